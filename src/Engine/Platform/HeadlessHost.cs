@@ -1,0 +1,60 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A host without a display: draws into memory, takes its input from <see cref="Inject"/>.</summary>
+public sealed class HeadlessHost : Host
+{
+    readonly List<InputEvent> pending = [];
+    SKSurface surface;
+    int width, height;
+
+    public HeadlessHost(int width = 1920, int height = 1080) => surface = Create(width, height);
+
+    public override int Width => width;
+    public override int Height => height;
+    public override SKSurface Surface => surface;
+
+    /// <summary>How many frames were drawn so far.</summary>
+    public int Frames { get; private set; }
+
+    public bool Closed { get; set; }
+    public bool FullScreen { get; private set; }
+    public bool TextInput { get; private set; }
+    public string? OpenedUrl { get; private set; }
+    public override string Clipboard { get; set; } = "";
+    public override string Language => "en";
+    public override IReadOnlyList<(int Width, int Height)> Resolutions => Displays.SizesUpTo(2880, 1800);
+
+    public void Inject(InputEvent input) => pending.Add(input);
+
+    public override bool Pump(List<InputEvent> events)
+    {
+        events.AddRange(pending);
+        pending.Clear();
+        return !Closed;
+    }
+
+    public override void Wait(double seconds) { }
+    public override void Present() => Frames++;
+    public override void StartTextInput(SKRect caret) => TextInput = true;
+    public override void StopTextInput() => TextInput = false;
+    public override void OpenUrl(string url) => OpenedUrl = url;
+
+    public override void SetWindow(int width, int height, bool fullScreen)
+    {
+        FullScreen = fullScreen;
+        if (width == Width && height == Height) return;
+        surface.Dispose();
+        surface = Create(width, height);
+        Inject(new(InputKind.Resize, width, height));
+    }
+
+    public override void Dispose() => surface.Dispose();
+
+    SKSurface Create(int width, int height)
+    {
+        (this.width, this.height) = (width, height);
+        return SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+    }
+}

@@ -1,0 +1,289 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>
+/// A native window. Frames are drawn with OpenGL, or in memory where the system has none, onto a surface of
+/// our own: the last picture is still there when the window is uncovered or only part of it changed.
+/// </summary>
+public sealed unsafe class WindowHost : Host
+{
+    SDL_Window* window;
+    SDL_GLContextState* gl;
+    GRContext? graphics;
+    GRBackendRenderTarget? screenTarget;
+    SKSurface? screen;
+    SKSurface? surface;
+    (int Width, int Height) surfaceSize;
+    bool closed;
+
+    public WindowHost(string title, int width, int height, bool fullScreen = false, bool openGl = true)
+    {
+        SDL_SetHint(SDL_HINT_APP_NAME, title);
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields draw what is being composed, the system its candidates
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
+        if (!openGl || !OpenWithGl(title, width, height)) Open(title, width, height, 0);
+        SDL_SetWindowMinimumSize(window, 640, 400);
+        if (fullScreen) SDL_SetWindowFullscreen(window, true);
+        SDL_StopTextInput(window);
+    }
+
+    /// <summary>True when frames are drawn with OpenGL.</summary>
+    public bool Accelerated => graphics != null;
+
+    float Density => Math.Max(0.1f, SDL_GetWindowPixelDensity(window));
+
+    void Open(string title, int width, int height, SDL_WindowFlags more)
+    {
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | more;
+        window = SDL_CreateWindow(title, width, height, flags);
+        if (window == null && more == 0) throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
+    }
+
+    bool OpenWithGl(string title, int width, int height)
+    {
+        if (OperatingSystem.IsMacOS())
+        {
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
+        }
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        Open(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        if (window != null && (gl = SDL_GL_CreateContext(window)) != null)
+        {
+            SDL_GL_SetSwapInterval(1);
+            // Asked for the functions of another windowing layer, the loader crashes.
+            using var functions = GRGlInterface.Create(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
+            graphics = functions == null ? null : GRContext.CreateGl(functions);
+        }
+        if (graphics != null)
+        {
+            graphics.SetResourceCacheLimit(96 << 20);
+            return true;
+        }
+        Log.Write("OpenGL is not available, drawing without it: " + SDL_GetError());
+        if (gl != null) SDL_GL_DestroyContext(gl);
+        if (window != null) SDL_DestroyWindow(window);
+        gl = null;
+        return false;
+    }
+
+    public override int Width => Size.Width;
+    public override int Height => Size.Height;
+
+    (int Width, int Height) Size
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(window, &width, &height);
+            return (Math.Max(1, width), Math.Max(1, height));
+        }
+    }
+
+    public override SKSurface Surface
+    {
+        get
+        {
+            if (surface != null && surfaceSize == Size) return surface;
+            ForgetSurfaces();
+            var (width, height) = surfaceSize = Size;
+            var info = new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+            if (graphics == null) return surface = SKSurface.Create(info);
+
+            const uint rgba8 = 0x8058;
+            screenTarget = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
+            screen = SKSurface.Create(graphics, screenTarget, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+            return surface = SKSurface.Create(graphics, true, info.WithColorType(SKColorType.Rgba8888));
+        }
+    }
+
+    public override void Present()
+    {
+        var drawn = Surface;
+        if (graphics == null) PresentFromMemory(drawn);
+        else
+        {
+            using var paint = new SKPaint { BlendMode = SKBlendMode.Src };
+            screen!.Canvas.DrawSurface(drawn, 0, 0, paint);
+            graphics.Flush();
+            SDL_GL_SwapWindow(window);
+        }
+    }
+
+    void PresentFromMemory(SKSurface drawn)
+    {
+        var target = SDL_GetWindowSurface(window);
+        if (target == null) return;
+        var color = target->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888
+            ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
+        drawn.ReadPixels(new SKImageInfo(target->w, target->h, color, SKAlphaType.Premul), target->pixels, target->pitch, 0, 0);
+        SDL_UpdateWindowSurface(window);
+    }
+
+    public override void Wait(double seconds) => SDL_WaitEventTimeout(null, (int)Math.Ceiling(seconds * 1000));
+
+    public override bool Pump(List<InputEvent> events)
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+            if (Translate(e) is { } input) events.Add(input);
+        return !closed;
+    }
+
+    InputEvent? Translate(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                closed = true;
+                return null;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                return At(InputKind.Move, e.motion.x, e.motion.y);
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                var kind = e.button.down ? InputKind.Down : InputKind.Up;
+                return At(kind, e.button.x, e.button.y) with { Button = e.button.button switch { 1 => 0, 3 => 1, 2 => 2, var other => other } };
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                return At(InputKind.Wheel, e.wheel.mouse_x, e.wheel.mouse_y) with { Amount = e.wheel.y };
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                return new InputEvent(InputKind.Key, Key: KeyOf(e.key.key),
+                    Shift: (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0,
+                    Control: (e.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0);
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                return new InputEvent(InputKind.Text, Text: e.text.GetText());
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                return new InputEvent(InputKind.Composition, Text: e.edit.GetText() ?? "");
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                return new InputEvent(InputKind.FocusLost);
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                return new InputEvent(InputKind.FocusGained);
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                return new InputEvent(InputKind.Resize, Width, Height);
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                if (surface != null && surfaceSize == Size) Present();
+                return null;
+            default:
+                return null;
+        }
+    }
+
+    InputEvent At(InputKind kind, float x, float y) => new(kind, x * Density, y * Density);
+
+    static Key KeyOf(SDL_Keycode code) => code switch
+    {
+        >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Key.A + (int)(code - SDL_Keycode.SDLK_A),
+        >= SDL_Keycode.SDLK_0 and <= SDL_Keycode.SDLK_9 => Key.D0 + (int)(code - SDL_Keycode.SDLK_0),
+        >= SDL_Keycode.SDLK_F1 and <= SDL_Keycode.SDLK_F12 => Key.F1 + (int)(code - SDL_Keycode.SDLK_F1),
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_ESCAPE => Key.Escape,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_TAB => Key.Tab,
+        SDL_Keycode.SDLK_SPACE => Key.Space,
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_UP => Key.Up,
+        SDL_Keycode.SDLK_DOWN => Key.Down,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_PAGEUP => Key.PageUp,
+        SDL_Keycode.SDLK_PAGEDOWN => Key.PageDown,
+        _ => Key.None,
+    };
+
+    public override string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    public override void StartTextInput(SKRect caret)
+    {
+        float density = Density;
+        var area = new SDL_Rect
+        {
+            x = (int)(caret.Left / density), y = (int)(caret.Top / density),
+            w = Math.Max(1, (int)(caret.Width / density)), h = Math.Max(1, (int)(caret.Height / density)),
+        };
+        SDL_SetTextInputArea(window, &area, 0);
+        if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
+    }
+
+    public override void StopTextInput() => SDL_StopTextInput(window);
+
+    public override void SetWindow(int width, int height, bool fullScreen)
+    {
+        SDL_SetWindowFullscreen(window, fullScreen);
+        SDL_SetWindowSize(window, (int)(width / Density), (int)(height / Density));
+        SDL_SyncWindow(window);
+    }
+
+    public override IReadOnlyList<(int Width, int Height)> Resolutions
+    {
+        get
+        {
+            var mode = SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(window));
+            if (mode == null) return Displays.SizesUpTo(Width, Height);
+            return Displays.SizesUpTo((int)(mode->w * mode->pixel_density), (int)(mode->h * mode->pixel_density));
+        }
+    }
+
+    /// <summary>Only addresses of the web: a page must not start programs.</summary>
+    public override void OpenUrl(string url)
+    {
+        if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "https" or "http" && SDL_OpenURL(address.AbsoluteUri)) return;
+        Log.Write("Could not open the address " + url);
+    }
+
+    public override string Language
+    {
+        get
+        {
+            using var locales = SDL_GetPreferredLocales();
+            if (locales is not { Count: > 0 }) return "en";
+            var first = locales[0];
+            return Displays.Language(Text(first.language) ?? "en", Text(first.country));
+        }
+    }
+
+    static string? Text(byte* text) => System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)text);
+
+    public void SetIcon(SKPicture picture, int size = 256)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(size, size, SKColorType.Bgra8888, SKAlphaType.Unpremul));
+        using (var canvas = new SKCanvas(bitmap))
+        {
+            canvas.Clear();
+            canvas.Scale(size / picture.CullRect.Width, size / picture.CullRect.Height);
+            canvas.DrawPicture(picture);
+        }
+        var icon = SDL_CreateSurfaceFrom(size, size, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, bitmap.GetPixels(), bitmap.RowBytes);
+        SDL_SetWindowIcon(window, icon);
+        SDL_DestroySurface(icon);
+    }
+
+    void ForgetSurfaces()
+    {
+        surface?.Dispose();
+        screen?.Dispose();
+        screenTarget?.Dispose();
+        (surface, screen, screenTarget) = (null, null, null);
+    }
+
+    public override void Dispose()
+    {
+        if (window == null) return;
+        ForgetSurfaces();
+        graphics?.Dispose();
+        if (gl != null) SDL_GL_DestroyContext(gl);
+        SDL_DestroyWindow(window);
+        window = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Engine;
+
+/// <summary>What went wrong, on the console and in log.txt of the player's folder. Write no names, passwords or texts of the player.</summary>
+public static class Log
+{
+    static readonly Lock gate = new();
+    static StreamWriter? file;
+    static string? folder;
+
+    public static void Write(string message)
+    {
+        string line = $"{DateTime.Now:HH:mm:ss} {message}";
+        lock (gate)
+        {
+            Console.Error.WriteLine(line);
+            try
+            {
+                Open();
+                file!.WriteLine(line);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // A full disk must not stop the game; the console has the line.
+            }
+        }
+    }
+
+    /// <summary>The log of the last run is kept as log.old.txt.</summary>
+    static void Open()
+    {
+        if (folder == UserFolder.Path && file != null) return;
+        file?.Dispose();
+        folder = UserFolder.Path;
+        string path = Path.Combine(folder, "log.txt");
+        if (File.Exists(path)) File.Move(path, Path.Combine(folder, "log.old.txt"), true);
+        file = new StreamWriter(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
+    }
+}
