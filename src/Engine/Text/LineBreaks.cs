@@ -1,0 +1,27 @@
+namespace Engine;
+
+/// <summary>Where a line may end: English between words, Chinese between characters, never before a closing mark or after an opening one.</summary>
+static class LineBreaks
+{
+    const string neverFirst = "!),.:;?]}%¢°·’”†‡›»…‰′″℃、。〃々〉》」』】〕〗〞︰！＂％＇），．：；？］｝～｠ー";
+    const string neverLast = "([{£¥$‘“‹«〈《「『【〔〖〝（［｛￡￥＄｟";
+
+    /// <summary>Spaces that hang over the end of a line instead of starting the next.</summary>
+    public static bool IsSpace(char c) => c is ' ' or '\t' or '\u3000' or '\u200B';
+
+    public static bool IsChinese(char c) => c is >= '\u2E80' and < '\uA4D0' or >= '\uAC00' and < '\uFB00' or >= '\uFE30' and <= '\uFE4F' or >= '\uFF01' and <= '\uFFEE';
+
+    public static bool Allowed(string text, int at)
+    {
+        char before = text[at - 1], after = text[at];
+        if (IsSpace(after) || Glued(before) || Glued(after) || char.IsLowSurrogate(after)) return false;
+        if (IsSpace(before)) return true;
+        if (neverFirst.Contains(after) || neverLast.Contains(before)) return false;
+        if (before == after && before is '—' or '―') return false;
+        if (Ideographic(before) || Ideographic(after)) return true;
+        return before is '-' or '–' or '—' && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
+    }
+
+    static bool Ideographic(char c) => IsChinese(c) || char.IsSurrogate(c);
+    static bool Glued(char c) => c is '\u00A0' or '\u2060' or '\u200D' or >= '\uFE00' and <= '\uFE0F';
+}

@@ -1,0 +1,208 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// A text broken into lines, for drawing, measuring and marking alike. A line is exactly as wide as the sum of its
+/// characters, so a mark drawn under a phrase sits under it.
+/// </summary>
+public sealed class TextLayout
+{
+    // The line box around the baseline, in parts of the size. Capitals and Chinese characters stand in its middle.
+    const float above = 1.08f, below = 0.32f;
+
+    readonly TextStyle style;
+    readonly List<Stretch> stretches;
+    readonly Glyph[] glyphs;
+    readonly float[] pen;   // where each character begins, counted from the start of its line
+    readonly List<TextLine> lines = [];
+    readonly List<(SKTextBlob Blob, SKColor? Color)> drawing = [];
+    int drawn = -1;
+
+    public string Plain { get; }
+    public IReadOnlyList<TextLine> Lines => lines;
+    public float Width { get; }
+    public float Height { get; }
+
+    public TextLayout(string text, TextStyle style, float maxWidth = float.PositiveInfinity)
+    {
+        this.style = style;
+        (Plain, stretches) = Markup.Parse(text, style);
+        glyphs = new Glyph[Plain.Length];
+        pen = new float[Plain.Length];
+
+        var advances = new float[Plain.Length];
+        foreach (var (stretch, end) in Stretches())
+        {
+            var typefaces = Typefaces.Of(style.Font, stretch.Bold);
+            for (var i = stretch.Start; i < end; i++)
+            {
+                glyphs[i] = GlyphAt(Plain, i, typefaces);
+                advances[i] = glyphs[i].Advance * stretch.Size;
+            }
+        }
+
+        if (!style.Wrap) maxWidth = float.PositiveInfinity;
+        var start = 0;
+        do
+        {
+            var end = LineEnd(start, maxWidth, advances);
+            AddLine(start, end, maxWidth, advances);
+            start = end;
+        }
+        while (start < Plain.Length);
+        if (Plain.EndsWith('\n')) AddLine(start, start, maxWidth, advances);
+
+        Width = lines.Max(line => line.Width);
+        Height = lines[^1].Y + lines[^1].Height;
+        for (var i = 0; i < lines.Count; i++)
+            lines[i] = lines[i] with { X = Across * (Width - lines[i].Width) };
+    }
+
+    /// <summary>How far a text moves the pen when written on one line. Markup counts as text.</summary>
+    public static float Advance(string text, TextStyle style)
+    {
+        var typefaces = Typefaces.Of(style.Font, style.Bold);
+        var sum = 0f;
+        for (var i = 0; i < text.Length; i++) sum += GlyphAt(text, i, typefaces).Advance;
+        return sum * style.Size;
+    }
+
+    public static float Advance(char character, TextStyle style) =>
+        Typefaces.Of(style.Font, style.Bold)[character].Advance * style.Size;
+
+    /// <param name="visible">How many characters of a text that is still being typed are shown.</param>
+    /// <param name="color">Replaces the colour of the style, for fades between colours.</param>
+    public void Draw(SKCanvas canvas, SKRect box, int visible = int.MaxValue, float alpha = 1, SKColor? color = null)
+    {
+        visible = Math.Clamp(visible, 0, Plain.Length);
+        if (visible != drawn) Prepare(visible);
+        var corner = Corner(box);
+        foreach (var part in drawing)
+        {
+            var ink = part.Color ?? color ?? style.Color;
+            paint ??= new SKPaint { IsAntialias = true };
+            paint.Color = ink.WithAlpha((byte)(ink.Alpha * Math.Clamp(alpha, 0, 1) + 0.5f));
+            canvas.DrawText(part.Blob, corner.X, corner.Y, paint);
+        }
+    }
+
+    [ThreadStatic] static SKPaint? paint;
+
+    /// <summary>The places that a phrase covers in the box, one for each line it touches. A length of 0 gives the place of the caret.</summary>
+    public IEnumerable<SKRect> RectsOf(int start, int length, SKRect box)
+    {
+        start = Math.Clamp(start, 0, Plain.Length);
+        var end = Math.Clamp(start + (long)length, start, Plain.Length);
+        var corner = Corner(box);
+        foreach (var line in lines)
+        {
+            int first = Math.Max(start, line.Start), last = (int)Math.Min(end, line.End);
+            var caret = length == 0 && start >= line.Start && (start < line.End || line == lines[^1]);
+            if (first >= last && !caret) continue;
+            float left = PenAt(line, first), right = PenAt(line, last);
+            if (right <= left && !caret) continue;
+            var x = corner.X + line.X;
+            yield return new SKRect(x + left, corner.Y + line.Y, x + right, corner.Y + line.Y + line.Height);
+        }
+    }
+
+    float PenAt(TextLine line, int index) => index >= line.End ? line.Width : Math.Min(pen[index], line.Width);
+
+    float Across => (int)style.Align % 3 / 2f;
+    float Down => (int)style.Align / 3 / 2f;
+
+    SKPoint Corner(SKRect box) => new(box.Left + Across * (box.Width - Width), box.Top + Down * (box.Height - Height));
+
+    int LineEnd(int start, float maxWidth, float[] advances)
+    {
+        var width = 0f;
+        var lastChance = start;
+        for (var i = start; i < Plain.Length; i++)
+        {
+            if (Plain[i] == '\n') return i + 1;
+            if (i > start && LineBreaks.Allowed(Plain, i)) lastChance = i;
+            width += advances[i];
+            if (width > maxWidth + 0.01f && i > start && !LineBreaks.IsSpace(Plain[i]) && advances[i] > 0)
+                return lastChance > start ? lastChance : i;
+        }
+        return Plain.Length;
+    }
+
+    void AddLine(int start, int end, float maxWidth, float[] advances)
+    {
+        float width = 0, inked = 0;
+        for (var i = start; i < end; i++)
+        {
+            pen[i] = width;
+            width += advances[i];
+            if (!LineBreaks.IsSpace(Plain[i])) inked = width;
+        }
+        // Spaces at the end hang over the edge; they must not shift a centred line.
+        var wrapped = end < Plain.Length && Plain[end - 1] != '\n';
+        width = wrapped ? inked : Math.Min(width, Math.Max(inked, maxWidth));
+
+        var size = Stretches().Where(part => part.Stretch.Start <= start || part.Stretch.Start < end)
+            .Where(part => part.End > start || part.End == Plain.Length)
+            .Max(part => part.Stretch.Size);
+        var top = 0f;
+        if (lines.Count > 0) top = lines[^1].Y + lines[^1].Height + (style.LineSpacing - 1) * size * (above + below);
+        lines.Add(new TextLine(start, end - start, 0, top, top + size * above, width, size * (above + below)));
+    }
+
+    IEnumerable<(Stretch Stretch, int End)> Stretches()
+    {
+        for (var i = 0; i < stretches.Count; i++)
+            yield return (stretches[i], i + 1 < stretches.Count ? stretches[i + 1].Start : Plain.Length);
+    }
+
+    static Glyph GlyphAt(string text, int i, Typefaces typefaces)
+    {
+        var c = text[i];
+        if (char.IsLowSurrogate(c) && i > 0 && char.IsHighSurrogate(text[i - 1])) return typefaces[0];
+        if (char.IsHighSurrogate(c) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]))
+            return typefaces[char.ConvertToUtf32(c, text[i + 1])];
+        return typefaces[c, c is '‘' or '’' or '“' or '”' or '…' or '—' or '·' && StandsInChinese(text, i)];
+    }
+
+    /// <summary>English and Chinese share some marks, but Chinese ones are as wide as a character.</summary>
+    static bool StandsInChinese(string text, int i)
+    {
+        int before = i - 1, after = i + 1;
+        while (before >= 0 && text[before] == text[i]) before--;
+        while (after < text.Length && text[after] == text[i]) after++;
+        return before >= 0 && LineBreaks.IsChinese(text[before]) || after < text.Length && LineBreaks.IsChinese(text[after]);
+    }
+
+    /// <summary>Collects the visible glyphs, one blob for each colour.</summary>
+    void Prepare(int visible)
+    {
+        foreach (var part in drawing) part.Blob.Dispose();
+        drawing.Clear();
+        drawn = visible;
+
+        var runs = new Dictionary<(SKColor? Color, SKTypeface Typeface, float Size), (List<ushort> Ids, List<SKPoint> Points)>();
+        var line = 0;
+        foreach (var (stretch, end) in Stretches())
+            for (var i = stretch.Start; i < Math.Min(end, visible); i++)
+            {
+                while (i >= lines[line].End) line++;
+                if (glyphs[i].Advance == 0 && glyphs[i].Id == 0) continue;
+                var key = (stretch.Color, glyphs[i].Typeface, stretch.Size);
+                if (!runs.TryGetValue(key, out var run)) runs[key] = run = ([], []);
+                run.Ids.Add(glyphs[i].Id);
+                run.Points.Add(new(lines[line].X + pen[i], lines[line].Baseline));
+            }
+
+        foreach (var color in runs.GroupBy(run => run.Key.Color))
+        {
+            using var builder = new SKTextBlobBuilder();
+            foreach (var (key, run) in color)
+            {
+                using var font = Typefaces.Font(key.Typeface, key.Size);
+                builder.AddPositionedRun(run.Ids.ToArray(), font, run.Points.ToArray());
+            }
+            if (builder.Build() is { } blob) drawing.Add((blob, color.Key));
+        }
+    }
+}

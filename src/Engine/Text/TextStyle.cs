@@ -1,0 +1,32 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Where a text stands in its box.</summary>
+public enum TextAlign
+{
+    TopLeft, Top, TopRight,
+    Left, Center, Right,
+    BottomLeft, Bottom, BottomRight,
+}
+
+/// <summary>How a text looks. Sizes are in reference units.</summary>
+public record TextStyle
+{
+    /// <summary>"sans" or "mono".</summary>
+    public string Font { get; init; } = "sans";
+    public float Size { get; init; } = 22;
+    public bool Bold { get; init; }
+    public SKColor Color { get; init; } = new(0xFFDCE6F0);
+    public float LineSpacing { get; init; } = 1;
+    public TextAlign Align { get; init; } = TextAlign.TopLeft;
+    public bool Wrap { get; init; } = true;
+    /// <summary>Whether &lt;color&gt;, &lt;size&gt; and &lt;b&gt; are obeyed. Switch off for whatever a player typed.</summary>
+    public bool Rich { get; init; } = true;
+}
+
+/// <summary>One laid-out line. X and Y count from the top left corner of the whole text.</summary>
+public readonly record struct TextLine(int Start, int Length, float X, float Y, float Baseline, float Width, float Height)
+{
+    public int End => Start + Length;
+}

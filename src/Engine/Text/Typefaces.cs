@@ -1,0 +1,73 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>One character's picture: which typeface draws it and how far it moves the pen, for size 1.</summary>
+sealed record Glyph(SKTypeface Typeface, ushort Id, float Advance);
+
+/// <summary>Finds the glyph of a character: Latin typeface first, then Chinese, then whatever the system has, then a box.</summary>
+sealed class Typefaces
+{
+    static readonly Typefaces sans = new("IBMPlexSans-Regular", "NotoSansSC-Regular");
+    static readonly Typefaces sansBold = new("IBMPlexSans-SemiBold", "NotoSansSC-Bold");
+    static readonly Typefaces mono = new("IBMPlexMono-Regular", "NotoSansSC-Regular");
+    static readonly Typefaces monoBold = new("IBMPlexMono-SemiBold", "NotoSansSC-Bold");
+    static readonly ConcurrentDictionary<string, SKTypeface> files = new();
+
+    public static Typefaces Of(string font, bool bold) =>
+        font == "mono" ? bold ? monoBold : mono : bold ? sansBold : sans;
+
+    readonly Lazy<SKTypeface> latin, chinese;
+    readonly ConcurrentDictionary<int, Glyph> glyphs = new(), chineseGlyphs = new();
+
+    Typefaces(string latinFile, string chineseFile)
+    {
+        latin = new(() => Load(latinFile));
+        chinese = new(() => Load(chineseFile));
+    }
+
+    /// <param name="preferChinese">For quotes, dashes and dots, which both typefaces have in different widths.</param>
+    public Glyph this[int character, bool preferChinese = false]
+    {
+        get
+        {
+            var known = preferChinese ? chineseGlyphs : glyphs;
+            return known.TryGetValue(character, out var glyph) ? glyph : known[character] = Find(character, preferChinese);
+        }
+    }
+
+    Glyph Find(int character, bool preferChinese)
+    {
+        if (character == '\t') return this[' '] with { Advance = 4 * this[' '].Advance };
+        if (character < ' ' || character is 0x200B or 0x200D or 0x2060 or 0xFEFF or >= 0xFE00 and <= 0xFE0F)
+            return new(latin.Value, 0, 0);
+        return (preferChinese ? null : In(latin.Value, character))
+            ?? In(chinese.Value, character)
+            ?? In(SKFontManager.Default.MatchCharacter(character), character)
+            ?? Measured(chinese.Value, 0);
+    }
+
+    static Glyph? In(SKTypeface? typeface, int character)
+    {
+        if (typeface == null) return null;
+        using var font = new SKFont(typeface);
+        var id = font.GetGlyph(character);
+        return id == 0 ? null : Measured(typeface, id);
+    }
+
+    static Glyph Measured(SKTypeface typeface, ushort id)
+    {
+        const float unit = 1000;
+        using var font = Font(typeface, unit);
+        return new(typeface, id, MathF.Round(font.GetGlyphWidths([id])[0]) / unit);
+    }
+
+    public static SKFont Font(SKTypeface typeface, float size) => new(typeface, size)
+    {
+        Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias,
+    };
+
+    static SKTypeface Load(string file) => files.GetOrAdd(file, static name =>
+        SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "Fonts", name + ".ttf")) ?? SKTypeface.Default);
+}
