@@ -219,8 +219,9 @@ public sealed unsafe class WindowHost : Host
 
     public override void SetWindow(int width, int height, bool fullScreen)
     {
-        SDL_SetWindowFullscreen(window, fullScreen);
+        if (!fullScreen) SDL_SetWindowFullscreen(window, false);
         SDL_SetWindowSize(window, (int)(width / Density), (int)(height / Density));
+        if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_SyncWindow(window);
     }
 

@@ -1,30 +1,25 @@
+using static System.Environment;
+
 namespace Engine;
 
-/// <summary>Where this player's files lie. LIGHT_HOME overrules it, so that tests never touch a real player's progress.</summary>
+/// <summary>
+/// Where this player's files lie: the system's usual place, in a folder named after the program.
+/// LIGHT_HOME overrules it, so that tests never touch real progress.
+/// </summary>
 public static class UserFolder
 {
-    const string Game = "A Light Left On";
+    static readonly string usual = System.IO.Path.Combine(
+        GetFolderPath(OperatingSystem.IsLinux() ? SpecialFolder.LocalApplicationData : SpecialFolder.ApplicationData, SpecialFolderOption.DoNotVerify),
+        AppDomain.CurrentDomain.FriendlyName);
+    static string? made;
 
     public static string Path
     {
         get
         {
-            string path = Environment.GetEnvironmentVariable("LIGHT_HOME") is { Length: > 0 } own ? own : Usual;
-            Directory.CreateDirectory(path);
+            string path = GetEnvironmentVariable("LIGHT_HOME") is { Length: > 0 } own ? own : usual;
+            if (path != made) Directory.CreateDirectory(made = path);
             return path;
-        }
-    }
-
-    static string Usual
-    {
-        get
-        {
-            if (OperatingSystem.IsMacOS())
-                return System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), "Library", "Application Support", Game);
-            // %APPDATA% on Windows, $XDG_CONFIG_HOME elsewhere; saves are data, so prefer the data folder there.
-            if (OperatingSystem.IsWindows())
-                return System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData), Game);
-            return System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "a-light-left-on");
         }
     }
 }

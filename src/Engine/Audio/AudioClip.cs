@@ -1,0 +1,94 @@
+using System.Buffers.Binary;
+using NVorbis;
+
+namespace Engine;
+
+/// <summary>A sound in an Ogg Vorbis file. Its length is read from the first and the last page, nothing is decoded before it plays.</summary>
+public sealed class AudioClip
+{
+    const float ShortClip = 1.5f;
+    float[]? decoded;
+
+    AudioClip(string path, int channels, int rate, long samples) =>
+        (Path, Channels, Rate, Samples, Length) = (path, channels, rate, samples, (float)(samples / (double)rate));
+
+    public string Path { get; }
+
+    /// <summary>In seconds.</summary>
+    public float Length { get; }
+
+    internal int Channels { get; }
+    internal int Rate { get; }
+    internal long Samples { get; }
+
+    /// <summary>Null, and a line in the log, when the file is missing or damaged.</summary>
+    public static AudioClip? Load(string path)
+    {
+        try
+        {
+            using var file = File.OpenRead(path);
+            Span<byte> head = stackalloc byte[64];
+            int read = file.ReadAtLeast(head, head.Length, false);
+            int start = 27 + (read > 26 ? head[26] : 0); // a page is 27 bytes, a table of segments, then its first packet
+            if (start + 16 <= read && head.StartsWith("OggS"u8) && head[start..].StartsWith("\x01vorbis"u8))
+            {
+                int channels = head[start + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(head[(start + 12)..]);
+                long samples = LastPosition(file);
+                if (channels > 0 && rate > 0 && samples > 0) return new AudioClip(path, channels, rate, samples);
+            }
+            Log.Write("Not a sound in Ogg Vorbis: " + path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Write($"Sound can't be read: {path} ({e.Message})");
+        }
+        return null;
+    }
+
+    /// <summary>The last page that ends a packet tells how many samples there are. A page has at most 65,307 bytes.</summary>
+    static long LastPosition(FileStream file)
+    {
+        var tail = new byte[Math.Min(file.Length, 2 * 65_307)];
+        file.Seek(-tail.Length, SeekOrigin.End);
+        file.ReadExactly(tail);
+        for (int end = tail.Length; end > 0;)
+        {
+            int at = tail.AsSpan(0, end).LastIndexOf("OggS"u8);
+            if (at < 0) break;
+            if (at + 14 <= tail.Length && BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(at + 6)) is > 0 and var samples) return samples;
+            end = at;
+        }
+        return 0;
+    }
+
+    internal IEnumerator<ArraySegment<float>> Decode(bool loop) => Length <= ShortClip ? Again(loop) : Stream(loop);
+
+    /// <summary>Clicks and beeps are decoded once and kept.</summary>
+    IEnumerator<ArraySegment<float>> Again(bool loop)
+    {
+        if (decoded == null)
+        {
+            var all = new List<float>((int)Samples * Channels);
+            for (var parts = Stream(false); parts.MoveNext();) all.AddRange(parts.Current);
+            decoded = [.. all];
+        }
+        do yield return decoded; while (loop && decoded.Length > 0);
+    }
+
+    IEnumerator<ArraySegment<float>> Stream(bool loop)
+    {
+        var buffer = new float[4096 * Channels];
+        do
+        {
+            using var reader = new VorbisReader(Path);
+            long left = Samples * Channels; // the last packet may hold more than belongs to the sound
+            while (left > 0 && reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, left)) is > 0 and var count)
+            {
+                left -= count;
+                yield return new ArraySegment<float>(buffer, 0, count);
+            }
+            if (left == Samples * Channels) yield break;
+        }
+        while (loop);
+    }
+}

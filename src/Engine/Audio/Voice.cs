@@ -1,0 +1,89 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>One sound on its way to the device. Lives on the sound thread; the game only ever calls <see cref="Stop"/>.</summary>
+sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop) : IDisposable
+{
+    const float Ahead = 0.08f, Glide = 0.02f; // seconds
+
+    readonly IEnumerator<ArraySegment<float>> parts = clip.Decode(loop);
+    readonly float[] block = new float[clip.Rate / 100 * clip.Channels];
+    SDL_AudioStream* stream;
+    ArraySegment<float> part;
+    float gain = channel.Gain;
+    bool ended;
+    volatile bool stopped;
+
+    public void Stop() => stopped = true;
+
+    /// <summary>Hands over the next moments of the sound; false when all of it was heard.</summary>
+    public bool Feed(SDL_AudioDeviceID device)
+    {
+        if (stream == null && !Connect(device)) return false;
+        int wanted = (int)(Ahead * clip.Rate) * clip.Channels * sizeof(float);
+        while (!ended && SDL_GetAudioStreamQueued(stream) < wanted)
+        {
+            int count = Fill();
+            fixed (float* samples = block) SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float));
+            ended = count < block.Length || stopped && gain == 0;
+            if (ended) SDL_FlushAudioStream(stream);
+        }
+        if (!ended || SDL_GetAudioStreamAvailable(stream) > 0) return true;
+        Dispose();
+        return false;
+    }
+
+    bool Connect(SDL_AudioDeviceID device)
+    {
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = clip.Channels, freq = clip.Rate };
+        stream = SDL_CreateAudioStream(&format, null);
+        if (stream != null && SDL_BindAudioStream(device, stream)) return true;
+        Log.Write("Sound does not play: " + SDL_GetError());
+        Dispose();
+        return false;
+    }
+
+    int Fill()
+    {
+        int count = 0;
+        float step = 1 / (Glide * clip.Rate);
+        while (count < block.Length && Next())
+        {
+            int take = Math.Min(part.Count, block.Length - count);
+            float target = stopped ? 0 : channel.Gain;
+            for (int i = 0; i < take; i++)
+            {
+                if (i % clip.Channels == 0) gain += Math.Clamp(target - gain, -step, step);
+                block[count + i] = part[i] * gain;
+            }
+            part = part[take..];
+            count += take;
+        }
+        return count;
+    }
+
+    bool Next()
+    {
+        if (part.Count > 0) return true;
+        try
+        {
+            if (!parts.MoveNext()) return false;
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException or InvalidOperationException)
+        {
+            Log.Write($"Sound is damaged: {clip.Path} ({e.Message})");
+            return false;
+        }
+        part = parts.Current;
+        return part.Count > 0;
+    }
+
+    public void Dispose()
+    {
+        if (stream != null) SDL_DestroyAudioStream(stream);
+        stream = null;
+        parts.Dispose();
+    }
+}

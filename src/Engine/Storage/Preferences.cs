@@ -1,0 +1,92 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// Settings of this player, kept across starts in one file. A change is on the disk a moment later, and at the
+/// latest when the game ends.
+/// </summary>
+public static class Preferences
+{
+    static readonly Lock gate = new();
+    static readonly Timer writer = new(_ => Save());
+    static Dictionary<string, string> values = [];
+    static string? file;
+    static bool changed;
+
+    static Preferences() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Save();
+
+    public static bool Has(string key) => Find(key) != null;
+    public static string Text(string key, string otherwise = "") => Find(key) ?? otherwise;
+    public static int Int(string key, int otherwise = 0) =>
+        int.TryParse(Find(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : otherwise;
+    public static float Float(string key, float otherwise = 0) =>
+        float.TryParse(Find(key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : otherwise;
+
+    public static void Set(string key, string value) => Change(key, value);
+    public static void Set(string key, int value) => Change(key, value.ToString(CultureInfo.InvariantCulture));
+    public static void Set(string key, float value) => Change(key, value.ToString(CultureInfo.InvariantCulture));
+    public static void Delete(string key) => Change(key, null);
+
+    static string? Find(string key)
+    {
+        lock (gate)
+        {
+            Load();
+            return values.GetValueOrDefault(key);
+        }
+    }
+
+    static void Change(string key, string? value)
+    {
+        lock (gate)
+        {
+            Load();
+            if (values.GetValueOrDefault(key) == value) return;
+            if (value == null) values.Remove(key);
+            else values[key] = value;
+            if (!changed) writer.Change(300, Timeout.Infinite);
+            changed = true;
+        }
+    }
+
+    /// <summary>Writes changes now instead of in a moment.</summary>
+    public static void Save()
+    {
+        lock (gate)
+        {
+            if (!changed) return;
+            changed = false;
+            try
+            {
+                SafeFile.Write(file!, JsonSerializer.SerializeToUtf8Bytes(values));
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Write($"Preferences can't be written: {file} ({e.Message})");
+            }
+        }
+    }
+
+    static void Load()
+    {
+        string path = Path.Combine(UserFolder.Path, "preferences.json");
+        if (path == file) return;
+        Save();
+        (file, values) = (path, []);
+        if (!File.Exists(path)) return;
+        try
+        {
+            values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ?? [];
+        }
+        catch (JsonException)
+        {
+            Log.Write($"Preferences are damaged, starting with new ones: {path}, kept as {SafeFile.SetAside(path)}");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Write($"Preferences can't be read: {path} ({e.Message})");
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The built game data: tables, pictures and sounds, found by path without an ending.</summary>
+public static class Resources
+{
+    static readonly string[] pictureEndings = [".skp", ".png", ".jpg"];
+    static readonly Dictionary<string, SKPicture?> pictures = [];
+    static readonly Dictionary<string, AudioClip?> sounds = [];
+
+    /// <summary>The data folder: LIGHT_DATA, or data/ beside the program, or build/data/ of the source tree around it.</summary>
+    public static string Root { get; } = FindRoot();
+
+    static string FindRoot()
+    {
+        if (Environment.GetEnvironmentVariable("LIGHT_DATA") is { Length: > 0 } given) return Path.GetFullPath(given);
+        string beside = Path.Combine(AppContext.BaseDirectory, "data");
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null && !Directory.Exists(beside); folder = folder.Parent)
+            if (Path.Combine(folder.FullName, "build", "data") is var built && Directory.Exists(built)) return built;
+        return beside;
+    }
+
+    public static bool Has(string path) => Find(path, [.. pictureEndings, ".ogg"]) != null;
+
+    /// <summary>Null, and one line in the log, when there is none.</summary>
+    public static SKPicture? Picture(string path) => Cached(pictures, path, "Picture", pictureEndings, ReadPicture);
+    public static AudioClip? Sound(string path) => Cached(sounds, path, "Sound", [".ogg"], AudioClip.Load);
+
+    static T? Cached<T>(Dictionary<string, T?> cache, string path, string kind, string[] endings, Func<string, T?> read) where T : class
+    {
+        if (cache.TryGetValue(path, out var known)) return known;
+        string? file = Find(path, endings);
+        if (file == null) Log.Write($"{kind} is missing: {path}");
+        return cache[path] = file == null ? null : read(file);
+    }
+
+    static string? Find(string path, string[] endings) =>
+        endings.Select(ending => Path.Combine(Root, "Resources", path + ending)).FirstOrDefault(File.Exists);
+
+    static SKPicture? ReadPicture(string file)
+    {
+        SKPicture? picture = null;
+        if (file.EndsWith(".skp"))
+        {
+            using var data = SKData.Create(file);
+            picture = SKPicture.Deserialize(data);
+        }
+        else if (SKImage.FromEncodedData(file) is { } image)
+        {
+            using var recorder = new SKPictureRecorder();
+            recorder.BeginRecording(SKRect.Create(image.Width, image.Height))
+                .DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            picture = recorder.EndRecording();
+        }
+        if (picture == null) Log.Write("Picture is damaged: " + file);
+        return picture;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Engine;
+
+public static class SafeFile
+{
+    /// <summary>
+    /// Replaces a file so that after a crash at any moment either the old or the new content is there, whole.
+    /// With a backup the old content stays beside it as ".bak". Throws IOException when it can't be written; the old file then stays.
+    /// </summary>
+    public static void Write(string path, ReadOnlySpan<byte> bytes, bool keepBackup = false)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        string beside = path + ".new";
+        using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
+        {
+            file.Write(bytes);
+            file.Flush(flushToDisk: true);
+        }
+        if (keepBackup && File.Exists(path)) File.Replace(beside, path, path + ".bak");
+        else File.Move(beside, path, overwrite: true);
+    }
+
+    /// <summary>Moves an unreadable file out of the way, never over another, and returns its new name.</summary>
+    public static string SetAside(string path)
+    {
+        string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
+        for (int i = 2; File.Exists(aside); i++) aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}-{i}";
+        File.Move(path, aside);
+        return aside;
+    }
+}
