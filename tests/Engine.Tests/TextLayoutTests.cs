@@ -37,6 +37,94 @@ public class TextLayoutTests
         }
     }
 
+    // A line holds 10 Chinese characters or 16 letters; | stands for the line ends that are expected.
+    [Theory]
+    [InlineData("one two three four five", "one two three |four five")]
+    [InlineData("a incomprehensibilities b", "a |incomprehensibil|ities b")]
+    [InlineData("left-handed lamplighters", "left-handed |lamplighters")]
+    [InlineData("lamp\nlight\\non", "lamp\n|light\n|on")]
+    [InlineData("lamp\n", "lamp\n|")]
+    [InlineData("一二三四五六七八九十一二", "一二三四五六七八九十|一二")]
+    [InlineData("一二三四五六七八九十。二", "一二三四五六七八九|十。二")]
+    [InlineData("一二三四五六七八九（一二）", "一二三四五六七八九|（一二）")]
+    [InlineData("一二三四五六七八九——十", "一二三四五六七八九|——十")]
+    [InlineData("一二三四五六七Vididu八", "一二三四五六七|Vididu八")]
+    [InlineData("一二三\u00A0四五六\u00A0七八九十一", "一二三\u00A0四五六\u00A0七八|九十一")]
+    [InlineData("\u3000\u3000一二三四五六七八九", "\u3000\u3000一二三四五六七八|九")]
+    [InlineData("", "")]
+    public void Lines_end_where_a_reader_expects_it(string text, string expected)
+    {
+        var layout = new TextLayout(text, style with { Font = "mono", Size = 10 }, 100);
+        Assert.Equal(expected, string.Join("|", layout.Lines.Select(line => layout.Plain.Substring(line.Start, line.Length))));
+        Assert.All(layout.Lines, line => Assert.InRange(line.Width, 0, 100.1f));
+    }
+
+    [Theory]
+    [InlineData("<color=#FF0000>a<size=30>b</size></color><b>c</b>", "abc")]
+    [InlineData("a <name> <i>b</i> 1 < 2 > 0 </b>", "a <name> <i>b</i> 1 < 2 > 0 </b>")]
+    [InlineData("<color=red>a</color>", "<color=red>a</color>")]
+    [InlineData("open <b>end", "open end")]
+    public void Known_tags_are_obeyed_and_others_are_text(string text, string plain)
+    {
+        Assert.Equal(plain, new TextLayout(text, style).Plain);
+        Assert.Equal(text, new TextLayout(text, style with { Rich = false }).Plain);
+    }
+
+    [Fact]
+    public void A_line_is_as_wide_as_its_characters()
+    {
+        foreach (var text in new[] { english, simplified, traditional, "AVAVA To 11:11 \u00A0 \u3000", "lamp 💡 \uD83D ؆" })
+        {
+            var layout = new TextLayout(text, style);
+            Assert.Equal(TextLayout.Advance(text, style), layout.Width, 0.01f);
+            Assert.Equal(layout.Width, layout.RectsOf(0, text.Length, default).Single().Width, 0.01f);
+        }
+        Assert.Equal(28, TextLayout.Advance('\u3000', style), 0.01f);
+        Assert.Equal(TextLayout.Advance(' ', style), TextLayout.Advance('\u00A0', style), 0.01f);
+    }
+
+    [Fact]
+    public void Typed_text_appears_in_its_final_place()
+    {
+        var box = new SKRect(20, 10, 440, 400);
+        var text = english.Replace("nobody", "<color=#FF0000>nobody</color>");
+        var layout = new TextLayout(text, style with { Align = TextAlign.Center }, box.Width);
+        var until = layout.Plain.IndexOf("body", StringComparison.Ordinal);
+        using var half = Picture(layout, box, until);
+        using var whole = Picture(layout, box);
+
+        var shown = layout.RectsOf(0, until, box).Last();
+        var ink = RedInk(half, 0, half.Height);
+        Assert.InRange(ink.Right, shown.Right - 5, shown.Right + 1);
+        Assert.Equal(RedInk(whole, 0, whole.Height).Left, ink.Left);
+    }
+
+    [Fact]
+    public void Each_anchor_puts_the_text_into_its_corner()
+    {
+        var box = new SKRect(100, 200, 500, 400);
+        foreach (var align in Enum.GetValues<TextAlign>())
+        {
+            var mark = new TextLayout("lamp", style with { Align = align }).RectsOf(0, 4, box).Single();
+            var (left, right, top, bottom) = (mark.Left - box.Left, box.Right - mark.Right, mark.Top - box.Top, box.Bottom - mark.Bottom);
+            var across = left < 0.01f ? "Left" : right < 0.01f ? "Right" : Math.Abs(left - right) < 0.01f ? "" : "?";
+            var down = top < 0.01f ? "Top" : bottom < 0.01f ? "Bottom" : Math.Abs(top - bottom) < 0.01f ? "" : "?";
+            Assert.Equal(align.ToString(), down + across is { Length: > 0 } corner ? corner : "Center");
+        }
+    }
+
+    [Fact]
+    public void Drawing_again_allocates_nothing()
+    {
+        var layout = new TextLayout(english, style, 400);
+        using var surface = SKSurface.Create(new SKImageInfo(500, 400));
+        var canvas = surface.Canvas;
+        layout.Draw(canvas, new SKRect(0, 0, 400, 400));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 10; i++) layout.Draw(canvas, new SKRect(i, 0, 400, 400), alpha: i / 10f);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
     static SKBitmap Picture(TextLayout layout, SKRect box, int visible = int.MaxValue)
     {
         var bitmap = new SKBitmap((int)box.Right + 40, (int)box.Bottom + 20);
@@ -44,8 +132,6 @@ public class TextLayoutTests
         canvas.Clear(SKColors.White);
         layout.Draw(canvas, box, visible);
         canvas.Flush();
-        if (Environment.GetEnvironmentVariable("TEXT_PICTURES") is { } folder)
-            File.WriteAllBytes(Path.Combine(folder, $"{layout.Plain.GetHashCode():X}.png"), bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray());
         return bitmap;
     }
 
