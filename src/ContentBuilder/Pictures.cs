@@ -1,0 +1,122 @@
+using System.Text;
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+/// <summary>
+/// Turns the SVG drawings of content/pictures into Skia pictures, which the game loads in no time.
+/// One drawing can serve several languages: <c>variants=":cn _en:en"</c> on the root writes x.skp and x_en.skp,
+/// each with the elements whose <c>for</c> attribute names its language (and those without one).
+/// </summary>
+public static class Pictures
+{
+    const string Version = "1"; // raise it when drawings must be built again although they haven't changed
+
+    public static void Build(string contentDir, string outDir)
+    {
+        var source = Path.Combine(contentDir, "pictures");
+        var target = Path.Combine(outDir, "Resources");
+        var stampFile = Path.Combine(outDir, "pictures.stamp");
+        var old = ReadStamp(stampFile);
+
+        var files = Directory.Exists(source) ? Directory.GetFiles(source, "*", SearchOption.AllDirectories) : [];
+        var built = files
+            .Where(file => Path.GetExtension(file) is ".svg" or ".png" or ".jpg")
+            .AsParallel()
+            .Select(file =>
+            {
+                var name = Path.GetRelativePath(source, file).Replace('\\', '/');
+                var time = File.GetLastWriteTimeUtc(file).Ticks.ToString();
+                return old.TryGetValue(name, out var before) && before.Time == time && before.Outputs.All(o => File.Exists(Path.Combine(target, o)))
+                    ? before
+                    : new Built(name, time, Write(file, name, target));
+            })
+            .OrderBy(b => b.Name, StringComparer.Ordinal)
+            .ToList();
+
+        var alive = built.SelectMany(b => b.Outputs).ToHashSet();
+        foreach (var gone in old.Values.SelectMany(b => b.Outputs).Where(o => !alive.Contains(o)))
+            File.Delete(Path.Combine(target, gone));
+
+        Directory.CreateDirectory(outDir);
+        File.WriteAllLines(stampFile, [Version, .. built.Select(b => $"{b.Name}|{b.Time}|{string.Join('|', b.Outputs)}")]);
+    }
+
+    /// <summary>Draws one SVG into a PNG, to look at it: <c>--draw in.svg out.png [--size WxH] [--lang en] [--back #0B1018]</c>.</summary>
+    public static void Draw(string[] args)
+    {
+        string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var i && i + 1 < args.Length ? args[i + 1] : null;
+        var picture = Read(args[0], Option("--lang") ?? "en");
+        var size = Option("--size")?.Split('x').Select(int.Parse).ToArray() ?? [(int)picture.CullRect.Width, (int)picture.CullRect.Height];
+
+        using var surface = SKSurface.Create(new SKImageInfo(size[0], size[1]));
+        surface.Canvas.Clear(SKColor.Parse(Option("--back") ?? "#00000000"));
+        // Like the game's backgrounds: fill the surface, keep the middle.
+        var scale = Math.Max(size[0] / picture.CullRect.Width, size[1] / picture.CullRect.Height);
+        surface.Canvas.Translate((size[0] - picture.CullRect.Width * scale) / 2, (size[1] - picture.CullRect.Height * scale) / 2);
+        surface.Canvas.Scale(scale);
+        surface.Canvas.DrawPicture(picture);
+        var clock = System.Diagnostics.Stopwatch.StartNew();
+        surface.Canvas.DrawPicture(picture);
+        Console.WriteLine($"{Path.GetFileName(args[0])}: {picture.ApproximateOperationCount} operations, {clock.Elapsed.TotalMilliseconds:0.0} ms");
+        using var data = surface.Snapshot().Encode(SKEncodedImageFormat.Png, 100);
+        using var file = File.Create(args[1]);
+        data.SaveTo(file);
+    }
+
+    static string[] Write(string file, string name, string target)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(target, name))!);
+        if (!name.EndsWith(".svg"))
+        {
+            File.Copy(file, Path.Combine(target, name), overwrite: true);
+            return [name];
+        }
+
+        var variants = (Parse(file).Root!.Attribute("variants")?.Value ?? ":en").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return [.. variants.Select(variant =>
+        {
+            var (suffix, language) = variant.Split(':') is [var s, var l] ? (s, l) : throw new InvalidDataException($"{file}: variants must look like \":cn _en:en\"");
+            var output = name[..^4] + suffix + ".skp";
+            using var picture = Read(file, language);
+            using var data = picture.Serialize();
+            using var stream = File.Create(Path.Combine(target, output));
+            data.SaveTo(stream);
+            return output;
+        })];
+    }
+
+    static SKPicture Read(string file, string language)
+    {
+        var document = Parse(file);
+        var root = document.Root!;
+        root.Descendants().Where(e => e.Attribute("for") is { } f && !f.Value.Split(' ').Contains(language)).ToList().ForEach(e => e.Remove());
+        Outlines.Replace(root);
+
+        var box = (root.Attribute("viewBox")?.Value ?? throw new InvalidDataException($"{file}: the drawing has no viewBox"))
+            .Split(' ').Select(n => float.Parse(n, System.Globalization.CultureInfo.InvariantCulture)).ToArray();
+        root.SetAttributeValue("width", box[2]);
+        root.SetAttributeValue("height", box[3]);
+
+        using var svg = new SKSvg();
+        var drawing = svg.Load(new MemoryStream(Encoding.UTF8.GetBytes(document.ToString(SaveOptions.DisableFormatting))))
+            ?? throw new InvalidDataException($"{file}: nothing to draw");
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(new SKRect(0, 0, box[2], box[3]));
+        canvas.DrawPicture(drawing);
+        return recorder.EndRecording();
+    }
+
+    static XDocument Parse(string file)
+    {
+        try { return XDocument.Load(file); }
+        catch (System.Xml.XmlException e) { throw new InvalidDataException($"{file}: {e.Message}", e); }
+    }
+
+    record Built(string Name, string Time, string[] Outputs);
+
+    static Dictionary<string, Built> ReadStamp(string file) =>
+        File.Exists(file) && File.ReadAllLines(file) is [Version, .. var lines]
+            ? lines.Select(l => l.Split('|')).ToDictionary(p => p[0], p => new Built(p[0], p[1], p[2..]))
+            : [];
+}

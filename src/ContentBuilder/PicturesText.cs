@@ -1,0 +1,111 @@
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+
+/// <summary>
+/// Replaces the text of a drawing by its outlines, so that pictures need no fonts.
+/// Understood on text, tspan and groups around them: font-size, font-weight="bold", font-family="serif", "mono" or "hand",
+/// text-anchor, letter-spacing. On text and tspan: x, y, dy. A tspan with x or y begins a new line.
+/// </summary>
+static class Outlines
+{
+    static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
+    static readonly Lazy<SKTypeface> Regular = Font("NotoSansSC*Regular"), Bold = Font("NotoSansSC*Bold"), Mono = Font("*Mono*"), Serif = Font("NotoSerifSC*"), Hand = Font("Caveat*");
+
+    public static void Replace(XElement root)
+    {
+        foreach (var text in root.Descendants(Svg + "text").ToList())
+        {
+            var group = new XElement(Svg + "g", Remaining(text));
+            var y = Number(text, "y") ?? 0;
+            foreach (var line in Lines(text))
+            {
+                var start = line[0].Owner;
+                y = (Number(start, "y") ?? y) + (Number(start, "dy") ?? 0);
+                var x = Number(start, "x") ?? Number(text, "x") ?? 0;
+                x -= line.Sum(run => run.Width) * Inherited(start, "text-anchor") switch { "middle" => 0.5f, "end" => 1, _ => 0 };
+                foreach (var run in line)
+                {
+                    using var path = run.Outline(x, y);
+                    group.Add(new XElement(Svg + "path", new XAttribute("d", path.ToSvgPathData()), run.Owner == text ? null : Remaining(run.Owner)));
+                    x += run.Width;
+                }
+            }
+            text.ReplaceWith(group);
+        }
+    }
+
+    static List<List<Run>> Lines(XElement text)
+    {
+        var lines = new List<List<Run>>();
+        foreach (var node in text.Nodes())
+        {
+            var owner = node as XElement ?? text;
+            var content = node is XText t ? t.Value : owner.Value;
+            if (content.Contains('\n')) content = content.Trim();
+            if (content == "" || node is XComment) continue;
+            if (lines.Count == 0 || owner != text && (owner.Attribute("x") ?? owner.Attribute("y") ?? owner.Attribute("dy")) != null) lines.Add([]);
+            lines[^1].Add(new Run(content, owner));
+        }
+        return lines;
+    }
+
+    /// <summary>Characters of one look.</summary>
+    class Run
+    {
+        public readonly XElement Owner;
+        public float Width { get; }
+        readonly SKFont font;
+        readonly ushort[] glyphs;
+        readonly float[] advances;
+
+        public Run(string content, XElement owner)
+        {
+            Owner = owner;
+            font = new SKFont(Face(owner), Number(Inherited(owner, "font-size")) ?? 16);
+            glyphs = font.GetGlyphs(content);
+            if (glyphs.Contains((ushort)0)) throw new InvalidDataException($"the font has not every character of \"{content}\"");
+            var spacing = Number(Inherited(owner, "letter-spacing")) ?? 0;
+            advances = [.. font.GetGlyphWidths(glyphs).Select(w => w + spacing)];
+            Width = advances.Sum();
+        }
+
+        public SKPath Outline(float x, float y)
+        {
+            using var builder = new SKPathBuilder();
+            for (var i = 0; i < glyphs.Length; x += advances[i++])
+                using (var glyph = font.GetGlyphPath(glyphs[i]))
+                    if (glyph != null) builder.AddPath(glyph, x, y);
+            return builder.Detach();
+        }
+    }
+
+    static SKTypeface Face(XElement owner) => (Inherited(owner, "font-family"), Inherited(owner, "font-weight")) switch
+    {
+        ("serif", _) => Serif.Value,
+        ("mono", _) => Mono.Value,
+        ("hand", _) => Hand.Value,
+        (_, "bold") => Bold.Value,
+        _ => Regular.Value,
+    };
+
+    static string? Inherited(XElement element, string name) =>
+        element.AncestorsAndSelf().Select(e => e.Attribute(name)?.Value).FirstOrDefault(v => v != null);
+
+    static float? Number(XElement element, string name) => Number(element.Attribute(name)?.Value);
+
+    static float? Number(string? value) => value == null ? null : float.Parse(value, CultureInfo.InvariantCulture);
+
+    static IEnumerable<XAttribute> Remaining(XElement element) => element.Attributes().Where(a => a.Name.LocalName is not
+        ("x" or "y" or "dy" or "font-size" or "font-weight" or "font-family" or "text-anchor" or "letter-spacing"));
+
+    // Looked for upwards from where the builder runs: display faces lie in content/fonts, the game's own with the engine.
+    static Lazy<SKTypeface> Font(string pattern) => new(() =>
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            foreach (var fonts in (string[])["content/fonts", "src/Engine/Fonts"])
+                if (Path.Combine(folder.FullName, fonts) is var path && Directory.Exists(path) && Directory.GetFiles(path, pattern + ".ttf") is [var file, ..])
+                    return SKTypeface.FromFile(file);
+        throw new FileNotFoundException($"no font {pattern}.ttf in content/fonts or src/Engine/Fonts");
+    });
+}
