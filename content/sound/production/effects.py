@@ -1,0 +1,301 @@
+#!/usr/bin/python3
+"""Makes Sound/<id>.ogg.  ./effects.py  makes all,  ./effects.py 2 16  only these.
+
+All effects are one family: things on a desk at night (glass, wood, paper, felt) in one small room, tuned to
+D, E, F#, A, B, which lie in the music. What a player hears a hundred times is short and quiet.
+"""
+import sys
+from pathlib import Path
+import numpy as np
+from synth import *
+
+OUT = Path(__file__).resolve().parent.parent / "Sound"
+EFFECTS = {}
+TICK, TOUCH, NOTICE, MOMENT, RING, BED = -34, -30, -27, -23, -25, -34   # loudest moment in LUFS, by purpose
+
+
+def effect(name, lufs, seconds, **take):
+    def register(make):
+        EFFECTS[str(name)] = (make, lufs, seconds, take)
+        return make
+    return register
+
+
+@effect(1, MOMENT, 2.6, tail=1.2, wet=.3)
+def computer_starts(s):
+    s.add(felt("D2", .5), 0, .8).add(swell(hum("D3", 1.6, .3), .5, 1), 0, .12)
+    for at, note, pan in (.12, "D5", -.3), (.3, "A5", .3), (.52, "E6", 0):
+        s.add(glass(note, 1.8, .7), at, .4, pan)
+
+
+@effect(2, RING, 3.2, tail=.7, wet=.22)
+def call_rings(s):
+    """A telephone with felt on its bells: two soft trills, then a breath."""
+    for start, low, high in (0, "E5", "A5"), (.62, "D5", "F#5"):
+        for i in range(7):
+            fade = [.55, .8, 1, 1, .95, .85, .7][i]
+            s.add(glass((low, high)[i % 2], .55, .62), start + i * .066, fade * .5, (-.25, .25)[i % 2])
+        s.add(wood("D4", .09, .8), start, .25)
+
+
+@effect(3, TOUCH, .75)
+def clue_arrives(s):
+    s.add(paper(.12, 1200, 6000, .7), 0, .5).add(wood("D4", .14, .6), .1, .5).add(glass("A5", .6, .6), .115, .45)
+
+
+@effect(4, BED, 2.4, loop=True)
+def picture_is_analysed(s):
+    for i in range(8):
+        s.add(wood(("A5", "E5")[i % 2], .05, .5), i * .3, .35, (i % 4 - 1.5) / 4)
+    for i, note in enumerate(("D6", "E6", "A6", "E6")):
+        s.add(glass(note, .8, .8), i * .6 + .15, .22, (-.4, .4)[i % 2])
+    s.add(paper(2.4, 900, 2600, .5, 12), 0, .12)
+
+
+@effect(5, NOTICE, 1.3, tail=.7)
+def mail_arrives(s):
+    """Through the letter box, onto the mat."""
+    s.add(paper(.16, 900, 5200, .8), 0, .7).add(wood("A3", .16, .5), .15, .6)
+    s.add(glass("A5", .8, .6), .24, .42, -.2).add(glass("D6", 1, .6), .38, .42, .2)
+
+
+@effect(7, TOUCH, .55)
+def drawer_slides(s):
+    s.add(paper(.3, 250, 1700, .35, 45), 0, 1).add(wood("D4", .12, .6), .27, .5)
+
+
+@effect(8, TOUCH, .4)
+def window_closes(s):
+    s.add(paper(.1, 900, 4200, .2), 0, .45).add(wood("A4", .08, .6), .02, .4).add(wood("D4", .13, .6), .085, .5)
+
+
+@effect(11, TOUCH, .5)
+def tool_opens(s):
+    s.add(wood("D4", .09, .6), 0, .45).add(wood("A4", .08, .6), .06, .4).add(glass("E6", .4, .7), .07, .16)
+
+
+@effect(14, TICK, .25)
+def tab_opens(s):
+    s.add(paper(.06, 2500, 8000, .3), 0, .6).add(wood("B4", .05, .5), .035, .35)
+
+
+@effect(15, BED, 12, loop=True, tail=1.5, wet=.3)
+def night_air(s):
+    """Sleeping street: wind far off, a lamp that hums, one drop now and then."""
+    t = time(12)
+    wind = np.fft.irfft(np.fft.rfft(noise(12, 11)) * (lambda f: np.exp(-((f - 260) / 190) ** 2))(np.fft.rfftfreq(len(t), 1 / RATE)), len(t))
+    s.add(wind * (.6 + .4 * np.sin(2 * np.pi * t / 12)), 0, 1.2, -.3).add(np.roll(wind, len(t) // 3) * (.6 - .4 * np.sin(2 * np.pi * t / 12)), 0, 1.2, .3)
+    s.add(sum(a * np.sin(2 * np.pi * f * t) for f, a in ((100, 1), (200, .5), (300, .2))) * (1 + .15 * np.sin(2 * np.pi * t / 4)), 0, .05)
+    for at, note, pan in (2.1, "E6", -.5), (6.7, "B5", .4), (9.3, "D6", .1):
+        s.add(glass(note, .5, .8), at, .05, pan)
+
+
+@effect(16, TICK, .22)
+def menu_click(s):
+    s.add(wood("A4", .06, .45), 0, .6).add(glass("A6", .12, .7), .004, .1)
+
+
+@effect(18, MOMENT, 5.5, tail=2.4, wet=.4)
+def title(s):
+    """A match, the lamp takes, the first notes of the song."""
+    s.add(paper(.35, 1800, 9000, .12, 90), 0, .55).add(paper(1.2, 200, 1400, .2, 30), .2, .5).add(felt("D2", .9), .42, .8)
+    s.add(swell(hum("D3", 4, .35), .6, 3), .42, .09)
+    for at, note, pan in (.55, "A4", -.3), (.95, "D5", .2), (1.35, "E5", -.1), (1.95, "F#5", .1):
+        s.add(glass(note, 3, .7), at, .42, pan)
+    s.add(glass("A5", 2.8, .85), 2.0, .16, .4).add(glass("D6", 2.6, .9), 2.06, .1, -.4)
+
+
+@effect(20, TICK - 3, .2)
+def next_line(s):
+    s.add(wood("D5", .045, .7), 0, .5).add(paper(.05, 1800, 5000, .3), 0, .25)
+
+
+@effect(21, TOUCH, .35)
+def clue_into_lock(s):
+    s.add(wood("D4", .1, .4), 0, .6).add(wood("A5", .03, .2), .07, .25).add(wood("B5", .03, .2), .11, .25)
+
+
+@effect(22, MOMENT, 3, tail=1.6, wet=.32)
+def board_solved(s):
+    s.add(felt("D2", .5), 0, .6)
+    for i, note in enumerate(("D4", "A4", "D5", "F#5", "A5")):
+        s.add(glass(note, 2.3, .6), i * .085, .36, (i - 2) / 4)
+    s.add(glass("E6", 1.8, .85), .62, .13)
+
+
+@effect(23, TICK, .3)
+def reply_chosen(s):
+    s.add(wood("D5", .05, .6), 0, .4).add(wood("A5", .05, .6), .055, .4)
+
+
+@effect(24, TICK + 2, .45)
+def clue_taken(s):
+    """Lifted off the page."""
+    s.add(paper(.07, 2200, 8000, .6), 0, .5).add(glass("E6", .35, .55), .04, .35).add(glass("A6", .25, .7), .065, .14)
+
+
+@effect(25, TOUCH, .8)
+def boxes_appear(s):
+    for i, note in enumerate(("A5", "D6", "E6")):
+        s.add(glass(note, .4, .6), i * .09, .4, i * .3 - .3).add(wood("A4", .04, .5), i * .09, .2)
+
+
+@effect(26, TICK - 2, .12)
+def lock_clicks(s):
+    s.add(wood("B5", .03, .2), 0, .5).add(wood("D5", .03, .3), .018, .4)
+
+
+@effect(30, TOUCH, .45)
+def lock_stays_shut(s):
+    s.add(wood("D4", .1, .6), 0, .6).add(wood("A#3", .16, .6), .13, .7)
+
+
+def ship(s, note, seconds):
+    t = time(seconds)
+    s.add(swell(sum(.6 ** k * np.sin(2 * np.pi * hz(note) * (k + 1) * t + .3 * np.sin(t * 9)) for k in range(6)), .35, 1.2), 0, .4)
+
+
+@effect(29, MOMENT, 4.5, tail=2.6, wet=.7)
+def ship_horn(s):
+    ship(s, "D2", 3)
+
+
+@effect(31, TOUCH, 1)
+def caption(s):
+    s.add(wood("D4", .1, .7), 0, .3).add(glass("D5", .8, .8), .02, .4)
+
+
+@effect(32, TOUCH, 1)
+def last_caption(s):
+    s.add(wood("D4", .1, .7), 0, .3).add(glass("A4", .8, .8), .02, .4)
+
+
+@effect(33, TOUCH, .4)
+def card_dropped(s):
+    s.add(paper(.06, 1500, 6000, .8), 0, .6).add(wood("E4", .1, .5), .05, .6)
+
+
+@effect(34, TICK, .25)
+def value_changes(s):
+    s.add(wood("E5", .05, .4), 0, .4).add(glass("B5", .2, .7), .005, .2)
+
+
+@effect(35, NOTICE, 1.5)
+def turn_is_counted(s):
+    for i in range(12):
+        s.add(wood(("A4", "B4", "D5")[i % 3], .04, .4), i * .065 + .0022 * i * i, .4, (i % 3 - 1) / 3)
+    s.add(glass("D5", .4, .6), 1.1, .4)
+
+
+@effect(36, TOUCH, .6)
+def city_answered(s):
+    s.add(wood("A3", .14, .5), 0, .6).add(glass("E5", .5, .6), .01, .35)
+
+
+@effect(37, TICK, .3)
+def control_button(s):
+    s.add(wood("D4", .07, .35), 0, .6).add(wood("D5", .03, .4), .03, .2)
+
+
+@effect(38, MOMENT, 3.2, tail=2, wet=.4)
+def all_reports_read(s):
+    s.add(felt("D2", .8), 0, .8)
+    for i, note in enumerate(("D4", "A4", "A#4", "E5")):
+        s.add(glass(note, 2.4, .75), i * .03, .36, (i - 1.5) / 3)
+
+
+@effect(39, RING, 5.5, tail=.8)
+def call_rings_on_stream(s):
+    """The same telephone, a tone lower and too regular."""
+    for start in 0, 1.8, 3.6:
+        for i in range(14):
+            s.add(glass(("D5", "G5")[i % 2], .5, .5), start + i * .066, .5, (-.25, .25)[i % 2])
+
+
+@effect(40, MOMENT, 2.2, tail=1.4, wet=.35)
+def lantern_falls(s):
+    """A boot, a lantern, water."""
+    s.add(wood("D3", .2, .3), 0, 1).add(glass("B6", .5, 0), .01, .3).add(glass("F6", .4, 0), .05, .25)
+    s.add(paper(.9, 200, 2200, .12, 35), .62, 1.4).add(felt("A1", .5), .62, .9)
+
+
+@effect(41, NOTICE, 1.9, tail=1.4, wet=.5)
+def van_vanishes(s):
+    t = time(.5)
+    s.add(np.sin(2 * np.pi * (880 * t - 700 * t * t)) * (1 - t / .5) ** 2, 0, .3).add(wood("D4", .08, .6), .47, .4).add(glass("D4", 1, .9), .48, .3)
+
+
+@effect(42, TICK, .3)
+def streamer_writes(s):
+    s.add(glass("D6", .2, .6), 0, .3).add(wood("D5", .05, .5), 0, .4)
+
+
+@effect(43, NOTICE, .9)
+def lighter(s):
+    s.add(wood("B6", .03, 0), 0, .4).add(paper(.07, 2500, 11000, .1, 200), .01, .8).add(paper(.6, 250, 1800, .15, 40), .08, .5)
+
+
+@effect(44, BED, 10, loop=True, tail=1.2, wet=.3)
+def night_cafe(s):
+    t = time(10)
+    shape = lambda low, high: (lambda f: np.exp(-((f - low) / high) ** 2))(np.fft.rfftfreq(len(t), 1 / RATE))
+    s.add(np.fft.irfft(np.fft.rfft(noise(10, 21)) * shape(420, 300), len(t)), 0, 1)
+    for at, note, pan in (1.2, "B6", .5), (1.34, "D7", .5), (4.8, "A6", -.5), (7.9, "E6", .2):
+        s.add(glass(note, .3, .3), at, .12, pan)
+    for i in range(10):
+        s.add(wood("D5", .04, .7), i + .1, .05, -.6)
+
+
+@effect(45, BED + 4, 5, loop=True, tail=1)
+def going_home(s):
+    """Something runs along a wire, away from here."""
+    for i in range(20):
+        s.add(wood(("D4", "A4", "D4", "B4")[i % 4], .06, .5), i * .25, .5, np.sin(i * np.pi / 10) * .7)
+    t = time(5)
+    s.add(sum(a * np.sin(2 * np.pi * f * t) for f, a in ((73.4, 1), (146.8, .5), (220.2, .3))) * (1 + .3 * np.sin(2 * np.pi * t * .4)), 0, .12)
+
+
+for key, note in enumerate(("A5", "B5", "G5", "A5", "F#5")):
+    @effect(f"typing/{key}", TICK - 3, .12)
+    def key_pressed(s, key=key, note=note):
+        s.add(wood(note, .028, .35), 0, .5, key * .06 - .12).add(wood("D4", .04, .7), .004, .3).add(paper(.02, 2500, 8000, .2, 200, key), 0, .3)
+
+
+@effect("typing/5", TICK, .5)
+def text_finished(s):
+    s.add(wood("D5", .05, .5), 0, .4).add(glass("D6", .4, .75), .03, .2)
+
+
+@effect("hacker/2", NOTICE, 1.6, tail=1.2, wet=.4)
+def line_breaks(s):
+    s.add(paper(.5, 600, 7000, .1, 25), 0, .8).add(felt("D2", .4), .45, .9).add(glass("A#4", .9, .7), .46, .3)
+
+
+@effect("hacker/4", MOMENT, 2.4, tail=1.6, wet=.3)
+def machine_crashes(s):
+    for i in range(9):
+        s.add(wood(("D5", "C5", "A#4")[i % 3], .05, .2), i * .05, .5)
+    s.add(felt("A1", 1.2), .48, 1).add(paper(1, 150, 1500, .05, 30), .48, .6)
+
+
+@effect("hacker/7", NOTICE - 2, 2, loop=True, tail=.9)
+def alarm(s):
+    """Glass again, but the wrong notes, and it won't stop."""
+    for i in range(4):
+        s.add(glass(("A#4", "E5")[i % 2], .7, .3), i * .5, .5, (-.3, .3)[i % 2])
+    s.add(felt("D2", .3), 0, .7).add(felt("D2", .3), 1, .7)
+
+
+@effect("hacker/8", NOTICE, 1.4, tail=1)
+def repair_begins(s):
+    s.add(wood("D4", .1, .5), 0, .5)
+    for i, note in enumerate(("D5", "E5", "A5")):
+        s.add(glass(note, .8, .65), .1 + i * .12, .35, i * .3 - .3)
+
+
+if __name__ == "__main__":
+    for name in sys.argv[1:] or EFFECTS:
+        make, lufs, seconds, take = EFFECTS[name]
+        s = Take(seconds, **take)
+        make(s)
+        s.write(OUT / f"{name}.ogg", lufs)
