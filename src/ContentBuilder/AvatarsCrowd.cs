@@ -1,0 +1,29 @@
+/// <summary>Invents the recipes of the crowd: each number always gives the same person.</summary>
+sealed class Crowd
+{
+    public int first { get; set; }
+    public int last { get; set; }
+    public int peopleOnlyUntil { get; set; }
+    public List<Dictionary<string, string>> kinds { get; set; } = [];
+    public Dictionary<string, string> things { get; set; } = [];
+
+    public IEnumerable<(string Name, Dictionary<string, string> Recipe)> Everybody()
+    {
+        for (var number = first; number <= last; number++)
+        {
+            var dice = new Random(number * 7919);    // a seeded Random never changes its sequence
+            var isThing = dice.NextDouble() < double.Parse(things["share"], System.Globalization.CultureInfo.InvariantCulture);
+            var kind = number > peopleOnlyUntil && isThing ? things : Pick(dice);
+            yield return (number.ToString(), kind.Where(k => k.Key != "share").ToDictionary(k => k.Key, k => Choose(k.Value, dice)));
+        }
+    }
+
+    Dictionary<string, string> Pick(Random dice)
+    {
+        var left = dice.Next(kinds.Sum(k => int.Parse(k["share"])));
+        return kinds.First(k => (left -= int.Parse(k["share"])) < 0);
+    }
+
+    /// <summary>"bob|long black|brown" becomes "long black", say.</summary>
+    static string Choose(string words, Random dice) => string.Join(' ', words.Split(' ').Select(w => w.Split('|')).Select(w => w[dice.Next(w.Length)]));
+}

@@ -1,0 +1,114 @@
+using System.Text;
+using System.Text.RegularExpressions;
+using SkiaSharp;
+using YamlDotNet.Core;
+using YamlDotNet.Serialization;
+
+/// <summary>Composes one portrait from a recipe: which head, hair, eyes ... and in which colours.</summary>
+sealed partial class FaceStudio
+{
+    /// <summary>Back to front. "shadow" is what the hair throws on the face.</summary>
+    static readonly string[] Layers =
+        ["ground", "behind", "tail", "hair-back", "clothes-back", "neck", "clothes", "head", "marks", "mouth", "nose", "eyes", "brows", "beard", "ear", "shadow", "hair", "glasses", "hat", "prop"];
+
+    readonly Dictionary<string, string> parts = [];                       // "hair/bob" -> SVG elements
+    readonly Dictionary<string, string> colours;
+    readonly Dictionary<string, Dictionary<string, string>> cast;
+
+    public FaceStudio(string folder)
+    {
+        foreach (var file in Directory.GetFiles(Path.Combine(folder, "parts"), "*.svg"))
+            foreach (Match part in Group().Matches(File.ReadAllText(file)))
+                parts[Path.GetFileNameWithoutExtension(file) + "/" + part.Groups[1].Value] = part.Groups[2].Value;
+        colours = Read<Dictionary<string, string>>(folder, "colours.yaml");
+        cast = Read<Dictionary<string, Dictionary<string, string>>>(folder, "cast.yaml");
+        foreach (var (name, recipe) in Read<Crowd>(folder, "crowd.yaml").Everybody()) cast.Add(name, recipe);
+    }
+
+    static T Read<T>(string folder, string file) =>
+        new DeserializerBuilder().Build().Deserialize<T>(new MergingParser(new Parser(new StringReader(File.ReadAllText(Path.Combine(folder, file))))));
+
+    public IEnumerable<string> Names => cast.Keys;
+
+    public string Draw(string name)
+    {
+        try { return Compose(cast[name]); }
+        catch (KeyNotFoundException e) { throw new InvalidDataException($"Portrait \"{name}\": {e.Message}"); }
+    }
+
+    string Compose(IReadOnlyDictionary<string, string> recipe)
+    {
+        var paint = Palette(recipe);
+        var svg = new StringBuilder($"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"512\" height=\"512\" viewBox=\"40 44 440 440\">");
+        string Part(string kind, string shape) => Coloured(parts.TryGetValue(kind + "/" + shape, out var p) ? p : throw new KeyNotFoundException($"there is no part {kind}/{shape}"), paint);
+        string Shape(string kind, string otherwise = "") => recipe.GetValueOrDefault(kind, otherwise).Split(' ')[0].Trim('-');
+
+        string Back(string kind) => parts.ContainsKey($"{kind}/{Shape(kind)}-back") ? Part(kind, Shape(kind) + "-back") : "";
+
+        if (recipe.ContainsKey("picture")) return svg + Part("ground", "lamp") + Part("picture", Shape("picture")) + "</svg>";
+
+        var head = Part("head", Shape("head", "oval"));
+        svg.Append($"<defs><clipPath id=\"face\">{head}</clipPath></defs>");
+        foreach (var layer in Layers)
+            svg.Append(layer switch
+            {
+                "ground" => Part("ground", Shape("scene", "lamp")),
+                "hair-back" or "clothes-back" => Back(layer[..^5]),
+                "neck" => Part("body", "neck"),
+                "ear" => Part("body", "ear"),
+                "head" => head + $"<g clip-path=\"url(#face)\">{Part("body", "lit")}</g>",
+                "shadow" when Shape("hair") != "" => $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{Flat(Part("hair", Shape("hair")), paint["skinShade"])}</g></g>",
+                "shadow" => "",
+                _ => string.Concat(recipe.GetValueOrDefault(layer, "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(s => s != "-" && !colours.ContainsKey(s)).Select(s => Part(layer, s))),
+            });
+        return svg.Append("</svg>").ToString();
+    }
+
+    /// <summary>Every recipe names few colours; light and shade follow, so that all portraits stand in the same lamplight.</summary>
+    Dictionary<string, string> Palette(IReadOnlyDictionary<string, string> recipe)
+    {
+        SKColor Of(string kind, string otherwise)
+        {
+            var name = recipe.GetValueOrDefault(kind, "").Split(' ').LastOrDefault(colours.ContainsKey) ?? otherwise;
+            return SKColor.Parse(colours.TryGetValue(name, out var c) ? c : throw new KeyNotFoundException($"there is no colour {name}"));
+        }
+        SKColor skin = Of("skin", "fair"), hair = Of(recipe.GetValueOrDefault("hair", "").Contains(' ') ? "hair" : "beard", "brown"), cloth = Of("clothes", "navy"), accent = Of("accent", "cream"), ground = Of("ground", "slate");
+        return new()
+        {
+            ["skin"] = Hex(skin), ["skinShade"] = Mix(skin, "#4B1F45", .30f), ["skinDeep"] = Mix(skin, "#3A1233", .58f), ["skinLight"] = Mix(skin, "#FFE3B0", .4f),
+            ["blush"] = Mix(skin, "#D0503F", .28f), ["lip"] = Mix(skin, "#A5323C", .45f), ["lipLine"] = Mix(skin, "#2E0C1C", .78f),
+            ["hair"] = Hex(hair), ["hairShade"] = Mix(hair, "#0C0E24", .36f), ["hairLight"] = Mix(hair, "#FFC887", .26f), ["brow"] = Mix(hair, "#1C1018", .40f),
+            ["cloth"] = Hex(cloth), ["clothShade"] = Mix(cloth, "#0B0E2C", .36f), ["clothLight"] = Mix(cloth, "#FFD9A0", .24f),
+            ["accent"] = Hex(accent), ["accentShade"] = Mix(accent, "#0B0E2C", .36f), ["accentLight"] = Mix(accent, "#FFE3B0", .35f),
+            ["ground"] = Mix(ground, "#101A2B", .42f), ["groundShade"] = Mix(ground, "#0B1018", .68f), ["glow"] = Mix(ground, "#E9A24A", .16f),
+            ["white"] = "#F3E8DA", ["ink"] = "#1C1018", ["iris"] = "#3A2218", ["glint"] = "#FFF6E4", ["lamp"] = "#FFC766", ["metal"] = "#C9B28A", ["coal"] = "#2A2D3B",
+            ["lampShade"] = "#D98F3C", ["lampLight"] = "#FFE9B8", ["leaf"] = "#6F9A62", ["leafShade"] = "#456F52", ["skyShade"] = "#7FA0BA", ["paperShade"] = "#C9BBB0", ["navyMark"] = "#2F5F86", ["brickRed"] = "#B5533F",
+            ["groundLight"] = Mix(ground, "#C8D4E4", .38f), ["vanGlow"] = "#5BD1E6", ["vanLight"] = "#D9F7FF",
+        };
+    }
+
+    static string Hex(SKColor c) => $"#{c.Red:X2}{c.Green:X2}{c.Blue:X2}";
+
+    static string Mix(SKColor a, string with, float share)
+    {
+        var b = SKColor.Parse(with);
+        byte Of(byte x, byte y) => (byte)(x + (y - x) * share);
+        return Hex(new(Of(a.Red, b.Red), Of(a.Green, b.Green), Of(a.Blue, b.Blue)));
+    }
+
+    /// <summary>class="hair" becomes the fill, class="line-hair" a stroke of that colour.</summary>
+    static string Coloured(string part, Dictionary<string, string> paint) => Class().Replace(part, m =>
+    {
+        var name = m.Groups[2].Value;
+        if (!paint.TryGetValue(name, out var colour)) throw new KeyNotFoundException($"there is no colour class {name}");
+        if (m.Groups[1].Success) return $"fill=\"none\" stroke-linecap=\"round\" stroke-linejoin=\"round\" stroke=\"{colour}\"";
+        // Shade covers the edge of the lit shape below, which would shine through as a hairline.
+        return $"fill=\"{colour}\"" + (name.EndsWith("Shade") ? $" stroke=\"{colour}\" stroke-width=\"1.5\"" : "");
+    });
+
+    static string Flat(string part, string colour) => Paint().Replace(part, colour);
+
+    [GeneratedRegex("<g id=\"([^\"]+)\">(.*?)</g>\\s*(?=<g id=|</svg>)", RegexOptions.Singleline)] private static partial Regex Group();
+    [GeneratedRegex("class=\"(line-)?(\\w+)\"")] private static partial Regex Class();
+    [GeneratedRegex("(?<=fill=\"|stroke=\")#\\w+")] private static partial Regex Paint();
+}
