@@ -6,3 +6,4 @@ if (args is ["--draw", .. var rest])
 }
 
 Pictures.Build("content", "build/data");
+Avatars.Build("content", "build/data");
