@@ -1,9 +1,47 @@
-// content/ → build/data/. With --draw, one drawing → PNG.
-if (args is ["--draw", .. var rest])
-{
-    Pictures.Draw(rest);
-    return;
-}
+using System.Diagnostics;
+using ContentBuilder;
 
-Pictures.Build("content", "build/data");
-Avatars.Build("content", "build/data");
+// Turns content/ into the data that the game loads: ContentBuilder <contentDir> <outDir> [--strict]
+// With --draw, one drawing becomes a PNG to look at.
+if (args is ["--draw", .. var drawing])
+{
+    Pictures.Draw(drawing);
+    return 0;
+}
+var strict = args.Contains("--strict");
+if (args.Where(arg => !arg.StartsWith("--")).ToArray() is not [var content, var data])
+{
+    Console.Error.WriteLine("Usage: ContentBuilder <contentDir> <outDir> [--strict]");
+    return 2;
+}
+var clock = Stopwatch.StartNew();
+var stamp = new Stamp(content, data, strict);
+if (stamp.IsCurrent)
+    return 0;
+
+var story = new Story(content);
+var problems = story.Problems;
+var resources = Path.Combine(data, "Resources");
+Pictures.Build(content, data);
+Avatars.Build(content, data);
+Media.Copy(Path.Combine(content, "sound"), resources);
+Media.Check(story, resources, strict ? problems.Error : problems.Warning);
+
+const int shown = 8;
+foreach (var warning in problems.Warnings.Take(shown))
+    Console.WriteLine($"warning: {warning}");
+if (problems.Warnings.Count > shown)
+    Console.WriteLine($"... and {problems.Warnings.Count - shown} more pictures and voices are missing.");
+foreach (var error in problems.Errors)
+    Console.Error.WriteLine(error);
+if (problems.Errors.Count > 0)
+{
+    Console.Error.WriteLine($"{problems.Errors.Count} mistakes in the content; the tables were not built.");
+    return 1;
+}
+story.Write(data);
+foreach (var list in new[] { "flier.txt", "linux.txt" })
+    File.Copy(Path.Combine(content, list), Path.Combine(data, list), overwrite: true);
+stamp.Save();
+Console.WriteLine($"Content built in {clock.Elapsed.TotalSeconds:0.0} s.");
+return 0;

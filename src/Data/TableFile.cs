@@ -13,7 +13,7 @@ public interface ITable<T>
 }
 
 /// <summary>The table files of the game.</summary>
-public static class Table
+public static class TableFile
 {
     public static string Path(string dataFolder, string name) => $"{dataFolder}/DataConfig/qoz_deploy_{name}.data";
 

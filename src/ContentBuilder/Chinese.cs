@@ -1,0 +1,55 @@
+using System.Text;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// Converts Simplified into Traditional Chinese as written in Taiwan: first characters and words, then Taiwan's own words.
+/// The dictionaries are those of the Open Chinese Convert project.
+/// </summary>
+public static class Chinese
+{
+    static readonly Lazy<Dictionary<string, string>[]> steps = new(() =>
+    [
+        Dictionary("STCharacters", "STPhrases", "STPhrases_GeneratedFromRegionalPhrases"),
+        Dictionary("TWVariants", "TWVariantsPhrases", "TWPhrases"),
+    ]);
+
+    const int LongestWord = 16;
+
+    public static string Traditional(string simplified)
+    {
+        if (simplified.All(c => c < 0x2000))
+            return simplified;
+        var text = simplified;
+        foreach (var words in steps.Value)
+            text = Replace(text, words);
+        return text.Replace('“', '「').Replace('”', '」');
+    }
+
+    /// <summary>Goes through the text and replaces the longest word known at each place.</summary>
+    static string Replace(string text, Dictionary<string, string> words)
+    {
+        var known = words.GetAlternateLookup<ReadOnlySpan<char>>();
+        var result = new StringBuilder(text.Length);
+        for (var at = 0; at < text.Length;)
+        {
+            var length = Math.Min(LongestWord, text.Length - at);
+            string? word = null;
+            while (length > 0 && !known.TryGetValue(text.AsSpan(at, length), out word))
+                length--;
+            result.Append(word ?? text[at].ToString());
+            at += Math.Max(length, 1);
+        }
+        return result.ToString();
+    }
+
+    static Dictionary<string, string> Dictionary(params string[] names)
+    {
+        var words = new Dictionary<string, string>();
+        foreach (var name in names)
+            foreach (var line in File.ReadLines(Path.Combine(AppContext.BaseDirectory, "Chinese", name + ".txt")))
+                if (line.Split('\t') is [var word, var others] && !word.StartsWith('#'))
+                    words[word] = others.Split(' ')[0];
+        return words;
+    }
+}

@@ -1,0 +1,82 @@
+using NVorbis;
+
+namespace ContentBuilder;
+
+/// <summary>Copies the sounds, and says which pictures and voices the story still lacks.</summary>
+public static class Media
+{
+    /// <summary>Copies what is new or changed; the paths below the folder become resource paths.</summary>
+    public static void Copy(string from, string resources)
+    {
+        if (!Directory.Exists(from))
+            return;
+        foreach (var source in new DirectoryInfo(from).EnumerateFiles("*.ogg", SearchOption.AllDirectories))
+        {
+            var target = new FileInfo(Path.Combine(resources, Path.GetRelativePath(from, source.FullName)));
+            if (target.Exists && target.Length == source.Length && target.LastWriteTimeUtc == source.LastWriteTimeUtc)
+                continue;
+            target.Directory!.Create();
+            source.CopyTo(target.FullName, overwrite: true);
+        }
+    }
+
+    public static void Check(Story story, string resources, Action<Node, string> missing)
+    {
+        foreach (var (node, picture) in Pictures(story))
+            if (!Exists(resources, picture))
+                missing(node, $"there is no picture {picture}");
+        foreach (var (node, bank, clip, text) in Voices(story))
+            foreach (var (language, words, perSecond) in new[] { ("en", text.En, 15.0), ("cn", text.Cn, 4.5) })
+                if (Length(Path.Combine(resources, "Sound", $"{bank}_{language}", $"{clip}.ogg")) is not { } seconds)
+                    missing(node, $"there is no voice Sound/{bank}_{language}/{clip} for \"{words}\"");
+                else if (seconds < words.Length / perSecond * 0.4 || seconds > words.Length / perSecond * 3 + 3)
+                    missing(node, $"the voice Sound/{bank}_{language}/{clip} lasts {seconds:0.0} s, which can't be \"{words}\"");
+    }
+
+    static bool Exists(string resources, string picture) => new[] { ".skp", ".png", ".jpg" }.Any(ending => File.Exists(Path.Combine(resources, picture + ending)));
+
+    static IEnumerable<(Node Node, string Picture)> Pictures(Story story)
+    {
+        foreach (var clue in story.Rows("clues"))
+            if (clue.Node["image"] is { Word: { } picture } node)
+                yield return (node, "Image/" + picture + (clue.Get("form") switch { "3" => "open", "4" => "scan", _ => "" }));
+        foreach (var post in story.Rows("posts"))
+            if (post.Node["image"] is { Word: { } picture } node && post.Get("imagetype") == "0")
+                yield return (node, "Social/" + picture);
+        foreach (var page in story.Rows("pages"))
+            if (page.Node["pic"] is { Word: { } picture } node)
+                yield return (node, "Social/" + picture);
+        foreach (var article in story.Rows("news"))
+            if (article.Node["picname"] is { Word: { } picture } node)
+                foreach (var language in picture.Contains('*') ? new[] { "_CN", "_TC", "_EN" } : [""])
+                    yield return (node, "News/" + picture.Replace("*", "") + language);
+        foreach (var mail in story.Rows("mails"))
+            foreach (var paragraph in mail.Node["info"]?.Items ?? [])
+                if (paragraph["picture"] is { Word: { } picture } node)
+                    yield return (node, "Email/" + picture);
+    }
+
+    static IEnumerable<(Node Node, string Bank, int Clip, Wording Text)> Voices(Story story)
+    {
+        foreach (var call in story.Rows("calls"))
+            if (call.Name == "" && call.Get("videoid") != "")
+                foreach (var (text, voice) in call.Get("content").Split(';').Zip(call.Get("videoid").Split(';')))
+                    if (story.Texts[text] is { } words)
+                        yield return (words.Node, Bank(call.Chapter), int.Parse(voice.Split(':')[1]), words);
+        foreach (var (_, talk) in story.Talks)
+            foreach (var line in talk.Lines.Concat(talk.Lines.SelectMany(line => line.Replies).Select(reply => reply.Answer).OfType<Data.TalkLine>()))
+                if (story.Texts[line.Text] is { } words)
+                    yield return (words.Node, talk.Bank, line.Clip, words);
+    }
+
+    /// <summary>The voices of a chapter: "teach" for the first, then "event01" and so on.</summary>
+    static string Bank(string chapter) => chapter == "110000" ? "teach" : $"event{chapter[^2..]}";
+
+    static double? Length(string file)
+    {
+        if (!File.Exists(file))
+            return null;
+        using var voice = new VorbisReader(file);
+        return voice.TotalTime.TotalSeconds;
+    }
+}

@@ -1,0 +1,39 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace ContentBuilder;
+
+/// <summary>One row of a table: what the writer wrote, and the record that it becomes.</summary>
+public sealed class Row(Story story, Table table, Node node, string chapter, string name = "")
+{
+    public Story Story => story;
+    public Table Table => table;
+    public Node Node => node;
+
+    /// <summary>The folder of the row: a chapter's code, or "common".</summary>
+    public string Chapter => chapter;
+    public object Record { get; } = Activator.CreateInstance(table.Record)!;
+    /// <summary>Name of the window that a call has for itself, or empty.</summary>
+    public string Name => name;
+    public string Id { get; } = (node["ID"] ?? node["id"])?.Word ?? name;
+
+    public string Get(string field) => Convert.ToString(Field(field).GetValue(Record), CultureInfo.InvariantCulture)!;
+
+    public void Set(string field, string value, Node? at = null)
+    {
+        var target = Field(field);
+        try
+        {
+            target.SetValue(Record, Convert.ChangeType(value, target.FieldType, CultureInfo.InvariantCulture));
+        }
+        catch (Exception error) when (error is FormatException or OverflowException)
+        {
+            story.Problems.Error(at ?? node, $"{field} must be a number, not \"{value}\"");
+        }
+    }
+
+    /// <summary>A name for a text that stands in this row.</summary>
+    public string Key(string field) => $"^{table.File}_{Id}_{field}";
+
+    FieldInfo Field(string name) => table.Record.GetField(name) ?? throw new MissingFieldException(table.Record.Name, name);
+}

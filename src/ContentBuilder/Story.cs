@@ -1,0 +1,216 @@
+using System.Collections;
+using Data;
+using ProtoBuf;
+
+namespace ContentBuilder;
+
+/// <summary>Everything that writers wrote, read into records, checked, and written as the game's data.</summary>
+public sealed class Story
+{
+    readonly Dictionary<Table, List<Row>> rows = Table.All.ToDictionary(table => table, _ => new List<Row>());
+    readonly Dictionary<(string Table, string Id), Row> byId = [];
+    readonly List<(Node Node, string Table, string Id)> references = [];
+    readonly List<(Node Node, string Text, string Phrase)> phrases = [];
+    readonly List<(string Window, Talk Talk)> talks = [];
+
+    public Problems Problems { get; } = new();
+    public Texts Texts { get; }
+
+    /// <summary>Clues that something in the story gives.</summary>
+    public HashSet<string> Found { get; } = [];
+
+    /// <summary>Goals that a contest completes, not clues.</summary>
+    public HashSet<string> Won { get; } = [];
+
+    public IReadOnlyList<Row> Rows(string table) => rows[Table.Named(table)];
+    public IReadOnlyList<(string Window, Talk Talk)> Talks => talks;
+    public Row? Find(string table, string? id) => id == null ? null : byId.GetValueOrDefault((table, id));
+
+    public Story(string content)
+    {
+        Texts = new(Problems);
+        foreach (var file in Files(content, "texts"))
+            foreach (var (key, text) in Node.Read(content, file, Problems)?.Entries ?? [])
+                if (key.StartsWith('^')) Texts.Define(key, text);
+                else Problems.Error(text, $"the name of a text begins with ^: ^{key}");
+
+        // All ids first, so that rows can look at each other whatever their order.
+        foreach (var file in Files(content, "chapters"))
+            FindRows(content, file);
+        var windows = Files(content, "talks").Select(file => FindTalk(content, file)).OfType<Row>().ToList();
+        foreach (var table in Table.All)
+            foreach (var row in rows[table])
+                Read(row);
+        foreach (var row in windows)
+        {
+            if (row.Node["ID"] == null)
+                Read(row);
+            talks.Add((row.Name, ContentBuilder.Talks.Read(row)));
+        }
+        CountClues();
+        Check();
+    }
+
+    static IEnumerable<string> Files(string content, string folder) => Directory.Exists(Path.Combine(content, folder))
+        ? Directory.EnumerateFiles(Path.Combine(content, folder), "*.yaml", SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
+
+    void FindRows(string content, string file)
+    {
+        if (Node.Read(content, file, Problems) is not { } list)
+            return;
+        var name = Path.GetFileNameWithoutExtension(file);
+        var table = Table.All.FirstOrDefault(table => table.File == name);
+        if (table == null)
+            Problems.Error(list, $"there is no table {name}; tables are {string.Join(", ", Table.All.Select(table => table.File))}");
+        else if (!list.IsList)
+            Problems.Error(list, "a table file is a list of rows, each beginning with \"- ID:\"");
+        else
+            foreach (var node in list.Items)
+                AddRow(new(this, table, node, Path.GetFileName(Path.GetDirectoryName(file)!)));
+    }
+
+    void AddRow(Row row)
+    {
+        rows[row.Table].Add(row);
+        if (!uint.TryParse(row.Id, out _))
+            Problems.Error(row.Node, "a row needs its number: ID");
+        else if (!byId.TryAdd((row.Table.File, row.Id), row))
+            Problems.Error(row.Node, $"{row.Id} is already used at {byId[(row.Table.File, row.Id)].Node.Place}");
+    }
+
+    Row? FindTalk(string content, string file)
+    {
+        if (Node.Read(content, file, Problems) is not { } node)
+            return null;
+        var row = new Row(this, Table.Named("calls"), node, "common", Path.GetFileNameWithoutExtension(file));
+        if (node["ID"] != null)
+            AddRow(row);
+        return row;
+    }
+
+    /// <summary>Fills the record: the fields that the table describes, then the plain ones.</summary>
+    static void Read(Row row)
+    {
+        var table = row.Table;
+        if (table.Record.GetField("eventid") is { } chapter && chapter.FieldType == typeof(int) && row.Node["eventid"] == null)
+            row.Set("eventid", int.TryParse(row.Chapter, out _) ? row.Chapter : table.File == "pages" ? "111111" : "0");
+        if (table.Record == typeof(DATA44))
+            row.Set("event", row.Chapter);
+        if (row.Name != "")
+            row.Set("type", "1");
+        foreach (var field in table.Fields)
+            field.Read(row, row.Node[field.Name]);
+        foreach (var (name, node) in row.Node.Entries)
+            if (table.Fields.Any(field => field.Name == name) || table.File == "calls" && name is "voice" or "bank")
+                continue;
+            else if (table.Record.GetField(name) != null)
+                row.Set(name, Forms.Shown(row, node, row.Key(name)), node);
+            else
+                row.Story.Problems.Error(node, $"{table.File} have no {name}");
+    }
+
+    void CountClues()
+    {
+        foreach (var chapter in Rows("chapter"))
+            if (chapter.Node["number"] == null)
+                chapter.Set("number", Rows("clues").Count(clue => clue.Chapter == chapter.Id && !IsExtra(clue)).ToString());
+    }
+
+    /// <summary>Clues of the live stream and the one that opens the code window don't count as found evidence.</summary>
+    static bool IsExtra(Row clue) => clue.Id == "10453" || int.TryParse(clue.Node["role"]?.Word, out var person) && person is >= 3100036 and <= 3100047;
+
+    // What forms tell while they read.
+
+    public string Fail(Node node, string message)
+    {
+        Problems.Error(node, message);
+        return "0";
+    }
+
+    public void Refer(Node node, string table, string id) => references.Add((node, table, id));
+
+    /// <summary>The phrase is marked in the text, so it has to stand in it.</summary>
+    public void Mark(Node node, string text, string phrase) => phrases.Add((node, text, phrase));
+
+    /// <summary>The text key of a clue's phrase.</summary>
+    public string Message(string clue) => Find("clues", clue)?.Get("message") ?? "";
+
+    // Checks.
+
+    void Check()
+    {
+        Texts.Check();
+        foreach (var (node, table, id) in references)
+            if (id != "0" && Find(table, id) == null)
+                Problems.Error(node, $"{id} is not in {table}");
+        foreach (var (node, text, phrase) in phrases)
+            CheckPhrase(node, text, phrase);
+        foreach (var clue in Rows("clues"))
+            CheckClue(clue);
+        foreach (var goal in Rows("goals"))
+            CheckGoal(goal);
+        foreach (var same in Rows("accounts").GroupBy(account => account.Get("user")).Where(same => same.Count() > 1))
+            Problems.Error(same.Last().Node, $"user {same.Key} is already used at {same.First().Node.Place}");
+        foreach (var page in Rows("pages"))
+            if (page.Get("method") is var word and not "" && Texts[word] is { } text && (text.En.Trim() == "" || text.Cn.Trim() == ""))
+                Problems.Error(page.Node, "an empty search word would match every search");
+    }
+
+    void CheckPhrase(Node node, string text, string phrase)
+    {
+        if (Texts[text] is not { } whole || Texts[phrase] is not { } part)
+            return;
+        whole.Phrase = part;
+        foreach (var (language, all, wanted) in new[] { ("en", whole.En, part.En), ("cn", whole.Cn, part.Cn), ("tc", whole.Tc, part.Tc) })
+            if (!all.Contains(wanted, StringComparison.Ordinal))
+                Problems.Error(node, $"the phrase \"{wanted}\" does not stand in the {language} text \"{all}\"");
+    }
+
+    void CheckClue(Row clue)
+    {
+        if (!Found.Contains(clue.Id))
+            Problems.Error(clue.Node, $"nothing leads to clue {clue.Id}. If a window gives it by itself, say where: found: <window or ^text>");
+        if (clue.Node["needotherid"] is { } others && clue.Node["videoid"] is { } call)
+            foreach (var other in others.Items)
+                if (Find("clues", other.Word)?.Node["videoid"]?.Word != call.Word)
+                    Problems.Error(other, $"clue {other.Word} must bring the call {call.Word} too, or taking it last loses the call");
+    }
+
+    void CheckGoal(Row goal)
+    {
+        if (Won.Contains(goal.Id))
+            return;
+        var sum = Rows("clues").SelectMany(clue => clue.Node["goals"]?.Items ?? [])
+            .Where(share => share["goal"]?.Word == goal.Id).Sum(share => int.TryParse(share["percent"]?.Word, out var percent) ? percent : 0);
+        if (sum < 100)
+            Problems.Error(goal.Node, $"the clues of goal {goal.Id} add up to {sum} %, not to 100");
+    }
+
+    // Output.
+
+    public void Write(string data)
+    {
+        Directory.CreateDirectory(Path.Combine(data, "DataConfig"));
+        Directory.CreateDirectory(Path.Combine(data, "Talks"));
+        foreach (var table in Table.All)
+            WriteTable(data, table.Data, table.Array, rows[table].Select(row => row.Record));
+        WriteTable(data, "data0", typeof(DATA0_ARRAY), Rows("chapter").Select((chapter, i) =>
+            new DATA0 { ID = (uint)i + 1, eventid = int.Parse(chapter.Id) }));
+        File.WriteAllText(Path.Combine(data, "texts.txt"), Texts.File());
+        foreach (var (window, talk) in talks)
+        {
+            using var stream = File.Create(Path.Combine(data, "Talks", window + ".json"));
+            talk.Write(stream);
+        }
+    }
+
+    static void WriteTable(string data, string name, Type array, IEnumerable<object> records)
+    {
+        var table = Activator.CreateInstance(array)!;
+        var items = (IList)array.GetProperty("items")!.GetValue(table)!;
+        foreach (var record in records)
+            items.Add(record);
+        using var stream = File.Create(TableFile.Path(data, name));
+        Serializer.NonGeneric.Serialize(stream, table);
+    }
+}

@@ -1,0 +1,205 @@
+using Data;
+using static ContentBuilder.Forms;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// How writers' files become tables. Each table names its file, and the fields that are more than a plain word or number;
+/// all others are copied as they stand.
+/// </summary>
+public sealed record Table(string File, string Data, Type Record, Type Array, params Field[] Fields)
+{
+    static Table Of<TRecord, TArray>(string file, string data, params Field[] fields) => new(file, data, typeof(TRecord), typeof(TArray), fields);
+
+    static readonly Form Tool = OneOf("tool", "0", "1", "2", "4", "5", "6", "8", "9", "10", "11", "12", "13", "15");
+    static readonly Form Board = OneOf("deduction board", "4001", "4003", "4004", "4005", "4006", "4007", "4008", "4009", "4010");
+
+    /// <summary>The clues come first, because the phrases of all other texts are looked up in them.</summary>
+    public static readonly Table[] All =
+    [
+        Of<DATA1, DATA1_ARRAY>("clues", "data1",
+            One("title", Text), One("message", Text),
+            Marked("role", Id("persons")), MarkedList("label", Tool, none: ""),
+            Group("goals", new("missionID", "goal", Id("goals"), "#"), new("aimspercent", "percent", Word, "#")),
+            Marked("percent", Word), Marked("passwordID", Clue),
+            One("image", Shown), new("page", (row, node) =>
+            {
+                if (node == null) return;
+                row.Set("link", "1");
+                row.Set("image", "#" + Id("pages")(row, node, ""));
+            }),
+            Marked("track", Id("tracking")), MarkedList("needotherid", Id("clues")),
+            new("videoid", (row, node) =>
+            {
+                // "call::1" also starts the lesson on deduction boards.
+                var call = node == null ? "0" : Word(row, node, "");
+                if (node != null) row.Story.Refer(node, "calls", call.Split(':')[0]);
+                row.Set("videoid", call.Contains(':') ? call : "#" + call);
+            }),
+            Marked("newsid", Id("news")), MarkedList("newemail", Id("mails"), none: ""),
+            new("found", (row, node) =>
+            {
+                // Where a window gives the clue by itself; a text of that window holds the phrase.
+                if (node == null) return;
+                row.Story.Found.Add(row.Id);
+                if (node.Word is ['^', ..] text)
+                    row.Story.Mark(node, text, row.Get("message"));
+            })),
+
+        Of<DATA2, DATA2_ARRAY>("pages", "data2",
+            One("title", Text), One("URL", Text), One("word", Text), One("method", Text), One("tab", Shown),
+            new("Jump", (row, node) => row.Set("Jump", "#" + (node == null ? "0" : row.Node["type"]?.Word switch
+            {
+                "1" => Id("accounts")(row, node, ""),
+                "2" => Id("news")(row, node, ""),
+                _ => Word(row, node, ""),
+            }))),
+            MarkedList("missionID", Id("goals"), none: ""), Marked("pic", Word, none: "")),
+
+        Of<DATA3, DATA3_ARRAY>("disguises", "data3",
+            One("describe", Text), One("name", Text), Marked("reply", Id("chats")), Marked("log", Id("accounts")),
+            MarkedList("missionID", Id("goals")), Marked("condition", Id("clues"))),
+
+        Of<DATA11, DATA11_ARRAY>("chapter", "data11",
+            new("date", (row, node) => row.Set("date", node?.Word is { } word && DateTime.TryParse(word, null, out var date)
+                ? new DateTimeOffset(date, TimeSpan.Zero).ToUnixTimeMilliseconds().ToString()
+                : row.Story.Fail(node ?? row.Node, "a chapter needs its date, like 2021-04-15 20:15"))),
+            MarkedList("passwords1", Word, none: ""), One("event_title", Text), One("event_date", Text),
+            Group("disguise",
+                new("name", "name", Text), new("photo", "photo", Word), new("lyingchat", "lyingchat", Id("disguises"), "#"),
+                new("camcondition", "camcondition", Id("clues"), "#"), new("camdes", "camdes", Text)),
+            MarkedList("tbnum", Id("accounts"), none: ""), MarkedList("newsid2", Id("news")),
+            Group("results",
+                new("lastresult", "clues", (row, node, key) => string.Join('*', node.Items.Select(clue => Id("clues")(row, clue, key))), "#"),
+                new("lastresultcontent", "", Text)),
+            MarkedList("need_reason", Board), Marked("taskmail", Id("mails"), none: ""), MarkedList("app", Tool, none: "")),
+
+        Of<DATA13, DATA13_ARRAY>("news", "data13",
+            One("title", Text), Marked("picname", Word), One("newsTime", Text),
+            Paragraphs("arrowid", "arrowidhighlight", "highlight"), MarkedList("unlock", Clue)),
+
+        Of<DATA14, DATA14_ARRAY>("accounts", "data14",
+            Marked("clueID", Clue), One("nickname", Text), Marked("nick_clueID", Clue),
+            One("sign", Text), One("hobby", Text), One("profession", Text), One("address", Text), One("email", Shown),
+            MarkedList("missionID", Id("goals"), none: ""),
+            MarkedList("discussid", ByType("posts", "mails", "contacts"), none: ""), MarkedList("inbox", ByType("posts", "mails", "mails"), none: ""),
+            Marked("findpassword", Id("mails")),
+            Group("related", new("related_nickname", "nickname", Text), new("related_avatar", "avatar", Word), new("related_introduce", "introduce", Text)),
+            List("likes", Text), List("like", Text, none: "#0"), Marked("newsid", Id("news")), One("data2ID", Id("pages"), none: "0"),
+            new("disguise", (row, node) => { if (node != null) row.Set("user", "#" + Id("disguises")(row, node, "")); })),
+
+        Of<DATA15, DATA15_ARRAY>("mails", "data15",
+            One("sender", Text), One("geter", Text), One("sendTime", Text), One("title", Text),
+            MailBody("info", "highlight", "clue", "Jump"), Marked("reasoningID", Id("clues"))),
+
+        Of<DATA16, DATA16_ARRAY>("posts", "data16",
+            One("nickname", Text), Paragraphs("content", "contenthighlight", "highlight"), One("date", Shown), Marked("datehighlight", Clue),
+            Marked("image", Word), One("imagehighlight", Clue, none: "0"), Marked("hotcount", Word), List("discusscount", Word, none: "0;0"),
+            MarkedList("discussid", Id("comments"), none: ""), Marked("read", Word)),
+
+        Of<DATA17, DATA17_ARRAY>("comments", "data17",
+            One("nickname", Text), One("Replyname", Text), Marked("toothbook", Id("accounts")), One("disscuss", Word, none: "#0"),
+            Marked("avatar", Word), One("date", Shown), Paragraph("content", "contentid", "highlight"),
+            MarkedList("discussid", Id("comments"), none: "")),
+
+        Of<DATA20, DATA20_ARRAY>("goals", "data20",
+            One("period", Text), One("title", Text), One("content", Text), Marked("percent", Word), Marked("renwu", Board),
+            Paragraphs("info", "clue", "highlight", start: ""), new("contest", (row, node) => { if (node != null) row.Story.Won.Add(row.Id); })),
+
+        Of<DATA21, DATA21_ARRAY>("results", "data21",
+            One("title", Text), One("content", Text), One("imgTitle", Text), List("commentName", Text), List("commentInfo", Text)),
+
+        Of<DATA22, DATA22_ARRAY>("messages", "data22",
+            One("person", Text), One("title", Shown),
+            new("content", (row, node) =>
+            {
+                if (row.Node["type"]?.Word is "1" or "2") row.Set("content", Word(row, node!, ""));
+                else Paragraph("content", "chatTask", "highlight").Read(row, node);
+            })),
+
+        Of<DATA23, DATA23_ARRAY>("contacts", "data23",
+            MarkedList("person", Id("messages"), none: ""), One("personnikename", Text), Marked("screen", Clue, none: "")),
+
+        Of<DATA24, DATA24_ARRAY>("chats", "data24", [.. Line("chats", "collectID"), One("infoType", Word, none: "0.0"), One("judeg", Text)]),
+
+        Of<DATA31, DATA31_ARRAY>("persons", "data31",
+            One("name", Text), MarkedList("sign", Word), MarkedList("signs", Word)),
+
+        Of<DATA33, DATA33_ARRAY>("targets", "data33",
+            One("name", Text), Marked("method", Word, none: ""), MarkedList("condition", Id("clues")), One("sqlname", Text),
+            Marked("ip", Word), Marked("port", Word), One("url", Text), MarkedList("file", Id("serverfiles")), MarkedList("collect", Clue),
+            List("imgselect", Word), MarkedList("mission", Id("clues"))),
+
+        Of<DATA34, DATA34_ARRAY>("links", "data34", One("title", Text), One("link", Text)),
+
+        Of<DATA35, DATA35_ARRAY>("phonefiles", "data35",
+            List("fileinfo", Shown), One("time", Shown), One("filename", Text), Marked("highlight", Clue)),
+
+        Of<DATA36, DATA36_ARRAY>("tracking", "data36",
+            One("rolename", Text), MarkedList("itemids", Id("clues")), List("searchcontent", Text), MarkedList("getitemids", Clue),
+            One("postcode", Text), One("country", Text), One("city", Text)),
+
+        Of<DATA37, DATA37_ARRAY>("phonebook", "data37",
+            One("name", Text), Marked("reply", Id("phonelines")),
+            MarkedList("condition", (row, node, key) => node.Word is ['4', _, _, _] ? Board(row, node, key) : Id("clues")(row, node, key), none: ""),
+            Marked("failcondition", Board, none: ""),
+            new("video", (row, node) => row.Set("video", node == null ? "" : "#" + string.Join('*', node.Items.Select(call => Id("calls")(row, call, ""))))),
+            Marked("secondcall", Id("phonebook"), none: "")),
+
+        Of<DATA38, DATA38_ARRAY>("phonelines", "data38",
+            [.. Line("phonelines", "collectID"), new("sound", (row, node) => row.Set("sound", node == null ? "" : "0:" + Word(row, node, "")))]),
+
+        Of<DATA39, DATA39_ARRAY>("calls", "data39", Talks.Lines,
+            MarkedList("itemid", Clue), One("summary", Text), Marked("emailid", Id("mails"))),
+
+        Of<DATA41, DATA41_ARRAY>("servers", "data41"),
+
+        Of<DATA42, DATA42_ARRAY>("serverfiles", "data42",
+            One("name", Text),
+            new("files", (row, node) => row.Set("files", node == null ? "" : row.Node["type"]?.Word == "1"
+                ? Word(row, node, "") : "#" + string.Join(';', node.Items.Select(file => Id("serverfiles")(row, file, ""))))),
+            Marked("open", Word), Marked("type", Word), One("size", Shown), One("time", Shown), Marked("del", Clue, none: ""), List("searchfile", Word)),
+
+        Of<DATA43, DATA43_ARRAY>("opinion", "data43",
+            One("name", Text), One("up", Id("opinion")), One("down", Id("opinion")), One("info", Text), One("uprst", Text), One("downrst", Text), List("danmu", Text)),
+
+        Of<DATA44, DATA44_ARRAY>("register", "data44",
+            One("name0", Text), One("gender", Shown), One("position", Shown), One("address", Text),
+            List("itemid", Clue, none: "0"), MarkedList("idlist", Id("clues"))),
+    ];
+
+    public static Table Named(string file) => All.First(table => table.File == file);
+
+    /// <summary>What a list of an account means depends on whether it is a social page, a mailbox or a chat.</summary>
+    static Form ByType(params string[] tables) => (row, node, key) =>
+        Id(tables[int.TryParse(row.Node["type"]?.Word, out var type) && type is 2 or 3 ? type - 1 : 0])(row, node, key);
+
+    /// <summary>A line of a conversation: the other's with `frdreply`, else the player's. What follows is told by the lines in `replyBtn`.</summary>
+    static Field[] Line(string table, string gives) =>
+    [
+        new("frdreply", (row, node) =>
+        {
+            row.Set(gives, "#0");
+            if (node != null) Paragraph("frdreply", gives, "highlight").Read(row, node);
+        }),
+        new("content", (row, node) =>
+        {
+            if (node == null) return;
+            if (row.Node["infoType"]?.Word is null or "0.0") Paragraph("content", gives, "highlight").Read(row, node);
+            else row.Set("content", Word(row, node, ""));
+            if (row.Node["title"] == null) row.Set("title", row.Get("content"));
+        }),
+        new("title", (row, node) => { if (node != null) row.Set("title", Text(row, node, row.Key("title"))); }),
+        MarkedList("replyBtn", Id(table)),
+        new("replyType", (row, node) =>
+        {
+            var next = row.Node["replyBtn"]?.Items.Select(line => line.Word).ToList() ?? [];
+            row.Set("replyType", node?.Word ?? (next.Count switch
+            {
+                0 => "2",
+                1 => row.Story.Find(table, next[0])?.Node["frdreply"] != null ? "1" : "3",
+                _ => "0",
+            }));
+        }),
+    ];
+}

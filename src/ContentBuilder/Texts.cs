@@ -1,0 +1,84 @@
+using System.Text;
+
+namespace ContentBuilder;
+
+/// <summary>One text in the game's languages. Traditional Chinese is converted unless it is written.</summary>
+public sealed class Wording(Node node, string en, string cn, string? tc)
+{
+    public Node Node => node;
+    public string En => en;
+    public string Cn => cn;
+
+    /// <summary>The phrase that the player can take out of this text; it must read the same in it as alone.</summary>
+    public Wording? Phrase { get; set; }
+
+    public string Tc => field ??= tc ?? (Phrase is { Cn.Length: > 0 } phrase && cn.IndexOf(phrase.Cn, StringComparison.Ordinal) is >= 0 and var at
+        ? Chinese.Traditional(cn[..at]) + phrase.Tc + Chinese.Traditional(cn[(at + phrase.Cn.Length)..])
+        : Chinese.Traditional(cn));
+}
+
+/// <summary>All texts by their key, and the file that the game reads them from.</summary>
+public sealed class Texts(Problems problems)
+{
+    readonly Dictionary<string, Wording> texts = [];
+    readonly List<(Node, string)> uses = [];
+
+    public Wording? this[string key] => texts.GetValueOrDefault(key);
+
+    /// <summary>Takes a text where it is written and gives its key: "^key", a plain word, or { en, cn, tc }.</summary>
+    public string Add(Node node, string key)
+    {
+        if (node.Word is ['^', ..] use)
+        {
+            uses.Add((node, use));
+            return use;
+        }
+        key = key.ToLowerInvariant();
+        Define(key, node);
+        return key;
+    }
+
+    public void Define(string key, Node node)
+    {
+        string en, cn;
+        if (node.Word is { } word)
+            en = cn = word;
+        else if (node["en"]?.Word is { } english && node["cn"]?.Word is { } chinese)
+            (en, cn) = (english, chinese);
+        else
+        {
+            problems.Error(node, "a text needs both languages: { en: ..., cn: ... }");
+            return;
+        }
+        var text = new Wording(node, en, cn, node["tc"]?.Word);
+        if (!texts.TryAdd(key, text))
+            problems.Error(node, $"{key} is already written at {texts[key].Node.Place}");
+        foreach (var value in new[] { en, cn })
+            if (value.Contains('{') || value.Contains('}'))
+                CheckPlaceholders(node, value);
+    }
+
+    void CheckPlaceholders(Node node, string value)
+    {
+        try { CompositeFormat.Parse(value); }
+        catch (FormatException) { problems.Error(node, $"braces are only for placeholders like {{0}}: {value}"); }
+    }
+
+    public void Check()
+    {
+        foreach (var (node, key) in uses)
+            if (!texts.ContainsKey(key))
+                problems.Error(node, $"there is no text {key} in texts/");
+    }
+
+    /// <summary>Tab-separated, one column per language; a line break is written as \n.</summary>
+    public string File()
+    {
+        var file = new StringBuilder("key\tCN\tEN\tTC\n");
+        foreach (var (key, text) in texts)
+            file.Append(key).Append('\t').Append(Cell(text.Cn)).Append('\t').Append(Cell(text.En)).Append('\t').Append(Cell(text.Tc)).Append('\n');
+        return file.ToString();
+    }
+
+    static string Cell(string text) => text.Replace("\r", "").Replace("\n", "\\n").Replace('\t', ' ');
+}

@@ -1,0 +1,52 @@
+using YamlDotNet.Core;
+using YamlDotNet.RepresentationModel;
+
+namespace ContentBuilder;
+
+/// <summary>Something a writer wrote, and where.</summary>
+public sealed class Node(string file, YamlNode yaml)
+{
+    public string Place => $"{file}:{yaml.Start.Line}";
+    public bool IsMap => yaml is YamlMappingNode;
+    public bool IsList => yaml is YamlSequenceNode;
+
+    /// <summary>The written word or number; null for a map or a list.</summary>
+    public string? Word => (yaml as YamlScalarNode)?.Value;
+
+    public Node? this[string key] => yaml is YamlMappingNode map && map.Children.TryGetValue(key, out var value) ? new(file, value) : null;
+
+    public IEnumerable<(string Key, Node Value)> Entries =>
+        yaml is YamlMappingNode map ? map.Children.Select(entry => (((YamlScalarNode)entry.Key).Value!, new Node(file, entry.Value))) : [];
+
+    /// <summary>The elements of a list; a single thing counts as a list of one.</summary>
+    public IEnumerable<Node> Items => yaml is YamlSequenceNode list ? list.Children.Select(child => new Node(file, child)) : [this];
+
+    /// <summary>Reads a file; null when it is empty or can't be read, which is reported.</summary>
+    public static Node? Read(string root, string path, Problems problems)
+    {
+        var name = System.IO.Path.GetRelativePath(root, path).Replace('\\', '/');
+        try
+        {
+            using var reader = new StreamReader(path);
+            var stream = new YamlStream();
+            stream.Load(reader);
+            return stream.Documents.Count == 0 ? null : new(name, stream.Documents[0].RootNode);
+        }
+        catch (YamlException error)
+        {
+            problems.Error($"{name}:{error.Start.Line}", error.Message);
+            return null;
+        }
+    }
+}
+
+/// <summary>What is wrong with the content. Errors stop the build, warnings don't.</summary>
+public sealed class Problems
+{
+    public List<string> Errors { get; } = [];
+    public List<string> Warnings { get; } = [];
+
+    public void Error(string place, string message) => Errors.Add($"{place}: {message}");
+    public void Error(Node node, string message) => Error(node.Place, message);
+    public void Warning(Node node, string message) => Warnings.Add($"{node.Place}: {message}");
+}
