@@ -1,0 +1,133 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// Behaviour or looks of a scene object. Its moments, in this order: <see cref="Created"/> (at once, inside the call that
+/// puts the object on the stage), <see cref="Enabled"/> (whenever it becomes active in the tree), <see cref="Started"/>
+/// (once, before its first active frame), <see cref="Frame"/>, <see cref="Disabled"/>, <see cref="Destroyed"/>.
+/// </summary>
+public abstract class Component
+{
+    SceneObject? owner;
+    bool created, enabled, started, ended;
+    readonly bool hasFrame;
+    Dictionary<string, Func<Routine>>? animations;
+    static readonly Dictionary<Type, bool> frameTypes = [];
+
+    protected Component()
+    {
+        var type = GetType();
+        lock (frameTypes)
+            if (!frameTypes.TryGetValue(type, out hasFrame))
+                frameTypes[type] = hasFrame = type.GetMethod(nameof(Frame), BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Component);
+    }
+
+    /// <summary>The object it sits on. A component made alone brings an object of its own.</summary>
+    public SceneObject Object
+    {
+        get
+        {
+            if (owner is null) new SceneObject(GetType().Name).With(this);
+            return owner!;
+        }
+    }
+
+    public bool Alive => owner is null || owner.Alive && !ended;
+    public bool IsEnabled => enabled;
+
+    protected virtual void Created() { }
+    protected virtual void Enabled() { }
+    protected virtual void Started() { }
+    protected virtual void Frame() { }
+    protected virtual void Disabled() { }
+    protected virtual void Destroyed() { }
+
+    // --- timed work --------------------------------------------------------------------------------------------
+
+    /// <summary>Starts a routine. It ends for good when the object is deactivated or destroyed.</summary>
+    public Running Run(Routine routine) => Stage.Current.Run(this, routine);
+
+    public void StopRoutines() => Stage.Current.StopRoutines(this);
+
+    /// <summary>Calls once, after some seconds.</summary>
+    public Call Delay(float seconds, Action action) => Stage.Current.Schedule(new Call(this, action, seconds, 0));
+
+    public Call Repeat(float first, float every, Action action) => Stage.Current.Schedule(new Call(this, action, first, Math.Max(every, 1e-4)));
+
+    /// <summary>Cancels all delayed and repeated calls of this component, or those of one action.</summary>
+    public void CancelCalls(Action? action = null) => Stage.Current.CancelCalls(this, action);
+
+    public static Func<bool> Until(Func<bool> condition) => condition;
+
+    // --- named animations --------------------------------------------------------------------------------------
+
+    /// <summary>Registers a short routine under the name by which it is played.</summary>
+    protected internal void Animation(string name, Func<Routine> routine) => (animations ??= [])[name] = routine;
+
+    /// <summary>Plays a named animation of this component; an unknown name is logged and skipped.</summary>
+    public Running? Play(string name)
+    {
+        if (animations is not null && animations.TryGetValue(name, out var routine)) return Run(routine());
+        Log.Write($"no animation \"{name}\" on {Object}");
+        return null;
+    }
+
+    // --- life --------------------------------------------------------------------------------------------------
+
+    internal void Attach(SceneObject to)
+    {
+        if (owner is not null) throw new InvalidOperationException($"{this} already sits on {owner}");
+        owner = to;
+    }
+
+    internal void EnsureCreated()
+    {
+        if (created) return;
+        created = true;
+        Created();
+    }
+
+    internal void SetEnabled(bool on)
+    {
+        if (enabled == on || ended) return;
+        enabled = on;
+        if (on)
+        {
+            Enabled();
+            if (!started) Stage.Current.StartLater(this);
+            if (hasFrame) Stage.Current.AddFrame(this);
+        }
+        else
+        {
+            Stage.Current.StopRoutines(this);
+            Disabled();
+        }
+    }
+
+    internal void EnsureStarted()
+    {
+        if (started || !enabled || ended) return;
+        started = true;
+        Started();
+    }
+
+    internal void CallFrame() { if (enabled && started && !ended) Frame(); }
+    internal bool WantsFrame => enabled && !ended;
+
+    internal void End()
+    {
+        if (ended) return;
+        if (enabled) SetEnabled(false);
+        ended = true;
+        Stage.Current.CancelCalls(this, null);
+        if (created) Destroyed();
+    }
+}
+
+public static class Lives
+{
+    /// <summary>A field that outlives its window reads as empty.</summary>
+    public static T? IfAlive<T>(this T? component) where T : Component => component is { Alive: true } ? component : null;
+    public static SceneObject? IfAlive(this SceneObject? o) => o is { Alive: true } ? o : null;
+}

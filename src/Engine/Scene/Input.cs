@@ -1,0 +1,358 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>What a handler is told about the pointer. Set <see cref="Passes"/> to let the event go on to the next handler above.</summary>
+public sealed class PointerEvent
+{
+    /// <summary>Pixels of the window, from the top left.</summary>
+    public Vector2 Pixel { get; set; }
+
+    /// <summary>Way in units since the last event of a drag, y up.</summary>
+    public Vector2 Delta { get; set; }
+
+    /// <summary>Units from the middle of the screen, y up.</summary>
+    public Vector2 World => Stage.Current.ToWorld(Pixel);
+
+    public int Button { get; set; }
+    public int Clicks { get; set; } = 1;
+    public float Wheel { get; set; }
+
+    /// <summary>The object that was pressed.</summary>
+    public SceneObject? Pressed { get; set; }
+
+    /// <summary>The object that is being dragged.</summary>
+    public SceneObject? Dragged { get; set; }
+
+    public bool Passes { get; set; }
+}
+
+public interface IPointerDown { void PointerDown(PointerEvent e); }
+public interface IPointerUp { void PointerUp(PointerEvent e); }
+public interface IClick { void Click(PointerEvent e); }
+public interface IEnter { void PointerEnter(); }
+public interface IExit { void PointerExit(); }
+public interface IBeginDrag { void BeginDrag(PointerEvent e); }
+public interface IDrag { void Drag(PointerEvent e); }
+public interface IEndDrag { void EndDrag(PointerEvent e); }
+public interface IDrop { void Drop(PointerEvent e); }
+public interface IWheel { void Wheel(PointerEvent e); }
+
+/// <summary>Takes typed text and keys while it has the focus.</summary>
+public interface ITyping
+{
+    void Type(string text);
+    void Compose(string unfinished);
+    void Press(InputEvent key);
+    void FocusChanged(bool focused);
+    SKRect Caret { get; }
+}
+
+/// <summary>Pointer and keyboard: finds the object under the pointer and tells the nearest handler above it.</summary>
+public sealed class Input
+{
+    const float DragAfter = 6;      // pixels at design size before a press becomes a drag
+    const double DoubleClick = 0.35;
+
+    readonly Stage stage;
+    readonly List<SceneObject> hovered = [];
+    SceneObject? pressed, dragged;
+    Vector2 pressedAt, last;
+    double lastClick = -1;
+    int clicks;
+    bool on = true;
+    Component? lockedBy;
+
+    internal Input(Stage stage) => this.stage = stage;
+
+    /// <summary>Pixels of the window, from the top left.</summary>
+    public Vector2 Pixel { get; private set; }
+    public Vector2 World => stage.ToWorld(Pixel);
+
+    /// <summary>Went down, or up, in this step: whatever lies under the pointer, and also while input is off.</summary>
+    public bool Pressed { get; private set; }
+    public bool Released { get; private set; }
+    public bool Held { get; private set; }
+    public bool AnyPress { get; private set; }
+    public List<InputEvent> Keys { get; } = [];
+    public ITyping? Focus { get; private set; }
+    public SceneObject? Dragged => dragged.IfAlive();
+
+    /// <summary>Called when input goes off or on.</summary>
+    public event Action<bool>? Switched;
+
+    // --- the switch --------------------------------------------------------------------------------------------
+
+    /// <summary>One switch for all: whoever switches it on unlocks for everybody.</summary>
+    public bool On
+    {
+        get => on;
+        set { if (value) lockedBy = null; Switch(value); }
+    }
+
+    /// <summary>Switches off until somebody switches on, or until the owner is destroyed: a closed window can't freeze the game.</summary>
+    public void Off(Component owner) { lockedBy = owner; Switch(false); }
+
+    void Switch(bool value)
+    {
+        if (on == value) return;
+        on = value;
+        if (!on) { EndDrag(); Leave(); pressed = null; }
+        Switched?.Invoke(on);
+    }
+
+    internal void SceneLeft()
+    {
+        SetFocus(null);
+        On = true;
+        pressed = dragged = null;
+        hovered.Clear();
+    }
+
+    // --- one step ----------------------------------------------------------------------------------------------
+
+    internal void Step(List<InputEvent> events)
+    {
+        Pressed = Released = AnyPress = false;
+        Keys.Clear();
+        if (!on && lockedBy is { Alive: false }) On = true;
+        foreach (var e in events)
+        {
+            switch (e.Kind)
+            {
+                case InputKind.Move: Move(new Vector2(e.X, e.Y)); break;
+                case InputKind.Down:
+                    Move(new Vector2(e.X, e.Y));
+                    if (e.Button == 0) { Pressed = Held = true; }
+                    AnyPress = true;
+                    if (on) Stage.Guard(() => Down(e.Button));
+                    break;
+                case InputKind.Up:
+                    Move(new Vector2(e.X, e.Y));
+                    if (e.Button == 0) { Released = true; Held = false; }
+                    Stage.Guard(() => Up(e.Button));
+                    break;
+                case InputKind.Wheel when on:
+                    Bubble<IWheel>(Hit(Pixel), new PointerEvent { Pixel = Pixel, Wheel = e.Amount }, (h, p) => h.Wheel(p));
+                    break;
+                case InputKind.Key:
+                    AnyPress = true;
+                    Keys.Add(e);
+                    if (on) Focus?.Press(e);
+                    break;
+                case InputKind.Text when on: Focus?.Type(e.Text ?? ""); break;
+                case InputKind.Composition when on: Focus?.Compose(e.Text ?? ""); break;
+                case InputKind.FocusLost: Held = false; Up(0); break;
+            }
+        }
+        // What lies under a resting pointer may have changed.
+        if (on && dragged is null) Hover(Hit(Pixel));
+        if (Focus is Component { Alive: false } or Component { IsEnabled: false }) SetFocus(null);
+    }
+
+    void Move(Vector2 pixel)
+    {
+        if (pixel == Pixel) return;
+        Pixel = pixel;
+        if (!on) return;
+        if (pressed is { Alive: true } && dragged is null && Vector2.Distance(pixel, pressedAt) > DragAfter * stage.Zoom)
+        {
+            var start = new PointerEvent { Pixel = pressedAt, Pressed = pressed };
+            var taker = Bubble<IBeginDrag>(pressed, start, (h, e) => h.BeginDrag(e)) ?? Above<IDrag>(pressed);
+            dragged ??= taker;      // unless the handler lifted off another object
+            last = pressedAt;
+        }
+        if (dragged is { Alive: true })
+        {
+            var delta = (pixel - last) / stage.Zoom;
+            last = pixel;
+            Tell<IDrag>(dragged, new PointerEvent { Pixel = pixel, Delta = delta with { Y = -delta.Y }, Pressed = pressed, Dragged = dragged }, (h, e) => h.Drag(e));
+        }
+        Hover(Hit(pixel));
+    }
+
+    void Down(int button)
+    {
+        var hit = Hit(Pixel);
+        pressedAt = Pixel;
+        clicks = Clock.Now - lastClick < DoubleClick ? clicks + 1 : 1;
+        lastClick = Clock.Now;
+        if (Focus is not null && (hit is null || Above<ITyping>(hit)?.Get<ITyping>() != Focus)) SetFocus(null);
+        if (button == 0) pressed = hit;
+        Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, Pressed = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));
+    }
+
+    void Up(int button)
+    {
+        var was = pressed.IfAlive();
+        var wasDragged = dragged is not null;
+        EndDrag();
+        if (button == 0) pressed = null;
+        if (!on || was is null) return;
+        var e = new PointerEvent { Pixel = Pixel, Button = button, Pressed = was, Clicks = clicks };
+        Bubble<IPointerUp>(was, e, (h, p) => h.PointerUp(p));
+        if (wasDragged || button != 0 || !was.Alive) return;
+        // A click needs the same handler under press and release.
+        if (Above<IClick>(was) is { } handler && Above<IClick>(Hit(Pixel)) == handler)
+            Bubble<IClick>(handler, e, (h, p) => h.Click(p));
+    }
+
+    void EndDrag()
+    {
+        if (dragged is null) return;
+        var was = dragged;
+        dragged = null;
+        var e = new PointerEvent { Pixel = Pixel, Pressed = pressed, Dragged = was };
+        if (on && was.Alive) Bubble<IDrop>(Hit(Pixel, except: was), e, (h, p) => h.Drop(p));
+        if (was.Alive) Tell<IEndDrag>(was, e, (h, p) => h.EndDrag(p));
+    }
+
+    /// <summary>Hands a running drag over to another object, such as a copy that was lifted off a list.</summary>
+    public void TakeDrag(SceneObject by)
+    {
+        dragged = by;
+        pressed ??= by;
+        last = Pixel;
+    }
+
+    // --- hovering ----------------------------------------------------------------------------------------------
+
+    void Hover(SceneObject? hit)
+    {
+        for (var i = hovered.Count - 1; i >= 0; i--)
+        {
+            var o = hovered[i];
+            if (hit is not null && (o == hit || IsAbove(o, hit)) && o.Alive) continue;
+            hovered.RemoveAt(i);
+            if (o.Alive) Tell<IExit>(o, null!, (h, _) => h.PointerExit());
+        }
+        for (var o = hit; o is not null; o = o.Parent)
+        {
+            if (hovered.Contains(o)) continue;
+            if (o.Get<IEnter>() is null && o.Get<IExit>() is null) continue;
+            hovered.Add(o);
+            Tell<IEnter>(o, null!, (h, _) => h.PointerEnter());
+        }
+    }
+
+    static bool IsAbove(SceneObject above, SceneObject o)
+    {
+        for (var p = o.Parent; p is not null; p = p.Parent) if (p == above) return true;
+        return false;
+    }
+
+    void Leave() => Hover(null);
+
+    // --- finding -----------------------------------------------------------------------------------------------
+
+    /// <summary>The frontmost object at a point of the window.</summary>
+    public SceneObject? Hit(Vector2 pixel, SceneObject? except = null)
+    {
+        found.Clear();
+        Collect(pixel, except, firstOnly: true);
+        return found.Count > 0 ? found[0] : null;
+    }
+
+    /// <summary>All objects at a point, front to back.</summary>
+    public IReadOnlyList<SceneObject> HitAll(Vector2 pixel, SceneObject? except = null)
+    {
+        found.Clear();
+        Collect(pixel, except, firstOnly: false);
+        return found.ToArray();
+    }
+
+    /// <summary>The first object with that tag under a point, front to back, or one above it in the tree.</summary>
+    public SceneObject? HitTag(Vector2 pixel, string tag, SceneObject? except = null) =>
+        HitAll(pixel, except).FirstOrDefault(o => o.Tag == tag);
+
+    readonly List<SceneObject> found = [];
+    readonly List<(SceneObject Object, SKMatrix Parent, SKPoint Point)> lifted = [];
+
+    void Collect(Vector2 pixel, SceneObject? except, bool firstOnly)
+    {
+        if (float.IsNaN(pixel.X)) return;
+        lifted.Clear();
+        FindLayers(stage.Root, new SKPoint(pixel.X, pixel.Y));
+        // Layers are drawn last, so they are hit first.
+        lifted.Sort((a, b) => b.Object.Layer!.Value.CompareTo(a.Object.Layer!.Value));
+        foreach (var (o, _, point) in lifted)
+            if (Search(o, point, except, firstOnly, true) && firstOnly) return;
+        Search(stage.Root, new SKPoint(pixel.X, pixel.Y), except, firstOnly, false);
+    }
+
+    void FindLayers(SceneObject o, SKPoint point)
+    {
+        if (!o.Active || !o.Alive || !o.TakesPointer) return;
+        if (o.Layer is not null) lifted.Add((o, default, point));
+        if (!HasLayerBelow(o) || !ToLocal(o, point, out var local)) return;
+        for (var i = o.Children.Count - 1; i >= 0; i--) FindLayers(o.Children[i], local);
+    }
+
+    static bool HasLayerBelow(SceneObject o) => o.Children.Count > 0;
+
+    static bool ToLocal(SceneObject o, SKPoint point, out SKPoint local)
+    {
+        local = default;
+        if (!o.LocalMatrix.TryInvert(out var inverse)) return false;
+        local = inverse.MapPoint(point);
+        return true;
+    }
+
+    bool Search(SceneObject o, SKPoint point, SceneObject? except, bool firstOnly, bool isLifted)
+    {
+        if (!o.Active || !o.Alive || !o.TakesPointer || o == except || o.Layer is not null && !isLifted) return false;
+        if (!ToLocal(o, point, out var local)) return false;
+        var rect = o.Rect;
+        var inside = rect.Contains(local.X, local.Y);
+        if (o.Clip is null || inside)
+            for (var i = o.Children.Count - 1; i >= 0; i--)
+                if (Search(o.Children[i], local, except, firstOnly, false) && firstOnly) return true;
+        if (!inside) return false;
+        for (var i = 0; i < o.Components.Count; i++)
+        {
+            if (o.Components[i] is not Graphic { TakesPointer: true }) continue;
+            found.Add(o);
+            return true;
+        }
+        return false;
+    }
+
+    // --- telling -----------------------------------------------------------------------------------------------
+
+    static SceneObject? Above<T>(SceneObject? o) where T : class
+    {
+        for (; o is not null; o = o.Parent) if (o.Get<T>() is not null) return o;
+        return null;
+    }
+
+    static void Tell<T>(SceneObject o, PointerEvent e, Action<T, PointerEvent> tell) where T : class
+    {
+        foreach (var c in o.Components.ToArray()) if (c is T handler && c.IsEnabled) Stage.Guard(() => tell(handler, e));
+    }
+
+    /// <summary>Tells the nearest handler above; goes on while handlers let the event pass. Gives the object that took it.</summary>
+    static SceneObject? Bubble<T>(SceneObject? o, PointerEvent e, Action<T, PointerEvent> tell) where T : class
+    {
+        while ((o = Above<T>(o)) is not null)
+        {
+            e.Passes = false;
+            Tell(o, e, tell);
+            if (!e.Passes) return o;
+            o = o.Parent;
+        }
+        return null;
+    }
+
+    // --- typing ------------------------------------------------------------------------------------------------
+
+    public void SetFocus(ITyping? field)
+    {
+        if (Focus == field) return;
+        var was = Focus;
+        Focus = field;
+        was?.FocusChanged(false);
+        field?.FocusChanged(true);
+        if (field is null) stage.Host.StopTextInput(); else stage.Host.StartTextInput(field.Caret);
+    }
+}

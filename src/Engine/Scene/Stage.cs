@@ -1,0 +1,309 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// The running game: the tree of objects, the order in which a step does its work, scenes, and the picture.
+/// </summary>
+public sealed class Stage
+{
+    /// <summary>The screen for which everything is laid out. Other shapes see more above and below, or left and right.</summary>
+    public const float DesignWidth = 1920, DesignHeight = 1080;
+
+    static Stage? current;
+
+    /// <summary>The stage made last; without one, a headless one.</summary>
+    public static Stage Current => current ??= new Stage(new HeadlessHost((int)DesignWidth, (int)DesignHeight));
+
+    readonly List<Component> starting = [], framing = [];
+    readonly List<Running> routines = [];
+    readonly List<Call> calls = [];
+    readonly List<SceneObject> buried = [];
+    readonly List<InputEvent> events = [];
+    string? nextScene;
+
+    public Stage(Host host)
+    {
+        Host = host;
+        current = this;
+        Input = new Input(this);
+        Root = new SceneObject("Root");
+        Scene = new SceneObject("Scene");
+        Lasting = new SceneObject("Lasting");
+        Resize();
+        Root.Enter();
+        Root.Add(Scene, Lasting);
+        Stretch(Scene);
+        Stretch(Lasting);
+    }
+
+    public Host Host { get; }
+    public Input Input { get; }
+    public SceneObject Root { get; }
+
+    /// <summary>Holds the current scene; emptied when another is loaded.</summary>
+    public SceneObject Scene { get; private set; }
+
+    /// <summary>Holds what survives every scene, drawn above it.</summary>
+    public SceneObject Lasting { get; }
+
+    public string SceneName { get; private set; } = "";
+    public bool Quitting { get; private set; }
+    public List<Filter> Filters { get; } = [];
+    public SKColor Background { get; set; } = new(0x0B, 0x10, 0x18);
+
+    /// <summary>Pixels per unit.</summary>
+    public float Zoom { get; private set; } = 1;
+
+    /// <summary>Called once before the game ends, however it ends.</summary>
+    public event Action? Ending;
+
+    /// <summary>Called when a scene is about to be left.</summary>
+    public event Action? Leaving;
+
+    public event Action? Resized;
+
+    internal TweenList Tweens { get; } = new();
+
+    // --- picture wanted? ---------------------------------------------------------------------------------------
+
+    bool dirty = true, layoutDirty = true;
+
+    /// <summary>Tells that the picture is no longer true. Setters of widgets call it.</summary>
+    public static void Changed() => Current.dirty = Current.layoutDirty = true;
+
+    /// <summary>As <see cref="Changed"/>, when no rectangle has changed.</summary>
+    public static void Repaint() => Current.dirty = true;
+
+    public bool NeedsPicture => dirty || Filters.Exists(f => f.On);
+
+    // --- one step ----------------------------------------------------------------------------------------------
+
+    public void Quit() => Quitting = true;
+
+    /// <summary>Ends the game in order: the scene is destroyed, then everything that lasts.</summary>
+    public void End()
+    {
+        Ending?.Invoke();
+        foreach (var o in new[] { Scene, Lasting }) if (o.OnStage) o.Leave();
+    }
+
+    /// <summary>One step of the game: input, first frames, frames, routines, calls, tweens, burials, in this order.</summary>
+    public void Step(double seconds = Clock.Step)
+    {
+        Clock.Advance(seconds);
+        events.Clear();
+        if (!Host.Pump(events)) Quit();
+        if (Host.Width != pixelWidth || Host.Height != pixelHeight) Resize();
+        if (layoutDirty) Arrange();
+        Input.Step(events);
+
+        StartWaiting();
+        for (var i = 0; i < framing.Count; i++) framing[i].CallFrame();
+        framing.RemoveAll(c => !c.WantsFrame);
+
+        // New ones made by a running one wait for the next step, as a new object's first frame does.
+        for (int i = 0, n = routines.Count; i < n; i++) if (routines[i].Alive) StepSafely(routines[i]);
+        routines.RemoveAll(r => !r.Alive);
+        for (int i = 0, n = calls.Count; i < n; i++) if (calls[i].Alive) Guard(calls[i].Step);
+        calls.RemoveAll(c => !c.Alive);
+        Tweens.Step();
+
+        foreach (var o in buried.ToArray()) { buried.Remove(o); if (o.OnStage) o.Leave(); }
+        if (nextScene is not null) SwitchScene();
+    }
+
+    void StepSafely(Running r)
+    {
+        try { r.Step(); }
+        catch (Exception e) when (!Strict) { r.Stop(); Log.Write($"a routine of {r.Owner.Object} failed: {e}"); }
+    }
+
+    /// <summary>True in tests: a fault in game code ends the run instead of being logged.</summary>
+    public static bool Strict { get; set; }
+
+    /// <summary>Runs game code so that one fault in it is logged and costs one action, not the game.</summary>
+    internal static void Guard(Action action)
+    {
+        try { action(); }
+        catch (Exception e) when (!Strict) { Log.Write($"fault: {e}"); }
+    }
+
+    void StartWaiting()
+    {
+        for (var i = 0; i < starting.Count; i++) { var c = starting[i]; Guard(c.EnsureStarted); }
+        starting.Clear();
+    }
+
+    internal void StartLater(Component c) => starting.Add(c);
+    internal void AddFrame(Component c) { if (!framing.Contains(c)) framing.Add(c); }
+    internal void Bury(SceneObject o) => buried.Add(o);
+
+    internal Running Run(Component owner, Routine routine)
+    {
+        var running = new Running(owner, routine);
+        routines.Add(running);
+        StepSafely(running);        // up to its first wait, at once
+        return running;
+    }
+
+    internal void StopRoutines(Component owner)
+    {
+        foreach (var r in routines) if (r.Owner == owner) r.Stop();
+    }
+
+    internal Call Schedule(Call call) { calls.Add(call); return call; }
+
+    internal void CancelCalls(Component owner, Action? action)
+    {
+        foreach (var c in calls) if (c.Owner == owner && (action is null || c.Action == action)) c.Cancel();
+    }
+
+    // --- scenes ------------------------------------------------------------------------------------------------
+
+    /// <summary>Loads a scene (the template "Scene/name") at the end of this step.</summary>
+    public void Load(string name) => nextScene = name;
+
+    void SwitchScene()
+    {
+        var name = nextScene!;
+        nextScene = null;
+        Leaving?.Invoke();
+        Scene.Leave();
+        Input.SceneLeft();
+        SceneName = name;
+        Scene = new SceneObject("Scene");
+        Root.Add(Scene);
+        Scene.ToBack();
+        Stretch(Scene);
+        Templates.Create("Scene/" + name, Scene);
+        Changed();
+    }
+
+    static void Stretch(SceneObject o)
+    {
+        o.AnchorMin = Vector2.Zero;
+        o.AnchorMax = Vector2.One;
+        o.SizeDelta = Vector2.Zero;
+    }
+
+    // --- screen and units --------------------------------------------------------------------------------------
+
+    int pixelWidth, pixelHeight;
+
+    void Resize()
+    {
+        (pixelWidth, pixelHeight) = (Math.Max(1, Host.Width), Math.Max(1, Host.Height));
+        Zoom = Math.Min(pixelWidth / DesignWidth, pixelHeight / DesignHeight);
+        Root.SizeDelta = new Vector2(pixelWidth / Zoom, pixelHeight / Zoom);
+        Root.Scale = new Vector2(Zoom);
+        Root.Position = new Vector2(pixelWidth / 2f, -pixelHeight / 2f);
+        Changed();
+        Resized?.Invoke();
+    }
+
+    /// <summary>From pixels to units, seen from the middle of the screen, y up.</summary>
+    public Vector2 ToWorld(Vector2 pixel) => new((pixel.X - pixelWidth / 2f) / Zoom, (pixelHeight / 2f - pixel.Y) / Zoom);
+    internal Vector2 ToWorld(SKPoint pixel) => ToWorld(new Vector2(pixel.X, pixel.Y));
+    internal SKPoint ToScreen(Vector2 world) => new(world.X * Zoom + pixelWidth / 2f, pixelHeight / 2f - world.Y * Zoom);
+
+    // --- layout and drawing ------------------------------------------------------------------------------------
+
+    /// <summary>Lets every layout group and fitter place its children, innermost first.</summary>
+    public void Arrange()
+    {
+        for (var round = 0; round < 3 && layoutDirty; round++)      // sizes of inner groups may change outer ones
+        {
+            layoutDirty = false;
+            Arrange(Root);
+        }
+        layoutDirty = false;
+    }
+
+    public static void Arrange(SceneObject o)
+    {
+        if (!o.Active) return;
+        for (var i = 0; i < o.Children.Count; i++) Arrange(o.Children[i]);
+        for (var i = 0; i < o.Components.Count; i++) if (o.Components[i] is IArranges a) a.Arrange();
+    }
+
+    /// <summary>Draws the picture if it has changed. True when there is a new one.</summary>
+    public bool Draw(bool always = false)
+    {
+        if (!always && !NeedsPicture) return false;
+        if (layoutDirty) Arrange();
+        dirty = false;
+        var surface = Host.Surface;
+        Filter.Draw(surface, Filters, Paint);
+        Host.Present();
+        return true;
+    }
+
+    readonly List<(SceneObject, SKMatrix, float)> lifted = [];
+
+    void Paint(SKCanvas canvas)
+    {
+        canvas.Clear(Background);
+        canvas.Save();
+        lifted.Clear();
+        Paint(canvas, Root, 1, false);
+        // Objects with a drawing order of their own come after all others.
+        while (lifted.Count > 0)
+        {
+            var next = 0;
+            for (var i = 1; i < lifted.Count; i++) if (lifted[i].Item1.Layer < lifted[next].Item1.Layer) next = i;
+            var (o, matrix, alpha) = lifted[next];
+            lifted.RemoveAt(next);
+            canvas.Save();
+            canvas.SetMatrix(matrix);
+            Paint(canvas, o, alpha, true);
+            canvas.Restore();
+        }
+        canvas.Restore();
+    }
+
+    void Paint(SKCanvas canvas, SceneObject o, float alpha, bool isLifted)
+    {
+        if (!o.Active) return;
+        if (o.Layer is not null && !isLifted) { lifted.Add((o, canvas.TotalMatrix, alpha)); return; }
+        alpha *= o.Alpha;
+        if (alpha <= 0.001f || o.Scale.X == 0 || o.Scale.Y == 0) return;
+        canvas.Save();
+        canvas.Concat(o.LocalMatrix);
+        var rect = o.Rect;
+        var components = o.Components;
+        for (var i = 0; i < components.Count; i++) if (components[i] is Graphic { Visible: true } g) g.Draw(canvas, rect, alpha);
+        if (o.Children.Count > 0)
+        {
+            var skip = false;
+            if (o.Clip is { } radius)
+            {
+                if (radius > 0) canvas.ClipRoundRect(new SKRoundRect(rect, radius), antialias: true); else canvas.ClipRect(rect);
+                skip = canvas.IsClipEmpty;
+            }
+            if (!skip) for (var i = 0; i < o.Children.Count; i++) Paint(canvas, o.Children[i], alpha, false);
+        }
+        canvas.Restore();
+    }
+}
+
+/// <summary>Places children or sizes itself when something in the tree has changed.</summary>
+public interface IArranges { void Arrange(); }
+
+internal sealed class TweenList
+{
+    readonly List<Tween> all = [];
+    public void Add(Tween t) => all.Add(t);
+
+    public void Step()
+    {
+        for (int i = 0, n = all.Count; i < n; i++) Stage.Guard(all[i].Step);
+        all.RemoveAll(t => !t.Running);
+    }
+
+    public void Kill(SceneObject target)
+    {
+        foreach (var t in all) if (t.Target == target) t.Kill();
+    }
+}

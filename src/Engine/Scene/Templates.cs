@@ -1,0 +1,52 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Marks the static method that builds the objects which the game asks for by this path.</summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class TemplateAttribute(string path) : Attribute
+{
+    public string Path { get; } = path;
+}
+
+/// <summary>Finds the look of a window, panel or scene by its path.</summary>
+public static class Templates
+{
+    static Dictionary<string, MethodInfo>? methods;
+
+    /// <summary>Assemblies that hold templates; the game names its own at start.</summary>
+    public static void Use(Assembly assembly)
+    {
+        methods ??= [];
+        foreach (var type in assembly.GetTypes())
+            foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                foreach (var template in method.GetCustomAttributes<TemplateAttribute>(false))
+                    methods[template.Path] = method;
+    }
+
+    public static IEnumerable<string> Paths => methods?.Keys.Order() ?? Enumerable.Empty<string>();
+    public static bool Has(string path) => methods?.ContainsKey(path) ?? false;
+
+    /// <summary>
+    /// Builds the template under the parent; all its components are created when this returns, started before their first frame.
+    /// The object is called by the last part of the path with "(Clone)", unless the template named it. An unknown path is logged and gives null.
+    /// </summary>
+    public static SceneObject? Create(string path, SceneObject? parent)
+    {
+        if (methods is null || !methods.TryGetValue(path, out var method))
+        {
+            Log.Write($"template \"{path}\" does not exist");
+            return null;
+        }
+        // A template may take its own path, so that one look can serve several.
+        var result = method.GetParameters().Length == 1 ? method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [path], null) : method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
+        var made = result as SceneObject ?? ((Component)result!).Object;
+        var name = path[(path.LastIndexOf('/') + 1)..];
+        made.Name = name + "(Clone)";
+        if (parent is not null) made.SetParent(parent);
+        return made;
+    }
+
+    /// <summary>Builds the template and gives its component of that type.</summary>
+    public static T? Create<T>(string path, SceneObject? parent) where T : Component => Create(path, parent)?.Get<T>();
+}

@@ -1,0 +1,82 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>
+/// A sequence that reads like a screenplay. It may yield a number (seconds), null (one frame),
+/// a <see cref="Tween"/>, another routine, a <see cref="Running"/> one, or a condition made with <see cref="Component.Until"/>.
+/// </summary>
+public sealed class Running
+{
+    readonly Stack<IEnumerator> stack = new();
+    internal readonly Component Owner;
+    double wakeAt;
+    object? waitFor;
+
+    public bool Alive { get; private set; } = true;
+
+    internal Running(Component owner, IEnumerator routine) { Owner = owner; stack.Push(routine); }
+
+    public void Stop() => Alive = false;
+
+    internal void Step()
+    {
+        if (Clock.Now < wakeAt - 1e-6) return;
+        switch (waitFor)
+        {
+            case Tween { Running: true }:
+            case Running { Alive: true }:
+            case Func<bool> condition when !condition(): return;
+        }
+        waitFor = null;
+        while (Alive)
+        {
+            if (!stack.Peek().MoveNext())
+            {
+                stack.Pop();
+                if (stack.Count > 0) continue;
+                Alive = false;
+                return;
+            }
+            switch (stack.Peek().Current)
+            {
+                case IEnumerator inner: stack.Push(inner); continue;
+                case Tween { Running: false } or Running { Alive: false }: continue;
+                case float seconds: wakeAt = Clock.Now + seconds; return;
+                case double seconds: wakeAt = Clock.Now + seconds; return;
+                case int seconds: wakeAt = Clock.Now + seconds; return;
+                case var other: waitFor = other; return;
+            }
+        }
+    }
+}
+
+/// <summary>A delayed or repeated call. It goes on while its owner is inactive and ends with it.</summary>
+public sealed class Call
+{
+    internal readonly Component Owner;
+    internal readonly Action Action;
+    readonly double every;
+    double next;
+
+    public bool Alive { get; private set; } = true;
+
+    internal Call(Component owner, Action action, double first, double every)
+    {
+        (Owner, Action, this.every) = (owner, action, every);
+        next = Clock.Now + first;
+    }
+
+    public void Cancel() => Alive = false;
+
+    // A repeat shorter than a frame runs several times per frame, so that its total time stays true.
+    internal void Step()
+    {
+        while (Alive && Clock.Now >= next - 1e-6)
+        {
+            if (every <= 0) Alive = false;
+            next += every;
+            Action();
+        }
+    }
+}

@@ -1,0 +1,82 @@
+namespace Engine;
+
+/// <summary>
+/// Moves one value over time. Ends silently when its target is destroyed; <see cref="Kill"/> does not run the completion.
+/// Several tweens may run on one value: the last one started writes last.
+/// </summary>
+public sealed class Tween
+{
+    readonly SceneObject? target;
+    readonly float duration;
+    readonly Action<float> apply;
+    readonly double start;
+    Ease ease = Eases.OutQuad;
+    Action? completed;
+    float delay;
+    int loops = 1;      // -1 = endless
+    bool backAndForth;
+
+    /// <summary>True until the tween has completed or was killed.</summary>
+    public bool Running { get; private set; } = true;
+
+    internal SceneObject? Target => target;
+
+    Tween(SceneObject? target, float duration, Action<float> apply)
+    {
+        (this.target, this.duration, this.apply) = (target, duration, apply);
+        start = Clock.Now;
+    }
+
+    /// <summary>Calls <paramref name="apply"/> with the eased share (0 to 1) of the way. The target owns the tween: with it the tween ends.</summary>
+    public static Tween Run(SceneObject? target, float duration, Action<float> apply)
+    {
+        var tween = new Tween(target, duration, apply);
+        Stage.Current.Tweens.Add(tween);
+        if (duration <= 0) { apply(1); tween.Running = false; tween.finishedAtOnce = true; }
+        return tween;
+    }
+
+    /// <summary>Runs a free number from one value to another.</summary>
+    public static Tween Value(SceneObject? owner, float from, float to, float duration, Action<float> set) =>
+        Run(owner, duration, t => set(from + (to - from) * t));
+
+    bool finishedAtOnce;
+
+    public Tween With(Ease ease) { this.ease = ease; return this; }
+    public Tween After(float seconds) { delay = seconds; return this; }
+    public Tween Loop(bool backAndForth = false) { (loops, this.backAndForth) = (-1, backAndForth); return this; }
+
+    public Tween Then(Action action)
+    {
+        completed += action;
+        if (finishedAtOnce) { finishedAtOnce = false; action(); }
+        return this;
+    }
+
+    public void Kill() => Running = false;
+
+    /// <summary>Jumps to the end and completes.</summary>
+    public void Finish()
+    {
+        if (!Running) return;
+        apply(1);
+        Running = false;
+        completed?.Invoke();
+    }
+
+    internal void Step()
+    {
+        if (!Running) return;
+        if (target is { Alive: false }) { Running = false; return; }
+        var passed = (float)(Clock.Now - start) - delay;
+        if (passed < 0) return;
+        if (loops < 0)
+        {
+            var round = (int)(passed / duration);
+            var t = passed / duration - round;
+            apply(ease(backAndForth && round % 2 == 1 ? 1 - t : t));
+        }
+        else if (passed >= duration - 1e-4f) Finish();
+        else apply(ease(passed / duration));
+    }
+}

@@ -1,0 +1,99 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A component that draws into the rectangle of its object.</summary>
+public abstract class Graphic : Component
+{
+    SKColor color = SKColors.White;
+    bool visible = true;
+
+    public virtual SKColor Color { get => color; set => Set(ref color, value); }
+    public bool Visible { get => visible; set => Set(ref visible, value); }
+
+    /// <summary>True: the pointer stops here and does not reach what lies behind.</summary>
+    public bool TakesPointer { get; set; }
+
+    public abstract void Draw(SKCanvas canvas, SKRect rect, float alpha);
+
+    protected static void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Stage.Repaint();
+    }
+
+    // One paint for all drawing: the game has one thread.
+    protected static readonly SKPaint Brush = new() { IsAntialias = true };
+}
+
+/// <summary>An area without looks that takes the pointer: a cover, or a hot spot.</summary>
+public sealed class Area : Graphic
+{
+    public Area() => TakesPointer = true;
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha) { }
+}
+
+/// <summary>A filled rectangle with round corners, and if wanted a hairline, a gradient and a soft shadow.</summary>
+public class Panel : Graphic
+{
+    SKColor? lower, border;
+    float radius, borderWidth = 1, shadow;
+
+    public Panel() => TakesPointer = true;
+
+    /// <summary>Colour at the bottom, for a gradient from <see cref="Graphic.Color"/>.</summary>
+    public SKColor? LowerColor { get => lower; set => Set(ref lower, value); }
+    public SKColor? Border { get => border; set => Set(ref border, value); }
+    public float BorderWidth { get => borderWidth; set => Set(ref borderWidth, value); }
+    public float Radius { get => radius; set => Set(ref radius, value); }
+    public float Shadow { get => shadow; set => Set(ref shadow, value); }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        if (rect.Width <= 0 || rect.Height <= 0) return;
+        var r = Math.Min(radius, Math.Min(rect.Width, rect.Height) / 2);
+        // Rings of fading black: as soft as a blur, at a fraction of its cost.
+        if (shadow > 0)
+            for (var i = 4; i >= 1; i--)
+            {
+                var grow = shadow * i / 4;
+                Brush.Color = SKColors.Black.WithAlpha((byte)(26 * alpha * (1.25f - i / 4f)));
+                var s = rect;
+                s.Inflate(grow, grow);
+                s.Offset(0, shadow / 3);
+                canvas.DrawRoundRect(s, r + grow, r + grow, Brush);
+            }
+        if (Color.Alpha > 0)
+        {
+            Brush.Color = Color.Fade(alpha);
+            if (lower is { } end)
+            {
+                Brush.Color = SKColors.White.Fade(alpha);
+                Brush.Shader = GradientFor(rect, Color, end);
+            }
+            canvas.DrawRoundRect(rect, r, r, Brush);
+            Brush.Shader = null;
+        }
+        if (border is { Alpha: > 0 } line && borderWidth > 0)
+        {
+            Brush.Style = SKPaintStyle.Stroke;
+            Brush.StrokeWidth = borderWidth;
+            Brush.Color = line.Fade(alpha);
+            rect.Inflate(-borderWidth / 2, -borderWidth / 2);
+            canvas.DrawRoundRect(rect, Math.Max(0, r - borderWidth / 2), Math.Max(0, r - borderWidth / 2), Brush);
+            Brush.Style = SKPaintStyle.Fill;
+        }
+    }
+
+    SKShader? gradient;
+    (SKRect, SKColor, SKColor) gradientOf;
+
+    SKShader GradientFor(SKRect rect, SKColor top, SKColor bottom)
+    {
+        if (gradient is not null && gradientOf == (rect, top, bottom)) return gradient;
+        gradient?.Dispose();
+        gradientOf = (rect, top, bottom);
+        return gradient = SKShader.CreateLinearGradient(new SKPoint(0, rect.Top), new SKPoint(0, rect.Bottom), [top, bottom], SKShaderTileMode.Clamp);
+    }
+}

@@ -1,0 +1,96 @@
+using SkiaSharp;
+
+namespace Engine;
+
+public enum FillFrom { Left, Right, Bottom, Top, Clock }
+
+/// <summary>Shows a picture by its resource path. White leaves its colours, any other colour tints it.</summary>
+public sealed class Image : Graphic
+{
+    Sprite? sprite;
+    string source = "";
+    float fill = 1, radius;
+
+    public Image() { }
+    public Image(string source) => Source = source;
+
+    /// <summary>Path below the resources, such as "Icon/close"; empty shows nothing.</summary>
+    public string Source
+    {
+        get => source;
+        set
+        {
+            if (source == value) return;
+            source = value;
+            sprite = Sprite.Load(value);
+            Stage.Repaint();
+        }
+    }
+
+    public Sprite? Sprite { get => sprite; set { source = ""; Set(ref sprite, value); } }
+
+    /// <summary>Shown share of the picture, for meters.</summary>
+    public float FillAmount { get => fill; set => Set(ref fill, value); }
+    public FillFrom FillFrom { get; set; }
+
+    public float Radius { get => radius; set => Set(ref radius, value); }
+
+    /// <summary>Stretch: fills the rectangle. Fit: whole picture inside it. Cover: fills it without distortion.</summary>
+    public Framing Framing { get; set; } = Framing.Fit;
+
+    /// <summary>Takes over the size of the picture.</summary>
+    public Image NativeSize()
+    {
+        if (sprite is not null) Object.Size = new(sprite.Width, sprite.Height);
+        return this;
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        if (sprite is null || fill <= 0 || rect.Width <= 0 || rect.Height <= 0) return;
+        var target = Place(rect);
+        var clips = fill < 1 || radius > 0 || Framing == Framing.Cover;
+        if (clips)
+        {
+            canvas.Save();
+            if (radius > 0) canvas.ClipRoundRect(new SKRoundRect(Framing == Framing.Fit ? target : rect, radius), antialias: true);
+            else if (Framing == Framing.Cover) canvas.ClipRect(rect);
+            if (fill < 1) ClipToFill(canvas, target);
+        }
+        sprite.Draw(canvas, target, Color, alpha);
+        if (clips) canvas.Restore();
+    }
+
+    SKRect Place(SKRect rect)
+    {
+        if (Framing == Framing.Stretch) return rect;
+        float x = rect.Width / sprite!.Width, y = rect.Height / sprite.Height;
+        var scale = Framing == Framing.Fit ? Math.Min(x, y) : Math.Max(x, y);
+        float w = sprite.Width * scale, h = sprite.Height * scale;
+        return SKRect.Create(rect.MidX - w / 2, rect.MidY - h / 2, w, h);
+    }
+
+    void ClipToFill(SKCanvas canvas, SKRect r)
+    {
+        switch (FillFrom)
+        {
+            case FillFrom.Left: canvas.ClipRect(SKRect.Create(r.Left, r.Top, r.Width * fill, r.Height)); break;
+            case FillFrom.Right: canvas.ClipRect(SKRect.Create(r.Right - r.Width * fill, r.Top, r.Width * fill, r.Height)); break;
+            case FillFrom.Top: canvas.ClipRect(SKRect.Create(r.Left, r.Top, r.Width, r.Height * fill)); break;
+            case FillFrom.Bottom: canvas.ClipRect(SKRect.Create(r.Left, r.Bottom - r.Height * fill, r.Width, r.Height * fill)); break;
+            default:
+                using (var wedge = new SKPathBuilder())
+                {
+                    var reach = r.Width + r.Height;
+                    wedge.MoveTo(r.MidX, r.MidY);
+                    wedge.ArcTo(SKRect.Create(r.MidX - reach, r.MidY - reach, reach * 2, reach * 2), -90, 360 * fill, false);
+                    wedge.Close();
+                    using var path = wedge.Detach();
+                    canvas.ClipPath(path, antialias: true);
+                }
+                break;
+        }
+    }
+}
+
+public enum Framing { Fit, Stretch, Cover }

@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Engine;
+
+public enum Flow { Down, Right }
+
+/// <summary>Puts its children one after the other, from the upper left, and grows with them if wanted.</summary>
+public sealed class LayoutGroup : Component, IArranges
+{
+    public Flow Flow { get; init; }
+    public float Spacing { get; set; }
+    public float Left { get; init; }
+    public float Top { get; init; }
+    public float Right { get; init; }
+    public float Bottom { get; init; }
+
+    /// <summary>The object takes the length of its content.</summary>
+    public bool Grows { get; init; } = true;
+
+    /// <summary>Children fill the breadth of the group.</summary>
+    public bool Stretches { get; init; }
+
+    /// <summary>Columns (or rows) wrap after so many children; 0 = never.</summary>
+    public int Wrap { get; init; }
+
+    /// <summary>Where children stand across the flow: 0 = left or top, 0.5 = middle.</summary>
+    public float Across { get; init; }
+
+    public void Arrange()
+    {
+        var down = Flow == Flow.Down;
+        var size = Object.Size;
+        float along = down ? Top : Left, cross = down ? Left : Top, thickest = 0, longest = along;
+        var count = 0;
+        var breadth = (down ? size.X - Left - Right : size.Y - Top - Bottom);
+        foreach (var child in Object.Children)
+        {
+            if (!child.Active || !child.Alive || child.Get<LayoutIgnored>() is not null) continue;
+            if (Wrap > 0 && count > 0 && count % Wrap == 0)
+            {
+                along = down ? Top : Left;
+                cross += thickest + Spacing;
+                thickest = 0;
+            }
+            child.AnchorMin = child.AnchorMax = new Vector2(0, 1);
+            if (Stretches) { if (down) child.Width = breadth; else child.Height = breadth; }
+            var s = child.SizeDelta * child.Scale;
+            var offset = Wrap == 0 ? (breadth - (down ? s.X : s.Y)) * Across : 0;
+            var corner = down ? new Vector2(cross + offset, -along) : new Vector2(along, -cross - offset);
+            child.Position = new Vector2(corner.X + s.X * child.Pivot.X, corner.Y - s.Y * (1 - child.Pivot.Y));
+            along += (down ? s.Y : s.X) + Spacing;
+            longest = Math.Max(longest, along);
+            thickest = Math.Max(thickest, down ? s.X : s.Y);
+            count++;
+        }
+        if (!Grows) return;
+        var length = longest - (count > 0 ? Spacing : 0) + (down ? Bottom : Right);
+        if (down) Object.Height = length; else Object.Width = length;
+        if (Wrap > 0) { if (down) Object.Width = cross + thickest + Right; else Object.Height = cross + thickest + Bottom; }
+    }
+}
+
+/// <summary>Its object is left alone by layout groups.</summary>
+public sealed class LayoutIgnored : Component;

@@ -1,0 +1,91 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// A vector picture that is drawn sharp at every size. Its pixels are made once per size and kept, within a budget for all.
+/// </summary>
+public sealed class Sprite(SKPicture picture)
+{
+    const long Budget = 96 << 20;
+    static readonly Dictionary<string, Sprite?> loaded = [];
+    static readonly LinkedList<Sprite> kept = [];
+    static long used;
+    static readonly SKPaint paint = new();
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.None);
+
+    SKImage? pixels;
+    long cost;
+    LinkedListNode<Sprite>? place;
+    SKColor tint;
+    SKColorFilter? tinting;
+
+    public float Width => picture.CullRect.Width;
+    public float Height => picture.CullRect.Height;
+
+    /// <summary>The picture at a resource path; null, and a line in the log, when there is none.</summary>
+    public static Sprite? Load(string path)
+    {
+        if (path.Length == 0) return null;
+        if (!loaded.TryGetValue(path, out var sprite))
+            loaded[path] = sprite = Resources.Picture(path) is { } p ? new Sprite(p) : null;
+        return sprite;
+    }
+
+    public void Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha)
+    {
+        var m = canvas.TotalMatrix;
+        var zoomX = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
+        var zoomY = MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX);
+        int w = (int)MathF.Ceiling(rect.Width * zoomX), h = (int)MathF.Ceiling(rect.Height * zoomY);
+        if (w <= 0 || h <= 0) return;
+        // While something grows or shrinks, the pixels at hand serve if they are near enough.
+        if (pixels is null || w > pixels.Width * 1.02f + 1 || w < pixels.Width * 0.6f) MakePixels(Math.Min(w, 4096), Math.Min(h, 4096));
+        else Touch();
+        paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
+        paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : Tint(color.WithAlpha(255));
+        canvas.DrawImage(pixels, rect, smooth, paint);
+        paint.ColorFilter = null;
+    }
+
+    SKColorFilter Tint(SKColor color)
+    {
+        if (tinting is not null && tint == color) return tinting;
+        tinting?.Dispose();
+        tint = color;
+        return tinting = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
+    }
+
+    void MakePixels(int w, int h)
+    {
+        Release();
+        using var surface = SKSurface.Create(new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var canvas = surface.Canvas;
+        canvas.Clear(SKColors.Transparent);
+        canvas.Scale(w / Width, h / Height);
+        canvas.Translate(-picture.CullRect.Left, -picture.CullRect.Top);
+        canvas.DrawPicture(picture);
+        pixels = surface.Snapshot();
+        cost = (long)w * h * 4;
+        used += cost;
+        place = kept.AddFirst(this);
+        while (used > Budget && kept.Last is { } oldest && oldest.Value != this) oldest.Value.Release();
+    }
+
+    void Touch()
+    {
+        if (place is null || place == kept.First) return;
+        kept.Remove(place);
+        kept.AddFirst(place);
+    }
+
+    void Release()
+    {
+        if (pixels is null) return;
+        pixels.Dispose();
+        pixels = null;
+        used -= cost;
+        kept.Remove(place!);
+        place = null;
+    }
+}

@@ -1,0 +1,83 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Shows a text. What is drawn, measured, wrapped and marked comes from one <see cref="TextLayout"/>.</summary>
+public sealed class Text : Graphic, IArranges
+{
+    string content = "";
+    TextStyle style = new() { Size = 22, Color = SKColors.White };
+    int shown = int.MaxValue;
+    TextLayout? layout;
+    float layoutWidth;
+
+    public Text() { }
+    public Text(string content) => this.content = content;
+
+    public string Content
+    {
+        get => content;
+        set { if (content == value) return; content = value; layout = null; Stage.Changed(); }
+    }
+
+    public TextStyle Style
+    {
+        get => style;
+        set { if (style == value) return; style = value; layout = null; Stage.Changed(); }
+    }
+
+    public override SKColor Color { get => style.Color; set => Style = style with { Color = value }; }
+    public float FontSize { get => style.Size; set => Style = style with { Size = value }; }
+
+    /// <summary>Typed text: only the first characters show, in the places they keep.</summary>
+    public int Shown { get => shown; set => Set(ref shown, value); }
+
+    /// <summary>Sizes the object after the text: its width (up to <see cref="MaxWidth"/>) or only its height.</summary>
+    public Fit Fit { get; set; }
+    public float MaxWidth { get; set; } = 10000;
+
+    /// <summary>Shortens the text with an ellipsis so that it stays on one line.</summary>
+    public bool Ellipsis { get; set; }
+
+    public TextLayout Layout
+    {
+        get
+        {
+            var width = Fit == Fit.Both ? MaxWidth : Object.Width;
+            if (layout is not null && layoutWidth == width) return layout;
+            layoutWidth = width;
+            layout = new TextLayout(content, Ellipsis ? style with { Wrap = false } : style, width);
+            if (Ellipsis && layout.Width > width && width > 0) layout = new TextLayout(Shorten(layout.Plain, width), style with { Wrap = false, Rich = false }, width);
+            return layout;
+        }
+    }
+
+    string Shorten(string plain, float width)
+    {
+        var room = width - TextLayout.Advance("…", style);
+        var end = 0;
+        for (; end < plain.Length && room > 0; end++) room -= TextLayout.Advance(plain[end].ToString(), style);
+        return plain[..Math.Max(0, end - 1)].TrimEnd() + "…";
+    }
+
+    /// <summary>Types the whole text in that time, at an even pace.</summary>
+    public Tween Type(float seconds)
+    {
+        var all = Layout.Plain.Length;
+        Shown = 0;
+        return Tween.Run(Object, seconds, t => Shown = t >= 1 ? int.MaxValue : (int)(all * t)).With(Eases.Linear);
+    }
+
+    public void Arrange()
+    {
+        if (Fit == Fit.Height) Object.Height = Layout.Height;
+        else if (Fit == Fit.Both) Object.Size = new(MathF.Ceiling(Layout.Width), Layout.Height);
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        if (content.Length > 0) Layout.Draw(canvas, rect, shown, alpha);
+    }
+}
+
+public enum Fit { None, Height, Both }
