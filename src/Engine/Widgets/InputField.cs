@@ -15,7 +15,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown
     public event Action? Submitted;
 
     public int MaxLength { get; set; } = 60;
-    public TextStyle Style { get; set; } = new() { Size = 22, Rich = false, Wrap = false, Align = TextAlign.MiddleLeft };
+    public TextStyle Style { get; set; } = new() { Size = 22, Rich = false, Wrap = false, Align = TextAlign.Left };
     public string Placeholder { get; set; } = "";
     public SKColor PlaceholderColor { get; set; } = SKColors.Gray;
     public bool Focused => focused;
