@@ -1,0 +1,58 @@
+using Engine;
+public class AudioTests
+{
+    static readonly AudioClip tone = AudioClip.Load(Fixture("tone.ogg"))!; // 440 Hz for 2 s: ends where it began
+
+    static string Fixture(string name) => Path.Combine(AppContext.BaseDirectory, "Fixtures", name);
+
+    [Fact]
+    public void The_length_of_a_clip_is_known_without_playing_it() => Assert.Equal(2f, tone.Length, 4);
+
+    [Fact]
+    public void A_missing_or_damaged_clip_is_none()
+    {
+        string damaged = Path.GetTempFileName();
+        File.WriteAllBytes(damaged, File.ReadAllBytes(Fixture("tone.ogg"))[..40]);
+        Assert.Null(AudioClip.Load(damaged));
+        Assert.Null(AudioClip.Load(Fixture("none.ogg")));
+        File.Delete(damaged);
+    }
+
+    [Fact]
+    public void Sounds_end_with_the_games_clock()
+    {
+        double start = Clock.Now;
+        var channel = new AudioChannel();
+        channel.Play(tone, loop: true);
+        channel.PlayOneShot(tone);
+        Clock.Now = start + 100;
+        Assert.True(channel.IsPlaying, "a loop goes on");
+
+        channel.Play(null);
+        Assert.False(channel.IsPlaying, "the one-shot is over");
+
+        channel.PlayOneShot(tone);
+        Clock.Now += 1;
+        channel.PlayOneShot(tone);
+        Clock.Now += 1.5;
+        Assert.True(channel.IsPlaying, "the second one-shot overlaps the first");
+        Clock.Now += 0.6;
+        Assert.False(channel.IsPlaying);
+
+        channel.Play(tone);
+        channel.PlayOneShot(tone);
+        channel.Stop();
+        Assert.False(channel.IsPlaying);
+    }
+
+    [Fact]
+    public void A_loop_joins_without_a_step()
+    {
+        var samples = new List<float>();
+        for (var parts = tone.Decode(loop: true); samples.Count < 3 * 44100 && parts.MoveNext();) samples.AddRange(parts.Current);
+
+        float steepest = 0.5f * 440 * 2 * MathF.PI / 44100;
+        float step = samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max();
+        Assert.InRange(step, 0, steepest * 2);
+    }
+}

@@ -1,0 +1,71 @@
+using Engine;
+public sealed class StorageTests : IDisposable
+{
+    readonly string home = Directory.CreateTempSubdirectory("light").FullName;
+
+    public StorageTests() => Environment.SetEnvironmentVariable("LIGHT_HOME", home);
+
+    public void Dispose()
+    {
+        Environment.SetEnvironmentVariable("LIGHT_HOME", null);
+        Directory.Delete(home, true);
+    }
+
+    string InHome(string name) => Path.Combine(home, name);
+
+    [Fact]
+    public void A_file_is_replaced_whole_and_the_previous_one_kept()
+    {
+        string save = InHome("save");
+        SafeFile.Write(save, "one"u8, keepBackup: true);
+        SafeFile.Write(save, "two"u8, keepBackup: true);
+        SafeFile.Write(save, "three"u8, keepBackup: true);
+        Assert.Equal(("three", "two"), (File.ReadAllText(save), File.ReadAllText(save + ".bak")));
+
+        Directory.CreateDirectory(save + ".new"); // nothing can be written beside it
+        Assert.ThrowsAny<Exception>(() => SafeFile.Write(save, "four"u8, keepBackup: true));
+        Assert.Equal(("three", "two"), (File.ReadAllText(save), File.ReadAllText(save + ".bak")));
+    }
+
+    [Fact]
+    public void Preferences_survive_a_start()
+    {
+        Preferences.Set("name", "灯 \"light\"");
+        Preferences.Set("volume", 0.25f);
+        Preferences.Set("language", 2);
+        Preferences.Set("gone", 1);
+        Preferences.Delete("gone");
+        StartAgain();
+        Assert.Equal("灯 \"light\"", Preferences.Text("name"));
+        Assert.Equal(0.25f, Preferences.Float("volume"));
+        Assert.Equal(2, Preferences.Int("language"));
+        Assert.False(Preferences.Has("gone"));
+        Assert.Equal(7, Preferences.Int("gone", 7));
+    }
+
+    [Theory]
+    [InlineData("{\"language\":")]
+    [InlineData("")]
+    [InlineData("[1, 2]")]
+    public void Damaged_preferences_are_set_aside_and_the_game_goes_on(string damaged)
+    {
+        File.WriteAllText(InHome("preferences.json"), damaged);
+        Assert.Equal(-1, Preferences.Int("language", -1));
+        Preferences.Set("language", 1);
+        StartAgain();
+
+        Assert.Equal(1, Preferences.Int("language", -1));
+        Assert.Equal(damaged, File.ReadAllText(Directory.GetFiles(home, "preferences.json.damaged*").Single()));
+        Assert.Contains("preferences.json", File.ReadAllText(InHome("log.txt")));
+    }
+
+    /// <summary>Preferences are read anew when the player's folder is another one.</summary>
+    void StartAgain()
+    {
+        Preferences.Save();
+        string other = Directory.CreateDirectory(InHome("other")).FullName;
+        Environment.SetEnvironmentVariable("LIGHT_HOME", other);
+        Preferences.Has("");
+        Environment.SetEnvironmentVariable("LIGHT_HOME", home);
+    }
+}

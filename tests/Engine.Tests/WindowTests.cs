@@ -1,0 +1,61 @@
+using Engine;
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+/// <summary>Opens the real window on a virtual display and looks at what the display shows.</summary>
+public sealed class WindowTests
+{
+    [DllImport("libX11.so.6")] static extern nint XOpenDisplay(string name);
+    [DllImport("libX11.so.6")] static extern nint XDefaultRootWindow(nint display);
+    [DllImport("libX11.so.6")] static extern nint XGetImage(nint display, nint window, int x, int y, uint width, uint height, nuint planes, int format);
+    [DllImport("libX11.so.6")] static extern nuint XGetPixel(nint image, int x, int y);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_frame_arrives_on_the_display(bool openGl)
+    {
+        if (StartDisplay() is not var (server, name)) throw Xunit.Sdk.SkipException.ForSkip("Xvfb is not installed");
+        using (server)
+        {
+            try
+            {
+                SDL.SDL3.SDL_setenv_unsafe("DISPLAY", name, 1);
+                using var window = new WindowHost("Test", 1280, 720, openGl: openGl);
+                Assert.Equal(openGl, window.Accelerated);
+                window.Surface.Canvas.Clear(new SKColor(0x33, 0x99, 0xCC));
+                window.Present();
+
+                nint display = XOpenDisplay(name);
+                nuint seen = 0;
+                for (int tries = 0; tries < 100 && seen == 0; tries++)
+                {
+                    Thread.Sleep(20);
+                    window.Pump([]);
+                    seen = XGetPixel(XGetImage(display, XDefaultRootWindow(display), 640, 360, 1, 1, nuint.MaxValue, 2), 0, 0) & 0xFFFFFF;
+                }
+                Assert.Equal(0x3399CCu, seen);
+            }
+            finally
+            {
+                server.Kill();
+            }
+        }
+    }
+
+    /// <summary>None where no display server is installed; the build server always has one.</summary>
+    static (Process Server, string Name)? StartDisplay()
+    {
+        var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1280x720x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true };
+        try
+        {
+            var server = Process.Start(start)!;
+            return (server, ":" + server.StandardOutput.ReadLine());
+        }
+        catch (System.ComponentModel.Win32Exception) when (Environment.GetEnvironmentVariable("CI") == null)
+        {
+            return null;
+        }
+    }
+}
