@@ -4,14 +4,14 @@ namespace ContentBuilder;
 
 /// <summary>
 /// Converts Simplified into Traditional Chinese as written in Taiwan: first characters and words, then Taiwan's own words.
-/// The dictionaries are those of the Open Chinese Convert project.
+/// The dictionaries are those of the Open Chinese Convert project; our own corrections come last and win.
 /// </summary>
 public static class Chinese
 {
     static readonly Lazy<Dictionary<string, string>[]> steps = new(() =>
     [
-        Dictionary("STCharacters", "STPhrases", "STPhrases_GeneratedFromRegionalPhrases"),
-        Dictionary("TWVariants", "TWVariantsPhrases", "TWPhrases"),
+        Dictionary("STCharacters", "STPhrases", "STPhrases_GeneratedFromRegionalPhrases", "OwnPhrases"),
+        Dictionary("TWVariants", "TWVariantsPhrases", "TWPhrases", "OwnWords"),
     ]);
 
     const int LongestWord = 16;
