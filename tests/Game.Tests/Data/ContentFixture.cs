@@ -1,0 +1,22 @@
+using ContentBuilder;
+
+/// <summary>A small content folder, written for one test.</summary>
+public sealed class ContentFixture : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("content").FullName;
+
+    public string Folder => folder;
+
+    /// <summary>Adds a file; a name without a folder is a table of chapter 110001.</summary>
+    public ContentFixture With(string name, string yaml)
+    {
+        var path = Path.Combine(folder, name.Contains('/') ? name : "chapters/110001/" + name) + ".yaml";
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, yaml);
+        return this;
+    }
+
+    public Story Read() => new(folder);
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+}

@@ -1,0 +1,195 @@
+using ContentBuilder;
+
+/// <summary>How the writers' format becomes the forms that the game reads, and which mistakes are refused.</summary>
+public class ContentTests
+{
+    const string Clues = """
+        - { ID: 10001, message: { en: Kapil Modi, cn: 卡皮尔 }, found: test }
+        - { ID: 10002, message: tc191, found: test }
+        """;
+
+    [Theory]
+    [InlineData("clues", "goals: [{ goal: 2000001, percent: 40 }, { goal: 2000002, percent: 5 }]", "missionID", "#2000001;2000002")]
+    [InlineData("clues", "goals: [{ goal: 2000001, percent: 40 }, { goal: 2000002, percent: 5 }]", "aimspercent", "#40;5")]
+    [InlineData("clues", "sign: 1", "missionID", "#0")]
+    [InlineData("clues", "sign: 1", "needotherid", "#0")]
+    [InlineData("clues", "sign: 1", "newemail", "")]
+    [InlineData("clues", "label: [2, 5]", "label", "#2;5")]
+    [InlineData("clues", "page: 20110", "image", "#20110")]
+    [InlineData("clues", "page: 20110", "link", "1")]
+    [InlineData("clues", "videoid: 3700003", "videoid", "#3700003")]
+    [InlineData("clues", "videoid: 3700003::1", "videoid", "3700003::1")]
+    [InlineData("clues", "message: ^named", "message", "^named")]
+    [InlineData("clues", "message: { en: a, cn: b }", "message", "^clues_7_message")]
+    [InlineData("clues", "sign: 1", "eventid", "110001")]
+    [InlineData("mails", "info: [{ en: a, cn: b }, { en: x tc191, cn: x tc191, clue: 10002 }]", "info", "T^mails_7_info0;T^mails_7_info1")]
+    [InlineData("mails", "info: [{ en: a, cn: b }, { en: x tc191, cn: x tc191, clue: [10002, 10001] }]", "highlight", "#0;10002*10001")]
+    [InlineData("mails", "info: [{ en: a, cn: b }, { en: x tc191, cn: x tc191, clue: 10002 }]", "clue", "0;^clues_10002_message")]
+    [InlineData("mails", "info: [{ en: a, cn: b, link: 20110 }, { picture: p, clue: 10002 }]", "info", "L^mails_7_info0;Pp")]
+    [InlineData("mails", "info: [{ en: a, cn: b, link: 20110 }, { picture: p, clue: 10002 }]", "highlight", "#0;10002")]
+    [InlineData("mails", "info: [{ en: a, cn: b, link: 20110 }]", "Jump", "#20110")]
+    [InlineData("posts", "content: [{ en: a, cn: b, link: 20110 }, tc191]", "content", "L^posts_7_content0;^posts_7_content1")]
+    [InlineData("posts", "content: [{ en: a, cn: b, link: 20110 }, tc191]", "contenthighlight", "#20110;0")]
+    [InlineData("posts", "discusscount: [12, 3]", "discusscount", "12;3")]
+    [InlineData("comments", "content: { en: a b c, cn: a b c, clue: 10002, phrase: b }", "highlight", "^comments_7_content_phrase")]
+    [InlineData("comments", "content: tc191", "contentid", "#0")]
+    [InlineData("goals", "info: [{ en: tc191, cn: tc191, clue: 10002 }, tc191]", "clue", "10002;0")]
+    [InlineData("calls", "{ voice: 9, content: [a, { en: b, cn: b, look: 6 }] }", "videoid", "0:9;0:10")]
+    [InlineData("calls", "{ voice: 9, content: [a, { en: b, cn: b, look: 6 }] }", "look", "#1;6")]
+    [InlineData("calls", "content: [a]", "videoid", "")]
+    [InlineData("chats", "{ frdreply: a, replyBtn: [8, 9] }", "replyType", "0")]
+    [InlineData("chats", "{ frdreply: a, replyBtn: 8 }", "replyType", "3")]
+    [InlineData("chats", "{ content: a, replyBtn: 9 }", "replyType", "1")]
+    [InlineData("chats", "{ frdreply: a, EndType: 1 }", "replyType", "2")]
+    [InlineData("chats", "content: a", "title", "^chats_7_content")]
+    [InlineData("chapter", "date: 1970-01-02 00:01", "date", "86460000")]
+    [InlineData("chapter", "results: [{ clues: [10001, 10002], en: a, cn: b }, { clues: 10002, en: a, cn: b }]", "lastresult", "#10001*10002;10002")]
+    [InlineData("chapter", "disguise: [{ name: a, photo: x, lyingchat: 3 }, { name: b, photo: y, lyingchat: 4, camcondition: 10001 }]", "camcondition", "#0;10001")]
+    [InlineData("accounts", "{ type: 2, discussid: [1, 2] }", "discussid", "#1;2")]
+    [InlineData("accounts", "disguise: 300011", "user", "#300011")]
+    [InlineData("phonebook", "condition: 4007", "condition", "#4007")]
+    [InlineData("register", "birth: 1950-03-11", "birth", "1950-03-11")]
+    [InlineData("register", "birth: 1950-03-11", "itemid", "0")]
+    [InlineData("register", "birth: 1950-03-11", "event", "110001")]
+    public void Rows_take_the_forms_of_the_tables(string table, string fields, string field, string expected)
+    {
+        using var content = new ContentFixture().With("texts/a", "^named: here").With("chapters/common/clues", Clues);
+        if (table == "chats")
+            content.With("chapters/common/chats", "- { ID: 8, content: a }\n- { ID: 9, frdreply: a }");
+        var key = table == "register" ? "id" : "ID";
+        content.With(table, fields.StartsWith('{') ? $"- {{ {key}: 7, {fields[1..]}" : $"- {key}: 7\n  {fields}");
+        Assert.Equal(expected, content.Read().Find(table, "7")!.Get(field));
+    }
+
+    [Theory]
+    [InlineData("role: 3100003", "clues.yaml:2: 3100003 is not in persons")]
+    [InlineData("sign: first", "clues.yaml:2: sign must be a number")]
+    [InlineData("colour: 3", "clues.yaml:2: clues have no colour")]
+    [InlineData("label: [3]", "clues.yaml:2: 3 is no tool")]
+    [InlineData("title: { en: Name }", "clues.yaml:2: a text needs both languages")]
+    [InlineData("title: ^nobody", "clues.yaml:2: there is no text ^nobody")]
+    [InlineData("title: { en: 'a {b}', cn: b }", "clues.yaml:2: braces are only for placeholders")]
+    [InlineData("passwordID: [", "clues.yaml:")]
+    [InlineData("videoid: 3700003", "clues.yaml:2: 3700003 is not in calls")]
+    [InlineData("sign: 1", "clues.yaml:1: nothing leads to clue 10009")]
+    public void Mistakes_are_refused_with_their_place(string field, string expected)
+    {
+        using var content = new ContentFixture().With("clues", $"- ID: 10009\n  {field}\n");
+        Assert.Contains(content.Read().Problems.Errors, error => error.StartsWith("chapters/110001/" + expected));
+    }
+
+    [Theory]
+    [InlineData("{ en: I know Kapil Modi well, cn: 我认识卡皮尔, clue: 10001 }", null)]
+    [InlineData("{ en: I know kapil modi, cn: 我认识卡皮尔, clue: 10001 }", "\"Kapil Modi\" does not stand in the en text")]
+    [InlineData("{ en: I know Kapil Modi, cn: 我认识他, clue: 10001 }", "\"卡皮尔\" does not stand in the cn text")]
+    [InlineData("{ en: I know Kapil Modi, cn: 我认识卡皮尔, tc: 我認識他, clue: 10001 }", "\"卡皮爾\" does not stand in the tc text")]
+    public void A_clue_phrase_stands_in_its_text_in_every_language(string paragraph, string? expected)
+    {
+        using var content = new ContentFixture().With("clues", Clues).With("mails", $"- ID: 7\n  info:\n    - {paragraph}");
+        var errors = content.Read().Problems.Errors;
+        if (expected == null) Assert.Empty(errors);
+        else Assert.Contains(errors, error => error.StartsWith("chapters/110001/mails.yaml:3: ") && error.Contains(expected));
+    }
+
+    [Fact]
+    public void A_goal_needs_clues_for_100_percent_unless_it_is_a_contest()
+    {
+        using var content = new ContentFixture()
+            .With("goals", "- ID: 1\n- ID: 2\n- { ID: 3, contest: 1 }")
+            .With("clues", """
+                - { ID: 10, found: test, goals: [{ goal: 1, percent: 60 }, { goal: 2, percent: 60 }] }
+                - { ID: 11, found: test, goals: [{ goal: 1, percent: 40 }, { goal: 2, percent: 39 }] }
+                """);
+        Assert.Equal("chapters/110001/goals.yaml:2: the clues of goal 2 add up to 99 %, not to 100", Assert.Single(content.Read().Problems.Errors));
+    }
+
+    [Fact]
+    public void Clues_that_wait_for_each_other_bring_the_same_call()
+    {
+        using var content = new ContentFixture().With("calls", "- ID: 5").With("clues", """
+            - { ID: 10, found: test, videoid: 5, needotherid: [11] }
+            - { ID: 11, found: test }
+            """);
+        Assert.Contains("clue 11 must bring the call 5 too", Assert.Single(content.Read().Problems.Errors));
+    }
+
+    [Fact]
+    public void Ids_and_user_names_are_used_once()
+    {
+        using var content = new ContentFixture()
+            .With("accounts", "- { ID: 1, user: ed }\n- { ID: 2, user: ed }")
+            .With("chapters/110002/accounts", "- { ID: 1, user: al }");
+        Assert.Equal(
+            ["chapters/110002/accounts.yaml:1: 1 is already used at chapters/110001/accounts.yaml:1", "chapters/110001/accounts.yaml:2: user ed is already used at chapters/110001/accounts.yaml:1"],
+            content.Read().Problems.Errors);
+    }
+
+    [Fact]
+    public void A_call_with_its_own_window_has_replies_answers_and_a_row()
+    {
+        using var content = new ContentFixture().With("talks/call1", """
+            ID: 3700101
+            bank: event01
+            voice: 4
+            content:
+              - { en: One, cn: 一, look: 3 }
+              - en: Two
+                cn: 二
+                effect: bell
+                replies:
+                  - { en: "Yes", cn: 是, answer: { en: Good, cn: 好 } }
+                  - { en: "No", cn: 否 }
+            """);
+        var story = content.Read();
+        Assert.Empty(story.Problems.Errors);
+        Assert.Equal("1", story.Find("calls", "3700101")!.Get("type"));
+
+        story.Write(content.Folder);
+        var talk = Data.Talk.Read(content.Folder, "call1");
+        Assert.Equal(("event01", 2), (talk.Bank, talk.Lines.Length));
+        Assert.Equal((3, 4), (talk.Lines[0].Face, talk.Lines[0].Clip));
+        var (yes, no) = (talk.Lines[1].Replies[0], talk.Lines[1].Replies[1]);
+        Assert.Equal(("bell", 6, null), (talk.Lines[1].Effect, yes.Answer!.Clip, no.Answer));
+        Assert.Equal("好", story.Texts[yes.Answer.Text]!.Cn);
+    }
+
+    [Theory]
+    [InlineData("他在海员之家睡着了。", "他在海員之家睡著了。")]
+    [InlineData("干杯，头发，发现，后面", "乾杯，頭髮，發現，後面")]
+    [InlineData("“网络”里的手机", "「網路」裡的手機")]
+    [InlineData("tc191 “ok”", "tc191 「ok」")]
+    public void Traditional_Chinese_is_converted_by_words(string simplified, string traditional) =>
+        Assert.Equal(traditional, Chinese.Traditional(simplified));
+
+    [Fact]
+    public void Texts_are_written_for_the_game_in_one_line_each()
+    {
+        using var content = new ContentFixture().With("texts/a", "^a: { en: \"One\\nTwo\", cn: \"一\\n后\", tc: 三 }\n^b: {}");
+        var story = content.Read();
+        Assert.Equal("key\tCN\tEN\tTC\n^a\t一\\n后\tOne\\nTwo\t三\n", story.Texts.File());
+        Assert.Single(story.Problems.Errors);
+    }
+
+    [Fact]
+    public void The_story_has_no_mistakes()
+    {
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(root.FullName, "content", "README.md")))
+            root = root.Parent!;
+        Assert.Empty(new Story(Path.Combine(root.FullName, "content")).Problems.Errors);
+    }
+
+    [Fact]
+    public void Unchanged_content_is_not_built_again()
+    {
+        using var content = new ContentFixture().With("texts/a", "^a: b");
+        var data = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), Path.GetRandomFileName())).FullName;
+        Assert.False(new Stamp(content.Folder, data, false).IsCurrent);
+        new Stamp(content.Folder, data, false).Save();
+        Assert.True(new Stamp(content.Folder, data, false).IsCurrent);
+        Assert.False(new Stamp(content.Folder, data, true).IsCurrent);
+        content.With("texts/b", "^b: c");
+        Assert.False(new Stamp(content.Folder, data, false).IsCurrent);
+        Directory.Delete(data, true);
+    }
+}
