@@ -21,22 +21,21 @@ public class AudioTests
     [Fact]
     public void Sounds_end_with_the_games_clock()
     {
-        double start = Clock.Now;
         var channel = new AudioChannel();
         channel.Play(tone, loop: true);
         channel.PlayOneShot(tone);
-        Clock.Now = start + 100;
+        Clock.Advance(100);
         Assert.True(channel.IsPlaying, "a loop goes on");
 
         channel.Play(null);
         Assert.False(channel.IsPlaying, "the one-shot is over");
 
         channel.PlayOneShot(tone);
-        Clock.Now += 1;
+        Clock.Advance(1);
         channel.PlayOneShot(tone);
-        Clock.Now += 1.5;
+        Clock.Advance(1.5);
         Assert.True(channel.IsPlaying, "the second one-shot overlaps the first");
-        Clock.Now += 0.6;
+        Clock.Advance(0.6);
         Assert.False(channel.IsPlaying);
 
         channel.Play(tone);
