@@ -7,6 +7,7 @@ using Svg.Skia;
 /// Turns the SVG drawings of content/pictures into Skia pictures, which the game loads in no time.
 /// One drawing can serve several languages: <c>variants=":cn _en:en"</c> on the root writes x.skp and x_en.skp,
 /// each with the elements whose <c>for</c> attribute names its language (and those without one).
+/// <c>pixels="yes"</c> on the root stores a drawing of thousands of shapes as one image of its own size: quick to show.
 /// </summary>
 public static class Pictures
 {
@@ -103,8 +104,21 @@ public static class Pictures
             ?? throw new InvalidDataException($"{file}: nothing to draw");
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(new SKRect(0, 0, box[2], box[3]));
-        canvas.DrawPicture(drawing);
+        if (root.Attribute("pixels") == null)
+            canvas.DrawPicture(drawing);
+        else
+            using (var image = Pixels(drawing, (int)box[2], (int)box[3]))
+                canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
         return recorder.EndRecording();
+    }
+
+    static SKImage Pixels(SKPicture drawing, int width, int height)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        surface.Canvas.DrawPicture(drawing);
+        using var pixels = surface.PeekPixels();
+        // The image keeps this encoding when the picture is written.
+        return SKImage.FromEncodedData(pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)));
     }
 
     static XDocument Parse(string file)
