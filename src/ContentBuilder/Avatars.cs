@@ -27,19 +27,22 @@ static partial class Avatars
         var studio = new FaceStudio(source);
         var pictures = new ConcurrentDictionary<string, byte[]>();
         Parallel.ForEach(studio.Names, name => pictures[name] = Record(studio.Draw(name), Side));
+        foreach (var (name, face) in FaceStudio.Read<Dictionary<string, CallFace>>(source, "calls.yaml"))
+            face.Write(studio, Path.Combine(outDir, "Resources", "Portrait", name));
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         Pack(target, stamp, pictures);
     }
 
-    /// <summary>Turns SVG text into the bytes of an SKPicture with a square of the given side.</summary>
-    public static byte[] Record(string svg, int side)
+    /// <summary>Turns an SVG of 512 x 512 into the bytes of an SKPicture of the given side.</summary>
+    public static byte[] Record(string svg, int side, Action<SKCanvas, SKPicture>? draw = null)
     {
         using var image = new SKSvg();
         var picture = image.FromSvg(svg) ?? throw new InvalidDataException("A portrait is no valid SVG:\n" + svg);
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(SKRect.Create(side, side));
-        canvas.ClipRect(SKRect.Create(side, side));
-        canvas.DrawPicture(picture);
+        canvas.Scale(side / 512f);
+        canvas.ClipRect(SKRect.Create(512, 512));
+        if (draw == null) canvas.DrawPicture(picture); else draw(canvas, picture);
         using var square = recorder.EndRecording();
         using var data = square.Serialize();
         return data.ToArray();

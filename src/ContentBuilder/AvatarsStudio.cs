@@ -9,7 +9,7 @@ sealed partial class FaceStudio
 {
     /// <summary>Back to front. "shadow" is what the hair throws on the face.</summary>
     static readonly string[] Layers =
-        ["ground", "behind", "tail", "hair-back", "clothes-back", "neck", "clothes", "head", "marks", "mouth", "nose", "eyes", "brows", "beard", "ear", "shadow", "hair", "glasses", "hat", "prop"];
+        ["ground", "behind", "tail", "hair-back", "clothes-back", "neck", "clothes", "head", "marks", "mouth", "nose", "eyes", "brows", "beard", "ear", "shadow", "hair", "glasses", "hat", "prop", "light"];
 
     readonly Dictionary<string, string> parts = [];                       // "hair/bob" -> SVG elements
     readonly Dictionary<string, string> colours;
@@ -19,40 +19,46 @@ sealed partial class FaceStudio
     {
         foreach (var file in Directory.GetFiles(Path.Combine(folder, "parts"), "*.svg"))
             foreach (Match part in Group().Matches(File.ReadAllText(file)))
-                parts[Path.GetFileNameWithoutExtension(file) + "/" + part.Groups[1].Value] = part.Groups[2].Value;
+                parts[part.Groups[1].Value.Contains('/') ? part.Groups[1].Value : Path.GetFileNameWithoutExtension(file) + "/" + part.Groups[1].Value] = part.Groups[2].Value;
         colours = Read<Dictionary<string, string>>(folder, "colours.yaml");
         cast = Read<Dictionary<string, Dictionary<string, string>>>(folder, "cast.yaml");
         foreach (var (name, recipe) in Read<Crowd>(folder, "crowd.yaml").Everybody()) cast.Add(name, recipe);
     }
 
-    static T Read<T>(string folder, string file) =>
+    public static T Read<T>(string folder, string file) =>
         new DeserializerBuilder().Build().Deserialize<T>(new MergingParser(new Parser(new StringReader(File.ReadAllText(Path.Combine(folder, file))))));
 
     public IEnumerable<string> Names => cast.Keys;
 
-    public string Draw(string name)
+    /// <summary>The portrait as SVG; for a call in another mood, and without the ground behind it.</summary>
+    public string Draw(string name, IReadOnlyDictionary<string, string>? mood = null)
     {
-        try { return Compose(cast[name]); }
+        try
+        {
+            var recipe = new Dictionary<string, string>(cast[name]);
+            foreach (var (kind, shape) in mood ?? recipe) recipe[kind] = shape;
+            return Compose(recipe, transparent: mood != null);
+        }
         catch (KeyNotFoundException e) { throw new InvalidDataException($"Portrait \"{name}\": {e.Message}"); }
     }
 
-    string Compose(IReadOnlyDictionary<string, string> recipe)
+    string Compose(IReadOnlyDictionary<string, string> recipe, bool transparent)
     {
         var paint = Palette(recipe);
-        var svg = new StringBuilder($"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"512\" height=\"512\" viewBox=\"40 44 440 440\">");
+        var svg = new StringBuilder($"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"512\" height=\"512\" viewBox=\"{recipe.GetValueOrDefault("view", "40 44 440 440")}\">");
         string Part(string kind, string shape) => Coloured(parts.TryGetValue(kind + "/" + shape, out var p) ? p : throw new KeyNotFoundException($"there is no part {kind}/{shape}"), paint);
         string Shape(string kind, string otherwise = "") => recipe.GetValueOrDefault(kind, otherwise).Split(' ')[0].Trim('-');
 
         string Back(string kind) => parts.ContainsKey($"{kind}/{Shape(kind)}-back") ? Part(kind, Shape(kind) + "-back") : "";
 
-        if (recipe.ContainsKey("picture")) return svg + Part("ground", "lamp") + Part("picture", Shape("picture")) + "</svg>";
+        if (recipe.ContainsKey("picture")) return svg + (transparent ? "" : Part("ground", "lamp")) + Part("picture", Shape("picture")) + "</svg>";
 
         var head = Part("head", Shape("head", "oval"));
         svg.Append($"<defs><clipPath id=\"face\">{head}</clipPath></defs>");
         foreach (var layer in Layers)
             svg.Append(layer switch
             {
-                "ground" => Part("ground", Shape("scene", "lamp")),
+                "ground" => transparent ? "" : Part("ground", Shape("scene", "lamp")),
                 "hair-back" or "clothes-back" => Back(layer[..^5]),
                 "neck" => Part("body", "neck"),
                 "ear" => Part("body", "ear"),
@@ -82,8 +88,10 @@ sealed partial class FaceStudio
             ["accent"] = Hex(accent), ["accentShade"] = Mix(accent, "#0B0E2C", .36f), ["accentLight"] = Mix(accent, "#FFE3B0", .35f),
             ["ground"] = Mix(ground, "#101A2B", .42f), ["groundShade"] = Mix(ground, "#0B1018", .68f), ["glow"] = Mix(ground, "#E9A24A", .16f),
             ["white"] = "#F3E8DA", ["ink"] = "#1C1018", ["iris"] = "#3A2218", ["glint"] = "#FFF6E4", ["lamp"] = "#FFC766", ["metal"] = "#C9B28A", ["coal"] = "#2A2D3B",
-            ["lampShade"] = "#D98F3C", ["lampLight"] = "#FFE9B8", ["leaf"] = "#6F9A62", ["leafShade"] = "#456F52", ["skyShade"] = "#7FA0BA", ["paperShade"] = "#C9BBB0", ["navyMark"] = "#2F5F86", ["brickRed"] = "#B5533F",
-            ["groundLight"] = Mix(ground, "#C8D4E4", .38f), ["vanGlow"] = "#5BD1E6", ["vanLight"] = "#D9F7FF",
+            ["lampShade"] = "#D98F3C", ["lampLight"] = "#FFE9B8", ["leaf"] = "#6F9A62", ["leafShade"] = "#456F52", ["skyShade"] = "#7FA0BA", ["paperShade"] = "#C9BBB0", ["hood"] = "#2C6270", ["hoodShade"] = "#1C4152", ["hoodLight"] = "#5E8C86", ["hoodDeep"] = "#122B3A", ["lining"] = "#C08436", ["liningShade"] = "#7C4A34",
+            ["scarf"] = "#A8473A", ["scarfShade"] = "#74303A", ["scarfLight"] = "#D27A4E", ["brass"] = "#D6A452", ["brassShade"] = "#93652F", ["wood"] = "#8A5A3A", ["woodShade"] = "#4E3230",
+            ["cat"] = "#D9833B", ["catShade"] = "#A65430", ["navyMark"] = "#2F5F86", ["brickRed"] = "#B5533F",
+            ["groundLight"] = Mix(ground, "#C8D4E4", .38f), ["vanGlow"] = "#5BD1E6", ["vanLight"] = "#D9F7FF", ["vanRed"] = "#E5484D", ["vanPale"] = "#FFDCD2",
         };
     }
 

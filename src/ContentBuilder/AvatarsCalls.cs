@@ -1,0 +1,57 @@
+using SkiaSharp;
+
+/// <summary>A face on the telephone: one picture per frame, "Portrait/NAME/STATE_FRAME.skp".</summary>
+sealed class CallFace
+{
+    const int Side = 900;
+
+    public string person { get; set; } = "";
+    public string view { get; set; } = "40 44 440 440";
+    public Dictionary<string, string> always { get; set; } = [];
+    public Dictionary<string, Dictionary<string, string>> states { get; set; } = [];
+
+    public void Write(FaceStudio studio, string folder)
+    {
+        if (Directory.Exists(folder)) Directory.Delete(folder, true);
+        Directory.CreateDirectory(folder);
+        var frames = states.SelectMany(s => Enumerable.Range(0, int.Parse(s.Value["frames"])).Select(i => (File: $"{s.Key}_{i}.skp", Mood: Mood(s.Value, i))));
+        // Most frames look like another one: each mood is drawn once.
+        foreach (var same in frames.GroupBy(f => string.Join(' ', f.Mood)).AsParallel().Select(g => (Files: g.Select(f => f.File), Picture: Draw(studio, g.First().Mood))))
+            foreach (var file in same.Files) File.WriteAllBytes(Path.Combine(folder, file), same.Picture);
+    }
+
+    byte[] Draw(FaceStudio studio, IReadOnlyDictionary<string, string> mood)
+    {
+        var torn = int.Parse(mood.GetValueOrDefault("torn", "0"));
+        return Avatars.Record(studio.Draw(person, mood), Side, (canvas, picture) =>
+        {
+            if (torn == 0) canvas.DrawPicture(picture); else Tear(canvas, picture, new Random(torn));
+        });
+    }
+
+    /// <summary>A bad line: bands of the picture slip sideways.</summary>
+    static void Tear(SKCanvas canvas, SKPicture picture, Random dice)
+    {
+        for (float top = 0, height; top < 512; top += height)
+        {
+            height = dice.Next(14, 90);
+            canvas.Save();
+            canvas.ClipRect(SKRect.Create(0, top, 512, height));
+            canvas.Translate(dice.Next(3) == 0 ? 0 : dice.Next(-34, 35), 0);
+            canvas.DrawPicture(picture);
+            canvas.Restore();
+        }
+    }
+
+    /// <summary>What every changing part shows in frame i.</summary>
+    Dictionary<string, string> Mood(Dictionary<string, string> state, int i)
+    {
+        var mood = new Dictionary<string, string> { ["view"] = view };
+        foreach (var (kind, list) in always.Concat(state).Where(l => l.Key != "frames"))
+        {
+            var steps = list.Split(' ').SelectMany(s => s.Split('*') is [var shape, var times] ? Enumerable.Repeat(shape, int.Parse(times)) : [s]).ToList();
+            mood[kind] = steps[i % steps.Count];
+        }
+        return mood;
+    }
+}
