@@ -3,34 +3,34 @@ using System.Security.Cryptography;
 using System.Text;
 using SkiaSharp;
 using Svg.Skia;
-using YamlDotNet.Serialization;
 
 /// <summary>
-/// Draws every portrait of the game out of the shared parts in content/faces and packs them into one atlas.
-///
-/// The atlas, little-endian, strings as BinaryWriter writes them:
-///   "FACES1", stamp of the sources, number of entries,
-///   per entry: name, side of the square picture (float), offset of its SKPicture in the file (int), length (int);
-///   then the pictures. Several names may share one picture.
+/// Draws every portrait of the game out of the shared parts in content/faces:
+/// all avatars in one atlas, the moving faces of the calls in one atlas each, and the cast once more for the telephone.
 /// </summary>
-static partial class Avatars
+static class Avatars
 {
     const int Side = 512;
 
     public static void Build(string contentDir, string outDir)
     {
         var source = Path.Combine(contentDir, "faces");
-        var target = Path.Combine(outDir, "Resources", "_avatar.atlas");
+        var resources = Path.Combine(outDir, "Resources");
+        var target = Path.Combine(resources, "_avatar.atlas");
         var stamp = Stamp(source);
         if (File.Exists(target) && ReadStamp(target) == stamp) return;
 
         var studio = new FaceStudio(source);
+        Directory.CreateDirectory(Path.Combine(resources, "Portrait"));
+        Directory.CreateDirectory(Path.Combine(resources, "phone"));
+        foreach (var (name, face) in FaceStudio.Read<Dictionary<string, CallFace>>(source, "calls.yaml"))
+            Pack(Path.Combine(resources, "Portrait", name + ".atlas"), stamp, face.Draw(studio));
+
         var pictures = new ConcurrentDictionary<string, byte[]>();
         Parallel.ForEach(studio.Names, name => pictures[name] = Record(studio.Draw(name), Side));
-        foreach (var (name, face) in FaceStudio.Read<Dictionary<string, CallFace>>(source, "calls.yaml"))
-            face.Write(studio, Path.Combine(outDir, "Resources", "Portrait", name));
-        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-        Pack(target, stamp, pictures);
+        foreach (var name in studio.Cast) File.WriteAllBytes(Path.Combine(resources, "phone", name + ".skp"), pictures[name]);
+        // Last, because its stamp says that everything is done.
+        Pack(target, stamp, pictures.SelectMany(p => Variants(p.Key, pictures).Select(name => (name, p.Value))));
     }
 
     /// <summary>Turns an SVG of 512 x 512 into the bytes of an SKPicture of the given side.</summary>
@@ -48,29 +48,21 @@ static partial class Avatars
         return data.ToArray();
     }
 
-    static void Pack(string target, string stamp, IDictionary<string, byte[]> pictures)
+    /// <summary>Writes an atlas as the game's SpriteAtlas reads it; equal arrays are stored once.</summary>
+    static void Pack(string target, string stamp, IEnumerable<(string Name, byte[] Picture)> pictures)
     {
-        var entries = pictures.OrderBy(p => p.Key, StringComparer.Ordinal)
-            .SelectMany(p => Variants(p.Key, pictures).Select(v => (Name: v, p.Value))).ToList();
+        var entries = pictures.OrderBy(p => p.Name, StringComparer.Ordinal).ToList();
+        var places = new Dictionary<byte[], int>();
+        var end = 0;
+        foreach (var (_, picture) in entries)
+            if (places.TryAdd(picture, end)) end += picture.Length;
+
         var temporary = target + ".new";
         using (var file = new BinaryWriter(File.Create(temporary)))
         {
-            // Two passes: the first only finds out how long the list of entries is.
-            var start = 0;
-            for (var pass = 0; pass < 2; pass++)
-            {
-                file.BaseStream.Position = 0;
-                file.Write("FACES1"); file.Write(stamp); file.Write(entries.Count);
-                var places = new Dictionary<byte[], int>();
-                var end = start;
-                foreach (var (name, bytes) in entries)
-                {
-                    if (!places.TryGetValue(bytes, out var place)) { places[bytes] = place = end; end += bytes.Length; }
-                    file.Write(name); file.Write((float)Side); file.Write(place); file.Write(bytes.Length);
-                }
-                start = (int)file.BaseStream.Position;
-            }
-            foreach (var bytes in pictures.OrderBy(p => p.Key, StringComparer.Ordinal).Select(p => p.Value)) file.Write(bytes);
+            file.Write("ATLAS1"); file.Write(stamp); file.Write(entries.Count);
+            foreach (var (name, picture) in entries) { file.Write(name); file.Write(places[picture]); file.Write(picture.Length); }
+            foreach (var picture in places.OrderBy(p => p.Value)) file.Write(picture.Key);
         }
         File.Move(temporary, target, true);
     }
@@ -102,7 +94,7 @@ static partial class Avatars
         try
         {
             using var file = new BinaryReader(File.OpenRead(atlas));
-            return file.ReadString() == "FACES1" ? file.ReadString() : null;
+            return file.ReadString() == "ATLAS1" ? file.ReadString() : null;
         }
         catch (Exception e) when (e is IOException or FormatException) { return null; }
     }

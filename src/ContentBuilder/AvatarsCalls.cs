@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-/// <summary>A face on the telephone: one picture per frame, "Portrait/NAME/STATE_FRAME.skp".</summary>
+/// <summary>A face on the telephone: an atlas with one picture per frame, "STATE_FRAME".</summary>
 sealed class CallFace
 {
     const int Side = 900;
@@ -10,14 +10,13 @@ sealed class CallFace
     public Dictionary<string, string> always { get; set; } = [];
     public Dictionary<string, Dictionary<string, string>> states { get; set; } = [];
 
-    public void Write(FaceStudio studio, string folder)
+    public IEnumerable<(string Name, byte[] Picture)> Draw(FaceStudio studio)
     {
-        if (Directory.Exists(folder)) Directory.Delete(folder, true);
-        Directory.CreateDirectory(folder);
-        var frames = states.SelectMany(s => Enumerable.Range(0, int.Parse(s.Value["frames"])).Select(i => (File: $"{s.Key}_{i}.skp", Mood: Mood(s.Value, i))));
+        var frames = states.SelectMany(s => Enumerable.Range(0, int.Parse(s.Value["frames"])).Select(i => (Name: $"{s.Key}_{i}", Mood: Mood(s.Value, i))));
         // Most frames look like another one: each mood is drawn once.
-        foreach (var same in frames.GroupBy(f => string.Join(' ', f.Mood)).AsParallel().Select(g => (Files: g.Select(f => f.File), Picture: Draw(studio, g.First().Mood))))
-            foreach (var file in same.Files) File.WriteAllBytes(Path.Combine(folder, file), same.Picture);
+        return frames.GroupBy(f => string.Join(' ', f.Mood)).ToList().AsParallel()
+            .Select(same => (Names: same.Select(f => f.Name), Picture: Draw(studio, same.First().Mood))).ToList()
+            .SelectMany(same => same.Names.Select(name => (name, same.Picture)));
     }
 
     byte[] Draw(FaceStudio studio, IReadOnlyDictionary<string, string> mood)

@@ -13,7 +13,7 @@ sealed partial class FaceStudio
 
     readonly Dictionary<string, string> parts = [];                       // "hair/bob" -> SVG elements
     readonly Dictionary<string, string> colours;
-    readonly Dictionary<string, Dictionary<string, string>> cast;
+    readonly Dictionary<string, Dictionary<string, string>> cast;         // name -> recipe
 
     public FaceStudio(string folder)
     {
@@ -22,12 +22,16 @@ sealed partial class FaceStudio
                 parts[part.Groups[1].Value.Contains('/') ? part.Groups[1].Value : Path.GetFileNameWithoutExtension(file) + "/" + part.Groups[1].Value] = part.Groups[2].Value;
         colours = Read<Dictionary<string, string>>(folder, "colours.yaml");
         cast = Read<Dictionary<string, Dictionary<string, string>>>(folder, "cast.yaml");
+        Cast = [.. cast.Keys];
         foreach (var (name, recipe) in Read<Crowd>(folder, "crowd.yaml").Everybody()) cast.Add(name, recipe);
     }
 
     public static T Read<T>(string folder, string file) =>
         new DeserializerBuilder().Build().Deserialize<T>(new MergingParser(new Parser(new StringReader(File.ReadAllText(Path.Combine(folder, file))))));
 
+    public IReadOnlyList<string> Cast { get; }
+
+    /// <summary>The cast and the crowd.</summary>
     public IEnumerable<string> Names => cast.Keys;
 
     /// <summary>The portrait as SVG; for a call in another mood, and without the ground behind it.</summary>

@@ -1,0 +1,62 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Many named pictures in one file; each is read when it is first asked for.
+/// The file, little-endian: "ATLAS1", a stamp of its sources, the number of names;
+/// per name: the name, place and length of its picture; then the pictures. Names may share one.
+/// </summary>
+public sealed class SpriteAtlas
+{
+    readonly string file;
+    readonly Dictionary<string, (long Place, int Length)> names = new(StringComparer.Ordinal);
+    readonly Dictionary<long, Sprite?> sprites = [];
+
+    SpriteAtlas(string file)
+    {
+        this.file = file;
+        using var reader = new BinaryReader(File.OpenRead(file));
+        if (reader.ReadString() != "ATLAS1") throw new InvalidDataException("no atlas");
+        reader.ReadString();
+        for (var left = reader.ReadInt32(); left > 0; left--) names[reader.ReadString()] = (reader.ReadInt32(), reader.ReadInt32());
+        var pictures = reader.BaseStream.Position;
+        foreach (var name in names.Keys) names[name] = (names[name].Place + pictures, names[name].Length);
+    }
+
+    /// <summary>The atlas at a resource path; null, and a line in the log, when it is missing or damaged.</summary>
+    public static SpriteAtlas? Load(string path)
+    {
+        var file = Path.Combine(Resources.Root, "Resources", path + ".atlas");
+        try { return new(file); }
+        catch (Exception e) when (e is IOException or InvalidDataException or FormatException or UnauthorizedAccessException)
+        {
+            Log.Write($"Atlas can't be read: {file}: {e.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Null when there is no such picture.</summary>
+    public Sprite? this[string name]
+    {
+        get
+        {
+            if (!names.TryGetValue(name, out var entry)) return null;
+            if (sprites.TryGetValue(entry.Place, out var sprite)) return sprite;
+            using var stream = File.OpenRead(file);
+            stream.Position = entry.Place;
+            var bytes = new byte[entry.Length];
+            stream.ReadExactly(bytes);
+            using var data = SKData.CreateCopy(bytes);
+            return sprites[entry.Place] = SKPicture.Deserialize(data) is { } picture ? new Sprite(picture) : null;
+        }
+    }
+
+    /// <summary>The pictures PREFIX0, PREFIX1, ... as far as they go.</summary>
+    public List<Sprite> Frames(string prefix)
+    {
+        var frames = new List<Sprite>();
+        while (this[prefix + frames.Count] is { } frame) frames.Add(frame);
+        return frames;
+    }
+}
