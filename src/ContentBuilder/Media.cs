@@ -25,6 +25,10 @@ public static class Media
         foreach (var (node, picture) in Pictures(story))
             if (!Exists(resources, picture))
                 missing(node, $"there is no picture {picture}");
+        var faces = AtlasNames(Path.Combine(resources, "_avatar.atlas"));
+        foreach (var node in Faces(story))
+            if (!faces.Contains(node.Word!))
+                missing(node, $"there is no portrait {node.Word}");
         foreach (var (node, bank, clip, text) in Voices(story))
             foreach (var (language, words, perSecond) in new[] { ("en", text.En, 15.0), ("cn", text.Cn, 4.5) })
                 if (Length(Path.Combine(resources, "Sound", $"{bank}_{language}", $"{clip}.ogg")) is not { } seconds)
@@ -54,6 +58,30 @@ public static class Media
             foreach (var paragraph in mail.Node["info"]?.Items ?? [])
                 if (paragraph["picture"] is { Word: { } picture } node)
                     yield return (node, "Email/" + picture);
+    }
+
+    static IEnumerable<Node> Faces(Story story) =>
+        from table in Table.All
+        from row in story.Rows(table.File)
+        from place in new[] { row.Node }.Concat(row.Node["related"]?.Items ?? []).Concat(row.Node["disguise"]?.Items ?? [])
+        from field in new[] { "avatar", "personavatar", "photo", "head", "logo" }
+        let node = place[field]
+        where node?.Word != null
+        select node;
+
+    static HashSet<string> AtlasNames(string atlas)
+    {
+        var names = new HashSet<string>();
+        if (!File.Exists(atlas))
+            return names;
+        using var file = new BinaryReader(File.OpenRead(atlas));
+        (_, _) = (file.ReadString(), file.ReadString()); // kind of file, stamp
+        for (var left = file.ReadInt32(); left > 0; left--)
+        {
+            names.Add(file.ReadString());
+            (_, _, _) = (file.ReadSingle(), file.ReadInt32(), file.ReadInt32()); // size and place of the picture
+        }
+        return names;
     }
 
     static IEnumerable<(Node Node, string Bank, int Clip, Wording Text)> Voices(Story story)

@@ -149,11 +149,21 @@ public sealed class Story
             CheckClue(clue);
         foreach (var goal in Rows("goals"))
             CheckGoal(goal);
+        CheckTicker();
         foreach (var same in Rows("accounts").GroupBy(account => account.Get("user")).Where(same => same.Count() > 1))
             Problems.Error(same.Last().Node, $"user {same.Key} is already used at {same.First().Node.Place}");
         foreach (var page in Rows("pages"))
             if (page.Get("method") is var word and not "" && Texts[word] is { } text && (text.En.Trim() == "" || text.Cn.Trim() == ""))
                 Problems.Error(page.Node, "an empty search word would match every search");
+    }
+
+    /// <summary>The ticker shows a single paragraph.</summary>
+    void CheckTicker()
+    {
+        var shown = Rows("clues").Concat(Rows("accounts")).Select(row => row.Node["newsid"]).Concat(Rows("chapter").SelectMany(row => row.Node["newsid2"]?.Items ?? []));
+        foreach (var node in shown.OfType<Node>())
+            if (Find("news", node.Word)?.Node["arrowid"]?.Items.Count() > 1)
+                Problems.Error(node, $"news {node.Word} is shown on the desktop, so it may have only one paragraph");
     }
 
     void CheckPhrase(Node node, string text, string phrase)

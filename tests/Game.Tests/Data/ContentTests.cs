@@ -114,6 +114,14 @@ public class ContentTests
     }
 
     [Fact]
+    public void News_on_the_desktop_has_one_paragraph()
+    {
+        using var content = new ContentFixture().With("news", "- { ID: 5, arrowid: [a, b] }\n- { ID: 6, arrowid: a }")
+            .With("chapter", "- { ID: 110001, date: 2021-01-01, newsid2: [5, 6] }");
+        Assert.Contains("news 5 is shown on the desktop", Assert.Single(content.Read().Problems.Errors));
+    }
+
+    [Fact]
     public void Ids_and_user_names_are_used_once()
     {
         using var content = new ContentFixture()
