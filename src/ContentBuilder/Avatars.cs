@@ -28,9 +28,14 @@ static class Avatars
 
         var pictures = new ConcurrentDictionary<string, byte[]>();
         Parallel.ForEach(studio.Names, name => pictures[name] = Record(studio.Draw(name), Side));
-        foreach (var name in studio.Cast) File.WriteAllBytes(Path.Combine(resources, "phone", name + ".skp"), pictures[name]);
+        foreach (var name in studio.Cast)
+        {
+            File.WriteAllBytes(Path.Combine(resources, "phone", name + ".skp"), pictures[name]);
+            pictures[name + "cut"] = Record(studio.Draw(name, new Dictionary<string, string>()), Side);
+            pictures[name + "dead"] = Record(studio.Draw(name), Side, Pale);
+        }
         // Last, because its stamp says that everything is done.
-        Pack(target, stamp, pictures.SelectMany(p => Variants(p.Key, pictures).Select(name => (name, p.Value))));
+        Pack(target, stamp, pictures.SelectMany(p => Variants(p.Key).Select(name => (name, p.Value))));
     }
 
     /// <summary>Turns an SVG of 512 x 512 into the bytes of an SKPicture of the given side.</summary>
@@ -46,6 +51,15 @@ static class Avatars
         using var square = recorder.EndRecording();
         using var data = square.Serialize();
         return data.ToArray();
+    }
+
+    /// <summary>How the notebook shows the dead: the colour has gone.</summary>
+    static void Pale(SKCanvas canvas, SKPicture picture)
+    {
+        const float r = .21f * .62f, g = .72f * .62f, b = .07f * .62f;
+        using var filter = SKColorFilter.CreateColorMatrix([r, g, b, 0, .34f, r, g, b, 0, .37f, r, g, b, 0, .41f, 0, 0, 0, 1, 0]);
+        using var paint = new SKPaint { ColorFilter = filter };
+        canvas.DrawPicture(picture, paint);
     }
 
     /// <summary>Writes an atlas as the game's SpriteAtlas reads it; equal arrays are stored once.</summary>
@@ -67,13 +81,13 @@ static class Avatars
         File.Move(temporary, target, true);
     }
 
-    /// <summary>The notebook asks for "ib", posts for "tb"; a picture drawn under such a name of its own comes first.</summary>
-    static IEnumerable<string> Variants(string name, IDictionary<string, byte[]> drawn)
+    /// <summary>The notebook asks for "ib", posts for "tb": the same picture.</summary>
+    static IEnumerable<string> Variants(string name)
     {
         yield return name;
-        if (name.EndsWith("dead")) yield break;
+        if (name.EndsWith("dead") || name.EndsWith("cut")) yield break;
         foreach (var ending in new[] { "ib", "tb" })
-            if (!drawn.ContainsKey(name + ending)) yield return name + ending;
+            yield return name + ending;
     }
 
     /// <summary>Changes whenever a source or the builder itself does.</summary>

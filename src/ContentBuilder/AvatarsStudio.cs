@@ -40,7 +40,7 @@ sealed partial class FaceStudio
         try
         {
             var recipe = new Dictionary<string, string>(cast[name]);
-            foreach (var (kind, shape) in mood ?? recipe) recipe[kind] = shape;
+            foreach (var (kind, shape) in mood ?? new Dictionary<string, string>()) recipe[kind] = shape;
             return Compose(recipe, transparent: mood != null);
         }
         catch (KeyNotFoundException e) { throw new InvalidDataException($"Portrait \"{name}\": {e.Message}"); }
