@@ -20,12 +20,11 @@ public static class Media
         }
     }
 
-    public static void Check(Story story, string resources, Action<Node, string> missing)
+    public static void Check(Story story, string resources, ISet<string> faces, Action<Node, string> missing)
     {
         foreach (var (node, picture) in Pictures(story))
             if (!Exists(resources, picture))
                 missing(node, $"there is no picture {picture}");
-        var faces = AtlasNames(Path.Combine(resources, "_avatar.atlas"));
         foreach (var node in Faces(story))
             if (!faces.Contains(node.Word!))
                 missing(node, $"there is no portrait {node.Word}");
@@ -68,21 +67,6 @@ public static class Media
         let node = place[field]
         where node?.Word != null
         select node;
-
-    static HashSet<string> AtlasNames(string atlas)
-    {
-        var names = new HashSet<string>();
-        if (!File.Exists(atlas))
-            return names;
-        using var file = new BinaryReader(File.OpenRead(atlas));
-        (_, _) = (file.ReadString(), file.ReadString()); // kind of file, stamp
-        for (var left = file.ReadInt32(); left > 0; left--)
-        {
-            names.Add(file.ReadString());
-            (_, _, _) = (file.ReadSingle(), file.ReadInt32(), file.ReadInt32()); // size and place of the picture
-        }
-        return names;
-    }
 
     static IEnumerable<(Node Node, string Bank, int Clip, Wording Text)> Voices(Story story)
     {

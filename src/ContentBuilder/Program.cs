@@ -22,10 +22,18 @@ if (stamp.IsCurrent)
 var story = new Story(content);
 var problems = story.Problems;
 var resources = Path.Combine(data, "Resources");
-Pictures.Build(content, data);
-Avatars.Build(content, data);
-Media.Copy(Path.Combine(content, "sound"), resources);
-Media.Check(story, resources, strict ? problems.Error : problems.Warning);
+try
+{
+    Pictures.Build(content, data);
+    Avatars.Build(content, data);
+    Media.Copy(Path.Combine(content, "sound"), resources);
+    Media.Check(story, resources, new FaceStudio(Path.Combine(content, "faces")).Names.ToHashSet(), strict ? problems.Error : problems.Warning);
+}
+catch (Exception error) when (error is InvalidDataException or AggregateException)
+{
+    foreach (var cause in error is AggregateException several ? several.Flatten().InnerExceptions : [error])
+        problems.Error("drawings", cause.Message);
+}
 
 const int shown = 8;
 foreach (var warning in problems.Warnings.Take(shown))

@@ -201,7 +201,9 @@ public sealed class Story
     public void Write(string data)
     {
         Directory.CreateDirectory(Path.Combine(data, "DataConfig"));
-        Directory.CreateDirectory(Path.Combine(data, "Talks"));
+        var calls = Directory.CreateDirectory(Path.Combine(data, "Talks"));
+        foreach (var old in calls.EnumerateFiles())
+            old.Delete();
         foreach (var table in Table.All)
             WriteTable(data, table.Data, table.Array, rows[table].Select(row => row.Record));
         WriteTable(data, "data0", typeof(DATA0_ARRAY), Rows("chapter").Select((chapter, i) =>
@@ -209,7 +211,7 @@ public sealed class Story
         File.WriteAllText(Path.Combine(data, "texts.txt"), Texts.File());
         foreach (var (window, talk) in talks)
         {
-            using var stream = File.Create(Path.Combine(data, "Talks", window + ".json"));
+            using var stream = File.Create(Path.Combine(calls.FullName, window + ".json"));
             talk.Write(stream);
         }
     }
