@@ -3,6 +3,8 @@ using System.Xml.Linq;
 using SkiaSharp;
 using Svg.Skia;
 
+namespace ContentBuilder;
+
 /// <summary>
 /// Turns the SVG drawings of content/pictures into Skia pictures, which the game loads in no time.
 /// One drawing can serve several languages: <c>variants=":cn _en:en"</c> on the root writes x.skp and x_en.skp,
@@ -11,6 +13,7 @@ using Svg.Skia;
 /// </summary>
 public static class Pictures
 {
+    static readonly XName Link = XName.Get("href", "http://www.w3.org/1999/xlink");
     const string Version = "1"; // raise it when drawings must be built again although they haven't changed
 
     public static void Build(string contentDir, string outDir)
@@ -19,15 +22,16 @@ public static class Pictures
         var target = Path.Combine(outDir, "Resources");
         var stampFile = Path.Combine(outDir, "pictures.stamp");
         var old = ReadStamp(stampFile);
+        var shared = File.GetLastWriteTimeUtc(Path.Combine(source, "_parts.svg")).Ticks;
 
         var files = Directory.Exists(source) ? Directory.GetFiles(source, "*", SearchOption.AllDirectories) : [];
         var built = files
-            .Where(file => Path.GetExtension(file) is ".svg" or ".png" or ".jpg")
+            .Where(file => Path.GetExtension(file) is ".svg" or ".png" or ".jpg" && Path.GetFileName(file) != "_parts.svg")
             .AsParallel()
             .Select(file =>
             {
                 var name = Path.GetRelativePath(source, file).Replace('\\', '/');
-                var time = File.GetLastWriteTimeUtc(file).Ticks.ToString();
+                var time = $"{File.GetLastWriteTimeUtc(file).Ticks}-{shared}";
                 return old.TryGetValue(name, out var before) && before.Time == time && before.Outputs.All(o => File.Exists(Path.Combine(target, o)))
                     ? before
                     : new Built(name, time, Write(file, name, target));
@@ -92,7 +96,11 @@ public static class Pictures
         var document = Parse(file);
         var root = document.Root!;
         root.Descendants().Where(e => e.Attribute("for") is { } f && !f.Value.Split(' ').Contains(language)).ToList().ForEach(e => e.Remove());
+        if (language == "tc")
+            foreach (var text in root.DescendantNodes().OfType<XText>())
+                text.Value = Chinese.Traditional(text.Value);
         Outlines.Replace(root);
+        AddParts(file, root);
 
         var box = (root.Attribute("viewBox")?.Value ?? throw new InvalidDataException($"{file}: the drawing has no viewBox"))
             .Split(' ').Select(n => float.Parse(n, System.Globalization.CultureInfo.InvariantCulture)).ToArray();
@@ -110,6 +118,18 @@ public static class Pictures
             using (var image = Pixels(drawing, (int)box[2], (int)box[3]))
                 canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
         return recorder.EndRecording();
+    }
+
+    /// <summary>What a drawing takes from _parts.svg, the shared one at the top of the folder, is copied into it.</summary>
+    static void AddParts(string file, XElement root)
+    {
+        const string parts = "_parts.svg";
+        var links = root.Descendants().Attributes(Link).Where(a => a.Value.StartsWith(parts)).ToList();
+        if (links.Count == 0) return;
+        var folder = Path.GetDirectoryName(Path.GetFullPath(file));
+        while (folder != null && !File.Exists(Path.Combine(folder, parts))) folder = Path.GetDirectoryName(folder);
+        root.AddFirst(Parse(Path.Combine(folder ?? "", parts)).Root!.Elements());
+        links.ForEach(a => a.Value = a.Value[parts.Length..]);
     }
 
     static SKImage Pixels(SKPicture drawing, int width, int height)

@@ -2,6 +2,8 @@ using System.Globalization;
 using System.Xml.Linq;
 using SkiaSharp;
 
+namespace ContentBuilder;
+
 /// <summary>
 /// Replaces the text of a drawing by its outlines, so that pictures need no fonts.
 /// Understood on text, tspan and groups around them: font-size, font-weight="bold", font-family="serif", "mono" or "hand",
@@ -62,7 +64,7 @@ static class Outlines
         public Run(string content, XElement owner)
         {
             Owner = owner;
-            font = new SKFont(Face(owner), Number(Inherited(owner, "font-size")) ?? 16);
+            font = new SKFont(Face(owner), Number(Inherited(owner, "font-size")) ?? 16) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true };
             glyphs = font.GetGlyphs(content);
             if (glyphs.Contains((ushort)0)) throw new InvalidDataException($"the font has not every character of \"{content}\"");
             var spacing = Number(Inherited(owner, "letter-spacing")) ?? 0;

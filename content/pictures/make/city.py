@@ -179,6 +179,11 @@ class City:
         mx, my, mz = self.palette.get("moon", (-.75, .6, .3))
         return max(0, min(1, .25 + (nx * mx + ny * my + nz * mz) / math.hypot(nx, ny, nz)))
 
+    def on_wall(self, h, a, b, *points):
+        """Points on the wall from corner a to corner b (u, v of House.at), given as (metres from its middle, height)."""
+        half = math.dist(h.at(*a, 0), h.at(*b, 0)) / 2
+        return [self.camera.see(*h.at(*((p + q) / 2 + (q - p) / 2 * x / half for p, q in zip(a, b)), y)) for x, y in points]
+
     def chimney(self, h, tone):
         if self.random.random() < .3:
             return []
