@@ -1,1 +1,18 @@
-System.Console.WriteLine("game");
+using Engine;
+
+namespace Game;
+
+static class Program
+{
+    static int Main(string[] arguments)
+    {
+        Templates.Use(typeof(Program).Assembly);
+        if (Shot.Wanted(arguments)) return Shot.Take(arguments);
+
+        using var host = new WindowHost("A Light Left On", 1280, 720);
+        var stage = new Stage(host);
+        stage.Load("splash");
+        Loop.Run(stage);
+        return 0;
+    }
+}

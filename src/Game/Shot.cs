@@ -1,0 +1,48 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>Draws a template or a scene into a picture file, without a display: --shot NAME --lang en|cn|tc --size 1920x1080 --after SECONDS OUT.png</summary>
+static class Shot
+{
+    public static bool Wanted(string[] arguments) => arguments.Contains("--shot");
+
+    public static int Take(string[] arguments)
+    {
+        string Option(string name, string otherwise) =>
+            Array.IndexOf(arguments, name) is var i and >= 0 && i + 1 < arguments.Length ? arguments[i + 1] : otherwise;
+
+        var name = Option("--shot", "");
+        var size = Option("--size", "1920x1080").Split('x');
+        var output = arguments[^1];
+        if (!output.EndsWith(".png") || size.Length != 2 || !int.TryParse(size[0], out var width) || !int.TryParse(size[1], out var height) || !float.TryParse(Option("--after", "1"), out var after))
+        {
+            Console.Error.WriteLine("Usage: --shot NAME [--lang en|cn|tc] [--size 1920x1080] [--after SECONDS] OUT.png");
+            return 2;
+        }
+        // A picture never touches the player's own settings and saves.
+        Environment.SetEnvironmentVariable("LIGHT_HOME", Directory.CreateTempSubdirectory("light").FullName);
+        I18N.instance.setLanguage(Option("--lang", "en").ToUpperInvariant());
+
+        var stage = new Stage(new HeadlessHost(width, height));
+        if (Templates.Has("Scene/" + name)) stage.Load(name);
+        else if (Templates.Create(name, stage.Scene) is null)
+        {
+            Console.Error.WriteLine($"There is no template or scene \"{name}\". There are:\n  " + string.Join("\n  ", Templates.Paths));
+            return 1;
+        }
+        for (var t = 0.0; t < after; t += Clock.Step) stage.Step();
+        stage.Draw(always: true);
+        Save(stage, output);
+        return 0;
+    }
+
+    public static void Save(Stage stage, string file)
+    {
+        using var image = stage.Host.Surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 90);
+        using var stream = File.Create(file);
+        data.SaveTo(stream);
+    }
+}

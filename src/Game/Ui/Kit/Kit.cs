@@ -1,0 +1,224 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>
+/// The parts from which every screen is built. Texts are keys ("^home01") or plain words.
+/// Each part comes unplaced: add .At(x, y, width, height), .Fill(...), .Top(...) or put it into a Column or Row.
+/// </summary>
+public static partial class Kit
+{
+    // --- words and pictures ------------------------------------------------------------------------------------
+
+    public static Text Label(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.Left, bool bold = false, bool wrap = true)
+    {
+        var label = new Text { Style = new TextStyle { Size = size, Color = color ?? Ink, Align = align, Bold = bold, Wrap = wrap, LineSpacing = 1.1f } };
+        label.Object.With(new I18NText());
+        label.Say(text);
+        return label;
+    }
+
+    /// <summary>Changes what a label says: a key or plain words.</summary>
+    public static void Say(this Text label, string text) => label.Object.Get<I18NText>()!.updateTranslation2(text);
+
+    /// <summary>A paragraph: as wide as its place, as high as its text.</summary>
+    public static Text Paragraph(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool bold = false)
+    {
+        var label = Label(text, size, color, align, bold);
+        label.Fit = Fit.Height;
+        label.Style = label.Style with { LineSpacing = 1.3f };
+        return label;
+    }
+
+    public static Image Icon(string name, float size = 24, SKColor? color = null)
+    {
+        var icon = new Image("Icon/" + name) { Color = color ?? Ink };
+        icon.Object.SizeDelta = new(size, size);
+        return icon;
+    }
+
+    public static Image Picture(string path, Framing framing = Framing.Fit, float radius = 0) => new(path) { Framing = framing, Radius = radius };
+
+    // --- grounds -----------------------------------------------------------------------------------------------
+
+    public static Panel Card(SKColor? color = null, float radius = Corner, bool line = true) =>
+        new() { Color = color ?? Theme.Panel, Radius = radius, Border = line ? Line : null };
+
+    public static Panel Rule(SKColor? color = null) => new() { Color = color ?? Line, TakesPointer = false };
+
+    /// <summary>An empty object that holds others.</summary>
+    public static SceneObject Group(string name, params IEnumerable<SceneObject> content) => new SceneObject(name).Holds(content);
+
+    // --- order -------------------------------------------------------------------------------------------------
+
+    public static SceneObject Column(float spacing, params IEnumerable<SceneObject> content) =>
+        new SceneObject("Column").With(new LayoutGroup { Flow = Flow.Down, Spacing = spacing, Stretches = true }).Holds(content);
+
+    public static SceneObject Row(float spacing, params IEnumerable<SceneObject> content) =>
+        new SceneObject("Row").With(new LayoutGroup { Flow = Flow.Right, Spacing = spacing, Across = 0.5f }).Holds(content);
+
+    // --- buttons -----------------------------------------------------------------------------------------------
+
+    /// <summary>The one thing to do here: filled with the accent colour.</summary>
+    public static Button MainButton(string text, Action? action = null, string icon = "") =>
+        MakeButton(text, action, icon, Accent, Accent.Mix(SKColors.White, 0.22f), Accent.Mix(Ground, 0.2f), Ground, null, bold: true);
+
+    public static Button Button(string text, Action? action = null, string icon = "") =>
+        MakeButton(text, action, icon, Raised, Raised.Mix(Accent, 0.16f), Raised.Mix(Ground, 0.4f), Ink, Line);
+
+    /// <summary>For what can't be taken back.</summary>
+    public static Button DangerButton(string text, Action? action = null, string icon = "") =>
+        MakeButton(text, action, icon, Danger.WithAlpha(40), Danger.WithAlpha(90), Danger.WithAlpha(25), new SKColor(0xFFFF9C9F), Danger.WithAlpha(150));
+
+    /// <summary>Words only, until the pointer comes.</summary>
+    public static Button QuietButton(string text, Action? action = null, string icon = "") =>
+        MakeButton(text, action, icon, Accent.WithAlpha(0), Accent.WithAlpha(26), Accent.WithAlpha(14), Ink, null);
+
+    static Button MakeButton(string text, Action? action, string icon, SKColor idle, SKColor over, SKColor pressed, SKColor ink, SKColor? line, bool bold = false)
+    {
+        var face = new Panel { Color = idle, Radius = 8, Border = line };
+        var label = Label(text, Body, ink, TextAlign.Center, bold, wrap: false).Fill(icon.Length > 0 ? 44 : 12, 0, 12);
+        label.Ellipsis = true;
+        var button = new Button { Face = face, Colors = [idle, over, pressed, idle.WithAlpha((byte)(idle.Alpha / 3))] };
+        button.Look = state => label.Object.Alpha = state == ButtonState.Disabled ? 0.4f : 1;
+        var o = new SceneObject("Button").With(face).With(button).Holds(label);
+        o.SizeDelta = new(220, 52);
+        if (icon.Length > 0) o.Add(Icon(icon, 24, ink).Pin(0, 0.5f).At(16, 0));
+        if (action is not null) button.Clicked += action;
+        return button;
+    }
+
+    public static Button IconButton(string icon, Action? action = null, float size = 40, SKColor? color = null)
+    {
+        var idle = color ?? Soft;
+        var face = new Panel { Color = Theme.Clear, Radius = 8 };
+        var image = Icon(icon, MathF.Round(size * 0.55f), idle);
+        var button = new Button { Face = face, Colors = [Accent.WithAlpha(0), Accent.WithAlpha(34), Accent.WithAlpha(18), Accent.WithAlpha(0)] };
+        button.Look = state => image.Color = state switch
+        {
+            ButtonState.Disabled => idle.WithAlpha(80),
+            ButtonState.Idle => idle,
+            _ => Ink,
+        };
+        var o = new SceneObject("IconButton").With(face).With(button).Holds(image);
+        o.SizeDelta = new(size, size);
+        if (action is not null) button.Clicked += action;
+        return button;
+    }
+
+    // --- choosing ----------------------------------------------------------------------------------------------
+
+    /// <summary>An on-off switch.</summary>
+    public static Toggle Switch(bool on = false, Action<bool>? changed = null)
+    {
+        var track = new Panel { Radius = 15, Color = Raised, Border = Line };
+        var knob = new Panel { Radius = 11, Color = Soft, TakesPointer = false };
+        knob.Pin(0, 0.5f).At(4, 0, 22, 22);
+        var toggle = new Toggle();
+        toggle.Look = isOn =>
+        {
+            track.Color = isOn ? Accent.Mix(Ground, 0.35f) : Raised;
+            knob.Color = isOn ? SKColors.White : Soft;
+            if (toggle.IsEnabled) knob.Object.MoveXTo(isOn ? 30 : 4, 0.12f); else knob.Object.X = isOn ? 30 : 4;
+        };
+        new SceneObject("Switch").With(track).With(toggle).Holds(knob).SizeDelta = new(56, 30);
+        toggle.Set(on);
+        if (changed is not null) toggle.Changed += changed;
+        return toggle;
+    }
+
+    /// <summary>One of several: the chosen one is lit.</summary>
+    public static Toggle Choice(string text, ToggleGroup group, bool on = false, Action? chosen = null)
+    {
+        var face = new Panel { Radius = 8, Color = Raised, Border = Line };
+        var label = Label(text, Body, Ink, TextAlign.Center, wrap: false).Fill(12, 0, 12);
+        var toggle = new Toggle { Group = group };
+        toggle.Look = isOn =>
+        {
+            face.Color = isOn ? Accent.WithAlpha(48) : Raised;
+            face.Border = isOn ? Accent : Line;
+            label.Color = isOn ? SKColors.White : Soft;
+        };
+        new SceneObject("Choice").With(face).With(toggle).Holds(label).SizeDelta = new(180, 48);
+        toggle.Set(on);
+        if (chosen is not null) toggle.Changed += isOn => { if (isOn) chosen(); };
+        return toggle;
+    }
+
+    public static Slider Slider(float value = 0, Action<float>? changed = null)
+    {
+        var track = new Panel { Radius = 3, Color = Line, TakesPointer = false };
+        var bar = new Panel { Radius = 3, Color = Accent, TakesPointer = false };
+        var knob = new Panel { Radius = 11, Color = SKColors.White, Shadow = 6, TakesPointer = false };
+        knob.Object.SizeDelta = new(22, 22);
+        var line = track.Holds(bar, knob).Fill();
+        (line.Object.AnchorMin, line.Object.AnchorMax, line.Object.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, 6));
+        var slider = new Slider { Bar = bar, Knob = knob };
+        new SceneObject("Slider").With(new Area()).With(slider).Holds(line).SizeDelta = new(320, 32);
+        slider.Value = value;
+        if (changed is not null) slider.Changed += changed;
+        return slider;
+    }
+
+    // --- typing ------------------------------------------------------------------------------------------------
+
+    /// <summary>A field for the keyboard, in its frame. Place it by its parent: field.Object.Parent.</summary>
+    public static InputField TextField(string placeholder = "", int maxLength = 60)
+    {
+        var frame = new Panel { Color = Ground, Radius = 8, Border = Line };
+        var field = new InputField { MaxLength = maxLength, Placeholder = placeholder, PlaceholderColor = Soft.WithAlpha(150) };
+        field.Style = field.Style with { Color = Ink };
+        frame.Object.Name = "Field";
+        frame.Object.SizeDelta = new(420, 56);
+        frame.Holds(field.Fill(16, 4, 16, 4));
+        return field;
+    }
+
+    // --- scrolling ---------------------------------------------------------------------------------------------
+
+    /// <summary>A list or page that scrolls; its content hangs from the top and grows downwards.</summary>
+    public static ScrollView Scroll(SceneObject content, bool bar = true)
+    {
+        var view = new ScrollView { Content = content };
+        var o = new SceneObject("Scroll").With(new Area()).With(view).Holds(content);
+        o.Clip = 0;
+        if (bar)
+        {
+            var track = new Panel { Color = Theme.Clear, TakesPointer = true, Radius = 3 };
+            (track.Object.AnchorMin, track.Object.AnchorMax, track.Object.Pivot) = (new(1, 0), new(1, 1), new(1, 0.5f));
+            track.Object.SizeDelta = new(6, -8);
+            track.Object.Position = new(-3, 0);
+            var knob = new Panel { Color = Soft.WithAlpha(110), Radius = 3 };
+            knob.Object.With(new ScrollKnob { View = view });
+            track.Holds(knob);
+            o.Add(track);
+            (view.Knob, view.Track) = (knob, track);
+        }
+        return view;
+    }
+
+    // --- telling -----------------------------------------------------------------------------------------------
+
+    /// <summary>A small round count or mark.</summary>
+    public static Panel Badge(string text, SKColor? color = null)
+    {
+        var ground = color ?? Danger;
+        var badge = new Panel { Color = ground, Radius = 12, TakesPointer = false };
+        badge.Object.SizeDelta = new(24, 24);
+        badge.Holds(Label(text, Small, ground.Red + ground.Green > 330 ? Ground : SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
+        return badge;
+    }
+
+    /// <summary>A bar that fills from the left.</summary>
+    public static (Panel Track, Panel Bar) Meter(SKColor? color = null, float height = 6)
+    {
+        var track = new Panel { Color = Line, Radius = height / 2, TakesPointer = false };
+        var bar = new Panel { Color = color ?? Accent, Radius = height / 2, TakesPointer = false };
+        bar.Fill();
+        bar.Object.AnchorMax = new(0, 1);
+        track.Holds(bar).Object.SizeDelta = new(300, height);
+        return (track, bar);
+    }
+}
