@@ -1,0 +1,222 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public class SceneTests
+{
+    readonly HeadlessHost host = new(1920, 1080);
+    readonly Stage stage;
+    readonly List<string> log = [];
+
+    public SceneTests()
+    {
+        Stage.Strict = true;
+        stage = new Stage(host);
+    }
+
+    sealed class Probe(List<string> log, string name) : Component
+    {
+        protected override void Created() => log.Add(name + " created");
+        protected override void Enabled() => log.Add(name + " enabled");
+        protected override void Started() => log.Add(name + " started");
+        protected override void Frame() => log.Add(name + " frame");
+        protected override void Disabled() => log.Add(name + " disabled");
+        protected override void Destroyed() => log.Add(name + " destroyed");
+    }
+
+    void Steps(double seconds) { for (var t = 0.0; t < seconds - 1e-6; t += Clock.Step) stage.Step(); }
+
+    [Fact]
+    public void Moments_come_in_order_and_all_are_created_before_any_is_started()
+    {
+        var parent = new SceneObject("a").With(new Probe(log, "a")).Holds(new SceneObject("b").With(new Probe(log, "b")));
+        stage.Scene.Add(parent);
+        Assert.Equal(["a created", "b created", "a enabled", "b enabled"], log);
+        log.Clear();
+        stage.Step();
+        Assert.Equal(["a started", "b started", "a frame", "b frame"], log);
+        log.Clear();
+        parent.Destroy();
+        Assert.False(parent.Alive);
+        Assert.Contains(parent, stage.Scene.Children);      // until the end of the frame
+        stage.Step();
+        Assert.DoesNotContain(parent, stage.Scene.Children);
+        Assert.Equal(["a disabled", "a destroyed", "b disabled", "b destroyed"], log.Where(l => !l.EndsWith("frame")));
+    }
+
+    [Fact]
+    public void Hidden_objects_start_when_first_shown()
+    {
+        var o = new SceneObject { Active = false }.With(new Probe(log, "o"));
+        stage.Scene.Add(o);
+        stage.Step();
+        Assert.Equal(["o created"], log);
+        o.Active = true;
+        stage.Step();
+        o.Active = false;
+        o.Active = true;
+        stage.Step();
+        Assert.Single(log, "o started");
+    }
+
+    [Fact]
+    public void Routines_end_with_deactivation_while_delayed_calls_go_on()
+    {
+        var c = stage.Scene.Add<Empty>();
+        var o = new SceneObject();
+        stage.Scene.Add(o);
+        var owner = o.Add<Empty>();
+        Routine Walk() { log.Add("one"); yield return 0.5f; log.Add("two"); yield return c.Run(Inner()); log.Add("three"); }
+        Routine Inner() { yield return 0.2f; log.Add("inner"); }
+        owner.Run(Walk());
+        Steps(1);
+        Assert.Equal(["one", "two", "inner", "three"], log);
+
+        log.Clear();
+        owner.Run(Walk());
+        owner.Delay(0.6f, () => log.Add("call"));
+        var runs = 0;
+        owner.Repeat(0, 0.01f, () => runs++);
+        o.Active = false;
+        Steps(1);
+        Assert.Equal(["one", "call"], log);
+        Assert.InRange(runs, 99, 102);      // shorter than a frame, yet a hundred times a second
+        o.Destroy();
+        stage.Step();
+        runs = 0;
+        Steps(0.1);
+        Assert.Equal(0, runs);
+    }
+
+    sealed class Empty : Component;
+
+    [Fact]
+    public void Tweens_complete_once_unless_killed_or_left_without_target()
+    {
+        var o = new SceneObject();
+        stage.Scene.Add(o);
+        o.MoveTo(100, 50, 0.4f).Then(() => log.Add("moved"));
+        o.ScaleTo(2, 0.4f).Then(() => log.Add("never")).Kill();
+        o.FadeTo(0, 0).Then(() => log.Add("at once"));
+        Assert.Equal(["at once"], log);
+        Steps(0.2);
+        Assert.InRange(o.X, 60, 90);        // out-quadratic: past the middle
+        Steps(0.5);
+        Assert.Equal(new Vector2(100, 50), o.Position);
+        Assert.Equal(["at once", "moved"], log);
+        o.MoveTo(0, 0, 0.2f).Then(() => log.Add("never"));
+        o.Destroy();
+        Steps(0.5);
+        Assert.Equal(2, log.Count);
+    }
+
+    sealed class Spot(List<string> log, string name) : Component, IClick, IEnter, IExit, IBeginDrag, IDrag, IEndDrag, IDrop
+    {
+        public void Click(PointerEvent e) => log.Add(name + " click");
+        public void PointerEnter() => log.Add(name + " enter");
+        public void PointerExit() => log.Add(name + " exit");
+        public void BeginDrag(PointerEvent e) => log.Add(name + " begin");
+        public void Drag(PointerEvent e) => Object.Position += e.Delta;
+        public void EndDrag(PointerEvent e) => log.Add(name + " end");
+        public void Drop(PointerEvent e) => log.Add(name + " drop");
+    }
+
+    SceneObject Place(string name, float x, float y, int? layer = null)
+    {
+        var o = new SceneObject(name) { Layer = layer }.With(new Panel()).With(new Spot(log, name)).At(x, y, 100, 100);
+        stage.Scene.Add(o);
+        return o;
+    }
+
+    void Pointer(InputKind kind, float x, float y)
+    {
+        host.Inject(new InputEvent(kind, 960 + x, 540 - y));
+        stage.Step();
+    }
+
+    void Click(float x, float y) { Pointer(InputKind.Move, x, y); Pointer(InputKind.Down, x, y); Pointer(InputKind.Up, x, y); }
+
+    [Fact]
+    public void The_frontmost_object_is_hit_and_layers_come_before_order()
+    {
+        Place("lifted", 0, 0, layer: 5);
+        Place("back", 20, 0);
+        Place("front", 40, 0);
+        Click(30, 0);
+        Assert.Equal(["lifted enter", "lifted click"], log);
+        log.Clear();
+        Click(60, 0);
+        Assert.Equal(["lifted exit", "front enter", "front click"], log);
+        Assert.Equal(["lifted", "front", "back"], stage.Input.HitAll(new Vector2(990, 540)).Select(o => o.Name));
+    }
+
+    [Fact]
+    public void Dragging_drops_on_what_lies_below_and_ends_when_input_is_switched_off()
+    {
+        Place("target", 300, 0);
+        var note = Place("note", 0, 0);
+        Pointer(InputKind.Move, 0, 0);
+        Pointer(InputKind.Down, 0, 0);
+        Pointer(InputKind.Move, 300, 0);
+        Assert.Equal(new Vector2(300, 0), note.Position);
+        Pointer(InputKind.Up, 300, 0);
+        Assert.Equal(["note enter", "note begin", "target drop", "note end"], log);
+
+        log.Clear();
+        Pointer(InputKind.Down, 300, 0);
+        Pointer(InputKind.Move, 100, 0);
+        stage.Input.On = false;
+        Pointer(InputKind.Move, 0, 0);
+        Assert.Equal(["note begin", "note end", "note exit"], log);
+        Assert.Equal(new Vector2(100, 0), note.Position);
+    }
+
+    [Fact]
+    public void A_destroyed_owner_unlocks_input()
+    {
+        var owner = new SceneObject();
+        stage.Scene.Add(owner);
+        stage.Input.Off(owner.Add<Empty>());
+        Place("spot", 0, 0);
+        Click(0, 0);
+        Assert.Empty(log);
+        owner.Destroy();
+        stage.Step();
+        Click(0, 0);
+        Assert.Contains("spot click", log);
+    }
+
+    [Theory]
+    [InlineData(1024, 768, 1920, 1440)]
+    [InlineData(2560, 1080, 2560, 1080)]
+    [InlineData(1280, 720, 1920, 1080)]
+    public void Every_screen_shows_at_least_the_design(int width, int height, float unitsWide, float unitsHigh)
+    {
+        host.SetWindow(width, height, false);
+        stage.Step();
+        stage.Step();
+        Assert.Equal(unitsWide, stage.Scene.Width, 1f);
+        Assert.Equal(unitsHigh, stage.Scene.Height, 1f);
+        var corner = new SceneObject().Pin(1, 1).At(-10, -10, 50, 50);
+        stage.Scene.Add(corner);
+        Assert.Equal(width - 10 * width / unitsWide, corner.ScreenRect.Right, 0.5f);
+        corner.WorldPosition = new Vector2(7, 9);
+        Assert.Equal(7, corner.WorldPosition.X, 0.01f);
+        Assert.Equal(9, corner.WorldPosition.Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_still_screen_is_not_drawn_again_and_costs_no_memory()
+    {
+        var column = new SceneObject().With(new LayoutGroup { Stretches = true }).At(0, 0, 400, 0);
+        for (var i = 0; i < 20; i++) column.Add(new Text($"line {i}") { Fit = Fit.Height });
+        stage.Scene.Add(column);
+        Steps(0.2);
+        Assert.True(stage.Draw());
+        Steps(0.2);
+        Assert.False(stage.Draw());
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++) { stage.Step(); stage.Draw(); }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

@@ -1,0 +1,175 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+using Xunit.Sdk;
+
+namespace Game.Tests;
+
+/// <summary>
+/// Plays the real game without a display and in fast time, through the same input as a person:
+/// finds things by name, by visible text or by clue phrase, and clicks, drags and types.
+/// </summary>
+public sealed class Robot : IDisposable
+{
+    readonly HeadlessHost host;
+
+    /// <param name="home">Folder of an earlier robot, to go on with its saves.</param>
+    public Robot(string language = "en", int width = 1920, int height = 1080, string? home = null)
+    {
+        Home = home ?? Directory.CreateTempSubdirectory("robot").FullName;
+        Environment.SetEnvironmentVariable("LIGHT_HOME", Home);
+        Stage.Strict = true;
+        host = new HeadlessHost(width, height);
+        Stage = new Stage(host);
+        I18N.instance.setLanguage(language.ToUpperInvariant());
+    }
+
+    public string Home { get; }
+    public Stage Stage { get; }
+    public HeadlessHost Host => host;
+
+    public void Dispose() => Stage.End();
+
+    // --- time --------------------------------------------------------------------------------------------------
+
+    public Robot Wait(double seconds)
+    {
+        for (var t = 0.0; t < seconds - 1e-6; t += Clock.Step) Stage.Step();
+        return this;
+    }
+
+    public Robot Until(Func<bool> condition, double atMost = 60, string what = "what the robot waits for")
+    {
+        for (var t = 0.0; !condition(); t += Clock.Step)
+        {
+            if (t > atMost) throw Lost($"{what} did not happen within {atMost} s");
+            Stage.Step();
+        }
+        return this;
+    }
+
+    /// <summary>Waits until something by that name or text is on screen, and gives it.</summary>
+    public SceneObject See(string nameOrText, double atMost = 60)
+    {
+        SceneObject? found = null;
+        Until(() => (found = Find(nameOrText)) is not null, atMost, $"\"{nameOrText}\" on screen");
+        return found!;
+    }
+
+    public T See<T>(double atMost = 60) where T : Component
+    {
+        T? found = null;
+        Until(() => (found = Find<T>()) is not null, atMost, typeof(T).Name + " on screen");
+        return found!;
+    }
+
+    // --- finding -----------------------------------------------------------------------------------------------
+
+    public IEnumerable<SceneObject> OnScreen => Stage.Root.Walk().Where(o => o.ActiveInTree && IsSeen(o));
+
+    static bool IsSeen(SceneObject o)
+    {
+        for (var p = o; p is not null; p = p.Parent) if (p.Alpha < 0.05f || p.Scale.X == 0) return false;
+        return true;
+    }
+
+    /// <summary>The frontmost visible object by that name, or with that text (whole, else a part of it).</summary>
+    public SceneObject? Find(string nameOrText) =>
+        OnScreen.LastOrDefault(o => o.Name == nameOrText)
+        ?? OnScreen.LastOrDefault(o => TextOf(o) == nameOrText)
+        ?? OnScreen.LastOrDefault(o => TextOf(o)?.Contains(nameOrText, StringComparison.Ordinal) == true);
+
+    public T? Find<T>() where T : Component => OnScreen.SelectMany(o => o.Components).OfType<T>().LastOrDefault();
+
+    static string? TextOf(SceneObject o) => o.Get<Text>() is { } text ? text.Layout.Plain : null;
+
+    /// <summary>Everything legible on screen, for messages and for tests of wording.</summary>
+    public string Words => string.Join('\n', OnScreen.Select(TextOf).Where(t => !string.IsNullOrWhiteSpace(t)));
+
+    // --- acting ------------------------------------------------------------------------------------------------
+
+    public Robot Click(string nameOrText) => Click(See(nameOrText));
+
+    public Robot Click(SceneObject target)
+    {
+        var at = Middle(target);
+        var hit = Stage.Input.Hit(at);
+        if (hit is null || hit != target && !hit.Ancestors().Contains(target) && !target.Ancestors().Contains(hit))
+            throw Lost($"{target} is covered by {hit?.ToString() ?? "nothing that takes the pointer"}");
+        return ClickAt(at);
+    }
+
+    /// <summary>Clicks a phrase where it stands in a text.</summary>
+    public Robot ClickPhrase(string phrase) => ClickAt(PlaceOf(phrase));
+
+    public Vector2 PlaceOf(string phrase)
+    {
+        var o = See(phrase);
+        var text = o.Get<Text>()!;
+        var rect = text.Layout.RectsOf(text.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal), phrase.Length, o.Rect).First();
+        var p = o.ScreenMatrix.MapPoint(rect.MidX, rect.MidY);
+        return new Vector2(p.X, p.Y);
+    }
+
+    public Robot ClickAt(Vector2 pixel)
+    {
+        Inject(InputKind.Move, pixel);
+        Stage.Step();
+        Inject(InputKind.Down, pixel);
+        Stage.Step();
+        Inject(InputKind.Up, pixel);
+        Stage.Step();
+        return this;
+    }
+
+    public Robot Drag(SceneObject from, SceneObject to) => Drag(Middle(from), Middle(to));
+
+    /// <param name="hold">Seconds to keep pressing before moving.</param>
+    public Robot Drag(Vector2 from, Vector2 to, double hold = 0)
+    {
+        Inject(InputKind.Move, from);
+        Inject(InputKind.Down, from);
+        Stage.Step();
+        Wait(hold);
+        for (var i = 1; i <= 10; i++)
+        {
+            Inject(InputKind.Move, Vector2.Lerp(from, to, i / 10f));
+            Stage.Step();
+        }
+        Inject(InputKind.Up, to);
+        Stage.Step();
+        return this;
+    }
+
+    public Robot Type(string text)
+    {
+        host.Inject(new InputEvent(InputKind.Text, Text: text));
+        Stage.Step();
+        return this;
+    }
+
+    public Robot Press(Key key)
+    {
+        host.Inject(new InputEvent(InputKind.Key, Key: key));
+        Stage.Step();
+        return this;
+    }
+
+    void Inject(InputKind kind, Vector2 at) => host.Inject(new InputEvent(kind, at.X, at.Y));
+
+    public static Vector2 Middle(SceneObject o) => new(o.ScreenRect.MidX, o.ScreenRect.MidY);
+
+    // --- looking -----------------------------------------------------------------------------------------------
+
+    /// <summary>Saves a picture when LIGHT_SHOTS names a folder: what the tests play can then be looked at.</summary>
+    public Robot Shot(string name)
+    {
+        if (Environment.GetEnvironmentVariable("LIGHT_SHOTS") is not { Length: > 0 } folder) return this;
+        Stage.Draw(always: true);
+        Directory.CreateDirectory(folder);
+        Game.Shot.Save(Stage, Path.Combine(folder, name + ".png"));
+        return this;
+    }
+
+    XunitException Lost(string why) => new($"{why}. On screen:\n{Words}");
+}
