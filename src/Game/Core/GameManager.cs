@@ -1,0 +1,32 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// The one object that lives through all scenes. Every feature reaches the managers, the player
+/// and the open desktop through it, never another feature's insides.
+/// </summary>
+public sealed partial class GameManager : Component
+{
+    HomeScene? desktop;
+
+    /// <summary>The central object of this run.</summary>
+    public static GameManager Instance { get; private set; } = null!;
+
+    public GameManager() => Instance = this;
+
+    /// <summary>The open desktop, else null.</summary>
+    public HomeScene? homeScene { get => desktop.IfAlive(); set => desktop = value; }
+
+    /// <summary>Number of the last chapter.</summary>
+    public int maxChapter { get; set; } = 6;
+
+    /// <summary>Clue phrases may be collected.</summary>
+    public bool iscancollect { get; set; } = true;
+
+    /// <summary>A chat or a phone conversation is in front; incoming calls wait.</summary>
+    public bool istaohuashow { get; set; }
+
+    /// <summary>Phrases and pictures that can be collected are marked red under the pointer.</summary>
+    public bool isshowredline { get; set; }
+}

@@ -1,0 +1,100 @@
+using System.Globalization;
+using Engine;
+
+namespace Game;
+
+public enum LanguageCode { EN, CN, TC, FR, ES, JP, KO, DE }
+
+/// <summary>Every text of the game by its key, in the player's language.</summary>
+public sealed class I18N
+{
+    const string Preference = "game_language";
+    static I18N? current;
+
+    readonly List<LanguageCode> languages = [];
+    readonly Dictionary<string, string?[]> texts = []; // one place for each language of the file
+
+    /// <summary>Raised after every change of the language.</summary>
+    public static event Action<LanguageCode>? OnLanguageChanged;
+
+    /// <summary>Read from the game's data on first use.</summary>
+    public static I18N instance
+    {
+        get => current ??= Load(Path.Combine(Resources.Root, "texts.txt"));
+        set => current = value;
+    }
+
+    public LanguageCode gameLang { get; private set; }
+
+    public static I18N Load(string path)
+    {
+        try
+        {
+            return new I18N(File.ReadAllText(path));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new InvalidDataException($"The game's text file {path} can't be read. Please install the game again. ({error.Message})", error);
+        }
+    }
+
+    /// <param name="file">
+    /// Lines of cells with tabs between: first a header that names the languages, then "^key" and one text per language.
+    /// </param>
+    public I18N(string file)
+    {
+        var lines = file.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
+        if (lines.Length > 0)
+            foreach (var cell in lines[0].Split('\t'))
+                if (ByName(cell) is { } language) languages.Add(language);
+
+        foreach (var line in lines)
+        {
+            if (!line.StartsWith('^')) continue;
+            var cells = line.Split('\t');
+            var row = new string?[languages.Count];
+            for (var i = 0; i < row.Length && i + 1 < cells.Length; i++) row[i] = cells[i + 1].Length > 0 ? cells[i + 1] : " ";
+            if (!texts.TryAdd(cells[0], row)) Log.Write(line + "&&&&&&&&&&&the key exists already");
+            else if (cells.Length <= languages.Count) Log.Write(line + "&&&&&&&&&&&a language is missing");
+        }
+        gameLang = ByName(Preferences.Text(Preference)) ?? LanguageCode.EN;
+    }
+
+    /// <summary>The text of a key, with {0}, {1}, ... filled in. What is filled in shows as it is, even if it looks like markup.</summary>
+    public string getValue(string key, params string[] parameters)
+    {
+        var column = languages.IndexOf(gameLang);
+        var text = column < 0 ? null : texts.GetValueOrDefault(key)?[column];
+        if (text == null) return key == "" ? "" : $"Translation missing for {key}";
+        text = text.Replace("\\n", "\n");
+        if (parameters.Length == 0) return text;
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, text, [.. parameters.Select(TextLayout.Literal)]);
+        }
+        catch (FormatException)
+        {
+            Log.Write($"The text of {key} has wrong placeholders: {text}");
+            return text;
+        }
+    }
+
+    /// <summary>Takes the name of a language, such as "CN".</summary>
+    public void setLanguage(string langCode) =>
+        setLanguage(ByName(langCode) ?? throw new ArgumentException($"There is no language {langCode}.", nameof(langCode)));
+
+    public void setLanguage(LanguageCode langCode)
+    {
+        if (!Enum.IsDefined(langCode))
+        {
+            Log.Write($"Language {langCode} not recognized! Using default language.");
+            langCode = LanguageCode.EN;
+        }
+        gameLang = langCode;
+        Preferences.Set(Preference, langCode.ToString());
+        OnLanguageChanged?.Invoke(langCode);
+    }
+
+    static LanguageCode? ByName(string name) =>
+        Array.IndexOf(Enum.GetNames<LanguageCode>(), name) is var i and >= 0 ? (LanguageCode)i : null;
+}

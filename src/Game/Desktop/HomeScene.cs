@@ -1,0 +1,24 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The desktop of the current chapter: its layers, panels and open windows, through which all features meet.</summary>
+public sealed partial class HomeScene : Component
+{
+    /// <summary>Layer of windows, calls and chapter screens; above it the layer of alerts.</summary>
+    public SceneObject middle = null!, otherdialogpanel = null!;
+
+    public ItemBox notebook = null!;
+    public LastGoalDialog goalDialog = null!;
+    public ComputerButtonBox computerButtonBox = null!;
+    public MailTip mailTip = null!;
+    public VideoTip videoTip = null!;
+    public NewsPanel newsPanel = null!;
+    public LogPanel logPanel = null!;
+    public HB3Top hB3Top = null!;
+
+    BrowserMail? mail;
+    MailLogin? login;
+    public BrowserMail? browserMail { get => mail.IfAlive(); set => mail = value; }
+    public MailLogin? mailLogin { get => login.IfAlive(); set => login = value; }
+}
