@@ -59,6 +59,9 @@ public sealed class TextLayout
             lines[i] = lines[i] with { X = Across * (Width - lines[i].Width) };
     }
 
+    /// <summary>Makes a text that a player typed safe to stand inside marked-up text: an invisible joiner breaks up what looks like markup.</summary>
+    public static string Literal(string text) => text.Replace("<", "<\u2060").Replace("\\", "\\\u2060");
+
     /// <summary>How far a text moves the pen when written on one line. Markup counts as text.</summary>
     public static float Advance(string text, TextStyle style)
     {
