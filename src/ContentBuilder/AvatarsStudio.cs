@@ -9,7 +9,10 @@ sealed partial class FaceStudio
 {
     /// <summary>Back to front. "shadow" is what the hair throws on the face.</summary>
     static readonly string[] Layers =
-        ["ground", "behind", "tail", "hair-back", "clothes-back", "neck", "clothes", "head", "marks", "mouth", "nose", "eyes", "brows", "beard", "ear", "shadow", "hair", "glasses", "hat", "prop", "light"];
+        ["ground", "behind", "clothes-back", "tail", "hair-back", "neck", "clothes", "head", "marks", "mouth", "nose", "eyes", "brows", "beard", "ear", "shadow", "hair", "glasses", "hat", "prop", "light"];
+
+    /// <summary>These stay where they are when the head is tilted.</summary>
+    static readonly string[] Body = ["ground", "clothes-back", "neck", "clothes", "prop", "light"];
 
     readonly Dictionary<string, string> parts = [];                       // "hair/bob" -> SVG elements
     readonly Dictionary<string, string> colours;
@@ -57,12 +60,14 @@ sealed partial class FaceStudio
 
         if (recipe.ContainsKey("picture")) return svg + (transparent ? "" : Part("ground", "lamp")) + Part("picture", Shape("picture")) + "</svg>";
 
+        var tilt = recipe.GetValueOrDefault("tilt", "0");
         var head = Part("head", Shape("head", "oval"));
         svg.Append($"<defs><clipPath id=\"face\">{head}</clipPath></defs>");
         foreach (var layer in Layers)
-            svg.Append(layer switch
+        {
+            var drawn = layer switch
             {
-                "ground" => transparent ? "" : Part("ground", Shape("scene", "lamp")),
+                "ground" => transparent ? "" : Part("ground", "lamp"),
                 "hair-back" or "clothes-back" => Back(layer[..^5]),
                 "neck" => Part("body", "neck"),
                 "ear" => Part("body", "ear"),
@@ -70,7 +75,9 @@ sealed partial class FaceStudio
                 "shadow" when Shape("hair") != "" => $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{Flat(Part("hair", Shape("hair")), paint["skinShade"])}</g></g>",
                 "shadow" => "",
                 _ => string.Concat(recipe.GetValueOrDefault(layer, "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(s => s != "-" && !colours.ContainsKey(s)).Select(s => Part(layer, s))),
-            });
+            };
+            svg.Append(tilt == "0" || Body.Contains(layer) ? drawn : $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>");
+        }
         return svg.Append("</svg>").ToString();
     }
 
