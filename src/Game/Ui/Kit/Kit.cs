@@ -53,11 +53,13 @@ public static partial class Kit
 
     // --- order -------------------------------------------------------------------------------------------------
 
+    // They grow from their first edge, so that is where their pivot lies.
+
     public static SceneObject Column(float spacing, params IEnumerable<SceneObject> content) =>
-        new SceneObject("Column").With(new LayoutGroup { Flow = Flow.Down, Spacing = spacing, Stretches = true }).Holds(content);
+        new SceneObject("Column") { Pivot = new(0.5f, 1) }.With(new LayoutGroup { Flow = Flow.Down, Spacing = spacing, Stretches = true }).Holds(content);
 
     public static SceneObject Row(float spacing, params IEnumerable<SceneObject> content) =>
-        new SceneObject("Row").With(new LayoutGroup { Flow = Flow.Right, Spacing = spacing, Across = 0.5f }).Holds(content);
+        new SceneObject("Row") { Pivot = new(0, 0.5f) }.With(new LayoutGroup { Flow = Flow.Right, Spacing = spacing, Across = 0.5f }).Holds(content);
 
     // --- buttons -----------------------------------------------------------------------------------------------
 
