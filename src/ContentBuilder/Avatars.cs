@@ -8,7 +8,7 @@ using Svg.Skia;
 /// Draws every portrait of the game out of the shared parts in content/faces:
 /// all avatars in one atlas, the moving faces of the calls in one atlas each, and the cast once more for the telephone.
 /// </summary>
-static class Avatars
+public static class Avatars
 {
     const int Side = 512;
 

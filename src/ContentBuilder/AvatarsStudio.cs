@@ -26,7 +26,7 @@ sealed partial class FaceStudio
         colours = Read<Dictionary<string, string>>(folder, "colours.yaml");
         cast = Read<Dictionary<string, Dictionary<string, string>>>(folder, "cast.yaml");
         Cast = [.. cast.Keys];
-        foreach (var (name, recipe) in Read<Crowd>(folder, "crowd.yaml").Everybody()) cast.Add(name, recipe);
+        foreach (var (name, recipe) in Read<Crowd>(folder, "crowd.yaml").Everybody()) cast.TryAdd(name, recipe);   // the cast may claim a number
     }
 
     public static T Read<T>(string folder, string file) =>

@@ -15,6 +15,9 @@ public sealed partial class GameManager : Component
 
     public GameManager() => Instance = this;
 
+    /// <summary>The pictures of all people; null when the data lacks them.</summary>
+    public SpriteAtlas? AvatarSpriteAtlas { get; } = SpriteAtlas.Load("_avatar");
+
     /// <summary>The open desktop, else null.</summary>
     public HomeScene? homeScene { get => desktop.IfAlive(); set => desktop = value; }
 

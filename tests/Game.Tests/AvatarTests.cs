@@ -1,0 +1,64 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>From the recipes to the sprites of the game, with a crowd of three.</summary>
+public sealed class AvatarTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    string Faces => Path.Combine(folder, "faces");
+    string Atlas => Path.Combine(folder, "Resources", "_avatar");
+
+    public AvatarTests()
+    {
+        var content = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(content!.FullName, "content", "faces"))) content = content.Parent;
+        foreach (var file in Directory.GetFiles(Path.Combine(content.FullName, "content", "faces"), "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(Faces, Path.GetRelativePath(Path.Combine(content.FullName, "content", "faces"), file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+        var crowd = Path.Combine(Faces, "crowd.yaml");
+        File.WriteAllText(crowd, File.ReadAllText(crowd).Replace("last: 499", "last: 12"));
+    }
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public void Everyone_has_a_picture_under_every_name_that_is_asked_for()
+    {
+        Avatars.Build(folder, folder);
+        var atlas = SpriteAtlas.Load(Atlas)!;
+
+        foreach (var name in new[] { "Rir", "moren", "moren" + "ib", "edwinib", "kapiltb", "masondead", "10", "12tb" }) Assert.True(atlas[name] != null, name);
+        Assert.Same(atlas["edwin"], atlas["edwintb"]);
+        Assert.Null(atlas["nobody"]);
+        Assert.Null(atlas["13"]);
+
+        var call = SpriteAtlas.Load(Path.Combine(folder, "Resources", "Portrait", "Rir"))!;
+        Assert.All(Enumerable.Range(0, 8), state => Assert.NotEmpty(call.Frames(state + "_")));
+
+        var built = File.GetLastWriteTimeUtc(Atlas + ".atlas");
+        Avatars.Build(folder, folder);
+        Assert.Equal(built, File.GetLastWriteTimeUtc(Atlas + ".atlas"));
+    }
+
+    [Fact]
+    public void A_wrong_recipe_is_named()
+    {
+        File.AppendAllText(Path.Combine(Faces, "cast.yaml"), "\nodd: { hair: mohawk black }\n");
+        var error = Assert.ThrowsAny<Exception>(() => Avatars.Build(folder, folder)).GetBaseException();
+        Assert.Contains("odd", error.Message);
+        Assert.Contains("hair/mohawk", error.Message);
+    }
+
+    [Fact]
+    public void A_damaged_atlas_gives_no_pictures_and_no_crash()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Atlas)!);
+        File.WriteAllBytes(Atlas + ".atlas", [6, .. "ATLAS1"u8, 200]);
+        Assert.Null(SpriteAtlas.Load(Atlas));
+        Assert.Null(SpriteAtlas.Load(Atlas + "missing"));
+    }
+}
