@@ -8,7 +8,8 @@ namespace ContentBuilder;
 /// <summary>
 /// Turns the SVG drawings of content/pictures into Skia pictures, which the game loads in no time.
 /// One drawing can serve several languages: <c>variants=":cn _en:en"</c> on the root writes x.skp and x_en.skp,
-/// each with the elements whose <c>for</c> attribute names its language (and those without one).
+/// (a suffix "/Social/x" writes Social/x.skp), each with the elements whose <c>for</c> attribute names its language (and those without one).
+/// The language "blur" gives a picture of which only colours can be told.
 /// <c>pixels="yes"</c> on the root stores a drawing of thousands of shapes as one image of its own size: quick to show.
 /// </summary>
 public static class Pictures
@@ -82,7 +83,8 @@ public static class Pictures
         return [.. variants.Select(variant =>
         {
             var (suffix, language) = variant.Split(':') is [var s, var l] ? (s, l) : throw new InvalidDataException($"{file}: variants must look like \":cn _en:en\"");
-            var output = name[..^4] + suffix + ".skp";
+            var output = (suffix.StartsWith('/') ? suffix[1..] : name[..^4] + suffix) + ".skp";
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(target, output))!);
             using var picture = Read(file, language);
             using var data = picture.Serialize();
             using var stream = File.Create(Path.Combine(target, output));
@@ -112,10 +114,10 @@ public static class Pictures
             ?? throw new InvalidDataException($"{file}: nothing to draw");
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(new SKRect(0, 0, box[2], box[3]));
-        if (root.Attribute("pixels") == null)
+        if (root.Attribute("pixels") == null && language != "blur")
             canvas.DrawPicture(drawing);
         else
-            using (var image = Pixels(drawing, (int)box[2], (int)box[3]))
+            using (var image = Pixels(drawing, (int)box[2], (int)box[3], language == "blur" ? box[2] / 30 : 0))
                 canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
         return recorder.EndRecording();
     }
@@ -132,10 +134,11 @@ public static class Pictures
         links.ForEach(a => a.Value = a.Value[parts.Length..]);
     }
 
-    static SKImage Pixels(SKPicture drawing, int width, int height)
+    static SKImage Pixels(SKPicture drawing, int width, int height, float blur)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
-        surface.Canvas.DrawPicture(drawing);
+        using var paint = new SKPaint { ImageFilter = blur > 0 ? SKImageFilter.CreateBlur(blur, blur, SKShaderTileMode.Clamp) : null };
+        surface.Canvas.DrawPicture(drawing, paint);
         using var pixels = surface.PeekPixels();
         // The image keeps this encoding when the picture is written.
         return SKImage.FromEncodedData(pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)));
