@@ -150,11 +150,22 @@ public sealed class Story
         foreach (var goal in Rows("goals"))
             CheckGoal(goal);
         CheckTicker();
+        CheckUse();
         foreach (var same in Rows("accounts").GroupBy(account => account.Get("user")).Where(same => same.Count() > 1))
             Problems.Error(same.Last().Node, $"user {same.Key} is already used at {same.First().Node.Place}");
         foreach (var page in Rows("pages"))
             if (page.Get("method") is var word and not "" && Texts[word] is { } text && (text.En.Trim() == "" || text.Cn.Trim() == ""))
                 Problems.Error(page.Node, "an empty search word would match every search");
+    }
+
+    /// <summary>What lies in no mailbox, page or chat is never seen, nor are its clues.</summary>
+    void CheckUse()
+    {
+        var used = references.Select(reference => (reference.Table, reference.Id)).ToHashSet();
+        foreach (var table in new[] { "mails", "posts", "comments", "messages", "contacts", "chats", "disguises", "serverfiles", "phonelines" })
+            foreach (var row in Rows(table))
+                if (!used.Contains((table, row.Id)))
+                    Problems.Error(row.Node, $"nothing leads to {row.Id} of {table}");
     }
 
     /// <summary>The ticker shows a single paragraph.</summary>

@@ -18,6 +18,8 @@ public sealed partial class GameManager : Component
     /// <summary>The pictures of all people; null when the data lacks them.</summary>
     public SpriteAtlas? AvatarSpriteAtlas { get; } = SpriteAtlas.Load("_avatar");
 
+    public DataManager dataManager { get; set; } = null!;
+
     /// <summary>The open desktop, else null.</summary>
     public HomeScene? homeScene { get => desktop.IfAlive(); set => desktop = value; }
 

@@ -85,10 +85,10 @@ public class ContentTests
     [InlineData("{ en: I know Kapil Modi, cn: 我认识卡皮尔, tc: 我認識他, clue: 10001 }", "\"卡皮爾\" does not stand in the tc text")]
     public void A_clue_phrase_stands_in_its_text_in_every_language(string paragraph, string? expected)
     {
-        using var content = new ContentFixture().With("clues", Clues).With("mails", $"- ID: 7\n  info:\n    - {paragraph}");
+        using var content = new ContentFixture().With("clues", Clues).With("news", $"- ID: 7\n  arrowid:\n    - {paragraph}");
         var errors = content.Read().Problems.Errors;
         if (expected == null) Assert.Empty(errors);
-        else Assert.Contains(errors, error => error.StartsWith("chapters/110001/mails.yaml:3: ") && error.Contains(expected));
+        else Assert.Contains(errors, error => error.StartsWith("chapters/110001/news.yaml:3: ") && error.Contains(expected));
     }
 
     [Fact]
@@ -119,6 +119,13 @@ public class ContentTests
         using var content = new ContentFixture().With("news", "- { ID: 5, arrowid: [a, b] }\n- { ID: 6, arrowid: a }")
             .With("chapter", "- { ID: 110001, date: 2021-01-01, newsid2: [5, 6] }");
         Assert.Contains("news 5 is shown on the desktop", Assert.Single(content.Read().Problems.Errors));
+    }
+
+    [Fact]
+    public void A_mail_lies_in_some_mailbox()
+    {
+        using var content = new ContentFixture().With("mails", "- ID: 5\n- ID: 6").With("accounts", "- { ID: 1, type: 2, inbox: 6 }");
+        Assert.Equal("chapters/110001/mails.yaml:1: nothing leads to 5 of mails", Assert.Single(content.Read().Problems.Errors));
     }
 
     [Fact]
