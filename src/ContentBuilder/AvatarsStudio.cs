@@ -99,7 +99,7 @@ sealed partial class FaceStudio
             ["accent"] = Hex(accent), ["accentShade"] = Mix(accent, "#0B0E2C", .36f), ["accentLight"] = Mix(accent, "#FFE3B0", .35f),
             ["ground"] = Mix(ground, "#101A2B", .42f), ["groundShade"] = Mix(ground, "#0B1018", .68f), ["glow"] = Mix(ground, "#E9A24A", .16f),
             ["white"] = "#F3E8DA", ["ink"] = "#1C1018", ["iris"] = "#3A2218", ["glint"] = "#FFF6E4", ["lamp"] = "#FFC766", ["metal"] = "#C9B28A", ["coal"] = "#2A2D3B",
-            ["lampShade"] = "#D98F3C", ["lampLight"] = "#FFE9B8", ["leaf"] = "#6F9A62", ["leafShade"] = "#456F52", ["skyShade"] = "#7FA0BA", ["paperShade"] = "#C9BBB0", ["hood"] = "#2C6270", ["hoodShade"] = "#1C4152", ["hoodLight"] = "#5E8C86", ["hoodDeep"] = "#122B3A", ["lining"] = "#C08436", ["liningShade"] = "#7C4A34",
+            ["lampShade"] = "#D98F3C", ["lampLight"] = "#FFE9B8", ["leaf"] = "#6F9A62", ["leafShade"] = "#456F52", ["skyShade"] = "#7FA0BA", ["paperShade"] = "#C9BBB0", ["hood"] = "#2C6270", ["hoodShade"] = "#1C4152", ["hoodLight"] = "#7C9C84", ["hoodDeep"] = "#122B3A", ["lining"] = "#C08436", ["liningShade"] = "#7C4A34",
             ["scarf"] = "#A8473A", ["scarfShade"] = "#74303A", ["scarfLight"] = "#D27A4E", ["brass"] = "#D6A452", ["brassShade"] = "#93652F", ["wood"] = "#8A5A3A", ["woodShade"] = "#4E3230",
             ["cat"] = "#D9833B", ["catShade"] = "#A65430", ["navyMark"] = "#2F5F86", ["brickRed"] = "#B5533F",
             ["groundLight"] = Mix(ground, "#C8D4E4", .38f), ["vanGlow"] = "#5BD1E6", ["vanLight"] = "#D9F7FF", ["vanRed"] = "#E5484D", ["vanPale"] = "#FFDCD2",
