@@ -42,7 +42,7 @@ public static class Media
     {
         foreach (var clue in story.Rows("clues"))
             if (clue.Node["image"] is { Word: { } picture } node)
-                yield return (node, "Image/" + picture + (clue.Get("form") switch { "3" => "open", "4" => "scan", _ => "" }));
+                yield return (node, "Image/" + picture);
         foreach (var post in story.Rows("posts"))
             if (post.Node["image"] is { Word: { } picture } node && post.Get("imagetype") == "0")
                 yield return (node, "Social/" + picture);
