@@ -26,8 +26,10 @@ static class Shot
         I18N.instance.setLanguage(Option("--lang", "en").ToUpperInvariant());
 
         var stage = new Stage(new HeadlessHost(width, height));
+        if (GameManager.Instance is null) stage.Lasting.Add<GameManager>();
         if (Templates.Has("Scene/" + name)) stage.Load(name);
-        else if (Templates.Create(name, stage.Scene) is null)
+        else if (Templates.Create(name, stage.Scene) is { } made) made.Get<CustomDialog>()?.Show();
+        else
         {
             Console.Error.WriteLine($"There is no template or scene \"{name}\". There are:\n  " + string.Join("\n  ", Templates.Paths));
             return 1;

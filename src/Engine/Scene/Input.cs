@@ -31,6 +31,9 @@ public sealed class PointerEvent
 public interface IPointerDown { void PointerDown(PointerEvent e); }
 public interface IPointerUp { void PointerUp(PointerEvent e); }
 public interface IClick { void Click(PointerEvent e); }
+
+/// <summary>Told of every click on it or on anything below, before whoever takes the click.</summary>
+public interface IClickWithin { void ClickWithin(); }
 public interface IEnter { void PointerEnter(); }
 public interface IExit { void PointerExit(); }
 public interface IBeginDrag { void BeginDrag(PointerEvent e); }
@@ -193,8 +196,11 @@ public sealed class Input
         var e = new PointerEvent { Pixel = Pixel, Button = button, Pressed = was, Clicks = clicks };
         Bubble<IPointerUp>(was, e, (h, p) => h.PointerUp(p));
         if (wasDragged || button != 0 || !was.Alive) return;
+        var hit = Hit(Pixel);
+        for (var o = was; o is not null; o = o.Parent)
+            if (o.Get<IClickWithin>() is { } within && hit is not null && (o == hit || IsAbove(o, hit))) Stage.Guard(within.ClickWithin);
         // A click needs the same handler under press and release.
-        if (Above<IClick>(was) is { } handler && Above<IClick>(Hit(Pixel)) == handler)
+        if (Above<IClick>(was) is { } handler && Above<IClick>(hit) == handler)
             Bubble<IClick>(handler, e, (h, p) => h.Click(p));
     }
 

@@ -8,6 +8,12 @@ public sealed partial class HomeScene : Component
     /// <summary>Layer of windows, calls and chapter screens; above it the layer of alerts.</summary>
     public SceneObject middle = null!, otherdialogpanel = null!;
 
+    /// <summary>The one switch for all pointer input.</summary>
+    public Input eventsystem => Stage.Current.Input;
+
+    /// <summary>An intrusion is open and keeps the tools shut.</summary>
+    public bool Iscanopentool() => false;
+
     public ItemBox notebook = null!;
     public LastGoalDialog goalDialog = null!;
     public ComputerButtonBox computerButtonBox = null!;

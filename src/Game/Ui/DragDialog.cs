@@ -1,0 +1,33 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>A handle, such as a title bar, by which the player moves a window.</summary>
+public sealed class DragDialog : Component, IBeginDrag, IDrag
+{
+    Vector2 offset;
+
+    /// <summary>The window to move.</summary>
+    public required SceneObject m_rt;
+
+    public bool iscandrag = true;
+
+    public void BeginDrag(PointerEvent e)
+    {
+        CustomDialog.BringToFront(m_rt);
+        offset = m_rt.WorldPosition - e.World;
+    }
+
+    public void Drag(PointerEvent e)
+    {
+        if (iscandrag) m_rt.WorldPosition = OnScreen(e.World) + offset;
+    }
+
+    // The pointer may leave the game's window; the handle must not, or it could never be grabbed again.
+    static Vector2 OnScreen(Vector2 pointer)
+    {
+        var edge = Stage.Current.Root.Size / 2 - new Vector2(12);
+        return Vector2.Clamp(pointer, -edge, edge);
+    }
+}

@@ -1,0 +1,35 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+public static partial class Kit
+{
+    /// <summary>Height of a window's title bar.</summary>
+    public const float TitleBar = 52;
+
+    /// <summary>
+    /// The frame that all windows share, around the content of this one. The content is placed inside the area below the
+    /// title bar, from its middle. Nothing shows until <see cref="CustomDialog.Show"/>.
+    /// </summary>
+    /// <param name="icon">Name of an icon, such as "mail".</param>
+    /// <param name="color">Ground of the content, for pages with colours of their own.</param>
+    /// <param name="closes">False: without a close button.</param>
+    public static SceneObject Window(CustomDialog dialog, string title, SceneObject[] content, string icon = "window", SKColor? color = null, bool closes = true)
+    {
+        var bar = new Panel { Color = Theme.Raised, TakesPointer = false };
+        var handle = new SceneObject("img_drag") { Tag = "img_drag" }.With(new Area()).With(new DragDialog { m_rt = dialog });
+        var name = Label(title, Theme.Small, Theme.Ink, bold: true, wrap: false).Fill(52, 0, 64).Name("title");
+        name.Ellipsis = true;
+        bar.Holds(Icon(icon, 22, Theme.Accent).Pin(0, 0.5f).At(18, 0), name, Rule().Bottom(1), handle.Fill());
+        if (closes) bar.Holds((dialog.btn_close = IconButton("close", size: 38)).Pin(1, 0.5f).At(-8, 0).Name("btn_close"));
+
+        // The bar keeps its width while the frame opens around it.
+        var frame = new Panel { Color = color ?? Theme.Panel, Radius = Theme.Corner, Border = Theme.Line, Shadow = 28 };
+        dialog.bk = frame.Name("bk").Holds(bar.Pin(0.5f, 1).At(0, 0, dialog.width, TitleBar));
+        dialog.bk.Clip = Theme.Corner;
+        dialog.content = new SceneObject("content") { Active = false, Clip = Theme.Corner }.Fill()
+            .Holds(Group("body", content).Fill(top: TitleBar));
+        return dialog.At(0, 0, dialog.width, dialog.height).Holds(dialog.bk.At(0, 0, 0, 0), dialog.content);
+    }
+}
