@@ -15,6 +15,17 @@ public sealed partial class GameManager : Component
 
     public GameManager() => Instance = this;
 
+    /// <summary>The central object; made now, with all tables loaded, when a scene is opened without the start-up (a picture, a test).</summary>
+    public static GameManager Ready()
+    {
+        if (Instance is { Alive: true } running && running.Object.ActiveInTree) return running;
+        var manager = new GameManager();
+        manager.Object.Name = "GameManager";
+        Stage.Current.Lasting.Add(manager.Object.With(manager.dataManager = new DataManager()));
+        manager.dataManager.LoadNow();
+        return manager;
+    }
+
     /// <summary>The pictures of all people; null when the data lacks them.</summary>
     public SpriteAtlas? AvatarSpriteAtlas { get; } = SpriteAtlas.Load("_avatar");
 
