@@ -98,11 +98,11 @@ public static class Pictures
         var document = Parse(file);
         var root = document.Root!;
         root.Descendants().Where(e => e.Attribute("for") is { } f && !f.Value.Split(' ').Contains(language)).ToList().ForEach(e => e.Remove());
+        AddParts(file, root);
         if (language == "tc")
             foreach (var text in root.DescendantNodes().OfType<XText>())
                 text.Value = Chinese.Traditional(text.Value);
         Outlines.Replace(root);
-        AddParts(file, root);
 
         var box = (root.Attribute("viewBox")?.Value ?? throw new InvalidDataException($"{file}: the drawing has no viewBox"))
             .Split(' ').Select(n => float.Parse(n, System.Globalization.CultureInfo.InvariantCulture)).ToArray();

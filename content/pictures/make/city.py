@@ -237,9 +237,10 @@ def lights(windows, glow="#FFB454"):
                  '<linearGradient id="pane" x2="0" y2="1"><stop offset="0" stop-color="#E59A45"/><stop offset="1" stop-color="#FFD58A"/></linearGradient>')
 
 
-def save(path, elements, defs="", note="", pixels=True):
+def save(path, elements, defs="", note="", pixels=True, view=f"0 0 {WIDTH} {HEIGHT}", more=""):
     attribute = ' pixels="yes"' if pixels else ""
+    attribute += more
     with open(path, "w") as file:
-        file.write(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {WIDTH} {HEIGHT}"{attribute}>\n')
+        file.write(f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="{view}"{attribute}>\n')
         file.write(f"<!-- {note} -->\n" * bool(note) + f"<defs>{defs}</defs>\n" * bool(defs))
         file.write("\n".join(elements) + "\n</svg>\n")

@@ -46,21 +46,10 @@ pier = d([camera.see(x, y, z) for x, y, z in ((10, 2, 640), (520, 2, 640), (520,
 pier_wall = d([camera.see(x, y, 560) for x, y in ((10, 2), (520, 2), (520, -3), (10, -3))])
 sheds = [d([camera.see(x + a, b, 600) for a, b in ((0, 2), (60, 2), (60, 13), (30, 18), (0, 13))]) for x in (40, 118, 290, 372)]
 
-# The Marigold, 96 metres, drawn in metres from the middle of her waterline.
+# The Marigold, 96 metres, drawn in metres from the middle of her waterline (_parts.svg).
 mx, my = camera.see(62, 0, 235)
 m = camera.focus / 235
-ship = """
-<path fill="#0d161d" d="M-48 -7C-49 -3-47 2-45 2H41C45 -1 48 -6 50 -11L38 -9.500H-20V-8H-48z"/>
-<path fill="#4a2620" d="M-46.500 0H43L41 2H-45z"/>
-<path fill="#2c3a44" d="M-48 -8.200H-20V-9.700H38L50 -11.200V-10.600L38 -9H-19V-7.400H-48z"/>
-<path fill="#26343e" d="M-45 -8V-13H-24V-8zM-43 -13V-17.500H-27V-13zM-41 -17.500V-21.500H-29V-17.500z"/>
-<path fill="#33434e" d="M-45.500 -13.400H-23.500V-12.800H-45.500zM-43.500 -18H-26.500V-17.400H-43.500zM-42 -22H-28V-21.400H-42z"/>
-<path fill="#a5682c" d="M-39 -22V-28.500H-34V-22z"/><path fill="#0d161d" d="M-39.200 -30H-33.800V-28H-39.200z"/>
-<path fill="#1a262e" d="M-12 -9.500h14v-3h-14zM8 -9.500h14v-3H8z"/>
-<path fill="none" stroke="#1d2a33" stroke-width=".7" d="M5 -9.500V-31M5 -28L-10 -17M5 -28L20 -17M-31 -22V-30M33 -9.500V-20M5 -31L33 -20M5 -31L-31 -29"/>
-<path fill="#ffc873" d="M-40 -20.500h2.200v1.800h-2.200zM-36.500 -20.500h2.200v1.800h-2.200zM-33 -20.500h2.200v1.800h-2.200zM-41 -16h1.400v1.400h-1.400zM-33 -16h1.400v1.400h-1.400zM-43 -11.300h1.400v1.400h-1.400zM-39 -11.300h1.400v1.400h-1.400zM-31 -11.300h1.400v1.400h-1.400z"/>
-<text x="27" y="-4.500" font-family="serif" font-size="2.800" letter-spacing=".3" fill="#8c9aa3">MARIGOLD</text>
-""".replace("500", "5").replace("00H", "H").replace("00V", "V").replace("00h", "h").replace("00v", "v").replace('00"', '"').replace("00z", "z")
+ship = '<use xlink:href="_parts.svg#marigold"/>'
 reflection = "".join(f'<path fill="#ffc873" opacity="{.3 - i * .02:.2f}" d="M{-41 + pick.uniform(-1, 1):.1f} {3 + i * 1.7:.1f}h{9 + pick.uniform(-3, 3):.1f}v.35h-9z"/>' for i in range(12))
 
 # Someone is at home in the Seamen's Mission, and in a few kitchens on the hill.
