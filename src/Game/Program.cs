@@ -10,6 +10,7 @@ static class Program
         if (Shot.Wanted(arguments)) return Shot.Take(arguments);
 
         using var host = new WindowHost("A Light Left On", 1280, 720);
+        AudioDevice.Open();
         var stage = new Stage(host);
         stage.Load("splash");
         Loop.Run(stage);

@@ -31,7 +31,7 @@ public abstract class Host : IDisposable
     /// <summary>Adds what happened since the last call; false when the player closed the window.</summary>
     public abstract bool Pump(List<InputEvent> events);
 
-    /// <summary>Sleeps until something happens, at most this long.</summary>
+    /// <summary>Sleeps, more exactly than a thread does on some systems.</summary>
     public abstract void Wait(double seconds);
 
     /// <summary>Draw here, then call <see cref="Present"/>. Keeps its picture until the size changes; ask for it anew every frame.</summary>

@@ -125,7 +125,7 @@ public sealed unsafe class WindowHost : Host
         SDL_UpdateWindowSurface(window);
     }
 
-    public override void Wait(double seconds) => SDL_WaitEventTimeout(null, (int)Math.Ceiling(seconds * 1000));
+    public override void Wait(double seconds) => SDL_DelayNS((ulong)(Math.Max(0, seconds) * 1e9));
 
     public override bool Pump(List<InputEvent> events)
     {
