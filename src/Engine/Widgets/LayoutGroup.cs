@@ -17,6 +17,9 @@ public sealed class LayoutGroup : Component, IArranges
     /// <summary>The object takes the length of its content.</summary>
     public bool Grows { get; init; } = true;
 
+    /// <summary>The object takes the breadth of its thickest child.</summary>
+    public bool Hugs { get; init; }
+
     /// <summary>Children fill the breadth of the group.</summary>
     public bool Stretches { get; init; }
 
@@ -32,10 +35,18 @@ public sealed class LayoutGroup : Component, IArranges
         var size = Object.Size;
         float along = down ? Top : Left, cross = down ? Left : Top, thickest = 0, longest = along;
         var count = 0;
+        if (Hugs)
+        {
+            foreach (var child in Object.Children)
+                if (IsPlaced(child)) thickest = Math.Max(thickest, (down ? child.SizeDelta.X : child.SizeDelta.Y) * (down ? child.Scale.X : child.Scale.Y));
+            size = down ? size with { X = thickest + Left + Right } : size with { Y = thickest + Top + Bottom };
+            Object.Size = size;
+            thickest = 0;
+        }
         var breadth = (down ? size.X - Left - Right : size.Y - Top - Bottom);
         foreach (var child in Object.Children)
         {
-            if (!child.Active || !child.Alive || child.Get<LayoutIgnored>() is not null) continue;
+            if (!IsPlaced(child)) continue;
             if (Wrap > 0 && count > 0 && count % Wrap == 0)
             {
                 along = down ? Top : Left;
@@ -58,6 +69,8 @@ public sealed class LayoutGroup : Component, IArranges
         if (down) Object.Height = length; else Object.Width = length;
         if (Wrap > 0) { if (down) Object.Width = cross + thickest + Right; else Object.Height = cross + thickest + Bottom; }
     }
+
+    static bool IsPlaced(SceneObject child) => child.Active && child.Alive && child.Get<LayoutIgnored>() is null;
 }
 
 /// <summary>Its object is left alone by layout groups.</summary>

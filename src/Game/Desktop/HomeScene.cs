@@ -27,6 +27,9 @@ public sealed partial class HomeScene : Component
     SceneObject panels = null!;
     Image wallpaper = null!;
 
+    /// <summary>A picture that is shown large.</summary>
+    public SceneObject? largeDialog { get => field.IfAlive(); set; }
+
     BrowserMail? mail;
     MailLogin? login;
     public BrowserMail? browserMail { get => mail.IfAlive(); set => mail = value; }

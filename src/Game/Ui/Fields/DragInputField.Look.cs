@@ -1,0 +1,41 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class DragInputField
+{
+    Panel img_bk = null!;
+    SKColor idle, line;
+
+    void Light(bool on)
+    {
+        img_bk.Color = on ? idle.Mix(Accent, 0.16f) : idle;
+        img_bk.Border = on ? Accent : line;
+        img_bk.BorderWidth = on ? 2 : 1;
+    }
+
+    /// <param name="ground">For sites with colours of their own.</param>
+    internal static DragInputField Make(string tag, bool password, string placeholder, SKColor? ground, SKColor? ink)
+    {
+        var color = ink ?? Ink;
+        var face = new Panel { Color = ground ?? Ground, Radius = 8, Border = ground is null ? Line : color.WithAlpha(60) };
+        var field = new DragInputField { ispassword = password, img_bk = face, idle = face.Color, line = face.Border.Value };
+        field.txt_content = new Text { Style = new() { Color = color, Size = Body, Align = TextAlign.Left, Rich = false, Wrap = false }, Ellipsis = true };
+        field.txt_placeholder = Label(placeholder, Body, color.WithAlpha(130), TextAlign.Left, wrap: false);
+        field.txt_placeholder.Ellipsis = true;
+        var o = new SceneObject("Field") { Tag = tag }.With(face).With(field)
+            .Holds(field.txt_placeholder.Fill(18, 0, 18), field.txt_content.Fill(18, 0, 18));
+        o.SizeDelta = new(420, 56);
+        o.With(new PasteInputField { inputfield = field });
+        return field;
+    }
+}
+
+partial class Kit
+{
+    /// <summary>A field for clue notes and pasted text. Notes look for fields with the tag "inputtag".</summary>
+    public static DragInputField DropField(string tag = "inputtag", bool password = false, string placeholder = "^password_tip01", SKColor? ground = null, SKColor? ink = null) =>
+        DragInputField.Make(tag, password, placeholder, ground, ink);
+}

@@ -1,0 +1,44 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A field that is filled by dropping a clue note on it, or by pasting; never by typing.</summary>
+public sealed partial class DragInputField : Component
+{
+    public Text txt_content = null!, txt_placeholder = null!;
+
+    /// <summary>Shows asterisks.</summary>
+    public bool ispassword;
+
+    /// <summary>Shows the text without its dots.</summary>
+    public bool iswifipassword;
+
+    /// <summary>What was put into the field, a password unmasked.</summary>
+    public string Content { get; private set; } = "";
+
+    /// <summary>The password of a password field, else empty.</summary>
+    public string pw => ispassword ? Content : "";
+
+    /// <summary>Called when the player has filled the field, for search boxes that start at once.</summary>
+    public event Action<string>? Filled;
+
+    /// <summary>Empties the field.</summary>
+    public void Init() => SetContent("", false);
+
+    /// <param name="isgoto">The player filled the field; false when the game does.</param>
+    public void SetContent(string content, bool isgoto)
+    {
+        SetExit();
+        Content = content;
+        // Literally: what a player pastes may look like a key or like markup.
+        txt_content.Content = ispassword ? new string('*', content.Length) : iswifipassword ? content.Replace(".", "") : content;
+        txt_placeholder.Object.Active = content.Length == 0;
+        if (isgoto) Filled?.Invoke(content);
+    }
+
+    /// <summary>A dragged note comes over the field.</summary>
+    public void SetEnter() => Light(true);
+
+    /// <summary>It has left again.</summary>
+    public void SetExit() => Light(false);
+}

@@ -1,0 +1,49 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Offers to paste when a field is clicked and the clipboard holds something.</summary>
+public sealed partial class PasteInputField : Component, IClick
+{
+    const int MaxLength = 500;
+
+    public required DragInputField inputfield;
+
+    bool isshow;
+
+    void IClick.Click(PointerEvent e)
+    {
+        if (Clipboard.Text.Length > 0) ShowButton();
+    }
+
+    /// <summary>Pastes into the field.</summary>
+    public void Click()
+    {
+        var text = Clipboard.Text.Trim();
+        if (text.Length > MaxLength) text = text[..(char.IsHighSurrogate(text[MaxLength - 1]) ? MaxLength - 1 : MaxLength)];
+        CloseButton();
+        if (text.Length > 0) inputfield.SetContent(text, true);
+    }
+
+    public void ShowButton()
+    {
+        if (isshow) return;
+        isshow = true;
+        Grow(1);
+    }
+
+    public void CloseButton()
+    {
+        if (!isshow) return;
+        isshow = false;
+        Grow(0);
+    }
+
+    protected override void Frame()
+    {
+        if (!isshow) return;
+        var input = Stage.Current.Input;
+        if (input.Keys.Exists(k => k is { Key: Key.V, Control: true })) Click();
+        else if (input.Pressed && input.Hit(input.Pixel) is { } hit && hit != Object && !hit.Ancestors().Contains(Object)) CloseButton();
+    }
+}

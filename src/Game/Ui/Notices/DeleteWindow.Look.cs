@@ -1,0 +1,42 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class DeleteWindow
+{
+    internal T Build<T>(string title, string ok, string? cancel, bool danger) where T : DeleteWindow
+    {
+        okButton = danger ? DangerButton(ok) : MainButton(ok);
+        cancelButton = Button(cancel ?? "");
+        tipText = Paragraph(title, Body, align: TextAlign.Top);
+        var answers = Row(16, cancel is null ? [okButton] : [cancelButton, okButton]);
+        answers.Height = 52;
+        var card = Card().Holds(tipText, answers);
+        card.Shadow = 28;
+        card.Object.With(new LayoutGroup { Spacing = 32, Left = 48, Right = 48, Top = 44, Bottom = 36, Across = 0.5f });
+        tipText.Object.Width = 560;
+        card.Object.Width = 656;
+        content = card;
+        content.Name = "content";
+        Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(130) });
+        Object.Add(content);
+        return (T)this;
+    }
+
+    [Template("Dialog/AlertWindowAuto")]
+    static SceneObject Alert() => new DeleteWindowAuto().Build<DeleteWindowAuto>("^alert_disguise", "^btn_ok", null, false);
+}
+
+partial class Kit
+{
+    /// <summary>Asks for a yes or a no above everything in its place. Hidden until shown.</summary>
+    public static DeleteWindow Confirm(string question = "", string yes = "^btn_yes", string no = "^btn_no", bool danger = false)
+    {
+        var window = new DeleteWindow().Build<DeleteWindow>(question, yes, no, danger).Hide<DeleteWindow>();
+        window.Object.Alpha = 0;
+        window.content.Scale = new(0.2f);
+        return window;
+    }
+}

@@ -1,0 +1,29 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Tells in a small window why a tool has nothing to do.</summary>
+public sealed class NoItemDialog : CustomDialog
+{
+    Text txt_title = null!, txt_content = null!;
+
+    public void Init(string title, string content)
+    {
+        txt_title.Say(title);
+        txt_content.Say(content);
+    }
+
+    [Template("Dialog/noitemDialog")]
+    static SceneObject Look()
+    {
+        var dialog = new NoItemDialog { width = 560, height = 300 };
+        var window = Window(dialog, "", icon: "info", content:
+        [
+            (dialog.txt_content = Label("", Body, Soft, TextAlign.Center)).Fill(48, 16, 48, 96),
+            Button("^btn_ok", dialog.Close).Pin(0.5f, 0).At(0, 32),
+        ]);
+        dialog.txt_title = window.Find("title")!.Get<Text>()!;
+        return window;
+    }
+}

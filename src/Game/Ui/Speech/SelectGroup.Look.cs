@@ -1,0 +1,79 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+partial class SelectGroup
+{
+    const float Apart = 12;
+    readonly List<SceneObject> rows = [];
+    int chosen = -1;
+
+    void Fill(IReadOnlyList<string> selects)
+    {
+        foreach (var row in rows) row.Destroy();
+        rows.Clear();
+        chosen = -1;
+        for (var i = 0; i < selects.Count; i++) rows.Add(Row(i, selects[i]));
+        Object.Add([.. rows]);
+    }
+
+    SceneObject Row(int number, string key)
+    {
+        var face = new Panel { Radius = Corner, Border = Line, Shadow = 10 };
+        var mark = new Panel { Radius = 2, TakesPointer = false };
+        var words = Paragraph(key);
+        var button = new Button
+        {
+            Face = face,
+            Colors = [Theme.Panel.WithAlpha(238), Theme.Panel.Mix(Accent, 0.2f), Theme.Panel.Mix(Accent, 0.1f)],
+            Look = state =>
+            {
+                var over = state is ButtonState.Over or ButtonState.Pressed;
+                face.Border = over ? Accent : Line;
+                mark.Color = over ? Accent : Accent.WithAlpha(120);
+            },
+        };
+        button.Clicked += () => Pick(number);
+        mark.Object.With(new LayoutIgnored());
+        var row = new SceneObject($"reply{number}").With(face).With(button).With(new LayoutGroup { Stretches = true, Left = 36, Right = 28, Top = 15, Bottom = 15 });
+        row.Width = Object.Width;
+        return row.Holds(mark.Pin(0, 0.5f).At(16, 0, 4, 24), words);
+    }
+
+    /// <summary>Replies rise one after the other.</summary>
+    void Open()
+    {
+        Stage.Current.Arrange();
+        var y = 0f;
+        for (var i = 0; i < rows.Count; i++)
+        {
+            var row = rows[i].Pin(0.5f, 1);
+            row.At(0, y - 24, Object.Width, row.Height);
+            row.Alpha = 0;
+            row.FadeTo(1, 0.2f).After(i * 0.06f);
+            row.MoveYTo(y, 0.25f).After(i * 0.06f);
+            y -= row.Height + Apart;
+        }
+        Object.Height = -y - Apart;
+    }
+
+    /// <summary>The chosen reply stays a moment longer than the others.</summary>
+    void Shut()
+    {
+        for (var i = 0; i < rows.Count; i++)
+            rows[i].FadeTo(0, 0.2f).After(i == chosen ? 0.45f : 0);
+    }
+}
+
+partial class Kit
+{
+    /// <summary>Replies to choose from. Give it a width; it grows from its place downwards with its rows.</summary>
+    public static SelectGroup Replies()
+    {
+        var group = new SelectGroup();
+        group.Object.Pivot = new(0.5f, 1);
+        group.Object.SizeDelta = new(760, 0);
+        return group.Hide();
+    }
+}

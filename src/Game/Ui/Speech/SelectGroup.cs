@@ -1,0 +1,44 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Offers replies and tells which one the player picks.</summary>
+public sealed partial class SelectGroup : Component
+{
+    Action<int>? picked;
+    bool iscanclick;
+
+    /// <summary>Offers one reply for each key. The picked one's number, from 0, is told after the group has begun to close.</summary>
+    public void SetSelect(IReadOnlyList<string> selects, Action<int> callback)
+    {
+        picked = callback;
+        CancelCalls(HideSelectGroup);
+        Object.Active = true;
+        Fill(selects);
+        ShowSelect();
+    }
+
+    public void ShowSelect()
+    {
+        iscanclick = true;
+        Open();
+    }
+
+    /// <summary>Closes the group; a second later it is inactive.</summary>
+    public void HideSelect()
+    {
+        iscanclick = false;
+        Shut();
+        Delay(1, HideSelectGroup);
+    }
+
+    void HideSelectGroup() => Object.Active = false;
+
+    void Pick(int row)
+    {
+        if (!iscanclick) return;
+        chosen = row;
+        HideSelect();
+        picked?.Invoke(row);
+    }
+}

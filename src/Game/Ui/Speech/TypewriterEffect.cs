@@ -1,0 +1,79 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Types the text beside it character by character, or takes it back from its end. Words never jump to another line while they are typed.</summary>
+public sealed class TypewriterEffect : Component
+{
+    const float Slowest = 0.2f;
+
+    Text myText = null!;
+    float timer, pace;
+    int shown, length, step;
+
+    /// <summary>Twice the seconds that one character takes; at most 0.2.</summary>
+    public float charsPerSecond { get; init; } = Slowest;
+
+    /// <summary>Each character is heard.</summary>
+    public bool issound { get; init; }
+
+    public bool isActive => step > 0;
+
+    /// <summary>Called when the whole text stands there.</summary>
+    public event Action? Typed;
+
+    protected override void Created() => myText = Object.Get<Text>()!;
+
+    /// <summary>Types the content after a beginning that stands there at once.</summary>
+    public void StartEffect(string content, string precontent = "") => Start(content, Math.Min(charsPerSecond, Slowest), precontent);
+
+    /// <summary>The same at any pace.</summary>
+    public void StartSlowEffect(string content, float charsPerSecond, string precontent = "") => Start(content, charsPerSecond, precontent);
+
+    void Start(string content, float pace, string precontent)
+    {
+        myText.Content = precontent + content;
+        length = myText.Layout.Plain.Length;
+        myText.Shown = shown = Math.Min(precontent.Length, length);
+        (this.pace, timer, step) = (pace / 2, 0, 1);
+    }
+
+    /// <summary>Takes the text back, unless it is still being typed.</summary>
+    public void StartDeleteEffect()
+    {
+        if (isActive) return;
+        shown = length = myText.Layout.Plain.Length;
+        (pace, timer, step) = (Math.Min(charsPerSecond, Slowest) / 2, 0, -1);
+    }
+
+    /// <summary>Shows the rest at once.</summary>
+    public void Finish()
+    {
+        if (!isActive) return;
+        step = 0;
+        myText.Shown = int.MaxValue;
+        Typed?.Invoke();
+    }
+
+    /// <summary>Ends typing and clears the text.</summary>
+    public void Stop()
+    {
+        step = 0;
+        myText.Content = "";
+        myText.Shown = int.MaxValue;
+    }
+
+    protected override void Frame()
+    {
+        if (step == 0) return;
+        timer += Clock.Delta;
+        for (var i = 0; i < 2 && timer >= pace - 1e-4f && step != 0; i++)
+        {
+            timer = Math.Max(0, timer - pace);
+            shown += step;
+            myText.Shown = shown;
+            if (shown >= length && step > 0) Finish();
+            else if (shown <= 0) Stop();
+        }
+    }
+}
