@@ -26,7 +26,7 @@ static class Shot
         I18N.instance.setLanguage(Option("--lang", "en").ToUpperInvariant());
 
         var stage = new Stage(new HeadlessHost(width, height));
-        if (GameManager.Instance is null) stage.Lasting.Add<GameManager>();
+        GameManager.Ready();
         if (Templates.Has("Scene/" + name)) stage.Load(name);
         else if (Templates.Create(name, stage.Scene) is { } made) made.Get<CustomDialog>()?.Show();
         else
