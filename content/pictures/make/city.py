@@ -132,7 +132,7 @@ class City:
         faces = []  # (colour, corners in the city, corners of a wall for its windows)
         for u, v in ((0, -1), (1, 0), (0, 1), (-1, 0)):
             a, b = ((-v or u), (u or v)), ((v or u), (-u or v))
-            wall = [h.at(*a, -4), h.at(*b, -4), h.at(*b, h.height), h.at(*a, h.height)]
+            wall = [h.at(*a, shade.get("foot", -4)), h.at(*b, shade.get("foot", -4)), h.at(*b, h.height), h.at(*a, h.height)]
             if h.roof and u and h.kind == "gable":
                 wall.insert(3, h.at(u, 0, h.height + h.roof))
             normal = u * math.cos(h.turn) - v * math.sin(h.turn)
