@@ -58,4 +58,41 @@ static class WidgetPages
         var group = Kit.Replies().At(0, 120);
         return Page([group], () => group.SetSelect(["^warning01", "^prologue_door", "^consent_short"], _ => { }));
     }
+
+    [Template("kit-meters")]
+    static SceneObject Meters()
+    {
+        var bar = PercentBar();
+        var cells = CellMeter();
+        var typed = new TypewriterEffect { charsPerSecond = 0.04f };
+        var guide = new TypeEffectBKText { key = "^prologue_lamps", keyword = "^prologue_lamps" };
+        var number = new JumpNumber();
+        var tabs = Tabs(("^menu_load", Paragraph("^home12", Body, Soft).At(0, 0, 0, 60)), ("^menu_save", Paragraph("^home09", Body, Soft).At(0, 0, 0, 60)), ("^menu_settings", Paragraph("^home11", Body, Soft).At(0, 0, 0, 60)));
+        SceneObject Words(Component effect) => Label("", Title, wrap: false).At(0, 0, 600, 44).Object.With(effect);
+        var column = Column(36, [tabs, .. tabs.Pages, bar, cells, Words(typed), Words(guide), Words(number)]);
+        return Page([Card().At(0, 0, 900, 700).Holds(column.Fill(60, 48, 60, 48))], () =>
+        {
+            tabs.Choose(1);
+            bar.SetPercent(64);
+            cells.FreshAcc(37.5f);
+            typed.StartEffect(I18N.instance.getValue("^game_subtitle"));
+            guide.Init();
+            number.StartJump(12480, 2);
+        });
+    }
+
+    [Template("kit-effects")]
+    static SceneObject Effects()
+    {
+        var bars = Letterbox();
+        var lamp = Icon("lamp", 64, Lamp);
+        var reveal = new PicTurnOver9 { Picture = Sprite.Load("Desktop/110000") };
+        var shiny = MainButton("^menu_continue").At(500, 0, 320, 72);
+        shiny.Object.With(new SetFlowTexMaterial());
+        return Page([Ripples(120).At(-500, 0), lamp.At(-500, 0), reveal.At(0, 0, 420, 420), shiny, bars], () =>
+        {
+            bars.ShowCourse();
+            reveal.StartShowPic();
+        });
+    }
 }

@@ -1,0 +1,45 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Shows something, such as a name, while the pointer rests on its object.</summary>
+public sealed class HoverShowTitle : Component, IEnter, IExit
+{
+    public required SceneObject dialog;
+
+    public void PointerEnter()
+    {
+        dialog.Active = true;
+        dialog.KillTweens();
+        dialog.Alpha = 0;
+        dialog.FadeTo(1, 0.15f);
+    }
+
+    public void PointerExit() => dialog.Active = false;
+    protected override void Disabled() => dialog.Active = false;
+}
+
+public enum Side { Above, Right, Below, Left }
+
+partial class Kit
+{
+    /// <summary>Names a thing when the pointer rests on it.</summary>
+    public static T Hint<T>(this T component, string text, Side side = Side.Above) where T : Component
+    {
+        var words = new Text { Fit = Fit.Both, Style = new() { Size = Small, Color = Ink } };
+        words.Object.With(new I18NText());
+        words.Say(text);
+        var bubble = new Panel { Color = Raised, Radius = 6, Border = Line, Shadow = 10, TakesPointer = false };
+        bubble.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 12, Right = 12, Top = 7, Bottom = 7 });
+        var (x, y) = side switch { Side.Above => (0.5f, 1), Side.Right => (1f, 0.5f), Side.Below => (0.5f, 0), _ => (0f, 0.5f) };
+        var o = bubble.Holds(words).Name("hint").Hide().Object;
+        o.AnchorMin = o.AnchorMax = new(x, y);
+        o.Pivot = new(1 - x, 1 - y);
+        o.Position = new((x - 0.5f) * 20, (y - 0.5f) * 20);
+        o.Layer = 60;
+        component.Object.Add(o);
+        component.Object.With(new HoverShowTitle { dialog = o });
+        return component;
+    }
+}

@@ -1,0 +1,42 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>Rings that spread from a point, one after the other, for as long as it is shown.</summary>
+public sealed class Bowen : Component
+{
+    const int Time = 3;
+
+    SceneObject[] circleList = [];
+
+    protected override void Enabled() => Run(Spread());
+
+    Routine Spread()
+    {
+        for (var i = 0; ; i = (i + 1) % circleList.Length)
+        {
+            var circle = circleList[i];
+            (circle.Scale, circle.Alpha) = (new(1), 1);
+            circle.ScaleTo(2, Time);
+            circle.FadeTo(0, Time);
+            yield return Time / (float)circleList.Length;
+        }
+    }
+
+    internal static Bowen Make(float size, SKColor color, int rings)
+    {
+        var waves = new Bowen { circleList = new SceneObject[rings] };
+        for (var i = 0; i < rings; i++)
+            waves.Holds(waves.circleList[i] = new Panel { Color = color.WithAlpha(30), Border = color, BorderWidth = 2, Radius = size / 2, TakesPointer = false }.At(0, 0, size, size));
+        foreach (var circle in waves.circleList) circle.Alpha = 0;
+        waves.Object.SizeDelta = new(size, size);
+        return waves;
+    }
+}
+
+partial class Kit
+{
+    /// <summary>Rings around something round that calls for attention.</summary>
+    public static Bowen Ripples(float size, SKColor? color = null, int rings = 3) => Bowen.Make(size, color ?? Theme.Accent, rings);
+}

@@ -1,0 +1,55 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>Black bars along the top and bottom of the screen while a conversation runs, as in a film.</summary>
+public sealed class ChatBak : Component
+{
+    const float Bar = 72, Time = 0.3f;
+
+    SceneObject img_top = null!, img_bottom = null!;
+
+    /// <summary>The bars slide in; the player can click at once.</summary>
+    public void ShowCourse(float wait = 0)
+    {
+        Object.Active = true;
+        Spread();
+        Slide(0);
+        Stage.Current.Input.On = true;
+    }
+
+    public void HideBlack() => Slide(Bar);
+
+    void Slide(float away)
+    {
+        img_top.MoveYTo(away, Time);
+        img_bottom.MoveYTo(-away, Time);
+    }
+
+    // Over the whole screen, in whatever window the conversation is.
+    void Spread()
+    {
+        Object.Size = Stage.Current.Root.Size;
+        Object.WorldPosition = default;
+    }
+
+    protected override void Enabled() => Stage.Current.Resized += Spread;
+    protected override void Disabled() => Stage.Current.Resized -= Spread;
+
+    internal static ChatBak Make()
+    {
+        var bars = new ChatBak
+        {
+            img_top = new Panel { Color = SKColors.Black }.Top(Bar, top: -Bar),
+            img_bottom = new Panel { Color = SKColors.Black }.Bottom(Bar, bottom: -Bar),
+        };
+        bars.Object.Layer = 40;
+        return bars.Holds(bars.img_top, bars.img_bottom).Hide();
+    }
+}
+
+partial class Kit
+{
+    public static ChatBak Letterbox() => ChatBak.Make();
+}

@@ -1,0 +1,23 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>Lets the whole screen sink slowly into black, or come back from it.</summary>
+public sealed class FadeInOut : Component
+{
+    public float fadeSpeed = 0.7f;
+    public bool isBlack;
+
+    protected override void Created()
+    {
+        Object.Fill().With(new Panel { Color = SKColors.Black, TakesPointer = false });
+        Object.Alpha = 0;
+    }
+
+    protected override void Frame()
+    {
+        if (isBlack && Object.Alpha <= 0.999f) Object.Alpha += (1 - Object.Alpha) * Clock.Delta * fadeSpeed;
+        else if (!isBlack && Object.Alpha > 0.001f) Object.Alpha -= Object.Alpha * Clock.Delta * fadeSpeed * 0.4f;
+    }
+}

@@ -1,0 +1,47 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A bar with its percentage, that runs to each new value.</summary>
+public sealed class CustomSlider : Component
+{
+    const float PerPercent = 0.008f;
+
+    SceneObject img_fill = null!;
+    Text txt_percent = null!;
+    Tween? running;
+
+    public int percent { get; private set; }
+
+    public void SetPercent(int c)
+    {
+        running?.Kill();
+        running = Tween.Value(Object, percent, c, Math.Abs(c - percent) * PerPercent, v => Show((int)MathF.Round(v))).With(Eases.Linear);
+    }
+
+    void Show(int value)
+    {
+        percent = value;
+        img_fill.AnchorMax = new(Math.Clamp(value / 100f, 0, 1), 1);
+        txt_percent.Content = $"{value} %";
+    }
+
+    internal static CustomSlider Make()
+    {
+        var slider = new CustomSlider();
+        var (track, bar) = Meter(height: 8);
+        slider.img_fill = bar;
+        slider.txt_percent = Label("", Body, Ink, TextAlign.Right, wrap: false);
+        slider.Object.SizeDelta = new(480, 32);
+        track.Fill(0, 12, 96, 12);
+        return slider.Holds(track, slider.txt_percent.Pin(1, 0.5f).At(0, 0, 88, 32));
+    }
+
+    protected override void Created() => Show(0);
+}
+
+partial class Kit
+{
+    public static CustomSlider PercentBar() => CustomSlider.Make();
+}

@@ -1,0 +1,13 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Counts the label beside it up to a number.</summary>
+public sealed class JumpNumber : Component
+{
+    public void StartJump(int end, float time)
+    {
+        var label = Object.Get<Text>()!;
+        Tween.Value(Object, 0, end, time, v => label.Content = ((int)v).ToString()).With(Eases.Linear);
+    }
+}

@@ -1,0 +1,40 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Types an explanation into the text beside it and then frames its keywords in red.</summary>
+public sealed class TypeEffectBKText : Component
+{
+    const float PerCharacter = 0.02f;
+
+    Text txt = null!;
+
+    public string key = "", keyword = "", keyword2 = "";
+
+    protected override void Created() => txt = Object.Get<Text>()!;
+
+    /// <summary>Starts typing, and tells how many seconds it takes.</summary>
+    public float Init()
+    {
+        txt.Say(key);
+        var time = txt.Layout.Plain.Length * PerCharacter;
+        txt.Type(time).Then(() => { Mark(keyword); Mark(keyword2); });
+        return time;
+    }
+
+    void Mark(string word)
+    {
+        if (word.Length == 0) return;
+        word = I18N.instance.getValue(word);
+        var start = txt.Layout.Plain.IndexOf(word, StringComparison.Ordinal);
+        if (start < 0) return;
+        var box = Object.Rect;
+        foreach (var r in txt.Layout.RectsOf(start, word.Length, box))
+        {
+            var frame = new Panel { Color = Clear, Border = Danger, BorderWidth = 2, Radius = 6, TakesPointer = false };
+            Object.Add(frame.Pin(0, 1).At(r.Left - box.Left - 5, box.Top - r.Top, r.Width + 10, r.Height));
+        }
+    }
+}
