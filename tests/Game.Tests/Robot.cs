@@ -19,6 +19,7 @@ public sealed class Robot : IDisposable
         Home = home ?? Directory.CreateTempSubdirectory("robot").FullName;
         Environment.SetEnvironmentVariable("LIGHT_HOME", Home);
         Stage.Strict = true;
+        Templates.Use(typeof(GameManager).Assembly);
         host = new HeadlessHost(width, height);
         Stage = new Stage(host);
         I18N.instance.setLanguage(language.ToUpperInvariant());

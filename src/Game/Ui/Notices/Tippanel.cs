@@ -58,7 +58,7 @@ public sealed class Tippanel : Component
         var bar = new Panel { Color = Raised.Mix(Danger, 0.12f), Radius = Corner, Border = Danger.WithAlpha(170), Shadow = 24, TakesPointer = false };
         bar.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 14, Left = 22, Right = 28, Top = 18, Bottom = 18, Across = 0.5f });
         bar.Holds(Icon("warning", 26, new SKColor(0xFFFF8B8E)), panel.txt_tip);
-        panel.bar = bar.Pin(0.5f, 1).At(0, Hidden);
+        panel.bar = bar.Name("bar").Pin(0.5f, 1).At(0, Hidden);
         panel.img_redframe = new Panel { Color = Clear, Border = Danger, BorderWidth = 6, TakesPointer = false }.Fill().Hide();
         return panel.Fill().Holds(panel.img_redframe, panel.bar);
     }

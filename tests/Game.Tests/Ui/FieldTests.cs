@@ -1,0 +1,80 @@
+using Engine;
+
+namespace Game.Tests;
+
+public sealed class FieldTests : IDisposable
+{
+    readonly Robot robot = new();
+    readonly DragInputField field = Kit.DropField(), password = Kit.DropField(password: true);
+
+    public FieldTests() => robot.Stage.Scene.Add(field.At(0, 100), password.At(0, -100));
+
+    public void Dispose() => robot.Dispose();
+
+    string Shown(DragInputField field) => field.txt_content.Layout.Plain;
+
+    /// <summary>A note as it is dragged out of the notebook.</summary>
+    sealed class Note(string text) : Component, IBeginDrag, IDrag, IEndDrag
+    {
+        DragInputField? under;
+
+        public void BeginDrag(PointerEvent e) { }
+
+        public void Drag(PointerEvent e)
+        {
+            Object.Position += e.Delta;
+            var now = Stage.Current.Input.HitTag(e.Pixel, "inputtag", except: Object)?.Get<DragInputField>();
+            if (now != under) under?.SetExit();
+            (under = now)?.SetEnter();
+        }
+
+        public void EndDrag(PointerEvent e) => under?.SetContent(text, true);
+    }
+
+    [Fact]
+    public void A_dropped_note_fills_a_field_and_a_password_stays_hidden()
+    {
+        var note = new SceneObject("note").With(new Panel()).With(new Note("lantern")).At(-600, 0, 200, 80);
+        robot.Stage.Scene.Add(note);
+        var searched = "";
+        field.Filled += text => searched = text;
+        robot.Drag(note, field);
+        Assert.Equal(("lantern", "lantern", ""), (Shown(field), searched, field.pw));
+        robot.Drag(note, password);
+        Assert.Equal(("*******", "lantern"), (Shown(password), password.pw));
+    }
+
+    [Theory]
+    [InlineData("lantern", "lantern")]
+    [InlineData("^btn_ok <b>bold</b>", "^btn_ok <b>bold</b>")]
+    [InlineData("", "")]
+    public void Pasted_text_is_shown_literally(string clipboard, string shown)
+    {
+        robot.Host.Clipboard = clipboard;
+        robot.Click(field).Wait(0.3);
+        if (clipboard == "") Assert.Null(robot.Find("btn_paste")); else robot.Click("btn_paste").Wait(0.3);
+        Assert.Equal(shown, Shown(field));
+        Assert.Null(robot.Find("btn_paste"));
+    }
+
+    [Fact]
+    public void Pasting_a_whole_book_keeps_its_beginning()
+    {
+        robot.Host.Clipboard = string.Concat(Enumerable.Repeat("🏮", 100_000));
+        robot.Click(field).Wait(0.3).Click("btn_paste");
+        Assert.InRange(field.Content.Length, 100, 500);
+        Assert.EndsWith("🏮", field.Content);
+    }
+
+    [Fact]
+    public void The_clipboard_is_emptied_only_of_the_games_own_text()
+    {
+        Clipboard.Copy("a clue");
+        robot.Host.Clipboard = "a shopping list";
+        Clipboard.Empty();
+        Assert.Equal("a shopping list", Clipboard.Text);
+        Clipboard.Copy("a clue");
+        Clipboard.Empty();
+        Assert.Equal("", Clipboard.Text);
+    }
+}

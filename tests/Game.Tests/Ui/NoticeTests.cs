@@ -1,0 +1,57 @@
+using Engine;
+
+namespace Game.Tests;
+
+public sealed class NoticeTests : IDisposable
+{
+    readonly Robot robot = new();
+
+    public void Dispose() => robot.Dispose();
+
+    [Fact]
+    public void A_question_takes_one_answer_and_can_be_asked_again()
+    {
+        var ask = Kit.Confirm();
+        robot.Stage.Scene.Add(ask);
+        var answers = 0;
+        ask.confirmCallback = () => { answers++; ask.Hide(); };
+        for (var round = 1; round <= 2; round++)
+        {
+            ask.Show("Really?");
+            robot.Wait(0.3).See("Really?");
+            robot.Click(ask.okButton).ClickAt(Robot.Middle(ask.okButton)).Wait(0.3);
+            Assert.Equal(round, answers);
+            Assert.False(ask.Object.Active);
+        }
+    }
+
+    [Fact]
+    public void A_later_tip_stays_its_full_time()
+    {
+        Tippanel.Tell("One");
+        robot.Wait(2.5);
+        Tippanel.Tell("Two");
+        robot.Wait(2.5);
+        Assert.Equal(-32, robot.See("Two").Parent!.Y);
+        robot.Wait(1.5);
+        Assert.True(robot.Stage.Lasting.GetBelow<Tippanel>().Single().Object.Find("bar")!.Y > 0);
+    }
+
+    [Theory]
+    [InlineData(0, 37.5f, 19, "36.00%")]
+    [InlineData(0, 100, 50, "100.00%")]
+    [InlineData(90, 120, 50, "100.00%")]
+    [InlineData(80, 20, 10, "20.00%")]
+    [InlineData(40, 0, 0, "0.00%")]
+    public void The_cell_meter_runs_up_and_down(float from, float to, int lit, string label)
+    {
+        var meter = Kit.CellMeter();
+        robot.Stage.Scene.Add(meter);
+        meter.Restart(from);
+        meter.FreshAcc(to);
+        meter.FreshAcc(99);     // too early
+        robot.Wait(1.5);
+        Assert.Equal(lit, meter.Object.GetBelow<Panel>().Count(cell => cell.Color == Theme.Accent));
+        Assert.Equal(label, meter.Object.GetBelow<Text>().Single().Layout.Plain);
+    }
+}

@@ -1,0 +1,59 @@
+using Engine;
+
+namespace Game.Tests;
+
+public sealed class SpeechTests : IDisposable
+{
+    readonly Robot robot = new();
+
+    public void Dispose() => robot.Dispose();
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    public void One_reply_is_picked_once(string language)
+    {
+        I18N.instance.setLanguage(language.ToUpperInvariant());
+        var group = Kit.Replies();
+        robot.Stage.Scene.Add(group);
+        var picked = new List<int>();
+        group.SetSelect(["^btn_yes", "^btn_no", "^btn_cancel"], picked.Add);
+        robot.Wait(0.5);
+        var second = robot.See("reply1");
+        robot.Click(I18N.instance.getValue("^btn_no")).Click(second).Click("reply2");
+        Assert.Equal([1], picked);
+        Assert.DoesNotContain(group.Object, robot.Wait(1.1).OnScreen);
+
+        group.SetSelect(["^btn_ok"], picked.Add);
+        robot.Wait(0.5).Click("reply0");
+        Assert.Equal([1, 0], picked);
+    }
+
+    [Fact]
+    public void A_text_is_typed_at_its_pace_finished_early_and_taken_back()
+    {
+        var label = Kit.Label("", wrap: false).At(0, 0, 600, 40);
+        var type = new TypewriterEffect { charsPerSecond = 0.5f };     // more than the slowest
+        robot.Stage.Scene.Add(label.Object.With(type));
+        var typed = 0;
+        type.Typed += () => typed++;
+
+        type.StartEffect("<b>lantern</b>", "The ");
+        robot.Wait(0.35);
+        Assert.Equal("The lan".Length, label.Shown);
+        type.StartDeleteEffect();       // not while it types
+        robot.Wait(0.1);
+        type.Finish();
+        Assert.True(label.Shown >= "The lantern".Length);
+        robot.Wait(1);
+        Assert.Equal(1, typed);
+
+        type.StartDeleteEffect();
+        robot.Wait(1.3);
+        Assert.Equal("", label.Content);
+
+        type.StartSlowEffect("ab", 2);
+        robot.Wait(1.5);
+        Assert.Equal(1, label.Shown);
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Engine;
+
+namespace Game.Tests;
+
+public sealed class WindowTests : IDisposable
+{
+    readonly Robot robot = new();
+    readonly SceneObject desk = new("middle");
+
+    public WindowTests()
+    {
+        GameManager.Ready();
+        robot.Stage.Scene.Add(desk.Fill());
+    }
+
+    public void Dispose() => robot.Dispose();
+
+    sealed class Letter : CustomDialog
+    {
+        public int Pressed, Grown;
+        protected override void AfterShowSize() => Grown++;
+    }
+
+    Letter Open(string title, float x = 0, float y = 0)
+    {
+        var letter = new Letter { width = 600, height = 400 };
+        desk.Add(Kit.Window(letter, title, [Kit.Button(title + " button", () => letter.Pressed++).Object]).Pin(0.5f, 0.5f));
+        letter.At(x, y);
+        letter.Show();
+        return letter;
+    }
+
+    [Fact]
+    public void Nothing_can_be_clicked_until_a_window_has_grown()
+    {
+        var under = Open("Under");
+        robot.Wait(0.3);
+        var over = Open("Over", 900);
+        var button = Robot.Middle(under.Object.Find("Button")!);
+        robot.Wait(0.1);
+        Assert.Null(robot.Find("Over button"));
+        robot.ClickAt(button);
+        Assert.Equal((0, 0), (under.Pressed, over.Grown));
+        robot.Wait(0.15).Click("Over button").ClickAt(button);
+        Assert.Equal((1, 1, 1), (under.Pressed, over.Pressed, over.Grown));
+    }
+
+    [Fact]
+    public void A_window_closed_while_it_grows_is_gone_and_gives_the_pointer_back()
+    {
+        var other = Open("Other");
+        robot.Wait(0.3);
+        var letter = Open("Letter", 700);
+        robot.Wait(0.1);
+        letter.Close();
+        robot.Click("Other button").Wait(0.3);
+        Assert.False(letter.Alive);
+        Assert.Equal((1, 0), (other.Pressed, letter.Grown));
+
+        var lost = Open("Lost");
+        lost.Object.Destroy();
+        robot.Wait(0.1);
+        Assert.True(robot.Stage.Input.On);
+    }
+
+    [Fact]
+    public void Any_click_inside_brings_a_window_to_the_front_before_what_the_click_opens()
+    {
+        Letter first = Open("First"), second = Open("Second", 450, 100);
+        robot.Wait(0.3).Click("First button");
+        Assert.Equal(1, first.Pressed);
+        Assert.Same(first.Object, desk.Children[^1]);
+
+        second.isneedtolastSibling = false;
+        robot.Click(second.Object.Find("title")!);
+        Assert.Same(first.Object, desk.Children[^1]);
+
+        first.Object.Find("Button")!.Get<Button>()!.Clicked += () => Open("Third");
+        robot.Click("First button").Wait(0.3);
+        Assert.Equal("Third", desk.Children[^1].Find("title")!.Get<Text>()!.Content);
+    }
+
+    [Fact]
+    public void The_title_bar_moves_a_window_and_never_leaves_the_screen()
+    {
+        var letter = Open("Letter");
+        robot.Wait(0.3);
+        var title = Robot.Middle(letter.Object.Find("title")!);
+        robot.Drag(title, title + new Vector2(200, -50));
+        Assert.Equal(new Vector2(200, 50), letter.Object.Position);
+
+        title += new Vector2(200, -50);
+        robot.Drag(title, new Vector2(5000, 3000));
+        var handle = letter.Object.Find("img_drag")!.ScreenRect;
+        Assert.True(handle.Left < 1920 && handle.Top < 1080, $"{handle}");
+    }
+}
