@@ -73,7 +73,7 @@ public sealed class WindowTests : IDisposable
         Assert.Same(first.Object, desk.Children[^1]);
 
         second.isneedtolastSibling = false;
-        robot.Click(second.Object.Find("title")!);
+        robot.Click(second.Object.Find("img_drag")!);
         Assert.Same(first.Object, desk.Children[^1]);
 
         first.Object.Find("Button")!.Get<Button>()!.Clicked += () => Open("Third");
