@@ -15,7 +15,7 @@ namespace ContentBuilder;
 public static class Pictures
 {
     static readonly XName Link = XName.Get("href", "http://www.w3.org/1999/xlink");
-    const string Version = "1"; // raise it when drawings must be built again although they haven't changed
+    const string Version = "2"; // raise it when drawings must be built again although they haven't changed
 
     public static void Build(string contentDir, string outDir)
     {
@@ -61,6 +61,7 @@ public static class Pictures
         var scale = Math.Max(size[0] / picture.CullRect.Width, size[1] / picture.CullRect.Height);
         surface.Canvas.Translate((size[0] - picture.CullRect.Width * scale) / 2, (size[1] - picture.CullRect.Height * scale) / 2);
         surface.Canvas.Scale(scale);
+        surface.Canvas.Translate(-picture.CullRect.Left, -picture.CullRect.Top);
         surface.Canvas.DrawPicture(picture);
         var clock = System.Diagnostics.Stopwatch.StartNew();
         surface.Canvas.DrawPicture(picture);
@@ -113,7 +114,8 @@ public static class Pictures
         var drawing = svg.Load(new MemoryStream(Encoding.UTF8.GetBytes(document.ToString(SaveOptions.DisableFormatting))))
             ?? throw new InvalidDataException($"{file}: nothing to draw");
         using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(new SKRect(0, 0, box[2], box[3]));
+        var canvas = recorder.BeginRecording(SKRect.Create(box[0], box[1], box[2], box[3])); // a part of a larger scene keeps its place
+        canvas.Translate(box[0], box[1]);
         if (root.Attribute("pixels") == null && language != "blur")
             canvas.DrawPicture(drawing);
         else

@@ -22,6 +22,8 @@ public sealed class Sprite(SKPicture picture)
 
     public float Width => picture.CullRect.Width;
     public float Height => picture.CullRect.Height;
+    /// <summary>Where the picture lies in the scene that it is a part of, from the scene's top left; 0, 0 for most.</summary>
+    public SKPoint Place => picture.CullRect.Location;
 
     /// <summary>The picture at a resource path; null, and a line in the log, when there is none.</summary>
     public static Sprite? Load(string path)
