@@ -21,15 +21,47 @@ public static partial class Kit
         var handle = new SceneObject("img_drag") { Tag = "img_drag" }.With(new Area()).With(new DragDialog { m_rt = dialog });
         var name = Label(title, Theme.Small, Theme.Ink, bold: true, wrap: false).Fill(52, 0, 64).Name("title");
         name.Ellipsis = true;
-        bar.Holds(Icon(icon, 22, Theme.Accent).Pin(0, 0.5f).At(18, 0), name, Rule().Bottom(1), handle.Fill());
+        var sign = Icon(icon, 22, Theme.Accent);
+        bar.Holds(sign.Pin(0, 0.5f).At(18, 0), name, Rule().Bottom(1), handle.Fill());
+        bar.Object.With(new FrontMark { Window = dialog, Name = name, Sign = sign });
         if (closes) bar.Holds((dialog.btn_close = IconButton("close", size: 38)).Pin(1, 0.5f).At(-8, 0).Name("btn_close"));
 
         // The bar keeps its width while the frame opens around it.
-        var frame = new Panel { Color = color ?? Theme.Panel, Radius = Theme.Corner, Border = Theme.Line, Shadow = 28 };
-        dialog.bk = frame.Name("bk").Holds(bar.Pin(0.5f, 1).At(0, 0, dialog.width, TitleBar));
+        var frame = new Panel { Color = color ?? Theme.Panel, Radius = Theme.Corner, Shadow = 32 };
+        var edge = new Panel { Color = Theme.Clear, Radius = Theme.Corner, Border = Theme.Line.Mix(Theme.Soft, 0.25f), TakesPointer = false };
+        dialog.bk = frame.Name("bk").Holds(bar.Pin(0.5f, 1).At(0, 0, dialog.width, TitleBar), edge.Fill());
         dialog.bk.Clip = Theme.Corner;
-        dialog.content = new SceneObject("content") { Active = false, Clip = Theme.Corner }.Fill()
-            .Holds(Group("body", content).Fill(top: TitleBar));
+        dialog.content = new SceneObject("content") { Active = false, Clip = Theme.Corner - 1 }.Fill(1, 1, 1, 1)
+            .Holds(Group("body", content).Fill(top: TitleBar - 1));
         return dialog.At(0, 0, dialog.width, dialog.height).Holds(dialog.bk.At(0, 0, 0, 0), dialog.content);
+    }
+
+    /// <summary>The title of the front window is bright, those behind it are dim.</summary>
+    sealed class FrontMark : Component, IArranges
+    {
+        public required SceneObject Window;
+        public required Graphic Name, Sign;
+
+        public void Arrange()
+        {
+            var behind = HasWindowAfter(Window) || Window.Parent is { } layer && HasWindowBelowAfter(layer);
+            Name.Color = behind ? Theme.Soft : Theme.Ink;
+            Sign.Color = behind ? Theme.Soft : Theme.Accent;
+        }
+
+        static bool HasWindowAfter(SceneObject o)
+        {
+            for (var i = o.Index + 1; i < o.Parent?.Children.Count; i++) if (IsWindow(o.Parent.Children[i])) return true;
+            return false;
+        }
+
+        static bool HasWindowBelowAfter(SceneObject layer)
+        {
+            for (var i = layer.Index + 1; i < layer.Parent?.Children.Count; i++)
+                foreach (var o in layer.Parent.Children[i].Children) if (IsWindow(o)) return true;
+            return false;
+        }
+
+        static bool IsWindow(SceneObject o) => o.Active && o.Alive && o.Get<CustomDialog>() is not null;
     }
 }

@@ -15,7 +15,7 @@ static class WidgetPages
     }
 
     static SceneObject Page(SceneObject[] content, Action? started = null) =>
-        new SceneObject().Fill().With(new At(started ?? (() => { }))).Holds(content);
+        new SceneObject().Fill().With(new At(started ?? (() => { }))).Holds([Picture("Desktop/110001", Framing.Cover).Fill(), .. content]);
 
     [Template("kit-windows")]
     static SceneObject Windows()

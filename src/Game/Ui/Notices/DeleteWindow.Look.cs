@@ -13,9 +13,9 @@ partial class DeleteWindow
         tipText = Paragraph(title, Body, align: TextAlign.Top);
         var answers = Row(16, cancel is null ? [okButton] : [cancelButton, okButton]);
         answers.Height = 52;
-        var card = Card().Holds(tipText, answers);
+        var card = Card().Holds(Icon(cancel is null ? "info" : danger ? "warning" : "question", 40, danger ? Danger : Accent), tipText, answers);
         card.Shadow = 28;
-        card.Object.With(new LayoutGroup { Spacing = 32, Left = 48, Right = 48, Top = 44, Bottom = 36, Across = 0.5f });
+        card.Object.With(new LayoutGroup { Spacing = 28, Left = 48, Right = 48, Top = 36, Bottom = 36, Across = 0.5f });
         tipText.Object.Width = 560;
         card.Object.Width = 656;
         content = card;
