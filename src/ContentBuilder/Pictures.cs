@@ -7,7 +7,7 @@ namespace ContentBuilder;
 
 /// <summary>
 /// Turns the SVG drawings of content/pictures into Skia pictures, which the game loads in no time.
-/// One drawing can serve several languages: <c>variants=":cn _en:en"</c> on the root writes x.skp and x_en.skp,
+/// One drawing can serve several languages: <c>variants=":cn _en:en"</c> on the root writes x.skp and x_en.skp
 /// (a suffix "/Social/x" writes Social/x.skp), each with the elements whose <c>for</c> attribute names its language (and those without one).
 /// The language "blur" gives a picture of which only colours can be told.
 /// <c>pixels="yes"</c> on the root stores a drawing of thousands of shapes as one image of its own size: quick to show.
@@ -80,7 +80,7 @@ public static class Pictures
             return [name];
         }
 
-        var variants = (Parse(file).Root!.Attribute("variants")?.Value ?? ":en").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var variants = (Parsed(file, XDocument.Load).Root!.Attribute("variants")?.Value ?? ":en").Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return [.. variants.Select(variant =>
         {
             var (suffix, language) = variant.Split(':') is [var s, var l] ? (s, l) : throw new InvalidDataException($"{file}: variants must look like \":cn _en:en\"");
@@ -94,9 +94,18 @@ public static class Pictures
         })];
     }
 
-    static SKPicture Read(string file, string language)
+    static SKPicture Read(string file, string language) => Parsed(file, f => Convert(f, language));
+
+    /// <summary>Whatever is wrong with a drawing is told with its name.</summary>
+    static T Parsed<T>(string file, Func<string, T> read)
     {
-        var document = Parse(file);
+        try { return read(file); }
+        catch (Exception e) when (e is System.Xml.XmlException or FormatException or InvalidDataException) { throw new InvalidDataException($"{file}: {e.Message}", e); }
+    }
+
+    static SKPicture Convert(string file, string language)
+    {
+        var document = XDocument.Load(file);
         var root = document.Root!;
         root.Descendants().Where(e => e.Attribute("for") is { } f && !f.Value.Split(' ').Contains(language)).ToList().ForEach(e => e.Remove());
         AddParts(file, root);
@@ -105,14 +114,15 @@ public static class Pictures
                 text.Value = Chinese.Traditional(text.Value);
         Outlines.Replace(root);
 
-        var box = (root.Attribute("viewBox")?.Value ?? throw new InvalidDataException($"{file}: the drawing has no viewBox"))
-            .Split(' ').Select(n => float.Parse(n, System.Globalization.CultureInfo.InvariantCulture)).ToArray();
+        var box = (root.Attribute("viewBox")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(n => float.Parse(n, System.Globalization.CultureInfo.InvariantCulture)).ToArray();
+        if (box.Length != 4) throw new InvalidDataException("the drawing needs a viewBox of four numbers");
         root.SetAttributeValue("width", box[2]);
         root.SetAttributeValue("height", box[3]);
 
         using var svg = new SKSvg();
         var drawing = svg.Load(new MemoryStream(Encoding.UTF8.GetBytes(document.ToString(SaveOptions.DisableFormatting))))
-            ?? throw new InvalidDataException($"{file}: nothing to draw");
+            ?? throw new InvalidDataException("nothing to draw");
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(SKRect.Create(box[0], box[1], box[2], box[3])); // a part of a larger scene keeps its place
         canvas.Translate(box[0], box[1]);
@@ -132,8 +142,14 @@ public static class Pictures
         if (links.Count == 0) return;
         var folder = Path.GetDirectoryName(Path.GetFullPath(file));
         while (folder != null && !File.Exists(Path.Combine(folder, parts))) folder = Path.GetDirectoryName(folder);
-        root.AddFirst(Parse(Path.Combine(folder ?? "", parts)).Root!.Elements());
-        links.ForEach(a => a.Value = a.Value[parts.Length..]);
+        var shared = XDocument.Load(Path.Combine(folder ?? "", parts)).Root!;
+        var known = shared.Descendants().Attributes("id").Select(id => "#" + id.Value).ToHashSet();
+        foreach (var link in links)
+        {
+            link.Value = link.Value[parts.Length..];
+            if (!known.Contains(link.Value)) throw new InvalidDataException($"{parts} has no {link.Value}");
+        }
+        root.AddFirst(shared.Elements());
     }
 
     static SKImage Pixels(SKPicture drawing, int width, int height, float blur)
@@ -144,12 +160,6 @@ public static class Pictures
         using var pixels = surface.PeekPixels();
         // The image keeps this encoding when the picture is written.
         return SKImage.FromEncodedData(pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)));
-    }
-
-    static XDocument Parse(string file)
-    {
-        try { return XDocument.Load(file); }
-        catch (System.Xml.XmlException e) { throw new InvalidDataException($"{file}: {e.Message}", e); }
     }
 
     record Built(string Name, string Time, string[] Outputs);
