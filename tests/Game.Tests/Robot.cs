@@ -100,6 +100,14 @@ public sealed class Robot : IDisposable
         return ClickAt(at);
     }
 
+    /// <summary>Rests the pointer on something.</summary>
+    public Robot Hover(SceneObject target)
+    {
+        Inject(InputKind.Move, Middle(target));
+        Stage.Step();
+        return this;
+    }
+
     /// <summary>Clicks a phrase where it stands in a text.</summary>
     public Robot ClickPhrase(string phrase) => ClickAt(PlaceOf(phrase));
 

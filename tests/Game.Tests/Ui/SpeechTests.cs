@@ -20,6 +20,7 @@ public sealed class SpeechTests : IDisposable
         group.SetSelect(["^btn_yes", "^btn_no", "^btn_cancel"], picked.Add);
         robot.Wait(0.5);
         var second = robot.See("reply1");
+        robot.Hover(second).Shot("replies-" + language);
         robot.Click(I18N.instance.getValue("^btn_no")).Click(second).Click("reply2");
         Assert.Equal([1], picked);
         Assert.DoesNotContain(group.Object, robot.Wait(1.1).OnScreen);

@@ -95,4 +95,28 @@ public sealed class WindowTests : IDisposable
         var handle = letter.Object.Find("img_drag")!.ScreenRect;
         Assert.True(handle.Left < 1920 && handle.Top < 1080, $"{handle}");
     }
+
+    [Fact]
+    public void A_panel_moves_within_its_limits_and_finds_its_way_back()
+    {
+        var drag = new UIDragDialog { limitminpos = new(-100, -100), limitmaxpos = new(300, 100) };
+        var panel = new SceneObject("panel").With(new Panel()).With(drag).At(50, 0, 200, 100);
+        desk.Add(panel);
+        robot.Drag(panel, desk).Drag(Robot.Middle(panel), new Vector2(1900, 500));
+        Assert.Equal(new Vector2(300, 40), panel.Position);
+        drag.ResetPosition(false);
+        Assert.Equal(Vector2.Zero, panel.Position);
+        drag.ResetPosition(true);
+        Assert.Equal(new Vector2(50, 0), panel.Position);
+    }
+
+    [Fact]
+    public void A_name_shows_while_the_pointer_rests_on_a_thing()
+    {
+        var button = Kit.IconButton("mail").Hint("^btn_open");
+        desk.Add(button, Open("Letter", 0, -300).Object);
+        robot.Hover(button).Wait(0.3).See(I18N.instance.getValue("^btn_open"));
+        robot.Shot("hint").Hover(desk.Find("title")!);
+        Assert.Null(robot.Find(I18N.instance.getValue("^btn_open")));
+    }
 }

@@ -15,7 +15,7 @@ public static partial class Kit
     /// <param name="icon">Name of an icon, such as "mail".</param>
     /// <param name="color">Ground of the content, for pages with colours of their own.</param>
     /// <param name="closes">False: without a close button.</param>
-    public static SceneObject Window(CustomDialog dialog, string title, SceneObject[] content, string icon = "window", SKColor? color = null, bool closes = true)
+    public static SceneObject Window(CustomDialog dialog, string title, SceneObject[] content, string icon = "computer", SKColor? color = null, bool closes = true)
     {
         var bar = new Panel { Color = Theme.Raised, TakesPointer = false };
         var handle = new SceneObject("img_drag") { Tag = "img_drag" }.With(new Area()).With(new DragDialog { m_rt = dialog });
