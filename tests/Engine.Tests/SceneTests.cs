@@ -44,6 +44,20 @@ public class SceneTests
         Assert.Equal(["a disabled", "a destroyed", "b disabled", "b destroyed"], log.Where(l => !l.EndsWith("frame")));
     }
 
+    sealed class Builder(SceneObject under, SceneObject made) : Component
+    {
+        protected override void Created() => under.Add(made);
+    }
+
+    [Fact]
+    public void What_a_component_adds_while_it_is_created_is_created_too()
+    {
+        var layer = new SceneObject("layer");
+        var made = new SceneObject("made").With(new Probe(log, "made"));
+        stage.Scene.Add(new SceneObject("scene").With(new Builder(layer, made)).Holds(layer));
+        Assert.Equal(["made created", "made enabled"], log);
+    }
+
     [Fact]
     public void Hidden_objects_start_when_first_shown()
     {

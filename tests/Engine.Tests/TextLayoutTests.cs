@@ -114,6 +114,23 @@ public class TextLayoutTests
     }
 
     [Fact]
+    public void A_tinted_phrase_changes_its_colour_and_nothing_else()
+    {
+        var layout = new TextLayout("one two three", new TextStyle { Color = SKColors.White }, 500) { Tints = [new(4, 3, SKColors.Red)] };
+        var box = new SKRect(0, 0, 500, 40);
+        using var surface = SKSurface.Create(new SKImageInfo(500, 40));
+        layout.Draw(surface.Canvas, box);
+        using var pixels = SKBitmap.FromImage(surface.Snapshot());
+        bool Has(int start, int length, Func<SKColor, bool> what) => layout.RectsOf(start, length, box)
+            .Any(r => Enumerable.Range((int)r.Left, (int)r.Width).Any(x => Enumerable.Range(0, 40).Any(y => what(pixels.GetPixel(x, y)))));
+        static bool Red(SKColor c) => c.Red > 120 && c.Blue < 60;
+        static bool White(SKColor c) => c.Blue > 200;
+        Assert.True(Has(4, 3, Red));
+        Assert.False(Has(4, 3, White));
+        Assert.True(Has(0, 3, White));
+    }
+
+    [Fact]
     public void Drawing_again_allocates_nothing()
     {
         var layout = new TextLayout(english, style, 400);

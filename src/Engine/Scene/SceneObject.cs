@@ -282,12 +282,17 @@ public sealed class SceneObject
     /// <summary>Enters the stage: every component of the tree is created before any is enabled.</summary>
     internal void Enter()
     {
-        foreach (var o in Walk().ToArray())
-        {
-            o.OnStage = true;
-            foreach (var c in o.components.ToArray()) c.EnsureCreated();
-        }
+        Create();
         ApplyActive();
+    }
+
+    // Lists are read as they stand: a component may add others, above or below, while it is created.
+    void Create()
+    {
+        if (OnStage) return;
+        OnStage = true;
+        for (var i = 0; i < components.Count; i++) components[i].EnsureCreated();
+        for (var i = 0; i < children.Count; i++) children[i].Create();
     }
 
     void ApplyActive()

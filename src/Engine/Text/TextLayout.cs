@@ -18,6 +18,10 @@ public sealed class TextLayout
     readonly List<TextLine> lines = [];
     readonly List<(SKTextBlob Blob, SKColor? Color)> drawing = [];
     int drawn = -1;
+    IReadOnlyList<Tint> tints = [];
+
+    /// <summary>Parts of the text that have another colour than the style and the markup say. Nothing moves.</summary>
+    public IReadOnlyList<Tint> Tints { get => tints; set { tints = value; drawn = -1; } }
 
     public string Plain { get; }
     public IReadOnlyList<TextLine> Lines => lines;
@@ -177,6 +181,12 @@ public sealed class TextLayout
         return before >= 0 && LineBreaks.IsChinese(text[before]) || after < text.Length && LineBreaks.IsChinese(text[after]);
     }
 
+    SKColor? TintAt(int i)
+    {
+        foreach (var tint in tints) if (i >= tint.Start && i < tint.Start + tint.Length) return tint.Color;
+        return null;
+    }
+
     /// <summary>Collects the visible glyphs, one blob for each colour.</summary>
     void Prepare(int visible)
     {
@@ -191,7 +201,7 @@ public sealed class TextLayout
             {
                 while (i >= lines[line].End) line++;
                 if (glyphs[i].Advance == 0 && glyphs[i].Id == 0) continue;
-                var key = (stretch.Color, glyphs[i].Typeface, stretch.Size);
+                var key = (TintAt(i) ?? stretch.Color, glyphs[i].Typeface, stretch.Size);
                 if (!runs.TryGetValue(key, out var run)) runs[key] = run = ([], []);
                 run.Ids.Add(glyphs[i].Id);
                 run.Points.Add(new(lines[line].X + pen[i], lines[line].Baseline));

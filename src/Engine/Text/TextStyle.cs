@@ -30,3 +30,6 @@ public readonly record struct TextLine(int Start, int Length, float X, float Y, 
 {
     public int End => Start + Length;
 }
+
+/// <summary>A part of a text, counted without markup, in a colour of its own.</summary>
+public readonly record struct Tint(int Start, int Length, SKColor Color);

@@ -10,6 +10,7 @@ public sealed class Text : Graphic, IArranges
     int shown = int.MaxValue;
     TextLayout? layout;
     float layoutWidth;
+    IReadOnlyList<Tint> tints = [];
 
     public Text() { }
     public Text(string content) => this.content = content;
@@ -32,6 +33,13 @@ public sealed class Text : Graphic, IArranges
     /// <summary>Typed text: only the first characters show, in the places they keep.</summary>
     public int Shown { get => shown; set => Set(ref shown, value); }
 
+    /// <summary>Parts in a colour of their own, such as marked phrases.</summary>
+    public IReadOnlyList<Tint> Tints
+    {
+        get => tints;
+        set { tints = value; if (layout is not null) layout.Tints = value; Stage.Repaint(); }
+    }
+
     /// <summary>Sizes the object after the text: its width (up to <see cref="MaxWidth"/>) or only its height.</summary>
     public Fit Fit { get; set; }
     public float MaxWidth { get; set; } = 10000;
@@ -46,7 +54,7 @@ public sealed class Text : Graphic, IArranges
             var width = Fit == Fit.Both ? MaxWidth : Object.Width;
             if (layout is not null && layoutWidth == width) return layout;
             layoutWidth = width;
-            layout = new TextLayout(content, Ellipsis ? style with { Wrap = false } : style, width);
+            layout = new TextLayout(content, Ellipsis ? style with { Wrap = false } : style, width) { Tints = tints };
             if (Ellipsis && layout.Width > width && width > 0) layout = new TextLayout(Shorten(layout.Plain, width), style with { Wrap = false, Rich = false }, width);
             return layout;
         }

@@ -1,0 +1,195 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// The evidence box: every clue the player owns is a note in it, filed under its person.
+/// <see cref="AddNewItem"/> is the way to give the player a clue.
+/// </summary>
+public sealed partial class ItemBox : Component
+{
+    const float Hidden = 1000, SlideTime = 0.5f;
+
+    readonly Dictionary<string, NoteItem> notes = [];
+    readonly List<NoteTab> tabs = [];
+    int adding;
+
+    /// <summary>This is the box of the live-stream room.</summary>
+    public bool iszhibojianitembox;
+
+    /// <summary>The player has opened the box; else it shows only while a clue comes in.</summary>
+    public bool isshow { get; private set; }
+
+    /// <summary>False while a person's notes slide in.</summary>
+    public bool iscanchangetab = true;
+
+    /// <summary>The notes by clue, and the persons in the order in which they were met.</summary>
+    public IReadOnlyDictionary<string, NoteItem> noteitemlist => notes;
+    public IReadOnlyList<NoteTab> alltablist => tabs;
+
+    static GameManager gameManager => GameManager.Instance;
+    static PlayerData Player => gameManager.player.playerdata;
+    static HomeScene? Home => gameManager.homeScene;
+
+    // --- new clues ---------------------------------------------------------------------------------------------
+
+    /// <summary>Gives the player a clue, unless it is owned.</summary>
+    /// <param name="isneedhighlight">Raises the box above the dimming cover of a lesson.</param>
+    public void AddNewItem(string id, bool isneedhighlight = false)
+    {
+        if (!Clue.Owned(id)) Add([id], isneedhighlight);
+    }
+
+    /// <summary>Gives several clues at once; those that are owned stay as they are.</summary>
+    public void AddNewItems(string[] ids, bool isneedhighlight = false) => Add(ids, isneedhighlight);
+
+    void Add(string[] ids, bool highlight)
+    {
+        gameManager.soundManager.PlaySound(3);
+        Stage.Current.Input.Off(this);
+        if (highlight) AddHighLight();
+        Run(ShowAdd(ids, highlight));
+    }
+
+    /// <summary>The box slides in, takes the notes, and goes again unless the player had opened it.</summary>
+    Routine ShowAdd(string[] ids, bool highlight)
+    {
+        adding++;
+        Front();
+        if (!isshow)
+        {
+            Home?.computerButtonBox.btn_note?.ShowNoteDialog();
+            yield return ShowSide();
+        }
+        var added = new List<string>();
+        foreach (var id in ids.Where(id => !Clue.Owned(id)))
+        {
+            AddItem(id, true);
+            added.Add(id);
+            yield return 0.5f;
+        }
+        Stage.Current.Input.On = true;
+        if (highlight) DeleteHighLight();
+        yield return 0.5f;
+
+        adding--;
+        Home?.ShowNextVideo();
+        if (!isshow && adding == 0)
+        {
+            Home?.computerButtonBox.btn_note?.HideNoteDialog();
+            HideSide();
+        }
+        if (Player.isstartgetemailitem == 0)
+        {
+            Player.isstartgetemailitem = 1;
+            Home?.StartTask2();
+        }
+        foreach (var id in added) AddPercents(id);
+        Back();
+    }
+
+    /// <summary>Adds what a clue is worth to its goals.</summary>
+    internal static void AddPercents(string id)
+    {
+        if (Clue.Row(id) is not { } clue) return;
+        foreach (var (goal, percent) in Clue.Goals(clue)) Home?.goalDialog?.CompletePercentItem(goal, percent);
+    }
+
+    // --- filing ------------------------------------------------------------------------------------------------
+
+    /// <summary>Files a clue under its person.</summary>
+    /// <param name="isadd">The clue is new: it is recorded, and what it sets off begins.</param>
+    public void AddItem(string id, bool isadd)
+    {
+        if (Clue.Row(id) is not { } clue)
+        {
+            Log.Write("没有此词条：" + id);
+            return;
+        }
+        foreach (var person in Clue.Ids(clue.role))
+        {
+            var tab = tabs.Find(tab => tab.playerid == person);
+            if (tab is null)
+            {
+                if (!gameManager.dataManager.dic31.TryGetValue(person, out var row)) continue;
+                tabs.Add(tab = AddTab(row));
+            }
+            if (clue.changename == 1) tab.UpdateName(clue.message);
+            if (clue.changename == 1 || clue.changeavatar == 1) tab.UpdateAvatar();
+            if (clue.dieavatar == 1) tab.UpdateWhiteAvatar();
+            if (isadd) iscanchangetab = true;
+            tab.Click();
+            notes[id] = tab.notePanel.AddItem(clue, isadd);
+        }
+        ShowCount();
+        if (isadd) gameManager.saveManager.SavePlayerData(true);
+    }
+
+    /// <summary>Builds tabs and notes of all owned clues, and with them the progress of the goals.</summary>
+    public void InitItems()
+    {
+        iscanchangetab = true;
+        Run(Restore([.. iszhibojianitembox ? Player.temporaryhopelist : Player.itemlist]));
+    }
+
+    Routine Restore(string[] ids)
+    {
+        foreach (var id in ids)
+        {
+            if (!notes.ContainsKey(id)) AddItem(id, false);
+            yield return 0.01f;
+        }
+        yield return 1;
+        if (tabs.Count > 0 && adding == 0) tabs[^1].Click();
+    }
+
+    // --- in and out of view ------------------------------------------------------------------------------------
+
+    /// <summary>The player opens the box.</summary>
+    public void Show()
+    {
+        if (isshow) return;
+        isshow = true;
+        ShowSide();
+        Front();
+    }
+
+    /// <summary>The player closes the box, or picks up a note.</summary>
+    public void Hide()
+    {
+        if (!isshow) return;
+        HideAll();
+        gameManager.soundManager.PlaySound(7);
+        Home?.computerButtonBox.btn_note?.HideNoteDialog();
+        Back();
+    }
+
+    /// <summary>The box goes without a sound.</summary>
+    public void HideAll()
+    {
+        isshow = false;
+        HideSide();
+    }
+
+    Tween ShowSide()
+    {
+        img_drag.Active = true;
+        img_drag.KillTweens();
+        return img_drag.MoveXTo(0, SlideTime);
+    }
+
+    void HideSide()
+    {
+        img_drag.KillTweens();
+        img_drag.MoveXTo(Hidden, SlideTime / 2).With(Eases.InCubic).Then(() => img_drag.Active = false);
+    }
+
+    /// <summary>Brings the box before the windows.</summary>
+    public void Front() => Object.ToFront();
+
+    /// <summary>Leaves the two windows in front where they are.</summary>
+    void Back() => Object.Index = Object.Parent!.Children.Count - 3;
+
+    void AddHighLight() => Object.Layer = 9;
+    void DeleteHighLight() => Object.Layer = null;
+}
