@@ -71,6 +71,15 @@ public class TextLayoutTests
     }
 
     [Fact]
+    public void A_players_name_is_never_markup()
+    {
+        const string name = @"<b>x</b>\n<size=90>";
+        var layout = new TextLayout($"<b>{TextLayout.Literal(name)}</b>", style);
+        Assert.Equal(name, layout.Plain.Replace("\u2060", ""));
+        Assert.Equal(TextLayout.Advance(name, style with { Bold = true }), layout.Width, 0.01f);
+    }
+
+    [Fact]
     public void A_line_is_as_wide_as_its_characters()
     {
         foreach (var text in new[] { english, simplified, traditional, "AVAVA To 11:11 \u00A0 \u3000", "lamp 💡 \uD83D ؆" })

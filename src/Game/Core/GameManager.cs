@@ -21,7 +21,11 @@ public sealed partial class GameManager : Component
         if (Instance is { Alive: true } running && running.Object.ActiveInTree) return running;
         var manager = new GameManager();
         manager.Object.Name = "GameManager";
-        Stage.Current.Lasting.Add(manager.Object.With(manager.dataManager = new DataManager()));
+        manager.saveManager = new SaveManager(manager.player);
+        Stage.Current.Lasting.Add(manager.Object
+            .With(manager.dataManager = new DataManager())
+            .With(manager.player)
+            .With(manager.saveManager));
         manager.dataManager.LoadNow();
         return manager;
     }
@@ -30,6 +34,8 @@ public sealed partial class GameManager : Component
     public SpriteAtlas? AvatarSpriteAtlas { get; } = SpriteAtlas.Load("_avatar");
 
     public DataManager dataManager { get; set; } = null!;
+    public SaveManager saveManager { get; set; } = null!;
+    public Player player { get; } = new();
 
     /// <summary>The open desktop, else null.</summary>
     public HomeScene? homeScene { get => desktop.IfAlive(); set => desktop = value; }

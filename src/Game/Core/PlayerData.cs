@@ -1,0 +1,256 @@
+using System.Numerics;
+using Data;
+
+namespace Game;
+
+/// <summary>
+/// The whole saved state of one player. The order of the fields is the order in the save file. The dictionaries keep
+/// the order in which entries came in. What removes an entry and adds it again moves it to the end.
+/// </summary>
+public sealed class PlayerData
+{
+    // Logins typed last
+    public string lastMailName = "", lastMailPwd = "", lastChatName = "", lastChatPwd = "";
+
+    // Identity and time
+    public float[]? resultDayVal, resultHourVal;
+    public string nickname = "Guest";
+    public int eventid = 1;           // progress: a key of DATA0, which knows the chapter
+    public string eventno = "";
+    public long startTime;            // date in the story when the chapter starts, Unix milliseconds
+    public long endTime;              // time gone by in the chapter, milliseconds
+    public long accountTime;          // seconds played
+    public bool getMask;              // the chapter's desktop has been reached
+    public bool getSql;
+    public int danger;
+    public float newsHotVal;
+
+    public OrderedDictionary<string, string> missionlist = [];                      // goal → "0" open, "1" complete
+    public string chatLoginID = "1400016";
+    public OrderedDictionary<string, List<OrderedDictionary<string, int>>> maillist = []; // mailbox → its first element: mail → 0 new, 1 read, 2 old
+    public OrderedDictionary<string, string> loginedMail = [];                      // mailbox → password
+    public OrderedDictionary<string, OrderedDictionary<string, int>> weizhuang = []; // disguises by person
+    public bool isovertask;           // the case may be handed in
+    public int notoversubmitcount = -1;
+    public OrderedDictionary<string, int> sendMess = [];                            // accounts that were sent a new password
+
+    // Tutorial steps seen, 0 or 1
+    public int isCourseOver;
+    public int isCourse00, isCourse01, isCourse02, isCourse03, isCourse04, isCourse05, isCourse06, isCourse07, isCourse08;
+    public int isCourse09, isCourse10, isCourse11, isCourse12, isCourse13, isCourse14, isCourse15, isCourse16;
+    public int isTuli01, isTuli02, isTuli03, isTuli04, isTuli05, isTuli06, isTuli07;
+    public int isYulunCourse01, isYulunCourse04;
+    public int isstartgetemailitem;
+
+    // Tools, chats, phone, cameras
+    public int weizhuangpos;          // disguise chosen last, -1 none
+    public OrderedDictionary<string, bool> delSec = [];                             // intruded server → task done
+    public OrderedDictionary<string, List<string>> camChatInfo = [];                // partner → lines shown
+    public OrderedDictionary<string, List<string>> mainChatInfo = [];
+    public OrderedDictionary<string, int> fishLink = [];                            // target → 1 taken over
+    public OrderedDictionary<string, List<Vector2>> surveillancelist = [];
+    public List<string> phoneCall = [];
+    public OrderedDictionary<string, List<string>> phoneRecord = [];
+    public OrderedDictionary<string, List<string>> calledStep = [];
+    public List<string> canweizhuangcondition = [];
+
+    // Story
+    public List<string> videotiplist = [];                                          // calls played
+    public List<string> itemlist = [];                                              // clues owned
+    public bool isstarttask;          // the chapter's opening call is over
+    public List<string> newsidlist = [];
+    public List<string> loglist = [];
+    public List<string> reasoninglist = [];                                         // boards solved
+    public OrderedDictionary<string, List<Vector2>> surveillanceRecord = [];
+    public long savetime;             // Unix seconds
+    public bool lookupnews;
+    public OrderedDictionary<string, int> camFailedTime = [];
+    public OrderedDictionary<string, string> logRealName = [];
+    public OrderedDictionary<int, string> alllevelinfo = [];                        // progress → most clues, progress + 1000 → fewest minutes
+    public bool islast4;              // the story has been finished
+
+    // Backstage system
+    public bool ishasciovoice, ishastomblancovoice, isvoiceopen, isenterhoutai, isopenreport;
+    public bool isopenfolder2, isopenfolder3, isopenfolder4;
+    public bool isCanPlayYulun, isYulunGameOver;
+    public int twodriveVanType;
+    public OrderedDictionary<string, int> cioAnwser = [];                           // question → answer chosen
+    public bool isshowhoutaizimu0, isshowhoutaizimu1, isshowhoutaizimu2, isshowhoutaizimu3, isshowhoutaizimu4;
+    public int isreport1open, isreport2open, isreport3open, isreport4open, isreport5open, isreport6open, isreport7open;
+    public int isreport8open, isreport9open, isreport10open, isreport11open, isreport12open, isreport13open, isreport14open;
+    public bool isstartselectnored, isfixredline;
+
+    // Bomb hunt
+    public bool isTriggerBoom;
+    public float boomLastTime;        // seconds left
+    public string[] boomList = Bombs; // a slot holds "0" once its bomb is done
+    public bool canPlayHideGame;
+    public List<string> OpenedMail = [], OpenMail = [];
+    public bool completeHideGame, zhadanhide, isZhadanStart;
+    public float zhadantime;          // seconds spent
+
+    // Live stream and duel
+    public List<string> temporaryhopelist = [];                                     // clues of the live-stream room
+    public List<int> hopelist = [];
+    public int livebroadingstep, livebroadingcurrenthopeid = -1, hopestep = -1;
+    public List<int> leftshowspecials = [];
+    public int livebroadinglefttime;
+    public bool islivecourse;
+    public List<int> leftshowspecials0102 = [], leftshowspecials0304 = [], leftshowspecials05 = [];
+    public List<string> compeletehopelist = [], livebroadinganswerrecords = [];
+    public int livebroadingchatstep;
+    public bool islookcio2300087, islookcio2300088, islookcio2300089;
+    public bool isDelVan;
+    public int livebroadingfailedcount;
+    public bool livesqlbtncourse, iszhiboover, isDeledVan;
+    public int livebroadtotaltime;
+
+    static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
+
+    /// <summary>The mailbox that the live stream hands to the player.</summary>
+    const string LiveStreamMailbox = "1400064";
+
+    /// <summary>A new player starts from a blank record; nothing of the last player stays.</summary>
+    public static PlayerData CreateNewPlayerData(string nickname)
+    {
+        var player = new PlayerData { nickname = nickname };
+        player.ClearEvent0();
+        return player;
+    }
+
+    /// <summary>Chapter reset: what belongs to one chapter only is as new.</summary>
+    public void ClearEvent0()
+    {
+        lastMailName = lastMailPwd = lastChatName = lastChatPwd = "";
+        chatLoginID = "1400016";
+
+        missionlist.Clear(); itemlist.Clear(); reasoninglist.Clear(); videotiplist.Clear(); newsidlist.Clear(); loglist.Clear();
+        maillist.Clear(); loginedMail.Clear(); sendMess.Clear(); OpenedMail.Clear(); OpenMail.Clear();
+        camChatInfo.Clear(); fishLink.Clear(); delSec.Clear(); canweizhuangcondition.Clear(); surveillanceRecord.Clear();
+        phoneCall.Clear(); phoneRecord.Clear(); calledStep.Clear(); camFailedTime.Clear(); logRealName.Clear();
+
+        getMask = isstarttask = isovertask = islast4 = false;
+        isCanPlayYulun = isYulunGameOver = false;
+        ishasciovoice = ishastomblancovoice = isvoiceopen = isenterhoutai = isopenreport = false;
+        isopenfolder2 = isopenfolder3 = isopenfolder4 = false;
+        isshowhoutaizimu0 = isshowhoutaizimu1 = isshowhoutaizimu2 = isshowhoutaizimu3 = isshowhoutaizimu4 = false;
+        isstartselectnored = isfixredline = false;
+        isTriggerBoom = canPlayHideGame = zhadanhide = isZhadanStart = false;
+        isDelVan = isDeledVan = iszhiboover = false;
+        islookcio2300087 = islookcio2300088 = islookcio2300089 = false;
+
+        notoversubmitcount = -1;
+        endTime = 0;
+        boomLastTime = zhadantime = 0;
+        twodriveVanType = weizhuangpos = isstartgetemailitem = isYulunCourse01 = isYulunCourse04 = 0;
+        for (var report = 1; report <= 14; report++) Report(report) = 0;
+        boomList = Bombs;
+        ResetLiveBroading(0, false);
+    }
+
+    /// <summary>Back to the start of the tutorial.</summary>
+    public void ClearCourse()
+    {
+        eventid = 1;
+        SetCourse(0);
+        ClearEvent0();
+    }
+
+    public void GoToEventID(int eventid, bool isclear)
+    {
+        this.eventid = eventid;
+        SetCourse(1);
+        if (isclear) ClearEvent0();
+    }
+
+    /// <summary>Marks the tutorial as not seen (0) or seen (1).</summary>
+    public void SetCourse(int status)
+    {
+        isCourseOver = status;
+        isCourse00 = isCourse01 = isCourse02 = isCourse03 = isCourse04 = isCourse05 = isCourse06 = isCourse07 = status;
+        isCourse08 = isCourse09 = isCourse10 = isCourse11 = isCourse12 = isCourse13 = isCourse14 = isCourse15 = status;
+        isTuli01 = isTuli02 = isTuli03 = isTuli04 = isTuli05 = isTuli06 = isTuli07 = status;
+    }
+
+    public void ResetLiveBroading(int start, bool isclearjiaocheng)
+    {
+        temporaryhopelist.Clear();
+        loginedMail.Remove(LiveStreamMailbox);
+        livesqlbtncourse = false;
+        hopelist.Clear();
+        compeletehopelist.Clear();
+        livebroadinganswerrecords.Clear();
+        livebroadingstep = start;
+        livebroadingcurrenthopeid = 0;
+        hopestep = -1;
+        leftshowspecials = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];
+        leftshowspecials0102 = [0, 1];
+        leftshowspecials0304 = [2, 4];
+        leftshowspecials05 = [5, 8];
+        livebroadinglefttime = livebroadtotaltime = livebroadingchatstep = livebroadingfailedcount = 0;
+        islivecourse = !isclearjiaocheng;
+    }
+
+    public void OpenReport(int id)
+    {
+        if (id is >= 1 and <= 14) Report(id) = 1;
+    }
+
+    public bool Isallreportopen() => Enumerable.Range(1, 14).All(id => Report(id) == 1);
+
+    ref int Report(int id)
+    {
+        switch (id)
+        {
+            case 1: return ref isreport1open;
+            case 2: return ref isreport2open;
+            case 3: return ref isreport3open;
+            case 4: return ref isreport4open;
+            case 5: return ref isreport5open;
+            case 6: return ref isreport6open;
+            case 7: return ref isreport7open;
+            case 8: return ref isreport8open;
+            case 9: return ref isreport9open;
+            case 10: return ref isreport10open;
+            case 11: return ref isreport11open;
+            case 12: return ref isreport12open;
+            case 13: return ref isreport13open;
+            case 14: return ref isreport14open;
+            default: throw new ArgumentOutOfRangeException(nameof(id));
+        }
+    }
+
+    public bool ContainItemList(string[] itemids) => itemids.All(itemlist.Contains);
+
+    public void InitMissionList(List<DATA20> lists)
+    {
+        foreach (var goal in lists) missionlist.TryAdd(goal.ID.ToString(), "0");
+    }
+
+    public string GetMissionItemStatus(string misid) => missionlist[misid];
+
+    public void CompleteMissionItem(string misid)
+    {
+        if (missionlist.ContainsKey(misid)) missionlist[misid] = "1";
+    }
+
+    public List<string> MailNamelist() => [.. loginedMail.Keys];
+
+    /// <summary>The mails of a mailbox, oldest first. An unknown mailbox is opened empty.</summary>
+    public List<string> MailKeylist(string name)
+    {
+        if (Mailbox(name) == null) maillist[name] = [[]];
+        return [.. Mailbox(name)!.Keys];
+    }
+
+    public int NoReadMail(string name) => Mailbox(name)?.Values.Count(state => state == 0) ?? 0;
+
+    public bool MailReadType(string name, string mailid) => Mailbox(name)![mailid] == 1;
+
+    /// <summary>The mails of a mailbox with their states; none when there is no such mailbox.</summary>
+    public OrderedDictionary<string, int>? Mailbox(string name) => maillist.GetValueOrDefault(name)?.FirstOrDefault();
+
+    public void AddHaveLogedMail(string mailName, string pw) => loginedMail.TryAdd(mailName, pw);
+
+    public void AddCamChatInfo(string userID, List<string> chatID) => camChatInfo[userID] = chatID;
+}

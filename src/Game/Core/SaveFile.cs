@@ -1,0 +1,52 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Engine;
+
+namespace Game;
+
+/// <summary>One save on the disk: a container with the player's state as JSON text under "playerdata".</summary>
+static class SaveFile
+{
+    const string Key = "playerdata";
+
+    static readonly SaveFormat format = new(new JsonSerializerOptions
+    {
+        IncludeFields = true,
+        RespectNullableAnnotations = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    });
+
+    /// <summary>Throws when it can't be written; the old file then stays.</summary>
+    public static void Write(string path, PlayerData player, bool keepBackup = false)
+    {
+        var container = new Dictionary<string, string> { [Key] = JsonSerializer.Serialize(player, format.PlayerData) };
+        SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(container, format.DictionaryStringString), keepBackup);
+    }
+
+    /// <summary>Nothing when the file is missing or can't be read; the log then says why.</summary>
+    public static PlayerData? Read(string path)
+    {
+        if (!File.Exists(path)) return null;
+        try
+        {
+            var container = JsonSerializer.Deserialize(File.ReadAllBytes(path), format.DictionaryStringString);
+            if (container != null && container.TryGetValue(Key, out var player))
+                return JsonSerializer.Deserialize(player, format.PlayerData);
+            Log.Write("无playerdata内容: " + Shown(path));
+        }
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Write($"无法加载playerdata: {Shown(path)} ({error.Message})");
+        }
+        return null;
+    }
+
+    /// <summary>The log keeps no names: a manual save is known by the time at its end.</summary>
+    static string Shown(string path) => Path.GetFileName(path).Split('_')[^1];
+}
+
+[JsonSerializable(typeof(PlayerData))]
+[JsonSerializable(typeof(Dictionary<string, string>))]
+[JsonSourceGenerationOptions(IncludeFields = true)]
+partial class SaveFormat : JsonSerializerContext;

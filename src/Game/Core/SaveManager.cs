@@ -1,0 +1,190 @@
+using System.Text;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// Keeps the player's progress: one automatic save, written after every change that matters, and manual saves in a
+/// folder of their own. No file is lost to a crash, a full disk or damage.
+/// </summary>
+public sealed class SaveManager(Player player) : Component
+{
+    const string AutoSave = "AutoSaveData.es3";
+    const double Pause = 0.3; // seconds between two automatic saves
+
+    protected override void Created()
+    {
+        Stage.Current.Leaving += FinishSaving;
+        Stage.Current.Ending += FinishSaving;
+    }
+
+    protected override void Destroyed()
+    {
+        Stage.Current.Leaving -= FinishSaving;
+        Stage.Current.Ending -= FinishSaving;
+    }
+
+    double lastTime = double.NegativeInfinity;
+    bool waiting;
+
+    static string AutoPath => Path.Combine(UserFolder.Path, AutoSave);
+    static string ManualFolder => Path.Combine(UserFolder.Path, "ManualSave");
+
+    /// <summary>Raised with the reason when a save could not be written. The last good one is still there.</summary>
+    public event Action<string>? SaveFailed;
+
+    /// <summary>Where an automatic save lies that could not be read, nor its backup; empty when all is well.</summary>
+    public string DamagedSave { get; private set; } = "";
+
+    /// <summary>The automatic save. Within 0.3 s of the last one it is written when that time is over.</summary>
+    public void SavePlayerData(bool isshowlogo = false)
+    {
+        waiting = true;
+        Frame();
+    }
+
+    protected override void Frame()
+    {
+        if (waiting && Clock.Now - lastTime >= Pause) WriteAutoSave();
+    }
+
+    /// <summary>Writes at once what still waits: before the scene changes, the state is replaced, or the game ends.</summary>
+    public void FinishSaving()
+    {
+        if (waiting) WriteAutoSave();
+    }
+
+    bool WriteAutoSave()
+    {
+        waiting = false;
+        lastTime = Clock.Now;
+        player.playerdata.savetime = Now;
+        return Write(AutoPath, keepBackup: true);
+    }
+
+    bool Write(string path, bool keepBackup = false)
+    {
+        try
+        {
+            SaveFile.Write(path, player.playerdata, keepBackup);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Write("存储失败：" + error.Message);
+            SaveFailed?.Invoke(error.Message);
+            return false;
+        }
+    }
+
+    public bool IsHasAutoSave() => GetAutoSaveItem() != null;
+
+    /// <summary>Makes the automatic save the current state; without one nothing changes.</summary>
+    public void LoadAutoData()
+    {
+        if (GetAutoSaveItem() is { } saved) player.playerdata = saved;
+    }
+
+    /// <summary>
+    /// The automatic save, or its backup when it is damaged. A damaged file is set aside, so that no later save destroys
+    /// what might be rescued.
+    /// </summary>
+    public PlayerData? GetAutoSaveItem()
+    {
+        FinishSaving();
+        var damaged = "";
+        foreach (var path in new[] { AutoPath, AutoPath + ".bak" })
+        {
+            if (SaveFile.Read(path) is { } saved) return saved;
+            if (!File.Exists(path)) continue;
+            Log.Write("自动存档损坏");
+            try
+            {
+                damaged = SafeFile.SetAside(path);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                damaged = path;
+            }
+        }
+        if (damaged != "") DamagedSave = damaged;
+        return null;
+    }
+
+    /// <summary>A new player, on the disk at once.</summary>
+    public void CreateNewPlayer(string playername)
+    {
+        FinishSaving();
+        player.playerdata = PlayerData.CreateNewPlayerData(playername);
+        WriteAutoSave();
+    }
+
+    /// <summary>Writes the current state as a new manual save. Returns its file name, or nothing when it failed.</summary>
+    public string? CreateNewSave(string playername)
+    {
+        player.playerdata.nickname = playername;
+        return WriteManualSave();
+    }
+
+    /// <summary>Replaces a manual save by the current state, which gets a new name. Returns it, or nothing when it failed; the old save then stays.</summary>
+    public string? SaveManualPlayerData(string path)
+    {
+        var name = WriteManualSave();
+        if (name != null) DeleteSave(path);
+        return name;
+    }
+
+    string? WriteManualSave()
+    {
+        var data = player.playerdata;
+        data.savetime = Now;
+        while (File.Exists(Path.Combine(ManualFolder, FileName(data)))) data.savetime++;
+        return Write(Path.Combine(ManualFolder, FileName(data))) ? FileName(data) : null;
+    }
+
+    public void DeleteSave(string path) => File.Delete(Path.Combine(ManualFolder, path));
+
+    /// <summary>Reads one save: the automatic one by its name, or a manual one.</summary>
+    public PlayerData? LoadData(string path) =>
+        path == AutoSave ? GetAutoSaveItem() : SaveFile.Read(Path.Combine(ManualFolder, path));
+
+    /// <summary>The manual saves, newest first.</summary>
+    public List<PlayerData> GetAllSaveList() => [.. ManualSaves().Select(save => save.Data)];
+
+    /// <summary>The file names of the manual saves, in the same order.</summary>
+    public List<string> GetAllSavePathList() => [.. ManualSaves().Select(save => save.Name)];
+
+    static IEnumerable<(string Name, PlayerData Data)> ManualSaves()
+    {
+        if (!Directory.Exists(ManualFolder)) yield break;
+        var files = new DirectoryInfo(ManualFolder).GetFiles("*.es3");
+        foreach (var file in files.OrderByDescending(file => file.CreationTimeUtc))
+            if (SaveFile.Read(file.FullName) is { } data)
+                yield return (file.Name, data);
+    }
+
+    /// <summary>The best of every chapter over all saves: most clues (by progress index), fewest minutes (index + 1000).</summary>
+    public OrderedDictionary<int, string> getAllLevelInfo()
+    {
+        var best = new OrderedDictionary<int, string>();
+        var saves = GetAllSaveList();
+        if (GetAutoSaveItem() is { } auto) saves.Add(auto);
+        foreach (var (key, record) in saves.SelectMany(save => save.alllevelinfo))
+            if (!best.TryGetValue(key, out var old) || (key < 100 ? Player.Number(record) > Player.Number(old) : Player.Number(record) < Player.Number(old)))
+                best[key] = record;
+        return best;
+    }
+
+    static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+
+    static string FileName(PlayerData data) => $"{Safe(data.nickname)}_{data.savetime}.es3";
+
+    /// <summary>A nickname as every file system takes it; the true one stands inside the file.</summary>
+    static string Safe(string nickname)
+    {
+        var name = new StringBuilder();
+        foreach (var rune in nickname.EnumerateRunes().Take(40))
+            name.Append(Rune.IsControl(rune) || "<>:\"/\\|?*.%\uFFFD".Contains(rune.ToString()) ? $"%{rune.Value:X2}" : rune.ToString());
+        return name.ToString().Trim();
+    }
+}

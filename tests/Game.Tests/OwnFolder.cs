@@ -1,0 +1,20 @@
+using System.Runtime.CompilerServices;
+
+/// <summary>Tests never touch the progress of somebody who plays on this machine.</summary>
+static class OwnFolder
+{
+    static readonly string home = Directory.CreateTempSubdirectory("light-tests-").FullName;
+
+    [ModuleInitializer]
+    internal static void Use()
+    {
+        Environment.SetEnvironmentVariable("LIGHT_HOME", home);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
+    }
+
+    /// <summary>An empty folder, as for somebody who plays for the first time.</summary>
+    public static void Empty()
+    {
+        Environment.SetEnvironmentVariable("LIGHT_HOME", Directory.CreateDirectory(Path.Combine(home, Guid.NewGuid().ToString())).FullName);
+    }
+}

@@ -1,0 +1,157 @@
+using Engine;
+using Game;
+
+public sealed class SaveManagerTests : IDisposable
+{
+    readonly Stage stage = new(new HeadlessHost(100, 100));
+    readonly Player player = new();
+    readonly SaveManager saves;
+
+    static string Auto => Path.Combine(UserFolder.Path, "AutoSaveData.es3");
+    static string Manual => Path.Combine(UserFolder.Path, "ManualSave");
+
+    public SaveManagerTests()
+    {
+        OwnFolder.Empty();
+        saves = new SaveManager(player);
+        stage.Lasting.Add(saves.Object);
+    }
+
+    void Save(int eventid)
+    {
+        player.playerdata.eventid = eventid;
+        saves.SavePlayerData();
+        Clock.Now += 1;
+    }
+
+    public void Dispose() => stage.End();
+
+    [Fact]
+    public void A_save_soon_after_another_waits_but_is_never_dropped()
+    {
+        player.playerdata.eventid = 2;
+        saves.SavePlayerData();
+        stage.Step(0.1);
+        player.playerdata.eventid = 3;
+        saves.SavePlayerData();
+        Assert.Equal(2, SaveFile.Read(Auto)!.eventid);
+
+        player.playerdata.eventid = 4;
+        stage.Step(0.1);
+        Assert.Equal(2, SaveFile.Read(Auto)!.eventid);
+        stage.Step(0.11);
+        Assert.Equal(4, SaveFile.Read(Auto)!.eventid);
+
+        player.playerdata.eventid = 5;
+        saves.SavePlayerData();
+        stage.End();
+        Assert.Equal(5, SaveFile.Read(Auto)!.eventid);
+    }
+
+    [Fact]
+    public void A_damaged_automatic_save_falls_back_to_the_one_before()
+    {
+        Save(2);
+        Save(3);
+        File.WriteAllText(Auto, File.ReadAllText(Auto)[..500]);
+        Assert.Equal(2, saves.GetAutoSaveItem()!.eventid);
+        Assert.Equal("", saves.DamagedSave);
+
+        Save(4);
+        Assert.Equal(4, saves.GetAutoSaveItem()!.eventid);
+        Assert.Single(Directory.GetFiles(UserFolder.Path, "*damaged*"));
+    }
+
+    [Fact]
+    public void With_both_damaged_there_is_nothing_to_continue_and_nothing_is_overwritten()
+    {
+        Save(2);
+        Save(3);
+        File.WriteAllText(Auto, "first");
+        File.WriteAllText(Auto + ".bak", "second");
+        Assert.False(saves.IsHasAutoSave());
+        Assert.True(File.Exists(saves.DamagedSave));
+
+        player.playerdata.eventid = 5;
+        saves.LoadAutoData();
+        Assert.Equal(5, player.playerdata.eventid);
+
+        saves.CreateNewPlayer("Ann");
+        Save(1);
+        Save(1);
+        Assert.True(saves.IsHasAutoSave());
+        Assert.Equal(["first", "second"], Directory.GetFiles(UserFolder.Path, "*damaged*").Select(File.ReadAllText).Order());
+    }
+
+    [Fact]
+    public void A_write_that_fails_is_told_and_the_old_save_stays()
+    {
+        Save(2);
+        var told = 0;
+        saves.SaveFailed += _ => told++;
+        Directory.CreateDirectory(Auto + ".new"); // where the new content would be written
+        Save(3);
+        Assert.Equal((1, 2), (told, saves.GetAutoSaveItem()!.eventid));
+
+        File.WriteAllText(Manual, "no folder");
+        Assert.Null(saves.CreateNewSave("Ann"));
+        Assert.Equal(2, told);
+    }
+
+    [Theory]
+    [InlineData("Ann")]
+    [InlineData("../../etc/passwd")]
+    [InlineData("C:\\a<b>|?*\"")]
+    [InlineData("^home08 <b>")]
+    [InlineData("守灯人 💡")]
+    [InlineData("..")]
+    public void Any_nickname_makes_a_file_of_its_own_and_is_kept_true(string nickname)
+    {
+        var first = saves.CreateNewSave(nickname)!;
+        var second = saves.CreateNewSave(nickname)!;
+        Assert.Equal(new[] { first, second }.Order(), Directory.GetFiles(Manual).Select(Path.GetFileName).Order());
+        Assert.DoesNotContain(first, c => "<>:\"/\\|?*".Contains(c));
+        Assert.Equal(nickname, saves.LoadData(second)!.nickname);
+        Assert.EndsWith($"_{saves.LoadData(second)!.savetime}.es3", second);
+    }
+
+    [Fact]
+    public void Manual_saves_are_listed_newest_first_and_a_damaged_one_is_left_out()
+    {
+        var names = new List<string>();
+        foreach (var nickname in new[] { "A", "B", "C", "D" })
+        {
+            names.Insert(0, saves.CreateNewSave(nickname)!);
+            Thread.Sleep(10);
+        }
+        File.WriteAllText(Path.Combine(Manual, names[1]), "{}");
+        names.RemoveAt(1);
+        Assert.Equal(names, saves.GetAllSavePathList());
+        Assert.Equal(["D", "B", "A"], saves.GetAllSaveList().Select(save => save.nickname));
+
+        var newer = saves.SaveManualPlayerData(names[2])!;
+        Assert.Equal([newer, names[0], names[1]], saves.GetAllSavePathList());
+    }
+
+    [Fact]
+    public void The_best_of_all_saves_is_merged()
+    {
+        player.playerdata.alllevelinfo = new() { [1] = "12", [1001] = "40" };
+        saves.CreateNewSave("Ann");
+        player.playerdata.alllevelinfo = new() { [1] = "15", [1001] = "45", [2] = "3" };
+        Save(2);
+        Assert.Equal("1:15 1001:40 2:3", string.Join(" ", saves.getAllLevelInfo().Select(record => $"{record.Key}:{record.Value}")));
+    }
+
+    [Fact]
+    public void A_new_player_takes_nothing_over()
+    {
+        player.playerdata.weizhuang["Ann"] = [];
+        player.playerdata.mainChatInfo["Ann"] = ["1"];
+        player.playerdata.completeHideGame = true;
+        Save(5);
+        saves.CreateNewPlayer("Bea");
+        var saved = saves.GetAutoSaveItem()!;
+        Assert.Equal(("Bea", 1, 0, 0, false), (saved.nickname, saved.eventid, saved.weizhuang.Count, saved.mainChatInfo.Count, saved.completeHideGame));
+    }
+}
