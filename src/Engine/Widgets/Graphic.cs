@@ -49,21 +49,44 @@ public class Panel : Graphic
     public float Radius { get => radius; set => Set(ref radius, value); }
     public float Shadow { get => shadow; set => Set(ref shadow, value); }
 
+    static readonly Dictionary<(int Radius, int Softness), (SKImage Image, SKRectI Middle)> shadows = [];
+
+    void DrawShadow(SKCanvas canvas, SKRect rect, float r, float alpha)
+    {
+        var key = ((int)MathF.Ceiling(r), (int)MathF.Ceiling(shadow));
+        if (!shadows.TryGetValue(key, out var soft)) shadows[key] = soft = MakeShadow(key.Item1, key.Item2);
+        var around = rect;
+        around.Inflate(Reach(shadow), Reach(shadow));
+        around.Offset(0, shadow / 3);
+        canvas.Save();
+        // What the panel covers anyway need not be darkened.
+        var covered = rect;
+        covered.Inflate(-r, -r);
+        if (Color.Alpha == 255 && covered.Width > 0 && covered.Height > 0) canvas.ClipRect(covered, SKClipOperation.Difference);
+        Brush.Color = SKColors.Black.Fade(alpha);
+        canvas.DrawImageNinePatch(soft.Image, soft.Middle, around, SKFilterMode.Linear, Brush);
+        canvas.Restore();
+    }
+
+    static float Reach(float shadow) => MathF.Ceiling(shadow * 1.2f);
+
+    /// <summary>The blurred shadow of a small panel, whose middle is stretched for larger ones.</summary>
+    static (SKImage, SKRectI) MakeShadow(int radius, int softness)
+    {
+        int reach = (int)Reach(softness), corner = 2 * reach + radius;
+        using var surface = SKSurface.Create(new SKImageInfo(2 * corner + 1, 2 * corner + 1));
+        surface.Canvas.Clear(SKColors.Transparent);
+        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, softness * 0.4f);
+        using var paint = new SKPaint { Color = SKColors.Black.WithAlpha(130), MaskFilter = blur, IsAntialias = true };
+        surface.Canvas.DrawRoundRect(SKRect.Create(reach, reach, 2 * corner + 1 - 2 * reach, 2 * corner + 1 - 2 * reach), radius, radius, paint);
+        return (surface.Snapshot(), SKRectI.Create(corner, corner, 1, 1));
+    }
+
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (rect.Width <= 0 || rect.Height <= 0) return;
         var r = Math.Min(radius, Math.Min(rect.Width, rect.Height) / 2);
-        // Rings of fading black: as soft as a blur, at a fraction of its cost.
-        if (shadow > 0)
-            for (var i = 4; i >= 1; i--)
-            {
-                var grow = shadow * i / 4;
-                Brush.Color = SKColors.Black.WithAlpha((byte)(26 * alpha * (1.25f - i / 4f)));
-                var s = rect;
-                s.Inflate(grow, grow);
-                s.Offset(0, shadow / 3);
-                canvas.DrawRoundRect(s, r + grow, r + grow, Brush);
-            }
+        if (shadow > 0) DrawShadow(canvas, rect, r, alpha);
         if (Color.Alpha > 0)
         {
             Brush.Color = Color.Fade(alpha);

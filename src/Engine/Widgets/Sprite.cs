@@ -67,11 +67,19 @@ public sealed class Sprite(SKPicture picture)
         canvas.Scale(w / Width, h / Height);
         canvas.Translate(-picture.CullRect.Left, -picture.CullRect.Top);
         canvas.DrawPicture(picture);
-        pixels = surface.Snapshot();
+        // What is known to be opaque is copied instead of blended: a wallpaper costs a tenth.
+        using var drawn = surface.PeekPixels();
+        pixels = IsOpaque(drawn) ? SKImage.FromPixelCopy(drawn.WithAlphaType(SKAlphaType.Opaque)) : surface.Snapshot();
         cost = (long)w * h * 4;
         used += cost;
         place = kept.AddFirst(this);
         while (used > Budget && kept.Last is { } oldest && oldest.Value != this) oldest.Value.Release();
+    }
+
+    static bool IsOpaque(SKPixmap pixels)
+    {
+        foreach (var pixel in pixels.GetPixelSpan<uint>()) if (pixel >> 24 != 255) return false;
+        return true;
     }
 
     void Touch()
