@@ -13,6 +13,8 @@ public sealed class DataManager : Component
 
     public string dataFolder = Resources.Root;
 
+    static GameManager gameManager => GameManager.Instance;
+
     public OrderedDictionary<string, DATA0> dic0 { get; private set; } = [];
     public OrderedDictionary<string, DATA1> dic1 { get; private set; } = [];
     public OrderedDictionary<string, DATA2> dic2 { get; private set; } = [];
@@ -152,9 +154,25 @@ public sealed class DataManager : Component
             && typed.Contains(I18N.instance.getValue(page.method).ToLowerInvariant(), StringComparison.Ordinal)).ToList();
     }
 
+    /// <summary>The saved state of each goal of the chapter.</summary>
+    public Dictionary<string, int> GetCurrentMissionItems(string eventid)
+    {
+        var states = new Dictionary<string, int>();
+        foreach (var goal in GetMissionItems(eventid))
+            if (gameManager.player.playerdata.missionlist.TryGetValue(goal.ID.ToString(), out var state))
+                states.Add(goal.ID.ToString(), int.Parse(state));
+            else
+                Log.Write("item.Key:" + goal.ID);
+        return states;
+    }
+
     /// <summary>The goal that is complete when the case is closed, or "".</summary>
     public string GetLastMissionItem(string eventid) =>
         GetMissionItems(eventid).FirstOrDefault(goal => goal.last == 2)?.ID.ToString() ?? "";
+
+    /// <summary>Whom the player can trace: those of whom a clue is owned.</summary>
+    public List<DATA36> GetShowSurveillanceItems(string eventid) => GetSurveillanceItems(eventid)
+        .Where(target => gameManager.isbug || target.itemids[1..].Split(';').Any(gameManager.player.playerdata.itemlist.Contains)).ToList();
 
     public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) => Of(dic43, eventid, row => row.eventid)
         .Where(news => news.type.Replace(".0", "") == newsType).ToDictionary(news => news.ID.ToString());

@@ -43,6 +43,9 @@ public sealed partial class GameManager : Component
     /// <summary>Number of the last chapter.</summary>
     public int maxChapter { get; set; } = 6;
 
+    /// <summary>For those who test the story: everything is listed, whatever the player has found.</summary>
+    public bool isbug { get; set; }
+
     /// <summary>Clue phrases may be collected.</summary>
     public bool iscancollect { get; set; } = true;
 
