@@ -25,7 +25,8 @@ public sealed partial class GameManager : Component
         Stage.Current.Lasting.Add(manager.Object
             .With(manager.dataManager = new DataManager())
             .With(manager.player)
-            .With(manager.saveManager));
+            .With(manager.saveManager)
+            .With(manager.soundManager));
         manager.dataManager.LoadNow();
         return manager;
     }
@@ -35,6 +36,7 @@ public sealed partial class GameManager : Component
 
     public DataManager dataManager { get; set; } = null!;
     public SaveManager saveManager { get; set; } = null!;
+    public SoundManager soundManager { get; } = new();
     public Player player { get; } = new();
 
     /// <summary>The open desktop, else null.</summary>
@@ -54,4 +56,11 @@ public sealed partial class GameManager : Component
 
     /// <summary>Phrases and pictures that can be collected are marked red under the pointer.</summary>
     public bool isshowredline { get; set; }
+
+    /// <summary>The player's choice in the settings: phrases that can be collected are marked before they are found.</summary>
+    public bool IsShowRedTip
+    {
+        get => Preferences.Int("isShowRedTip") == 1;
+        set => Preferences.Set("isShowRedTip", value ? 1 : 0);
+    }
 }

@@ -1,0 +1,40 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>What all clue texts, pictures, notes and boxes ask about a clue.</summary>
+static class Clue
+{
+    static GameManager gameManager => GameManager.Instance;
+    static PlayerData Player => gameManager.player.playerdata;
+
+    public static DATA1? Row(string id) => gameManager.dataManager.dic1.GetValueOrDefault(id);
+
+    public static bool Owned(string id) => Player.itemlist.Contains(id) || Player.temporaryhopelist.Contains(id);
+
+    /// <summary>The ids of a list such as "#1;2"; "#0" and "" are empty lists.</summary>
+    public static string[] Ids(string list) => list.Trim() is "" or "#0" ? [] : list.Trim()[1..].Split(';');
+
+    /// <summary>The goals that a clue helps, with the percentage for each.</summary>
+    public static IEnumerable<(string Goal, float Percent)> Goals(DATA1 clue) =>
+        Ids(clue.missionID).Zip(Ids(clue.aimspercent), (goal, percent) => (goal, float.TryParse(percent, out var p) ? p : 0));
+
+    /// <summary>Persons of the live-stream room have an evidence box and a list of their own.</summary>
+    public static bool IsOfLiveRoom(string person) => int.TryParse(person, out var id) && id is >= 3100036 and <= 3100047;
+
+    /// <summary>Title and text of a clue as its note says them.</summary>
+    public static string Words(DATA1 clue) => Title(clue) + Text(clue);
+
+    public static string Title(DATA1 clue) => I18N.instance.getValue(clue.title) + (I18N.instance.gameLang == LanguageCode.EN ? ": " : "：");
+    public static string Text(DATA1 clue) => I18N.instance.getValue(clue.message);
+
+    /// <summary>Puts clues into the evidence box of their person.</summary>
+    public static void Give(string[] ids, bool highlight)
+    {
+        if (gameManager.homeScene is not { } home || Row(ids[0]) is not { } first) return;
+        var box = home.notebook;
+        if (ids.Length == 1) box?.AddNewItem(ids[0], highlight);
+        else box?.AddNewItems(ids, highlight);
+    }
+}

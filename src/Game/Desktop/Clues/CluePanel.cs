@@ -1,0 +1,88 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>The small panel beside a pressed clue, with one button that takes it. A press elsewhere sends it away.</summary>
+sealed partial class CluePanel : Component
+{
+    const float Time = 0.3f;
+
+    Action closed = null!;
+    bool closing;
+
+    static GameManager gameManager => GameManager.Instance;
+
+    /// <summary>Opens the panel on behalf of a clue.</summary>
+    /// <param name="at">Where its lower left corner goes, from the middle of the screen.</param>
+    public static void Offer(Component clue, string itemid, Vector2 at, Action take, Action closed)
+    {
+        var owned = Clue.Owned(itemid);
+        var panel = Make(owned ? "^getitem" : "^highlighttip01", owned ? "check" : "add");
+        panel.closed = closed;
+        panel.btn_add.Interactable = !owned;
+        panel.btn_add.Clicked += () =>
+        {
+            if (panel.closing) return;
+            gameManager.soundManager.PlaySound(24);
+            take();
+            panel.Close();
+        };
+        clue.Object.Add(panel);
+        panel.Open(at);
+    }
+
+    void Open(Vector2 at)
+    {
+        // No second clue while the panel grows.
+        gameManager.iscancollect = false;
+        Place(at);
+        Object.Alpha = 0;
+        Object.Scale = new(0.6f);
+        Object.FadeTo(1, Time).With(Eases.OutCirc);
+        Object.ScaleTo(1, Time).With(Eases.OutCirc).Then(() => gameManager.iscancollect = true);
+    }
+
+    /// <summary>Keeps the whole panel on the screen.</summary>
+    void Place(Vector2 at)
+    {
+        var edge = Stage.Current.Root.Size / 2 - new Vector2(12);
+        Object.WorldPosition = Vector2.Clamp(at, -edge, edge - Object.Size);
+    }
+
+    void Close()
+    {
+        if (closing) return;
+        closing = true;
+        gameManager.iscancollect = true;
+        img_notclick.Object.Active = false;
+        Object.TakesPointer = false;
+        closed();
+        Object.FadeTo(0, Time / 2);
+        Object.ScaleTo(0.6f, Time / 2).Then(Object.Destroy);
+    }
+
+    protected override void Destroyed()
+    {
+        if (!closing) gameManager.iscancollect = true;
+    }
+
+    /// <summary>Lies behind the panel and over everything else. Another clue under the pointer takes the press over; the wheel goes on scrolling the page.</summary>
+    sealed class Cover : Component, IPointerDown, IWheel
+    {
+        public required CluePanel Panel { get; init; }
+
+        public void PointerDown(PointerEvent e)
+        {
+            Panel.Close();
+            var next = Stage.Current.Input.HitAll(e.Pixel).Select(o => o.GetAbove<MultiplyTextRedImage>()).FirstOrDefault(mark => mark is not null);
+            next?.PointerDown(e);
+        }
+
+        public void Wheel(PointerEvent e)
+        {
+            Panel.Close();
+            e.Passes = true;
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// A text in which phrases are clues: they glow under the pointer, and a press offers to take them.
+/// Fill it with one call per phrase and the same text; a phrase that does not occur leaves the text as it is.
+/// </summary>
+public sealed partial class MultiplyText : Component, IArranges
+{
+    const float TypingTime = 0.5f;
+
+    readonly List<MultiplyTextRedImage> marks = [];
+    Text text = null!;
+
+    /// <summary>False while the owner holds collecting back, such as during a scripted chat.</summary>
+    public bool iscanaddtoitem = true;
+
+    /// <summary>Clues that are given together instead of the phrase's own.</summary>
+    public string[] otheritem = [];
+
+    /// <summary>Raises the evidence box above the dimming cover of a lesson.</summary>
+    public bool isneeditemboxhighlight;
+
+    /// <summary>The phrases, in the order in which they were marked.</summary>
+    public IReadOnlyList<MultiplyTextRedImage> MultiplyImageList => marks;
+
+    /// <summary>The words, for whoever measures or times them.</summary>
+    public Text Words => text;
+
+    /// <param name="content">Key of the whole text.</param>
+    /// <param name="key">The phrase as it stands in the text; "*" for none.</param>
+    /// <param name="istypeeffect">The text is typed.</param>
+    /// <param name="isaddblank">The text begins with an indent, as Chinese paragraphs do.</param>
+    public void SetContent2(string content, string itemid, string key, bool istypeeffect = false, bool isaddblank = false) =>
+        SetContent3((isaddblank ? "\u3000\u3000" : "") + I18N.instance.getValue(content), itemid, key, istypeeffect);
+
+    /// <summary>As <see cref="SetContent2"/>, with the words instead of their key.</summary>
+    public void SetContent3(string content, string itemid, string key, bool istypeeffect = false)
+    {
+        if (text.Content.Length == 0) Show(content, istypeeffect);
+        if (string.IsNullOrWhiteSpace(key) || key == "*" || itemid is "" or "0") return;
+        var start = text.Layout.Plain.IndexOf(key, StringComparison.Ordinal);
+        if (start < 0)
+        {
+            Log.Write($"The phrase of clue {itemid} is not in its text.");
+            return;
+        }
+        var mark = new MultiplyTextRedImage { multiplyText = this, itemid = itemid, content = key, Start = start };
+        marks.Add(mark);
+        marked.Add(mark);
+        Place(mark);
+    }
+
+    /// <summary>A text without clues.</summary>
+    public void SetContent(string content, bool istypeeffect = false) => Show(I18N.instance.getValue(content), istypeeffect);
+
+    void Show(string words, bool typed)
+    {
+        text.Content = words;
+        if (typed) text.Type(TypingTime);
+    }
+
+    public void SetIscanaddtoItem(bool can) => iscanaddtoitem = can;
+
+    /// <summary>Breaks lines at this width, and is no wider than its text needs: for bubbles.</summary>
+    public void AudoWidth(float maxlength)
+    {
+        text.Fit = Fit.Both;
+        text.MaxWidth = maxlength;
+        Arrange();
+    }
+
+    public void Arrange()
+    {
+        if (text.Fit != Fit.Both) text.Object.Width = Object.Width;
+        text.Arrange();
+        Object.Size = text.Object.Size;
+        foreach (var mark in marks) Place(mark);
+    }
+
+    void Place(MultiplyTextRedImage mark) =>
+        mark.Cover(text.Layout.RectsOf(mark.Start, mark.content.Length, new(0, 0, text.Object.Width, text.Object.Height)).Take(2).ToList());
+
+    /// <summary>Gives the marked phrases their ink.</summary>
+    internal void Colour() => text.Tints = [.. marks.Where(m => m.Ink is not null).Select(m => new Tint(m.Start, m.content.Length, m.Ink!.Value))];
+}
