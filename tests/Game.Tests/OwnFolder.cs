@@ -3,13 +3,16 @@ using System.Runtime.CompilerServices;
 /// <summary>Tests never touch the progress of somebody who plays on this machine.</summary>
 static class OwnFolder
 {
-    static readonly string home = Directory.CreateTempSubdirectory("light-tests-").FullName;
+    static readonly string home = Path.Combine(Path.GetTempPath(), $"light-tests-{Environment.ProcessId}");
 
     [ModuleInitializer]
     internal static void Use()
     {
         Environment.SetEnvironmentVariable("LIGHT_HOME", home);
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+        {
+            if (Directory.Exists(home)) Directory.Delete(home, true);
+        };
     }
 
     /// <summary>An empty folder, as for somebody who plays for the first time.</summary>

@@ -1,0 +1,42 @@
+using System.Diagnostics;
+using System.Text;
+using Engine;
+using Game;
+
+public class KilledWhileSaving
+{
+    const string Number = "\\\"eventid\\\":";
+
+    /// <summary>The victim: writes the save it is given without end, each time with a higher number, and says which one is done.</summary>
+    static void Main(string[] path)
+    {
+        var save = File.ReadAllText(path[0]);
+        for (var i = 2; ; i++)
+        {
+            SafeFile.Write(path[0], Encoding.UTF8.GetBytes(save.Replace(Number + 1, Number + i)), keepBackup: true);
+            Console.WriteLine(i);
+        }
+    }
+
+    [Fact]
+    public void The_last_save_survives_two_hundred_kills()
+    {
+        var folder = Directory.CreateTempSubdirectory("light-kill-").FullName;
+        var player = new PlayerData { itemlist = [.. Enumerable.Range(10000, 2000).Select(id => id.ToString())] };
+        Parallel.For(0, 200, new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, i =>
+        {
+            var path = Path.Combine(folder, i.ToString(), "AutoSaveData.es3");
+            SaveFile.Write(path, player);
+            using var victim = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", typeof(KilledWhileSaving).Assembly.Location, path]) { RedirectStandardOutput = true })!;
+            var done = victim.StandardOutput.ReadLine();
+            Thread.Sleep(Random.Shared.Next(30));
+            victim.Kill();
+            while (victim.StandardOutput.ReadLine() is { } line) done = line;
+
+            var saved = SaveFile.Read(path)!;
+            Assert.InRange(saved.eventid, int.Parse(done!), int.Parse(done!) + 1);
+            Assert.Equal(player.itemlist, saved.itemlist);
+        });
+        Directory.Delete(folder, true);
+    }
+}
