@@ -31,6 +31,12 @@ public abstract class CustomDialog : Component, IClickWithin
 
     protected static GameManager gameManager => GameManager.Instance;
 
+    // The tutorial switches the pointer off and on by itself.
+    static bool TutorialIsOver => gameManager.player.playerdata.isCourseOver == 1;
+
+    /// <summary>The tutorial has come to the point from which the player may move this window.</summary>
+    protected internal virtual bool IsKnown => false;
+
     /// <summary>Prepare the window, before it grows.</summary>
     protected virtual void BeforeShowSize() { }
 
@@ -41,11 +47,11 @@ public abstract class CustomDialog : Component, IClickWithin
     public void Show()
     {
         BeforeShowSize();
-        Stage.Current.Input.Off(this);
+        if (TutorialIsOver) Stage.Current.Input.Off(this);
         Object.Active = true;
         growing = bk.SizeTo(width, height, GrowTime).Then(() =>
         {
-            Stage.Current.Input.On = true;
+            if (TutorialIsOver) Stage.Current.Input.On = true;
             content.Active = true;
             AfterShowSize();
         });
@@ -63,7 +69,7 @@ public abstract class CustomDialog : Component, IClickWithin
     {
         if (closing) return;
         closing = true;
-        if (growing is { Running: true }) Stage.Current.Input.On = true;
+        if (TutorialIsOver && growing is { Running: true }) Stage.Current.Input.On = true;
         growing?.Kill();
         content.Active = false;
         bk.SizeTo(0, 0, GrowTime).Then(Object.Destroy);

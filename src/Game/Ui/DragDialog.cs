@@ -13,6 +13,9 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
 
     public bool iscandrag = true;
 
+    protected override void Started() =>
+        Object.Active = Stage.Current.SceneName != "homecourse" || m_rt.Get<CustomDialog>() is { IsKnown: true };
+
     public void BeginDrag(PointerEvent e)
     {
         CustomDialog.BringToFront(m_rt);
@@ -22,6 +25,16 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     public void Drag(PointerEvent e)
     {
         if (iscandrag) m_rt.WorldPosition = OnScreen(e.World) + offset;
+    }
+
+    protected override void Enabled() => Stage.Current.Resized += Return;
+    protected override void Disabled() => Stage.Current.Resized -= Return;
+
+    /// <summary>A smaller screen may have left the handle outside.</summary>
+    void Return()
+    {
+        var at = Object.WorldPosition;
+        m_rt.WorldPosition += OnScreen(at) - at;
     }
 
     // The pointer may leave the game's window; the handle must not, or it could never be grabbed again.

@@ -10,7 +10,7 @@ public sealed class WindowTests : IDisposable
 
     public WindowTests()
     {
-        GameManager.Ready();
+        GameManager.Ready().player.playerdata.SetCourse(1);
         robot.Stage.Scene.Add(desk.Fill());
     }
 
@@ -19,12 +19,14 @@ public sealed class WindowTests : IDisposable
     sealed class Letter : CustomDialog
     {
         public int Pressed, Grown;
+        public bool Known;
+        protected internal override bool IsKnown => Known;
         protected override void AfterShowSize() => Grown++;
     }
 
-    Letter Open(string title, float x = 0, float y = 0)
+    Letter Open(string title, float x = 0, float y = 0, bool known = false)
     {
-        var letter = new Letter { width = 600, height = 400 };
+        var letter = new Letter { width = 600, height = 400, Known = known };
         desk.Add(Kit.Window(letter, title, [Kit.Button(title + " button", () => letter.Pressed++).Object]).Pin(0.5f, 0.5f));
         letter.At(x, y);
         letter.Show();
@@ -94,6 +96,10 @@ public sealed class WindowTests : IDisposable
         robot.Drag(title, new Vector2(5000, 3000));
         var handle = letter.Object.Find("img_drag")!.ScreenRect;
         Assert.True(handle.Left < 1920 && handle.Top < 1080, $"{handle}");
+        robot.Host.SetWindow(1024, 768, false);
+        robot.Wait(0.1);
+        handle = letter.Object.Find("img_drag")!.ScreenRect;
+        Assert.True(handle.Left < 1024 && handle.Top < 768, $"{handle}");
     }
 
     [Fact]
@@ -118,5 +124,22 @@ public sealed class WindowTests : IDisposable
         robot.Hover(button).Wait(0.3).See(I18N.instance.getValue("^btn_open"));
         robot.Shot("hint").Hover(desk.Find("title")!);
         Assert.Null(robot.Find(I18N.instance.getValue("^btn_open")));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_tutorial_keeps_the_pointer_and_only_known_windows_move(bool known)
+    {
+        robot.Stage.Load("homecourse");
+        robot.Wait(0.1);
+        GameManager.Instance.player.playerdata.SetCourse(0);
+        robot.Stage.Scene.Add(desk);
+        var letter = Open("Letter", known: known);
+        robot.Wait(0.1);
+        Assert.True(robot.Stage.Input.On);
+        var title = Robot.Middle(robot.Wait(0.2).See("title"));
+        robot.Drag(title, title + new Vector2(200, 0));
+        Assert.Equal(known ? 200 : 0, letter.Object.X);
     }
 }
