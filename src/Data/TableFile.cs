@@ -1,4 +1,5 @@
 using ProtoBuf;
+using ProtoBuf.Meta;
 
 namespace Data;
 
@@ -15,6 +16,9 @@ public interface ITable<T>
 /// <summary>The table files of the game.</summary>
 public static class TableFile
 {
+    // Every table is read once: compiling a reader for it would take longer than reading.
+    static TableFile() => RuntimeTypeModel.Default.AutoCompile = false;
+
     public static string Path(string dataFolder, string name) => $"{dataFolder}/DataConfig/qoz_deploy_{name}.data";
 
     public static void Write<T>(Stream stream, T table) => Serializer.Serialize(stream, table);
