@@ -8,45 +8,49 @@ namespace Game;
 /// </summary>
 public sealed partial class GameManager : Component
 {
-    HomeScene? desktop;
-
     /// <summary>The central object of this run.</summary>
     public static GameManager Instance { get; private set; } = null!;
 
-    public GameManager() => Instance = this;
+    GameManager()
+    {
+        Instance = this;
+        saveManager = new SaveManager(player);
+        saveManager.SaveFailed += _ => Tippanel.Tell("^error_save_failed");
+        storeAccountManager = new StoreAccountManager { successCallback = LoadFirstScene };
+    }
 
-    /// <summary>The central object; made now, with all tables loaded, when a scene is opened without the start-up (a picture, a test).</summary>
+    /// <summary>The central object; made now, with everything loaded, when a scene is opened without the start-up (a picture, a test).</summary>
     public static GameManager Ready()
     {
         if (Instance is { Alive: true } running && running.Object.ActiveInTree) return running;
-        var manager = new GameManager();
-        manager.Object.Name = "GameManager";
-        manager.saveManager = new SaveManager(manager.player);
-        Stage.Current.Lasting.Add(manager.Object
-            .With(manager.dataManager = new DataManager())
-            .With(manager.player)
-            .With(manager.saveManager)
-            .With(manager.soundManager));
+        var manager = Create();
         manager.dataManager.LoadNow();
         return manager;
     }
 
-    /// <summary>The pictures of all people; null when the data lacks them.</summary>
-    public SpriteAtlas? AvatarSpriteAtlas { get; } = SpriteAtlas.Load("_avatar");
+    /// <summary>Puts the central object on the stage; the tables come beside the game.</summary>
+    static GameManager Create()
+    {
+        var manager = new GameManager();
+        Stage.Current.Lasting.Add(manager.Look());
+        return manager;
+    }
 
-    public DataManager dataManager { get; set; } = null!;
-    public SaveManager saveManager { get; set; } = null!;
-    public SoundManager soundManager { get; } = new();
+    public DataManager dataManager { get; } = new();
     public Player player { get; } = new();
+    public SaveManager saveManager { get; }
+    public SoundManager soundManager { get; } = new();
+    public MusicManager musicManager { get; } = new();
+    public StoreAccountManager storeAccountManager { get; }
+
+    /// <summary>The pictures of all people; null when the data lacks them.</summary>
+    public SpriteAtlas? AvatarSpriteAtlas => field ??= SpriteAtlas.Load("_avatar");
 
     /// <summary>The open desktop, else null.</summary>
-    public HomeScene? homeScene { get => desktop.IfAlive(); set => desktop = value; }
+    public HomeScene? homeScene { get => field.IfAlive(); set; }
 
     /// <summary>Number of the last chapter.</summary>
     public int maxChapter { get; set; } = 6;
-
-    /// <summary>For those who test the story: everything is listed, whatever the player has found.</summary>
-    public bool isbug { get; set; }
 
     /// <summary>Clue phrases may be collected.</summary>
     public bool iscancollect { get; set; } = true;
@@ -57,10 +61,45 @@ public sealed partial class GameManager : Component
     /// <summary>Phrases and pictures that can be collected are marked red under the pointer.</summary>
     public bool isshowredline { get; set; }
 
-    /// <summary>The player's choice in the settings: phrases that can be collected are marked before they are found.</summary>
+    /// <summary>The player wants phrases that can be collected marked before they are found.</summary>
     public bool IsShowRedTip
     {
         get => Preferences.Int("isShowRedTip") == 1;
         set => Preferences.Set("isShowRedTip", value ? 1 : 0);
+    }
+
+    public void UnlockAchievements(string achiname) => Log.Write("解锁成就" + achiname);
+
+    /// <summary>Drops a note that is being dragged: something opens over the desktop.</summary>
+    public void DelDrag()
+    {
+        foreach (var o in homeScene!.middle.Children.ToArray())
+            if (o.Name == "dragnoteitem(Clone)") o.Destroy();
+    }
+
+    /// <summary>
+    /// The curtain between scenes, black or white: it closes, stays closed and opens again, half a second each.
+    /// Whoever changes the scene does so half a second after the call.
+    /// </summary>
+    public void ShowFloatBox(string color)
+    {
+        curtain?.Stop();
+        curtain = Run(Curtain(color == "black"));
+    }
+
+    Running? curtain;
+
+    Routine Curtain(bool black)
+    {
+        const float part = 0.5f;
+        floatBox.Color = black ? SkiaSharp.SKColors.Black : SkiaSharp.SKColors.White;
+        var box = floatBox.Object;
+        box.KillTweens();
+        box.Active = box.TakesPointer = true;
+        box.FadeTo(1, part).With(Eases.Linear);
+        yield return 2 * part;
+        box.TakesPointer = false;
+        yield return box.FadeTo(0, part).With(Eases.Linear);
+        box.Active = false;
     }
 }

@@ -32,7 +32,7 @@ partial class DeleteWindow
 partial class Kit
 {
     /// <summary>Asks for a yes or a no above everything in its place. Hidden until shown.</summary>
-    public static DeleteWindow Confirm(string question = "", string yes = "^btn_yes", string no = "^btn_no", bool danger = false)
+    public static DeleteWindow Confirm(string question = "", string yes = "^btn_yes", string? no = "^btn_no", bool danger = false)
     {
         var window = new DeleteWindow().Build<DeleteWindow>(question, yes, no, danger).Hide<DeleteWindow>();
         window.Object.Alpha = 0;
