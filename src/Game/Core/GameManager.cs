@@ -11,7 +11,7 @@ public sealed partial class GameManager : Component
     /// <summary>The central object of this run.</summary>
     public static GameManager Instance { get; private set; } = null!;
 
-    GameManager()
+    internal GameManager()
     {
         Instance = this;
         saveManager = new SaveManager(player);
@@ -51,6 +51,9 @@ public sealed partial class GameManager : Component
 
     /// <summary>Number of the last chapter.</summary>
     public int maxChapter { get; set; } = 6;
+
+    /// <summary>For those who test the story: everything is listed, whatever the player has found.</summary>
+    public bool isbug { get; set; }
 
     /// <summary>Clue phrases may be collected.</summary>
     public bool iscancollect { get; set; } = true;
