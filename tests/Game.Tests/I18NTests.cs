@@ -37,6 +37,17 @@ public class I18NTests
         Assert.Equal("Hello <size=90>Ann", new TextLayout(text, new TextStyle()).Plain.Replace("\u2060", ""));
     }
 
+    [Theory]
+    [InlineData("^home08")]
+    [InlineData("<b>Ann</b>")]
+    [InlineData("Ann")]
+    public void A_name_shown_alone_is_the_name(string name)
+    {
+        var label = Kit.Label(I18N.Plain(name));
+        Assert.Equal(name, label.Layout.Plain.Replace("\u2060", ""));
+        label.Object.Destroy();
+    }
+
     [Fact]
     public void Keys_are_exact()
     {

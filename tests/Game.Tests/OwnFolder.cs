@@ -1,3 +1,4 @@
+using Engine;
 using System.Runtime.CompilerServices;
 
 /// <summary>Tests never touch the progress of somebody who plays on this machine.</summary>
@@ -9,6 +10,7 @@ static class OwnFolder
     internal static void Use()
     {
         Environment.SetEnvironmentVariable("LIGHT_HOME", home);
+        Preferences.Has("language"); // lets it write its last before the folder goes
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
             if (Directory.Exists(home)) Directory.Delete(home, true);

@@ -79,6 +79,9 @@ public sealed class I18N
         }
     }
 
+    /// <summary>What a player typed, made safe to be shown: it is neither looked up as a key nor read as markup.</summary>
+    public static string Plain(string typed) => (typed.StartsWith('^') ? "\u2060" : "") + TextLayout.Literal(typed);
+
     /// <summary>Takes the name of a language, such as "CN".</summary>
     public void setLanguage(string langCode) =>
         setLanguage(ByName(langCode) ?? throw new ArgumentException($"There is no language {langCode}.", nameof(langCode)));
