@@ -62,6 +62,8 @@ public abstract class CustomDialog : Component, IClickWithin
     {
         if (closing) return;
         Hide();
+        gameManager.soundManager.Stop();
+        gameManager.soundManager.PlaySound(8);
     }
 
     /// <summary>Closes the window without a sound.</summary>

@@ -6,6 +6,8 @@ public sealed class SpeechTests : IDisposable
 {
     readonly Robot robot = new();
 
+    public SpeechTests() => GameManager.Ready();
+
     public void Dispose() => robot.Dispose();
 
     [Theory]
@@ -34,7 +36,7 @@ public sealed class SpeechTests : IDisposable
     public void A_text_is_typed_at_its_pace_finished_early_and_taken_back()
     {
         var label = Kit.Label("", wrap: false).At(0, 0, 600, 40);
-        var type = new TypewriterEffect { charsPerSecond = 0.5f };     // more than the slowest
+        var type = new TypewriterEffect { charsPerSecond = 0.5f, issound = true };     // more than the slowest
         robot.Stage.Scene.Add(label.Object.With(type));
         var typed = 0;
         type.Typed += () => typed++;

@@ -27,6 +27,7 @@ public sealed partial class SelectGroup : Component
     /// <summary>Closes the group; a second later it is inactive.</summary>
     public void HideSelect()
     {
+        if (iscanclick) GameManager.Instance.soundManager.PlaySound(23);
         iscanclick = false;
         Shut();
         Delay(1, HideSelectGroup);

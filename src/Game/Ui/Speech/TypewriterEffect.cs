@@ -15,7 +15,7 @@ public sealed class TypewriterEffect : Component
     public float charsPerSecond { get; init; } = Slowest;
 
     /// <summary>Each character is heard.</summary>
-    public bool issound { get; init; }
+    public bool issound { get; set; }
 
     public bool isActive => step > 0;
 
@@ -52,6 +52,7 @@ public sealed class TypewriterEffect : Component
         if (!isActive) return;
         step = 0;
         myText.Shown = int.MaxValue;
+        if (issound) Delay(0.3f, () => Sound(Keys));
         Typed?.Invoke();
     }
 
@@ -72,8 +73,13 @@ public sealed class TypewriterEffect : Component
             timer = Math.Max(0, timer - pace);
             shown += step;
             myText.Shown = shown;
+            if (issound && i == 0) Sound(Random.Shared.Next(Keys));
             if (shown >= length && step > 0) Finish();
             else if (shown <= 0) Stop();
         }
     }
+
+    // The keys of a typewriter, and after them its return.
+    const int Keys = 5;
+    static void Sound(int clip) => GameManager.Instance.soundManager.PlayAudioClip(Resources.Sound($"Sound/typing/{clip}"));
 }
