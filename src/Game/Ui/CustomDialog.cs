@@ -47,7 +47,11 @@ public abstract class CustomDialog : Component, IClickWithin
     public void Show()
     {
         BeforeShowSize();
-        if (TutorialIsOver) Stage.Current.Input.Off(this);
+        if (TutorialIsOver)
+        {
+            if (gameManager.homeScene is not null) gameManager.DelDrag();
+            Stage.Current.Input.Off(this);
+        }
         Object.Active = true;
         growing = bk.SizeTo(width, height, GrowTime).Then(() =>
         {
