@@ -78,11 +78,14 @@ public static class Media
         foreach (var (_, talk) in story.Talks)
             foreach (var line in talk.Lines.Concat(talk.Lines.SelectMany(line => line.Replies).Select(reply => reply.Answer).OfType<Data.TalkLine>()))
                 if (story.Texts[line.Text] is { } words)
-                    yield return (words.Node, talk.Bank, line.Clip, words);
+                    yield return (words.Node, Bank(talk.Bank), line.Clip, words);
     }
 
     /// <summary>The voices of a chapter: "teach" for the first, then "event01" and so on.</summary>
-    static string Bank(string chapter) => chapter == "110000" ? "teach" : $"event{chapter[^2..]}";
+    static string Bank(string chapter) => chapter switch { "110000" => "teach", "failed" => "failed", _ => $"event{chapter[^2..]}" };
+
+    /// <summary>The other way round.</summary>
+    public static string ChapterOf(string bank) => bank == "teach" ? "110000" : bank.StartsWith("event") ? "1100" + bank[5..] : bank;
 
     static double? Length(string file)
     {

@@ -101,7 +101,7 @@ public sealed class Story
         foreach (var field in table.Fields)
             field.Read(row, row.Node[field.Name]);
         foreach (var (name, node) in row.Node.Entries)
-            if (table.Fields.Any(field => field.Name == name) || table.File == "calls" && name is "voice" or "bank")
+            if (table.Fields.Any(field => field.Name == name) || table.File == "calls" && (name == "voice" || row.Name != "" && ContentBuilder.Talks.Settings.Contains(name)))
                 continue;
             else if (table.Record.GetField(name) != null)
                 row.Set(name, Forms.Shown(row, node, row.Key(name)), node);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Data;
 using static ContentBuilder.Forms;
 
@@ -16,6 +17,9 @@ public static class Talks
             row.Set("videoid", string.Join(';', lines.Select((_, i) => $"0:{clip + i}")));
     });
 
+    /// <summary>What else the source of a call with its own window may say.</summary>
+    public static readonly string[] Settings = ["bank", "speaker", "first", "pace", "press", "hint", "still", "end", "after"];
+
     /// <summary>The lines with all that a window of its own needs: replies, their answers, effects.</summary>
     public static Talk Read(Row row)
     {
@@ -28,10 +32,28 @@ public static class Talks
 
         TalkLine Line(Node line, string text, int clip) => new(text, Face(row, line), clip,
             [.. (line["replies"]?.Items ?? []).Select((reply, i) => new TalkReply(Text(row, reply, $"{text}_reply{i}"),
-                reply["answer"] is { } answer ? Line(answer, Text(row, answer, $"{text}_answer{i}"), answers++) : null))],
+                reply["answer"] is { } answer ? Line(answer, Text(row, answer, $"{text}_answer{i}"), answers++) : null, reply["effect"]?.Word ?? ""))],
             line["effect"]?.Word ?? "");
 
-        return new(bank, [.. lines.Select((line, i) => Line(line, texts[i], first + i))]);
+        return new(Media.ChapterOf(bank), [.. lines.Select((line, i) => Line(line, texts[i], first + i))])
+        {
+            Id = node["ID"]?.Word ?? "",
+            Summary = row.Get("summary"),
+            Mail = node["emailid"]?.Word ?? "",
+            Speaker = node["speaker"]?.Word ?? "Rir",
+            First = node["first"] == null ? null : Number("first"),
+            Pace = Number("pace"),
+            Press = node["press"] != null,
+            Hint = node["hint"] != null,
+            Still = node["still"] != null,
+            End = Actions("end"),
+            After = Actions("after"),
+        };
+
+        float Number(string setting) => node[setting] is not { } given ? 0
+            : float.TryParse(given.Word, CultureInfo.InvariantCulture, out var number) ? number
+            : float.Parse(row.Story.Fail(given, $"{setting} is a number of seconds"));
+        string[]? Actions(string setting) => node[setting]?.Items.Select(action => action.Word ?? "").ToArray();
     }
 
     static int Face(Row row, Node line)

@@ -3,10 +3,47 @@ using System.Text.Json.Serialization;
 
 namespace Data;
 
-/// <summary>What is said in a call that has a window of its own.</summary>
-/// <param name="Bank">Voice bank, without the language.</param>
+/// <summary>A call: what is said, how it runs, and what it leads to.</summary>
+/// <param name="Bank">Chapter whose voices speak, or "failed".</param>
 public sealed record Talk(string Bank, TalkLine[] Lines)
 {
+    /// <summary>Under this number the desktop remembers that the call was played.</summary>
+    public string Id { get; set; } = "";
+
+    /// <summary>Text key of its line in the desktop log.</summary>
+    public string Summary { get; set; } = "";
+
+    /// <summary>Mail that the call announces.</summary>
+    public string Mail { get; set; } = "";
+
+    /// <summary>Whose face is shown: Rir, Van or Vididu.</summary>
+    public string Speaker { get; set; } = "Rir";
+
+    /// <summary>Seconds before the first line; -1: the player's first click begins.</summary>
+    public float? First { get; set; }
+
+    /// <summary>Clicks count from the first line on.</summary>
+    public bool Waits { get; set; }
+
+    /// <summary>The desktop is not darkened behind the call.</summary>
+    public bool Bright { get; set; }
+
+    /// <summary>Seconds that a line without a voice takes.</summary>
+    public float Pace { get; set; }
+
+    /// <summary>Lines go on when the button is pressed, not when it is released.</summary>
+    public bool Press { get; set; }
+
+    /// <summary>The sign to go on stays from the first line, not only once a voice has ended.</summary>
+    public bool Hint { get; set; }
+
+    /// <summary>After a line the face stays in its mood, held still.</summary>
+    public bool Still { get; set; }
+
+    /// <summary>What happens after the last line, and what when the window has gone: names of actions, some with a value behind a blank.</summary>
+    public string[]? End { get; set; }
+    public string[]? After { get; set; }
+
     public static Talk Read(string dataFolder, string window)
     {
         var path = $"{dataFolder}/Talks/{window}.json";
@@ -27,12 +64,13 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
 /// <param name="Text">Key of the text.</param>
 /// <param name="Face">Portrait state 0 to 7.</param>
 /// <param name="Clip">Number in the voice bank.</param>
-/// <param name="Replies">What the player can say after the line; empty: the call goes on by itself.</param>
-/// <param name="Effect">Name of something that the window does here, or empty.</param>
+/// <param name="Replies">What the player can say after the line.</param>
+/// <param name="Effect">Action that runs with the line, or empty.</param>
 public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Replies, string Effect = "");
 
 /// <param name="Answer">Spoken before the next line, if there is one.</param>
-public sealed record TalkReply(string Text, TalkLine? Answer = null);
+/// <param name="Effect">Action that choosing it runs, or empty.</param>
+public sealed record TalkReply(string Text, TalkLine? Answer = null, string Effect = "");
 
 [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault)]
 [JsonSerializable(typeof(Talk))]

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Draws a template or a scene into a picture file, without a display: --shot NAME --lang en|cn|tc --size 1920x1080 --after SECONDS OUT.png</summary>
+/// <summary>Draws a template or a scene into a picture file, without a display: --shot NAME --lang en|cn|tc --size 1920x1080 --after SECONDS OUT.png. A desktop opens in --chapter 110001, with --task as after its first call.</summary>
 static class Shot
 {
     public static bool Wanted(string[] arguments) => arguments.Contains("--shot");
@@ -26,7 +26,9 @@ static class Shot
         I18N.instance.setLanguage(Option("--lang", "en").ToUpperInvariant());
 
         var stage = new Stage(new HeadlessHost(width, height));
-        GameManager.Ready();
+        var player = GameManager.Ready().player.playerdata;
+        player.GoToEventID(int.Parse(Option("--chapter", "110001")) - 110000 + 1, true);
+        player.isstarttask = arguments.Contains("--task");
         if (Templates.Has("Scene/" + name)) stage.Load(name);
         else if (Templates.Create(name, stage.Scene) is { } made) made.Get<CustomDialog>()?.Show();
         else

@@ -6,17 +6,18 @@ namespace Game;
 public sealed class I18NText : Component
 {
     string key = "";
+    string[] values = [];
 
     public string Key => key;
 
-    /// <summary>Shows the text of a key that begins with "^", or the words as they stand.</summary>
-    public void updateTranslation2(string keyOrWords)
+    /// <summary>Shows the text of a key that begins with "^", with the values in its places {0}, {1}, ..., or the words as they stand.</summary>
+    public void updateTranslation2(string keyOrWords, params string[] values)
     {
-        key = keyOrWords;
+        (key, this.values) = (keyOrWords, values);
         Render();
     }
 
-    void Render() => Object.Get<Text>()!.Content = key.StartsWith('^') ? I18N.instance.getValue(key) : key.Trim();
+    void Render() => Object.Get<Text>()!.Content = key.StartsWith('^') ? I18N.instance.getValue(key, values) : key.Trim();
 
     void Changed(LanguageCode language) => Render();
     protected override void Created() { I18N.OnLanguageChanged += Changed; Render(); }

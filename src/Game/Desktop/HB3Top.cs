@@ -1,8 +1,41 @@
+using System.Globalization;
 using Engine;
 
 namespace Game;
 
-/// <summary>The top bar with the clock of the story.</summary>
+/// <summary>The bar along the top: date and time in the story, and the way to the pause menu.</summary>
 public sealed partial class HB3Top : Component
 {
+    const long Minute = 60_000;
+
+    GameManager gameManager = null!;
+
+    protected override void Created()
+    {
+        gameManager = GameManager.Instance;
+        I18N.OnLanguageChanged += Show;
+    }
+
+    protected override void Destroyed() => I18N.OnLanguageChanged -= Show;
+
+    protected override void Started()
+    {
+        Delay(1, () => gameManager.soundManager.PlaySound(1));
+        Repeat(0, 60, () =>
+        {
+            gameManager.player.playerdata.endTime += Minute;
+            Show(I18N.instance.gameLang);
+        });
+    }
+
+    void Show(LanguageCode language)
+    {
+        var player = gameManager.player.playerdata;
+        // The story's clock is local time wherever the player lives.
+        var now = DateTimeOffset.FromUnixTimeMilliseconds(player.startTime + player.endTime).DateTime;
+        var culture = CultureInfo.GetCultureInfo(language switch { LanguageCode.CN => "zh-CN", LanguageCode.TC => "zh-TW", _ => "en-GB" });
+        crtDate.Say(now.ToString("d", culture));
+        crtTime.Say(now.ToString("HH:mm", culture));
+        crtWeek.Say("^week_" + now.DayOfWeek);
+    }
 }

@@ -13,19 +13,33 @@ partial class HomeScene
     [Template("Scene/homego"), Template("Scene/homecourse")]
     static SceneObject Look()
     {
-        var home = new HomeScene();
-        home.dialogtool = Layer("dialogtool");
-        home.middle = Layer("middle");
-        home.otherdialogpanel = Layer("otherdialogpanel");
-        home.panels = Group("panels").Fill(Dock, Bar);
-        home.wallpaper = Picture("", Framing.Cover).Fill();
+        var home = new HomeScene
+        {
+            dialogtool = Layer("dialogtool"), middle = Layer("middle"), otherdialogpanel = Layer("otherdialogpanel"),
+            panels = Layer("panels").Fill(Dock, Bar),
+            wallpaper = Picture("", Framing.Cover).Fill(),
+            newsPanel = NewsPanel.Look(), logPanel = LogPanel.Look(),
+            computerButtonBox = ComputerButtonBox.Look(), hB3Top = HB3Top.Look(), videoTip = VideoTip.Look(),
+            noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill().Hide(),
+        };
+        home.btn_tool = IconButton("menu", home.computerButtonBox.ShowBtnBox, Bar - 8).Pin(0, 0.5f).At((Dock - Bar + 8) / 2, 0);
+        home.hB3Top.Holds(home.btn_tool);
+        home.panels.Holds(
+            From(16 + NewsPanel.Breadth / 2 - NewsPanel.InX, 1, home.newsPanel.At(NewsPanel.OutX, -16 - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height)),
+            From(16 + 958, 0, home.logPanel.At(-958, 16, 450, 220)));
+        home.logPanel.Object.Pivot = default;
+        home.logPanel.Object.Scale = default;
         home.Object.Name = "Desktop";
         return home.Object.Fill().Holds(
             home.wallpaper,
             home.panels,
             Layer("windows").Holds(home.dialogtool, home.middle),
-            home.otherdialogpanel);
+            home.computerButtonBox, home.hB3Top,
+            home.otherdialogpanel, home.noClick, home.videoTip);
     }
 
     static SceneObject Layer(string name) => Group(name).Fill();
+
+    /// <summary>A point on the left edge, at the upper (1) or lower (0) corner, from which a panel slides.</summary>
+    static SceneObject From(float x, float corner, SceneObject panel) => Group("slide", panel).Pin(0, corner).At(x, 0, 0, 0);
 }

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -5,6 +6,11 @@ namespace Game;
 /// <summary>The desktop of the current chapter: its layers, panels and open windows, through which all features meet.</summary>
 public sealed partial class HomeScene : Component
 {
+    /// <summary>The mailbox of the player, as account and as password.</summary>
+    public const string OwnMailbox = "ruvok";
+
+    const float RingAfter = 5;
+
     /// <summary>Layer of windows, calls and chapter screens; the layer of the dock's tools beside it; above both the layer of alerts.</summary>
     public SceneObject middle = null!, dialogtool = null!, otherdialogpanel = null!;
 
@@ -14,18 +20,23 @@ public sealed partial class HomeScene : Component
     /// <summary>An intrusion is open and keeps the tools shut.</summary>
     public bool Iscanopentool() => false;
 
-    public ItemBox notebook = null!;
-    public LastGoalDialog goalDialog = null!;
+    public ItemBox? notebook;
+    public LastGoalDialog? goalDialog;
+    public MailTip? mailTip;
     public ComputerButtonBox computerButtonBox = null!;
-    public MailTip mailTip = null!;
     public VideoTip videoTip = null!;
     public NewsPanel newsPanel = null!;
     public LogPanel logPanel = null!;
     public HB3Top hB3Top = null!;
 
-    GameManager gameManager = null!;
-    SceneObject panels = null!;
-    Image wallpaper = null!;
+    /// <summary>Slides the dock out and in; the tutorial needs it where it is.</summary>
+    public Button btn_tool = null!;
+
+    /// <summary>Covers the desktop while a call rings.</summary>
+    public SceneObject noClick = null!;
+
+    /// <summary>The desktop is hidden for a full-screen contest.</summary>
+    public bool iszhibojian { get; private set; }
 
     /// <summary>A picture that is shown large.</summary>
     public SceneObject? largeDialog { get => field.IfAlive(); set; }
@@ -35,15 +46,149 @@ public sealed partial class HomeScene : Component
     public BrowserMail? browserMail { get => mail.IfAlive(); set => mail = value; }
     public MailLogin? mailLogin { get => login.IfAlive(); set => login = value; }
 
+    GameManager gameManager = null!;
+    SceneObject panels = null!;
+    Image wallpaper = null!;
+
+    PlayerData Player => gameManager.player.playerdata;
+    static bool IsTutorial => Stage.Current.SceneName == "homecourse";
+
     protected override void Created()
     {
         gameManager = GameManager.Ready();
+        if (IsTutorial) Player.ClearCourse(); else Player.SetCourse(1);
         gameManager.homeScene = this;
-        wallpaper.Source = "Desktop/" + (Stage.Current.SceneName == "homecourse" ? "110000" : "110001");
+        // Left over when a conversation ended with its desktop.
+        gameManager.istaohuashow = false;
+        gameManager.iscancollect = true;
 
-        // Panels of other rooms, as far as they are there.
-        if (Templates.Has("Desktop/itemBox")) notebook = Templates.Create<ItemBox>("Desktop/itemBox", middle)!;
-        if (Templates.Has("Desktop/goalPanel")) goalDialog = Templates.Create<LastGoalDialog>("Desktop/goalPanel", panels)!;
-        if (Templates.Has("Desktop/mailTip")) mailTip = Templates.Create<MailTip>("Desktop/mailTip", otherdialogpanel)!;
+        if (Player.startTime == 0) Player.startTime = long.Parse(Chapter.date);
+        btn_tool.Object.Active = !IsTutorial;
+        wallpaper.Source = "Desktop/" + gameManager.player.GetEventId();
+        if (Templates.Has("Desktop/itemBox")) notebook = Templates.Create<ItemBox>("Desktop/itemBox", middle);
+        if (Templates.Has("Desktop/goalPanel")) goalDialog = Templates.Create<LastGoalDialog>("Desktop/goalPanel", panels);
+        if (Templates.Has("Desktop/mailTip")) mailTip = Templates.Create<MailTip>("Desktop/mailTip", otherdialogpanel);
+
+        if (!Player.isstarttask) Delay(RingAfter, () => StartVideoDialog(0));
+    }
+
+    protected override void Started()
+    {
+        gameManager.musicManager.Stop();
+        gameManager.musicManager.PlayMusicLoop(3, false);
+        if (IsTutorial)
+        {
+            Player.getMask = true;
+            gameManager.saveManager.SavePlayerData(true);
+        }
+        if (Player.isstarttask) ContinueGame();
+    }
+
+    /// <summary>Rings with the chapter's first call.</summary>
+    void StartVideoDialog(int type)
+    {
+        videoTip.Object.Active = true;
+        videoTip.Object.MoveTo(0, VideoTip.Place, 0.5f);
+        videoTip.SetTip("Vididu Rovuvuv", "Rir", type);
+    }
+
+    // --- the task ----------------------------------------------------------------------------------------------
+
+    /// <summary>Hands the player the chapter's task; the desktop comes alive.</summary>
+    public void GetTask(string mailid, string othermailid)
+    {
+        if (othermailid != "") SendMail(othermailid);
+        if (mailid != "") SendMail(mailid);
+        ShowDesktop();
+        newsPanel.ShowNewsPanel(AddOpeningNews);
+    }
+
+    /// <summary>The chapter goes on where the player left it.</summary>
+    void ContinueGame()
+    {
+        foreach (var task in Ids(Chapter.taskmail)) SendMail(task);
+        ShowDesktop();
+        if (!IsTutorial)
+            newsPanel.ShowNewsPanel(() =>
+            {
+                if (Player.newsidlist.Count == 0) AddOpeningNews();
+                foreach (var news in Player.newsidlist.ToArray()) AddNews(news, true);
+            });
+        computerButtonBox.btn_note?.HideNoteDialog();
+        noClick.Active = false;
+        Catch();
+    }
+
+    void ShowDesktop()
+    {
+        computerButtonBox.iscanclick = true;
+        StartTask2();
+        logPanel.Open();
+    }
+
+    /// <summary>The goals slide in.</summary>
+    public void StartTask2() => goalDialog?.ShowPanel();
+
+    /// <summary>What owned clues have set off but the player never got, because the desktop was left too soon.</summary>
+    void Catch()
+    {
+        foreach (var clue in Player.itemlist.ToArray())
+        {
+            if (gameManager.dataManager.dic1.GetValueOrDefault(clue) is not { } row) continue;
+            foreach (var mail in Ids(row.newemail)) SendMail(mail);
+            if (Ids(row.videoid) is [var call] && !Player.videotiplist.Contains(call.Split(':')[0]) && Player.ContainItemList(Ids(row.needotherid)))
+                AddNeedShowVideoList(row.videoid);
+        }
+        if (needshowvideolist.Count > 0) Delay(RingAfter, () => { if (!isshowvideo) ShowNextVideo(); });
+    }
+
+    DATA11 Chapter => gameManager.dataManager.dic11[gameManager.player.GetEventId()];
+
+    /// <summary>The ids of a list such as "#1;2"; "#0" and "" are empty lists.</summary>
+    internal static string[] Ids(string list) => list.Trim() is "" or "#0" ? [] : list.Trim()[1..].Split(';');
+
+    // --- mails and news ----------------------------------------------------------------------------------------
+
+    /// <summary>Delivers a mail to the player's own mailbox, unless it came before.</summary>
+    public void SendMail(string emailid)
+    {
+        if (mailTip is null) return;
+        mailTip.Object.Active = true;
+        mailTip.SetMail(OwnMailbox, emailid);
+    }
+
+    void AddOpeningNews()
+    {
+        foreach (var news in Ids(Chapter.newsid2)) AddNews(news, false);
+    }
+
+    /// <summary>Puts news on the ticker; new ones once.</summary>
+    public void AddNews(string id, bool isloadoldnew = false)
+    {
+        if (!isloadoldnew)
+        {
+            if (Player.newsidlist.Contains(id)) return;
+            Player.newsidlist.Add(id);
+        }
+        newsPanel.SetNewContent(id);
+    }
+
+    // --- full-screen contests ----------------------------------------------------------------------------------
+
+    public void HideAll()
+    {
+        iszhibojian = true;
+        newsPanel.HideNewsPanel();
+        logPanel.Hide();
+        goalDialog?.HidePanel(() => computerButtonBox.btn_note?.HideNoteDialog());
+        notebook?.HideAll();
+    }
+
+    public void ResumeAll()
+    {
+        newsPanel.ShowNewsPanel();
+        logPanel.Show();
+        goalDialog?.ShowPanel(() => computerButtonBox.btn_note?.HideNoteDialog());
+        iszhibojian = false;
     }
 }

@@ -2,7 +2,42 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The log of the desk.</summary>
+/// <summary>What happened, line by line.</summary>
 public sealed partial class LogPanel : Component
 {
+    const float InX = -958, OutX = -1855.5f, Breadth = 450, Folded = 220, Unfolded = 880;
+
+    PlayerData Player => GameManager.Instance.player.playerdata;
+    bool isopen;
+    Tween? growing;
+
+    protected override void Started()
+    {
+        btn_open.Clicked += () =>
+        {
+            OpenAllList(-1);
+            if (isopen) GameManager.Instance.homeScene!.newsPanel.OpenNews(0);   // it needs their place
+        };
+        foreach (var line in Player.loglist) Write(line);
+    }
+
+    public void Open() => Object.ScaleTo(1, 0.3f);
+    public void Show() => Object.MoveXTo(InX, 0.3f);
+    public void Hide() => Object.MoveXTo(OutX, 0.3f);
+
+    /// <summary>0 folds, 1 unfolds, -1 does the other of the two.</summary>
+    public void OpenAllList(int type)
+    {
+        isopen = type == -1 ? !isopen : type == 1;
+        growing?.Kill();
+        growing = Object.SizeTo(Breadth, isopen ? Unfolded : Folded, 0.5f);
+        txt_open.Say(isopen ? "^logpanel03" : "^logpanel02");
+    }
+
+    /// <summary>Takes a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
+    public void AddLog(string line, bool isadd)
+    {
+        if (isadd) Player.loglist.Add(line);
+        Write(line);
+    }
 }

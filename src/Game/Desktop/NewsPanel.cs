@@ -2,7 +2,89 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The news ticker.</summary>
-public sealed partial class NewsPanel : Component
+/// <summary>The news of the night: one headline runs by at a time, a card below shows it, and a click opens the article.</summary>
+public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
 {
+    public const float InX = 237.5f, OutX = -573;
+    const float Beside = 515, Rotation = 60;
+    const int MostCards = 3;
+
+    /// <summary>Ids in order of arrival.</summary>
+    public readonly List<string> newslist = [];
+
+    NewsContentItem? currentitem, article;
+    bool isopen;
+    Tween? running;
+
+    protected override void Started()
+    {
+        btn_open.Clicked += () => OpenNews(-1);
+        btn_left.Clicked += () => Turn(-1);
+        btn_right.Clicked += LunBoNews;
+        PointerExit();
+        Refresh();
+    }
+
+    // It holds still under the pointer.
+    public void PointerEnter() => CancelCalls(LunBoNews);
+    public void PointerExit() => Repeat(1, Rotation, LunBoNews);
+    public void ClickWithin() => Object.ToFront();
+
+    public void ShowNewsPanel(Action? then = null) => Object.MoveXTo(InX, 0.3f).Then(() => then?.Invoke());
+    public void HideNewsPanel() => Object.MoveXTo(OutX, 0.3f);
+
+    public void SetNewContent(string id) => Take(id, fromLeft: false);
+    public void LeftNewContent(string id) => Take(id, fromLeft: true);
+
+    /// <summary>The next one of the list.</summary>
+    public void LunBoNews() => Turn(1);
+
+    void Turn(int way)
+    {
+        if (newslist.Count < 2 || currentitem is null) return;
+        Take(newslist[(newslist.IndexOf(currentitem.id) + way + newslist.Count) % newslist.Count], way < 0);
+    }
+
+    void Take(string id, bool fromLeft)
+    {
+        if (id == "0") return;
+        if (!newslist.Contains(id)) newslist.Add(id);
+        Refresh();
+        if (contentPanel.Children.Count > MostCards) return;    // it comes with the rotation
+
+        var side = fromLeft ? -Beside : Beside;
+        currentitem?.Hide(fromLeft);
+        currentitem = NewsContentItem.Card(id);
+        contentPanel.Add(currentitem.At(side, 0));
+        currentitem.Object.MoveXTo(0, 1);
+
+        var place = $"{newslist.IndexOf(id) + 1}/{newslist.Count}";
+        txt_num.Say(place);
+        Headline($"{currentitem.Title}({place})");
+    }
+
+    void Headline(string words)
+    {
+        txt_title.Object.KillTweens();
+        txt_title.Say(words);
+        txt_title.Object.Position = new(Window / 2, 0);
+        txt_title.Type(1);
+        txt_title.Object.MoveXTo(-Window / 2 - txt_title.Layout.Width - 10, 10).With(Eases.Linear).Loop();
+    }
+
+    void Refresh() => btn_left.Interactable = btn_right.Interactable = newslist.Count > 1;
+
+    /// <summary>Opens the article and the card below the headline: 1 opens, 0 closes, -1 does the other of the two.</summary>
+    public void OpenNews(int open)
+    {
+        if (currentitem is null) return;
+        article.IfAlive()?.Close();
+        isopen = open == -1 ? !isopen : open == 1;
+        contentPanel.ScaleTo(1, isopen ? 1 : 0, 0.3f).With(Eases.InOutCirc);
+        if (!isopen) return;
+        var home = GameManager.Instance.homeScene!;
+        article = NewsContentItem.Article(currentitem.id);
+        home.middle.Add(article);
+        home.logPanel.OpenAllList(0);
+    }
 }

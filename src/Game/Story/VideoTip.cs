@@ -2,7 +2,49 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The notice of an incoming call.</summary>
+/// <summary>The notice of an incoming call. It rings until the player answers.</summary>
 public sealed partial class VideoTip : Component
 {
+    public const string Caller = "Vididu Rovuvuv";
+
+    /// <summary>Names of the calls by type. The first is followed by the chapter's code.</summary>
+    static readonly string[] videodialogstring = ["videoDialog"];
+
+    const float Big = 1.8f, Small = 1.7f, Breath = 1.5f;
+
+    public Button btn_call = null!;
+
+    GameManager gameManager = null!;
+    int videodialogtype;
+    Tween? pulse;
+
+    /// <summary>Begins to ring.</summary>
+    public void SetTip(string name, string img_avatar, int type)
+    {
+        gameManager = GameManager.Instance;
+        videodialogtype = type;
+        Object.ToFront();
+        Object.Scale = new(Big);
+        Object.MoveXTo(0, 0.2f);
+        Object.FadeTo(1, 0.2f).Then(() => pulse = Object.ScaleTo(Small, Breath).With(Eases.InOutQuad).Loop(backAndForth: true));
+        gameManager.homeScene!.noClick.Active = true;
+        gameManager.soundManager.PlaySoundLoop(2);
+        txt_name.Say(name);
+        avatar.Sprite = VorlaResources.instance.LoadAvatar(img_avatar);
+        btn_call.ClearActions();
+        Delay(0.2f, () => btn_call.Clicked += Answer);
+    }
+
+    void Answer()
+    {
+        var home = gameManager.homeScene!;
+        var name = videodialogstring[videodialogtype] + (videodialogtype == 0 ? gameManager.player.GetEventId() : "");
+        if (home.middle.Find(name + "(Clone)") is not null) return;
+        gameManager.soundManager.Stop();
+        home.StartVideoDialog(name);
+        pulse?.Kill();
+        Object.MoveYTo(600, 0.2f);
+        Object.FadeTo(0, 0.2f);
+        home.noClick.Active = false;
+    }
 }

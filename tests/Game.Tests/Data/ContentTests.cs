@@ -161,7 +161,7 @@ public class ContentTests
 
         story.Write(content.Folder);
         var talk = Data.Talk.Read(content.Folder, "call1");
-        Assert.Equal(("event01", 2), (talk.Bank, talk.Lines.Length));
+        Assert.Equal(("110001", 2), (talk.Bank, talk.Lines.Length));
         Assert.Equal((3, 4), (talk.Lines[0].Face, talk.Lines[0].Clip));
         var (yes, no) = (talk.Lines[1].Replies[0], talk.Lines[1].Replies[1]);
         Assert.Equal(("bell", 6, null), (talk.Lines[1].Effect, yes.Answer!.Clip, no.Answer));

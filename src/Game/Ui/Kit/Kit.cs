@@ -21,7 +21,7 @@ public static partial class Kit
     }
 
     /// <summary>Changes what a label says: a key or plain words.</summary>
-    public static void Say(this Text label, string text) => label.Object.Get<I18NText>()!.updateTranslation2(text);
+    public static void Say(this Text label, string text, params string[] values) => label.Object.Get<I18NText>()!.updateTranslation2(text, values);
 
     /// <summary>A paragraph: as wide as its place, as high as its text.</summary>
     public static Text Paragraph(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool bold = false)

@@ -1,0 +1,47 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A tool in the dock.</summary>
+public sealed class ComputerButton : Component
+{
+    public const float Size = 56;
+
+    public int tool { get; private set; }
+
+    ComputerButtonBox buttonbox = null!;
+    SceneObject img_red = null!;
+    Panel open = null!;
+
+    internal static ComputerButton Look(ComputerButtonBox box, int tool, string icon, string name)
+    {
+        var button = new ComputerButton { buttonbox = box, tool = tool };
+        var face = IconButton("tool-" + icon, button.SelectTool, Size);
+        face.Object.With(button).Name = "tool" + tool;
+
+        button.img_red = Badge("").Pin(1, 1).At(-6, -6, 12, 12);
+        button.img_red.Active = false;
+        button.open = new Panel { Color = Accent, Radius = 1.5f, TakesPointer = false, Visible = false }.Pin(0, 0.5f).At(-12, 0, 3, 24);
+        face.Hint(name, Side.Right).Holds(button.open, button.img_red);
+        face.Object.Scale = default;
+        return button;
+    }
+
+    protected override void Started() => Object.ScaleTo(1, 0.3f);
+    protected override void Frame() => open.Visible = buttonbox.WindowOf(tool) is not null;
+
+    public void SelectTool() => SelectTool(tool);
+
+    public void SelectTool(int tool)
+    {
+        if (this.tool == ComputerButtonBox.Evidence && tool == this.tool) ShowNoteDialog();
+        buttonbox.FrontTool(tool);
+    }
+
+    public void ShowRed(bool show) => img_red.Active = show;
+
+    /// <summary>The evidence box is open: its button shrinks away, and grows back when the box closes.</summary>
+    public void ShowNoteDialog() => Object.ScaleTo(0, 0.2f);
+    public void HideNoteDialog() => Object.ScaleTo(1, 0.3f);
+}

@@ -1,0 +1,31 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+partial class ComputerButtonBox
+{
+    SceneObject column = null!;
+
+    internal static ComputerButtonBox Look()
+    {
+        var dock = new ComputerButtonBox { column = Column(8) };
+        var strip = new SceneObject("dock").With(new Panel { Color = Ground.WithAlpha(225) }).With(dock)
+            .Holds(new Panel { Color = Line, TakesPointer = false }.Fill(left: HomeScene.Dock - 1), dock.column);
+        strip.AnchorMin = new(0, 0);
+        strip.AnchorMax = new(0, 1);
+        strip.Pivot = new(0, 0.5f);
+        strip.SizeDelta = new(HomeScene.Dock, -HomeScene.Bar);
+        strip.Position = new(0, -HomeScene.Bar / 2);
+        dock.column.Pin(0.5f, 1).At(0, -16, ComputerButton.Size, 0);
+        return dock;
+    }
+
+    void Add(ComputerButton button) => column.Add(button);
+
+    /// <summary>Tools that can't be opened yet are dim.</summary>
+    void ShowLock()
+    {
+        if (Object.Alive) column.FadeTo(iscanclick ? 1 : 0.4f, 0.3f);
+    }
+}

@@ -1,0 +1,28 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+partial class HB3Top
+{
+    /// <summary>Texts of the clock.</summary>
+    public Text crtDate = null!, crtTime = null!, crtWeek = null!;
+
+    internal static HB3Top Look()
+    {
+        var top = new HB3Top();
+        top.crtWeek = Part(Soft);
+        top.crtDate = Part(Soft);
+        top.crtTime = Part(Ink, bold: true);
+        var setting = IconButton("settings", () => Templates.Create("Dialog/pausePanel", GameManager.Instance.homeScene!.otherdialogpanel), HomeScene.Bar - 8);
+        var clock = Row(16, top.crtWeek, top.crtDate, top.crtTime, setting).Pin(1, 0.5f).At(-12, 0, 0, HomeScene.Bar);
+        return new SceneObject("top").With(new Panel { Color = Ground.WithAlpha(225) }).With(top).Holds(clock, Rule().Bottom(1)).Get<HB3Top>()!.Top(HomeScene.Bar);
+
+        static Text Part(SkiaSharp.SKColor color, bool bold = false)
+        {
+            var part = Label("", Small, color, bold: bold, wrap: false);
+            part.Fit = Fit.Both;
+            return part;
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using Engine;
+
+namespace Game;
+
+// The call queue: one call at a time, and none into a chat or a phone conversation.
+partial class HomeScene
+{
+    const string TaskFailed = "videoDialogtaskfailed";
+
+    /// <summary>A call is on screen.</summary>
+    public bool isshowvideo { get; internal set; }
+
+    /// <summary>Calls that wait, oldest first: "#call" from a clue, "call:goal:flag", or the name of a window, some with ":kind".</summary>
+    public readonly List<string> needshowvideolist = [];
+
+    /// <summary>Plays a call of the story now, or as soon as the screen is free. Each is heard once.</summary>
+    /// <param name="compeletemissionid">Goals that are complete when the call ends.</param>
+    /// <param name="isshowreasoning">The call teaches the deduction board.</param>
+    public void ShowVideoTip(string id, string compeletemissionid = "", bool isshowreasoning = false)
+    {
+        middle.ToFront();
+        if (isshowvideo || gameManager.istaohuashow)
+        {
+            AddNeedShowVideoList($"{id}:{compeletemissionid}:{(isshowreasoning ? 1 : 0)}");
+            return;
+        }
+        if (Player.videotiplist.Contains(id)) return;
+        if (!gameManager.dataManager.dic39.TryGetValue(id, out var row)) { Log.Write($"call {id} does not exist"); return; }
+        if (row.type != 0) { ShowSpecialVideoTip(id); return; }
+        isshowvideo = true;
+        VideoDialog.Open(Talks.Of(row, gameManager.player.GetEventId(), compeletemissionid, isshowreasoning), "customvideoDialog", middle);
+    }
+
+    /// <summary>Plays a call with a window of its own at once.</summary>
+    public void ShowSpecialVideoTip(string id)
+    {
+        if (!Player.videotiplist.Contains(id)) OpenCall("videoDialog" + id);
+    }
+
+    /// <summary>Opens the call of that name, or keeps it until the one on screen is over.</summary>
+    /// <param name="funName">What the player failed at: chat, phone, invade or invadephone.</param>
+    public void StartVideoDialog(string videoname, string funName = "")
+    {
+        if (isshowvideo) AddNeedShowVideoList(funName == "" ? videoname : $"{videoname}:{funName}");
+        else OpenCall(videoname, funName);
+    }
+
+    void OpenCall(string name, string kind = "")
+    {
+        var talk = name == TaskFailed ? Talks.Failed(kind, Player) : Talks.Named(name);
+        if (talk is null) { Log.Write($"call {name} does not exist"); return; }
+        isshowvideo = true;
+        VideoDialog.Open(talk, name, middle);
+    }
+
+    /// <summary>The screen is free: plays the call that has waited longest. During a conversation only those of windows come.</summary>
+    public void ShowNextVideo()
+    {
+        isshowvideo = false;
+        while (!isshowvideo && needshowvideolist.Find(entry => !gameManager.istaohuashow || !IsStoryCall(entry)) is { } next)
+        {
+            needshowvideolist.Remove(next);
+            var parts = next.TrimStart('#').Split(':');
+            if (IsStoryCall(next)) ShowVideoTip(parts[0], parts.ElementAtOrDefault(1) ?? "", parts.ElementAtOrDefault(2) == "1");
+            else StartVideoDialog(parts[0], parts.ElementAtOrDefault(1) ?? "");
+        }
+    }
+
+    static bool IsStoryCall(string entry) => entry.TrimStart('#').StartsWith("37", StringComparison.Ordinal);
+
+    public void AddNeedShowVideoList(string entry)
+    {
+        if (!needshowvideolist.Contains(entry)) needshowvideolist.Add(entry);
+    }
+}

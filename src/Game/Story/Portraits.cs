@@ -1,0 +1,33 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The moving faces of those who call.</summary>
+static class Portraits
+{
+    static readonly Dictionary<string, SpriteAtlas?> atlases = [];
+    static readonly Dictionary<string, IReadOnlyList<Sprite>> lists = [];
+
+    /// <param name="who">"Rir", "Van" or "Vididu".</param>
+    public static SpriteAnimation Of(string who)
+    {
+        var image = new Image { Framing = Framing.Fit };
+        var face = new SpriteAnimation
+        {
+            ImageSource = image,
+            Frames = state => Frames(who, $"{state}_"),
+            abnormal_ani = () => Frames(who, "6ani_"),
+            wake_ani = () => Frames(who, "7ani_"),
+        };
+        image.Object.With(face).Name = who;
+        return face;
+    }
+
+    // Read when first shown, and kept: a new line must not wait for its face.
+    static IReadOnlyList<Sprite> Frames(string who, string list)
+    {
+        if (lists.TryGetValue(who + list, out var known)) return known;
+        if (!atlases.TryGetValue(who, out var atlas)) atlases[who] = atlas = SpriteAtlas.Load("Portrait/" + who);
+        return lists[who + list] = atlas?.Frames(list) ?? [];
+    }
+}

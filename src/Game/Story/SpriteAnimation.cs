@@ -1,0 +1,135 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The speaker's face in a call: one list of frames for every mood, and two interludes.</summary>
+public sealed class SpriteAnimation : Component
+{
+    public const int Normal = 0, Speak = 1, Hate = 2, Angry = 3, Happy = 4, Contempt = 5, Abnormal = 6, Wake = 7;
+
+    /// <summary>Frames of the states 0 to 7. A state without any shows the normal face.</summary>
+    public Func<int, IReadOnlyList<Sprite>> Frames = _ => [];
+
+    /// <summary>The glitch that leads into the abnormal face, and the restless sleep of the woken one.</summary>
+    public Func<IReadOnlyList<Sprite>> abnormal_ani = () => [], wake_ani = () => [];
+
+    public Image ImageSource = null!;
+    public float FPS = 5;
+    public bool AutoPlay = true, Loop = true;
+
+    /// <summary>Pause between two loops, in tenths of a second.</summary>
+    public int delay;
+
+    public int state { get; private set; }
+    public int mCurFrame { get; private set; }
+    public bool IsPlaying { get; private set; }
+
+    IReadOnlyList<Sprite> frames = [];
+    float mDelta;
+    bool forward = true;
+    int count_down = 2, wakeFrame;
+    Running? interlude;
+
+    public int FrameCount => frames.Count;
+
+    protected override void Created()
+    {
+        Choose(state);
+        SetSprite(0);
+        IsPlaying = AutoPlay;
+    }
+
+    protected override void Frame()
+    {
+        if (!IsPlaying || frames.Count == 0) return;
+        mDelta += Clock.Delta;
+        if (mDelta <= 1 / FPS) return;
+        mDelta = 0;
+        mCurFrame += forward ? 1 : -1;
+        if (mCurFrame < 0 || mCurFrame >= frames.Count) { Wrap(); return; }
+        SetSprite(mCurFrame);
+    }
+
+    void Wrap()
+    {
+        if (!Loop)
+        {
+            IsPlaying = false;
+            mCurFrame = Math.Clamp(mCurFrame, 0, frames.Count - 1);
+            return;
+        }
+        if (forward && delay > 0)
+        {
+            IsPlaying = false;
+            count_down = delay;
+            Repeat(0, 0.1f, Delay);
+        }
+        mCurFrame = forward ? 0 : frames.Count - 1;
+        SetSprite(mCurFrame);
+    }
+
+    void Delay()
+    {
+        if (count_down-- > 0) return;
+        count_down = delay;
+        IsPlaying = true;
+        CancelCalls(Delay);
+    }
+
+    /// <summary>Shows another mood. The abnormal one comes with its interlude unless that counts as shown.</summary>
+    public void SetState(int s, bool showAni = false)
+    {
+        Choose(s);
+        interlude?.Stop();
+        if (s == Abnormal && !showAni) { interlude = Run(ShowAbnormal()); return; }
+        if (!IsPlaying) Play();
+    }
+
+    void Choose(int s)
+    {
+        state = s;
+        frames = Frames(s) is { Count: > 0 } own ? own : Frames(Normal);
+    }
+
+    Routine ShowAbnormal()
+    {
+        var ani = abnormal_ani();
+        for (var i = 0; i < ani.Count; i++)
+        {
+            ImageSource.Sprite = ani[i];
+            yield return i == ani.Count - 3 ? 1.3f : i == ani.Count - 2 ? 0.05f : 0.1f;
+        }
+        yield return 1.5f;
+        if (!IsPlaying) Play();
+    }
+
+    Routine Motou()
+    {
+        for (var ani = wake_ani(); ani.Count > 0; wakeFrame++)
+        {
+            ImageSource.Sprite = ani[wakeFrame % ani.Count];
+            yield return 0.2f;
+        }
+    }
+
+    /// <summary>Holds the face still; the woken one sleeps restlessly instead.</summary>
+    public void Stop()
+    {
+        IsPlaying = false;
+        if (state == Wake) { interlude?.Stop(); interlude = Run(Motou()); return; }
+        mCurFrame = 0;
+        SetSprite(0);
+    }
+
+    public void Play() => Resume(true);
+    public void PlayReverse() => Resume(false);
+    public void Pause() => IsPlaying = false;
+    public void Resume() => IsPlaying = true;
+    public void Rewind() { mCurFrame = 0; SetSprite(0); Play(); }
+    void Resume(bool forward) { this.forward = forward; IsPlaying = true; }
+
+    public void SetSprite(int idx)
+    {
+        if (idx < frames.Count) ImageSource.Sprite = frames[idx];
+    }
+}

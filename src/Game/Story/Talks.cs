@@ -1,0 +1,50 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>Where calls come from: a file of their own, a row of the table of calls, or the player's failures.</summary>
+static class Talks
+{
+    /// <summary>What else follows certain calls of the table when their last line is over.</summary>
+    static readonly Dictionary<string, string[]> followUps = new()
+    {
+        ["3700003"] = ["pointout 2000001"],
+    };
+
+    /// <summary>The call that belongs to the window of that name, if there is one.</summary>
+    public static Talk? Named(string window) =>
+        File.Exists(Path.Combine(Resources.Root, "Talks", window + ".json")) ? Talk.Read(Resources.Root, window) : null;
+
+    /// <summary>A call from the table. It begins by itself: a click meant for something else must not skip its first line.</summary>
+    public static Talk Of(DATA39 row, string chapter, string goals, bool teaches)
+    {
+        var id = row.ID.ToString();
+        var faces = row.look.Trim().Length > 1 ? row.look.Trim()[1..].Split(';') : [];
+        var voices = row.videoid.Length > 0 ? row.videoid.Split(';') : [];
+        var lines = row.content.Split(';').Select((key, i) => new TalkLine(key.Trim(),
+            i < faces.Length ? int.Parse(faces[i]) : SpriteAnimation.Speak,
+            i < voices.Length ? int.Parse(voices[i].Split(':')[1]) : -1, []));
+
+        var after = new List<string>();
+        if (teaches) after.Add("teach " + id);
+        if (goals != "") after.Add("goals " + goals);
+        if (HomeScene.Ids(row.itemid) is { Length: > 0 } clues) after.Add("clues " + string.Join(';', clues));
+        after.AddRange(HomeScene.Ids(row.emailid).Select(mail => "mail " + mail));
+        return new Talk(chapter, [.. lines])
+        {
+            Id = id, Summary = row.summary, First = 1.5f, Waits = true, Hint = true, Bright = row.needbk == "",
+            End = ["played", "log", .. followUps.GetValueOrDefault(id) ?? []],
+            After = [.. after],
+        };
+    }
+
+    /// <summary>She comments on a failure, more harshly each time the player fails at the same kind of thing.</summary>
+    public static Talk? Failed(string kind, PlayerData player)
+    {
+        if (Named("videoDialogtaskfailed") is not { } talk) return null;
+        var times = player.camFailedTime[kind] = player.camFailedTime.GetValueOrDefault(kind) + 1;
+        var first = 2 * Math.Min(times, 3) - 2;
+        return talk with { Lines = talk.Lines[first..(first + 2)], After = ["failed " + kind] };
+    }
+}

@@ -1,0 +1,88 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class VideoDialog
+{
+    /// <summary>Height of the bands that close the picture above and below. The lower one holds the words.</summary>
+    const float Above = 88, Below = 200;
+
+    Text txt_zimu2 = null!;
+    SceneObject img_mouse = null!, ciorectTransform = null!, img_top = null!, img_bottom = null!, ground = null!;
+    SelectGroup selectGroup = null!;
+    SpriteAnimation vididu = null!;
+
+    static VideoDialog Look(Talk talk)
+    {
+        var call = new VideoDialog();
+        // Takes every click, also where the desktop stays bright.
+        call.ground = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : 200)) }.Fill();
+        call.ground.Alpha = 0;
+
+        call.vididu = Portraits.Of(talk.Speaker);
+        var picture = Group("picture", Picture("Call/room", Framing.Cover).Fill(), call.vididu.Object.Pin(0.5f, 0).At(0, 0, 640, 640), Caller()).Fill(1, 1, 1, 1);
+        picture.Clip = 15;
+        call.ciorectTransform = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 }.At(999, -288, 1080, 680).Holds(picture);
+        (call.ciorectTransform.Scale, call.ciorectTransform.Alpha) = (default, 0);
+
+        call.txt_zimu2 = Label("", 40, SKColors.White, TextAlign.Center);
+        call.txt_zimu2.Object.Name = "subtitle";
+        var hint = Label("^call_continue", Small, Soft, wrap: false);
+        hint.Fit = Fit.Both;
+        call.img_mouse = Row(8, hint, Icon("chevron-right", 18, Accent)).Pin(0.5f, 0).At(0, 14, 0, 28);
+        call.img_mouse.Active = false;
+
+        call.img_top = Band().Top(Above);
+        call.img_bottom = Band().Bottom(Below).Holds(call.txt_zimu2.Fill(200, 18, 200, 48), call.img_mouse);
+        (call.img_top.Y, call.img_bottom.Y) = (200, -200);
+
+        call.selectGroup = Replies();
+        call.selectGroup.Object.AnchorMin = call.selectGroup.Object.AnchorMax = new(0.5f, 0);
+        call.Object.Layer = 10;     // above dock and bar
+        return call.Fill().Holds(call.ground, call.ciorectTransform, call.img_top, call.img_bottom, call.selectGroup);
+    }
+
+    /// <summary>Replies stand on the band, however many there are.</summary>
+    void Ask(TalkReply[] replies)
+    {
+        img_mouse.Active = false;
+        selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ClickSelect);
+        selectGroup.Object.Y = Below + 24 + selectGroup.Object.Height;
+    }
+
+    static Panel Band() => new() { Color = new(0xFF05080D) };
+
+    /// <summary>Who speaks, in the corner of the picture.</summary>
+    static SceneObject Caller()
+    {
+        var name = Label(VideoTip.Caller, Small, Ink, wrap: false);
+        name.Fit = Fit.Both;
+        var tag = new Panel { Color = Ground.WithAlpha(190), Radius = 18, TakesPointer = false };
+        tag.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7, Across = 0.5f });
+        return tag.Pin(0, 1).At(20, -20).Holds(new Panel { Color = Accent, Radius = 5, TakesPointer = false }.At(0, 0, 10, 10), name);
+    }
+
+    void Show()
+    {
+        ground.FadeTo(1, 0.2f);
+        ciorectTransform.ScaleTo(1, 0.2f);
+        ciorectTransform.MoveTo(0, (Below - Above) / 2, 0.2f);
+        ciorectTransform.FadeTo(1, 0.2f);
+        img_top.MoveYTo(0, 0.3f).After(0.2f);
+        img_bottom.MoveYTo(0, 0.3f).After(0.2f);
+    }
+
+    Routine Hide()
+    {
+        img_top.MoveYTo(200, 0.3f);
+        yield return img_bottom.MoveYTo(-200, 0.3f);
+        ground.FadeTo(0, 0.2f);
+        ciorectTransform.ScaleTo(0, 0.2f);
+        ciorectTransform.MoveTo(999, -288, 0.2f);
+        yield return ciorectTransform.FadeTo(0, 0.2f);
+        HideVideoDialog();
+    }
+}

@@ -1,0 +1,124 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// A call: a speaking face, voiced lines typed out below it, replies at fixed points, and what follows from it.
+/// All calls of the story are this window with another <see cref="Talk"/>.
+/// </summary>
+public sealed partial class VideoDialog : Component
+{
+    Talk talk = null!;
+    TalkLine? line;
+    int next;
+    bool answered, hundown;
+    long opened;
+    Tween? typing;
+
+    GameManager gameManager = null!;
+    HomeScene homeScene = null!;
+
+    /// <summary>Opens the call. Its window carries the name, as if it had a template of its own.</summary>
+    internal static VideoDialog Open(Talk talk, string name, SceneObject parent)
+    {
+        var call = Look(talk);
+        call.talk = talk;
+        call.Object.Name = name + "(Clone)";
+        parent.Add(call);
+        return call;
+    }
+
+    protected override void Created()
+    {
+        gameManager = GameManager.Instance;
+        homeScene = gameManager.homeScene!;
+        opened = Clock.Frame;
+        homeScene.computerButtonBox.iscanclick = false;
+        gameManager.DelDrag();
+        homeScene.eventsystem.On = false;   // ends any other drag
+        homeScene.eventsystem.On = true;
+        gameManager.musicManager.LowerVol(0.15f);
+        Show();
+        if (talk.First is not < 0) Delay(talk.First ?? 2, () => { if (line is null) ClickZimu(); });
+    }
+
+    protected override void Frame()
+    {
+        var input = homeScene.eventsystem;
+        var clicked = talk.Press ? input.Pressed : input.Released;
+        // Not the click that answered the telephone, and none that belongs to the replies.
+        if (clicked && Clock.Frame != opened && !selectGroup.Object.Active && (line is not null || !talk.Waits)) ClickZimu();
+    }
+
+    /// <summary>Goes on: the whole line, then the replies to it, then the next one, then the end.</summary>
+    void ClickZimu()
+    {
+        if (typing is { Running: true }) typing.Finish();
+        else if (line is { Replies.Length: > 0 } && !answered) Ask(line.Replies);
+        else if (next < talk.Lines.Length) Say(talk.Lines[next++]);
+        else if (!hundown) HangUp();
+    }
+
+    void Say(TalkLine said)
+    {
+        (line, answered) = (said, false);
+        StopRoutines();
+        gameManager.soundManager.Stop();
+        vididu.SetState(said.Face, talk.Still);
+        img_mouse.Active = talk.Hint;
+        var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip);
+        Run(AudioPlayFinished(time));
+        txt_zimu2.Say(said.Text, gameManager.player.playerdata.nickname);
+        typing = txt_zimu2.Type(time > 0.3f ? time - 0.3f : time);
+        Do(said.Effect);
+    }
+
+    float Speak(int clip) => talk.Bank == "failed"
+        ? gameManager.soundManager.PlayFailed(clip / 2 + 1, clip % 2)
+        : gameManager.soundManager.PlayEventFinished(talk.Bank, clip, true);
+
+    Routine AudioPlayFinished(float time)
+    {
+        yield return time;
+        Rest();
+        img_mouse.Active = !selectGroup.Object.Active;
+    }
+
+    void Rest()
+    {
+        if (talk.Still) vididu.Stop(); else vididu.SetState(SpriteAnimation.Normal);
+    }
+
+    void ClickSelect(int chosen)
+    {
+        var reply = line!.Replies[chosen];
+        answered = true;
+        Do(reply.Effect);
+        if (reply.Answer is { } answer) Say(answer); else ClickZimu();
+    }
+
+    void HangUp()
+    {
+        hundown = true;
+        StopRoutines();
+        gameManager.musicManager.ResumeVol();
+        gameManager.soundManager.Stop();
+        Rest();
+        txt_zimu2.Say("");
+        img_mouse.Active = false;
+        gameManager.soundManager.PlaySound(20);
+        foreach (var action in talk.End ?? []) Do(action);
+        Run(Hide());
+    }
+
+    /// <summary>The window has gone: the desktop is free again, and the next call may come.</summary>
+    void HideVideoDialog()
+    {
+        gameManager.musicManager.ResumeVol();
+        homeScene.computerButtonBox.iscanclick = true;
+        foreach (var action in talk.After ?? []) Do(action);
+        homeScene.ShowNextVideo();
+        Object.Destroy();
+    }
+}

@@ -1,0 +1,58 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class VideoTip
+{
+    /// <summary>Where it rings, from the upper edge.</summary>
+    public const float Place = -160;
+
+    const float Width = 700, Height = 160;
+
+    Text txt_name = null!;
+    Image avatar = null!;
+
+    internal static VideoTip Look()
+    {
+        var tip = new VideoTip();
+        tip.txt_name = Label("", Title, Ink, bold: true, wrap: false);
+        tip.avatar = new Image { Radius = 52, Framing = Framing.Cover };
+        tip.btn_call = MainButton("^call_answer", icon: "phone");
+        // The notice is shown enlarged; its content is drawn at its true size.
+        var card = new Panel { Color = Theme.Panel, Radius = 20, Border = Line, Shadow = 28 }.At(0, 0, Width, Height).Holds(
+            new Ringing { Color = Accent }.Pin(0, 0.5f).At(28, 0, 104, 104),
+            tip.avatar.Pin(0, 0.5f).At(28, 0, 104, 104),
+            tip.txt_name.Pin(0, 0.5f).At(160, 18, 330, 40),
+            Label("^call_incoming", Body, Soft, wrap: false).Pin(0, 0.5f).At(160, -20, 330, 32),
+            tip.btn_call.Pin(1, 0.5f).At(-28, 0, 172, 60));
+        card.Object.Scale = new(1 / Big);
+        tip.Object.Name = "videoTip";
+        tip.Object.AnchorMin = tip.Object.AnchorMax = new(0.5f, 1);
+        tip.At(0, 200, Width / Big, Height / Big).Holds(card);
+        tip.Object.Alpha = 0;
+        return tip.Hide();
+    }
+}
+
+/// <summary>Rings that spread from a picture while a telephone rings.</summary>
+sealed class Ringing : Graphic
+{
+    const float Period = 1.5f;
+
+    protected override void Frame() => Stage.Repaint();
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        Brush.Style = SKPaintStyle.Stroke;
+        Brush.StrokeWidth = 3;
+        for (var i = 0; i < 2; i++)
+        {
+            var t = (float)((Clock.Now / Period + i * 0.5) % 1);
+            Brush.Color = Color.Fade(alpha * (1 - t) * 0.8f);
+            canvas.DrawCircle(rect.MidX, rect.MidY, rect.Width / 2 + t * 22, Brush);
+        }
+        Brush.Style = SKPaintStyle.Fill;
+    }
+}

@@ -1,0 +1,108 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Calls come one at a time, and none is lost.</summary>
+public class CallQueueTests
+{
+    static HomeScene Home => GameManager.Instance.homeScene!;
+    static PlayerData Player => GameManager.Instance.player.playerdata;
+
+    static Robot Open(Action<PlayerData>? state = null) => Desk.Open(state: player => { player.isstarttask = true; state?.Invoke(player); });
+
+    static string OnScreen(Robot robot) => robot.Find<VideoDialog>()?.Object.Name ?? "";
+
+    /// <summary>Clicks through the call on screen.</summary>
+    static void HearOut(Robot robot)
+    {
+        var call = robot.See<VideoDialog>();
+        robot.Until(() => { robot.ClickAt(new(960, 1040)); return !call.Alive; }, 60, "the end of the call");
+    }
+
+    [Fact]
+    public void The_second_call_waits_for_the_first_and_each_is_heard_once()
+    {
+        using var robot = Open();
+        Home.ShowVideoTip("3700001");
+        Home.ShowVideoTip("3700009");
+        Home.ShowVideoTip("3700009");
+        Assert.Equal(["3700009::0"], Home.needshowvideolist);
+
+        HearOut(robot);
+        Assert.True(Home.isshowvideo);
+        HearOut(robot);
+        Assert.False(Home.isshowvideo);
+        Assert.Equal(["3700001", "3700009"], Player.videotiplist);
+
+        Home.ShowVideoTip("3700009");
+        Assert.False(Home.isshowvideo);
+    }
+
+    [Fact]
+    public void A_conversation_is_not_interrupted()
+    {
+        using var robot = Open();
+        GameManager.Instance.istaohuashow = true;
+        Home.ShowVideoTip("3700001");
+        Home.ShowNextVideo();
+        Assert.False(Home.isshowvideo);
+
+        GameManager.Instance.istaohuashow = false;
+        Home.ShowNextVideo();
+        Assert.True(Home.isshowvideo);
+    }
+
+    [Fact]
+    public void Entries_without_a_call_do_not_hold_up_the_others()
+    {
+        using var robot = Open(player => player.videotiplist.Add("3700001"));
+        Home.AddNeedShowVideoList("#3700001");
+        Home.AddNeedShowVideoList("videoDialogNobody");
+        Home.AddNeedShowVideoList("#3700009");
+        Home.ShowNextVideo();
+        robot.Wait(2);
+        Assert.Contains(I18N.instance.getValue("^calls_3700009_line0")[..10], robot.See("subtitle").Get<Text>()!.Content);
+    }
+
+    [Theory]
+    [InlineData(1, "That went wrong. It happens.")]
+    [InlineData(2, "That's twice, Guest.")]
+    [InlineData(4, "Stop. Hands off the keys.")]
+    public void A_failure_that_has_to_wait_keeps_its_kind(int times, string words)
+    {
+        using var robot = Open(player => (player.camFailedTime["chat"], player.camFailedTime["phone"]) = (times - 1, 7));
+        Home.ShowVideoTip("3700001");
+        Home.StartVideoDialog("videoDialogtaskfailed", "chat");
+        HearOut(robot);
+        robot.Wait(2);
+        Assert.Equal(words, robot.See("subtitle").Get<Text>()!.Content);
+        Assert.Equal((times, 7), (Player.camFailedTime["chat"], Player.camFailedTime["phone"]));
+        HearOut(robot);
+        Assert.False(Home.isshowvideo);
+    }
+
+    [Fact]
+    public void Calls_of_owned_clues_ring_again_after_the_desktop_was_left()
+    {
+        using var robot = Open(player => player.itemlist.AddRange(["10022", "10048", "10004"]));
+        robot.Wait(6);
+        Assert.True(Home.isshowvideo);
+        HearOut(robot);
+        HearOut(robot);
+        // 10004 needs more clues for its call.
+        Assert.Equal(["3700103", "3700006"], Player.videotiplist);
+        Assert.False(Home.isshowvideo);
+    }
+
+    [Fact]
+    public void A_desktop_opens_free_whatever_was_going_on_in_the_last()
+    {
+        using var robot = Open();
+        GameManager.Instance.istaohuashow = true;
+        GameManager.Instance.iscancollect = false;
+        robot.Stage.Load("homego");
+        robot.Wait(0.1);
+        Assert.False(GameManager.Instance.istaohuashow);
+        Assert.True(GameManager.Instance.iscancollect);
+    }
+}

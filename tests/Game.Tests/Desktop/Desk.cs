@@ -1,0 +1,20 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Opens the desktop of a chapter for a test.</summary>
+static class Desk
+{
+    /// <param name="state">Changes the player's state before the desktop opens.</param>
+    public static Robot Open(string chapter = "110001", string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)
+    {
+        var robot = new Robot(language, width, height);
+        Templates.Use(typeof(GameManager).Assembly);
+        var player = GameManager.Ready().player.playerdata;
+        player.GoToEventID(int.Parse(chapter) - 110000 + 1, true);
+        state?.Invoke(player);
+        robot.Stage.Load(chapter == "110000" ? "homecourse" : "homego");
+        robot.Wait(0.1);
+        return robot;
+    }
+}

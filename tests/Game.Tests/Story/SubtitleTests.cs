@@ -1,0 +1,30 @@
+using Data;
+using Engine;
+
+namespace Game.Tests;
+
+public class SubtitleTests
+{
+    /// <summary>On the narrowest screen, with a long name.</summary>
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    [InlineData("tc")]
+    public void Every_line_of_every_call_fits_on_two_lines(string language)
+    {
+        using var robot = Desk.Open(language: language);
+        var files = Directory.GetFiles(Path.Combine(Resources.Root, "Talks")).Select(file => Talk.Read(Resources.Root, Path.GetFileNameWithoutExtension(file)));
+        var rows = GameManager.Instance.dataManager.dic39.Values.Select(row => Talks.Of(row, "110001", "", false));
+        var lines = files.Concat(rows).SelectMany(talk => talk.Lines);
+
+        GameManager.Instance.homeScene!.StartVideoDialog("videoDialog110001");
+        var subtitle = robot.See<VideoDialog>().Object.Find("subtitle")!.Get<Text>()!;
+        var broken = new List<string>();
+        foreach (var line in lines.Concat(lines.SelectMany(line => line.Replies).Select(reply => reply.Answer).OfType<TalkLine>()))
+        {
+            subtitle.Say(line.Text, "Bartholomew the Third");
+            if (subtitle.Layout.Lines.Count > 2 || subtitle.Layout.Height > subtitle.Object.Height) broken.Add(subtitle.Layout.Plain);
+        }
+        Assert.Empty(broken);
+    }
+}
