@@ -16,7 +16,11 @@ public class DataManagerTests : IDisposable
         return manager;
     }
 
-    public void Dispose() => content.Dispose();
+    public void Dispose()
+    {
+        I18N.instance = null!; // the next one to ask reads the real texts
+        content.Dispose();
+    }
 
     [Theory]
     [InlineData("lisa snyder", "110001", "1,3")]
