@@ -49,8 +49,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
     {
         if (id == "0") return;
         if (!newslist.Contains(id)) newslist.Add(id);
-        Refresh();
-        if (contentPanel.Children.Count > MostCards) return;    // it comes with the rotation
+        if (contentPanel.Children.Count > MostCards) { Refresh(); return; }     // it comes with the rotation
 
         var side = fromLeft ? -Beside : Beside;
         currentitem?.Hide(fromLeft);
@@ -58,9 +57,8 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
         contentPanel.Add(currentitem.At(side, 0));
         currentitem.Object.MoveXTo(0, 1);
 
-        var place = $"{newslist.IndexOf(id) + 1}/{newslist.Count}";
-        txt_num.Say(place);
-        Headline($"{currentitem.Title}({place})");
+        Refresh();
+        Headline($"{currentitem.Title}({txt_num.Content})");
     }
 
     void Headline(string words)
@@ -72,7 +70,11 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
         txt_title.Object.MoveXTo(-Window / 2 - txt_title.Layout.Width - 10, 10).With(Eases.Linear).Loop();
     }
 
-    void Refresh() => btn_left.Interactable = btn_right.Interactable = newslist.Count > 1;
+    void Refresh()
+    {
+        btn_left.Interactable = btn_right.Interactable = newslist.Count > 1;
+        if (currentitem is not null) txt_num.Say($"{newslist.IndexOf(currentitem.id) + 1}/{newslist.Count}");
+    }
 
     /// <summary>Opens the article and the card below the headline: 1 opens, 0 closes, -1 does the other of the two.</summary>
     public void OpenNews(int open)

@@ -1,0 +1,126 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>News, log, clock and dock of the desktop.</summary>
+public class PanelTests
+{
+    static HomeScene Home => GameManager.Instance.homeScene!;
+    static PlayerData Player => GameManager.Instance.player.playerdata;
+
+    static Robot Open(params string[] news) => Desk.Open(state: player => { player.isstarttask = true; player.newsidlist.AddRange(news); });
+
+    string Counter(Robot robot) => Home.newsPanel.Object.GetBelow<Text>().First(text => text.Content.Contains('/') && !text.Content.Contains('(')).Content;
+
+    [Fact]
+    public void A_chapter_opens_with_its_news_and_brings_each_once()
+    {
+        using var robot = Open();
+        robot.Wait(2);
+        Assert.Equal(["1300040"], Player.newsidlist);
+        Assert.Equal("1/1", Counter(robot));
+
+        Home.AddNews("1300041");
+        Home.AddNews("1300041");
+        Assert.Equal(["1300040", "1300041"], Player.newsidlist);
+        Assert.Equal("2/2", Counter(robot));
+    }
+
+    [Fact]
+    public void News_turn_every_minute_but_not_under_the_pointer()
+    {
+        using var robot = Open("1300040", "1300041", "1300042");
+        robot.Wait(5);
+        var shown = Counter(robot);
+        robot.Wait(60);
+        Assert.NotEqual(shown, shown = Counter(robot));
+        robot.Hover(Home.newsPanel);
+        robot.Wait(120);
+        Assert.Equal(shown, Counter(robot));
+    }
+
+    [Fact]
+    public void The_first_news_follow_the_last_both_ways()
+    {
+        using var robot = Open("1300040", "1300041", "1300042");
+        robot.Wait(0.9);        // all are there, and the rotation has not begun
+        Assert.Equal("3/3", Counter(robot));
+        Home.newsPanel.LunBoNews();
+        robot.Wait(0.2);
+        Assert.Equal("1/3", Counter(robot));
+    }
+
+    [Fact]
+    public void A_crowd_of_news_is_listed_though_not_all_are_shown_at_once()
+    {
+        using var robot = Open("1300040", "1300041", "1300042", "1300043", "1300044");
+        robot.Wait(0.8);
+        Assert.Equal(5, Home.newsPanel.newslist.Count);
+        robot.Wait(2);
+        Assert.Contains("/5", Counter(robot));
+    }
+
+    [Fact]
+    public void The_article_opens_and_needs_the_place_of_the_log()
+    {
+        using var robot = Open();
+        robot.Wait(3);
+        Home.logPanel.OpenAllList(1);
+        robot.Wait(1);
+        Assert.Equal(880, Home.logPanel.Object.Height);
+        Home.newsPanel.OpenNews(-1);
+        robot.Wait(1);
+        Assert.Equal(220, Home.logPanel.Object.Height);
+        robot.See("Uyagh police count");
+        Home.newsPanel.OpenNews(-1);
+        robot.Wait(1);
+        Assert.Null(robot.Find("Uyagh police count"));
+    }
+
+    [Fact]
+    public void The_log_is_there_again_when_the_player_comes_back()
+    {
+        using var robot = Open();
+        Home.logPanel.AddLog("[20:18]>>>>>>>>>>>>somebody called", true);
+        robot.Stage.Load("homego");
+        robot.Wait(2);
+        robot.See("somebody called");
+        Assert.Single(Player.loglist);
+    }
+
+    [Theory]
+    [InlineData("en", "Thursday", "15/04/2021", "20:16")]
+    [InlineData("cn", "星期四", "2021/4/15", "20:16")]
+    public void The_clock_tells_the_time_of_the_story(string language, string day, string date, string time)
+    {
+        using var robot = Desk.Open("110001", language);
+        Assert.Equal((day, date, time), (Home.hB3Top.crtWeek.Content, Home.hB3Top.crtDate.Content, Home.hB3Top.crtTime.Content));
+        robot.Wait(121);
+        Assert.Equal("20:18", Home.hB3Top.crtTime.Content);
+    }
+
+    [Fact]
+    public void Tools_stay_shut_until_the_task_is_given()
+    {
+        using var robot = Desk.Open();
+        var dock = Home.computerButtonBox;
+        dock.OpenTool(ComputerButtonBox.Browser);
+        Assert.Null(dock.WindowOf(ComputerButtonBox.Browser));
+        Assert.False(dock.iscanclick);
+        Home.GetTask("", "");
+        Assert.True(dock.iscanclick);
+    }
+
+    [Fact]
+    public void The_dock_slides_out_and_in_again()
+    {
+        using var robot = Open();
+        robot.Click(Home.btn_tool);
+        Home.computerButtonBox.ShowBtnBox();        // still on its way
+        robot.Wait(0.5);
+        Assert.True(Home.computerButtonBox.Object.X < -200);
+        robot.Click(Home.btn_tool);
+        robot.Wait(0.5);
+        Assert.Equal(0, Home.computerButtonBox.Object.X);
+    }
+}
