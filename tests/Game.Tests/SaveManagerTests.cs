@@ -91,7 +91,11 @@ public sealed class SaveManagerTests : IDisposable
         saves.SaveFailed += _ => told++;
         Directory.CreateDirectory(Auto + ".new"); // where the new content would be written
         Save(3);
-        Assert.Equal((1, 2), (told, saves.GetAutoSaveItem()!.eventid));
+        stage.Step(10);
+        Assert.Equal((1, 2), (told, SaveFile.Read(Auto)!.eventid));
+        Directory.Delete(Auto + ".new");
+        stage.Step(30);
+        Assert.Equal((1, 3), (told, SaveFile.Read(Auto)!.eventid));
 
         File.WriteAllText(Manual, "no folder");
         Assert.Null(saves.CreateNewSave("Ann"));

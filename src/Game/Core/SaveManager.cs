@@ -11,18 +11,7 @@ public sealed class SaveManager(Player player) : Component
 {
     const string AutoSave = "AutoSaveData.es3";
     const double Pause = 0.3; // seconds between two automatic saves
-
-    protected override void Created()
-    {
-        Stage.Current.Leaving += FinishSaving;
-        Stage.Current.Ending += FinishSaving;
-    }
-
-    protected override void Destroyed()
-    {
-        Stage.Current.Leaving -= FinishSaving;
-        Stage.Current.Ending -= FinishSaving;
-    }
+    const double Retry = 30;  // seconds until a save that failed is tried again
 
     double lastTime = double.NegativeInfinity;
     bool waiting;
@@ -35,6 +24,18 @@ public sealed class SaveManager(Player player) : Component
 
     /// <summary>Where an automatic save lies that could not be read, nor its backup; empty when all is well.</summary>
     public string DamagedSave { get; private set; } = "";
+
+    protected override void Created()
+    {
+        Stage.Current.Leaving += FinishSaving;
+        Stage.Current.Ending += FinishSaving;
+    }
+
+    protected override void Destroyed()
+    {
+        Stage.Current.Leaving -= FinishSaving;
+        Stage.Current.Ending -= FinishSaving;
+    }
 
     /// <summary>The automatic save. Within 0.3 s of the last one it is written when that time is over.</summary>
     public void SavePlayerData(bool isshowlogo = false)
@@ -54,12 +55,11 @@ public sealed class SaveManager(Player player) : Component
         if (waiting) WriteAutoSave();
     }
 
-    bool WriteAutoSave()
+    void WriteAutoSave()
     {
-        waiting = false;
-        lastTime = Clock.Now;
         player.playerdata.savetime = Now;
-        return Write(AutoPath, keepBackup: true);
+        waiting = !Write(AutoPath, keepBackup: true);
+        lastTime = waiting ? Clock.Now + Retry : Clock.Now;
     }
 
     bool Write(string path, bool keepBackup = false)
