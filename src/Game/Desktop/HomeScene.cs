@@ -21,6 +21,9 @@ public sealed partial class HomeScene : Component
     public bool Iscanopentool() => false;
 
     public ItemBox? notebook;
+
+    /// <summary>The evidence box of the live-stream room, in the chapter that has one.</summary>
+    public ItemBox? zhibojiannotebook;
     public LastGoalDialog? goalDialog;
     public MailTip? mailTip;
     public ComputerButtonBox computerButtonBox = null!;

@@ -13,12 +13,9 @@ static class Clue
 
     public static bool Owned(string id) => Player.itemlist.Contains(id) || Player.temporaryhopelist.Contains(id);
 
-    /// <summary>The ids of a list such as "#1;2"; "#0" and "" are empty lists.</summary>
-    public static string[] Ids(string list) => list.Trim() is "" or "#0" ? [] : list.Trim()[1..].Split(';');
-
     /// <summary>The goals that a clue helps, with the percentage for each.</summary>
     public static IEnumerable<(string Goal, float Percent)> Goals(DATA1 clue) =>
-        Ids(clue.missionID).Zip(Ids(clue.aimspercent), (goal, percent) => (goal, float.TryParse(percent, out var p) ? p : 0));
+        HomeScene.Ids(clue.missionID).Zip(HomeScene.Ids(clue.aimspercent), (goal, percent) => (goal, float.TryParse(percent, out var p) ? p : 0));
 
     /// <summary>Persons of the live-stream room have an evidence box and a list of their own.</summary>
     public static bool IsOfLiveRoom(string person) => int.TryParse(person, out var id) && id is >= 3100036 and <= 3100047;
@@ -33,7 +30,7 @@ static class Clue
     public static void Give(string[] ids, bool highlight)
     {
         if (gameManager.homeScene is not { } home || Row(ids[0]) is not { } first) return;
-        var box = home.notebook;
+        var box = HomeScene.Ids(first.role).Any(IsOfLiveRoom) ? home.zhibojiannotebook : home.notebook;
         if (ids.Length == 1) box?.AddNewItem(ids[0], highlight);
         else box?.AddNewItems(ids, highlight);
     }

@@ -15,7 +15,7 @@ sealed partial class CluePanel : Component
 
     /// <summary>Opens the panel on behalf of a clue.</summary>
     /// <param name="at">Where its lower left corner goes, from the middle of the screen.</param>
-    public static void Offer(Component clue, string itemid, Vector2 at, Action take, Action closed)
+    public static CluePanel Offer(Component clue, string itemid, Vector2 at, Action take, Action closed)
     {
         var owned = Clue.Owned(itemid);
         var panel = Make(owned ? "^getitem" : "^highlighttip01", owned ? "check" : "add");
@@ -30,6 +30,7 @@ sealed partial class CluePanel : Component
         };
         clue.Object.Add(panel);
         panel.Open(at);
+        return panel;
     }
 
     void Open(Vector2 at)
@@ -50,7 +51,7 @@ sealed partial class CluePanel : Component
         Object.WorldPosition = Vector2.Clamp(at, -edge, edge - Object.Size);
     }
 
-    void Close()
+    public void Close()
     {
         if (closing) return;
         closing = true;

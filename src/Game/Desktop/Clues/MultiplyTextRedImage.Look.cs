@@ -33,6 +33,8 @@ partial class MultiplyTextRedImage
         }
     }
 
+    Vector2 Middle => Stage.Current.ToWorld(new Vector2(pieces[0].Object.ScreenRect.MidX, pieces[0].Object.ScreenRect.MidY));
+
     /// <summary>Beside the end of the phrase, over its line.</summary>
     Vector2 PanelPlace
     {
@@ -48,7 +50,7 @@ partial class MultiplyTextRedImage
     {
         if (!Object.ActiveInTree) return;
         var dark = multiplyText.IsOnDark;
-        var (ground, line, ink) = (Clue.Owned(itemid), pressed, over && CanBeTaken, gameManager.IsShowRedTip) switch
+        var (ground, line, ink) = (Owned, pressed, over && CanBeTaken, gameManager.IsShowRedTip) switch
         {
             (true, _, _, _) or (_, true, _, _) => (red.WithAlpha((byte)(dark ? 52 : 40)), red, dark ? redOnDark : redOnLight),
             (_, _, true, _) => (Theme.Lamp.WithAlpha((byte)(dark ? 46 : 150)), gameManager.isshowredline ? red : Theme.Lamp.WithAlpha(0), dark ? Theme.Lamp : null),

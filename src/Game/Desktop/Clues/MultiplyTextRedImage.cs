@@ -4,9 +4,10 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The mark behind a clue phrase, in two pieces when the phrase breaks over a line.</summary>
-public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDown
+public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDown, IBeginDrag
 {
-    bool over, pressed;
+    bool over, pressed, taken;
+    CluePanel? offer;
 
     public required MultiplyText multiplyText { get; init; }
     public required string itemid { get; init; }
@@ -16,7 +17,8 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     public required int Start { get; init; }
 
     static GameManager gameManager => GameManager.Instance;
-    bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.iscancollect;
+    bool Owned => taken || Clue.Owned(itemid);
+    bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.iscancollect && Clue.Row(itemid) is not null;
 
     protected override void Enabled() => Look();
 
@@ -28,12 +30,21 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
         if (!CanBeTaken) return;
         pressed = true;
         Look();
-        CluePanel.Offer(this, itemid, PanelPlace, Take, () => { pressed = false; Look(); });
+        offer = CluePanel.Offer(this, itemid, PanelPlace, () => Take(true), () => { pressed = false; Look(); });
     }
 
-    void Take()
+    public void BeginDrag(PointerEvent e)
     {
-        var ids = multiplyText.otheritem.Length > 0 ? multiplyText.otheritem : [itemid];
-        Clue.Give(ids, multiplyText.isneeditemboxhighlight);
+        if (offer is not { Alive: true } || Owned) { e.Passes = true; return; }
+        offer.Close();
+        MovingClue.Carry(MovingClue.Slip(content), () => Take(false));
+    }
+
+    void Take(bool flies)
+    {
+        if (flies) MovingClue.Fly(MovingClue.Slip(content), Middle);
+        taken = true;
+        Look();
+        Clue.Give(multiplyText.otheritem.Length > 0 ? multiplyText.otheritem : [itemid], multiplyText.isneeditemboxhighlight);
     }
 }

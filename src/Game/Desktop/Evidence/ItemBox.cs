@@ -2,20 +2,208 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The evidence box with the notebook of clues.</summary>
-public sealed partial class ItemBox : Component
+/// <summary>
+/// The evidence box: every clue the player owns is a note in it, filed under its person.
+/// <see cref="AddNewItem"/> is the way to give the player a clue.
+/// </summary>
+public sealed partial class ItemBox : Component, IClickWithin
 {
-    static GameManager gameManager => GameManager.Instance;
+    const float Hidden = 1000, SlideTime = 0.5f;
 
-    [Template("Desktop/itemBox")]
-    static SceneObject Look() => new ItemBox();
+    readonly Dictionary<string, NoteItem> notes = [];
+    readonly List<NoteTab> tabs = [];
+    int adding;
+
+    /// <summary>This is the box of the live-stream room.</summary>
+    public bool iszhibojianitembox;
+
+    /// <summary>The player has opened the box; else it shows only while a clue comes in.</summary>
+    public bool isshow { get; private set; }
+
+    /// <summary>False while a person's notes slide in.</summary>
+    public bool iscanchangetab = true;
+
+    /// <summary>The notes by clue, and the persons in the order in which they were met.</summary>
+    public IReadOnlyDictionary<string, NoteItem> noteitemlist => notes;
+    public IReadOnlyList<NoteTab> alltablist => tabs;
+
+    static GameManager gameManager => GameManager.Instance;
+    static PlayerData Player => gameManager.player.playerdata;
+    static HomeScene? Home => gameManager.homeScene;
+
+    // --- new clues ---------------------------------------------------------------------------------------------
 
     /// <summary>Gives the player a clue, unless it is owned.</summary>
-    public void AddNewItem(string id, bool isneedhighlight = false) => AddNewItems([id], isneedhighlight);
-
-    public void AddNewItems(string[] ids, bool isneedhighlight = false)
+    /// <param name="isneedhighlight">Raises the box above the dimming cover of a lesson.</param>
+    public void AddNewItem(string id, bool isneedhighlight = false)
     {
-        gameManager.player.playerdata.itemlist.AddRange(ids.Where(id => !Clue.Owned(id)));
-        gameManager.saveManager.SavePlayerData(true);
+        if (!Clue.Owned(id)) Add([id], isneedhighlight);
     }
+
+    /// <summary>Gives several clues at once; those that are owned stay as they are.</summary>
+    public void AddNewItems(string[] ids, bool isneedhighlight = false) => Add(ids, isneedhighlight);
+
+    void Add(string[] ids, bool highlight)
+    {
+        gameManager.soundManager.PlaySound(3);
+        Stage.Current.Input.Off(this);
+        if (highlight) AddHighLight();
+        Run(ShowAdd(ids, highlight));
+    }
+
+    /// <summary>The box slides in, takes the notes, and goes again unless the player had opened it.</summary>
+    Routine ShowAdd(string[] ids, bool highlight)
+    {
+        adding++;
+        Front();
+        if (!isshow)
+        {
+            empty.Active = false;
+            if (Clue.Row(ids[0]) is { } first) tabs.Find(tab => HomeScene.Ids(first.role).Contains(tab.playerid))?.Select(atOnce: true);
+            Home?.computerButtonBox.btn_note?.ShowNoteDialog();
+            yield return ShowSide();
+        }
+        var added = ids.Where(id => !Clue.Owned(id) && Clue.Row(id) is not null).ToList();
+        foreach (var id in added)
+        {
+            AddItem(id, true);
+            yield return 0.5f;
+        }
+        Stage.Current.Input.On = true;
+        if (highlight) DeleteHighLight();
+        yield return 0.5f;
+
+        adding--;
+        Home?.ShowNextVideo();
+        if (!isshow && adding == 0)
+        {
+            Home?.computerButtonBox.btn_note?.HideNoteDialog();
+            yield return HideSide();
+        }
+        if (Player.isstartgetemailitem == 0)
+        {
+            Player.isstartgetemailitem = 1;
+            Home?.StartTask2();
+        }
+        foreach (var id in added) AddPercents(id);
+        if (!isshow && added.Any(id => Clue.Goals(Clue.Row(id)!).Any())) Home?.goalDialog?.SetFront();
+    }
+
+    /// <summary>Adds what a clue is worth to its goals.</summary>
+    internal static void AddPercents(string id)
+    {
+        if (Clue.Row(id) is not { } clue) return;
+        foreach (var (goal, percent) in Clue.Goals(clue)) Home?.goalDialog?.CompletePercentItem(goal, percent);
+    }
+
+    // --- filing ------------------------------------------------------------------------------------------------
+
+    /// <summary>Files a clue under its person.</summary>
+    /// <param name="isadd">The clue is new: it is recorded, and what it sets off begins.</param>
+    public void AddItem(string id, bool isadd)
+    {
+        if (Clue.Row(id) is not { } clue)
+        {
+            Log.Write("没有此词条：" + id);
+            return;
+        }
+        foreach (var person in HomeScene.Ids(clue.role))
+        {
+            var tab = tabs.Find(tab => tab.playerid == person);
+            if (tab is null)
+            {
+                if (!gameManager.dataManager.dic31.TryGetValue(person, out var row)) continue;
+                tabs.Add(tab = AddTab(row));
+            }
+            if (clue.changename == 1) tab.UpdateName(clue.message);
+            if (clue.changename == 1 || clue.changeavatar == 1) tab.UpdateAvatar();
+            if (clue.dieavatar == 1) tab.UpdateWhiteAvatar();
+            if (isadd) tab.Select(atOnce: !isshow); else tab.Click();
+            notes[id] = tab.notePanel.AddItem(clue, isadd);
+        }
+        ShowCount();
+        if (isadd) gameManager.saveManager.SavePlayerData(true);
+    }
+
+    /// <summary>Builds tabs and notes of all owned clues, and with them the progress of the goals.</summary>
+    public void InitItems()
+    {
+        iscanchangetab = true;
+        Run(Restore([.. iszhibojianitembox ? Player.temporaryhopelist : Player.itemlist]));
+    }
+
+    Routine Restore(string[] ids)
+    {
+        foreach (var id in ids)
+        {
+            if (!notes.ContainsKey(id)) AddItem(id, false);
+            yield return 0.01f;
+        }
+        yield return 1;
+        if (tabs.Count > 0 && adding == 0) tabs[^1].Click();
+    }
+
+    // --- in and out of view ------------------------------------------------------------------------------------
+
+    /// <summary>The player opens the box.</summary>
+    public void Show()
+    {
+        if (isshow) return;
+        isshow = true;
+        ShowSide();
+        Front();
+    }
+
+    /// <summary>The player closes the box, or picks up a note.</summary>
+    public void Hide()
+    {
+        if (!isshow) return;
+        HideAll();
+        gameManager.soundManager.PlaySound(7);
+        Home?.computerButtonBox.btn_note?.HideNoteDialog();
+    }
+
+    /// <summary>The box goes without a sound.</summary>
+    public void HideAll()
+    {
+        isshow = false;
+        HideSide();
+    }
+
+    /// <summary>Comes out while the player carries a clue, and goes again.</summary>
+    internal void Await(bool clue)
+    {
+        if (isshow || adding > 0) return;
+        Front();
+        if (clue) ShowSide(); else HideSide();
+    }
+
+    Tween ShowSide()
+    {
+        img_drag.Active = true;
+        img_drag.KillTweens();
+        return img_drag.MoveXTo(0, SlideTime);
+    }
+
+    Tween HideSide()
+    {
+        img_drag.KillTweens();
+        return img_drag.MoveXTo(Hidden, SlideTime / 2).With(Eases.InCubic).Then(() =>
+        {
+            img_drag.Active = false;
+            Object.ToBack();
+        });
+    }
+
+    /// <summary>Brings the box before all windows.</summary>
+    public void Front()
+    {
+        Object.Parent!.ToFront();
+        Object.ToFront();
+    }
+
+    void IClickWithin.ClickWithin() => Front();
+
+    void AddHighLight() => Object.Layer = 9;
+    void DeleteHighLight() => Object.Layer = null;
 }

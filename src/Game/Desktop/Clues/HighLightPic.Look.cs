@@ -1,0 +1,33 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+partial class HighLightPic
+{
+    SceneObject img_light = null!, img_sign = null!;
+    Image picture = null!;
+
+    internal static HighLightPic Make(Image picture)
+    {
+        var clue = new HighLightPic { picture = picture };
+        clue.img_light = new Panel { Color = Danger.WithAlpha(24), Border = Danger, BorderWidth = 3, Radius = picture.Radius, TakesPointer = false }.Name("img_light").Fill();
+        clue.img_sign = new Panel { Color = Danger, Radius = 16, TakesPointer = false }.Name("img_sign").Pin(1, 1).At(-10, -10, 32, 32).Holds(Kit.Icon("check", 20, SkiaSharp.SKColors.White));
+        clue.img_light.Active = clue.img_sign.Active = false;
+        picture.TakesPointer = true;
+        picture.Object.With(clue).Holds(clue.img_light, clue.img_sign);
+        return clue;
+    }
+
+    SceneObject Thumbnail()
+    {
+        var small = new Image { Sprite = picture.Sprite, Framing = Framing.Cover, Radius = 8 };
+        return new SceneObject("thumbnail").With(new Panel { Color = Raised, Radius = 12, Border = Danger, Shadow = 18 }).At(0, 0, 136, 96).Holds(small.Fill(6, 6, 6, 6));
+    }
+}
+
+partial class Kit
+{
+    /// <summary>A picture that is a clue, once it has been given one with SetContent.</summary>
+    public static HighLightPic CluePicture(string path, Framing framing = Framing.Fit, float radius = 0) => HighLightPic.Make(Picture(path, framing, radius));
+}

@@ -1,0 +1,71 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A picture that is a clue: a click offers to take it.</summary>
+public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag
+{
+    static GameManager gameManager => GameManager.Instance;
+
+    bool iscanclick = true;
+
+    public string itemid { get; private set; } = "";
+
+    /// <summary>Clues that come with it, joined by "*".</summary>
+    public string otheritemid = "";
+
+    /// <summary>Raises the evidence box above the dimming cover of a lesson.</summary>
+    public bool isneedhighlight;
+
+    bool HasClue => Clue.Row(itemid) is not null;
+
+    /// <summary>Binds the picture to a clue; "" or "0" for none.</summary>
+    public void SetContent(string id)
+    {
+        itemid = id;
+        Refresh();
+    }
+
+    /// <summary>Shows again whether the clue is owned.</summary>
+    public void Refresh() => img_sign.Active = HasClue && Clue.Owned(itemid);
+
+    protected override void Enabled() => Refresh();
+
+    void IClick.Click(PointerEvent e) => ShowButtons();
+
+    /// <summary>Offers the clue at the pointer.</summary>
+    public void ShowButtons()
+    {
+        if (!iscanclick || !HasClue || !gameManager.iscancollect) return;
+        iscanclick = false;
+        img_light.Active = true;
+        CluePanel.Offer(this, itemid, Stage.Current.Input.World, () => Take(true), () =>
+        {
+            iscanclick = true;
+            img_light.Active = false;
+        });
+    }
+
+    void Take(bool flies)
+    {
+        if (flies) MovingClue.Fly(Thumbnail(), Object.WorldPosition);
+        img_sign.Active = true;
+        Clue.Give([itemid, .. otheritemid.Split('*', StringSplitOptions.RemoveEmptyEntries)], isneedhighlight || itemid == "10227");
+    }
+
+    public void BeginDrag(PointerEvent e)
+    {
+        if (HasClue && !Clue.Owned(itemid) && gameManager.iscancollect) MovingClue.Carry(Thumbnail(), () => Take(false));
+        else e.Passes = true;
+    }
+
+    public void PointerEnter()
+    {
+        if (HasClue && !Clue.Owned(itemid) && gameManager.isshowredline) img_light.Active = true;
+    }
+
+    public void PointerExit()
+    {
+        if (iscanclick) img_light.Active = false;
+    }
+}

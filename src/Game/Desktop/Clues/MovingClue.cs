@@ -1,0 +1,63 @@
+using System.Numerics;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A clue on its way from a page into the evidence box: it flies there when it is taken, or the player carries it.</summary>
+sealed class MovingClue : Component, IDrag, IEndDrag
+{
+    const int AboveWindows = 8;
+    const float FlightTime = 0.5f, Height = 90;
+
+    Action? dropped;
+
+    static GameManager gameManager => GameManager.Instance;
+
+    /// <summary>Sends the clue from its place in the page into the notes.</summary>
+    public static void Fly(SceneObject look, Vector2 from)
+    {
+        if (Make(look, from) is not { } clue) return;
+        var to = Stage.Current.Root.Size / 2 * new Vector2(1, 0.35f) - new Vector2(ItemBox.Breadth / 2, 0);
+        clue.Object.ScaleTo(0.9f, FlightTime);
+        Tween.Run(clue, FlightTime, t => clue.Object.WorldPosition = Vector2.Lerp(from, to, t) + new Vector2(0, Height * MathF.Sin(t * MathF.PI)))
+            .With(Eases.InOutQuad).Then(() => clue.Object.FadeTo(0, 0.12f).Then(clue.Object.Destroy));
+    }
+
+    /// <summary>Puts the clue into the player's hand. The box comes out to receive it.</summary>
+    public static void Carry(SceneObject look, Action dropped)
+    {
+        if (Make(look, Stage.Current.Input.World) is not { } clue) return;
+        clue.dropped = dropped;
+        Stage.Current.Input.TakeDrag(clue);
+        gameManager.homeScene!.notebook?.Await(true);
+    }
+
+    static MovingClue? Make(SceneObject look, Vector2 at)
+    {
+        if (gameManager.homeScene is not { } home) return null;
+        var clue = new MovingClue();
+        clue.Name("MovingClue").Holds(look);
+        (clue.Object.Layer, clue.Object.TakesPointer) = (AboveWindows, false);
+        home.middle.Add(clue);
+        clue.Object.WorldPosition = at;
+        return clue;
+    }
+
+    /// <summary>How a phrase travels.</summary>
+    public static SceneObject Slip(string phrase)
+    {
+        var words = new Text(phrase) { Fit = Fit.Both, MaxWidth = 460, Style = new() { Size = Body, Color = Ink } };
+        return new SceneObject("slip").With(new Panel { Color = Raised, Radius = 8, Border = Danger, Shadow = 18 })
+            .With(new LayoutGroup { Hugs = true, Left = 18, Right = 18, Top = 10, Bottom = 10 }).Holds(words);
+    }
+
+    public void Drag(PointerEvent e) => Object.WorldPosition = e.World;
+
+    public void EndDrag(PointerEvent e)
+    {
+        Object.Destroy();
+        gameManager.homeScene?.notebook?.Await(false);
+        if (Stage.Current.Input.On && Stage.Current.Input.HitTag(e.Pixel, "itembox") is not null) dropped?.Invoke();
+    }
+}

@@ -1,0 +1,72 @@
+using Data;
+using Engine;
+using static Game.Kit;
+using static Game.Theme;
+
+namespace Game;
+
+partial class ItemBox
+{
+    internal const float Breadth = 600;
+    const float TabStep = 130, TabBreadth = 154, TabHeight = 150;
+
+    /// <summary>The frame that slides; its place is 0 in view and 1000 out of view.</summary>
+    SceneObject img_drag = null!;
+    SceneObject tabgroup = null!, panelgroup = null!, empty = null!;
+    ScrollView strip = null!;
+    Text count = null!;
+    Button btn_close = null!;
+
+    [Template("Desktop/itemBox")]
+    static SceneObject Look()
+    {
+        var box = new ItemBox { tabgroup = Group("tabgroup"), panelgroup = Group("panelgroup") };
+        box.btn_close = IconButton("close", box.Hide);
+        box.btn_submit = MainButton("^submit_case", box.ShowTishiAlert, "check");
+        box.count = Label("", Small, Soft, TextAlign.Right, wrap: false);
+        box.strip = new ScrollView { Content = box.tabgroup, Horizontal = true };
+        box.strip.Name("tabs").Object.With(new Area()).Add(box.tabgroup);
+        box.empty = Group("empty",
+            Icon("lamp", 56, Lamp.WithAlpha(120)).At(0, 40),
+            Label("^evidence_empty", Body, Soft, TextAlign.Center).At(0, -24, 400, 60)).Fill(0, 220);
+
+        var frame = new Panel { Color = Theme.Panel, Border = Line, Shadow = 32 };
+        box.img_drag = frame.Name("img_drag").Tag("itembox").Holds(
+            Icon("tool-evidence", 26, Accent).Pin(0, 1).At(24, -17),
+            Label("^evidence_title", Title, bold: true, wrap: false).Pin(0, 1).At(62, -10, 300, 40),
+            box.count.Pin(1, 1).At(-72, -10, 160, 40),
+            box.btn_close.Pin(1, 1).At(-16, -10).Name("btn_close"),
+            box.strip.Top(TabHeight, 0, 64),
+            Rule().Top(1, 0, 64 + TabHeight),
+            box.panelgroup.Fill(0, 65 + TabHeight),
+            box.empty,
+            box.btn_submit.Bottom(60, 24, 20, 24).Hide().Name("btn_submit"));
+        box.panelgroup.Clip = 0;
+        // Along the right edge, below the bar; out of view until a clue comes.
+        box.img_drag.Fill(0, HomeScene.Bar);
+        (box.img_drag.AnchorMin, box.img_drag.Pivot, box.img_drag.SizeDelta) = (new(1, 0), new(1, 0), new(Breadth, -HomeScene.Bar));
+        (box.img_drag.Position, box.img_drag.Active) = (new(Hidden, 0), false);
+        return box.Fill().Holds(box.img_drag).Object;
+    }
+
+    NoteTab AddTab(DATA31 person)
+    {
+        empty.Active = false;
+        var tab = NoteTab.Make(person, this, panelgroup);
+        tabgroup.Add(tab.Pin(0, 0.5f).At(tabs.Count * TabStep, 0, TabBreadth, TabHeight));
+        tabgroup.SizeDelta = new(tabs.Count * TabStep + TabBreadth, TabHeight);
+        return tab;
+    }
+
+    /// <summary>Closes the gaps that removed persons leave.</summary>
+    void PlaceTabs()
+    {
+        for (var i = 0; i < tabs.Count; i++) tabs[i].Object.X = i * TabStep;
+        tabgroup.SizeDelta = new(Math.Max(0, tabs.Count - 1) * TabStep + TabBreadth, TabHeight);
+        empty.Active = tabs.Count == 0;
+    }
+
+    void ShowCount() => count.Content = notes.Count.ToString();
+
+    internal void Reveal(NoteTab tab) => strip.ScrollTo(tab.Object.X + TabBreadth / 2 - Breadth / 2, 1);
+}

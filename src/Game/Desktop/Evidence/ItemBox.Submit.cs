@@ -1,0 +1,97 @@
+using Engine;
+
+namespace Game;
+
+// Handing in the case.
+partial class ItemBox
+{
+    const string Result = "missionresultDialog";
+
+    Button btn_submit = null!;
+    DeleteWindow? tijiaoAlert;
+
+    static string Chapter => gameManager.player.GetEventId();
+
+    /// <summary>The case may be handed in from now on.</summary>
+    public void ShowSubmit()
+    {
+        if (btn_submit.Object.Active) return;
+        Player.isovertask = true;
+        gameManager.saveManager.SavePlayerData(true);
+        btn_submit.Object.Active = true;
+        btn_submit.Interactable = true;
+        panelgroup.Fill(0, 65 + TabHeight, 0, 100);
+        if (Chapter == "110001") Delay(7, () => Home?.ShowVideoTip("3700011"));
+    }
+
+    /// <summary>Asks whether the player is done, and says how much of the evidence is there.</summary>
+    public void ShowTishiAlert()
+    {
+        if (tijiaoAlert is null)
+        {
+            tijiaoAlert = Kit.Confirm(yes: "^submit_case", no: "^tijiaotip02");
+            tijiaoAlert.confirmCallback = () => { tijiaoAlert.Hide(); Submit(); };
+            tijiaoAlert.cancelCallback = tijiaoAlert.Hide;
+            Home!.otherdialogpanel.Add(tijiaoAlert);
+        }
+        tijiaoAlert.Object.ToFront();
+        var owned = Player.itemlist.Count(id => id != "10453");
+        var all = gameManager.dataManager.dic11[Chapter].number;
+        tijiaoAlert.Show(I18N.instance.getValue("^tijiaotip01", $"{owned} / {all}"));
+    }
+
+    /// <summary>Hands in the case. How it ends depends on the chapter.</summary>
+    public void Submit()
+    {
+        if (!Player.isovertask || !btn_submit.Interactable || Home is not { } home) return;
+        btn_submit.Interactable = Chapter is "110004" or "110005";      // there the player may have to come back
+        switch (Chapter)
+        {
+            case "110000" or "110002":
+                home.StartVideoDialog($"videoDialog{Chapter}last");
+                break;
+            case "110003":
+                Templates.Create("Hacker/img_bk", home.middle);
+                Templates.Create("Dialog/Hacker/hackervideoDialog01", home.middle);
+                break;
+            case "110005":
+                var call = Player.phoneCall.Contains("3700012") ? "3700081" : "3700082";
+                if (Player.videotiplist.Contains(call)) home.computerButtonBox.OpenTool(15);
+                else home.ShowVideoTip(call);
+                break;
+            default:
+                StartCloseAllDialog();
+                break;
+        }
+    }
+
+    /// <summary>Ends the chapter: the windows close one after the other, the last question is answered, the result opens.</summary>
+    public void StartCloseAllDialog() => Run(CloseAllDialog());
+
+    Routine CloseAllDialog()
+    {
+        foreach (var window in OpenWindows())
+        {
+            window.Close();
+            yield return 0.5f;
+        }
+        ShowResult();
+        Hide();
+    }
+
+    /// <summary>The same at once, with the evidence box left as it is.</summary>
+    public void StartCloseAllDialog0()
+    {
+        foreach (var window in OpenWindows()) window.Close();
+        ShowResult();
+    }
+
+    CustomDialog[] OpenWindows() => [.. Home!.middle.Children.Concat(Home.dialogtool.Children).Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>()];
+
+    static void ShowResult()
+    {
+        Home!.goalDialog?.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter));
+        if (Home.middle.Children.Any(o => o.Name == Result)) return;
+        if (Templates.Create("Dialog/" + Result, Home.middle) is { } result) result.Name = Result;
+    }
+}

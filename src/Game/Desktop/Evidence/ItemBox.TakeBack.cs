@@ -1,0 +1,55 @@
+using Engine;
+
+namespace Game;
+
+// Taking clues back: the notes go, the ids leave the player's lists, and the goals lose what the clues gave.
+partial class ItemBox
+{
+    const string Boss = "3100046";
+
+    /// <summary>Takes clues back. The caller saves.</summary>
+    public void DeleteSpecialItem(params string[] itemids)
+    {
+        foreach (var id in itemids)
+        {
+            if (notes.Remove(id, out var note))
+            {
+                foreach (var (goal, percent) in Clue.Goals(note.data1))
+                    if (Home?.goalDialog?.goalitemlist.GetValueOrDefault(goal) is { } row) row.MinusPercent(percent);
+                note.Leave();
+            }
+            Player.itemlist.Remove(id);
+            Player.temporaryhopelist.Remove(id);
+        }
+        ShowCount();
+    }
+
+    /// <summary>Empties the live-stream room's notes of the people with wishes.</summary>
+    public void DeleteHopePanel() => Forget(tab => int.Parse(tab.playerid) is >= 3100036 and <= 3100045);
+
+    /// <summary>Removes the boss of the live-stream room, and shows the first person who is left.</summary>
+    public void DeleteBossHopePanel()
+    {
+        Forget(tab => tab.playerid == Boss);
+        if (tabs.Count > 0) tabs[0].Click();
+    }
+
+    void Forget(Predicate<NoteTab> who)
+    {
+        foreach (var tab in tabs.FindAll(who))
+        {
+            foreach (var (id, note) in notes.Where(entry => entry.Value.IsIn(tab.notePanel)).ToArray())
+            {
+                notes.Remove(id);
+                Player.temporaryhopelist.Remove(id);
+            }
+            tabs.Remove(tab);
+            tab.notePanel.Object.Destroy();
+            tab.Object.Destroy();
+        }
+        iscanchangetab = true;
+        PlaceTabs();
+        ShowCount();
+        gameManager.saveManager.SavePlayerData(true);
+    }
+}

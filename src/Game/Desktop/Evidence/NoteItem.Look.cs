@@ -1,0 +1,84 @@
+using Data;
+using Engine;
+using static Game.Kit;
+using static Game.Theme;
+
+namespace Game;
+
+partial class NoteItem
+{
+    const float ToolsHeight = 34;
+
+    Panel img_bk = null!;
+    SceneObject img_notclick = null!, img_uploadmask = null!, iconGroup = null!, foot = null!;
+    Image img_upload = null!;
+    Text txt_upload = null!;
+    CopyButton btn_copy = null!;
+
+    internal static NoteItem Make(DATA1 clue, ItemBox box, NotePanel panel, bool isadd)
+    {
+        var note = new NoteItem { data1 = clue, ownitembox = box, parObj = panel };
+        note.img_bk = new Panel { Color = Raised, Radius = 8, Border = clue.fx == 1 ? Lamp.WithAlpha(150) : Line };
+        note.Name("noteitem(Clone)").Object.With(note.img_bk).With(new LayoutGroup { Stretches = true, Left = 18, Right = 10, Top = 12, Bottom = 12 });
+
+        var words = new Text($"<color=#8FA3B8>{Clue.Title(clue)}</color>{Clue.Text(clue)}") { Fit = Fit.Height, Style = new() { Size = Body, Color = Ink, LineSpacing = 1.2f } };
+        var corner = note.Opens ? IconButton(clue.link == 1 ? "tool-browser" : "picture", note.Offer, 36) : (note.btn_copy = CopyButton.Make(note.Copy)).Object.Get<Button>()!;
+        corner.Object.With(new LayoutIgnored());
+
+        // Below the words: how far the note is put in, and then the tools.
+        note.img_upload = new Image("Icon/lamp") { Color = Accent, FillFrom = FillFrom.Bottom };
+        note.txt_upload = Label("", Small, Accent, wrap: false);
+        note.img_uploadmask = Group("img_uploadmask", note.img_upload.Pin(0, 0.5f).At(0, 2, 22, 22), note.txt_upload.Fill(32, 0, 0, 4)).Fill();
+        note.iconGroup = Row(4);
+        note.foot = Group("foot", note.iconGroup.Pin(0, 0.5f).At(-8, -2, 0, ToolsHeight), note.img_uploadmask).At(0, 0, 0, ToolsHeight);
+        note.Holds(Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 }), note.foot, corner.Pin(1, 1).At(-8, -6));
+
+        note.img_notclick = Group("img_notclick").Fill();
+        note.img_notclick.With(new LayoutIgnored()).With(new Panel { Color = Raised.WithAlpha(235), Radius = 8, Border = Accent })
+            .Holds(QuietButton("^btn_open", note.Open, "picture").Fill(4, 4, 4, 4).Name("btn_open"));
+        (note.img_notclick.Active, note.img_notclick.Alpha) = (false, 0);
+        note.Holds(note.img_notclick);
+
+        note.RecordRealName();
+        note.img_uploadmask.Active = isadd;
+        if (isadd) note.Upload(); else note.ShowTools();
+        return note;
+    }
+
+    /// <summary>The tools that can do something with this clue.</summary>
+    void ShowTools()
+    {
+        foreach (var tool in HomeScene.Ids(data1.label)) iconGroup.Add(NoteItemTool.Make(int.Parse(tool)));
+        foot.Active = iconGroup.Children.Count > 0;
+    }
+
+    void Hold(bool on) => img_bk.Color = on ? Raised.Mix(Ground, 0.5f) : Raised;
+
+    /// <summary>Draws the eye to the note during a lesson.</summary>
+    public void SetHighLightItem(bool ihl)
+    {
+        img_bk.Border = ihl ? Lamp : Line;
+        img_bk.BorderWidth = ihl ? 2 : 1;
+    }
+}
+
+/// <summary>Copies, and says so for a moment.</summary>
+sealed class CopyButton : Component
+{
+    Image icon = null!;
+
+    public static CopyButton Make(Action copy)
+    {
+        var button = IconButton("copy", copy, 36);
+        var made = new CopyButton { icon = button.Object.Children[0].Get<Image>()! };
+        button.Name("btn_copy").Object.With(made);
+        return made;
+    }
+
+    public void ShowDone()
+    {
+        (icon.Source, icon.Color) = ("Icon/check", Accent);
+        CancelCalls();
+        Delay(1.2f, () => (icon.Source, icon.Color) = ("Icon/copy", Soft));
+    }
+}

@@ -1,0 +1,129 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// One clue in the evidence box. It can be copied, or opened when it stands for a picture, a page or a place; held for a
+/// moment or pulled out sideways it follows the pointer, to be dropped on a field.
+/// </summary>
+public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeginDrag
+{
+    const float HoldTime = 0.8f;
+
+    static GameManager gameManager => GameManager.Instance;
+    static HomeScene? Home => gameManager.homeScene;
+
+    ItemBox ownitembox = null!;
+    NotePanel parObj = null!;
+
+    public DATA1 data1 { get; private set; } = null!;
+    public string itemid => data1.ID.ToString();
+
+    /// <summary>The note opens something; else its text can be copied.</summary>
+    bool Opens => data1.link == 1 || data1.form is 3 or 4 or 5 or 8 or 9;
+
+    // --- arriving ----------------------------------------------------------------------------------------------
+
+    /// <summary>A ring fills while the note is put in; then it says that it is done, and shows its tools.</summary>
+    void Upload()
+    {
+        img_bk.Color = Theme.Danger.Mix(Theme.Raised, 0.65f);
+        img_bk.ColorTo(Theme.Raised, 1);
+        img_upload.FillAmount = 0;
+        var percent = 0;
+        Repeat(0.1f, 0.01f, () => txt_upload.Content = $"{I18N.instance.getValue("^notedialog01")}...{percent = Math.Min(percent + 1, 100)}%");
+        Tween.Value(Object, 0, 1, 1, fill => img_upload.FillAmount = fill).With(Eases.InOutCirc).Then(() =>
+        {
+            CancelCalls();
+            txt_upload.Say("^notedialog02");
+            Delay(0.6f, Arrived);
+        });
+    }
+
+    void Arrived()
+    {
+        img_uploadmask.FadeTo(0, 0.1f).Then(() =>
+        {
+            img_uploadmask.Active = false;
+            ShowTools();
+            if (data1.sign == 7) Delay(0.2f, SetCenter);
+        });
+    }
+
+    /// <summary>Remembers by which name the player knows the person.</summary>
+    void RecordRealName()
+    {
+        var names = gameManager.player.playerdata.logRealName;
+        foreach (var person in HomeScene.Ids(data1.role))
+            if (names.GetValueOrDefault(person, "0") == "0") names[person] = data1.changename == 1 ? data1.message : "0";
+    }
+
+    public void SetCenter() => parObj.CenterOnItem(this);
+
+    internal bool IsIn(NotePanel panel) => parObj == panel;
+
+    /// <summary>The clue is taken back.</summary>
+    internal void Leave()
+    {
+        Object.Destroy();
+        parObj.HideEmptySections();
+    }
+
+    // --- opening and copying -----------------------------------------------------------------------------------
+
+    void Copy()
+    {
+        Clipboard.Copy(Clue.Text(data1));
+        btn_copy.ShowDone();
+    }
+
+    /// <summary>Offers to open what the clue stands for.</summary>
+    void Offer()
+    {
+        CancelCalls(Withdraw);
+        img_notclick.Active = true;
+        img_notclick.FadeTo(1, 0.2f);
+    }
+
+    void Withdraw() => img_notclick.FadeTo(0, 0.1f).Then(() => img_notclick.Active = false);
+
+    void Open()
+    {
+        Withdraw();
+        if (data1.form is 3 or 4) ReasonPic.Open(data1.image);
+    }
+
+    // --- picking up --------------------------------------------------------------------------------------------
+
+    public void PointerDown(PointerEvent e)
+    {
+        if (Opens) { Offer(); return; }
+        Hold(true);
+        Delay(HoldTime, PickUp);
+    }
+
+    public void PointerUp(PointerEvent e) => Release();
+
+    public void BeginDrag(PointerEvent e)
+    {
+        Release();
+        // Sideways out of the list lifts the note off; up and down scrolls the list.
+        var way = Stage.Current.Input.Pixel - e.Pixel;
+        if (!Opens && Math.Abs(way.X) > Math.Abs(way.Y)) PickUp();
+        else e.Passes = true;
+    }
+
+    void Release()
+    {
+        CancelCalls(PickUp);
+        Hold(false);
+    }
+
+    /// <summary>The box makes way, so that the fields behind it can be reached.</summary>
+    void PickUp()
+    {
+        Hold(false);
+        DragNoteItem.PickUp(this, ownitembox);
+    }
+}

@@ -1,0 +1,52 @@
+using Data;
+using Engine;
+using static Game.Kit;
+using static Game.Theme;
+
+namespace Game;
+
+partial class NotePanel
+{
+    const int Sections = 8, Headings = 1;
+
+    readonly SceneObject[] panels = new SceneObject[Sections];
+    ScrollView scrollRect = null!;
+
+    internal static NotePanel Make(DATA31 person, ItemBox box)
+    {
+        var panel = new NotePanel { ownitembox = box };
+        for (var i = 0; i < Sections; i++)
+        {
+            panel.panels[i] = Column(10, Label(Heading(person, i), Small, Soft, bold: true, wrap: false).At(0, 0, 0, 26));
+            panel.panels[i].Active = false;
+        }
+        var list = new SceneObject("notes").With(new LayoutGroup { Stretches = true, Spacing = 24, Right = 18, Bottom = 24 }).Holds(panel.panels);
+        panel.scrollRect = Scroll(list);
+        panel.Fill().Holds(panel.scrollRect.Fill(24, 16, 6, 0)).Object.Active = false;
+        return panel.Name("notepanel(Clone)");
+    }
+
+    /// <summary>One person of the last chapter has sections with names of their own.</summary>
+    static string Heading(DATA31 person, int section) => (person.ID, section) switch
+    {
+        (3100047, 0) => "^vantitle",
+        (3100047, 1) => "^boom_new20",
+        (3100047, 2) => "^boom_new27",
+        _ => "^note_sign" + section,
+    };
+
+    SceneObject SectionOf(DATA1 clue) => panels[Math.Clamp(clue.sign, 0, Sections - 1)];
+
+    internal void HideEmptySections()
+    {
+        foreach (var section in panels) section.Active = section.Children.Count(o => o.Alive) > Headings;
+    }
+
+    /// <summary>Scrolls until the note is in the middle.</summary>
+    internal void CenterOnItem(SceneObject note)
+    {
+        Stage.Current.Arrange();
+        var middle = -scrollRect.Content.FromScreen(new(note.ScreenRect.MidX, note.ScreenRect.MidY)).Y;
+        scrollRect.ScrollTo(middle - scrollRect.Object.Height / 2, 1);
+    }
+}

@@ -1,0 +1,77 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// The notes of one person, in sections. Here a new clue enters the player's state and sets off what it brings:
+/// a call, news, mails.
+/// </summary>
+public sealed partial class NotePanel : Component
+{
+    const float MailAfter = 5;
+
+    ItemBox ownitembox = null!;
+
+    static GameManager gameManager => GameManager.Instance;
+    static PlayerData Player => gameManager.player.playerdata;
+    static HomeScene? Home => gameManager.homeScene;
+
+    /// <summary>Files a clue in its section.</summary>
+    /// <param name="isadd">The clue is new; else it comes back with the desktop and only counts for its goals.</param>
+    internal NoteItem AddItem(DATA1 clue, bool isadd)
+    {
+        var note = NoteItem.Make(clue, ownitembox, this, isadd);
+        var section = SectionOf(clue);
+        section.Add(note);
+        if (clue.changename == 1) note.Object.Index = Headings;
+        section.Active = true;
+
+        if (isadd) Record(clue);
+        else ItemBox.AddPercents(clue.ID.ToString());
+        if (isadd) CenterOnItem(note);
+        return note;
+    }
+
+    /// <summary>The clue is the player's from now on. What it sets off starts once.</summary>
+    void Record(DATA1 clue)
+    {
+        var id = clue.ID.ToString();
+        if (Clue.Owned(id)) return;
+        if (HomeScene.Ids(clue.role).Any(Clue.IsOfLiveRoom))
+        {
+            Player.temporaryhopelist.Add(id);
+            Queue(clue);
+            return;
+        }
+        if (Player.ContainItemList(HomeScene.Ids(clue.needotherid))) Queue(clue);
+        foreach (var news in HomeScene.Ids(clue.newsid)) Home?.AddNews(news, false);
+        Player.itemlist.Add(id);
+        if (id is "10070") gameManager.UnlockAchievements("swindlinggang");
+        if (id is "10243") gameManager.UnlockAchievements("strangedeath");
+        if (id is "10349") gameManager.UnlockAchievements("manyyearrecord");
+        foreach (var mail in HomeScene.Ids(clue.newemail)) Delay(MailAfter, () => Home?.SendMail(mail));
+    }
+
+    static void Queue(DATA1 clue)
+    {
+        if (HomeScene.Ids(clue.videoid).Length > 0) Home?.AddNeedShowVideoList(clue.videoid);
+    }
+
+    /// <summary>Slides in; then other persons can be chosen again.</summary>
+    public void Show(bool atOnce)
+    {
+        Object.Active = true;
+        Object.KillTweens();
+        Object.X = 438;
+        Object.FadeTo(1, atOnce ? 0 : 0.3f);
+        Object.MoveXTo(0, atOnce ? 0 : 0.5f).Then(() => ownitembox.iscanchangetab = true);
+    }
+
+    public void Hide(bool atOnce)
+    {
+        Object.KillTweens();
+        Object.MoveXTo(-438, 0.3f);
+        Object.FadeTo(0, atOnce ? 0 : 0.3f).Then(() => Object.Active = false);
+    }
+}

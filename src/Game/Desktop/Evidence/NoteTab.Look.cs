@@ -1,0 +1,52 @@
+using Data;
+using Engine;
+using static Game.Kit;
+using static Game.Theme;
+
+namespace Game;
+
+partial class NoteTab
+{
+    const float Face = 84;
+
+    Text txt_name = null!;
+    Image img_avatar = null!;
+    Panel ring = null!;
+    SceneObject groupRect = null!;
+    bool over;
+
+    internal static NoteTab Make(DATA31 person, ItemBox box, SceneObject panelgroup)
+    {
+        var tab = new NoteTab { ownitembox = box, data_31 = person, notePanel = NotePanel.Make(person, box) };
+        tab.img_avatar = new Image { Framing = Framing.Cover, Radius = Face / 2, FillFrom = FillFrom.Clock };
+        tab.ring = new Panel { Color = Raised, Radius = Face / 2 + 5, Border = Line, BorderWidth = 2, TakesPointer = false };
+        tab.txt_name = Label(person.name, Small, Soft, TextAlign.Center, wrap: false);
+        tab.txt_name.Ellipsis = true;
+        tab.groupRect = Group("body",
+            tab.ring.At(0, 0, Face + 10, Face + 10),
+            tab.img_avatar.At(0, 0, Face, Face)).At(0, 16, Face, Face);
+        tab.Name("notetab(Clone)").Object.With(new Area()).Holds(tab.groupRect, tab.txt_name.Bottom(30, 10, 8, 10));
+        panelgroup.Add(tab.notePanel);
+
+        tab.haveRealAvatar = person.fakephoto != 1;
+        tab.ShowAvatar(tab.haveRealAvatar ? person.photo + "ib" : "moren", 1);
+        tab.ShowState();
+        return tab;
+    }
+
+    /// <summary>The face appears like a clock's hand going round; an unknown one leaves the old.</summary>
+    void ShowAvatar(string name, float time)
+    {
+        if ((VorlaResources.instance.LoadAvatar(name) ?? (img_avatar.Sprite is null ? VorlaResources.instance.LoadAvatar("moren") : null)) is not { } face) return;
+        img_avatar.Sprite = face;
+        Tween.Value(img_avatar, 0, 1, time, fill => img_avatar.FillAmount = fill).With(Eases.InOutCirc);
+    }
+
+    void ShowState()
+    {
+        ring.Border = isselected ? Accent : over ? Soft : Line;
+        txt_name.Color = isselected || over ? Ink : Soft;
+        groupRect.ScaleTo(isselected ? 1 : 0.85f, Change);
+        groupRect.FadeTo(isselected || over ? 1 : 0.62f, Change);
+    }
+}

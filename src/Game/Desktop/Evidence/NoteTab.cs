@@ -1,0 +1,70 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>A person in the evidence box: name, face, and the panel with the person's notes.</summary>
+public sealed partial class NoteTab : Component, IClick, IEnter, IExit
+{
+    const float Change = 0.2f;
+
+    ItemBox ownitembox = null!;
+    DATA31 data_31 = null!;
+    bool haveRealName, haveRealAvatar, haveWhiteAvatar;
+
+    public NotePanel notePanel = null!;
+    public bool isselected { get; private set; }
+    public string playerid => data_31.ID.ToString();
+
+    /// <summary>Shows this person's notes and puts the others' away, unless notes are sliding just now.</summary>
+    public void Click()
+    {
+        if (ownitembox.iscanchangetab) Select();
+    }
+
+    /// <param name="atOnce">Nobody looks yet, so that nothing has to slide.</param>
+    internal void Select(bool atOnce = false)
+    {
+        if (isselected) return;
+        ownitembox.iscanchangetab = atOnce;
+        foreach (var tab in ownitembox.alltablist) if (tab != this) tab.Deselect(atOnce);
+        isselected = true;
+        ShowState();
+        notePanel.Show(atOnce);
+        ownitembox.Reveal(this);
+    }
+
+    void Deselect(bool atOnce)
+    {
+        if (isselected) notePanel.Hide(atOnce);
+        isselected = false;
+        ShowState();
+    }
+
+    void IClick.Click(PointerEvent e) => Click();
+    public void PointerEnter() { over = true; ShowState(); }
+    public void PointerExit() { over = false; ShowState(); }
+
+    /// <summary>The true name, once it is known.</summary>
+    public void UpdateName(string changename)
+    {
+        if (haveRealName) return;
+        haveRealName = true;
+        txt_name.Say(changename);
+    }
+
+    /// <summary>The true face, once it is known.</summary>
+    public void UpdateAvatar()
+    {
+        if (haveRealAvatar) return;
+        haveRealAvatar = true;
+        ShowAvatar(data_31.photo + "ib", 0.5f);
+    }
+
+    public void UpdateWhiteAvatar()
+    {
+        if (haveWhiteAvatar) return;
+        haveWhiteAvatar = true;
+        ShowAvatar(data_31.photo + "dead", 0.5f);
+    }
+}

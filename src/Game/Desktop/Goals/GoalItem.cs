@@ -1,0 +1,57 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>One question of the case, with how much of the answer the player has.</summary>
+public sealed partial class GoalItem : Component, IClick
+{
+    LastGoalDialog panel = null!;
+    DATA20 data20 = null!;
+    float sum;
+
+    public string goalid => data20.ID.ToString();
+
+    /// <summary>0 to 100.</summary>
+    public float percent => Math.Min(sum, 100);
+
+    public bool IsComplete { get; private set; }
+
+    static GameManager gameManager => GameManager.Instance;
+
+    string Board => HomeScene.Ids(data20.renwu).FirstOrDefault("");
+    bool BoardIsSolved => gameManager.player.playerdata.reasoninglist.Contains(Board);
+
+    /// <summary>All clues are there, and the deduction board waits.</summary>
+    public bool isred => !IsComplete && percent >= 100 && Board != "";
+
+    public void AddPercent(float p)
+    {
+        sum += p;
+        UpdatePercent();
+    }
+
+    /// <summary>Clues are taken back. A reached goal stays reached.</summary>
+    public void MinusPercent(float p) => AddPercent(-p);
+
+    internal void UpdatePercent()
+    {
+        if (Board != "" ? BoardIsSolved : percent >= 100) CompeleteMission();
+        if (IsComplete && data20.last == 1 && percent >= 100) gameManager.homeScene?.notebook?.ShowSubmit();
+        ShowPercent();
+    }
+
+    /// <summary>The question is answered.</summary>
+    public void CompeleteMission()
+    {
+        if (IsComplete) return;
+        IsComplete = true;
+        panel.RefreshCount();
+        ShowPercent();
+    }
+
+    public void Click(PointerEvent e)
+    {
+        if (Board != "" && !BoardIsSolved) panel.OpenBoard?.Invoke(Board, isred);
+    }
+}

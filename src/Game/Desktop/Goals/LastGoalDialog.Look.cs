@@ -1,0 +1,46 @@
+using Engine;
+using static Game.Kit;
+using static Game.Theme;
+
+namespace Game;
+
+partial class LastGoalDialog
+{
+    internal const float Breadth = 420;
+    const int AboveWindows = 6;
+    const float InFront = 2.4f;
+
+    SceneObject content = null!, list = null!;
+    Text txt_title = null!, txt_count = null!;
+
+    [Template("Desktop/goalPanel")]
+    static SceneObject Look()
+    {
+        var panel = new LastGoalDialog { txt_title = Label("^goal_title", Small, Soft, bold: true, wrap: false), txt_count = Label("", Small, Soft, TextAlign.Right, wrap: false) };
+        var head = Group("head", panel.txt_title.Fill(20), panel.txt_count.Fill(0, 0, 20)).At(0, 0, 0, 44);
+        panel.list = Column(0, head);
+        panel.content = Group("content").With(new Panel { Color = Theme.Panel.WithAlpha(242), Radius = Corner, Border = Line, Shadow = 20 })
+            .With(new LayoutGroup { Stretches = true, Bottom = 8 }).Holds(panel.list).Pin(1, 1).At(Hidden, 0, Breadth, 0);
+        return panel.Pin(1, 1).At(-24, -24, Breadth, 0).Holds(panel.content);
+    }
+
+    /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed.</summary>
+    public void SetFront()
+    {
+        if (content.X != 0) return;
+        CancelCalls(Sink);
+        content.Layer = AboveWindows;
+        Delay(InFront, Sink);
+    }
+
+    void Sink()
+    {
+        var rect = content.ScreenRect;
+        content.Layer = null;
+        var front = Stage.Current.Input.Hit(new(rect.MidX, rect.MidY));
+        if (front is null || front == content || front.Ancestors().Contains(content)) return;
+        // A window takes its place back: softly.
+        content.Layer = AboveWindows;
+        content.FadeTo(0, 0.25f).Then(() => (content.Layer, content.Alpha) = (null, 1));
+    }
+}

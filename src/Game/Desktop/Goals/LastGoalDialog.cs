@@ -1,0 +1,87 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>The questions of the case. Clues raise their percentages; the progress is built anew from the owned clues whenever a desktop opens.</summary>
+public sealed partial class LastGoalDialog : Component
+{
+    const float Hidden = 1100, SlideTime = 0.5f;
+
+    readonly OrderedDictionary<string, GoalItem> rows = [];
+
+    /// <summary>The rows by goal.</summary>
+    public IReadOnlyDictionary<string, GoalItem> goalitemlist => rows;
+
+    /// <summary>Opens the deduction board of a goal; set by the boards. The flag: all clues for it are there.</summary>
+    public Action<string, bool>? OpenBoard;
+
+    static GameManager gameManager => GameManager.Instance;
+    static PlayerData Player => gameManager.player.playerdata;
+
+    protected override void Started() => Run(Build());
+
+    Routine Build()
+    {
+        yield return 0.1f;
+        var goals = gameManager.dataManager.GetMissionItems(gameManager.player.GetEventId());
+        Player.InitMissionList(goals);
+        if (goals.Count > 0) txt_title.Say(goals[0].period);
+        foreach (var goal in goals) AddRow(goal);
+        // The notes that come back add their percentages.
+        gameManager.homeScene?.notebook?.InitItems();
+        gameManager.homeScene?.zhibojiannotebook?.InitItems();
+    }
+
+    void AddRow(DATA20 goal)
+    {
+        var row = GoalItem.Make(goal, this);
+        rows[goal.ID.ToString()] = row;
+        list.Add(row);
+        if (Player.GetMissionItemStatus(row.goalid) == "1") row.CompeleteMission();
+        else row.UpdatePercent();
+        RefreshCount();
+    }
+
+    /// <summary>Adds to a goal; ids without a row, such as "0", are passed over.</summary>
+    public void CompletePercentItem(string id, float percent)
+    {
+        if (rows.TryGetValue(id, out var row)) row.AddPercent(percent);
+    }
+
+    /// <summary>A goal is reached, whatever its percentage: its board is solved.</summary>
+    public void CompeleteOneItem(string id)
+    {
+        if (!rows.TryGetValue(id, out var row)) return;
+        row.CompeleteMission();
+        SetFront();
+    }
+
+    /// <summary>Closes goals for good, such as the last one when the case is handed in. Several ids are separated by ";".</summary>
+    public void CompleteItem(string ids)
+    {
+        foreach (var id in ids.Split(';'))
+        {
+            Player.CompleteMissionItem(id);
+            CompeleteOneItem(id);
+        }
+    }
+
+    internal void RefreshCount()
+    {
+        var done = rows.Values.Count(row => row.IsComplete);
+        txt_count.Content = $"{done}/{rows.Count}";
+    }
+
+    public void ShowPanel(Action? then = null)
+    {
+        content.KillTweens();
+        content.MoveXTo(0, SlideTime).Then(() => then?.Invoke());
+    }
+
+    public void HidePanel(Action? then = null)
+    {
+        content.KillTweens();
+        content.MoveXTo(Hidden, SlideTime).Then(() => then?.Invoke());
+    }
+}

@@ -1,8 +1,0 @@
-using Engine;
-
-namespace Game;
-
-/// <summary>The panel with the questions of the case.</summary>
-public sealed partial class LastGoalDialog : Component
-{
-}
