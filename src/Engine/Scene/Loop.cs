@@ -5,10 +5,13 @@ namespace Engine;
 /// <summary>Turns the clock at 45 steps a second, draws when something changed, and sleeps in between.</summary>
 public static class Loop
 {
+    public const string FirstPicture = "First picture";
+
     public static void Run(Stage stage)
     {
         var watch = Stopwatch.StartNew();
         var next = 0.0;
+        var shown = false;
         while (!stage.Quitting)
         {
             var now = watch.Elapsed.TotalSeconds;
@@ -17,7 +20,11 @@ public static class Loop
             if (now - next > 0.25) next = now;
             stage.Step();
             next += Clock.Step;
-            if (watch.Elapsed.TotalSeconds < next + Clock.Step) stage.Draw();
+            if (watch.Elapsed.TotalSeconds < next + Clock.Step && stage.Draw() && !shown)
+            {
+                shown = true;
+                Log.Write(FirstPicture);
+            }
         }
         stage.End();
     }
