@@ -70,7 +70,7 @@ static class WidgetPages
         var tabs = Tabs(("^menu_load", Paragraph("^home12", Body, Soft).At(0, 0, 0, 60)), ("^menu_save", Paragraph("^home09", Body, Soft).At(0, 0, 0, 60)), ("^menu_settings", Paragraph("^home11", Body, Soft).At(0, 0, 0, 60)));
         SceneObject Words(Component effect) => Label("", Title, wrap: false).At(0, 0, 600, 44).Object.With(effect);
         var column = Column(36, [tabs, .. tabs.Pages, bar, cells, Words(typed), Words(guide), Words(number)]);
-        return Page([Card().At(0, 0, 900, 700).Holds(column.Fill(60, 48, 60, 48))], () =>
+        return Page([Card().At(0, 0, 900, 600).Holds(column.Fill(60, 48, 60, 48))], () =>
         {
             tabs.Choose(1);
             bar.SetPercent(64);

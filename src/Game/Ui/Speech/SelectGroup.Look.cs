@@ -20,25 +20,25 @@ partial class SelectGroup
 
     SceneObject Row(int number, string key)
     {
-        var face = new Panel { Radius = Corner, Border = Line, Shadow = 10 };
-        var mark = new Panel { Radius = 2, TakesPointer = false };
+        var face = new Panel { Radius = Corner, Shadow = 16 };
+        var mark = Icon("comment", 22);
         var words = Paragraph(key);
         var button = new Button
         {
             Face = face,
-            Colors = [Theme.Panel.WithAlpha(238), Theme.Panel.Mix(Accent, 0.2f), Theme.Panel.Mix(Accent, 0.1f)],
+            Colors = [Theme.Panel.WithAlpha(238), Theme.Panel.Mix(Accent, 0.24f), Theme.Panel.Mix(Accent, 0.12f)],
             Look = state =>
             {
                 var over = state is ButtonState.Over or ButtonState.Pressed;
-                face.Border = over ? Accent : Line;
-                mark.Color = over ? Accent : Accent.WithAlpha(120);
+                face.Border = over ? Accent : Accent.WithAlpha(110);
+                mark.Color = over ? Ink : Accent;
             },
         };
         button.Clicked += () => Pick(number);
         mark.Object.With(new LayoutIgnored());
-        var row = new SceneObject($"reply{number}").With(face).With(button).With(new LayoutGroup { Stretches = true, Left = 36, Right = 28, Top = 15, Bottom = 15 });
+        var row = new SceneObject($"reply{number}").With(face).With(button).With(new LayoutGroup { Stretches = true, Left = 60, Right = 28, Top = 15, Bottom = 15 });
         row.Width = Object.Width;
-        return row.Holds(mark.Pin(0, 0.5f).At(16, 0, 4, 24), words);
+        return row.Holds(mark.Pin(0, 0.5f).At(22, 0), words);
     }
 
     /// <summary>Replies rise one after the other.</summary>
