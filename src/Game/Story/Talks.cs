@@ -16,7 +16,7 @@ static class Talks
     public static Talk? Named(string window) =>
         File.Exists(Path.Combine(Resources.Root, "Talks", window + ".json")) ? Talk.Read(Resources.Root, window) : null;
 
-    /// <summary>A call from the table. It begins by itself: a click meant for something else must not skip its first line.</summary>
+    /// <summary>A call from the table.</summary>
     public static Talk Of(DATA39 row, string chapter, string goals, bool teaches)
     {
         var id = row.ID.ToString();
@@ -33,7 +33,7 @@ static class Talks
         after.AddRange(HomeScene.Ids(row.emailid).Select(mail => "mail " + mail));
         return new Talk(chapter, [.. lines])
         {
-            Id = id, Summary = row.summary, First = 1.5f, Waits = true, Hint = true, Bright = row.needbk == "",
+            Id = id, Summary = row.summary, First = 1.5f, Aside = true, Hint = true, Bright = row.needbk == "",
             End = ["played", "log", .. followUps.GetValueOrDefault(id) ?? []],
             After = [.. after],
         };

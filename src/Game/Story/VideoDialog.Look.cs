@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Engine;
 using SkiaSharp;
@@ -13,6 +14,7 @@ partial class VideoDialog
     Text txt_zimu2 = null!;
     SceneObject img_mouse = null!, ciorectTransform = null!, img_top = null!, img_bottom = null!, ground = null!;
     SelectGroup selectGroup = null!;
+    Vector2 place;
     SpriteAnimation vididu = null!;
 
     static VideoDialog Look(Talk talk)
@@ -23,9 +25,12 @@ partial class VideoDialog
         call.ground.Alpha = 0;
 
         call.vididu = Portraits.Of(talk.Speaker);
-        var picture = Group("picture", Picture("Call/room", Framing.Cover).Fill(), call.vididu.Object.Pin(0.5f, 0).At(0, 0, 640, 640), Caller()).Fill(1, 1, 1, 1);
+        var (width, height) = talk.Aside ? (560, 420) : (1080, 680);
+        var picture = Group("picture", Picture("Call/room", Framing.Cover).Fill(), call.vididu.Object.Pin(0.5f, 0).At(0, 0, height - 40, height - 40), Caller()).Fill(1, 1, 1, 1);
         picture.Clip = 15;
-        call.ciorectTransform = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 }.At(999, -288, 1080, 680).Holds(picture);
+        call.ciorectTransform = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 }.At(999, -288, width, height).Holds(picture);
+        if (talk.Aside) call.ciorectTransform.Pin(1, 0).At(0, 0, width, height);
+        call.place = talk.Aside ? new(-40, Below + 32) : new(0, (Below - Above) / 2);
         (call.ciorectTransform.Scale, call.ciorectTransform.Alpha) = (default, 0);
 
         call.txt_zimu2 = Label("", 40, SKColors.White, TextAlign.Center);
@@ -69,9 +74,9 @@ partial class VideoDialog
     {
         ground.FadeTo(1, 0.2f);
         ciorectTransform.ScaleTo(1, 0.2f);
-        ciorectTransform.MoveTo(0, (Below - Above) / 2, 0.2f);
+        ciorectTransform.MoveTo(place.X, place.Y, 0.2f);
         ciorectTransform.FadeTo(1, 0.2f);
-        img_top.MoveYTo(0, 0.3f).After(0.2f);
+        if (!talk.Aside) img_top.MoveYTo(0, 0.3f).After(0.2f);
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);
     }
 
@@ -81,7 +86,7 @@ partial class VideoDialog
         yield return img_bottom.MoveYTo(-200, 0.3f);
         ground.FadeTo(0, 0.2f);
         ciorectTransform.ScaleTo(0, 0.2f);
-        ciorectTransform.MoveTo(999, -288, 0.2f);
+        if (!talk.Aside) ciorectTransform.MoveTo(999, -288, 0.2f);
         yield return ciorectTransform.FadeTo(0, 0.2f);
         HideVideoDialog();
     }
