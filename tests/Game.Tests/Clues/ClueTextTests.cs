@@ -1,28 +1,122 @@
+using System.Numerics;
 using Engine;
-using Game;
-using Game.Tests;
 
-public sealed class ClueTextTests
+namespace Game.Tests;
+
+/// <summary>Phrases are found, marked and taken where they stand in a text.</summary>
+public class ClueTextTests
 {
-    [Theory]
-    [InlineData("en", "Kapil Modi")]
-    [InlineData("cn", "埃德温·斯奈德")]
-    [InlineData("tc", "埃德溫·斯奈德")]
-    public void Pressed_phrase_is_taken(string language, string phrase)
+    static PlayerData Player => GameManager.Instance.player.playerdata;
+
+    static Robot Open(string language = "en") => Desk.Open(language: language, state: player => player.isstarttask = true);
+
+    /// <summary>Puts a clue text on the desktop, as a window would.</summary>
+    static MultiplyText Page(Robot robot, float width, params (string Clue, string Phrase)[] clues) => Page(robot, "^mails_1500002_info1", width, clues);
+
+    static MultiplyText Page(Robot robot, string words, float width, params (string Clue, string Phrase)[] clues)
     {
-        using var robot = new Robot(language);
-        GameManager.Ready().player.playerdata.eventid = 2;
-        GameManager.Ready().player.playerdata.isstarttask = true;
-        robot.Stage.Load("homego");
-        robot.Wait(1);
-        var home = GameManager.Instance.homeScene!;
-        home.StartTask2();
-        var page = Templates.Create("kit-clues", home.middle);
-        robot.Wait(1).Shot($"clue-{language}-0");
-        robot.Host.Inject(new InputEvent(InputKind.Move, robot.PlaceOf(phrase).X, robot.PlaceOf(phrase).Y));
-        robot.Wait(0.3).Shot($"clue-{language}-1-hover");
-        robot.ClickPhrase(phrase).Wait(0.4).Shot($"clue-{language}-2-offer");
-        robot.Click("btn_add");
-        for (var i = 0; i < 16; i++) robot.Shot($"clue-{language}-3-{i * 0.2:0.0}").Wait(0.2);
+        var text = Kit.ClueText();
+        foreach (var (clue, phrase) in clues) text.SetContent3(words.StartsWith('^') ? I18N.instance.getValue(words) : words, clue, phrase);
+        GameManager.Instance.homeScene!.middle.Add(Kit.Card().At(0, 0, width + 40, 700).Holds(text.Top(0, 20, 20, 20)));
+        robot.Wait(0.1);
+        return text;
+    }
+
+    static IEnumerable<SceneObject> Pieces(MultiplyText text) => text.MultiplyImageList.SelectMany(mark => mark.Object.Children).Where(piece => piece.ActiveInTree);
+
+    // The widths break the phrase over two lines in the second case of each language.
+    [Theory]
+    [InlineData("en", "Edwin Snyder", 700, 1)]
+    [InlineData("en", "Edwin Snyder", 190, 2)]
+    [InlineData("cn", "埃德温·斯奈德", 700, 1)]
+    [InlineData("cn", "埃德温·斯奈德", 140, 2)]
+    [InlineData("tc", "埃德溫·斯奈德", 700, 1)]
+    [InlineData("tc", "埃德溫·斯奈德", 140, 2)]
+    public void A_phrase_is_taken_by_its_words(string language, string phrase, float width, int pieces)
+    {
+        using var robot = Open(language);
+        var text = Page(robot, width, ("10001", phrase));
+        Assert.Equal(pieces, Pieces(text).Count());
+
+        robot.ClickAt(Robot.Middle(Pieces(text).Last())).Click("btn_add");
+        robot.Until(() => Player.itemlist.Contains("10001"), 1, "the clue in the box");
+        robot.Wait(2);
+        Assert.True(Stage.Current.Input.On);
+        Assert.Equal(10, GameManager.Instance.homeScene!.goalDialog!.goalitemlist["2000002"].percent);
+
+        // It stays marked, and offers nothing more.
+        robot.ClickPhrase(phrase[..2]);
+        Assert.False(robot.See("btn_add").Get<Button>()!.Interactable);
+    }
+
+    [Fact]
+    public void One_text_holds_several_clues_and_each_is_offered_for_itself()
+    {
+        using var robot = Open();
+        Page(robot, "Edwin knows Kapil. Edwin likes Kapil.", 700, ("10001", "Edwin"), ("10002", "Kapil"));
+        robot.ClickPhrase("Edwin").Wait(0.4);
+        robot.ClickPhrase("Kapil").Wait(0.4);       // a press on the next phrase moves on to it
+        robot.Click("btn_add").Wait(2);
+        Assert.Equal(["10002"], Player.itemlist);
+    }
+
+    [Fact]
+    public void A_press_elsewhere_takes_nothing()
+    {
+        using var robot = Open();
+        Page(robot, 700, ("10001", "Edwin Snyder"));
+        robot.ClickPhrase("Edwin Snyder").Wait(0.4);
+        robot.ClickAt(new(960, 900)).Wait(0.4);
+        Assert.Null(robot.Find("btn_add"));
+        Assert.Empty(Player.itemlist);
+    }
+
+    [Fact]
+    public void A_phrase_can_be_carried_into_the_box()
+    {
+        using var robot = Open();
+        Page(robot, 700, ("10001", "Edwin Snyder"));
+        robot.Drag(robot.PlaceOf("Edwin Snyder"), new Vector2(1000, 900)).Wait(1);
+        Assert.Empty(Player.itemlist);
+        robot.Drag(robot.PlaceOf("Edwin Snyder"), new Vector2(1700, 600)).Wait(2);
+        Assert.Equal(["10001"], Player.itemlist);
+    }
+
+    [Theory]
+    [InlineData("Nobody knows this clue.", "99999", "this clue")]
+    [InlineData("The phrase is not here.", "10001", "somewhere else")]
+    [InlineData("No phrase at all.", "10001", "")]
+    [InlineData("No clue at all.", "0", "clue")]
+    [InlineData("Donaudampfschifffahrtselektrizitätenhauptbetriebswerkbauunterbeamtengesellschaft", "10001", "hauptbetrieb")]
+    public void Odd_content_shows_its_text_and_takes_nothing_by_itself(string words, string clue, string phrase)
+    {
+        using var robot = Open();
+        var text = Page(robot, words, 200, (clue, phrase));
+        Assert.Equal(words, text.Words.Layout.Plain);
+        robot.ClickAt(Robot.Middle(text)).Wait(1);
+        Assert.Empty(Player.itemlist);
+    }
+
+    [Fact]
+    public void Collecting_waits_while_the_owner_holds_it_back()
+    {
+        using var robot = Open();
+        var text = Page(robot, 700, ("10001", "Edwin Snyder"));
+        text.iscanaddtoitem = false;
+        robot.ClickPhrase("Edwin Snyder").Wait(0.4);
+        Assert.Null(robot.Find("btn_add"));
+    }
+
+    [Fact]
+    public void A_picture_gives_its_clues_together()
+    {
+        using var robot = Open();
+        var picture = Kit.CluePicture("Image/c1_roster");
+        picture.SetContent("10070");
+        picture.otheritemid = "10001*10002";
+        GameManager.Instance.homeScene!.middle.Add(picture.At(0, 0, 400, 400));
+        robot.Click(picture).Wait(0.4).Click("btn_add").Wait(4);
+        Assert.Equal(["10070", "10001", "10002"], Player.itemlist);
+        Assert.True(robot.See("img_sign").ActiveInTree);
     }
 }

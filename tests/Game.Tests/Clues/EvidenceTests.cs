@@ -1,29 +1,151 @@
+using System.Numerics;
 using Engine;
-using Game;
-using Game.Tests;
 
-public sealed class EvidenceTests
+namespace Game.Tests;
+
+/// <summary>What becomes of a clue that the player owns.</summary>
+public class EvidenceTests
 {
+    static PlayerData Player => GameManager.Instance.player.playerdata;
+    static HomeScene Home => GameManager.Instance.homeScene!;
+    static ItemBox Box => Home.notebook!;
+    static Dictionary<string, float> Percents => Home.goalDialog!.goalitemlist.ToDictionary(row => row.Key, row => row.Value.percent);
+
+    /// <summary>A desktop whose calls have all been heard, with these clues.</summary>
+    static Robot Open(string[] clues, string chapter = "110001", string language = "en", int width = 1920, int height = 1080)
+    {
+        var robot = Desk.Open(chapter, language, player =>
+        {
+            player.isstarttask = true;
+            player.isstartgetemailitem = 1;
+            player.itemlist.AddRange(clues);
+            player.videotiplist.AddRange(GameManager.Instance.dataManager.dic39.Keys);
+        }, width, height);
+        return robot.Wait(2);
+    }
+
+    static string[] All => [.. GameManager.Ready().dataManager.GetAllItems("110001").Select(clue => clue.ID.ToString())];
+
+    static SceneObject Note(string clue) => Box.noteitemlist[clue];
+
+    [Fact]
+    public void A_clue_counts_once_however_often_it_is_given()
+    {
+        using var robot = Open([]);
+        Box.AddNewItem("10001");
+        robot.Wait(2);
+        Box.AddNewItem("10001");
+        Box.AddNewItems(["10001", "10002"]);
+        robot.Wait(3);
+        Assert.Equal(["10001", "10002"], Player.itemlist);
+        Assert.Equal(10, Percents["2000002"]);
+        Assert.Equal(2, Box.alltablist.Count);
+    }
+
+    [Fact]
+    public void Everything_is_as_it_was_after_leaving_and_coming_back()
+    {
+        Dictionary<string, float> before;
+        string[] clues;
+        string home;
+        using (var robot = Open([]))
+        {
+            foreach (var clue in All[..12]) { Box.AddNewItem(clue); robot.Wait(2); }
+            (before, clues, home) = (Percents, [.. Player.itemlist], robot.Home);
+            Assert.Equal(12, clues.Length);
+            Assert.Contains(before.Values, percent => percent > 0);
+        }
+        using var again = new Robot(home: home);
+        GameManager.Ready().saveManager.LoadAutoData();
+        again.Stage.Load("homego");
+        again.Wait(3);
+        Assert.Equal(clues, Player.itemlist);
+        Assert.Equal(before, Percents);
+        Assert.Equal(clues.Order(), Box.noteitemlist.Keys.Order());
+    }
+
+    [Theory]
+    [InlineData(1.0)]       // held
+    [InlineData(0.0)]       // pulled out sideways
+    public void A_note_is_dropped_on_a_field(double hold)
+    {
+        using var robot = Open(["10001", "10002"]);
+        var field = Kit.DropField();
+        Home.middle.Add(field.At(-300, 0, 420, 56));
+        robot.Click("tool6").Wait(1);
+        robot.Drag(Robot.Middle(Note("10002")), Robot.Middle(field), hold).Wait(1);
+        Assert.Equal("Kapil Modi", field.Content);
+        Assert.True(Box.isshow);
+        Assert.Null(robot.Find("dragnoteitem(Clone)"));
+    }
+
+    [Fact]
+    public void A_note_is_copied_and_a_picture_opened()
+    {
+        using var robot = Open(["10002", "10070"]);
+        robot.Click("tool6").Wait(1);
+        robot.Click(Box.alltablist[0]).Wait(1).Click("btn_copy");
+        Assert.Equal("Kapil Modi", robot.Host.Clipboard);
+        robot.Click(Box.alltablist[1]).Wait(1).Click(Note("10070")).Wait(0.3).Click("btn_open").Wait(0.5);
+        Assert.NotNull(robot.Find<ReasonPic>());
+    }
+
+    [Fact]
+    public void Persons_show_their_own_notes_and_get_their_true_names()
+    {
+        using var robot = Open(All);
+        robot.Click("tool6").Wait(1);
+        foreach (var tab in Box.alltablist)
+        {
+            robot.Wait(0.6);
+            tab.Click();
+            robot.Wait(1);
+            Assert.Equal([tab.notePanel], robot.OnScreen.Select(o => o.Get<NotePanel>()).OfType<NotePanel>());
+        }
+        Assert.NotNull(robot.Find("Harris Tull"));
+        Assert.Null(robot.Find("The evening desk"));
+    }
+
+    [Fact]
+    public void Clues_taken_back_lower_their_goals_and_can_be_found_again()
+    {
+        using var robot = Open(["10001", "10004"]);
+        Box.DeleteSpecialItem("10001", "10048");
+        Assert.Equal(["10004"], Player.itemlist);
+        Assert.Equal(0, Percents["2000002"]);
+        Assert.Equal(20, Percents["2000001"]);
+        Box.AddNewItem("10001");
+        robot.Wait(2);
+        Assert.Equal(10, Percents["2000002"]);
+    }
+
+    [Fact]
+    public void A_full_case_is_handed_in_after_a_question()
+    {
+        using var robot = Open(All);
+        Player.reasoninglist.Add("4001");
+        Home.goalDialog!.CompeleteOneItem("2000001");
+        robot.Click("tool6").Wait(1).Click("btn_submit").Wait(0.5);
+        Assert.NotNull(robot.Find("26 / 26"));
+        robot.Click("Not yet").Wait(0.5);
+        robot.Click("btn_submit").Wait(0.5);
+        robot.Click(robot.OnScreen.Last(o => o.Get<Button>() is not null && o.GetBelow<Text>().Any(t => t.Content == "Hand in the case"))).Wait(3);
+        Assert.False(Box.isshow);
+        Assert.True(Home.goalDialog.goalitemlist.Values.All(goal => goal.IsComplete));
+    }
+
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1280, 800)]
     [InlineData("tc", 2560, 1080)]
-    public void Box_with_all_clues(string language, int width, int height)
+    public void All_clues_of_a_chapter_fit_the_box(string language, int width, int height)
     {
-        using var robot = new Robot(language, width, height);
-        var manager = GameManager.Ready();
-        manager.player.playerdata.eventid = 2;
-        manager.player.playerdata.itemlist.AddRange(manager.dataManager.GetAllItems("110001").Select(c => c.ID.ToString()));
-        manager.player.playerdata.isstartgetemailitem = 1;
-        manager.player.playerdata.isstarttask = true;
-        manager.player.playerdata.videotiplist.AddRange(manager.dataManager.dic39.Keys);
-        robot.Stage.Load("homego");
-        robot.Wait(3);
-        manager.homeScene!.StartTask2();
-        robot.Wait(2).Shot($"box-{language}-0");
-        manager.homeScene.notebook.Show();
-        robot.Wait(1).Shot($"box-{language}-1");
-        manager.homeScene.notebook.alltablist[0].Click();
-        robot.Wait(1).Shot($"box-{language}-2");
+        using var robot = Open(All, language: language, width: width, height: height);
+        robot.Click("tool6").Wait(1);
+        Box.alltablist[0].Click();
+        robot.Wait(2).Shot($"evidence-{language}");
+        Assert.NotNull(robot.Find("26"));
+        foreach (var text in Box.Object.GetBelow<Text>().Where(t => t.Object.ActiveInTree))
+            Assert.True(text.Layout.Width <= text.Object.Width + 1, $"\"{text.Content}\" is too wide");
     }
 }
