@@ -35,7 +35,7 @@ partial class DragInputField
 
 partial class Kit
 {
-    /// <summary>A field for clue notes and pasted text. Notes look for fields with the tag "inputtag".</summary>
+    /// <summary>A field for clue notes and pasted text.</summary>
     public static DragInputField DropField(string tag = "inputtag", bool password = false, string placeholder = "^password_tip01", SKColor? ground = null, SKColor? ink = null) =>
         DragInputField.Make(tag, password, placeholder, ground, ink);
 }
