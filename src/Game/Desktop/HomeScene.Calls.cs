@@ -8,7 +8,8 @@ partial class HomeScene
     const string TaskFailed = "videoDialogtaskfailed";
 
     /// <summary>A call is on screen.</summary>
-    public bool isshowvideo { get; internal set; }
+    public bool isshowvideo => call is { Alive: true };
+    VideoDialog? call;
 
     /// <summary>Calls that wait, oldest first: "#call" from a clue, "call:goal:flag", or the name of a window, some with ":kind".</summary>
     public readonly List<string> needshowvideolist = [];
@@ -27,8 +28,7 @@ partial class HomeScene
         if (Player.videotiplist.Contains(id)) return;
         if (!gameManager.dataManager.dic39.TryGetValue(id, out var row)) { Log.Write($"call {id} does not exist"); return; }
         if (row.type != 0) { ShowSpecialVideoTip(id); return; }
-        isshowvideo = true;
-        VideoDialog.Open(Talks.Of(row, gameManager.player.GetEventId(), compeletemissionid, isshowreasoning), "customvideoDialog", middle);
+        call = VideoDialog.Open(Talks.Of(row, gameManager.player.GetEventId(), compeletemissionid), "customvideoDialog", middle);
     }
 
     /// <summary>Plays a call with a window of its own at once.</summary>
@@ -49,14 +49,12 @@ partial class HomeScene
     {
         var talk = name == TaskFailed ? Talks.Failed(kind, Player) : Talks.Named(name);
         if (talk is null) { Log.Write($"call {name} does not exist"); return; }
-        isshowvideo = true;
-        VideoDialog.Open(talk, name, middle);
+        call = VideoDialog.Open(talk, name, middle);
     }
 
-    /// <summary>The screen is free: plays the call that has waited longest. During a conversation only those of windows come.</summary>
+    /// <summary>The screen may be free: plays the call that has waited longest. During a conversation only those of windows come.</summary>
     public void ShowNextVideo()
     {
-        isshowvideo = false;
         while (!isshowvideo && needshowvideolist.Find(entry => !gameManager.istaohuashow || !IsStoryCall(entry)) is { } next)
         {
             needshowvideolist.Remove(next);

@@ -10,6 +10,9 @@ partial class HomeScene
     /// <summary>Breadth of the dock on the left and of the bar along the top. Windows may lie under neither.</summary>
     public const float Dock = 80, Bar = 48;
 
+    /// <summary>Between panels and the edges of the desktop.</summary>
+    const float Margin = 24;
+
     [Template("Scene/homego"), Template("Scene/homecourse")]
     static SceneObject Look()
     {
@@ -25,8 +28,8 @@ partial class HomeScene
         home.btn_tool = IconButton("menu", home.computerButtonBox.ShowBtnBox, Bar - 8).Pin(0, 0.5f).At((Dock - Bar + 8) / 2, 0);
         home.hB3Top.Holds(home.btn_tool);
         home.panels.Holds(
-            From(16 + NewsPanel.Breadth / 2 - NewsPanel.InX, 1, home.newsPanel.At(NewsPanel.OutX, -16 - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height)),
-            From(16 + 958, 0, home.logPanel.At(-958, 16, 450, 220)));
+            From(Margin + NewsPanel.Breadth / 2 - NewsPanel.InX, 1, home.newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height)),
+            From(Margin + 958, 0, home.logPanel.At(-958, Margin, 450, 220)));
         home.logPanel.Object.Pivot = default;
         home.logPanel.Object.Scale = default;
         home.Object.Name = "Desktop";

@@ -142,7 +142,7 @@ public sealed partial class HomeScene : Component
             if (Ids(row.videoid) is [var call] && !Player.videotiplist.Contains(call.Split(':')[0]) && Player.ContainItemList(Ids(row.needotherid)))
                 AddNeedShowVideoList(row.videoid);
         }
-        if (needshowvideolist.Count > 0) Delay(RingAfter, () => { if (!isshowvideo) ShowNextVideo(); });
+        Delay(RingAfter, ShowNextVideo);
     }
 
     DATA11 Chapter => gameManager.dataManager.dic11[gameManager.player.GetEventId()];

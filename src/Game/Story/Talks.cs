@@ -6,18 +6,12 @@ namespace Game;
 /// <summary>Where calls come from: a file of their own, a row of the table of calls, or the player's failures.</summary>
 static class Talks
 {
-    /// <summary>What else follows certain calls of the table when their last line is over.</summary>
-    static readonly Dictionary<string, string[]> followUps = new()
-    {
-        ["3700003"] = ["pointout 2000001"],
-    };
-
     /// <summary>The call that belongs to the window of that name, if there is one.</summary>
     public static Talk? Named(string window) =>
         File.Exists(Path.Combine(Resources.Root, "Talks", window + ".json")) ? Talk.Read(Resources.Root, window) : null;
 
     /// <summary>A call from the table.</summary>
-    public static Talk Of(DATA39 row, string chapter, string goals, bool teaches)
+    public static Talk Of(DATA39 row, string chapter, string goals = "")
     {
         var id = row.ID.ToString();
         var faces = row.look.Trim().Length > 1 ? row.look.Trim()[1..].Split(';') : [];
@@ -27,14 +21,13 @@ static class Talks
             i < voices.Length ? int.Parse(voices[i].Split(':')[1]) : -1, []));
 
         var after = new List<string>();
-        if (teaches) after.Add("teach " + id);
         if (goals != "") after.Add("goals " + goals);
         if (HomeScene.Ids(row.itemid) is { Length: > 0 } clues) after.Add("clues " + string.Join(';', clues));
         after.AddRange(HomeScene.Ids(row.emailid).Select(mail => "mail " + mail));
         return new Talk(chapter, [.. lines])
         {
             Id = id, Summary = row.summary, First = 1.5f, Aside = true, Hint = true, Bright = row.needbk == "",
-            End = ["played", "log", .. followUps.GetValueOrDefault(id) ?? []],
+            End = ["played", "log"],
             After = [.. after],
         };
     }

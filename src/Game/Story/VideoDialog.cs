@@ -117,8 +117,8 @@ public sealed partial class VideoDialog : Component
     {
         gameManager.musicManager.ResumeVol();
         homeScene.computerButtonBox.iscanclick = true;
+        Object.Destroy();
         foreach (var action in talk.After ?? []) Do(action);
         homeScene.ShowNextVideo();
-        Object.Destroy();
     }
 }

@@ -14,7 +14,7 @@ public class SubtitleTests
     {
         using var robot = Desk.Open(language: language);
         var files = Directory.GetFiles(Path.Combine(Resources.Root, "Talks")).Select(file => Talk.Read(Resources.Root, Path.GetFileNameWithoutExtension(file)));
-        var rows = GameManager.Instance.dataManager.dic39.Values.Select(row => Talks.Of(row, "110001", "", false));
+        var rows = GameManager.Instance.dataManager.dic39.Values.Select(row => Talks.Of(row, "110001"));
         var lines = files.Concat(rows).SelectMany(talk => talk.Lines);
 
         GameManager.Instance.homeScene!.StartVideoDialog("videoDialog110001");
