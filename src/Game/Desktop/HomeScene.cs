@@ -71,8 +71,6 @@ public sealed partial class HomeScene : Component
         if (Templates.Has("Desktop/itemBox")) notebook = Templates.Create<ItemBox>("Desktop/itemBox", middle);
         if (Templates.Has("Desktop/goalPanel")) goalDialog = Templates.Create<LastGoalDialog>("Desktop/goalPanel", panels);
         if (Templates.Has("Desktop/mailTip")) mailTip = Templates.Create<MailTip>("Desktop/mailTip", otherdialogpanel);
-
-        if (!Player.isstarttask) Delay(RingAfter, () => StartVideoDialog(0));
     }
 
     protected override void Started()
@@ -84,7 +82,7 @@ public sealed partial class HomeScene : Component
             Player.getMask = true;
             gameManager.saveManager.SavePlayerData(true);
         }
-        if (Player.isstarttask) ContinueGame();
+        if (Player.isstarttask) ContinueGame(); else Delay(RingAfter, () => StartVideoDialog(0));
     }
 
     /// <summary>Rings with the chapter's first call.</summary>

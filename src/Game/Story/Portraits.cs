@@ -20,10 +20,11 @@ static class Portraits
             wake_ani = () => Frames(who, "7ani_"),
         };
         image.Object.With(face).Name = who;
+        Frames(who, "1_");      // while the call opens, so that the first line does not wait for them
         return face;
     }
 
-    // Read when first shown, and kept: a new line must not wait for its face.
+    // Read when first shown, and kept.
     static IReadOnlyList<Sprite> Frames(string who, string list)
     {
         if (lists.TryGetValue(who + list, out var known)) return known;

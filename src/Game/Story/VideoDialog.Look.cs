@@ -28,10 +28,11 @@ partial class VideoDialog
         var (width, height) = talk.Aside ? (560, 420) : (1080, 680);
         var picture = Group("picture", Picture("Call/room", Framing.Cover).Fill(), call.vididu.Object.Pin(0.5f, 0).At(0, 0, height - 40, height - 40), Caller()).Fill(1, 1, 1, 1);
         picture.Clip = 15;
-        call.ciorectTransform = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 }.At(999, -288, width, height).Holds(picture);
+        call.ciorectTransform = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 }.At(0, 0, width, height).Holds(picture);
         if (talk.Aside) call.ciorectTransform.Pin(1, 0).At(0, 0, width, height);
         call.place = talk.Aside ? new(-40, Below + 32) : new(0, (Below - Above) / 2);
-        (call.ciorectTransform.Scale, call.ciorectTransform.Alpha) = (default, 0);
+        // It comes at nearly its full size: drawings are made anew for every size.
+        (call.ciorectTransform.Position, call.ciorectTransform.Scale, call.ciorectTransform.Alpha) = (call.place - new Vector2(0, 32), new(0.985f), 0);
 
         call.txt_zimu2 = Label("", 40, SKColors.White, TextAlign.Center);
         call.txt_zimu2.Object.Name = "subtitle";
