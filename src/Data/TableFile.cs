@@ -33,7 +33,7 @@ public static class TableFile
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ProtoException or OverflowException or ArgumentException or InvalidOperationException)
         {
-            throw new InvalidDataException($"The game's data file {path} is {(File.Exists(path) ? "damaged" : "missing")}. Please install the game again. ({error.Message})", error);
+            throw new InvalidDataException($"The game's data file {path} is {(File.Exists(path) ? "damaged" : "missing")}. Please install the game again. ({error.Message})", error) { Data = { ["file"] = path } };
         }
     }
 }

@@ -9,9 +9,10 @@ static class Program
         Templates.Use(typeof(Program).Assembly);
         if (Shot.Wanted(arguments)) return Shot.Take(arguments);
 
-        using var host = new WindowHost("A Light Left On", 1280, 720);
+        using var host = GameWindow.Open();
         AudioDevice.Open();
         var stage = new Stage(host);
+        stage.Resized += GameWindow.Remember;
         stage.Load("splash");
         Loop.Run(stage);
         return 0;

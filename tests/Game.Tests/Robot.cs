@@ -74,9 +74,9 @@ public sealed class Robot : IDisposable
         return true;
     }
 
-    /// <summary>The frontmost visible object by that name, or with that text (whole, else a part of it).</summary>
+    /// <summary>The frontmost visible object by that name, or with that text: its key, the whole, else a part of it.</summary>
     public SceneObject? Find(string nameOrText) =>
-        OnScreen.LastOrDefault(o => o.Name == nameOrText)
+        OnScreen.LastOrDefault(o => o.Name == nameOrText || o.Get<I18NText>()?.Key == nameOrText)
         ?? OnScreen.LastOrDefault(o => TextOf(o) == nameOrText)
         ?? OnScreen.LastOrDefault(o => TextOf(o)?.Contains(nameOrText, StringComparison.Ordinal) == true);
 
@@ -93,11 +93,25 @@ public sealed class Robot : IDisposable
 
     public Robot Click(SceneObject target)
     {
-        var at = Middle(target);
+        var at = Rest(target);
         var hit = Stage.Input.Hit(at);
         if (hit is null || hit != target && !hit.Ancestors().Contains(target) && !target.Ancestors().Contains(hit))
             throw Lost($"{target} is covered by {hit?.ToString() ?? "nothing that takes the pointer"}");
         return ClickAt(at);
+    }
+
+    /// <summary>Where it comes to rest: nobody hits what still flies in.</summary>
+    Vector2 Rest(SceneObject target)
+    {
+        var at = Middle(target);
+        for (var steps = 0; steps < 45; steps++)
+        {
+            Stage.Step();
+            var next = Middle(target);
+            if (next == at) break;
+            at = next;
+        }
+        return at;
     }
 
     /// <summary>Rests the pointer on something.</summary>

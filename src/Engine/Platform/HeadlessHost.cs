@@ -8,6 +8,7 @@ public sealed class HeadlessHost : Host
     readonly List<InputEvent> pending = [];
     SKSurface surface;
     int width, height;
+    bool fullScreen;
 
     public HeadlessHost(int width = 1920, int height = 1080) => surface = Create(width, height);
 
@@ -19,10 +20,10 @@ public sealed class HeadlessHost : Host
     public int Frames { get; private set; }
 
     public bool Closed { get; set; }
-    public bool FullScreen { get; private set; }
     public bool TextInput { get; private set; }
     public string? OpenedUrl { get; private set; }
     public override string Clipboard { get; set; } = "";
+    public override bool FullScreen => fullScreen;
     public override string Language => "en";
     public override IReadOnlyList<(int Width, int Height)> Resolutions => Displays.SizesUpTo(2880, 1800);
 
@@ -43,7 +44,7 @@ public sealed class HeadlessHost : Host
 
     public override void SetWindow(int width, int height, bool fullScreen)
     {
-        FullScreen = fullScreen;
+        this.fullScreen = fullScreen;
         if (width == Width && height == Height) return;
         surface.Dispose();
         surface = Create(width, height);

@@ -47,6 +47,8 @@ public abstract class Host : IDisposable
     /// <summary>Full screen takes the display's own size; width and height then hold for the window that comes back.</summary>
     public abstract void SetWindow(int width, int height, bool fullScreen);
 
+    public abstract bool FullScreen { get; }
+
     /// <summary>Window sizes that the display can show, smallest first.</summary>
     public abstract IReadOnlyList<(int Width, int Height)> Resolutions { get; }
 

@@ -19,13 +19,16 @@ public sealed unsafe class WindowHost : Host
     (int Width, int Height) surfaceSize;
     bool closed;
 
-    public WindowHost(string title, int width, int height, bool fullScreen = false, bool openGl = true)
+    /// <param name="width">Pixels, as for <see cref="SetWindow"/>; 0 takes a size that suits the display.</param>
+    public WindowHost(string title, int width = 0, int height = 0, bool fullScreen = false, bool openGl = true)
     {
         SDL_SetHint(SDL_HINT_APP_NAME, title);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields draw what is being composed, the system its candidates
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
+        if (width <= 0 || height <= 0) (width, height) = Comfortable();
         if (!openGl || !OpenWithGl(title, width, height)) Open(title, width, height, 0);
+        if (Density != 1) SDL_SetWindowSize(window, (int)(width / Density), (int)(height / Density));
         SDL_SetWindowMinimumSize(window, 640, 400);
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_StopTextInput(window);
@@ -35,6 +38,17 @@ public sealed unsafe class WindowHost : Host
     public bool Accelerated => graphics != null;
 
     float Density => Math.Max(0.1f, SDL_GetWindowPixelDensity(window));
+
+    /// <summary>The largest 16:9 that leaves some of the desktop in view.</summary>
+    static (int Width, int Height) Comfortable()
+    {
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)) return (1280, 720);
+        var width = (int)(Math.Min(room.w, room.h * 16f / 9) * 0.9f);
+        return (width, width * 9 / 16);
+    }
+
+    public override bool FullScreen => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
 
     void Open(string title, int width, int height, SDL_WindowFlags more)
     {

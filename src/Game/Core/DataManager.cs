@@ -47,8 +47,9 @@ public sealed class DataManager : Component
     /// <summary>All tables are there. The title waits for it.</summary>
     public bool IsReady { get; private set; }
 
-    /// <summary>Why the tables can't be loaded, for the player to read; the game can't start then.</summary>
+    /// <summary>Why the tables can't be loaded, and which file it is; the game can't start then.</summary>
     public string? Problem { get; private set; }
+    public string ProblemFile { get; private set; } = "";
 
     protected override void Created() => Run(InitDataConfig());
 
@@ -64,6 +65,7 @@ public sealed class DataManager : Component
             if (loading.Exception is { InnerException: var error })
             {
                 Problem = error!.Message;
+                ProblemFile = error.Data["file"] as string ?? "";
                 Log.Write(Problem);
                 yield break;
             }
@@ -124,7 +126,8 @@ public sealed class DataManager : Component
         var table = new OrderedDictionary<string, T>();
         foreach (var row in rows)
             if (!table.TryAdd(key(row), row))
-                throw new InvalidDataException($"The game's data file {GetDataConfigPath(name)} is damaged: {key(row)} stands in it twice. Please install the game again.");
+                throw new InvalidDataException($"The game's data file {GetDataConfigPath(name)} is damaged: {key(row)} stands in it twice. Please install the game again.")
+                    { Data = { ["file"] = GetDataConfigPath(name) } };
         return table;
     }
 

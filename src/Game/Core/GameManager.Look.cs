@@ -6,19 +6,26 @@ namespace Game;
 partial class GameManager
 {
     Panel floatBox = null!;
-    DeleteWindow errorAgeWindow = null!;
+
+    /// <summary>Says why the game has to end.</summary>
+    DeleteWindow errorWindow = null!;
 
     /// <summary>The studio's name under the title; every way into a chapter hides it.</summary>
     public Text txt_studio { get; private set; } = null!;
 
+    /// <summary>The settings, over every scene.</summary>
+    public SceneObject setting { get; private set; } = null!;
+
     SceneObject Look()
     {
+        setting = Templates.Create("Dialog/setting", null)!;
+        setting.Active = false;
         txt_studio = Label("Vorla", Theme.Small, Theme.Soft, TextAlign.BottomLeft, wrap: false).Pin(0, 0).At(40, 32, 400, 24).Hide();
-        floatBox = new Panel { Color = SKColors.Black }.Fill().Hide();
+        floatBox = new Panel { Color = SKColors.Black }.Name("floatBox").Fill().Hide();
         floatBox.Object.Alpha = 0;
-        errorAgeWindow = Confirm(yes: "^btn_ok", no: null);
+        errorWindow = Confirm(yes: "^btn_ok", no: null);
         Object.Name = "GameManager";
         Object.With(dataManager).With(player).With(saveManager).With(soundManager).With(musicManager);
-        return Object.Fill().Holds(txt_studio, errorAgeWindow, floatBox);
+        return Object.Fill().Holds(txt_studio, setting, errorWindow, floatBox);
     }
 }

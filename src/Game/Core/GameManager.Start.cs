@@ -10,6 +10,24 @@ partial class GameManager
     /// <summary>The prologue offers the note about the player's age.</summary>
     public bool isShowAgeTip { get; private set; }
 
+    /// <summary>Makes the central object for this run; its tables come beside the game.</summary>
+    public static void Begin()
+    {
+        if (!IsRunning) Create();
+    }
+
+    /// <summary>A table that can't be read ends the game: nobody shall play half a story.</summary>
+    protected override void Started() => Run(WatchTables());
+
+    Routine WatchTables()
+    {
+        yield return Until(() => dataManager.IsReady || dataManager.Problem is not null);
+        if (dataManager.IsReady) yield break;
+        var file = dataManager.ProblemFile;
+        errorWindow.confirmCallback = Stage.Current.Quit;
+        errorWindow.Show(I18N.instance.getValue(File.Exists(file) ? "^error_table_damaged" : "^error_table_missing", file));
+    }
+
     /// <summary>Takes the language that the player chose, at first that of the system.</summary>
     public static void InitLanguage()
     {
@@ -42,12 +60,12 @@ partial class GameManager
     /// <summary>Ends the game when the play time that is left to a young player is over.</summary>
     public void AntiAddictionExit(int userRemainTime) => Delay(userRemainTime, () =>
     {
-        errorAgeWindow.confirmCallback = () =>
+        errorWindow.confirmCallback = () =>
         {
             storeAccountManager.LogOut();
             Stage.Current.Quit();
         };
-        errorAgeWindow.Show(I18N.instance.getValue("^privacy_13"));
+        errorWindow.Show(I18N.instance.getValue("^privacy_13"));
     });
 
     /// <summary>A name that equals or contains a forbidden word.</summary>

@@ -22,11 +22,13 @@ public sealed partial class GameManager : Component
     /// <summary>The central object; made now, with everything loaded, when a scene is opened without the start-up (a picture, a test).</summary>
     public static GameManager Ready()
     {
-        if (Instance is { Alive: true } running && running.Object.ActiveInTree) return running;
+        if (IsRunning) return Instance;
         var manager = Create();
         manager.dataManager.LoadNow();
         return manager;
     }
+
+    static bool IsRunning => Instance is { Alive: true } && Instance.Object.ActiveInTree;
 
     /// <summary>Puts the central object on the stage; the tables come beside the game.</summary>
     static GameManager Create()
@@ -48,6 +50,15 @@ public sealed partial class GameManager : Component
 
     /// <summary>The open desktop, else null.</summary>
     public HomeScene? homeScene { get => field.IfAlive(); set; }
+
+    /// <summary>The menu of the title screen, else null.</summary>
+    public LoginPanel? loginPanel { get => field.IfAlive(); set; }
+
+    /// <summary>The title's notice has opened by itself.</summary>
+    public bool isshowexplainalert { get; set; }
+
+    /// <summary>The prologue, else null.</summary>
+    public StartAniManager? startAniManager { get => field.IfAlive(); set; }
 
     /// <summary>Number of the last chapter.</summary>
     public int maxChapter { get; set; } = 6;

@@ -1,0 +1,70 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Greets the player for a moment and opens the chapter's desktop.</summary>
+public sealed class LoadingPanel : Component
+{
+    const int Dots = 5;
+
+    Text txt_username = null!, txt_loading = null!;
+    Image wallpaper = null!;
+    string username = "";
+    int dots;
+
+    static GameManager gameManager => GameManager.Instance;
+
+    /// <summary>Starts the game of this player.</summary>
+    public void SetLoading(string um, bool isnew)
+    {
+        username = gameManager.player.playerdata.nickname = um;
+        txt_username.Content = TextLayout.Literal(um);
+        wallpaper.Source = "Desktop/" + gameManager.player.GetEventId();
+        Object.Alpha = 0;
+        Object.FadeTo(1, 0.4f);
+        dots = 0;
+        StartLoadingTextAni();
+        CancelCalls();
+        Repeat(0.1f, 0.5f, StartLoadingTextAni);
+        Run(Open());
+    }
+
+    void StartLoadingTextAni()
+    {
+        dots = dots % Dots + 1;
+        // All dots have their place from the beginning, so that the words stand still.
+        txt_loading.Content = I18N.instance.getValue("^loading_01", username) + new string('.', Dots);
+        txt_loading.Shown = txt_loading.Layout.Plain.Length - Dots + dots;
+    }
+
+    Routine Open()
+    {
+        yield return 3;
+        gameManager.musicManager.Stop();
+        gameManager.ShowFloatBox("black");
+        yield return 0.5f;
+        var player = gameManager.player.playerdata;
+        player.startTime = long.Parse(gameManager.dataManager.dic11[gameManager.player.GetEventId()].date);
+        gameManager.txt_studio.Object.Active = false;
+        gameManager.istaohuashow = false;
+        gameManager.iscancollect = true;
+        Stage.Current.Load(player.isCourseOver == 1 ? "homego" : "homecourse");
+    }
+
+    [Template("Dialog/loadingPanel")]
+    static SceneObject Look()
+    {
+        var panel = new LoadingPanel
+        {
+            wallpaper = Picture("", Framing.Cover),
+            txt_username = new Text { Style = new() { Size = Head, Color = Ink, Align = TextAlign.Center, Wrap = false } },
+            txt_loading = new Text { Style = new() { Size = Body, Color = Soft, Align = TextAlign.Center, Wrap = false } },
+        };
+        panel.wallpaper.Object.Alpha = 0.35f;
+        var face = new Panel { Color = Raised, Radius = 60, Border = Line };
+        return panel.Object.Fill().With(new Panel { Color = Ground }).Holds(panel.wallpaper.Fill(),
+            face.Holds(Icon("person", 56, Soft)).At(0, 110, 120, 120),
+            panel.txt_username.At(0, 0, 1200, 60), panel.txt_loading.At(0, -56, 1200, 40));
+    }
+}

@@ -1,0 +1,66 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The title: in the dark city a lamp goes on. Waits for a press and opens the menu.</summary>
+public sealed partial class BeginCanvas : Component, IClick
+{
+    bool iscanclick;
+
+    /// <summary>The prologue was skipped; its music starts afresh.</summary>
+    public bool isjump;
+
+    static GameManager gameManager => GameManager.Instance;
+
+    protected override void Created()
+    {
+        if (gameManager.startAniManager is { } prologue) prologue.clickPass.Destroy();
+    }
+
+    protected override void Started() => Run(Appear());
+
+    Routine Appear()
+    {
+        yield return 1;
+        gameManager.soundManager.PlaySound(18, () =>
+        {
+            if (!isjump) return;
+            gameManager.musicManager.Stop();
+            gameManager.musicManager.PlayMusicLoop(8, false);
+        });
+        Run(city.LightLamp());
+        yield return 0.6f;
+        yield return logo.FadeTo(1, 1.6f);
+        // The menu needs the tables.
+        yield return Until(() => gameManager.dataManager.IsReady);
+        iscanclick = true;
+        yield return anywhereText.FadeTo(1, 0.38f).With(Eases.Linear);
+        Tween.Value(anywhereText, 1, 0.45f, 1.4f, alpha => anywhereText.Alpha = alpha).With(Eases.InOutQuad).Loop(backAndForth: true);
+    }
+
+    protected override void Frame()
+    {
+        if (Stage.Current.Input.Keys.Count > 0) Skip();
+    }
+
+    void IClick.Click(PointerEvent e) => Skip();
+
+    void Skip()
+    {
+        if (!iscanclick) return;
+        iscanclick = false;
+        Run(Leave());
+    }
+
+    Routine Leave()
+    {
+        anywhereText.KillTweens();
+        anywhereText.FadeTo(0, 0.3f).With(Eases.Linear);
+        gameManager.ShowFloatBox("black");
+        yield return 0.5f;
+        gameManager.musicManager.PlayMusicLoop(8, false);
+        gameManager.txt_studio.Object.Active = false;
+        Stage.Current.Load("home");
+    }
+}

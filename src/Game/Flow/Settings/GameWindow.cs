@@ -1,0 +1,22 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The window as the player left it last time.</summary>
+static class GameWindow
+{
+    const string Wide = "window_width", High = "window_height", Full = "window_full";
+
+    public static WindowHost Open() =>
+        new("A Light Left On", Preferences.Int(Wide), Preferences.Int(High), Preferences.Int(Full) == 1);
+
+    /// <summary>Keeps what the player makes of the window, in the settings or by its edge.</summary>
+    public static void Remember()
+    {
+        var host = Stage.Current.Host;
+        Preferences.Set(Full, host.FullScreen ? 1 : 0);
+        if (host.FullScreen) return; // the size of the window that comes back stays
+        Preferences.Set(Wide, host.Width);
+        Preferences.Set(High, host.Height);
+    }
+}

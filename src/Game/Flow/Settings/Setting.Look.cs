@@ -1,0 +1,115 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class Setting
+{
+    const float Controls = 440;
+
+    SceneObject card = null!, lanArrows = null!, resArrows = null!, waysOut = null!;
+    Text lanLabel = null!, resLabel = null!, musicVoice = null!, soundVoice = null!;
+    Toggle tog_fullscreen = null!, tog_window = null!, tog_redline = null!, tog_notredline = null!;
+    Slider musicSlider = null!, soundSlider = null!;
+    Image musicIcon = null!, soundIcon = null!;
+    SettingTipConfirm tipWindow = null!;
+    DeleteWindow bakconfirm = null!, exitWindow = null!;
+
+    [Template("Dialog/setting")]
+    static SceneObject Look()
+    {
+        var setting = new Setting();
+        setting.Build();
+        return setting;
+    }
+
+    void Build()
+    {
+        (lanLabel, lanArrows) = Stepper(StepLanguage);
+        (resLabel, resArrows) = Stepper(StepResolution);
+        (musicSlider, musicVoice, musicIcon) = Volume(Music, () => gameManager.musicManager.Channel);
+        (soundSlider, soundVoice, soundIcon) = Volume(Sound, () => gameManager.soundManager.Channel);
+        (tog_fullscreen, tog_window) = Pair("^setting_fullscreen", "^setting_window");
+        (tog_redline, tog_notredline) = Pair("^setting_on", "^setting_off");
+        tog_window.Changed += _ => Show();
+        tog_redline.Changed += RedTips;
+
+        tipWindow = SettingTipConfirm.Create(() => tog_redline.On = true);
+        bakconfirm = Confirm("^menu_main_ask", "^menu_main", "^btn_cancel");
+        exitWindow = Confirm("^menu_quit_ask", "^menu_quit", "^btn_cancel");
+        waysOut = Row(16, Button("^menu_main", () => bakconfirm.Show(), "home"), Button("^menu_quit", () => exitWindow.Show(), "leave"));
+
+        var rows = Column(8,
+            Line("^setting_language", lanArrows),
+            Line("^setting_screen", Both(tog_fullscreen, tog_window)),
+            Line("^setting_resolution", resArrows),
+            Line("^setting_music", Bar(musicSlider, musicVoice, musicIcon)),
+            Line("^setting_sound", Bar(soundSlider, soundVoice, soundIcon)),
+            Line("^setting_tips", Both(tog_redline, tog_notredline)));
+        var ground = Card();
+        ground.Shadow = 28;
+        card = ground.Holds(
+            Label("^setting_title", Title, bold: true).Top(40, 56, 36, 56),
+            rows.Fill(56, 100, 56, 120),
+            waysOut.Pin(0, 0).At(56, 40, 456, 52),
+            MainButton("^setting_confirm", SureBtn).Pin(1, 0).At(-56, 40, 200, 52),
+            IconButton("close", BakBtn, 44).Pin(1, 1).At(-20, -20)).At(0, 0, 920, 660);
+        Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(150) }).Holds(card, tipWindow, bakconfirm, exitWindow);
+    }
+
+    static SceneObject Line(string name, SceneObject control) => Group(name,
+        Label(name, Body, Soft, wrap: false).Fill(0, 0, Controls),
+        control.Pin(1, 0.5f).At(0, 0, Controls, 48)).At(0, 0, 0, 64);
+
+    /// <summary>A value between two arrows.</summary>
+    static (Text, SceneObject) Stepper(Action<int> step)
+    {
+        var label = new Text { Style = new() { Size = Body, Color = Ink, Align = TextAlign.Center, Wrap = false } };
+        return (label, Group("stepper", label.Fill(56, 0, 56),
+            IconButton("chevron-left", () => step(-1), 48).Name("left").Pin(0, 0.5f), IconButton("chevron-right", () => step(1), 48).Name("right").Pin(1, 0.5f)));
+    }
+
+    static (Toggle, Toggle) Pair(string one, string other)
+    {
+        var group = new ToggleGroup();
+        return (Choice(one, group), Choice(other, group));
+    }
+
+    static SceneObject Both(Toggle one, Toggle other) => Row(8, one.At(0, 0, 216, 48), other.At(0, 0, 216, 48));
+
+    /// <summary>A loudness; its icon silences the channel until it is clicked again.</summary>
+    static (Slider, Text, Image) Volume(Action<float> changed, Func<AudioChannel> channel)
+    {
+        var number = new Text { Style = new() { Size = Body, Color = Ink, Align = TextAlign.Right, Wrap = false } };
+        var icon = Icon("sound", 26, Soft);
+        var slider = Slider();
+        slider.Changed += value =>
+        {
+            channel().Mute = false;
+            changed(value);
+        };
+        var mute = new Button();
+        mute.Clicked += () =>
+        {
+            channel().Mute = !channel().Mute;
+            icon.Source = channel().Mute || slider.Value == 0 ? "Icon/sound-off" : "Icon/sound";
+        };
+        icon.Object.With(new Area()).With(mute);
+        return (slider, number, icon);
+    }
+
+    static SceneObject Bar(Slider slider, Text number, Image icon) => Group("bar",
+        icon.Pin(0, 0.5f).At(11, 0), slider.Fill(56, 8, 72, 8), number.Pin(1, 0.5f).At(0, 0, 56, 32));
+
+    void Show()
+    {
+        lanLabel.Content = CanChangeLanguage ? languages[lanIndex].Name : I18N.instance.getValue("^language_nochange");
+        lanLabel.Color = CanChangeLanguage ? Ink : Soft;
+        foreach (var arrow in lanArrows.Children.Skip(1)) arrow.Active = CanChangeLanguage;
+        resLabel.Content = $"{choiceResolution.Width} × {choiceResolution.Height}";
+        resArrows.Interactable = tog_window.On;
+        resArrows.Alpha = tog_window.On ? 1 : 0.4f;
+        waysOut.Active = Stage.Current.SceneName is "homego" or "homecourse";
+    }
+}

@@ -1,0 +1,137 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The settings: language, window, volumes and hints. What concerns the window and the language is done with "Done".</summary>
+public sealed partial class Setting : Component
+{
+    static readonly (string Name, LanguageCode Code, int Stored)[] languages =
+        [("简体中文", LanguageCode.CN, 0), ("English", LanguageCode.EN, 1), ("繁體中文", LanguageCode.TC, 2)];
+
+    static readonly (int Width, int Height)[] resolutions =
+    [
+        (2880, 1800), (2560, 1600), (1920, 1080), (1680, 1050), (1600, 1024), (1600, 900), (1440, 900), (1366, 768), (1360, 768), (1280, 1024),
+        (1280, 960), (1280, 800), (1280, 768), (1280, 720), (1176, 664), (1152, 864), (1024, 768), (960, 640), (800, 600),
+    ];
+
+    int lanIndex;
+    (int Width, int Height) choiceResolution;
+
+    static GameManager gameManager => GameManager.Instance;
+    static Host Host => Stage.Current.Host;
+
+    /// <summary>In a chapter the language stays: what was collected is in that language.</summary>
+    static bool CanChangeLanguage => Stage.Current.SceneName is not ("homego" or "homecourse");
+
+    protected override void Enabled()
+    {
+        card.Alpha = 0;
+        card.FadeTo(1, 0.15f);
+        card.Scale = new(0.96f);
+        card.ScaleTo(1, 0.15f);
+
+        lanIndex = Array.FindIndex(languages, language => language.Code == I18N.instance.gameLang);
+        choiceResolution = (Host.Width, Host.Height);
+        tog_fullscreen.Set(Host.FullScreen);
+        tog_window.Set(!Host.FullScreen);
+        musicSlider.Value = Preferences.Float("musicvol", 1);
+        soundSlider.Value = Preferences.Float("soundvol", 1);
+        tog_redline.Set(gameManager.IsShowRedTip);
+        tog_notredline.Set(!gameManager.IsShowRedTip);
+        Show();
+    }
+
+    protected override void Started()
+    {
+        bakconfirm.confirmCallback = BakMain;
+        bakconfirm.cancelCallback = bakconfirm.Hide;
+        exitWindow.confirmCallback = ExitGame;
+        exitWindow.cancelCallback = exitWindow.Hide;
+    }
+
+    void BakMain()
+    {
+        bakconfirm.Hide();
+        Object.Active = false;
+        gameManager.saveManager.SavePlayerData();
+        gameManager.txt_studio.Object.Active = false;
+        gameManager.soundManager.Stop();
+        gameManager.musicManager.PlayMusicLoop(8, false);
+        Stage.Current.Load("mainScene");
+    }
+
+    void ExitGame()
+    {
+        gameManager.saveManager.SavePlayerData();
+        gameManager.storeAccountManager.LogOut();
+        Stage.Current.Quit();
+    }
+
+    void StepLanguage(int by)
+    {
+        lanIndex = (lanIndex + by + languages.Length) % languages.Length;
+        Show();
+    }
+
+    /// <summary>The next size in that direction which the display can show.</summary>
+    void StepResolution(int by)
+    {
+        var sizes = Offered().ToList();
+        var at = sizes.IndexOf(choiceResolution);
+        // A size that the player drew by hand stands between two of the list.
+        if (at < 0) at = sizes.FindIndex(size => size.Width <= choiceResolution.Width) is var next and >= 0 ? next - (by > 0 ? 1 : 0) : sizes.Count - 1;
+        choiceResolution = sizes[(at + by + sizes.Count) % sizes.Count];
+        Show();
+    }
+
+    static IEnumerable<(int Width, int Height)> Offered()
+    {
+        var display = Host.Resolutions[^1];
+        return resolutions.Where(size => size.Width <= display.Width && size.Height <= display.Height);
+    }
+
+    void SureBtn()
+    {
+        if (choiceResolution != (Host.Width, Host.Height) && tog_window.On || tog_fullscreen.On != Host.FullScreen)
+        {
+            Host.SetWindow(choiceResolution.Width, choiceResolution.Height, tog_fullscreen.On);
+            GameWindow.Remember();
+        }
+        var (_, code, stored) = languages[lanIndex];
+        if (CanChangeLanguage && code != I18N.instance.gameLang)
+        {
+            Preferences.Set("language", stored);
+            I18N.instance.setLanguage(code);
+        }
+        BakBtn();
+    }
+
+    void BakBtn()
+    {
+        gameManager.soundManager.PlaySound(16);
+        card.FadeTo(0, 0.12f).Then(() => Object.Active = false);
+    }
+
+    void Music(float value) => gameManager.musicManager.Channel.Volume = Volume(value, "musicvol", musicVoice, musicIcon);
+    void Sound(float value) => gameManager.soundManager.SetSoundVoice(Volume(value, "soundvol", soundVoice, soundIcon));
+
+    static float Volume(float value, string preference, Text number, Image icon)
+    {
+        value = MathF.Round(value, 2);
+        Preferences.Set(preference, value);
+        number.Content = MathF.Round(value * 100).ToString();
+        icon.Source = value == 0 ? "Icon/sound-off" : "Icon/sound";
+        return value;
+    }
+
+    /// <summary>Marked phrases take away some of the search, so the player is asked before they are switched on.</summary>
+    void RedTips(bool on)
+    {
+        if (!on) gameManager.IsShowRedTip = false;
+        else if (!gameManager.IsShowRedTip)
+        {
+            tog_notredline.On = true;
+            tipWindow.Object.Active = true;
+        }
+    }
+}

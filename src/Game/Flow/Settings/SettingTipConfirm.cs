@@ -1,0 +1,70 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Explains what marked phrases take away, and lets the player agree after three seconds of thought.</summary>
+public sealed class SettingTipConfirm : Component
+{
+    const float Thought = 3, Time = 0.15f;
+
+    SceneObject content = null!;
+    Button sureButton = null!;
+    Text sureText = null!;
+    Action sureCallback = null!;
+    float left;
+
+    protected override void Enabled()
+    {
+        left = Thought;
+        sureButton.Interactable = false;
+        Object.Interactable = true;
+        content.KillTweens();
+        content.Scale = default;
+        content.ScaleTo(1, Time).With(Eases.Linear);
+    }
+
+    protected override void Frame()
+    {
+        if (sureButton.Interactable) return;
+        left -= Clock.Delta;
+        sureButton.Interactable = left <= 0;
+        var words = I18N.instance.getValue("^tip_lan5");
+        sureText.Content = left > 0 ? $"({MathF.Ceiling(left)}){words}" : words;
+    }
+
+    void Sure()
+    {
+        GameManager.Instance.IsShowRedTip = true;
+        sureCallback();
+        Hide();
+    }
+
+    void Hide()
+    {
+        Object.Interactable = false;
+        content.KillTweens();
+        content.ScaleTo(0, Time).With(Eases.Linear).Then(() => Object.Active = false);
+    }
+
+    public static SettingTipConfirm Create(Action sureCallback)
+    {
+        var window = new SettingTipConfirm { sureCallback = sureCallback };
+        window.sureButton = Button("", window.Sure).At(0, 0, 252, 52);
+        window.sureText = window.sureButton.Object.GetBelow<Text>().First();
+        SceneObject Words(string key, float size, SKColor color)
+        {
+            var words = Paragraph(key, size, color, TextAlign.Top);
+            words.Object.Width = 520;
+            return words;
+        }
+        var answers = Row(16, MainButton("^tip_lan4", window.Hide).At(0, 0, 252, 52), window.sureButton).At(0, 0, 520, 52);
+        var card = Card();
+        card.Shadow = 28;
+        card.Object.With(new LayoutGroup { Spacing = 20, Left = 48, Right = 48, Top = 40, Bottom = 40 });
+        window.content = card.Holds(Words("^tip_lan1", Title, Ink), Words("^tip_lan2", Body, Soft), Words("^tip_lan3", Body, Soft), answers).At(0, 0, 616, 0);
+        window.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(130) }).Holds(window.content);
+        return window.Hide<SettingTipConfirm>();
+    }
+}

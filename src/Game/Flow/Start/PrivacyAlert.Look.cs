@@ -1,0 +1,40 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+partial class PrivacyAlert
+{
+    SceneObject window = null!, shortPanel = null!, detailPanel = null!, waiting = null!;
+
+    /// <summary>The start-up scene: the question, a sign that the game is coming, and a word about sound.</summary>
+    [Template("Scene/load")]
+    static SceneObject Scene()
+    {
+        GameManager.Begin();
+        var alert = new PrivacyAlert();
+        alert.shortPanel = Group("short",
+            Icon("lamp", 44, Lamp).Pin(0.5f, 1).At(0, -36),
+            Label("^consent_title", Title, align: TextAlign.Center, bold: true).Top(40, 48, 92, 48),
+            Label("^consent_short", Body, Soft, TextAlign.Top).Top(150, 56, 148, 56),
+            QuietButton("^consent_link", () => alert.ShowDetail(true)).Pin(0.5f, 0).At(0, 100, 300, 44),
+            Button("^consent_refuse", Stage.Current.Quit).Pin(0, 0).At(48, 36, 284, 56),
+            MainButton("^consent_agree", alert.Agree).Pin(1, 0).At(-48, 36, 284, 56)).Fill();
+        alert.detailPanel = Group("detail",
+            Scroll(Column(0, Paragraph("^consent_detail", Small, Ink))).Fill(48, 40, 40, 116),
+            Button("^consent_back", () => alert.ShowDetail(false)).Pin(0.5f, 0).At(0, 36, 284, 56)).Fill();
+        alert.detailPanel.Alpha = 0;
+        alert.detailPanel.Active = false;
+        var card = Card();
+        card.Shadow = 28;
+        alert.window = card.Holds(alert.shortPanel, alert.detailPanel).At(0, 0, 680, 462);
+        alert.window.Clip = Corner;
+        alert.window.Active = false;
+
+        alert.waiting = Group("LoadingProgress", Icon("lamp", 56, Lamp)).At(0, 0, 56, 56);
+        alert.waiting.Alpha = 0;
+        var words = Label("^start_headphones", Body, Soft, TextAlign.Center).At(0, -96, 1200, 80);
+        words.Name("VoiceTextCanvasGroup").Object.Alpha = 0;
+        return alert.Object.Fill().Holds(alert.waiting, words, alert.window);
+    }
+}

@@ -1,0 +1,42 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The first picture: the studio's logo, then the game's own. Any press hurries them.</summary>
+public sealed class SplashScene : Component
+{
+    const float FadeIn = 0.6f, Hold = 2;
+
+    Image studio = null!, game = null!;
+
+    protected override void Started() => Run(Logos());
+
+    Routine Logos()
+    {
+        yield return 0.3f;
+        yield return Show(studio, 0.9f);
+        yield return 0.15f;
+        yield return Show(game, 0.6f);
+        Stage.Current.Load("load");
+    }
+
+    static Routine Show(SceneObject logo, float fadeOut)
+    {
+        yield return logo.FadeTo(1, FadeIn).With(Eases.Linear);
+        var end = Clock.Now + Hold;
+        yield return Until(() => Clock.Now >= end || Stage.Current.Input.AnyPress);
+        yield return logo.FadeTo(0, fadeOut).With(Eases.Linear);
+    }
+
+    [Template("Scene/splash")]
+    static SceneObject Look()
+    {
+        GameManager.InitLanguage();
+        var scene = new SplashScene { studio = Picture("Logo/vorla"), game = GameLogo() };
+        scene.studio.Object.Alpha = scene.game.Object.Alpha = 0;
+        return scene.Object.Fill().Holds(scene.studio.At(0, 20, 750, 450), scene.game.At(0, 0, 1200, 320));
+    }
+
+    /// <summary>The title as a picture, in the player's language.</summary>
+    public static Image GameLogo() => Picture("Logo/game_" + I18N.instance.gameLang);
+}

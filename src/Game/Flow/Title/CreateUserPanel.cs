@@ -1,0 +1,91 @@
+using System.Globalization;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Asks a new player for a name, and once more whether it is right.</summary>
+public sealed class CreateUserPanel : Component
+{
+    const int Longest = 16;
+
+    public required LoginCanvas loginCanvas { get; init; }
+
+    InputField inputField = null!;
+    Text advice = null!;
+    DeleteWindow sureWindow = null!;
+
+    static GameManager gameManager => GameManager.Instance;
+    string Nickname => inputField.Text.Trim();
+
+    protected override void Enabled()
+    {
+        inputField.Text = "";
+        inputField.Focus();
+    }
+
+    protected override void Started()
+    {
+        inputField.Submitted += Create;
+        inputField.Changed += _ => Advise("^newplayer_hint", Soft);
+        sureWindow.confirmCallback = SignUp;
+        sureWindow.cancelCallback = sureWindow.Hide;
+    }
+
+    void Create()
+    {
+        if (sureWindow.Object.Active || !Check()) return;
+        sureWindow.Show(I18N.instance.getValue("^newplayer_ask", Nickname));
+    }
+
+    /// <summary>Whether she can say this name on the telephone; if not, the player is told why.</summary>
+    bool Check()
+    {
+        var problem = Nickname == "" ? "^newplayer_empty"
+            : new StringInfo(Nickname).LengthInTextElements > Longest ? "^newplayer_long"
+            : gameManager.IsContainSensitiveWords(Nickname) ? "^newplayer_forbidden" : "";
+        if (problem != "") Advise(I18N.instance.getValue(problem, Longest.ToString()), Warning);
+        return problem == "";
+    }
+
+    void Advise(string text, SkiaSharp.SKColor color)
+    {
+        advice.Say(text);
+        advice.Color = color;
+    }
+
+    void SignUp()
+    {
+        sureWindow.Object.Interactable = false;
+        gameManager.saveManager.CreateNewPlayer(Nickname);
+        Run(Enter());
+    }
+
+    Routine Enter()
+    {
+        sureWindow.Hide();
+        yield return 0.3f;
+        loginCanvas.Enter(Nickname, true);
+        Object.Active = false;
+    }
+
+    void Back()
+    {
+        Object.Active = false;
+        loginCanvas.loginPanel.Object.Active = true;
+    }
+
+    internal SceneObject Look()
+    {
+        inputField = TextField("^newplayer_field");
+        advice = Paragraph("^newplayer_hint", Body, Soft);
+        sureWindow = Confirm();
+        return Object.Fill().Holds(
+            Label("^newplayer_title", Title, bold: true, wrap: false).Pin(0, 1).At(136, -424, 600, 48),
+            inputField.Object.Parent!.Pin(0, 1).At(136, -492, 520, 60),
+            advice.Pin(0, 1).At(136, -568, 520, 60),
+            MainButton("^newplayer_create", Create).Pin(0, 1).At(136, -652, 252, 56),
+            Button("^menu_back", Back).Pin(0, 1).At(404, -652, 252, 56),
+            sureWindow);
+    }
+}

@@ -1,0 +1,59 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The main menu.</summary>
+public sealed partial class LoginPanel : Component
+{
+    public required LoginCanvas loginCanvas { get; init; }
+
+    bool iscanclick = true;
+
+    static GameManager gameManager => GameManager.Instance;
+    static SaveManager saveManager => gameManager.saveManager;
+
+    protected override void Started()
+    {
+        gameManager.loginPanel = this;
+        quitWindow.confirmCallback = Stage.Current.Quit;
+        quitWindow.cancelCallback = quitWindow.Hide;
+        if (saveManager.IsHasAutoSave())
+        {
+            saveManager.LoadAutoData();
+            if (saveManager.getAllLevelInfo() is { Count: > 0 } best)
+            {
+                gameManager.player.playerdata.alllevelinfo = best;
+                saveManager.SavePlayerData();
+            }
+        }
+        ShowSave();
+    }
+
+    /// <summary>Goes on where the player left off.</summary>
+    void AutoLoginSystem()
+    {
+        if (!iscanclick) return;
+        iscanclick = false;
+        saveManager.LoadAutoData();
+        Run(Open());
+    }
+
+    Routine Open()
+    {
+        yield return 0.3f;
+        var player = gameManager.player;
+        // The case is closed, but the game ended before the next one began.
+        if (player.playerdata.islast4 && player.GetEventId() is "110003" or "110004") player.AddEventID(true);
+        loginCanvas.Enter(player.playerdata.nickname, false);
+        iscanclick = true;
+        Object.Active = false;
+    }
+
+    void CreateUser()
+    {
+        Object.Active = false;
+        loginCanvas.createUserPanel.Object.Active = true;
+    }
+
+    void QuitGame() => quitWindow.Show(I18N.instance.getValue("^title_quit"));
+}

@@ -1,0 +1,20 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Where the player comes out of a chapter: the title, waiting for a press.</summary>
+public sealed class MainScene : Component
+{
+    protected override void Started()
+    {
+        GameManager.Instance.musicManager.Stop();
+        GameManager.Instance.musicManager.PlayMusicLoop(8, false);
+    }
+
+    [Template("Scene/mainScene")]
+    static SceneObject Look()
+    {
+        GameManager.Ready();
+        return new MainScene().Fill().Holds(Templates.Create("Canvas/Canvas09", null)!);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The city at night behind the title: windows go on and off, and in the nearest one somebody leaves a lamp on.</summary>
+public sealed class NightCity : Component
+{
+    const float Width = 2560, Height = 1080;
+    const float Room = 1.02f; // a little larger than the screen, so that the layers can move
+
+    readonly SceneObject scene = new("scene");
+    readonly List<(SceneObject Layer, float Way)> layers = [];
+    readonly List<SceneObject> lights = [];
+    SceneObject lamp = null!, glow = null!;
+
+    /// <summary>The lamp burns from the beginning.</summary>
+    public bool LampIsOn { get; init; }
+
+    public NightCity()
+    {
+        Layer(2, "sky");
+        Layer(5, "far");
+        Layer(9, ["middle", .. Lights("middle")]);
+        Layer(16, ["near", .. Lights("near")]);
+        Layer(30, "window", "lamp", "glow");
+        Object.Fill().Holds(scene.At(0, 0, Width, Height));
+    }
+
+    static IEnumerable<string> Lights(string layer) => Enumerable.Range(1, 9).Select(i => $"{layer}-light{i}");
+
+    void Layer(float way, params IEnumerable<string> pictures)
+    {
+        var layer = new SceneObject("layer").Fill();
+        foreach (var name in pictures)
+        {
+            var image = Picture("Title/" + name);
+            if (image.Sprite is not { } sprite) continue;
+            layer.Add(image.Name(name).Pin(0, 1).At(sprite.Place.X, -sprite.Place.Y, sprite.Width, sprite.Height));
+            if (name.Contains("light")) lights.Add(image);
+            if (name == "lamp") lamp = image;
+            if (name == "glow") glow = image;
+        }
+        layers.Add((layer, way));
+        scene.Add(layer);
+    }
+
+    protected override void Created()
+    {
+        lamp.Alpha = glow.Alpha = 0;
+        foreach (var light in lights) light.Alpha = Random.Shared.NextSingle() < 0.6f ? 1 : 0;
+    }
+
+    protected override void Started()
+    {
+        if (LampIsOn) Breathe();
+        foreach (var light in lights) Run(Live(light));
+    }
+
+    /// <summary>People come home, and go to bed.</summary>
+    static Routine Live(SceneObject light)
+    {
+        while (true)
+        {
+            yield return 4 + Random.Shared.NextSingle() * 26;
+            yield return light.FadeTo(light.Alpha < 0.5f ? 1 : 0, 0.4f);
+        }
+    }
+
+    /// <summary>The lamp catches, and its light fills the room.</summary>
+    public Routine LightLamp()
+    {
+        yield return lamp.FadeTo(0.7f, 0.08f);
+        yield return lamp.FadeTo(0.15f, 0.12f);
+        lamp.FadeTo(1, 0.25f);
+        yield return glow.FadeTo(1, 1.4f);
+        Breathe();
+    }
+
+    void Breathe()
+    {
+        lamp.Alpha = 1;
+        Tween.Value(glow, 1, 0.8f, 3.2f, alpha => glow.Alpha = alpha).With(Eases.InOutQuad).Loop(backAndForth: true);
+    }
+
+    /// <summary>Covers the screen, and follows the pointer a little: near things more than far ones.</summary>
+    protected override void Frame()
+    {
+        var screen = Object.Size;
+        scene.Scale = new Vector2(Math.Max(screen.X / Width, screen.Y / Height) * Room);
+        var pointer = Vector2.Clamp(Stage.Current.Input.World / screen * 2, -Vector2.One, Vector2.One);
+        foreach (var (layer, way) in layers)
+        {
+            var goal = pointer * -way * new Vector2(1, 0.3f);
+            if (Vector2.DistanceSquared(layer.Position, goal) > 0.01f) layer.Position = Vector2.Lerp(layer.Position, goal, 0.06f);
+        }
+    }
+
+    [Template("Title/city")]
+    static SceneObject Look() => new NightCity { LampIsOn = true };
+}

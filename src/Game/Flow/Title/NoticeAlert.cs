@@ -1,0 +1,34 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A few words before the first evening. It lies beside the menu and is in nobody's way.</summary>
+public sealed class NoticeAlert : Component
+{
+    protected override void Started()
+    {
+        Object.Alpha = 0;
+        Object.FadeTo(1, 0.4f);
+    }
+
+    void CloseAlert()
+    {
+        GameManager.Instance.soundManager.PlaySound(16);
+        Object.Interactable = false;
+        Object.FadeTo(0, 0.2f).Then(Object.Destroy);
+    }
+
+    [Template("Dialog/noticeAlert")]
+    static SceneObject Look()
+    {
+        var notice = new NoticeAlert();
+        var card = Card();
+        card.Shadow = 28;
+        card.Object.With(notice).With(new LayoutGroup { Spacing = 20, Left = 36, Right = 36, Top = 32, Bottom = 32 });
+        var text = Paragraph("^notice_text", Small, Ink);
+        text.Object.Width = 448;
+        return card.Holds(Label("^notice_title", Title, bold: true).At(0, 0, 448, 40), text, Button("^btn_ok", notice.CloseAlert).At(0, 0, 180, 52))
+            .Pin(0, 1).At(700, -424, 520, 0);
+    }
+}
