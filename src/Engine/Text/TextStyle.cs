@@ -13,7 +13,7 @@ public enum TextAlign
 /// <summary>How a text looks. Sizes are in reference units.</summary>
 public record TextStyle
 {
-    /// <summary>"sans" or "mono".</summary>
+    /// <summary>"sans", "mono", or "serif" for headlines: it has one weight.</summary>
     public string Font { get; init; } = "sans";
     public float Size { get; init; } = 22;
     public bool Bold { get; init; }

@@ -6,17 +6,22 @@ namespace Engine;
 /// <summary>One character's picture: which typeface draws it and how far it moves the pen, for size 1.</summary>
 sealed record Glyph(SKTypeface Typeface, ushort Id, float Advance);
 
-/// <summary>Finds the glyph of a character: Latin typeface first, then Chinese, then whatever the system has, then a box.</summary>
+/// <summary>Finds the glyph of a character: Latin typeface first, then Chinese (for the serif the bold sans), then whatever the system has, then a box.</summary>
 sealed class Typefaces
 {
     static readonly Typefaces sans = new("IBMPlexSans-Regular", "NotoSansSC-Regular");
     static readonly Typefaces sansBold = new("IBMPlexSans-SemiBold", "NotoSansSC-Bold");
     static readonly Typefaces mono = new("IBMPlexMono-Regular", "NotoSansSC-Regular");
     static readonly Typefaces monoBold = new("IBMPlexMono-SemiBold", "NotoSansSC-Bold");
+    static readonly Typefaces serif = new("NotoSerifSC-SemiBold", "NotoSerifSC-SemiBold");
     static readonly ConcurrentDictionary<string, SKTypeface> files = new();
 
-    public static Typefaces Of(string font, bool bold) =>
-        font == "mono" ? bold ? monoBold : mono : bold ? sansBold : sans;
+    public static Typefaces Of(string font, bool bold) => font switch
+    {
+        "serif" => serif,
+        "mono" => bold ? monoBold : mono,
+        _ => bold ? sansBold : sans,
+    };
 
     readonly Lazy<SKTypeface> latin, chinese;
     readonly ConcurrentDictionary<int, Glyph> glyphs = new(), chineseGlyphs = new();
@@ -45,6 +50,7 @@ sealed class Typefaces
         if (preferChinese && character == '—') character = '─'; // two in a row must join
         return (preferChinese ? null : In(latin.Value, character))
             ?? In(chinese.Value, character)
+            ?? (this == serif ? sansBold[character] : null)
             ?? In(SKFontManager.Default.MatchCharacter(character), character)
             ?? Measured(chinese.Value, 0);
     }

@@ -42,6 +42,9 @@ public sealed partial class ComputerButtonBox : Component
     public ComputerButton? btn_search => buttons.GetValueOrDefault(Browser);
     public ComputerButton? btn_chat => buttons.GetValueOrDefault(Chat);
 
+    /// <summary>The open mail client or its login.</summary>
+    internal SceneObject? mailDialog { get => WindowOf(MailLogin); set => windows[MailLogin] = value!; }
+
     /// <summary>The open window of a tool.</summary>
     public SceneObject? WindowOf(int toolid) => windows.GetValueOrDefault(toolid).IfAlive();
 

@@ -1,11 +1,8 @@
 namespace Game;
 
 // Members that the desktop needs of panels still being built; each goes when the real one is there.
-partial class MailTip
+partial class HomeScene
 {
-    public void SetMail(string mailbox, string id) { }
-}
-partial class BrowserMail
-{
-    public string userMail = "";
+    /// <summary>Shows a page in the browser, to its owner or to a visitor.</summary>
+    public void OpenPage(string page, bool asOwner) => computerButtonBox.FrontTool(ComputerButtonBox.Browser);
 }

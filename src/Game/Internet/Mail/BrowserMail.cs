@@ -1,8 +1,155 @@
+using Data;
 using Engine;
 
 namespace Game;
 
-/// <summary>The mail client.</summary>
-public sealed partial class BrowserMail : Component
+/// <summary>The mail client: the folders of one letter box, and the reader for a single letter.</summary>
+public sealed partial class BrowserMail : CustomDialog
 {
+    const int Write = 0, Inbox = 1, Sent = 2, Dustbin = 3;
+
+    /// <summary>The account whose letters are shown; the player's own unless another is logged in.</summary>
+    public string userMail = HomeScene.OwnMailbox;
+
+    /// <summary>The folder shown: write, inbox, sent, dustbin.</summary>
+    public int mailReadType { get; private set; } = Inbox;
+
+    MailBtn[] folders = null!;
+    MailInfo reader = null!;
+
+    static Player player => gameManager.player;
+    static HomeScene homeScene => gameManager.homeScene!;
+    static DataManager data => gameManager.dataManager;
+
+    DATA14 Account => data.dic14_userid[userMail];
+    bool IsOwn => userMail == HomeScene.OwnMailbox;
+
+    protected override void Started()
+    {
+        reader.backCallback = ShowList;
+        homeScene.browserMail = this;
+        homeScene.mailTip?.HideMail();
+        homeScene.computerButtonBox.mailDialog = Object;
+        btn_close!.Clicked += () => { if (homeScene.mailTip is { } tip) tip.userid = HomeScene.OwnMailbox; };
+        foreach (var old in Mails(Account.discussid)) player.SendMail(userMail, old.ID.ToString(), 2, false);
+        ShowAccount();
+        Fill();
+        ChoiceMailGroup(Inbox);
+        I18N.OnLanguageChanged += Translate;
+    }
+
+    protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
+
+    /// <summary>Shows another account. Its goals are reached by looking in.</summary>
+    public void Login(string mailName, string password)
+    {
+        userMail = mailName;
+        player.playerdata.AddHaveLogedMail(mailName, password);
+        ShowAccount();
+        if (Account.missionID != "") homeScene.goalDialog?.CompleteItem(Account.missionID[1..]);
+        if (homeScene.mailTip is { } tip) tip.userid = mailName;
+    }
+
+    /// <summary>Shows what has come in since.</summary>
+    public void Refresh()
+    {
+        SetFront();
+        Fill();
+        ChoiceMailGroup(Inbox);
+    }
+
+    /// <summary>Makes room for the login window.</summary>
+    public void ChangeAccount()
+    {
+        SetFront();
+        Templates.Create<CustomDialog>("Dialog/mailLogin", homeScene.dialogtool)?.Show();
+        Hide();
+    }
+
+    void Translate(LanguageCode language)
+    {
+        ShowAccount();
+        Fill();
+        if (reader.Object.Active) reader.RefreshContent(); else ChoiceMailGroup(mailReadType);
+    }
+
+    // --- folders -----------------------------------------------------------------------------------------------
+
+    void Fill()
+    {
+        folders[Inbox].AddMailData(player.playerdata.MailKeylist(userMail).Select(id => data.dic15[id]));
+        folders[Sent].AddMailData(Mails(Account.inbox));
+        folders[Dustbin].AddMailData([]);
+        ShowUnread();
+    }
+
+    static IEnumerable<DATA15> Mails(string ids) => HomeScene.Ids(ids).Where(id => id != "0").Select(id => data.dic15[id]);
+
+    void ShowUnread()
+    {
+        var unread = player.playerdata.NoReadMail(userMail);
+        folders[Inbox].ShowUnread(unread);
+        if (unread == 0) homeScene.computerButtonBox.btn_mail?.ShowRed(false);
+    }
+
+    public void ChoiceMailGroup(int folder)
+    {
+        mailReadType = folder;
+        SetFront();
+        foreach (var button in folders) button.Light(button == folders[folder]);
+        contentList.DestroyChildren();
+        writeBox.Active = folder == Write;
+        ShowList();
+        if (folder == Write) return;
+
+        var mails = folders[folder].mailList;
+        ShowHeading(mails.Count == 0);
+        foreach (var mail in mails)
+        {
+            var row = Templates.Create<MailList>("mail_list", contentList)!;
+            row.ResetList(mail, userMail, folder);
+            row.Clicked = () => ShowMailInfo(row, mail, folder);
+            // What was delivered lies on top, the newest first; below it what had always been there.
+            if (folder != Sent && row.State != 2) row.Object.ToBack();
+        }
+    }
+
+    void ShowList()
+    {
+        reader.Object.Active = false;
+        contentBox.Active = mailReadType != Write;
+    }
+
+    // --- letters -----------------------------------------------------------------------------------------------
+
+    /// <summary>Opens a letter. One with a lock stays unread until its code is entered.</summary>
+    public void ShowMailInfo(MailList row, DATA15 mail, int folder)
+    {
+        var opens = mailReadType == Inbox && mail.open == 0 && row.State == 0;
+        if (opens) MarkRead(mail);
+        reader.Reset(mail, userMail, folder);
+        contentBox.Active = false;
+        row.Show();
+        if (opens) gameManager.saveManager.SavePlayerData(true);
+    }
+
+    /// <summary>The code of a locked letter was right: it is read from now on.</summary>
+    public void OpenCodeMail(DATA15 mail)
+    {
+        MarkRead(mail);
+        gameManager.saveManager.SavePlayerData(true);
+    }
+
+    void MarkRead(DATA15 mail)
+    {
+        player.playerdata.Mailbox(userMail)![mail.ID.ToString()] = 1;
+        ShowUnread();
+    }
+
+    /// <summary>A clue dropped on a line of the letter paper is written there.</summary>
+    public void SetItem(SceneObject target, DATA1 clue)
+    {
+        target.Find("placeholder")!.Active = false;
+        target.Find("Text")!.Get<TypewriterEffect>()!.StartEffect(I18N.instance.getValue(clue.message));
+    }
 }

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -5,4 +6,86 @@ namespace Game;
 /// <summary>The notice of a new mail; the one way to deliver mails.</summary>
 public sealed partial class MailTip : Component
 {
+    const float Out = -1100, Time = 0.5f;
+
+    /// <summary>The account that the mail client shows.</summary>
+    public string userid = "";
+
+    /// <summary>The mailbox of the mail on the notice.</summary>
+    public string username = "";
+
+    bool ishasclick, isshow;
+
+    static GameManager gameManager => GameManager.Instance;
+    static HomeScene homeScene => gameManager.homeScene!;
+
+    /// <summary>Delivers a mail once and tells the player of it.</summary>
+    public void SetMail(string mailbox, string mailid)
+    {
+        if (!gameManager.dataManager.dic15.TryGetValue(mailid, out var mail)) return;
+        if (gameManager.player.playerdata.Mailbox(mailbox)?.ContainsKey(mailid) == true) return;
+        gameManager.soundManager.PlaySound(5);
+        Tell(mailbox, mail);
+        SlideIn();
+        gameManager.player.SendMail(mailbox, mailid, 0, true);
+        if (homeScene.browserMail is not { } client || client.Object.Index < client.Object.Parent!.Children.Count - 1)
+            homeScene.computerButtonBox.btn_mail?.ShowRed(true);
+        Object.ToFront();
+    }
+
+    /// <summary>Delivers a mail into the mailbox that the client shows, where it appears at once. That of the old man's page comes without a notice: the page itself speaks of it.</summary>
+    public void SetMail1(string mailbox, string mailid)
+    {
+        Tell(mailbox, gameManager.dataManager.dic15[mailid]);
+        if (mailid == "1500001") isshow = true; else SlideIn();
+        gameManager.player.SendMail(mailbox, mailid, 0, true);
+        homeScene.browserMail?.Refresh();
+    }
+
+    void Tell(string mailbox, DATA15 mail)
+    {
+        ishasclick = false;
+        username = mailbox;
+        Show(mail);
+    }
+
+    void SlideIn()
+    {
+        isshow = true;
+        Object.MoveYTo(-MathF.Floor(Stage.Current.Root.Height / 4), Time);
+    }
+
+    /// <summary>Shows the mail in the client.</summary>
+    public void OpenMail()
+    {
+        if (ishasclick) return;
+        if (homeScene.browserMail is not { } client) homeScene.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail);
+        else if (client.userMail == username) client.Refresh();
+        else if (username == HomeScene.OwnMailbox) Run(SwitchToOwn(client));
+        SlideOut();
+    }
+
+    static Routine SwitchToOwn(BrowserMail client)
+    {
+        client.SetFront();
+        yield return Time;
+        client.Close();
+        yield return 1f;
+        if (homeScene.browserMail is not null) yield break;
+        var own = Templates.Create<BrowserMail>("Dialog/mailDialog", homeScene.dialogtool)!;
+        own.Show();
+        own.Login(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
+    }
+
+    public void HideMail()
+    {
+        if (isshow) SlideOut();
+    }
+
+    void SlideOut()
+    {
+        ishasclick = true;
+        isshow = false;
+        Object.MoveYTo(Out, Time);
+    }
 }

@@ -70,6 +70,10 @@ public static partial class Kit
     public static Button Button(string text, Action? action = null, string icon = "") =>
         MakeButton(text, action, icon, Raised, Raised.Mix(Accent, 0.16f), Raised.Mix(Ground, 0.4f), Ink, Line);
 
+    /// <summary>For sites with colours of their own.</summary>
+    public static Button ColorButton(string text, SKColor ground, SKColor ink, Action? action = null, string icon = "") =>
+        MakeButton(text, action, icon, ground, ground.Mix(ink, 0.12f), ground.Mix(ink, 0.2f), ink, null);
+
     /// <summary>For what can't be taken back.</summary>
     public static Button DangerButton(string text, Action? action = null, string icon = "") =>
         MakeButton(text, action, icon, Danger.WithAlpha(40), Danger.WithAlpha(90), Danger.WithAlpha(25), new SKColor(0xFFFF9C9F), Danger.WithAlpha(150));

@@ -1,0 +1,99 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+partial class BrowserMail
+{
+    const float Side = 264, Margin = 24;
+
+    SceneObject contentBox = null!, writeBox = null!, contentList = null!, empty = null!, account = null!;
+    Text mail_username = null!, address = null!, title = null!, mailListName = null!, emptyWords = null!;
+
+    [Template("Dialog/mailDialog")]
+    static SceneObject Look()
+    {
+        var mail = new BrowserMail { width = 1240, height = 880, reader = MailInfo.Look() };
+        mail.folders =
+        [
+            MailBtn.Look("^mail_write", "edit", () => mail.ChoiceMailGroup(Write)),
+            MailBtn.Look("^tab_inBox", "inbox", () => mail.ChoiceMailGroup(Inbox)),
+            MailBtn.Look("^tab_sended", "sent", () => mail.ChoiceMailGroup(Sent)),
+            MailBtn.Look("^tab_dustbin", "dustbin", () => mail.ChoiceMailGroup(Dustbin)),
+        ];
+        mail.contentBox = mail.List();
+        mail.writeBox = WritingPaper();
+        return Window(mail, "^mail_name", icon: "mail", color: Posthorn.Paper, content:
+        [
+            mail.Sidebar(),
+            Group("mailBox", mail.contentBox.Fill(), mail.writeBox.Fill(), mail.reader.Fill()).Fill(left: Side),
+        ]);
+    }
+
+    SceneObject Sidebar()
+    {
+        mail_username = Posthorn.Words(bold: true);
+        address = Posthorn.Words(size: Small, color: Posthorn.Soft);
+        account = new SceneObject("face");
+        var change = ColorButton("^mail_login", Posthorn.Shade, Posthorn.Ink, ChangeAccount).Name("accountBtn");
+        var side = new Panel { Color = Posthorn.Shade.Mix(Posthorn.Paper, 0.35f) };
+        side.Object.AnchorMin = default;
+        side.Object.AnchorMax = new(0, 1);
+        side.Object.Pivot = new(0, 0.5f);
+        side.Object.SizeDelta = new(Side, 0);
+        return side.Name("btnGroup").Holds(
+            Picture("Logo/posthorn").Pin(0, 1).At(16, -20, 220, 60),
+            Column(4, folders.Select(folder => folder.Object)).Pin(0.5f, 1).At(0, -112, Side - 24, 0),
+            new Panel { Color = Posthorn.Line, TakesPointer = false }.Bottom(1, Margin, 156, Margin),
+            account.Pin(0, 0).At(20, 92, 44, 44),
+            mail_username.Bottom(28, 76, 112, 12), address.Bottom(24, 76, 88, 12),
+            change.Bottom(48, 16, 20, 16));
+    }
+
+    SceneObject List()
+    {
+        title = Posthorn.Words("", 40, serif: true);
+        mailListName = Posthorn.Words(size: Small, color: Posthorn.Soft);
+        mailListName.Style = mailListName.Style with { Align = TextAlign.Right };
+        contentList = Column(6);
+        emptyWords = Label("", Body, Posthorn.Soft, TextAlign.Center).At(0, -110, 560, 64);
+        empty = Group("empty", Picture("Email/empty").At(0, 40, 240, 200), emptyWords).Fill();
+        return Group("contentBox",
+            title.Top(56, Margin, 28, 300), mailListName.Top(28, 400, 48, Margin + 4),
+            Scroll(contentList).Fill(Margin, 104, 8, 12), empty);
+    }
+
+    void ShowHeading(bool isEmpty)
+    {
+        title.Say(mailReadType switch { Sent => "^tab_sended", Dustbin => "^tab_dustbin", _ => "^tab_inBox" });
+        mailListName.Say(address.Content);
+        empty.Active = isEmpty;
+        emptyWords.Say("^mail_empty" + mailReadType);
+    }
+
+    void ShowAccount()
+    {
+        var own = IsOwn ? player.playerdata.nickname : I18N.instance.getValue(Account.nickname);
+        mail_username.Say(I18N.Plain(own));
+        address.Say(IsOwn ? I18N.Plain(Posthorn.OwnAddress) : userMail);
+        account.DestroyChildren();
+        account.Add(Posthorn.Face((own, userMail), 44, 8));
+    }
+
+    /// <summary>A sheet that takes notes but is never sent: the desk only reads.</summary>
+    static SceneObject WritingPaper()
+    {
+        static Area Line(string name) => new Area().Tag("loginTxt").Holds(
+            Label(name, Body, Posthorn.Soft, wrap: false).Name("placeholder").Fill(),
+            Posthorn.Words().Name("Text").Fill().Object.With(new TypewriterEffect()),
+            new Panel { Color = Posthorn.Line, TakesPointer = false }.Bottom(1));
+        var words = Label("^mail_write_no", Title, Posthorn.Soft, TextAlign.Center);
+        words.Style = words.Style with { Font = "serif" };
+        var sheet = new Panel { Color = Posthorn.Sheet, Radius = 6, Shadow = 14 }.Holds(
+            new AirmailEdge().Top(8),
+            Line("^mail_geterKey").Top(64, 64, 40, 64), Line("^mail_titleKey").Top(64, 64, 104, 64),
+            words.Fill(96, 180, 96, 60));
+        sheet.Object.Clip = 6;
+        return Group("writeBox", sheet.Fill(Margin, Margin, Margin, Margin));
+    }
+}

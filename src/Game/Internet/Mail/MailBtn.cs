@@ -1,0 +1,61 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A folder of the mail client, with its letters.</summary>
+public sealed class MailBtn : Component
+{
+    string name = "";
+    Text label = null!;
+    Image icon = null!;
+    Panel face = null!, mark = null!, unread = null!;
+
+    public List<DATA15> mailList { get; private set; } = [];
+
+    internal static MailBtn Look(string name, string icon, Action choose)
+    {
+        var button = new MailBtn
+        {
+            name = name,
+            label = Label(name, Body, wrap: false),
+            icon = Icon(icon, 24),
+            face = new Panel { Radius = 8 },
+            mark = new Panel { Color = Posthorn.Horn, Radius = 2, TakesPointer = false },
+            unread = Badge("", Posthorn.Horn),
+        };
+        var click = new Button { Face = button.face };
+        click.Clicked += choose;
+        var o = new SceneObject(icon).With(button.face).With(click).With(button);
+        o.Holds(button.mark.Pin(0, 0.5f).At(0, 0, 4, 24), button.icon.Pin(0, 0.5f).At(20, 0), button.label.Fill(58, 0, 48),
+            button.unread.Pin(1, 0.5f).At(-14, 0).Name("have_newMail").Hide());
+        o.SizeDelta = new(0, 52);
+        return button;
+    }
+
+    /// <summary>Fills the folder. Its name tells how many letters it holds.</summary>
+    public void AddMailData(IEnumerable<DATA15> mails)
+    {
+        mailList = [.. mails];
+        label.Say(mailList.Count == 0 ? name : $"{I18N.instance.getValue(name)}<size=18>({mailList.Count})</size>");
+    }
+
+    public void ShowUnread(int count)
+    {
+        unread.Object.Active = count > 0;
+        unread.Object.GetBelow<Text>().First().Say(count.ToString());
+    }
+
+    /// <summary>Marks the folder that is open.</summary>
+    public void Light(bool on)
+    {
+        mark.Object.Active = on;
+        label.Color = on ? Posthorn.Ink : Posthorn.Soft;
+        icon.Color = on ? Posthorn.Horn : Posthorn.Soft;
+        var idle = on ? Posthorn.Sheet : Posthorn.Sheet.WithAlpha(0);
+        var button = Object.Get<Button>()!;
+        button.Colors = [idle, on ? idle : Posthorn.Sheet.WithAlpha(110), Posthorn.Sheet.WithAlpha(160)];
+        face.Color = button.Colors[(int)button.State];
+    }
+}

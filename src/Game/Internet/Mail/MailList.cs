@@ -1,0 +1,41 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>A letter in the list of a folder.</summary>
+public sealed partial class MailList : Component
+{
+    const int LongestName = 16;
+    const string Hidden = "**********";
+
+    DATA15 data15 = null!;
+    string mail = "";
+    int mailType;
+
+    public Action Clicked { private get; set; } = null!;
+
+    /// <summary>0 unread, 1 read, 2 has always been there. Sent letters count as read.</summary>
+    public int State => mailType == 2 ? 1 : GameManager.Instance.player.playerdata.Mailbox(mail)![data15.ID.ToString()];
+
+    /// <param name="mailbox">The letter box that holds it.</param>
+    /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
+    public void ResetList(DATA15 data15, string mailbox, int folder)
+    {
+        (this.data15, mail, mailType) = (data15, mailbox, folder);
+        var other = I18N.instance.getValue(folder == 2 ? data15.geter : data15.sender);
+        var name = Posthorn.Parts(other).Name;
+        mailName.Say(name.Length > LongestName ? name[..LongestName] + "..." : name);
+        mailTitle.Say(data15.title);
+        mailTime.Say(data15.sendTime);
+        face.Add(Posthorn.Face(other, FaceSize, 10));
+        Show();
+    }
+
+    /// <summary>What the letter begins with; a picture or a whole page counts as an attachment.</summary>
+    static string Preview(DATA15 mail)
+    {
+        var first = mail.info.Split(';')[0];
+        return first.Contains('^') ? first[1..] : "^mail_fujian";
+    }
+}

@@ -1,0 +1,44 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+partial class MailTip
+{
+    const float Width = 440, Height = 128;
+
+    Text txt_from = null!, txt_subject = null!;
+    SceneObject stamp = null!;
+
+    [Template("Desktop/mailTip")]
+    static SceneObject Look()
+    {
+        var tip = new MailTip
+        {
+            txt_from = Posthorn.Words(bold: true),
+            txt_subject = Posthorn.Words(size: Small, color: Posthorn.Soft),
+            stamp = new SceneObject("stamp"),
+        };
+        var face = new Panel { Color = Posthorn.Sheet, Radius = 8, Shadow = 28 };
+        var button = new Button { Face = face, Colors = [Posthorn.Sheet, SkiaSharp.SKColors.White, Posthorn.Paper] };
+        button.Clicked += tip.OpenMail;
+        var letter = new SceneObject("letter") { Clip = 8 }.With(face).With(button).Holds(
+            new AirmailEdge().Bottom(8),
+            tip.stamp.Pin(0, 0.5f).At(20, 4, 76, 76),
+            Posthorn.Words("^newmail_from", Small, Posthorn.Horn).Top(26, 116, 16, 20),
+            tip.txt_from.Top(32, 116, 42, 20),
+            tip.txt_subject.Top(28, 116, 76, 20));
+        // Hangs on the right edge; only its height changes.
+        return tip.Pin(1, 0.5f).At(-16 - Width / 2, Out, 0, 0).Holds(letter.At(0, 0, Width, Height));
+    }
+
+    void Show(DATA15 mail)
+    {
+        var sender = I18N.instance.getValue(mail.sender);
+        txt_from.Say(Posthorn.Parts(sender).Name);
+        txt_subject.Say(mail.title);
+        stamp.DestroyChildren();
+        stamp.Add(Posthorn.Face(sender, 76, 8));
+    }
+}

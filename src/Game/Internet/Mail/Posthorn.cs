@@ -1,0 +1,80 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Posthorn, the mail service: its colours, its stamps, and the faces of those who write.</summary>
+static class Posthorn
+{
+    public static readonly SKColor Paper = new(0xFFF3EBDC), Sheet = new(0xFFFFFBF4), Shade = new(0xFFE7DBC6), Line = new(0xFFD9CAB0),
+        Ink = new(0xFF2D2320), Soft = new(0xFF6B5B50), Horn = new(0xFFB8421F), Sea = new(0xFF3E6C80), Amber = new(0xFFF0B24A);
+
+    const string Domain = "posthorn.nine";
+
+    /// <summary>The player's own address.</summary>
+    public static string OwnAddress => GameManager.Instance.player.playerdata.nickname + "@nightdesk.nine";
+
+    /// <summary>Name and address of "Lisa Snyder (l.snyder@posthorn.nine)".</summary>
+    public static (string Name, string Address) Parts(string sender)
+    {
+        var bracket = sender.IndexOf('(');
+        return bracket < 0 ? (sender, "") : (sender[..bracket].TrimEnd(), sender[(bracket + 1)..].TrimEnd(')', ' '));
+    }
+
+    public static Text Words(string text = "", float size = Body, SKColor? color = null, bool bold = false, bool serif = false)
+    {
+        var words = Label(text, size, color ?? Ink, bold: bold, wrap: false);
+        words.Ellipsis = true;
+        if (serif) words.Style = words.Style with { Font = "serif" };
+        return words;
+    }
+
+    // --- faces -------------------------------------------------------------------------------------------------
+
+    static readonly SKColor[] grounds = [Horn, Sea, new(0xFF7A5C86), new(0xFF5E7A4C), new(0xFF9A6A2B), new(0xFF5A6577)];
+
+    /// <summary>A picture of whoever wrote: of their account, or of their company; else the first letter of their name.</summary>
+    public static SceneObject Face(string sender, float size, float radius) =>
+        Face(Parts(sender), size, radius);
+
+    public static SceneObject Face((string Name, string Address) sender, float size, float radius)
+    {
+        var (name, address) = sender;
+        if (Picture(name, address) is { } sprite)
+            return new Image { Sprite = sprite, Radius = radius, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
+        var letter = Label(name[..1], size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Fill();
+        letter.Style = letter.Style with { Font = "serif" };
+        return new Panel { Color = grounds[name.Sum(c => c) % grounds.Length], Radius = radius, TakesPointer = false }.Name("avatar").Holds(letter).At(0, 0, size, size);
+    }
+
+    static Sprite? Picture(string name, string address)
+    {
+        var accounts = GameManager.Instance.dataManager.dic14.Values;
+        var known = accounts.FirstOrDefault(account => account.user == address && address != "")
+            ?? accounts.FirstOrDefault(account => I18N.instance.getValue(account.nickname) == name);
+        if (known is not null) return VorlaResources.instance.LoadAvatar(known.avatar);
+        var domain = address[(address.IndexOf('@') + 1)..];
+        return domain == Domain ? null : VorlaResources.instance.LoadAvatar(domain.Split('.')[0]);
+    }
+}
+
+/// <summary>The striped edge of an airmail letter.</summary>
+sealed class AirmailEdge : Graphic
+{
+    const float Stripe = 26;
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        canvas.Save();
+        canvas.ClipRect(rect);
+        canvas.Translate(rect.Left, rect.Bottom);
+        canvas.Skew(-1, 0);
+        for (var i = 0; i * Stripe < rect.Width + rect.Height; i += 2)
+        {
+            Brush.Color = (i % 4 == 0 ? Posthorn.Horn : Posthorn.Sea).Fade(alpha);
+            canvas.DrawRect(i * Stripe, -rect.Height, Stripe, rect.Height, Brush);
+        }
+        canvas.Restore();
+    }
+}
