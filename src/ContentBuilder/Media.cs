@@ -51,13 +51,17 @@ public static class Media
                 yield return (node, "Social/" + picture);
         foreach (var article in story.Rows("news"))
             if (article.Node["picname"] is { Word: { } picture } node)
-                foreach (var language in picture.Contains('*') ? new[] { "_CN", "_TC", "_EN" } : [""])
-                    yield return (node, "News/" + picture.Replace("*", "") + language);
+                foreach (var path in Localized(picture))
+                    yield return (node, "News/" + path);
         foreach (var mail in story.Rows("mails"))
             foreach (var paragraph in mail.Node["info"]?.Items ?? [])
                 if (paragraph["picture"] is { Word: { } picture } node)
-                    yield return (node, "Email/" + picture);
+                    foreach (var path in Localized(picture))
+                        yield return (node, "Email/" + path);
     }
+
+    /// <summary>A name with "*" has a picture for each language.</summary>
+    static string[] Localized(string picture) => picture.Contains('*') ? [picture.Replace("*", "_CN"), picture.Replace("*", "_TC"), picture.Replace("*", "_EN")] : [picture];
 
     static IEnumerable<Node> Faces(Story story) =>
         from table in Table.All

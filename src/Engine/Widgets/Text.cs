@@ -65,7 +65,7 @@ public sealed class Text : Graphic, IArranges
         var room = width - TextLayout.Advance("…", style);
         var end = 0;
         for (; end < plain.Length && room > 0; end++) room -= TextLayout.Advance(plain[end].ToString(), style);
-        return plain[..Math.Max(0, end - 1)].TrimEnd() + "…";
+        return plain[..Math.Max(0, end - 1)].TrimEnd(' ', '.', ',') + "…";
     }
 
     /// <summary>Types the whole text in that time, at an even pace.</summary>

@@ -13,7 +13,7 @@ partial class BrowserMail
     [Template("Dialog/mailDialog")]
     static SceneObject Look()
     {
-        var mail = new BrowserMail { width = 1240, height = 880, reader = MailInfo.Look() };
+        var mail = new BrowserMail { width = 1200, height = 880, reader = MailInfo.Look() };
         mail.folders =
         [
             MailBtn.Look("^mail_write", "edit", () => mail.ChoiceMailGroup(Write)),
@@ -27,7 +27,7 @@ partial class BrowserMail
         [
             mail.Sidebar(),
             Group("mailBox", mail.contentBox.Fill(), mail.writeBox.Fill(), mail.reader.Fill()).Fill(left: Side),
-        ]);
+        ]).At(-240, 0, 1200, 880);
     }
 
     SceneObject Sidebar()
@@ -42,11 +42,11 @@ partial class BrowserMail
         side.Object.Pivot = new(0, 0.5f);
         side.Object.SizeDelta = new(Side, 0);
         return side.Name("btnGroup").Holds(
-            Picture("Logo/posthorn").Pin(0, 1).At(16, -20, 220, 60),
+            Picture("Logo/posthorn*").Pin(0, 1).At(16, -20, 220, 60),
             Column(4, folders.Select(folder => folder.Object)).Pin(0.5f, 1).At(0, -112, Side - 24, 0),
-            new Panel { Color = Posthorn.Line, TakesPointer = false }.Bottom(1, Margin, 156, Margin),
-            account.Pin(0, 0).At(20, 92, 44, 44),
-            mail_username.Bottom(28, 76, 112, 12), address.Bottom(24, 76, 88, 12),
+            new Panel { Color = Posthorn.Line, TakesPointer = false }.Bottom(1, 16, 192, 16),
+            account.Pin(0, 0).At(16, 128, 48, 48), mail_username.Bottom(48, 76, 128, 12),
+            address.Bottom(28, 16, 88, 8),
             change.Bottom(48, 16, 20, 16));
     }
 
@@ -55,18 +55,18 @@ partial class BrowserMail
         title = Posthorn.Words("", 40, serif: true);
         mailListName = Posthorn.Words(size: Small, color: Posthorn.Soft);
         mailListName.Style = mailListName.Style with { Align = TextAlign.Right };
-        contentList = Column(6);
+        contentList = new SceneObject("contentList").With(new LayoutGroup { Spacing = 6, Stretches = true, Right = 16 });
         emptyWords = Label("", Body, Posthorn.Soft, TextAlign.Center).At(0, -110, 560, 64);
         empty = Group("empty", Picture("Email/empty").At(0, 40, 240, 200), emptyWords).Fill();
         return Group("contentBox",
             title.Top(56, Margin, 28, 300), mailListName.Top(28, 400, 48, Margin + 4),
-            Scroll(contentList).Fill(Margin, 104, 8, 12), empty);
+            Posthorn.Scroll(contentList).Fill(Margin, 104, 8, 12), empty);
     }
 
     void ShowHeading(bool isEmpty)
     {
         title.Say(mailReadType switch { Sent => "^tab_sended", Dustbin => "^tab_dustbin", _ => "^tab_inBox" });
-        mailListName.Say(address.Content);
+        mailListName.Say(folders[mailReadType].mailList is [var mail, ..] ? mailReadType == Sent ? mail.sender : mail.geter : "");
         empty.Active = isEmpty;
         emptyWords.Say("^mail_empty" + mailReadType);
     }
@@ -83,16 +83,13 @@ partial class BrowserMail
     /// <summary>A sheet that takes notes but is never sent: the desk only reads.</summary>
     static SceneObject WritingPaper()
     {
-        static Area Line(string name) => new Area().Tag("loginTxt").Holds(
-            Label(name, Body, Posthorn.Soft, wrap: false).Name("placeholder").Fill(),
-            Posthorn.Words().Name("Text").Fill().Object.With(new TypewriterEffect()),
-            new Panel { Color = Posthorn.Line, TakesPointer = false }.Bottom(1));
+        static DragInputField Line(string name) => DropField(placeholder: name, ground: Posthorn.Paper, ink: Posthorn.Ink);
         var words = Label("^mail_write_no", Title, Posthorn.Soft, TextAlign.Center);
         words.Style = words.Style with { Font = "serif" };
         var sheet = new Panel { Color = Posthorn.Sheet, Radius = 6, Shadow = 14 }.Holds(
             new AirmailEdge().Top(8),
-            Line("^mail_geterKey").Top(64, 64, 40, 64), Line("^mail_titleKey").Top(64, 64, 104, 64),
-            words.Fill(96, 180, 96, 60));
+            Line("^mail_geterKey").Top(56, 64, 56, 64), Line("^mail_titleKey").Top(56, 64, 128, 64),
+            words.Fill(96, 200, 96, 120));
         sheet.Object.Clip = 6;
         return Group("writeBox", sheet.Fill(Margin, Margin, Margin, Margin));
     }

@@ -145,11 +145,4 @@ public sealed partial class BrowserMail : CustomDialog
         player.playerdata.Mailbox(userMail)![mail.ID.ToString()] = 1;
         ShowUnread();
     }
-
-    /// <summary>A clue dropped on a line of the letter paper is written there.</summary>
-    public void SetItem(SceneObject target, DATA1 clue)
-    {
-        target.Find("placeholder")!.Active = false;
-        target.Find("Text")!.Get<TypewriterEffect>()!.StartEffect(I18N.instance.getValue(clue.message));
-    }
 }

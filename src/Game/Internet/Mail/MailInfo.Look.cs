@@ -6,7 +6,7 @@ namespace Game;
 
 partial class MailInfo
 {
-    const float Page = 974, Margin = 24, Inner = 72, Stamp = 116;
+    const float Page = 934, Margin = 24, Inner = 64, Stamp = 116;
     internal const float TextWidth = Page - 2 * Margin - 2 * Inner;
 
     Text txt_title = null!, getName = null!, mailTime = null!;
@@ -33,7 +33,7 @@ partial class MailInfo
                 info.body.At(0, 0, TextWidth, 0));
         var page = new SceneObject("page").With(new LayoutGroup { Stretches = true, Left = Margin, Top = 4, Right = Margin, Bottom = 40 })
             .Holds(sheet.At(0, 0, Page - 2 * Margin, 0)).At(0, 0, Page, 0);
-        info.scroll = Scroll(page);
+        info.scroll = Posthorn.Scroll(page);
         var back = ColorButton("^mail_back", Posthorn.Paper, Posthorn.Ink, () => info.backCallback(), icon: "back").Name("backButton");
         return info.Holds(back.Pin(0, 1).At(16, -12, 190, 48), info.scroll.Fill(top: 72)).Hide();
 
@@ -71,11 +71,12 @@ partial class MailInfo
     }
 
     /// <summary>A picture as wide as the text, or as high as a page allows.</summary>
-    static Image Photograph(string name, string clue)
+    static HighLightPic Photograph(string name, string clue)
     {
         const float highest = 560;
-        var picture = Kit.Picture("Email/" + name, radius: 4);
-        if (picture.Sprite is { } sprite)
+        var picture = CluePicture("Email/" + name, radius: 4);
+        picture.SetContent(clue);
+        if (picture.Object.Get<Image>()!.Sprite is { } sprite)
         {
             var scale = MathF.Min(TextWidth / sprite.Width, highest / sprite.Height);
             picture.At(0, 0, sprite.Width * scale, sprite.Height * scale);

@@ -30,6 +30,13 @@ static class Posthorn
         return words;
     }
 
+    public static ScrollView Scroll(SceneObject content)
+    {
+        var view = Kit.Scroll(content);
+        view.Knob!.Get<Panel>()!.Color = Soft.WithAlpha(90);
+        return view;
+    }
+
     // --- faces -------------------------------------------------------------------------------------------------
 
     static readonly SKColor[] grounds = [Horn, Sea, new(0xFF7A5C86), new(0xFF5E7A4C), new(0xFF9A6A2B), new(0xFF5A6577)];
@@ -70,7 +77,7 @@ sealed class AirmailEdge : Graphic
         canvas.ClipRect(rect);
         canvas.Translate(rect.Left, rect.Bottom);
         canvas.Skew(-1, 0);
-        for (var i = 0; i * Stripe < rect.Width + rect.Height; i += 2)
+        for (var i = 0; i * Stripe < rect.Width - rect.Height; i += 2)
         {
             Brush.Color = (i % 4 == 0 ? Posthorn.Horn : Posthorn.Sea).Fade(alpha);
             canvas.DrawRect(i * Stripe, -rect.Height, Stripe, rect.Height, Brush);

@@ -39,7 +39,16 @@ public static partial class Kit
         return icon;
     }
 
-    public static Image Picture(string path, Framing framing = Framing.Fit, float radius = 0) => new(path) { Framing = framing, Radius = radius };
+    /// <summary>"*" in the path stands for the language, for pictures with words: "Logo/posthorn*".</summary>
+    public static Image Picture(string path, Framing framing = Framing.Fit, float radius = 0)
+    {
+        var image = new Image { Framing = framing, Radius = radius };
+        if (!path.Contains('*')) { image.Source = path; return image; }
+        var localized = new I18NImage(path);
+        image.Object.With(localized);
+        localized.Render(I18N.instance.gameLang);
+        return image;
+    }
 
     // --- grounds -----------------------------------------------------------------------------------------------
 
