@@ -6,7 +6,7 @@ namespace Game;
 public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
 {
     public const float InX = 237.5f, OutX = -573;
-    const float Beside = 515, Rotation = 60;
+    const float Rotation = 60;
     const int MostCards = 3;
 
     /// <summary>Ids in order of arrival.</summary>
@@ -15,6 +15,9 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
     NewsContentItem? currentitem, article;
     bool isopen;
     Tween? running;
+
+    protected override void Created() => I18N.OnLanguageChanged += Headline;
+    protected override void Destroyed() => I18N.OnLanguageChanged -= Headline;
 
     protected override void Started()
     {
@@ -51,20 +54,20 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
         if (!newslist.Contains(id)) newslist.Add(id);
         if (contentPanel.Children.Count > MostCards) { Refresh(); return; }     // it comes with the rotation
 
-        var side = fromLeft ? -Beside : Beside;
         currentitem?.Hide(fromLeft);
         currentitem = NewsContentItem.Card(id);
-        contentPanel.Add(currentitem.At(side, 0));
-        currentitem.Object.MoveXTo(0, 1);
+        contentPanel.Add(currentitem);
+        currentitem.Show(fromLeft);
 
         Refresh();
-        Headline($"{currentitem.Title}({txt_num.Content})");
+        Headline(I18N.instance.gameLang);
     }
 
-    void Headline(string words)
+    void Headline(LanguageCode language)
     {
+        if (currentitem is null) return;
         txt_title.Object.KillTweens();
-        txt_title.Say(words);
+        txt_title.Say($"{currentitem.Title}({txt_num.Content})");
         txt_title.Object.Position = new(Window / 2, 0);
         txt_title.Type(1);
         txt_title.Object.MoveXTo(-Window / 2 - txt_title.Layout.Width - 10, 10).With(Eases.Linear).Loop();
@@ -87,6 +90,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
         var home = GameManager.Instance.homeScene!;
         article = NewsContentItem.Article(currentitem.id);
         home.middle.Add(article);
+        article.Object.FadeTo(1, 0.2f);
         home.logPanel.OpenAllList(0);
     }
 }

@@ -51,6 +51,20 @@ public class PanelTests
     }
 
     [Fact]
+    public void A_new_language_shows_at_once()
+    {
+        using var robot = Open("1300040");
+        robot.Wait(2);
+        Home.newsPanel.OpenNews(1);
+        I18N.instance.setLanguage(LanguageCode.CN);
+        robot.Wait(1);
+        robot.See("电话诈骗增加三成(1/1)");
+        robot.See("乌亚格警方称");
+        robot.See("星期四");
+        I18N.instance.setLanguage(LanguageCode.EN);
+    }
+
+    [Fact]
     public void A_crowd_of_news_is_listed_though_not_all_are_shown_at_once()
     {
         using var robot = Open("1300040", "1300041", "1300042", "1300043", "1300044");
