@@ -20,7 +20,10 @@ install() {
     fi
 }
 
-has_library() { [ "$(uname -s)" != Linux ] || { ldconfig -p 2>/dev/null || /sbin/ldconfig -p; } | grep -q "$1"; }
+has_library() {
+    [ "$(uname -s)" = Linux ] || return 0
+    [[ "$(ldconfig -p 2>/dev/null || /sbin/ldconfig -p)" == *"$1"* ]]
+}
 
 need_dotnet() {
     local have="dotnet --list-sdks"
@@ -33,7 +36,7 @@ need_dotnet() {
 # changed STAMP PATH... : is anything newer than the stamp, or was something removed?
 changed() {
     local stamp=$1; shift
-    [ ! -e "$stamp" ] || [ -n "$(find "$@" \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print -quit)" ]
+    [ ! -e "$stamp" ] || [ -n "$(find "$@" \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print | head -1)" ]
 }
 
 build_content() {

@@ -10,6 +10,7 @@ static class Program
         if (Shot.Wanted(arguments)) return Shot.Take(arguments);
 
         using var host = GameWindow.Open();
+        if (host == null) return 1;
         AudioDevice.Open();
         var stage = new Stage(host);
         stage.Resized += GameWindow.Remember;

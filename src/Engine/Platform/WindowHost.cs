@@ -10,6 +10,8 @@ namespace Engine;
 /// </summary>
 public sealed unsafe class WindowHost : Host
 {
+    static readonly SKPaint replace = new() { BlendMode = SKBlendMode.Src };
+
     SDL_Window* window;
     SDL_GLContextState* gl;
     GRContext? graphics;
@@ -26,9 +28,10 @@ public sealed unsafe class WindowHost : Host
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields draw what is being composed, the system its candidates
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
-        if (width <= 0 || height <= 0) (width, height) = Comfortable();
+        bool chosen = width > 0 && height > 0;
+        if (!chosen) (width, height) = Comfortable();
         if (!openGl || !OpenWithGl(title, width, height)) Open(title, width, height, 0);
-        if (Density != 1) SDL_SetWindowSize(window, (int)(width / Density), (int)(height / Density));
+        if (chosen && Density != 1) SDL_SetWindowSize(window, (int)(width / Density), (int)(height / Density));
         SDL_SetWindowMinimumSize(window, 640, 400);
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_StopTextInput(window);
@@ -122,8 +125,7 @@ public sealed unsafe class WindowHost : Host
         if (graphics == null) PresentFromMemory(drawn);
         else
         {
-            using var paint = new SKPaint { BlendMode = SKBlendMode.Src };
-            screen!.Canvas.DrawSurface(drawn, 0, 0, paint);
+            screen!.Canvas.DrawSurface(drawn, 0, 0, replace);
             graphics.Flush();
             SDL_GL_SwapWindow(window);
         }
