@@ -68,8 +68,10 @@ public sealed class Robot : IDisposable
 
     public IEnumerable<SceneObject> OnScreen => Stage.Root.Walk().Where(o => o.ActiveInTree && IsSeen(o));
 
-    static bool IsSeen(SceneObject o)
+    bool IsSeen(SceneObject o)
     {
+        var rect = o.ScreenRect;
+        if (rect.Right < 0 || rect.Bottom < 0 || rect.Left > host.Width || rect.Top > host.Height) return false;
         for (var p = o; p is not null; p = p.Parent) if (p.Alpha < 0.05f || p.Scale.X == 0) return false;
         return true;
     }
@@ -162,6 +164,14 @@ public sealed class Robot : IDisposable
         Inject(InputKind.Up, to);
         Stage.Step();
         return this;
+    }
+
+    /// <summary>Turns the wheel over something: up, or down when negative.</summary>
+    public Robot Scroll(SceneObject over, float steps)
+    {
+        Hover(over);
+        host.Inject(new InputEvent(InputKind.Wheel, Amount: steps));
+        return Wait(0.3);
     }
 
     public Robot Type(string text)

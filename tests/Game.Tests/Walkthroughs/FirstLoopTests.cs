@@ -1,0 +1,72 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>The first round of the game, as a player goes it: call, task, letter, clues, goals.</summary>
+public class FirstLoopTests
+{
+    static readonly string[] clues = ["10001", "10002", "10004", "10003"];
+
+    static PlayerData Player => GameManager.Instance.player.playerdata;
+    static HomeScene Home => GameManager.Instance.homeScene!;
+    static float Percent(string goal) => Home.goalDialog!.goalitemlist[goal].percent;
+
+    static void Continue(Robot robot)
+    {
+        robot.Stage.Load("home");
+        robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego");
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    public void First_loop(string language)
+    {
+        var robot = new Robot(language);
+        var game = GameManager.Ready();
+        game.saveManager.CreateNewPlayer("Wren");
+        Player.GoToEventID(2, true);        // the tutorial is done
+        game.saveManager.SavePlayerData();
+        Continue(robot);
+
+        robot.Click(robot.See<VideoTip>().btn_call);
+        var call = robot.See<VideoDialog>();
+        while (call.Alive)
+        {
+            if (robot.Find("reply0") is { } reply) robot.Click(reply);
+            else robot.ClickAt(new(960, 1040));
+            robot.Wait(0.5);
+        }
+
+        var task = game.dataManager.dic15["1500002"];
+        robot.Wait(1).Shot($"loop-{language}-1-mail");
+        Assert.Equal(0, Player.Mailbox(HomeScene.OwnMailbox)!["1500002"]);
+        robot.Click("letter").Wait(0.5).Click(I18N.instance.getValue(task.title)).Wait(0.5);
+        foreach (var clue in clues)
+        {
+            var phrase = robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).First(mark => mark?.itemid == clue)!;
+            if (clue == "10003") robot.Scroll(phrase, -10);
+            robot.Click(phrase.Object.Children[0]).Wait(0.4).Click("btn_add").Until(() => Player.itemlist.Contains(clue), 2, "clue " + clue);
+            robot.Wait(0.5).Shot($"loop-{language}-2-{clue}").Wait(2);
+        }
+        void AllIsThere()
+        {
+            Assert.Equal(clues, Player.itemlist);
+            Assert.Equal(1, Player.Mailbox(HomeScene.OwnMailbox)!["1500002"]);
+            Assert.Equal((20, 10), (Percent("2000001"), Percent("2000002")));
+            Assert.NotNull(robot.Find("20%"));
+            Assert.NotNull(robot.Find("10%"));
+        }
+        AllIsThere();
+        robot.Click("btn_close").Wait(1).Shot($"loop-{language}-3-goals");
+        robot.Dispose();
+
+        using var again = robot = new Robot(language, home: robot.Home);
+        GameManager.Ready();
+        Continue(again);
+        again.Wait(3).Shot($"loop-{language}-4-again");
+        AllIsThere();
+        Assert.Null(again.Find("letter"));      // nothing arrives twice
+        Assert.Equal("Wren", Player.nickname);
+    }
+}
