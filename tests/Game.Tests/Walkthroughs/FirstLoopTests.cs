@@ -41,7 +41,7 @@ public class FirstLoopTests
         var task = game.dataManager.dic15["1500002"];
         robot.Wait(1).Shot($"loop-{language}-1-mail");
         Assert.Equal(0, Player.Mailbox(HomeScene.OwnMailbox)!["1500002"]);
-        robot.Click("letter").Wait(0.5).Click(I18N.instance.getValue(task.title)).Wait(0.5);
+        robot.Click("mailNotice").Wait(0.5).Click(I18N.instance.getValue(task.title)).Wait(0.5);
         foreach (var clue in clues)
         {
             var phrase = robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).First(mark => mark?.itemid == clue)!;
@@ -66,7 +66,7 @@ public class FirstLoopTests
         Continue(again);
         again.Wait(3).Shot($"loop-{language}-4-again");
         AllIsThere();
-        Assert.Null(again.Find("letter"));      // nothing arrives twice
+        Assert.Null(again.Find("mailNotice"));      // nothing arrives twice
         Assert.Equal("Wren", Player.nickname);
     }
 }

@@ -114,8 +114,10 @@ public sealed partial class BrowserMail : CustomDialog
         }
     }
 
+    /// <summary>Back from a letter, which may have been read or unlocked.</summary>
     void ShowList()
     {
+        foreach (var row in contentList.Children) if (row.Alive) row.Get<MailList>()!.Show();
         reader.Object.Active = false;
         contentBox.Active = mailReadType != Write;
     }
@@ -129,7 +131,6 @@ public sealed partial class BrowserMail : CustomDialog
         if (opens) MarkRead(mail);
         reader.Reset(mail, userMail, folder);
         contentBox.Active = false;
-        row.Show();
         if (opens) gameManager.saveManager.SavePlayerData(true);
     }
 

@@ -1,0 +1,178 @@
+using Data;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Letters arrive once, are read, unlocked and kept.</summary>
+public class MailTests
+{
+    const string Own = HomeScene.OwnMailbox, Task = "1500002", Loaf = "1500012", Made = "1599999";
+
+    static GameManager Game => GameManager.Instance;
+    static HomeScene Home => Game.homeScene!;
+    static PlayerData Player => Game.player.playerdata;
+    static OrderedDictionary<string, int> Box => Player.Mailbox(Own)!;
+    static bool RedDot => Home.computerButtonBox.btn_mail!.Object.GetBelow<Panel>().Any(dot => dot.Object.ActiveInTree && dot.Color == Theme.Danger);
+
+    /// <summary>A desktop in the middle of its task; the task letter has arrived.</summary>
+    static Robot Open(Action<PlayerData>? state = null) =>
+        Desk.Open(state: player => { player.isstarttask = true; state?.Invoke(player); }).Wait(1);
+
+    static BrowserMail OpenClient(Robot robot)
+    {
+        robot.Click("tool8").Wait(0.5);
+        return robot.See<BrowserMail>();
+    }
+
+    static string[] Rows(Robot robot) => [.. robot.OnScreen.Where(o => o.Get<MailList>() is not null)
+        .Select(row => string.Join('|', row.GetBelow<Text>().Select(text => text.Layout.Plain)))];
+
+    /// <summary>Puts a letter of the test's own making into the tables, and into the player's box.</summary>
+    static void Make(DATA15 mail)
+    {
+        mail.ID = uint.Parse(Made);
+        (mail.sender, mail.geter) = ("^mail_name", "^mail_name");
+        if (mail.title == "") mail.title = "^mail_slogan";
+        Game.dataManager.dic15[Made] = mail;
+        Home.SendMail(Made);
+    }
+
+    static PlayerData Saved => Game.saveManager.GetAutoSaveItem()!;
+
+    [Fact]
+    public void A_letter_arrives_once()
+    {
+        using var robot = Open();
+        robot.Click("mailNotice").Wait(1);
+        Assert.Equal(0, Box[Task]);
+        foreach (var state in new[] { 0, 1, 2 })
+        {
+            Box[Task] = state;
+            Home.SendMail(Task);
+            robot.Wait(1);
+            Assert.Equal(state, Box[Task]);
+            Assert.Null(robot.Find("mailNotice"));
+        }
+        Home.SendMail("1234567");
+        Assert.DoesNotContain("1234567", Box.Keys);
+
+        Home.mailTip!.SetMail("somebody", Loaf);
+        Assert.Equal([(Loaf, 0)], Player.Mailbox("somebody")!.Select(mail => (mail.Key, mail.Value)));
+    }
+
+    [Fact]
+    public void The_dock_marks_letters_that_the_client_does_not_show()
+    {
+        using var robot = Open();
+        Assert.True(RedDot);
+        OpenClient(robot);
+        Assert.Null(robot.Find("mailNotice"));
+        robot.Click(I18N.instance.getValue("^mails_1500002_title")).Wait(0.5);
+        Assert.False(RedDot);
+        Assert.Null(robot.Find("have_newMail"));
+        Assert.Equal(1, Saved.Mailbox(Own)![Task]);
+
+        Home.SendMail(Loaf);
+        Assert.False(RedDot);
+        Home.dialogtool.Add(new SceneObject("another window"));
+        Home.SendMail("1500011");
+        Assert.True(RedDot);
+    }
+
+    [Fact]
+    public void New_letters_lie_on_top_and_old_ones_keep_their_order()
+    {
+        using var robot = Open(player => player.maillist[Own] = [new() { [Loaf] = 1, ["1500011"] = 2, [Task] = 0 }]);
+        OpenClient(robot);
+        var titles = new[] { Task, Loaf, "1500011", "1500115", "1500114" }.Select(id => I18N.instance.getValue(Game.dataManager.dic15[id].title));
+        Assert.All(Rows(robot).Zip(titles), row => Assert.Contains(row.Second, row.First));
+
+        // What comes in meanwhile shows after a click on its notice.
+        Make(new() { info = "N^CIO_Name" });
+        robot.Click("dustbin").Click("inbox");
+        Assert.Equal(5, Rows(robot).Length);
+        robot.Wait(1).Click("mailNotice").Wait(0.2);
+        Assert.Contains("cio", Rows(robot)[0]);         // only the kind letter goes from the preview
+    }
+
+    [Theory]
+    [InlineData("Pc1_loaf*;N^CIO_Name", "Attachment")]
+    [InlineData("pageOfItsOwn", "Attachment")]
+    public void Pictures_show_as_attachments(string info, string preview)
+    {
+        using var robot = Open();
+        Make(new() { info = info });
+        OpenClient(robot);
+        Assert.Contains(preview, Rows(robot)[0]);
+    }
+
+    [Fact]
+    public void The_parts_of_a_letter_come_in_order_and_give_their_clues()
+    {
+        using var robot = Open();
+        Make(new() { info = "N^CIO_Name;L^mail_name;Pc1_loaf*;N^clues_10001_message", highlight = "#0;0;0;10001*10002", clue = "0;0;0;^clues_10001_message" });
+        OpenClient(robot);
+        robot.Click(I18N.instance.getValue("^mail_slogan")).Wait(0.5);
+        Assert.Equal(["mailInfo0", "link", "mailInfo2", "mailInfo3"], robot.See("mailInfoScrollcontent").Children.Where(part => part.Alive).Select(part => part.Name));
+        robot.Click(robot.See("mailInfo2")).Wait(0.3);
+        Assert.Null(robot.Find("btn_add"));
+        robot.Scroll(robot.See("mailInfo2"), -20);
+        robot.Click(robot.See("mailInfo3").GetBelow<MultiplyTextRedImage>().First().Object.Children[0]).Wait(0.4).Click("btn_add").Wait(3);
+        Assert.Equal(["10001", "10002"], Player.itemlist);
+    }
+
+    [Fact]
+    public void A_locked_letter_opens_with_its_word_and_stays_open()
+    {
+        using var robot = Open(player => player.itemlist.Add("10231"));
+        Make(new() { info = "N^CIO_Name", highlight = "#0", clue = "0", open = 1, reasoningID = "#10031" });
+        OpenClient(robot);
+        robot.Click("**********").Wait(0.5);
+        Assert.Equal(0, Box[Made]);
+        foreach (var wrong in new[] { "", "quota142", "Quota" })
+        {
+            robot.See<DragInputField>().SetContent(wrong, true);
+            robot.Click("btn_sure").Wait(0.1);
+            Assert.NotNull(robot.Find("That isn't the word."));
+        }
+        robot.Shot("mail-locked");
+        robot.See<DragInputField>().SetContent(" Quota142 ", true);
+        robot.Click("btn_sure").Wait(0.1);
+        Assert.Equal("cio", robot.See("mailInfo0").GetBelow<Text>().First().Content);
+        Assert.Equal(1, Saved.Mailbox(Own)![Made]);
+
+        robot.Click("backButton").Wait(0.1);
+        Assert.Contains("cio", Rows(robot)[0]);
+    }
+
+    [Fact]
+    public void Codes_are_tried_only_with_the_hint()
+    {
+        using var robot = Open();
+        Make(new() { info = "N^CIO_Name", open = 1, reasoningID = "#10031" });
+        OpenClient(robot);
+        robot.Click("**********").Wait(0.5);
+        robot.See<DragInputField>().SetContent("Quota142", true);
+        Assert.Equal("", robot.See<DragInputField>().Content);
+    }
+
+    [Fact]
+    public void Another_letter_box_makes_room_for_the_players_own()
+    {
+        using var robot = Open();
+        var client = Templates.Create<BrowserMail>("Dialog/mailDialog", Home.dialogtool)!;
+        client.Show();
+        client.Login("e.snyder@posthorn.nine", "Tide1950");
+        robot.Wait(0.5);
+        Assert.Equal(4, Rows(robot).Length);
+        Assert.All(Player.Mailbox(client.userMail)!.Values, state => Assert.Equal(2, state));
+        robot.Click("sent").Wait(0.1).Shot("mail-edwin-sent");
+        Assert.Contains("Lisa Snyder", Assert.Single(Rows(robot)));
+
+        Home.SendMail(Loaf);
+        robot.Wait(1).Click("mailNotice").Wait(0.1);
+        robot.Until(() => Home.browserMail is { } own && own != client, 2);
+        Assert.Equal(Own, Home.browserMail!.userMail);
+        Assert.Equal(["e.snyder@posthorn.nine", Own], Player.MailNamelist().Order());
+    }
+}
