@@ -18,6 +18,7 @@ try
     {
         Console.WriteLine($"The same in a window, {(host.Accelerated ? "with OpenGL" : "without OpenGL")}:");
         Frames.Measure(host, desk);
+        EvidenceBox.Measure(host);
     }
     Start.Measure();
 }

@@ -35,13 +35,13 @@ partial class MultiplyTextRedImage
 
     Vector2 Middle => Stage.Current.ToWorld(new Vector2(pieces[0].Object.ScreenRect.MidX, pieces[0].Object.ScreenRect.MidY));
 
-    /// <summary>Beside the end of the phrase, over its line.</summary>
+    /// <summary>Beside the end of the phrase, above all of it.</summary>
     Vector2 PanelPlace
     {
         get
         {
             var end = pieces.Last(piece => piece.Object.Active).Object;
-            var place = Stage.Current.ToWorld(new Vector2(end.ScreenRect.Right, end.ScreenRect.Top));
+            var place = Stage.Current.ToWorld(new Vector2(end.ScreenRect.Right, pieces[0].Object.ScreenRect.Top));
             return place + new Vector2(end.Width > Wide ? -110 : 0, 8);
         }
     }

@@ -45,7 +45,8 @@ public sealed partial class ItemBox : Component, IClickWithin
 
     void Add(string[] ids, bool highlight)
     {
-        gameManager.soundManager.PlaySound(3);
+        // With its last clue the tutorial is over: the desktop comes back as it was left, not from the beginning.
+        if (ids.Contains("10066")) Player.isCourseOver = 1;
         Stage.Current.Input.Off(this);
         if (highlight) AddHighLight();
         Run(ShowAdd(ids, highlight));
@@ -60,9 +61,10 @@ public sealed partial class ItemBox : Component, IClickWithin
         {
             empty.Active = false;
             if (Clue.Row(ids[0]) is { } first) tabs.Find(tab => HomeScene.Ids(first.role).Contains(tab.playerid))?.Select(atOnce: true);
-            Home?.computerButtonBox.btn_note?.ShowNoteDialog();
-            yield return ShowSide();
+            ShowSide();
         }
+        yield return SlideTime;         // so long a taken phrase flies
+        gameManager.soundManager.PlaySound(3);
         var added = ids.Where(id => !Clue.Owned(id) && Clue.Row(id) is not null).ToList();
         foreach (var id in added)
         {
@@ -74,12 +76,8 @@ public sealed partial class ItemBox : Component, IClickWithin
         yield return 0.5f;
 
         adding--;
-        Home?.ShowNextVideo();
-        if (!isshow && adding == 0)
-        {
-            Home?.computerButtonBox.btn_note?.HideNoteDialog();
-            yield return HideSide();
-        }
+        if (Home?.isshowvideo == false) Home.ShowNextVideo();      // else the call on screen sees to it
+        if (!isshow && adding == 0) yield return HideSide();
         if (Player.isstartgetemailitem == 0)
         {
             Player.isstartgetemailitem = 1;
@@ -118,7 +116,7 @@ public sealed partial class ItemBox : Component, IClickWithin
             if (clue.changename == 1) tab.UpdateName(clue.message);
             if (clue.changename == 1 || clue.changeavatar == 1) tab.UpdateAvatar();
             if (clue.dieavatar == 1) tab.UpdateWhiteAvatar();
-            if (isadd) tab.Select(atOnce: !isshow); else tab.Click();
+            tab.Select(atOnce: !isshow);
             notes[id] = tab.notePanel.AddItem(clue, isadd);
         }
         ShowCount();
@@ -126,21 +124,18 @@ public sealed partial class ItemBox : Component, IClickWithin
     }
 
     /// <summary>Builds tabs and notes of all owned clues, and with them the progress of the goals.</summary>
-    public void InitItems()
-    {
-        iscanchangetab = true;
-        Run(Restore([.. iszhibojianitembox ? Player.temporaryhopelist : Player.itemlist]));
-    }
+    public void InitItems() => Run(Restore([.. iszhibojianitembox ? Player.temporaryhopelist : Player.itemlist]));
 
+    /// <summary>One note a frame, drawn out of view, so that opening the box later costs nothing.</summary>
     Routine Restore(string[] ids)
     {
+        img_drag.Active = true;
         foreach (var id in ids)
         {
             if (!notes.ContainsKey(id)) AddItem(id, false);
             yield return 0.01f;
         }
-        yield return 1;
-        if (tabs.Count > 0 && adding == 0) tabs[^1].Click();
+        if (!isshow && adding == 0) img_drag.Active = false;
     }
 
     // --- in and out of view ------------------------------------------------------------------------------------
@@ -160,7 +155,6 @@ public sealed partial class ItemBox : Component, IClickWithin
         if (!isshow) return;
         HideAll();
         gameManager.soundManager.PlaySound(7);
-        Home?.computerButtonBox.btn_note?.HideNoteDialog();
     }
 
     /// <summary>The box goes without a sound.</summary>
@@ -178,15 +172,17 @@ public sealed partial class ItemBox : Component, IClickWithin
         if (clue) ShowSide(); else HideSide();
     }
 
-    Tween ShowSide()
+    void ShowSide()
     {
+        Home?.computerButtonBox.btn_note?.ShowNoteDialog();
         img_drag.Active = true;
         img_drag.KillTweens();
-        return img_drag.MoveXTo(0, SlideTime);
+        img_drag.MoveXTo(0, SlideTime);
     }
 
     Tween HideSide()
     {
+        Home?.computerButtonBox.btn_note?.HideNoteDialog();
         img_drag.KillTweens();
         return img_drag.MoveXTo(Hidden, SlideTime / 2).With(Eases.InCubic).Then(() =>
         {
