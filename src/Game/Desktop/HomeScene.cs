@@ -118,6 +118,7 @@ public sealed partial class HomeScene : Component
         computerButtonBox.btn_note?.HideNoteDialog();
         noClick.Active = false;
         Catch();
+        computerButtonBox.btn_mail?.ShowRed(Player.NoReadMail(OwnMailbox) > 0);
     }
 
     void ShowDesktop()

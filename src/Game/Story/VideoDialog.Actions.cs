@@ -17,7 +17,7 @@ partial class VideoDialog
         ["mail"] = (call, id) => call.homeScene.SendMail(id),
         ["window"] = (call, path) => Templates.Create(path, call.homeScene.middle),
         ["failed"] = (call, kind) => Templates.Create("Dialog/taskFailedPanel", call.homeScene.middle),
-        ["lessons"] = (call, _) => call.homeScene.StartTask2(),
+        ["desktop"] = (call, _) => { call.homeScene.StartTask2(); call.homeScene.logPanel.Open(); },
     };
 
     void Do(string action)

@@ -95,6 +95,18 @@ public class CallQueueTests
     }
 
     [Fact]
+    public void Mails_that_were_on_their_way_arrive_after_the_desktop_was_left()
+    {
+        using var robot = Open(player => player.itemlist.Add("10013"));
+        var box = Player.Mailbox(HomeScene.OwnMailbox)!;
+        Assert.Equal(["1500002", "1500012"], box.Keys);
+        box["1500002"] = box["1500012"] = 1;        // read
+        robot.Stage.Load("homego");
+        robot.Wait(1);
+        Assert.Equal([1, 1], Player.Mailbox(HomeScene.OwnMailbox)!.Values);
+    }
+
+    [Fact]
     public void A_desktop_opens_free_whatever_was_going_on_in_the_last()
     {
         using var robot = Open();
