@@ -72,7 +72,7 @@ public sealed class Robot : IDisposable
     {
         var rect = o.ScreenRect;
         if (rect.Right < 0 || rect.Bottom < 0 || rect.Left > host.Width || rect.Top > host.Height) return false;
-        for (var p = o; p is not null; p = p.Parent) if (p.Alpha < 0.05f || p.Scale.X == 0) return false;
+        for (var p = o; p is not null; p = p.Parent) if (p.Alpha < 0.05f || p.Scale.X == 0 || p.Scale.Y == 0) return false;
         return true;
     }
 

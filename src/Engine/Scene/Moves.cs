@@ -109,6 +109,12 @@ public static class Moves
         return o;
     }
 
+    public static SceneObject At(this SceneObject o, float x, float y)
+    {
+        o.Position = new Vector2(x, y);
+        return o;
+    }
+
     public static T At<T>(this T component, float x, float y) where T : Component
     {
         component.Object.Position = new Vector2(x, y);

@@ -29,7 +29,7 @@ public sealed class ComputerButton : Component
     }
 
     protected override void Started() => Object.ScaleTo(1, 0.3f);
-    protected override void Frame() => open.Visible = buttonbox.WindowOf(tool) is not null;
+    protected override void Frame() => open.Visible = buttonbox.IsOpen(tool);
 
     public void SelectTool() => SelectTool(tool);
 

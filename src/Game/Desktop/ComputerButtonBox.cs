@@ -45,6 +45,13 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>The open mail client or its login.</summary>
     internal SceneObject? mailDialog { get => WindowOf(MailLogin); set => windows[MailLogin] = value!; }
 
+    /// <summary>Whether the dock marks a tool as open. Letters of the player's own and those of others have each their button.</summary>
+    internal bool IsOpen(int toolid)
+    {
+        var own = homeScene.browserMail?.userMail == HomeScene.OwnMailbox;
+        return toolid switch { WebMail => own, MailLogin => !own && mailDialog is not null, _ => WindowOf(toolid) is not null };
+    }
+
     /// <summary>The open window of a tool.</summary>
     public SceneObject? WindowOf(int toolid) => windows.GetValueOrDefault(toolid).IfAlive();
 

@@ -27,7 +27,7 @@ partial class BrowserMail
         [
             mail.Sidebar(),
             Group("mailBox", mail.contentBox.Fill(), mail.writeBox.Fill(), mail.reader.Fill()).Fill(left: Side),
-        ]).At(-240, 0, 1200, 880);
+        ]).At(-240, 0);
     }
 
     SceneObject Sidebar()
@@ -66,7 +66,8 @@ partial class BrowserMail
     void ShowHeading(bool isEmpty)
     {
         title.Say(mailReadType switch { Sent => "^tab_sended", Dustbin => "^tab_dustbin", _ => "^tab_inBox" });
-        mailListName.Say(folders[mailReadType].mailList is [var mail, ..] ? mailReadType == Sent ? mail.sender : mail.geter : "");
+        var owner = folders[mailReadType].mailList is [var mail, ..] ? mailReadType == Sent ? mail.sender : mail.geter : "";
+        mailListName.Say(Posthorn.Parts(I18N.instance.getValue(owner)).Name);
         empty.Active = isEmpty;
         emptyWords.Say("^mail_empty" + mailReadType);
     }

@@ -21,8 +21,8 @@ partial class MailInfo
         info.getName = Kit.Paragraph("", Body, Posthorn.Ink);
         info.mailTime = Kit.Paragraph("", Small, Posthorn.Soft);
 
-        const float words = TextWidth - Stamp - 40;
-        var head = new SceneObject("mailInfoBox").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 40 }).Holds(
+        const float gap = 72, words = TextWidth - Stamp - gap;
+        var head = new SceneObject("mailInfoBox").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = gap }).Holds(
             Column(8, info.txt_title.At(0, 0, words, 0), info.getName.At(0, 0, words, 0), info.mailTime.At(0, 0, words, 0)).At(0, 0, words, 0),
             info.stamp.At(0, 0, Stamp, 136));
 

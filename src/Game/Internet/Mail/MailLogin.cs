@@ -2,7 +2,90 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The login window of the mail service.</summary>
-public sealed partial class MailLogin : Component
+/// <summary>The login window of the mail service. It remembers the letter boxes that were opened before.</summary>
+public sealed partial class MailLogin : CustomDialog
 {
+    const float WarningTime = 3;
+
+    DragInputField userNameInput = null!, passwordInput = null!;
+
+    static PlayerData Player => gameManager.player.playerdata;
+    static HomeScene homeScene => gameManager.homeScene!;
+
+    protected internal override bool IsKnown => Player.isCourse15 == 1;
+
+    protected override void Started()
+    {
+        homeScene.mailLogin = this;
+        homeScene.computerButtonBox.mailDialog = Object;
+    }
+
+    protected override void Enabled()
+    {
+        if (Player.lastMailName.Trim() != "") Enter(Player.lastMailName, Player.lastMailPwd);
+    }
+
+    void Enter(string user, string password)
+    {
+        userNameInput.SetContent(user, true);
+        passwordInput.SetContent(password, true);
+    }
+
+    /// <summary>Opens the letter box, or says what is wrong.</summary>
+    public void SubMail()
+    {
+        var (user, password) = (userNameInput.Content, passwordInput.pw);
+        if (user is "" or " " || password is "" or " ")
+        {
+            Warn(wrongPassword, "^mail_missing");
+            return;
+        }
+        (Player.lastMailName, Player.lastMailPwd) = (user, password);
+        if (user == Posthorn.OwnAddress) user = HomeScene.OwnMailbox;
+        else if (password == HomeScene.OwnMailbox) Warn(wrongPassword, "^mail_wrongpassword");
+
+        var account = gameManager.dataManager.dic14_userid.GetValueOrDefault(user);
+        if (account is not { type: 2 } || user != HomeScene.OwnMailbox && account.eventid.ToString() != gameManager.player.GetEventId())
+            Warn(wrongUser, "^mail_wronguser");
+        else if (password != account.password.Replace(".0", ""))
+            Warn(wrongPassword, "^mail_wrongpassword");
+        else
+            Open(user, password, account.newsid);
+    }
+
+    void Open(string user, string password, string news)
+    {
+        var client = Templates.Create<BrowserMail>("Dialog/mailDialog", homeScene.dialogtool)!;
+        foreach (var id in HomeScene.Ids(news)) homeScene.AddNews(id);
+        client.Show();
+        client.Login(user, password);
+        Hide();
+        gameManager.saveManager.SavePlayerData(true);
+    }
+
+    void Warn(Text warning, string words)
+    {
+        warning.Say(words);
+        warning.Object.Active = true;
+        Delay(WarningTime, CloseWarding);
+    }
+
+    void CloseWarding() => wrongUser.Object.Active = wrongPassword.Object.Active = false;
+
+    // --- letter boxes opened before ----------------------------------------------------------------------------
+
+    void Focus()
+    {
+        choiceAccount.DestroyChildren();
+        foreach (var id in Player.MailNamelist())
+        {
+            var address = id == HomeScene.OwnMailbox ? Posthorn.OwnAddress : id;
+            choiceAccount.Add(Row(id, address, () =>
+            {
+                Enter(address, gameManager.dataManager.dic14_userid[id].password);
+                Unfold(false);
+            }));
+        }
+        if (gameManager.player.GetEventId() != "110000") Unfold(true);
+    }
 }

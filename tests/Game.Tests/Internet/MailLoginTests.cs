@@ -1,0 +1,75 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>A letter box opens to whoever has its key.</summary>
+public class MailLoginTests
+{
+    const string Edwin = "e.snyder@posthorn.nine", NoBox = "There is no such letter box.", NoKey = "The password doesn't fit.";
+
+    static HomeScene Home => GameManager.Instance.homeScene!;
+    static PlayerData Player => GameManager.Instance.player.playerdata;
+
+    static Robot Open(string chapter = "110001", string language = "en", int width = 1920, int height = 1080) =>
+        Desk.Open(chapter, language, player => (player.isstarttask, player.nickname) = (true, "Wren"), width, height).Wait(1);
+
+    static void Enter(Robot robot, string user, string password)
+    {
+        var fields = robot.See<MailLogin>().Object.GetBelow<DragInputField>().ToArray();
+        fields[0].SetContent(user, true);
+        fields[1].SetContent(password, true);
+        robot.Click("loginBtn").Wait(0.1);
+    }
+
+    [Theory]
+    [InlineData(Edwin, "Tide1950", "")]
+    [InlineData(Edwin, "tide1950", NoKey)]
+    [InlineData(Edwin, "Tide1950 ", NoKey)]
+    [InlineData(Edwin, "", "Both fields, please.")]
+    [InlineData("tb500311", "Cuckoo21", NoBox)]                         // a page, no letter box
+    [InlineData("t.conway@posthorn.nine", "Tc980512", NoBox)]           // of another chapter
+    [InlineData("nobody@posthorn.nine", "x", NoBox)]
+    [InlineData("Wren@nightdesk.nine", "ruvok", "")]
+    [InlineData("Wren@nightdesk.nine", "ruvoc", NoKey)]
+    [InlineData("Robin@nightdesk.nine", "ruvok", NoBox)]
+    public void Address_and_key_must_fit(string user, string password, string warning)
+    {
+        using var robot = Open();
+        robot.Click("tool10").Wait(0.5);
+        Enter(robot, user, password);
+        if (warning == "")
+        {
+            robot.Wait(0.5);
+            Assert.Null(robot.Find<MailLogin>());
+            Assert.Equal(user.StartsWith("Wren") ? HomeScene.OwnMailbox : user, robot.See<BrowserMail>().userMail);
+            Assert.Contains(Home.browserMail!.userMail, GameManager.Instance.saveManager.GetAutoSaveItem()!.loginedMail.Keys);
+            return;
+        }
+        Assert.NotNull(robot.Find(warning));
+        Assert.Null(robot.Find<BrowserMail>());
+        robot.Wait(3);
+        Assert.Null(robot.Find(warning));
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 800)]
+    public void Opened_boxes_are_offered_again(string language, int width, int height)
+    {
+        using var robot = Open(language: language, width: width, height: height);
+        robot.Click("tool10").Wait(0.5).Shot($"login-{language}-0");
+        Enter(robot, Edwin, "x");
+        robot.Shot($"login-{language}-1-wrong");
+        Enter(robot, Edwin, "Tide1950");
+        robot.Wait(0.5).Shot($"login-{language}-2-edwin");
+        robot.Click("accountBtn").Wait(0.5);
+        var field = robot.See<MailLogin>().Object.GetBelow<DragInputField>().First();
+        Assert.Equal(Edwin, field.Content);
+
+        robot.Click(field).Wait(0.4).Shot($"login-{language}-3-list");
+        robot.Click("Wren@nightdesk.nine").Wait(0.4);
+        Assert.Null(robot.Find("account"));
+        robot.Click("loginBtn").Wait(0.5);
+        Assert.Equal(HomeScene.OwnMailbox, Home.browserMail!.userMail);
+    }
+}
