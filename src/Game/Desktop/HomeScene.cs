@@ -90,7 +90,7 @@ public sealed partial class HomeScene : Component
     {
         videoTip.Object.Active = true;
         videoTip.Object.MoveTo(0, VideoTip.Place, 0.5f);
-        videoTip.SetTip("Vididu Rovuvuv", "Rir", type);
+        videoTip.SetTip(VideoTip.Caller, "Rir", type);
     }
 
     // --- the task ----------------------------------------------------------------------------------------------
@@ -113,11 +113,11 @@ public sealed partial class HomeScene : Component
             newsPanel.ShowNewsPanel(() =>
             {
                 if (Player.newsidlist.Count == 0) AddOpeningNews();
-                foreach (var news in Player.newsidlist.ToArray()) AddNews(news, true);
+                else foreach (var news in Player.newsidlist) AddNews(news, true);
             });
         computerButtonBox.btn_note?.HideNoteDialog();
         noClick.Active = false;
-        Catch();
+        CatchUp();
         computerButtonBox.btn_mail?.ShowRed(Player.NoReadMail(OwnMailbox) > 0);
     }
 
@@ -132,7 +132,7 @@ public sealed partial class HomeScene : Component
     public void StartTask2() => goalDialog?.ShowPanel();
 
     /// <summary>What owned clues have set off but the player never got, because the desktop was left too soon.</summary>
-    void Catch()
+    void CatchUp()
     {
         foreach (var clue in Player.itemlist.ToArray())
         {

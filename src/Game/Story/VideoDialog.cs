@@ -119,6 +119,7 @@ public sealed partial class VideoDialog : Component
         homeScene.computerButtonBox.iscanclick = true;
         Object.Destroy();
         foreach (var action in talk.After ?? []) Do(action);
+        gameManager.saveManager.SavePlayerData(true);
         homeScene.ShowNextVideo();
     }
 }

@@ -55,6 +55,8 @@ public class OpeningCallTests
         Assert.True(player.isstarttask);
         robot.Until(() => !call.Alive, 1, "the end of the call");
         Assert.False(home.isshowvideo);
+        robot.Wait(0.4);
+        Assert.True(GameManager.Instance.saveManager.GetAutoSaveItem()!.isstarttask);
         Assert.True(home.computerButtonBox.iscanclick);
         robot.Wait(8).Shot($"{chapter}-{language}-desktop");
     }

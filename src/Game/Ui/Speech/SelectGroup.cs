@@ -28,6 +28,11 @@ public sealed partial class SelectGroup : Component
     public void HideSelect()
     {
         if (iscanclick) GameManager.Instance.soundManager.PlaySound(23);
+        Close();
+    }
+
+    void Close()
+    {
         iscanclick = false;
         Shut();
         Delay(1, HideSelectGroup);
@@ -39,7 +44,9 @@ public sealed partial class SelectGroup : Component
     {
         if (!iscanclick) return;
         chosen = row;
-        HideSelect();
+        Close();
         picked?.Invoke(row);
+        // Last: the next line of a call silences whatever sounds.
+        GameManager.Instance.soundManager.PlaySound(23);
     }
 }
