@@ -1,4 +1,4 @@
-using System.Numerics;
+using Data;
 using Engine;
 
 namespace Game.Tests;
@@ -132,6 +132,57 @@ public class EvidenceTests
         robot.Click(robot.OnScreen.Last(o => o.Get<Button>() is not null && o.GetBelow<Text>().Any(t => t.Content == "Hand in the case"))).Wait(3);
         Assert.False(Box.isshow);
         Assert.True(Home.goalDialog.goalitemlist.Values.All(goal => goal.IsComplete));
+    }
+
+    /// <summary>In the last two chapters the case can be handed in again after the call that follows.</summary>
+    [Theory]
+    [InlineData("110001", false)]
+    [InlineData("110004", true)]
+    [InlineData("110005", true)]
+    public void After_a_no_the_case_can_still_be_handed_in(string chapter, bool again)
+    {
+        using var robot = Open([], chapter);
+        Box.ShowSubmit();
+        Box.Show();
+        robot.Wait(1);
+        for (var answers = 0; answers < 2; answers++)
+        {
+            robot.Click("btn_submit").Wait(0.5);
+            var question = robot.See<DeleteWindow>();
+            robot.Click(answers == 0 ? question.cancelButton : question.okButton).Wait(0.5);
+        }
+        Assert.Equal(again, Box.Object.Find("btn_submit")!.Get<Button>()!.Interactable);
+    }
+
+    [Fact]
+    public void Removing_people_forgets_only_them()
+    {
+        using var robot = Open([]);
+        var tables = GameManager.Instance.dataManager;
+        uint[] people = [3100036, 3100037, 3100046];
+        foreach (var person in people)
+        {
+            tables.dic31.TryAdd(person.ToString(), new DATA31 { ID = person, name = "Person " + person, photo = "edwin" });
+            tables.dic1.TryAdd("9" + person, new DATA1 { ID = 90000000 + person, role = "#" + person, missionID = "#0" });
+            tables.dic1.TryAdd("8" + person, new DATA1 { ID = 80000000 + person, role = "#" + person, missionID = "#0" });
+        }
+        Box.AddNewItems([.. people.Select(person => "9" + person)]);
+        robot.Wait(4);
+        Assert.Equal(people.Select(person => "9" + person), Player.temporaryhopelist);
+        Assert.Empty(Player.itemlist);
+
+        Box.DeleteHopePanel();
+        robot.Wait(0.1);
+        Assert.Equal(["93100046"], Player.temporaryhopelist);
+        Assert.Equal(["3100046"], Box.alltablist.Select(tab => tab.playerid));
+
+        // Who is left keeps one tab; who comes back gets one.
+        Box.AddNewItems(["83100046", "83100036"]);
+        robot.Wait(4);
+        Assert.Equal(["3100046", "3100036"], Box.alltablist.Select(tab => tab.playerid));
+        Box.DeleteBossHopePanel();
+        robot.Wait(1);
+        Assert.True(Box.alltablist.Single().isselected);
     }
 
     [Theory]

@@ -11,7 +11,7 @@ static class CluePage
     static SceneObject Look()
     {
         var mail = GameManager.Ready().dataManager.dic15["1500002"];
-        string[] paragraphs = mail.info.Split(';'), clues = mail.highlight[1..].Split(';'), phrases = mail.clue[1..].Split(';');
+        string[] paragraphs = mail.info.Split(';'), clues = mail.highlight[1..].Split(';'), phrases = mail.clue.Split(';');
         SceneObject Sheet(SKColor ground, SKColor ink, float x)
         {
             var column = Column(20, paragraphs.Select((key, i) =>

@@ -5,7 +5,7 @@ namespace Game;
 
 partial class HighLightPic
 {
-    SceneObject img_light = null!, img_sign = null!;
+    SceneObject frame = null!, img_light = null!, img_sign = null!;
     Image picture = null!;
 
     internal static HighLightPic Make(Image picture)
@@ -15,8 +15,18 @@ partial class HighLightPic
         clue.img_sign = new Panel { Color = Danger, Radius = 16, TakesPointer = false }.Name("img_sign").Pin(1, 1).At(-10, -10, 32, 32).Holds(Kit.Icon("check", 20, SkiaSharp.SKColors.White));
         clue.img_light.Active = clue.img_sign.Active = false;
         picture.TakesPointer = true;
-        picture.Object.With(clue).Holds(clue.img_light, clue.img_sign);
+        clue.frame = Kit.Group("frame", clue.img_light, clue.img_sign);
+        picture.Object.With(clue).Holds(clue.frame);
         return clue;
+    }
+
+    /// <summary>The marks keep to the picture where it doesn't fill its place.</summary>
+    public void Arrange()
+    {
+        var size = picture.Object.Size;
+        if (picture is { Framing: Framing.Fit, Sprite: { } sprite })
+            size = new System.Numerics.Vector2(sprite.Width, sprite.Height) * Math.Min(size.X / sprite.Width, size.Y / sprite.Height);
+        frame.SizeDelta = size;
     }
 
     SceneObject Thumbnail()

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A picture that is a clue: a click offers to take it.</summary>
-public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag
+public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag, IArranges
 {
     static GameManager gameManager => GameManager.Instance;
 

@@ -14,11 +14,12 @@ partial class NoteItem
     Image img_upload = null!;
     Text txt_upload = null!;
     CopyButton btn_copy = null!;
+    Tween? warming;
 
     internal static NoteItem Make(DATA1 clue, ItemBox box, NotePanel panel, bool isadd)
     {
         var note = new NoteItem { data1 = clue, ownitembox = box, parObj = panel };
-        note.img_bk = new Panel { Color = Raised, Radius = 8, Border = clue.fx == 1 ? Lamp.WithAlpha(150) : Line };
+        note.img_bk = new Panel { Color = Raised, Radius = 8 };
         note.Name("noteitem(Clone)").Object.With(note.img_bk).With(new LayoutGroup { Stretches = true, Left = 18, Right = 10, Top = 12, Bottom = 12 });
 
         var words = new Text($"<color=#8FA3B8>{Clue.Title(clue)}</color>{Clue.Text(clue)}") { Fit = Fit.Height, Style = new() { Size = Body, Color = Ink, LineSpacing = 1.2f } };
@@ -34,11 +35,12 @@ partial class NoteItem
         note.Holds(Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 }), note.foot, corner.Pin(1, 1).At(-8, -6));
 
         note.img_notclick = Group("img_notclick").Fill();
-        note.img_notclick.With(new LayoutIgnored()).With(new Panel { Color = Raised.WithAlpha(235), Radius = 8, Border = Accent })
+        note.img_notclick.With(new LayoutIgnored()).With(new Panel { Color = Raised, Radius = 8, Border = Accent })
             .Holds(QuietButton("^btn_open", note.Open, "picture").Fill(4, 4, 4, 4).Name("btn_open"));
         (note.img_notclick.Active, note.img_notclick.Alpha) = (false, 0);
         note.Holds(note.img_notclick);
 
+        note.Light(false);
         note.RecordRealName();
         note.img_uploadmask.Active = isadd;
         if (isadd) note.Upload(); else note.ShowTools();
@@ -48,11 +50,20 @@ partial class NoteItem
     /// <summary>The tools that can do something with this clue.</summary>
     void ShowTools()
     {
-        foreach (var tool in HomeScene.Ids(data1.label)) iconGroup.Add(NoteItemTool.Make(int.Parse(tool)));
+        foreach (var tool in HomeScene.Ids(data1.label).Select(int.Parse))
+            if (Home?.computerButtonBox.Has(tool) == true) iconGroup.Add(NoteItemTool.Make(tool));
         foot.Active = iconGroup.Children.Count > 0;
     }
 
-    void Hold(bool on) => img_bk.Color = on ? Raised.Mix(Ground, 0.5f) : Raised;
+    /// <summary>The note warms up until it can be lifted off.</summary>
+    void Hold(bool on)
+    {
+        warming?.Kill();
+        img_bk.Color = Raised;
+        if (on) warming = img_bk.ColorTo(Raised.Mix(Accent, 0.35f), HoldTime).With(Eases.Linear);
+    }
+
+    void Light(bool over) => img_bk.Border = over ? Soft.WithAlpha(130) : data1.fx == 1 ? Lamp.WithAlpha(150) : Line;
 
     /// <summary>Draws the eye to the note during a lesson.</summary>
     public void SetHighLightItem(bool ihl)

@@ -7,7 +7,7 @@ namespace Game;
 /// One clue in the evidence box. It can be copied, or opened when it stands for a picture, a page or a place; held for a
 /// moment or pulled out sideways it follows the pointer, to be dropped on a field.
 /// </summary>
-public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeginDrag
+public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeginDrag, IEnter, IExit
 {
     const float HoldTime = 0.8f;
 
@@ -21,7 +21,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     public string itemid => data1.ID.ToString();
 
     /// <summary>The note opens something; else its text can be copied.</summary>
-    bool Opens => data1.link == 1 || data1.form is 3 or 4 or 5 or 8 or 9;
+    bool Opens => data1.link == 1 || data1.form is 3 or 4;
 
     // --- arriving ----------------------------------------------------------------------------------------------
 
@@ -81,7 +81,6 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     /// <summary>Offers to open what the clue stands for.</summary>
     void Offer()
     {
-        CancelCalls(Withdraw);
         img_notclick.Active = true;
         img_notclick.FadeTo(1, 0.2f);
     }
@@ -91,7 +90,16 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     void Open()
     {
         Withdraw();
-        if (data1.form is 3 or 4) ReasonPic.Open(data1.image);
+        if (data1.link != 1) ReasonPic.Open(data1.image);
+        else if (Home?.Iscanopentool() == false) Home.OpenPage(data1.image[1..], asOwner: false);
+    }
+
+    public void PointerEnter() => Light(true);
+
+    public void PointerExit()
+    {
+        Light(false);
+        if (img_notclick.Active) Withdraw();
     }
 
     // --- picking up --------------------------------------------------------------------------------------------
