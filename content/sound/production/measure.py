@@ -1,13 +1,16 @@
 #!/usr/bin/python3
 """Length, loudness and loop seam of finished files: ./measure.py ../Music/*.ogg"""
-import subprocess, sys
+import sys
 import numpy as np
+import soundfile
+from scipy import signal
 import synth
 
 
 def load(path):
-    raw = subprocess.run(["ffmpeg", "-v", "error", "-i", path, "-f", "f32le", "-ac", "2", "-ar", str(synth.RATE), "-"], capture_output=True, check=True).stdout
-    return np.frombuffer(raw, "<f4").reshape(-1, 2).T
+    """Stereo, as it is heard: one channel comes from both sides."""
+    x, rate = soundfile.read(path, always_2d=True)
+    return np.tile(signal.resample_poly(x.T, synth.RATE, rate, axis=1) if rate != synth.RATE else x.T, (2 // x.shape[1], 1))
 
 
 def integrated(x):

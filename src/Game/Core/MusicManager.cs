@@ -2,36 +2,34 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The background music: one track at a time, each change a fade.</summary>
+/// <summary>The background music: one track at a time. Every change is a fade of a second out and one in.</summary>
 public sealed class MusicManager : Component
 {
-    const float Time = 1;
+    const float Fade = 1, UnderVoices = 0.15f;
 
-    readonly AudioChannel audiosource = new() { Volume = Stored };
-    Running? next;
+    int track = -1;         // that loops, or will when the last one has faded
+    bool loops;
+    float? lowered;         // the level while something else is to be heard
+    bool leaving;           // the last track is fading out
+    Running? change;
     Tween? fade;
-    int track = -1;
+
+    /// <summary>The one channel of the music. The settings mute it, some endings stop it.</summary>
+    public AudioChannel audiosource { get; } = new() { Volume = Stored };
+
+    /// <summary>No music was asked for since <see cref="Stop"/>.</summary>
+    public bool isStop { get; private set; } = true;
 
     static float Stored => Preferences.Float("musicvol", 1);
 
-    /// <summary>The one channel of the music; the settings mute it.</summary>
-    public AudioChannel Channel => audiosource;
-
-    public float GetMusicVoice() => audiosource.Volume;
-
-    /// <summary>Loops a track, unless it plays already.</summary>
+    /// <summary>Loops a track, unless it loops already.</summary>
     /// <param name="isneedlow">Starts it as softly as under a voice.</param>
     public void PlayMusicLoop(int id, bool isneedlow)
     {
         id = OfChapter(id);
-        if (id == track) return;
-        track = id;
-        Change(() =>
-        {
-            audiosource.Play(Clip(id), loop: true);
-            if (isneedlow && Stored > 0.2f) LowerVol(0.15f);
-            else ResumeVol();
-        });
+        if (id == track && !isStop) return;
+        (track, isStop, loops) = (id, false, true);
+        Change(() => audiosource.Play(Clip(id), loop: true), isneedlow && Stored > 0.2f ? UnderVoices : null);
     }
 
     /// <summary>Plays a track once and then loops another.</summary>
@@ -39,64 +37,76 @@ public sealed class MusicManager : Component
     {
         if (id == 9 && I18N.instance.gameLang == LanguageCode.EN) id = 11;
         track = -1;
-        Change(() =>
+        Change(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
         {
-            audiosource.Play(Clip(id));
-            ResumeVol();
-        }, () => PlayMusicLoop(last, false));
+            var manager = GameManager.Instance;
+            if (manager.player.GetEventId() != "110004" && !manager.player.playerdata.islast4 && !manager.isbug) PlayMusicLoop(last, false);
+        });
     }
 
     /// <summary>Plays a track after <see cref="Stop"/>; while other music plays it does nothing.</summary>
     public void PlayMusic(int id)
     {
-        if (track >= 0) return;
-        track = id;
-        Change(() =>
-        {
-            audiosource.Play(Clip(id));
-            ResumeVol();
-        });
+        if (!isStop) return;
+        (track, isStop) = (id, false);
+        Change(() => audiosource.Play(Clip(id), loops));
     }
 
     public void Stop()
     {
-        track = -1;
-        Change(ResumeVol);
+        isStop = true;
+        Change(() => { });
     }
 
     /// <summary>Softens the music under something else.</summary>
     public void LowerVol(float vol)
     {
-        if (vol < Stored) FadeTo(vol);
+        if (vol < Stored) SetLevel(vol);
     }
 
-    public void ResumeVol() => FadeTo(Stored);
+    public void ResumeVol() => SetLevel(null);
+
+    public float GetMusicVoice() => audiosource.Volume;
+
+    /// <summary>Plays a short sound of a cutscene over the track.</summary>
+    public void PlayAnimationSound(int id) => audiosource.PlayOneShot(Clip($"animation/{id}"));
+
+    void SetLevel(float? level)
+    {
+        lowered = level;
+        if (!leaving) FadeTo(level ?? Stored);
+    }
 
     Tween FadeTo(float volume)
     {
         fade?.Kill();
-        return fade = Tween.Value(Object, audiosource.Volume, volume, Time, v => audiosource.Volume = v).With(Eases.Linear);
+        return fade = Tween.Value(Object, audiosource.Volume, volume, Fade, v => audiosource.Volume = v).With(Eases.Linear);
     }
 
-    void Change(Action start, Action? whenOver = null)
+    /// <summary>Fades out, lets the next track begin and fades in. A later change takes the place of one under way.</summary>
+    void Change(Action start, float? level = null, Action? whenOver = null)
     {
-        next?.Stop();
-        next = Run(Changing());
+        lowered = level;
+        change?.Stop();
+        change = Run(Changing());
 
         Routine Changing()
         {
-            if (audiosource.IsPlaying) yield return FadeTo(0);
+            leaving = true;
+            yield return FadeTo(0);
+            leaving = false;
             audiosource.Stop();
             start();
+            FadeTo(lowered ?? Stored);
             if (whenOver is null) yield break;
             yield return Until(() => !audiosource.IsPlaying);
             whenOver();
         }
     }
 
-    static AudioClip? Clip(int id) => Resources.Sound("Music/" + id);
+    static AudioClip? Clip(object name) => Resources.Sound($"Music/{name}");
 
-    /// <summary>The desktop and the tense moments sound different in each part of the story.</summary>
+    /// <summary>The desktop (3) and tense moments (4) sound different in each part of the story.</summary>
     static int OfChapter(int id) => (id, GameManager.Instance.player.playerdata.eventid) switch
     {
         (3, 4 or 5) => 2,

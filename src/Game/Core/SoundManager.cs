@@ -5,20 +5,22 @@ namespace Game;
 /// <summary>Every sound that is not music: effects by number, and the voices of the story in the player's language.</summary>
 public sealed class SoundManager : Component
 {
-    readonly AudioChannel audiosource = new() { Volume = Preferences.Float("soundvol", 1) };
-    readonly AudioChannel audiosourceloop = new() { Volume = Preferences.Float("soundvol", 1) };
+    const int Effects = 46;
 
-    /// <summary>The channel of effects and voices; the settings mute it.</summary>
-    public AudioChannel Channel => audiosource;
+    /// <summary>Effects and voices, and what <see cref="PlaySoundLoop"/> repeats. The settings change its volume and mute it.</summary>
+    public AudioChannel audiosource { get; } = new() { Volume = Preferences.Float("soundvol", 1) };
+
+    /// <summary>What goes on under other effects.</summary>
+    public AudioChannel audiosourceloop { get; } = new();
 
     public float GetSoundVoice() => audiosource.Volume;
-    public void SetSoundVoice(float voice) => audiosource.Volume = audiosourceloop.Volume = voice;
 
     public void PlaySound(int id) => audiosource.PlayOneShot(Effect(id));
 
-    /// <summary>Plays an effect and calls the action when all is quiet.</summary>
+    /// <summary>Plays an effect and calls the action when the channel is quiet, also after a voice that still speaks.</summary>
     public void PlaySound(int id, Action action)
     {
+        if (id >= Effects) return;
         PlaySound(id);
         Run(Quiet());
 
@@ -33,38 +35,58 @@ public sealed class SoundManager : Component
     public void PlaySoundLoop(int id) => audiosource.Play(Effect(id), loop: true);
 
     /// <summary>Repeats an effect until <see cref="StopLoop"/>.</summary>
-    public void PlaySoundsLoop(int id) => audiosourceloop.Play(Effect(id), loop: true);
+    public void PlaySoundsLoop(int id) => Repeat(Effect(id));
 
     public void PlayHackerSound(int id) => audiosource.PlayOneShot(Clip($"hacker/{id}"));
-    public void PlayHackerSoundLoop(int id) => audiosourceloop.Play(Clip($"hacker/{id}"), loop: true);
+    public void PlayHackerSoundLoop(int id) => Repeat(Clip($"hacker/{id}"));
     public void PlayAudioClip(AudioClip? audioClip) => audiosource.PlayOneShot(audioClip);
 
     /// <summary>Ends all effects and voices.</summary>
     public void Stop() => audiosource.Stop();
     public void StopLoop() => audiosourceloop.Stop();
 
-    /// <summary>A voice of a chapter, such as 3 of "110001".</summary>
-    public AudioClip? GetEventSound(int id, string eventID) =>
-        id < 0 ? null : Clip($"{(eventID == "110000" ? "teach" : "event0" + eventID[^1])}_{Language}/{id}");
+    /// <summary>A voice of a chapter, such as 3 of "110001"; none for a chapter or a language without voices.</summary>
+    public AudioClip? GetEventSound(int id, string eventID) => eventID switch
+    {
+        "110000" => Spoken("teach", id),
+        "110001" or "110002" or "110003" or "110004" or "110005" => Spoken("event0" + eventID[^1], id),
+        _ => null,
+    };
 
-    public void PlayEvent(string eventID, int id) => audiosource.PlayOneShot(GetEventSound(id, eventID));
+    public void PlayEvent(string eventID, int id)
+    {
+        Log.Write("eventid:::" + eventID);
+        audiosource.PlayOneShot(GetEventSound(id, eventID));
+    }
 
     /// <summary>Plays a voice, if wanted, and tells its length in seconds.</summary>
-    public float PlayEventFinished(string eventID, int id, bool playAudio) => Voice(GetEventSound(id, eventID), playAudio);
+    public float PlayEventFinished(string eventID, int id, bool playAudio) => Length(GetEventSound(id, eventID), playAudio);
 
-    /// <summary>A line (0 or 1) of the call after a failure; she has new words the first three times.</summary>
-    public float PlayFailed(int i, int id) => Voice(Clip($"failed_{Language}/{id + 2 * (Math.Min(i, 3) - 1)}"));
+    /// <summary>A line (0 or 1) of the call after the <paramref name="i"/>th failure; from the third on she says the same.</summary>
+    public float PlayFailed(int i, int id) => Length(Spoken("failed", id + 2 * (Math.Min(i, 3) - 1)));
 
-    public float PlayLiveVan(int id) => Voice(Clip($"sean&van_{Language}/{id}"));
-    public float PlayLiveOrzQuestion(int id) => Voice(Clip($"seanreadquestion_{Language}/{id}"));
+    public float PlayLiveVan(int id) => Length(Spoken("sean&van", id));
+    public float PlayLiveOrzQuestion(int id) => Length(Spoken("seanreadquestion", id));
 
-    float Voice(AudioClip? clip, bool play = true)
+    float Length(AudioClip? clip, bool play = true)
     {
         if (play) audiosource.PlayOneShot(clip);
         return clip?.Length ?? 0;
     }
 
-    static string Language => I18N.instance.gameLang == LanguageCode.EN ? "en" : "cn";
-    static AudioClip? Effect(int id) => Clip(id.ToString());
-    static AudioClip? Clip(string name) => Resources.Sound("Sound/" + name);
+    void Repeat(AudioClip? clip)
+    {
+        (audiosourceloop.Volume, audiosourceloop.Mute) = (audiosource.Volume, audiosource.Mute);
+        audiosourceloop.Play(clip, loop: true);
+    }
+
+    static AudioClip? Effect(int id) => id < Effects ? Clip(id) : null;
+    static AudioClip? Clip(object name) => Resources.Sound($"Sound/{name}");
+
+    static AudioClip? Spoken(string bank, int id) => id < 0 ? null : I18N.instance.gameLang switch
+    {
+        LanguageCode.EN => Clip($"{bank}_en/{id}"),
+        LanguageCode.CN or LanguageCode.TC => Clip($"{bank}_cn/{id}"),
+        _ => null,
+    };
 }
