@@ -1,26 +1,18 @@
 using Engine;
 using Game;
+using Game.Tests;
 
 public sealed class SoundTests : IDisposable
 {
-    readonly Stage stage = new(new HeadlessHost(100, 100));
+    readonly Robot robot = new();
     readonly SoundManager sound;
 
-    public SoundTests()
-    {
-        OwnFolder.Empty();
-        sound = GameManager.Ready().soundManager;
-    }
+    public SoundTests() => sound = GameManager.Ready().soundManager;
 
     public void Dispose()
     {
-        stage.End();
+        robot.Dispose();
         I18N.instance.setLanguage(LanguageCode.EN);
-    }
-
-    void Wait(double seconds)
-    {
-        for (double t = 0; t < seconds; t += Clock.Step) stage.Step();
     }
 
     [Theory]
@@ -54,9 +46,9 @@ public sealed class SoundTests : IDisposable
         float voice = sound.PlayEventFinished("110000", 3, true);
         sound.PlaySound(16, () => done = true);
         sound.PlaySound(999, () => never = true);
-        Wait(voice - 0.2);
+        robot.Wait(voice - 0.2);
         Assert.False(done);
-        Wait(0.5);
+        robot.Wait(0.5);
         Assert.True(done);
         Assert.False(never);
     }
@@ -67,7 +59,7 @@ public sealed class SoundTests : IDisposable
         sound.PlaySoundLoop(2);
         sound.PlaySoundsLoop(44);
         sound.PlaySound(18);
-        Wait(60);
+        robot.Wait(60);
         Assert.True(sound.audiosource.IsPlaying, "it rings until someone answers");
         sound.Stop();
         Assert.False(sound.audiosource.IsPlaying);

@@ -7,13 +7,14 @@ public sealed class SoundManager : Component
 {
     const int Effects = 46;
 
-    /// <summary>Effects and voices, and what <see cref="PlaySoundLoop"/> repeats. The settings change its volume and mute it.</summary>
+    /// <summary>Effects and voices, and what <see cref="PlaySoundLoop"/> repeats. The settings mute it.</summary>
     public AudioChannel audiosource { get; } = new() { Volume = Preferences.Float("soundvol", 1) };
 
     /// <summary>What goes on under other effects.</summary>
-    public AudioChannel audiosourceloop { get; } = new();
+    public AudioChannel audiosourceloop { get; } = new() { Volume = Preferences.Float("soundvol", 1) };
 
     public float GetSoundVoice() => audiosource.Volume;
+    public void SetSoundVoice(float voice) => audiosource.Volume = audiosourceloop.Volume = voice;
 
     public void PlaySound(int id) => audiosource.PlayOneShot(Effect(id));
 
@@ -76,7 +77,7 @@ public sealed class SoundManager : Component
 
     void Repeat(AudioClip? clip)
     {
-        (audiosourceloop.Volume, audiosourceloop.Mute) = (audiosource.Volume, audiosource.Mute);
+        audiosourceloop.Mute = audiosource.Mute;
         audiosourceloop.Play(clip, loop: true);
     }
 

@@ -28,8 +28,8 @@ partial class Setting
     {
         (lanLabel, lanArrows) = Stepper(StepLanguage);
         (resLabel, resArrows) = Stepper(StepResolution);
-        (musicSlider, musicVoice, musicIcon) = Volume(Music, () => gameManager.musicManager.Channel);
-        (soundSlider, soundVoice, soundIcon) = Volume(Sound, () => gameManager.soundManager.Channel);
+        (musicSlider, musicVoice, musicIcon) = Volume(Music, () => gameManager.musicManager.audiosource);
+        (soundSlider, soundVoice, soundIcon) = Volume(Sound, () => gameManager.soundManager.audiosource);
         (tog_fullscreen, tog_window) = Pair("^setting_fullscreen", "^setting_window");
         (tog_redline, tog_notredline) = Pair("^setting_on", "^setting_off");
         tog_window.Changed += _ => Show();

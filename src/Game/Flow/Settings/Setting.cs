@@ -112,7 +112,7 @@ public sealed partial class Setting : Component
         card.FadeTo(0, 0.12f).Then(() => Object.Active = false);
     }
 
-    void Music(float value) => gameManager.musicManager.Channel.Volume = Volume(value, "musicvol", musicVoice, musicIcon);
+    void Music(float value) => gameManager.musicManager.audiosource.Volume = Volume(value, "musicvol", musicVoice, musicIcon);
     void Sound(float value) => gameManager.soundManager.SetSoundVoice(Volume(value, "soundvol", soundVoice, soundIcon));
 
     static float Volume(float value, string preference, Text number, Image icon)
