@@ -21,6 +21,14 @@ partial class ComputerButtonBox
         return dock;
     }
 
+    /// <summary>A small icon for clue notes that opens a tool; null when the player doesn't have the tool.</summary>
+    internal Button? NoteItemTool(int toolid)
+    {
+        if (!buttons.ContainsKey(toolid)) return null;
+        var tool = Array.Find(tools, tool => tool.Id == toolid)!;
+        return IconButton("tool-" + tool.Icon, () => { if (!homeScene.Iscanopentool()) FrontTool(toolid); }, 36).Hint(tool.Name);
+    }
+
     void Add(ComputerButton button) => column.Add(button);
 
     /// <summary>Tools that can't be opened yet are dim.</summary>

@@ -52,8 +52,6 @@ public sealed partial class ComputerButtonBox : Component
         return toolid switch { WebMail => own, MailLogin => !own && mailDialog is not null, _ => WindowOf(toolid) is not null };
     }
 
-    /// <summary>The player has this tool in the chapter.</summary>
-    public bool Has(int toolid) => buttons.ContainsKey(toolid);
 
     /// <summary>The open window of a tool.</summary>
     public SceneObject? WindowOf(int toolid) => windows.GetValueOrDefault(toolid).IfAlive();

@@ -47,6 +47,12 @@ public class ClueTextTests
         // It stays marked, and offers nothing more.
         robot.ClickPhrase(phrase[..2]);
         Assert.False(robot.See("btn_add").Get<Button>()!.Interactable);
+
+        // Taken back, it can be found again.
+        robot.ClickAt(new(960, 1000)).Wait(0.5);
+        GameManager.Instance.homeScene.notebook!.DeleteSpecialItem("10001");
+        robot.ClickPhrase(phrase[..2]);
+        Assert.True(robot.See("btn_add").Get<Button>()!.Interactable);
     }
 
     [Fact]

@@ -7,7 +7,6 @@ namespace Game;
 /// <summary>A clue on its way from a page into the evidence box: it flies there when it is taken, or the player carries it.</summary>
 sealed class MovingClue : Component, IDrag, IEndDrag
 {
-    const int AboveWindows = 8;
     const float FlightTime = 0.5f, Height = 90;
 
     Action? dropped;
@@ -38,7 +37,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
         if (gameManager.homeScene is not { } home) return null;
         var clue = new MovingClue();
         clue.Name("MovingClue").Holds(look);
-        (clue.Object.Layer, clue.Object.TakesPointer) = (AboveWindows, false);
+        (clue.Object.Layer, clue.Object.TakesPointer) = (Above.Carried, false);
         home.middle.Add(clue);
         clue.Object.WorldPosition = at;
         return clue;

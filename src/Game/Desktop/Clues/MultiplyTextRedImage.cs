@@ -43,7 +43,9 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     void Take(bool flies)
     {
         if (flies) MovingClue.Fly(MovingClue.Slip(content), Middle);
+        // Until the box has it.
         taken = true;
+        Delay(1, () => { taken = false; Look(); });
         Look();
         Clue.Give(multiplyText.otheritem.Length > 0 ? multiplyText.otheritem : [itemid], multiplyText.isneeditemboxhighlight);
     }

@@ -9,8 +9,6 @@ namespace Game;
 /// <summary>A note on the way to a field: it follows the pointer, and the field below lights up.</summary>
 public sealed class DragNoteItem : Component, IDrag, IEndDrag
 {
-    const int AboveWindows = 8;
-
     DATA1 data1 = null!;
     ItemBox box = null!;
     DragInputField? currentdraginputfield;
@@ -23,7 +21,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         var words = new Text { Fit = Fit.Both, MaxWidth = 420, Content = Clue.Text(note.data1), Style = new() { Size = Body, Color = Ink } };
         var face = new Panel { Color = Raised, Radius = 8, Border = Accent, Shadow = 22, TakesPointer = false };
         copy.Name("dragnoteitem(Clone)").Holds(words).Object.With(face).With(new LayoutGroup { Hugs = true, Left = 20, Right = 20, Top = 12, Bottom = 12 });
-        copy.Object.Layer = AboveWindows;
+        copy.Object.Layer = Above.Carried;
         copy.Object.Rotation = -2;
         copy.Object.TakesPointer = false;
         home.middle.Add(copy);

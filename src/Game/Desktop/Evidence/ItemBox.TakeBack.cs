@@ -27,12 +27,8 @@ partial class ItemBox
     /// <summary>Empties the live-stream room's notes of the people with wishes.</summary>
     public void DeleteHopePanel() => Forget(tab => int.Parse(tab.playerid) is >= 3100036 and <= 3100045);
 
-    /// <summary>Removes the boss of the live-stream room, and shows the first person who is left.</summary>
-    public void DeleteBossHopePanel()
-    {
-        Forget(tab => tab.playerid == Boss);
-        if (tabs.Count > 0) tabs[0].Click();
-    }
+    /// <summary>Removes the boss of the live-stream room.</summary>
+    public void DeleteBossHopePanel() => Forget(tab => tab.playerid == Boss);
 
     void Forget(Predicate<NoteTab> who)
     {
@@ -47,8 +43,8 @@ partial class ItemBox
             tab.notePanel.Object.Destroy();
             tab.Object.Destroy();
         }
-        iscanchangetab = true;
         PlaceTabs();
+        if (tabs.Count > 0 && !tabs.Exists(tab => tab.isselected)) tabs[0].Select();
         ShowCount();
         gameManager.saveManager.SavePlayerData(true);
     }

@@ -200,6 +200,6 @@ public sealed partial class ItemBox : Component, IClickWithin
 
     void IClickWithin.ClickWithin() => Front();
 
-    void AddHighLight() => Object.Layer = 9;
+    void AddHighLight() => Object.Layer = Above.Evidence;
     void DeleteHighLight() => Object.Layer = null;
 }

@@ -50,8 +50,8 @@ partial class NoteItem
     /// <summary>The tools that can do something with this clue.</summary>
     void ShowTools()
     {
-        foreach (var tool in HomeScene.Ids(data1.label).Select(int.Parse))
-            if (Home?.computerButtonBox.Has(tool) == true) iconGroup.Add(NoteItemTool.Make(tool));
+        foreach (var tool in HomeScene.Ids(data1.label))
+            if (Home?.computerButtonBox.NoteItemTool(int.Parse(tool)) is { } icon) iconGroup.Add(icon);
         foot.Active = iconGroup.Children.Count > 0;
     }
 
@@ -80,7 +80,7 @@ sealed class CopyButton : Component
 
     public static CopyButton Make(Action copy)
     {
-        var button = IconButton("copy", copy, 36);
+        var button = IconButton("copy", copy, 36).Hint("^btn_copy", Side.Left);
         var made = new CopyButton { icon = button.Object.Children[0].Get<Image>()! };
         button.Name("btn_copy").Object.With(made);
         return made;

@@ -7,7 +7,6 @@ namespace Game;
 partial class LastGoalDialog
 {
     internal const float Breadth = 420;
-    const int AboveWindows = 6;
     const float InFront = 2.4f;
 
     SceneObject content = null!, list = null!;
@@ -24,23 +23,25 @@ partial class LastGoalDialog
         return panel.Pin(1, 1).At(-24, -24, Breadth, 0).Holds(panel.content);
     }
 
-    /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed.</summary>
+    /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Clicks go through it.</summary>
     public void SetFront()
     {
         if (content.X != 0) return;
         CancelCalls(Sink);
-        content.Layer = AboveWindows;
+        Lift(true);
         Delay(InFront, Sink);
     }
 
+    void Lift(bool up) => (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, !up);
+
     void Sink()
     {
+        Lift(false);
         var rect = content.ScreenRect;
-        content.Layer = null;
         var front = Stage.Current.Input.Hit(new(rect.MidX, rect.MidY));
         if (front is null || front == content || front.Ancestors().Contains(content)) return;
         // A window takes its place back: softly.
-        content.Layer = AboveWindows;
-        content.FadeTo(0, 0.25f).Then(() => (content.Layer, content.Alpha) = (null, 1));
+        Lift(true);
+        content.FadeTo(0, 0.25f).Then(() => { Lift(false); content.Alpha = 1; });
     }
 }
