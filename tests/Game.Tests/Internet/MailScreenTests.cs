@@ -27,6 +27,7 @@ public class MailScreenTests
         foreach (var title in new[] { "1500002", "1500012", "1500114", "1500115" })
         {
             robot.Click(I18N.instance.getValue(GameManager.Instance.dataManager.dic15[title].title)).Wait(0.5).Shot($"{name}-2-{title}");
+            robot.Scroll(robot.See("mailInfoBox"), -30).Shot($"{name}-2-{title}-end");
             robot.Click("backButton").Wait(0.2);
         }
         robot.Click("sent").Wait(0.5).Shot(name + "-3-sent");

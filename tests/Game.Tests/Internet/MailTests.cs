@@ -95,6 +95,19 @@ public class MailTests
         Assert.Contains("cio", Rows(robot)[0]);         // only the kind letter goes from the preview
     }
 
+    [Fact]
+    public void An_open_letter_changes_its_language()
+    {
+        using var robot = Open(player => player.maillist[Own] = [new() { ["1234567"] = 0 }]);      // and one that the game no longer has
+        OpenClient(robot);
+        robot.Click("My father").Wait(0.2);
+        I18N.instance.setLanguage(LanguageCode.CN);
+        robot.Wait(0.1);
+        Assert.NotNull(robot.Find("我父亲"));
+        Assert.NotNull(robot.Find("收件箱(3)"));
+        Assert.Contains("晚上好", robot.See("mailInfo0").GetBelow<Text>().First().Content);
+    }
+
     [Theory]
     [InlineData("Pc1_loaf*;N^CIO_Name", "Attachment")]
     [InlineData("pageOfItsOwn", "Attachment")]

@@ -33,7 +33,7 @@ public sealed partial class BrowserMail : CustomDialog
         homeScene.mailTip?.HideMail();
         homeScene.computerButtonBox.mailDialog = Object;
         btn_close!.Clicked += () => { if (homeScene.mailTip is { } tip) tip.userid = HomeScene.OwnMailbox; };
-        foreach (var old in Mails(Account.discussid)) player.SendMail(userMail, old.ID.ToString(), 2, false);
+        foreach (var old in Mails(HomeScene.Ids(Account.discussid))) player.SendMail(userMail, old.ID.ToString(), 2, false);
         ShowAccount();
         Fill();
         ChoiceMailGroup(Inbox);
@@ -79,13 +79,14 @@ public sealed partial class BrowserMail : CustomDialog
 
     void Fill()
     {
-        folders[Inbox].AddMailData(player.playerdata.MailKeylist(userMail).Select(id => data.dic15[id]));
-        folders[Sent].AddMailData(Mails(Account.inbox));
+        folders[Inbox].AddMailData(Mails(player.playerdata.MailKeylist(userMail)));
+        folders[Sent].AddMailData(Mails(HomeScene.Ids(Account.inbox)));
         folders[Dustbin].AddMailData([]);
         ShowUnread();
     }
 
-    static IEnumerable<DATA15> Mails(string ids) => HomeScene.Ids(ids).Where(id => id != "0").Select(id => data.dic15[id]);
+    // A save may hold letters that a later version of the game no longer has.
+    static IEnumerable<DATA15> Mails(IEnumerable<string> ids) => ids.Select(id => data.dic15.GetValueOrDefault(id)).OfType<DATA15>();
 
     void ShowUnread()
     {
