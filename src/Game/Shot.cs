@@ -29,12 +29,18 @@ static class Shot
         var player = GameManager.Ready().player.playerdata;
         player.GoToEventID(int.Parse(Option("--chapter", "110001")) - 110000 + 1, true);
         player.isstarttask = arguments.Contains("--task");
-        if (Templates.Has("Scene/" + name)) stage.Load(name);
-        else if (Templates.Create(name, stage.Scene) is { } made) made.Get<CustomDialog>()?.Show();
-        else
+        var isScene = Templates.Has("Scene/" + name);
+        // A window needs a desktop to open on.
+        if (isScene || name.StartsWith("Dialog/")) stage.Load(isScene ? name : "homego");
+        stage.Step();
+        if (!isScene)
         {
-            Console.Error.WriteLine($"There is no template or scene \"{name}\". There are:\n  " + string.Join("\n  ", Templates.Paths));
-            return 1;
+            if (Templates.Create(name, GameManager.Instance.homeScene?.dialogtool ?? stage.Scene) is not { } made)
+            {
+                Console.Error.WriteLine($"There is no template or scene \"{name}\". There are:\n  " + string.Join("\n  ", Templates.Paths));
+                return 1;
+            }
+            made.Get<CustomDialog>()?.Show();
         }
         for (var t = 0.0; t < after; t += Clock.Step) stage.Step();
         stage.Draw(always: true);
