@@ -6,16 +6,43 @@ static class Program
 {
     static int Main(string[] arguments)
     {
-        Templates.Use(typeof(Program).Assembly);
-        if (Shot.Wanted(arguments)) return Shot.Take(arguments);
+        if (Shot.Wanted(arguments))
+        {
+            Templates.Use(typeof(Program).Assembly);
+            return Shot.Take(arguments);
+        }
+        try
+        {
+            Play();
+            return 0;
+        }
+        catch (Exception error) when (error is InvalidDataException or InvalidOperationException or DllNotFoundException)
+        {
+            // Without its texts, a window or its libraries the game can't even say what is wrong.
+            Log.Write(error.Message);
+            WindowHost.Tell("A Light Left On", error.Message);
+            return 1;
+        }
+    }
 
+    static void Play()
+    {
+        // While the system opens the window, the first texts and pictures are read.
+        var prepared = Task.Run(Prepare);
         using var host = GameWindow.Open();
-        if (host == null) return 1;
+        prepared.GetAwaiter().GetResult();
+        if (Resources.Picture("Logo/icon") is { } icon) host.SetIcon(icon);
         AudioDevice.Open();
         var stage = new Stage(host);
         stage.Resized += GameWindow.Remember;
         stage.Load("splash");
         Loop.Run(stage);
-        return 0;
+    }
+
+    static void Prepare()
+    {
+        Templates.Use(typeof(Program).Assembly);
+        _ = I18N.instance;
+        Resources.Picture("Logo/vorla");
     }
 }

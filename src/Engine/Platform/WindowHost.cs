@@ -37,6 +37,16 @@ public sealed unsafe class WindowHost : Host
         SDL_StopTextInput(window);
     }
 
+    /// <summary>A message in a window of the system, for when the game has none of its own.</summary>
+    public static void Tell(string title, string message)
+    {
+        try
+        {
+            SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+        }
+        catch (DllNotFoundException) { } // the log has the message
+    }
+
     /// <summary>True when frames are drawn with OpenGL.</summary>
     public bool Accelerated => graphics != null;
 

@@ -7,21 +7,8 @@ static class GameWindow
 {
     const string Wide = "window_width", High = "window_height", Full = "window_full";
 
-    /// <summary>Null, and a line in the log, when there is no display.</summary>
-    public static WindowHost? Open()
-    {
-        try
-        {
-            var window = new WindowHost("A Light Left On", Preferences.Int(Wide), Preferences.Int(High), Preferences.Int(Full) == 1);
-            if (Resources.Picture("Logo/icon") is { } icon) window.SetIcon(icon);
-            return window;
-        }
-        catch (InvalidOperationException e)
-        {
-            Log.Write(e.Message);
-            return null;
-        }
-    }
+    public static WindowHost Open() =>
+        new("A Light Left On", Preferences.Int(Wide), Preferences.Int(High), Preferences.Int(Full) == 1);
 
     /// <summary>Keeps what the player makes of the window, in the settings or by its edge.</summary>
     public static void Remember()
