@@ -1,7 +1,7 @@
 using Engine;
 using SkiaSharp;
 
-/// <summary>One picture made twice: with scene objects, and by hand with bare calls of the drawing library.</summary>
+/// <summary>One picture made twice: with scene objects, and by hand with bare calls of the drawing library. Without shadows, for which there are many ways.</summary>
 sealed class BusyDesk
 {
     public const int Windows = 12, Lines = 9;
@@ -31,7 +31,7 @@ sealed class BusyDesk
                 Size = new(Width, Height),
                 Position = new(corner.X + Width / 2 - 960, 540 - corner.Y - Height / 2),
             };
-            window.With(new Panel { Color = panel, Border = edge, Radius = 10, Shadow = 28 });
+            window.With(new Panel { Color = panel, Border = edge, Radius = 10 });
             for (int line = 0; line < Lines; line++)
             {
                 var text = new Text(TextOf(i, line)) { Style = new TextStyle { Size = TextSize, Color = ink, Wrap = false } };
@@ -95,14 +95,6 @@ sealed class BusyDesk
         {
             var corner = CornerOf(i);
             var window = SKRect.Create(corner.X, corner.Y, Width, Height);
-            for (int ring = 4; ring >= 1; ring--)
-            {
-                fill.Color = SKColors.Black.WithAlpha((byte)(26 * (1.25f - ring / 4f)));
-                var shadow = window;
-                shadow.Inflate(7 * ring, 7 * ring);
-                shadow.Offset(0, 28 / 3f);
-                canvas.DrawRoundRect(shadow, 10 + 7 * ring, 10 + 7 * ring, fill);
-            }
             fill.Color = panel;
             canvas.DrawRoundRect(window, 10, 10, fill);
             window.Inflate(-0.5f, -0.5f);

@@ -67,7 +67,7 @@ static class Frames
             host.Surface.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0);
             return bitmap.Pixels;
         }
-        static bool Far(SKColor a, SKColor b) => Math.Abs(a.Green - b.Green) > 40;
+        static bool Far(SKColor a, SKColor b) => Math.Abs(a.Green - b.Green) > 12;
         return Points(one).Zip(Points(other)).Count(pair => Far(pair.First, pair.Second)) / (double)(host.Width * host.Height);
     }
 }
