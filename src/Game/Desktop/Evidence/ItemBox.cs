@@ -175,6 +175,7 @@ public sealed partial class ItemBox : Component, IClickWithin
     void ShowSide()
     {
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
+        Home?.mailTip?.MakeRoom(Breadth);
         img_drag.Active = true;
         img_drag.KillTweens();
         img_drag.MoveXTo(0, SlideTime);
@@ -182,6 +183,7 @@ public sealed partial class ItemBox : Component, IClickWithin
 
     Tween HideSide()
     {
+        Home?.mailTip?.MakeRoom(0);
         Home?.computerButtonBox.btn_note?.HideNoteDialog();
         img_drag.KillTweens();
         return img_drag.MoveXTo(Hidden, SlideTime / 2).With(Eases.InCubic).Then(() =>

@@ -94,6 +94,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
         else if (Home?.Iscanopentool() == false) Home.OpenPage(data1.image[1..], asOwner: false);
     }
 
+    protected override void Enabled() => Light(false);
     public void PointerEnter() => Light(true);
 
     public void PointerExit()
@@ -132,6 +133,6 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     void PickUp()
     {
         Hold(false);
-        DragNoteItem.PickUp(this, ownitembox);
+        if (Stage.Current.Input is { On: true, Held: true }) DragNoteItem.PickUp(this, ownitembox);
     }
 }

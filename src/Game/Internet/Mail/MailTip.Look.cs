@@ -6,7 +6,7 @@ namespace Game;
 
 partial class MailTip
 {
-    const float Width = 440, Height = 128;
+    const float Width = 440, Height = 128, Place = -16 - Width / 2;
 
     Text txt_from = null!, txt_subject = null!;
     SceneObject stamp = null!;
@@ -30,7 +30,7 @@ partial class MailTip
             tip.txt_from.Top(32, 116, 42, 20),
             tip.txt_subject.Top(28, 116, 76, 20));
         // Hangs on the right edge; only its height changes.
-        return tip.Pin(1, 0.5f).At(-16 - Width / 2, Out, 0, 0).Holds(letter.At(0, 0, Width, Height));
+        return tip.Pin(1, 0.5f).At(Place, Out, 0, 0).Holds(letter.At(0, 0, Width, Height));
     }
 
     void Show(DATA15 mail)

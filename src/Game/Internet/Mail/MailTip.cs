@@ -82,6 +82,9 @@ public sealed partial class MailTip : Component
         if (isshow) SlideOut();
     }
 
+    /// <summary>Steps aside for what stands along the right edge, and back with 0.</summary>
+    public void MakeRoom(float breadth) => Object.MoveXTo(Place - breadth, Time);
+
     void SlideOut()
     {
         ishasclick = true;
