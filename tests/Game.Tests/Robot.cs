@@ -64,6 +64,22 @@ public sealed class Robot : IDisposable
         return found!;
     }
 
+    /// <summary>Opens a desktop, and goes past the title card of its chapter.</summary>
+    public Robot Open(string scene)
+    {
+        Stage.Load(scene);
+        return PassCard();
+    }
+
+    public Robot PassCard()
+    {
+        Wait(Clock.Step);
+        if (Find<EventCanvas>() is null) return this;
+        See("img_mouse");
+        Press(Key.Space);
+        return Until(() => GameManager.Instance.homeScene is not null).Wait(0.1);
+    }
+
     // --- finding -----------------------------------------------------------------------------------------------
 
     public IEnumerable<SceneObject> OnScreen => Stage.Root.Walk().Where(o => o.ActiveInTree && IsSeen(o));

@@ -13,7 +13,7 @@ partial class HomeScene
     /// <summary>Between panels and the edges of the desktop.</summary>
     const float Margin = 24;
 
-    [Template("Scene/homego"), Template("Scene/homecourse")]
+    [Template("Desktop/homeScene")]
     static SceneObject Look()
     {
         var home = new HomeScene

@@ -57,7 +57,7 @@ public class EvidenceTests
         }
         using var again = new Robot(home: home);
         GameManager.Ready().saveManager.LoadAutoData();
-        again.Stage.Load("homego");
+        again.Open("homego");
         again.Wait(3);
         Assert.Equal(clues, Player.itemlist);
         Assert.Equal(before, Percents);

@@ -101,7 +101,7 @@ public class CallQueueTests
         var box = Player.Mailbox(HomeScene.OwnMailbox)!;
         Assert.Equal(["1500002", "1500012"], box.Keys);
         box["1500002"] = box["1500012"] = 1;        // read
-        robot.Stage.Load("homego");
+        robot.Open("homego");
         robot.Wait(1);
         Assert.Equal([1, 1], Player.Mailbox(HomeScene.OwnMailbox)!.Values);
     }
@@ -112,7 +112,7 @@ public class CallQueueTests
         using var robot = Open();
         GameManager.Instance.istaohuashow = true;
         GameManager.Instance.iscancollect = false;
-        robot.Stage.Load("homego");
+        robot.Open("homego");
         robot.Wait(0.1);
         Assert.False(GameManager.Instance.istaohuashow);
         Assert.True(GameManager.Instance.iscancollect);

@@ -13,7 +13,7 @@ static class Desk
         var player = GameManager.Ready().player.playerdata;
         player.GoToEventID(int.Parse(chapter) - 110000 + 1, true);
         state?.Invoke(player);
-        robot.Stage.Load(chapter == "110000" ? "homecourse" : "homego");
+        robot.Open(chapter == "110000" ? "homecourse" : "homego");
         robot.Wait(0.1);
         return robot;
     }

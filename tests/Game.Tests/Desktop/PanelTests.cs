@@ -96,7 +96,7 @@ public class PanelTests
     {
         using var robot = Open();
         Home.logPanel.AddLog("[20:18]>>>>>>>>>>>>somebody called", true);
-        robot.Stage.Load("homego");
+        robot.Open("homego");
         robot.Wait(2);
         robot.See("somebody called");
         Assert.Single(Player.loglist);

@@ -31,12 +31,12 @@ public sealed class StartTests
         ToTitle(robot);
         Assert.Null(robot.Find("^menu_continue"));
         robot.Click("^menu_new").Type("Mara").Click("^newplayer_create").Click("^btn_yes");
-        robot.Until(() => robot.Stage.SceneName == "homecourse").See<HomeScene>();
+        robot.Until(() => robot.Stage.SceneName == "homecourse").PassCard().See<HomeScene>();
         robot.Dispose();
 
         using var again = Start(robot.Home);
         ToTitle(again);
-        again.Click("^menu_continue").Until(() => again.Stage.SceneName == "homecourse");
+        again.Click("^menu_continue").Until(() => again.Stage.SceneName == "homecourse").PassCard().See<HomeScene>();
         Assert.Equal("Mara", GameManager.Instance.player.playerdata.nickname);
     }
 }

@@ -131,7 +131,7 @@ public sealed class WindowTests : IDisposable
     [InlineData(true)]
     public void The_tutorial_keeps_the_pointer_and_only_known_windows_move(bool known)
     {
-        robot.Stage.Load("homecourse");
+        robot.Open("homecourse");
         robot.Wait(0.1);
         GameManager.Instance.player.playerdata.SetCourse(0);
         robot.Stage.Scene.Add(desk);

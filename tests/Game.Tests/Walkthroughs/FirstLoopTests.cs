@@ -14,7 +14,7 @@ public class FirstLoopTests
     static void Continue(Robot robot)
     {
         robot.Stage.Load("home");
-        robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego");
+        robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
     }
 
     [Theory]
