@@ -43,7 +43,7 @@ public class PanelTests
     public void The_first_news_follow_the_last_both_ways()
     {
         using var robot = Open("1300040", "1300041", "1300042");
-        robot.Wait(0.9);        // all are there, and the rotation has not begun
+        robot.Wait(0.85);       // all are there, and the rotation has not begun
         Assert.Equal("3/3", Counter(robot));
         Home.newsPanel.LunBoNews();
         robot.Wait(0.2);
