@@ -109,6 +109,7 @@ public static class Pictures
         var root = document.Root!;
         root.Descendants().Where(e => e.Attribute("for") is { } f && !f.Value.Split(' ').Contains(language)).ToList().ForEach(e => e.Remove());
         AddParts(file, root);
+        root.SetAttributeValue("lang", language);
         if (language == "tc")
             foreach (var text in root.DescendantNodes().OfType<XText>())
                 text.Value = Chinese.Traditional(text.Value);

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Xml.Linq;
 using SkiaSharp;
@@ -12,7 +13,7 @@ namespace ContentBuilder;
 static class Outlines
 {
     static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
-    static readonly Lazy<SKTypeface> Regular = Font("NotoSansSC*Regular"), Bold = Font("NotoSansSC*Bold"), Mono = Font("*Mono*"), Serif = Font("NotoSerifSC*"), Hand = Font("Caveat*");
+    static readonly ConcurrentDictionary<string, SKTypeface> Fonts = new();
 
     public static void Replace(XElement root)
     {
@@ -82,14 +83,18 @@ static class Outlines
         }
     }
 
-    static SKTypeface Face(XElement owner) => (Inherited(owner, "font-family"), Inherited(owner, "font-weight")) switch
+    static SKTypeface Face(XElement owner)
     {
-        ("serif", _) => Serif.Value,
-        ("mono", _) => Mono.Value,
-        ("hand", _) => Hand.Value,
-        (_, "bold") => Bold.Value,
-        _ => Regular.Value,
-    };
+        var script = Inherited(owner, "lang") == "tc" ? "TC" : "SC";
+        return Fonts.GetOrAdd((Inherited(owner, "font-family"), Inherited(owner, "font-weight")) switch
+        {
+            ("serif", _) => $"NotoSerif{script}*",
+            ("mono", _) => "*Mono*",
+            ("hand", _) => "Caveat*",
+            (_, "bold") => $"NotoSans{script}*Bold",
+            _ => $"NotoSans{script}*Regular",
+        }, Font);
+    }
 
     static string? Inherited(XElement element, string name) =>
         element.AncestorsAndSelf().Select(e => e.Attribute(name)?.Value).FirstOrDefault(v => v != null);
@@ -102,12 +107,12 @@ static class Outlines
         ("x" or "y" or "dy" or "font-size" or "font-weight" or "font-family" or "text-anchor" or "letter-spacing"));
 
     // Looked for upwards from where the builder runs: display faces lie in content/fonts, the game's own with the engine.
-    static Lazy<SKTypeface> Font(string pattern) => new(() =>
+    static SKTypeface Font(string pattern)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
             foreach (var fonts in (string[])["content/fonts", "src/Engine/Fonts"])
                 if (Path.Combine(folder.FullName, fonts) is var path && Directory.Exists(path) && Directory.GetFiles(path, pattern + ".ttf") is [var file, ..])
                     return SKTypeface.FromFile(file);
         throw new FileNotFoundException($"no font {pattern}.ttf in content/fonts or src/Engine/Fonts");
-    });
+    }
 }

@@ -63,6 +63,9 @@ public sealed class TextLayout
             lines[i] = lines[i] with { X = Across * (Width - lines[i].Width) };
     }
 
+    /// <summary>Whether Chinese characters and marks have the forms of Taiwan instead of the mainland's. Concerns texts laid out from then on.</summary>
+    public static bool Traditional { get => Typefaces.Traditional; set => Typefaces.Traditional = value; }
+
     /// <summary>Makes a text that a player typed safe to stand inside marked-up text: an invisible joiner breaks up what looks like markup.</summary>
     public static string Literal(string text) => text.Replace("<", "<\u2060").Replace("\\", "\\\u2060");
 

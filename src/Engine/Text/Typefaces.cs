@@ -6,30 +6,51 @@ namespace Engine;
 /// <summary>One character's picture: which typeface draws it and how far it moves the pen, for size 1.</summary>
 sealed record Glyph(SKTypeface Typeface, ushort Id, float Advance);
 
-/// <summary>Finds the glyph of a character: Latin typeface first, then Chinese (for the serif the bold sans), then whatever the system has, then a box.</summary>
+/// <summary>Finds the glyph of a character: Latin typeface first, then Chinese, then the spare typefaces', then whatever the system has, then a box.</summary>
 sealed class Typefaces
 {
-    static readonly Typefaces sans = new("IBMPlexSans-Regular", "NotoSansSC-Regular");
-    static readonly Typefaces sansBold = new("IBMPlexSans-SemiBold", "NotoSansSC-Bold");
-    static readonly Typefaces mono = new("IBMPlexMono-Regular", "NotoSansSC-Regular");
-    static readonly Typefaces monoBold = new("IBMPlexMono-SemiBold", "NotoSansSC-Bold");
-    static readonly Typefaces serif = new("NotoSerifSC-SemiBold", "NotoSerifSC-SemiBold");
     static readonly ConcurrentDictionary<string, SKTypeface> files = new();
 
-    public static Typefaces Of(string font, bool bold) => font switch
+    static readonly Typefaces
+        sans = new("IBMPlexSans-Regular", "NotoSansSC-Regular"),
+        sansBold = new("IBMPlexSans-SemiBold", "NotoSansSC-Bold"),
+        mono = new("IBMPlexMono-Regular", "NotoSansSC-Regular"),
+        monoBold = new("IBMPlexMono-SemiBold", "NotoSansSC-Bold"),
+        serif = new("NotoSerifSC-SemiBold", "NotoSerifSC-SemiBold", spare: sansBold);
+
+    // The same with the forms of Taiwan. They have no simplified characters.
+    static readonly Typefaces
+        taiwanSans = new("IBMPlexSans-Regular", "NotoSansTC-Regular", spare: sans),
+        taiwanSansBold = new("IBMPlexSans-SemiBold", "NotoSansTC-Bold", spare: sansBold),
+        taiwanMono = new("IBMPlexMono-Regular", "NotoSansTC-Regular", spare: mono),
+        taiwanMonoBold = new("IBMPlexMono-SemiBold", "NotoSansTC-Bold", spare: monoBold),
+        taiwanSerif = new("NotoSerifTC-SemiBold", "NotoSerifTC-SemiBold", spare: serif);
+
+    public static bool Traditional { get; set; }
+
+    public static Typefaces Of(string font, bool bold) => (font, bold, Traditional) switch
     {
-        "serif" => serif,
-        "mono" => bold ? monoBold : mono,
-        _ => bold ? sansBold : sans,
+        ("serif", _, false) => serif,
+        ("serif", _, true) => taiwanSerif,
+        ("mono", false, false) => mono,
+        ("mono", false, true) => taiwanMono,
+        ("mono", true, false) => monoBold,
+        ("mono", true, true) => taiwanMonoBold,
+        (_, false, false) => sans,
+        (_, false, true) => taiwanSans,
+        (_, true, false) => sansBold,
+        (_, true, true) => taiwanSansBold,
     };
 
     readonly Lazy<SKTypeface> latin, chinese;
+    readonly Typefaces? spare;
     readonly ConcurrentDictionary<int, Glyph> glyphs = new(), chineseGlyphs = new();
 
-    Typefaces(string latinFile, string chineseFile)
+    Typefaces(string latinFile, string chineseFile, Typefaces? spare = null)
     {
         latin = new(() => Load(latinFile));
         chinese = new(() => Load(chineseFile));
+        this.spare = spare;
     }
 
     /// <param name="preferChinese">For quotes, dashes and dots, which both typefaces have in different widths.</param>
@@ -50,7 +71,7 @@ sealed class Typefaces
         if (preferChinese && character == '—') character = '─'; // two in a row must join
         return (preferChinese ? null : In(latin.Value, character))
             ?? In(chinese.Value, character)
-            ?? (this == serif ? sansBold[character] : null)
+            ?? spare?[character, preferChinese]
             ?? In(SKFontManager.Default.MatchCharacter(character), character)
             ?? Measured(chinese.Value, 0);
     }

@@ -24,7 +24,15 @@ public sealed class I18N
         set => current = value;
     }
 
-    public LanguageCode gameLang { get; private set; }
+    public LanguageCode gameLang
+    {
+        get;
+        private set
+        {
+            field = value;
+            TextLayout.Traditional = value == LanguageCode.TC;
+        }
+    }
 
     public static I18N Load(string path)
     {
