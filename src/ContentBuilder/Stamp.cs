@@ -14,6 +14,7 @@ public sealed class Stamp
         file = Path.Combine(data, ".built");
         var list = new StringBuilder(strict ? "strict\n" : "");
         foreach (var source in new DirectoryInfo(content).EnumerateFiles("*", SearchOption.AllDirectories)
+            .Concat(new DirectoryInfo(Path.Combine(AppContext.BaseDirectory, "Chinese")).EnumerateFiles())
             .Append(new(typeof(Stamp).Assembly.Location)).OrderBy(source => source.FullName, StringComparer.Ordinal))
             list.Append(source.FullName).Append(source.Length).Append(' ').Append(source.LastWriteTimeUtc.Ticks).Append('\n');
         current = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(list.ToString())));
