@@ -7,19 +7,28 @@ public sealed class I18NText : Component
 {
     string key = "";
     string[] values = [];
+    Func<string>? words;
 
     public string Key => key;
 
     /// <summary>Shows the text of a key that begins with "^", with the values in its places {0}, {1}, ..., or the words as they stand.</summary>
     public void updateTranslation2(string keyOrWords, params string[] values)
     {
-        (key, this.values) = (keyOrWords, values);
+        (key, this.values, words) = (keyOrWords, values, null);
         Render();
     }
 
-    void Render() => Object.Get<Text>()!.Content = key.StartsWith('^') ? I18N.instance.getValue(key, values) : key.Trim();
+    /// <summary>Shows words that are put together from several texts, now and in every new language.</summary>
+    public void Compose(Func<string> words)
+    {
+        (key, this.words) = ("", words);
+        Render();
+    }
 
-    void Changed(LanguageCode language) => Render();
-    protected override void Created() { I18N.OnLanguageChanged += Changed; Render(); }
+    void Render() => Object.Get<Text>()!.Content = words is not null ? words() : key.StartsWith('^') ? I18N.instance.getValue(key, values) : key.Trim();
+
+    // Words that somebody gave the text directly stay.
+    void Changed(LanguageCode language) { if (words is not null || key.StartsWith('^')) Render(); }
+    protected override void Created() { I18N.OnLanguageChanged += Changed; Changed(I18N.instance.gameLang); }
     protected override void Destroyed() => I18N.OnLanguageChanged -= Changed;
 }

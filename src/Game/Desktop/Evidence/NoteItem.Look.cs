@@ -22,7 +22,9 @@ partial class NoteItem
         note.img_bk = new Panel { Color = Raised, Radius = 8 };
         note.Name("noteitem(Clone)").Object.With(note.img_bk).With(new LayoutGroup { Stretches = true, Left = 18, Right = 10, Top = 12, Bottom = 12 });
 
-        var words = new Text($"<color=#8FA3B8>{Clue.Title(clue)}</color>{Clue.Text(clue)}") { Fit = Fit.Height, Style = new() { Size = Body, Color = Ink, LineSpacing = 1.2f } };
+        var words = Paragraph();
+        words.Style = words.Style with { LineSpacing = 1.2f };
+        words.Say(() => $"<color=#8FA3B8>{Clue.Title(clue)}</color>{Clue.Text(clue)}");
         var corner = note.Opens ? IconButton(clue.link == 1 ? "tool-browser" : "picture", note.Offer, 36) : (note.btn_copy = CopyButton.Make(note.Copy)).Object.Get<Button>()!;
         corner.Object.With(new LayoutIgnored());
 

@@ -6,7 +6,7 @@ namespace Game;
 
 partial class MailTip
 {
-    const float Width = 440, Height = 128, Place = -16 - Width / 2;
+    const float Width = 420, Height = 128, Place = -24 - Width / 2;
 
     Text txt_from = null!, txt_subject = null!;
     SceneObject stamp = null!;
@@ -36,7 +36,7 @@ partial class MailTip
     void Show(DATA15 mail)
     {
         var sender = I18N.instance.getValue(mail.sender);
-        txt_from.Say(Posthorn.Parts(sender).Name);
+        txt_from.Say(() => Posthorn.Parts(I18N.instance.getValue(mail.sender)).Name);
         txt_subject.Say(mail.title);
         stamp.DestroyChildren();
         stamp.Add(Posthorn.Face(sender, 76, 8));

@@ -23,6 +23,9 @@ public static partial class Kit
     /// <summary>Changes what a label says: a key or plain words.</summary>
     public static void Say(this Text label, string text, params string[] values) => label.Object.Get<I18NText>()!.updateTranslation2(text, values);
 
+    /// <summary>Words put together from several texts; they are made anew when the language changes.</summary>
+    public static void Say(this Text label, Func<string> words) => label.Object.Get<I18NText>()!.Compose(words);
+
     /// <summary>A paragraph: as wide as its place, as high as its text.</summary>
     public static Text Paragraph(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool bold = false)
     {
