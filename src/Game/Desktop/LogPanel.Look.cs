@@ -9,7 +9,7 @@ partial class LogPanel
 
     Button btn_open = null!;
     Text txt_open = null!;
-    SceneObject lines = null!;
+    SceneObject lines = null!, empty = null!;
     ScrollView scrollview = null!;
 
     internal static LogPanel Look()
@@ -17,22 +17,27 @@ partial class LogPanel
         var log = new LogPanel();
         log.btn_open = QuietButton("^logpanel02");
         log.txt_open = log.btn_open.Object.GetBelow<Text>().First();
-        log.txt_open.Style = log.txt_open.Style with { Size = Small, Color = Soft };
+        log.txt_open.Style = log.txt_open.Style with { Size = Small, Color = Soft, Align = TextAlign.Right };
         log.lines = Column(12);
         log.scrollview = Scroll(log.lines);
+        log.empty = Paragraph("^log_empty", Small, Soft).Top(0, 20, 60, 20).Object;
         return new SceneObject("log").With(Card(Theme.Panel.WithAlpha(235))).With(log).Holds(
             Label("^logpanel01", Small, Ink, bold: true, wrap: false).Top(48, left: 20, right: 140),
             log.btn_open.Pin(1, 1).At(-8, -6, 110, 36),
             Rule().Top(1, top: 48),
-            log.scrollview.Fill(20, 60, 12, 12)).Get<LogPanel>()!;
+            log.scrollview.Fill(20, 60, 12, 12), log.empty).Get<LogPanel>()!;
     }
 
     void Write(string line)
     {
+        empty.Active = false;
         var at = line.IndexOf(Arrows, StringComparison.Ordinal);
         var (time, words) = at < 0 ? ("", line) : (line[..at].Trim('[', ']'), line[(at + Arrows.Length)..]);
+        var text = Paragraph(words, Small);
+        // A key is what a call was about.
+        if (words.StartsWith('^')) text.Say(() => I18N.instance.getValue("^logtip02", VideoTip.Caller, I18N.instance.getValue(words)));
         lines.Add(new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, Hugs = true })
-            .Holds(Paragraph(time, Small, Soft).At(0, 0, 64, 0), Paragraph(words, Small, Ink).At(0, 0, 336, 0)));
+            .Holds(Paragraph(time, Small, Soft).At(0, 0, 64, 0), text.At(0, 0, 336, 0)));
         scrollview.ToEnd();
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The news of the night: one headline runs by at a time, a card below shows it, and a click opens the article.</summary>
+/// <summary>The news of the night: one headline at a time, a card below shows it, and a click opens the article.</summary>
 public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
 {
     public const float InX = 237.5f, OutX = -573;
@@ -67,10 +67,12 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
     {
         if (currentitem is null) return;
         txt_title.Object.KillTweens();
-        txt_title.Say($"{currentitem.Title}({txt_num.Content})");
-        txt_title.Object.Position = new(Window / 2, 0);
+        txt_title.Say(currentitem.Title);
         txt_title.Type(1);
-        txt_title.Object.MoveXTo(-Window / 2 - txt_title.Layout.Width - 10, 10).With(Eases.Linear).Loop();
+        var width = txt_title.Layout.Width;
+        var runs = width > Window;      // one that fits stands still
+        txt_title.Object.X = runs ? Window / 2 : -Window / 2;
+        if (runs) txt_title.Object.MoveXTo(-Window / 2 - width - 10, 10).With(Eases.Linear).Loop();
     }
 
     void Refresh()

@@ -29,5 +29,5 @@ partial class VideoDialog
     }
 
     void AddLog() =>
-        homeScene.logPanel.AddLog($"[{homeScene.hB3Top.crtTime.Content}]>>>>>>>>>>>>{I18N.instance.getValue("^logtip02", I18N.instance.getValue("^CIO_Name"), I18N.instance.getValue(talk.Summary))}", true);
+        homeScene.logPanel.AddLog($"[{homeScene.hB3Top.crtTime.Content}]>>>>>>>>>>>>{talk.Summary}", true);
 }

@@ -10,7 +10,7 @@ public class PanelTests
 
     static Robot Open(params string[] news) => Desk.Open(state: player => { player.isstarttask = true; player.newsidlist.AddRange(news); });
 
-    string Counter(Robot robot) => Home.newsPanel.Object.GetBelow<Text>().First(text => text.Content.Contains('/') && !text.Content.Contains('(')).Content;
+    string Counter(Robot robot) => Home.newsPanel.Object.GetBelow<Text>().First(text => text.Content.Contains('/')).Content;
 
     [Fact]
     public void A_chapter_opens_with_its_news_and_brings_each_once()
@@ -58,10 +58,23 @@ public class PanelTests
         Home.newsPanel.OpenNews(1);
         I18N.instance.setLanguage(LanguageCode.CN);
         robot.Wait(1);
-        robot.See("电话诈骗增加三成(1/1)");
+        robot.See("电话诈骗增加三成");
         robot.See("乌亚格警方称");
         robot.See("星期四");
+        robot.See("1/1");       // what is no text of the game stays
         I18N.instance.setLanguage(LanguageCode.EN);
+    }
+
+    [Fact]
+    public void A_desktop_on_which_nothing_moves_is_not_drawn_again()
+    {
+        using var robot = Open();
+        robot.Wait(8).Stage.Draw();
+        for (var i = 0; i < 45; i++)
+        {
+            robot.Wait(Engine.Clock.Step);
+            Assert.False(robot.Stage.NeedsPicture);
+        }
     }
 
     [Fact]
