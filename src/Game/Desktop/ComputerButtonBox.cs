@@ -52,7 +52,6 @@ public sealed partial class ComputerButtonBox : Component
         return toolid switch { WebMail => own, MailLogin => !own && mailDialog is not null, _ => WindowOf(toolid) is not null };
     }
 
-
     /// <summary>The open window of a tool.</summary>
     public SceneObject? WindowOf(int toolid) => windows.GetValueOrDefault(toolid).IfAlive();
 
@@ -81,13 +80,18 @@ public sealed partial class ComputerButtonBox : Component
 
     void OpenMail(int toolid)
     {
-        if (homeScene.browserMail is { Object.ActiveInTree: true } open)
+        // The player's own letters, the login and the letters of others make room for each other.
+        var own = toolid == OwnMail;
+        if (homeScene.browserMail is { Object.ActiveInTree: true } client)
         {
-            // Somebody else's letters make room for the player's own.
-            if (toolid == MailLogin || open.userMail == HomeScene.OwnMailbox) { Front(MailLogin); return; }
-            open.Object.Get<CustomDialog>()?.Hide();
+            if (own == (client.userMail == HomeScene.OwnMailbox)) { Front(MailLogin); return; }
+            client.Hide();
         }
-        if (homeScene.mailLogin is { Object.ActiveInTree: true } login) login.Object.Get<CustomDialog>()?.Hide();
+        if (homeScene.mailLogin is { Object.ActiveInTree: true } login)
+        {
+            if (!own) { Front(MailLogin); return; }
+            login.Hide();
+        }
         var window = Templates.Create(toolid == MailLogin ? "Dialog/mailLogin" : "Dialog/mailDialog", homeScene.dialogtool);
         if (window is null) return;
         if (window.Get<BrowserMail>() is { } mail) mail.userMail = HomeScene.OwnMailbox;
@@ -113,7 +117,7 @@ public sealed partial class ComputerButtonBox : Component
             Disguise when WindowOf(Disguise) is null && WindowOf(Chat) is not null => Chat,
             _ => toolid,
         };
-        if (toolid == WebMail || !Front(shown)) OpenTool(toolid);
+        if (toolid is WebMail or MailLogin || !Front(shown)) OpenTool(toolid);
     }
 
     bool Front(int toolid)

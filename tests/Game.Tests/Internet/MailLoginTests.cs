@@ -51,6 +51,18 @@ public class MailLoginTests
         Assert.Null(robot.Find(warning));
     }
 
+    [Fact]
+    public void The_dock_leads_from_letters_to_the_login_and_back()
+    {
+        using var robot = Open();
+        robot.Click("tool8").Wait(0.5).Click("tool10").Wait(0.5);
+        Assert.NotNull(robot.Find<MailLogin>());
+        Assert.Null(robot.Find<BrowserMail>());
+        robot.Click("tool8").Wait(0.5);
+        Assert.Null(robot.Find<MailLogin>());
+        Assert.Equal(HomeScene.OwnMailbox, robot.See<BrowserMail>().userMail);
+    }
+
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1280, 800)]

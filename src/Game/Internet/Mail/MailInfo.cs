@@ -49,6 +49,7 @@ public sealed partial class MailInfo : Component
         for (var i = 0; i < parts.Length; i++)
         {
             var (kind, content) = (parts[i][0], parts[i][1..]);
+            if (kind == 'L' && !HomeScene.HasBrowser) continue;
             if (kind == 'L') body.Add(Link(content, () => JumpLine(data15.Jump[1..], data15.type)));
             else if (kind == 'P') body.Add(Photograph(content, clues[i]).Name("mailInfo" + i));
             else body.Add(Paragraph(content, clues[i], phrases.ElementAtOrDefault(i) ?? "").Name("mailInfo" + i));
@@ -70,7 +71,7 @@ public sealed partial class MailInfo : Component
 
     /// <summary>Opens the page of the letter's links.</summary>
     /// <param name="type">1 and 2 as the page's owner, 4 as a visitor; others open nothing.</param>
-    void JumpLine(string page, int type)
+    static void JumpLine(string page, int type)
     {
         if (type is 1 or 2 or 4) gameManager.homeScene!.OpenPage(page, asOwner: type != 4);
     }
