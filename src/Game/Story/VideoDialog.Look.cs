@@ -25,12 +25,12 @@ partial class VideoDialog
         call.ground.Alpha = 0;
 
         call.vididu = Portraits.Of(talk.Speaker);
-        var (width, height) = talk.Aside ? (560, 420) : (1080, 680);
+        var (width, height) = talk.Aside ? (560, 400) : (1080, 680);
         var picture = Group("picture", Picture("Call/room", Framing.Cover).Fill(), call.vididu.Object.Pin(0.5f, 0).At(0, 0, height - 40, height - 40), Caller()).Fill(1, 1, 1, 1);
         picture.Clip = 15;
         call.ciorectTransform = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 }.At(0, 0, width, height).Holds(picture);
         if (talk.Aside) call.ciorectTransform.Pin(1, 0).At(0, 0, width, height);
-        call.place = talk.Aside ? new(-40, Below + 32) : new(0, (Below - Above) / 2);
+        call.place = talk.Aside ? new(-24, Below + 24) : new(0, (Below - Above) / 2);
         // It comes at nearly its full size: drawings are made anew for every size.
         (call.ciorectTransform.Position, call.ciorectTransform.Scale, call.ciorectTransform.Alpha) = (call.place - new Vector2(0, 32), new(0.985f), 0);
 
@@ -46,17 +46,17 @@ partial class VideoDialog
         (call.img_top.Y, call.img_bottom.Y) = (200, -200);
 
         call.selectGroup = Replies();
-        call.selectGroup.Object.AnchorMin = call.selectGroup.Object.AnchorMax = new(0.5f, 0);
         call.Object.Layer = 10;     // above dock and bar
         return call.Fill().Holds(call.ground, call.ciorectTransform, call.img_top, call.img_bottom, call.selectGroup);
     }
 
-    /// <summary>Replies stand on the band, however many there are.</summary>
+    /// <summary>Replies stand on the lower edge of the picture, or on the band when that is in its corner.</summary>
     void Ask(TalkReply[] replies)
     {
         img_mouse.Active = false;
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ClickSelect);
-        selectGroup.Object.Y = Below + 24 + selectGroup.Object.Height;
+        var edge = talk.Aside ? Below - Object.Height / 2 : place.Y - ciorectTransform.Height / 2;
+        selectGroup.Object.Y = edge + 24 + selectGroup.Object.Height;
     }
 
     static Panel Band() => new() { Color = new(0xFF05080D) };
@@ -77,12 +77,14 @@ partial class VideoDialog
         ciorectTransform.ScaleTo(1, 0.2f);
         ciorectTransform.MoveTo(place.X, place.Y, 0.2f);
         ciorectTransform.FadeTo(1, 0.2f);
-        if (!talk.Aside) img_top.MoveYTo(0, 0.3f).After(0.2f);
+        if (talk.Aside) homeScene.mailTip?.Object.FadeTo(0, 0.2f);      // it lies behind the picture
+        else img_top.MoveYTo(0, 0.3f).After(0.2f);
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);
     }
 
     Routine Hide()
     {
+        homeScene.mailTip?.Object.FadeTo(1, 0.2f);
         img_top.MoveYTo(200, 0.3f);
         yield return img_bottom.MoveYTo(-200, 0.3f);
         ground.FadeTo(0, 0.2f);

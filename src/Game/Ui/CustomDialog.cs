@@ -57,6 +57,8 @@ public abstract class CustomDialog : Component, IClickWithin
         {
             if (TutorialIsOver) Stage.Current.Input.On = true;
             content.Active = true;
+            content.Alpha = 0;
+            content.FadeTo(1, 0.12f);
             AfterShowSize();
         });
     }

@@ -53,7 +53,7 @@ partial class MailLogin
         var row = new Button { Face = face, Colors = [Posthorn.Paper.WithAlpha(0), Posthorn.Paper, Posthorn.Shade] };
         row.Clicked += choose;
         return new SceneObject("account").With(face).With(row)
-            .Holds(Posthorn.Face((address, id), 36, 6).Pin(0, 0.5f).At(8, 0), Posthorn.Words(I18N.Plain(address)).Fill(56, 0, 12))
+            .Holds(Posthorn.Face((address, id == HomeScene.OwnMailbox ? "" : id), 36, 6).Pin(0, 0.5f).At(8, 0), Posthorn.Words(I18N.Plain(address)).Fill(56, 0, 12))
             .At(0, 0, 0, 48);
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -50,7 +51,7 @@ static class Posthorn
         var (name, address) = sender;
         if (Picture(name, address) is { } sprite)
             return new Image { Sprite = sprite, Radius = radius, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
-        var letter = Label(name[..1], size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Fill();
+        var letter = Label(I18N.Plain(StringInfo.GetNextTextElement(name)), size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Fill();
         letter.Style = letter.Style with { Font = "serif" };
         return new Panel { Color = grounds[name.Sum(c => c) % grounds.Length], Radius = radius, TakesPointer = false }.Name("avatar").Holds(letter).At(0, 0, size, size);
     }

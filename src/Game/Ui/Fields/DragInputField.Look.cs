@@ -23,7 +23,7 @@ partial class DragInputField
         var face = new Panel { Color = ground ?? Ground, Radius = 8, Border = ground is null ? Line : color.WithAlpha(60) };
         var field = new DragInputField { ispassword = password, img_bk = face, idle = face.Color, line = face.Border.Value };
         field.txt_content = new Text { Style = new() { Color = color, Size = Body, Align = TextAlign.Left, Rich = false, Wrap = false }, Ellipsis = true };
-        field.txt_placeholder = Label(placeholder, Body, color.WithAlpha(130), TextAlign.Left, wrap: false);
+        field.txt_placeholder = Label(placeholder, Body, color.WithAlpha(165), TextAlign.Left, wrap: false);
         field.txt_placeholder.Ellipsis = true;
         var o = new SceneObject("Field") { Tag = tag }.With(face).With(field)
             .Holds(field.txt_placeholder.Fill(18, 0, 18), field.txt_content.Fill(18, 0, 18));
