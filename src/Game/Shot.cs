@@ -30,8 +30,8 @@ static class Shot
         player.GoToEventID(int.Parse(Option("--chapter", "110001")) - 110000 + 1, true);
         player.isstarttask = arguments.Contains("--task");
         var isScene = Templates.Has("Scene/" + name);
-        // A window needs a desktop to open on.
-        if (isScene || name.StartsWith("Dialog/")) stage.Load(isScene ? name : "homego");
+        if (isScene) stage.Load(name);
+        else if (name.StartsWith("Dialog/")) Templates.Create("Desktop/homeScene", stage.Scene);    // a window opens on a desktop
         stage.Step();
         if (!isScene)
         {

@@ -20,7 +20,7 @@ partial class GameManager
     {
         setting = Templates.Create("Dialog/setting", null)!;
         setting.Active = false;
-        txt_studio = Label("Vorla", Theme.Small, Theme.Soft, TextAlign.BottomLeft, wrap: false).Pin(0, 0).At(40, 32, 400, 24).Hide();
+        txt_studio = Label("Vorla", Theme.Small, Theme.Soft, TextAlign.BottomLeft, wrap: false).Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24).Hide();
         floatBox = new Panel { Color = SKColors.Black }.Name("floatBox").Fill().Hide();
         floatBox.Object.Alpha = 0;
         errorWindow = Confirm(yes: "^btn_ok", no: null);

@@ -25,6 +25,9 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Where an automatic save lies that could not be read, nor its backup; empty when all is well.</summary>
     public string DamagedSave { get; private set; } = "";
 
+    /// <summary>The newest automatic save could not be read, and the one before it took its place.</summary>
+    public bool UsedBackup { get; private set; }
+
     protected override void Created()
     {
         Stage.Current.Leaving += FinishSaving;
@@ -101,7 +104,11 @@ public sealed class SaveManager(Player player) : Component
         var damaged = "";
         foreach (var path in new[] { AutoPath, AutoPath + ".bak" })
         {
-            if (SaveFile.Read(path) is { } saved) return saved;
+            if (SaveFile.Read(path) is { } saved)
+            {
+                UsedBackup |= damaged != "";
+                return saved;
+            }
             if (!File.Exists(path)) continue;
             Log.Write("自动存档损坏");
             try

@@ -1,11 +1,13 @@
 using Engine;
-using Game;
-using Game.Tests;
+
+namespace Game.Tests;
 
 /// <summary>From the icon to a chapter, as a player goes.</summary>
 public sealed class StartTests
 {
-    /// <summary>Starts the game as the program does; the language is the one kept in the settings.</summary>
+    static GameManager Game => GameManager.Instance;
+
+    /// <summary>Starts the game as the program does.</summary>
     static Robot Start(string? home = null, string language = "en", int width = 1920, int height = 1080)
     {
         var robot = new Robot(language, width, height, home);
@@ -14,12 +16,10 @@ public sealed class StartTests
         return robot;
     }
 
-    static Robot ToTitle(Robot robot)
+    static Robot ToMenu(Robot robot)
     {
         robot.Until(() => robot.Stage.SceneName == "start");
-        robot.See<WarningCanvas>();
-        robot.Wait(2).Shot("warning");
-        robot.Until(() => robot.Find("^prologue_start") is { Alpha: > 0.9f }).Shot("title");
+        robot.Until(() => robot.Find("^prologue_start") is { Alpha: > 0.9f });
         return robot.Press(Key.Space).Until(() => robot.Stage.SceneName == "home").Until(() => robot.Find("floatBox") is null);
     }
 
@@ -28,15 +28,72 @@ public sealed class StartTests
     {
         var robot = Start();
         robot.Click("^consent_agree");
-        ToTitle(robot);
+        ToMenu(robot);
         Assert.Null(robot.Find("^menu_continue"));
-        robot.Click("^menu_new").Type("Mara").Click("^newplayer_create").Click("^btn_yes");
+        robot.Click("^menu_new").Type(" Mara ").Click("^newplayer_create").Click("^btn_yes");
         robot.Until(() => robot.Stage.SceneName == "homecourse").PassCard().See<HomeScene>();
         robot.Dispose();
 
         using var again = Start(robot.Home);
-        ToTitle(again);
+        ToMenu(again);      // nobody is asked for consent twice
         again.Click("^menu_continue").Until(() => again.Stage.SceneName == "homecourse").PassCard().See<HomeScene>();
-        Assert.Equal("Mara", GameManager.Instance.player.playerdata.nickname);
+        Assert.Equal(("Mara", "110000"), (Game.player.playerdata.nickname, Game.player.GetEventId()));
+    }
+
+    [Fact]
+    public void Whoever_refuses_leaves_and_is_asked_again()
+    {
+        var robot = Start();
+        robot.Click("^consent_link").Click("^consent_back").Click("^consent_refuse");
+        Assert.True(robot.Stage.Quitting);
+        robot.Dispose();
+
+        using var again = Start(robot.Home);
+        again.See("^consent_refuse");
+    }
+
+    [Fact]
+    public void Skipping_the_warning_goes_to_the_title_for_good()
+    {
+        using var robot = Start();
+        robot.Click("^consent_agree").See<WarningCanvas>();
+        robot.ClickAt(new(400, 400)).Click("jumpPass").Wait(12);
+        Assert.Null(robot.Find<WarningCanvas>());
+        Assert.Null(robot.Find<ClickPass>());
+        ToMenu(robot);
+    }
+
+    [Fact]
+    public void A_missing_table_ends_the_start_and_is_named()
+    {
+        using var robot = Start();
+        robot.See("^consent_agree");
+        Game.dataManager.dataFolder = "/nowhere";
+        robot.Until(() => robot.Find("/nowhere/DataConfig/qoz_deploy_data0.data") is not null || Wait());
+        Assert.Contains("qoz_deploy_data0.data", robot.Words);
+        robot.Click("^btn_ok");
+        Assert.True(robot.Stage.Quitting);
+
+        static bool Wait() { Thread.Sleep(1); return false; }       // the tables are read beside the game
+    }
+
+    [Theory]
+    [InlineData(18, 0, false)]
+    [InlineData(15, 600, true)]
+    public void A_young_players_time_runs_out(int age, int seconds, bool ends)
+    {
+        using var robot = new Robot();
+        GameManager.Ready();
+        new StoreAccountManager { Service = new Shop(age, seconds) }.InitSDK();
+        robot.Wait(seconds - 1);
+        Assert.Null(robot.Find("^btn_ok"));
+        robot.Wait(2);
+        Assert.Equal(ends, robot.Find("^btn_ok") is not null);
+    }
+
+    sealed record Shop(int Age, int RemainingTime) : IAgeLimit
+    {
+        public void StartUp(Action<int> answer) => answer(500);
+        public void LogOut() { }
     }
 }

@@ -10,6 +10,7 @@ public sealed class EventCanvas : Component
 
     Text txt_date = null!, txt_title = null!;
     SceneObject img_mouse = null!;
+    Image wallpaper = null!;
     bool iscanclick;
 
     static GameManager gameManager => GameManager.Instance;
@@ -25,6 +26,7 @@ public sealed class EventCanvas : Component
     {
         gameManager.musicManager.Stop();
         ScreenFilters.Switch(ScreenFilters.TvNoise, true);
+        wallpaper.Source = "Desktop/" + gameManager.player.GetEventId();
         var chapter = gameManager.dataManager.dic11[gameManager.player.GetEventId()];
         Run(SetContent(chapter.event_date, chapter.event_title));
     }
@@ -81,13 +83,15 @@ public sealed class EventCanvas : Component
     {
         var card = new EventCanvas
         {
+            wallpaper = Picture("", Framing.Cover).Fill(),
             txt_date = new Text { Style = new() { Font = "mono", Size = Title, Color = Lamp, Align = TextAlign.Center, Wrap = false } },
             txt_title = new Text { Style = new() { Size = 72, Color = Ink, Align = TextAlign.Center, Wrap = false } },
             img_mouse = Label("^prologue_start", Body, Soft, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
         };
         card.img_mouse.Alpha = 0;
+        card.wallpaper.Object.Alpha = 0.22f;
         foreach (var line in new[] { card.txt_date, card.txt_title }) line.Object.With(new TypewriterEffect { issound = true });
         return Group("chapter", card.Object.Fill().With(new Panel { Color = Ground }).Holds(
-            card.txt_date.At(0, 72, 1600, 48), card.txt_title.At(0, -16, 1600, 110), card.img_mouse)).Fill();
+            card.wallpaper, card.txt_date.At(0, 72, 1600, 48), card.txt_title.At(0, -16, 1600, 110), card.img_mouse)).Fill();
     }
 }

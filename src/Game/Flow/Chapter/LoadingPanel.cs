@@ -7,9 +7,11 @@ namespace Game;
 public sealed class LoadingPanel : Component
 {
     const int Dots = 5;
+    const float Greeting = 3;
 
     Text txt_username = null!, txt_loading = null!;
     Image wallpaper = null!;
+    SceneObject bar = null!;
     string username = "";
     int dots;
 
@@ -27,6 +29,7 @@ public sealed class LoadingPanel : Component
         StartLoadingTextAni();
         CancelCalls();
         Repeat(0.1f, 0.5f, StartLoadingTextAni);
+        Tween.Value(Object, 0, 1, Greeting, share => bar.AnchorMax = new(share, 1)).With(Eases.InOutQuad);
         Run(Open());
     }
 
@@ -40,7 +43,7 @@ public sealed class LoadingPanel : Component
 
     Routine Open()
     {
-        yield return 3;
+        yield return Greeting;
         gameManager.musicManager.Stop();
         gameManager.ShowFloatBox("black");
         yield return 0.5f;
@@ -62,9 +65,11 @@ public sealed class LoadingPanel : Component
             txt_loading = new Text { Style = new() { Size = Body, Color = Soft, Align = TextAlign.Center, Wrap = false } },
         };
         panel.wallpaper.Object.Alpha = 0.35f;
+        var (track, bar) = Meter(Lamp, 4);
+        panel.bar = bar;
         var face = new Panel { Color = Raised, Radius = 60, Border = Line };
         return panel.Object.Fill().With(new Panel { Color = Ground }).Holds(panel.wallpaper.Fill(),
             face.Holds(Icon("person", 56, Soft)).At(0, 110, 120, 120),
-            panel.txt_username.At(0, 0, 1200, 60), panel.txt_loading.At(0, -56, 1200, 40));
+            panel.txt_username.At(0, 0, 1200, 60), panel.txt_loading.At(0, -56, 1200, 40), track.At(0, -112, 280, 4));
     }
 }

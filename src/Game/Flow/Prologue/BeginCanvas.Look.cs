@@ -6,7 +6,8 @@ namespace Game;
 partial class BeginCanvas
 {
     NightCity city = null!;
-    SceneObject logo = null!, anywhereText = null!;
+    SceneObject logo = null!, anywhereText = null!, tipButton = null!;
+    DeleteWindow alertGroup = null!;
 
     [Template("Canvas/Canvas09")]
     static SceneObject Look()
@@ -14,10 +15,14 @@ partial class BeginCanvas
         var canvas = new BeginCanvas
         {
             city = new NightCity(),
-            logo = SplashScene.GameLogo().Pin(0, 1).At(104, -120, 900, 240),
-            anywhereText = Label("^prologue_start", Body, Ink, TextAlign.Center).Pin(0.5f, 0).At(0, 64, 800, 40),
+            logo = GameLogo.Above(LoginCanvas.Left),
+            anywhereText = Label("^prologue_start", 26, Ink, wrap: false).Pin(0, 1).At(LoginCanvas.Left, -424, 600, 40),
+            alertGroup = Confirm("^age_text", "^btn_ok", null),
         };
-        canvas.logo.Alpha = canvas.anywhereText.Alpha = 0;
-        return canvas.Object.Fill().With(new Area()).Holds(canvas.city, canvas.logo, canvas.anywhereText);
+        canvas.alertGroup.confirmCallback = canvas.alertGroup.Hide;
+        canvas.tipButton = Button("^age_tip", canvas.alertGroup.Show).Name("tipButton").Pin(1, 0).At(-40, 40, 72, 48);
+        canvas.logo.Alpha = canvas.anywhereText.Alpha = canvas.tipButton.Alpha = 0;
+        return canvas.Object.Fill().With(new Area()).Holds(
+            canvas.city, LoginCanvas.Shade(), LoginCanvas.Words(canvas.logo, canvas.anywhereText), canvas.tipButton, canvas.alertGroup);
     }
 }

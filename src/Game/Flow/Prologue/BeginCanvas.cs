@@ -18,7 +18,13 @@ public sealed partial class BeginCanvas : Component, IClick
         if (gameManager.startAniManager is { } prologue) prologue.clickPass.Destroy();
     }
 
-    protected override void Started() => Run(Appear());
+    protected override void Started()
+    {
+        gameManager.txt_studio.Object.Active = true;
+        tipButton.Active = gameManager.isShowAgeTip;
+        tipButton.FadeTo(1, Stage.Current.SceneName == "mainScene" ? 0 : 2).With(Eases.Linear);
+        Run(Appear());
+    }
 
     Routine Appear()
     {
@@ -41,7 +47,7 @@ public sealed partial class BeginCanvas : Component, IClick
 
     protected override void Frame()
     {
-        if (Stage.Current.Input.Keys.Count > 0) Skip();
+        if (Stage.Current.Input.Keys.Count > 0 && !alertGroup.Object.Active) Skip();
     }
 
     void IClick.Click(PointerEvent e) => Skip();
@@ -57,6 +63,7 @@ public sealed partial class BeginCanvas : Component, IClick
     {
         anywhereText.KillTweens();
         anywhereText.FadeTo(0, 0.3f).With(Eases.Linear);
+        tipButton.Active = false;
         gameManager.ShowFloatBox("black");
         yield return 0.5f;
         gameManager.musicManager.PlayMusicLoop(8, false);

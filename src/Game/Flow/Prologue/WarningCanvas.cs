@@ -3,12 +3,12 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Says what the story speaks of, before it begins.</summary>
+/// <summary>Says what the story speaks of, before it begins: line by line, the last one in the colour of the lamp.</summary>
 public sealed class WarningCanvas : Component
 {
-    const float Reading = 6.5f;
+    const float Line = 1.4f, Reading = 3.5f;
 
-    SceneObject warning01 = null!;
+    SceneObject[] lines = [];
 
     protected override void Started() => Run(Warn());
 
@@ -16,7 +16,11 @@ public sealed class WarningCanvas : Component
     {
         yield return 1;
         GameManager.Instance.musicManager.PlayNormalMusic(0, 8);
-        yield return warning01.FadeTo(1, 1.2f);
+        foreach (var line in lines)
+        {
+            line.FadeTo(1, 0.9f);
+            yield return Line;
+        }
         yield return Reading;
         GameManager.Instance.startAniManager!.ChangeScene("Canvas09", false);
         yield return 0.5f;
@@ -26,8 +30,12 @@ public sealed class WarningCanvas : Component
     [Template("Canvas/warning")]
     static SceneObject Look()
     {
-        var canvas = new WarningCanvas { warning01 = Label("^warning01", Title, Ink, TextAlign.Center).Fill(200, 0, 200) };
-        canvas.warning01.Alpha = 0;
-        return canvas.Object.Fill().Holds(canvas.warning01);
+        var words = I18N.instance.getValue("^warning01").Split('\n');
+        var canvas = new WarningCanvas
+        {
+            lines = [.. words.Select((line, i) => Label(line, 32, i == words.Length - 1 ? Lamp : Ink, TextAlign.Center, wrap: false).Object)],
+        };
+        for (var i = 0; i < words.Length; i++) canvas.lines[i].At(0, (words.Length - 1) * 36 - i * 72, 1700, 56).Alpha = 0;
+        return canvas.Object.Fill().Holds(canvas.lines);
     }
 }

@@ -26,8 +26,8 @@ partial class Setting
 
     void Build()
     {
-        (lanLabel, lanArrows) = Stepper(StepLanguage);
-        (resLabel, resArrows) = Stepper(StepResolution);
+        (lanLabel, lanArrows) = Stepper("lan", StepLanguage);
+        (resLabel, resArrows) = Stepper("res", StepResolution);
         (musicSlider, musicVoice, musicIcon) = Volume(Music, () => gameManager.musicManager.audiosource);
         (soundSlider, soundVoice, soundIcon) = Volume(Sound, () => gameManager.soundManager.audiosource);
         (tog_fullscreen, tog_window) = Pair("^setting_fullscreen", "^setting_window");
@@ -63,11 +63,11 @@ partial class Setting
         control.Pin(1, 0.5f).At(0, 0, Controls, 48)).At(0, 0, 0, 64);
 
     /// <summary>A value between two arrows.</summary>
-    static (Text, SceneObject) Stepper(Action<int> step)
+    static (Text, SceneObject) Stepper(string name, Action<int> step)
     {
         var label = new Text { Style = new() { Size = Body, Color = Ink, Align = TextAlign.Center, Wrap = false } };
         return (label, Group("stepper", label.Fill(56, 0, 56),
-            IconButton("chevron-left", () => step(-1), 48).Name("left").Pin(0, 0.5f), IconButton("chevron-right", () => step(1), 48).Name("right").Pin(1, 0.5f)));
+            IconButton("chevron-left", () => step(-1), 48).Name(name + "LeftBtn").Pin(0, 0.5f), IconButton("chevron-right", () => step(1), 48).Name(name + "RightBtn").Pin(1, 0.5f)));
     }
 
     static (Toggle, Toggle) Pair(string one, string other)

@@ -25,8 +25,9 @@ public sealed partial class Setting : Component
 
     protected override void Enabled()
     {
-        card.Alpha = 0;
-        card.FadeTo(1, 0.15f);
+        Object.TakesPointer = true;
+        Object.Alpha = 0;
+        Object.FadeTo(1, 0.15f);
         card.Scale = new(0.96f);
         card.ScaleTo(1, 0.15f);
 
@@ -109,7 +110,8 @@ public sealed partial class Setting : Component
     void BakBtn()
     {
         gameManager.soundManager.PlaySound(16);
-        card.FadeTo(0, 0.12f).Then(() => Object.Active = false);
+        Object.TakesPointer = false;
+        Object.FadeTo(0, 0.12f).Then(() => Object.Active = false);
     }
 
     void Music(float value) => gameManager.musicManager.audiosource.Volume = Volume(value, "musicvol", musicVoice, musicIcon);

@@ -5,6 +5,7 @@ namespace Game;
 
 partial class PrivacyAlert
 {
+    Button link = null!;
     SceneObject window = null!, shortPanel = null!, detailPanel = null!, waiting = null!;
 
     /// <summary>The start-up scene: the question, a sign that the game is coming, and a word about sound.</summary>
@@ -13,15 +14,17 @@ partial class PrivacyAlert
     {
         GameManager.Begin();
         var alert = new PrivacyAlert();
+        alert.link = QuietButton("^consent_link", () => alert.ShowDetail(true));
+        alert.link.Object.GetBelow<Text>().First().Color = Accent;
         alert.shortPanel = Group("short",
-            Icon("lamp", 44, Lamp).Pin(0.5f, 1).At(0, -36),
-            Label("^consent_title", Title, align: TextAlign.Center, bold: true).Top(40, 48, 92, 48),
-            Label("^consent_short", Body, Soft, TextAlign.Top).Top(150, 56, 148, 56),
-            QuietButton("^consent_link", () => alert.ShowDetail(true)).Pin(0.5f, 0).At(0, 100, 300, 44),
+            Icon("lamp", 48, Lamp).Pin(0.5f, 1).At(0, -40),
+            Label("^consent_title", Title, align: TextAlign.Center, bold: true).Top(40, 48, 104, 48),
+            Label("^consent_short", Body, Soft, TextAlign.Top).Top(110, 56, 164, 56),
+            alert.link.Pin(0.5f, 1).At(0, -286, 340, 44),
             Button("^consent_refuse", Stage.Current.Quit).Pin(0, 0).At(48, 36, 284, 56),
             MainButton("^consent_agree", alert.Agree).Pin(1, 0).At(-48, 36, 284, 56)).Fill();
         alert.detailPanel = Group("detail",
-            Scroll(Column(0, Paragraph("^consent_detail", Small, Ink))).Fill(48, 40, 40, 116),
+            Scroll(Column(0, Paragraph("^consent_detail", Small, Soft))).Fill(48, 40, 40, 116),
             Button("^consent_back", () => alert.ShowDetail(false)).Pin(0.5f, 0).At(0, 36, 284, 56)).Fill();
         alert.detailPanel.Alpha = 0;
         alert.detailPanel.Active = false;

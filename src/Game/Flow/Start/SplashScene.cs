@@ -7,7 +7,7 @@ public sealed class SplashScene : Component
 {
     const float FadeIn = 0.6f, Hold = 2;
 
-    Image studio = null!, game = null!;
+    SceneObject studio = null!, game = null!;
 
     protected override void Started() => Run(Logos());
 
@@ -32,11 +32,8 @@ public sealed class SplashScene : Component
     static SceneObject Look()
     {
         GameManager.InitLanguage();
-        var scene = new SplashScene { studio = Picture("Logo/vorla"), game = GameLogo() };
-        scene.studio.Object.Alpha = scene.game.Object.Alpha = 0;
-        return scene.Object.Fill().Holds(scene.studio.At(0, 20, 750, 450), scene.game.At(0, 0, 1200, 320));
+        var scene = new SplashScene { studio = Picture("Logo/vorla").At(0, 20, 750, 450), game = GameLogo.Middle() };
+        scene.studio.Alpha = scene.game.Alpha = 0;
+        return scene.Object.Fill().Holds(scene.studio, scene.game);
     }
-
-    /// <summary>The title as a picture, in the player's language.</summary>
-    public static Image GameLogo() => Picture("Logo/game_" + I18N.instance.gameLang);
 }

@@ -35,8 +35,15 @@ public sealed class CreateUserPanel : Component
     void Create()
     {
         if (sureWindow.Object.Active || !Check()) return;
-        sureWindow.Show(I18N.instance.getValue("^newplayer_ask", Nickname));
+        var question = I18N.instance.getValue("^newplayer_ask", Nickname);
+        if (HasStory) question += "\n\n" + I18N.instance.getValue("^newplayer_keep", Player.nickname);
+        sureWindow.Show(question);
     }
+
+    static PlayerData Player => gameManager.player.playerdata;
+
+    /// <summary>Somebody has played here before.</summary>
+    static bool HasStory => gameManager.saveManager.IsHasAutoSave() && (Player.isstarttask || Player.eventid > 1);
 
     /// <summary>Whether she can say this name on the telephone; if not, the player is told why.</summary>
     bool Check()
@@ -56,14 +63,15 @@ public sealed class CreateUserPanel : Component
 
     void SignUp()
     {
-        sureWindow.Object.Interactable = false;
+        sureWindow.Hide();
+        // The new player takes the automatic save; the story of the last one is put aside first.
+        if (HasStory && gameManager.saveManager.CreateNewSave(Player.nickname) is null) return;
         gameManager.saveManager.CreateNewPlayer(Nickname);
         Run(Enter());
     }
 
     Routine Enter()
     {
-        sureWindow.Hide();
         yield return 0.3f;
         loginCanvas.Enter(Nickname, true);
         Object.Active = false;
@@ -77,15 +85,15 @@ public sealed class CreateUserPanel : Component
 
     internal SceneObject Look()
     {
-        inputField = TextField("^newplayer_field");
+        inputField = TextField();
         advice = Paragraph("^newplayer_hint", Body, Soft);
         sureWindow = Confirm();
-        return Object.Fill().Holds(
-            Label("^newplayer_title", Title, bold: true, wrap: false).Pin(0, 1).At(136, -424, 600, 48),
-            inputField.Object.Parent!.Pin(0, 1).At(136, -492, 520, 60),
-            advice.Pin(0, 1).At(136, -568, 520, 60),
-            MainButton("^newplayer_create", Create).Pin(0, 1).At(136, -652, 252, 56),
-            Button("^menu_back", Back).Pin(0, 1).At(404, -652, 252, 56),
+        return Object.Fill().Holds(LoginCanvas.Words(
+            Label("^newplayer_title", Title, bold: true, wrap: false).Pin(0, 1).At(LoginCanvas.Left, -424, 600, 48),
+            inputField.Object.Parent!.Pin(0, 1).At(LoginCanvas.Left, -492, 520, 60),
+            advice.Pin(0, 1).At(LoginCanvas.Left, -568, 520, 60),
+            MainButton("^newplayer_create", Create).Pin(0, 1).At(LoginCanvas.Left, -672, 252, 56),
+            Button("^menu_back", Back).Pin(0, 1).At(LoginCanvas.Left + 268, -672, 252, 56)),
             sureWindow);
     }
 }

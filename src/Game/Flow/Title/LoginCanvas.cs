@@ -5,6 +5,9 @@ namespace Game;
 /// <summary>The title screen: the lit window, and on the left the menu, the form for a new player, or the way into a chapter.</summary>
 public sealed class LoginCanvas : Component
 {
+    /// <summary>Where all words begin, from the left edge.</summary>
+    public const float Left = 132;
+
     public LoginPanel loginPanel = null!;
     public CreateUserPanel createUserPanel = null!;
     public LoadingPanel loadingPanel = null!;
@@ -45,18 +48,20 @@ public sealed class LoginCanvas : Component
         canvas.loginPanel = new LoginPanel { loginCanvas = canvas };
         canvas.createUserPanel = new CreateUserPanel { loginCanvas = canvas };
         canvas.loadingPanel = Templates.Create<LoadingPanel>("Dialog/loadingPanel", null)!;
-        canvas.notices = Group("notices").Fill();
+        canvas.notices = Words();
         var page = Group("page",
             Shade(),
-            SplashScene.GameLogo().Pin(0, 1).At(104, -96, 900, 240),
-            Label("^game_subtitle", Theme.Body, Theme.Lamp, wrap: false).Pin(0, 1).At(136, -328, 900, 36),
+            Words(GameLogo.Above(Left), Label("^game_subtitle", Theme.Body, Theme.Lamp, wrap: false).Pin(0, 1).At(Left, -344, 900, 36)),
             canvas.notices, canvas.loginPanel.Look(), canvas.createUserPanel.Look()).Fill();
         canvas.createUserPanel.Object.Active = false;
         return canvas.Name("LoginCanvas").Fill().Holds(new NightCity { LampIsOn = true }, page, canvas.loadingPanel.Hide());
     }
 
+    /// <summary>The place of all words, at half height whatever the shape of the screen.</summary>
+    public static SceneObject Words(params SceneObject[] words) => Group("words", words).Pin(0, 0.5f).At(0, 0, 1400, 1080);
+
     /// <summary>Darkens the left half, so that words stand clear of the roofs.</summary>
-    static SceneObject Shade()
+    public static SceneObject Shade()
     {
         SceneObject shade = Picture("Title/shade", Framing.Stretch).Fill();
         shade.AnchorMax = new(0.55f, 1);

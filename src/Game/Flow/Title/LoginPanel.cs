@@ -27,7 +27,12 @@ public sealed partial class LoginPanel : Component
             }
         }
         ShowSave();
+        I18N.OnLanguageChanged += Translate;
     }
+
+    protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
+
+    void Translate(LanguageCode language) => ShowSave();
 
     /// <summary>Goes on where the player left off.</summary>
     void AutoLoginSystem()

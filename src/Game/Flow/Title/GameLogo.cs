@@ -1,0 +1,32 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The title as a picture, in the player's language.</summary>
+public sealed class GameLogo : Component
+{
+    readonly Image picture = new();
+
+    /// <summary>The edge over which the first letter stands; without one the picture is in the middle of its place.</summary>
+    float? left;
+
+    GameLogo() => Object.With(picture);
+
+    protected override void Created()
+    {
+        I18N.OnLanguageChanged += Show;
+        Show(I18N.instance.gameLang);
+    }
+
+    protected override void Destroyed() => I18N.OnLanguageChanged -= Show;
+
+    void Show(LanguageCode language)
+    {
+        picture.Source = "Logo/game_" + language;
+        // The long English title fills its picture, the Chinese one lies in the middle.
+        if (left is { } edge) Object.X = edge - (language == LanguageCode.EN ? 28 : 288);
+    }
+
+    public static SceneObject Middle() => new GameLogo().At(0, 0, 1200, 320);
+    public static SceneObject Above(float left) => new GameLogo { left = left }.Pin(0, 1).At(0, -88, 900, 240);
+}

@@ -1,0 +1,76 @@
+using Engine;
+
+namespace Game.Tests;
+
+public sealed class TitleTests
+{
+    static GameManager Game => GameManager.Instance;
+
+    /// <param name="before">Prepares the saves of an earlier evening.</param>
+    static Robot Open(Action? before = null, string language = "en", int width = 1920, int height = 1080)
+    {
+        var robot = new Robot(language, width, height);
+        GameManager.Ready();
+        before?.Invoke();
+        robot.Stage.Load("home");
+        return robot.Wait(1);
+    }
+
+    static void Play(string name)
+    {
+        Game.saveManager.CreateNewPlayer(name);
+        Game.player.playerdata.GoToEventID(2, true);
+        Game.saveManager.SavePlayerData();
+        Game.saveManager.FinishSaving();
+    }
+
+    static string Save => Path.Combine(UserFolder.Path, "AutoSaveData.es3");
+
+    [Theory]
+    [InlineData("  ", "^newplayer_empty")]
+    [InlineData("Vididu", "^newplayer_forbidden")]
+    [InlineData("xXVididuXx", "^newplayer_forbidden")]
+    [InlineData("A name that nobody can say in one breath", "^newplayer_long")]
+    public void A_name_that_will_not_do_is_refused_with_the_reason(string name, string reason)
+    {
+        using var robot = Open();
+        robot.Click("^menu_new").Type(name).Press(Key.Enter);
+        robot.See(I18N.instance.getValue(reason, "16"));
+        Assert.Null(robot.Find("^btn_yes"));
+    }
+
+    [Fact]
+    public void A_new_story_puts_the_old_one_aside()
+    {
+        using var robot = Open(() => Play("Wren"));
+        robot.Click("^menu_new").Type("Mara").Press(Key.Enter).See("Wren");
+        robot.Click("^btn_yes").Wait(1);
+        Assert.Equal("Wren", Assert.Single(Game.saveManager.GetAllSaveList()).nickname);
+        Assert.Equal("Mara", Game.saveManager.GetAutoSaveItem()!.nickname);
+    }
+
+    [Theory]
+    [InlineData(true, "^error_save_backup")]
+    [InlineData(false, "^error_save_damaged")]
+    public void A_damaged_save_is_told_and_kept(bool hasBackup, string told)
+    {
+        using var robot = Open(() =>
+        {
+            Play("Wren");
+            File.WriteAllText(Save, "{ half a sa");
+            if (!hasBackup) File.Delete(Save + ".bak");
+        });
+        robot.See(told);
+        Assert.Equal(hasBackup, robot.Find("^menu_continue") is not null);
+        Assert.Equal("{ half a sa", File.ReadAllText(Assert.Single(Directory.GetFiles(UserFolder.Path, "*.damaged-*"))));
+    }
+
+    [Fact]
+    public void A_new_language_shows_at_once_and_stays()
+    {
+        using var robot = Open();
+        robot.Click("^menu_settings").Click("lanRightBtn").Click("^setting_confirm");
+        robot.See("新的故事");
+        Assert.Equal((2, LanguageCode.TC), (Preferences.Int("language"), I18N.instance.gameLang));
+    }
+}
