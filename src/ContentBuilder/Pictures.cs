@@ -23,7 +23,8 @@ public static class Pictures
         var target = Path.Combine(outDir, "Resources");
         var stampFile = Path.Combine(outDir, "pictures.stamp");
         var old = ReadStamp(stampFile);
-        var shared = File.GetLastWriteTimeUtc(Path.Combine(source, "_parts.svg")).Ticks;
+        // What every drawing can depend on: the common parts, and the dictionaries for words in it.
+        var shared = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Chinese")).Append(Path.Combine(source, "_parts.svg")).Max(File.GetLastWriteTimeUtc).Ticks;
 
         var files = Directory.Exists(source) ? Directory.GetFiles(source, "*", SearchOption.AllDirectories) : [];
         var built = files

@@ -50,7 +50,8 @@ public class TextLayoutTests
     [InlineData("一二三四五六七八九——十", "一二三四五六七八九|——十")]
     [InlineData("一二三四五六七Vididu八", "一二三四五六七|Vididu八")]
     [InlineData("一二三\u00A0四五六\u00A0七八九十一", "一二三\u00A0四五六\u00A0七八|九十一")]
-    [InlineData("\u3000\u3000一二三四五六七八九", "\u3000\u3000一二三四五六七八|九")]
+    [InlineData("\u3000\u3000一二三四五六七八九", "\u3000\u3000一二三四五六七|八九")]
+    [InlineData("一二三四五六七八九十一。\n二", "一二三四五六七八九|十一。\n|二")]
     [InlineData("", "")]
     public void Lines_end_where_a_reader_expects_it(string text, string expected)
     {

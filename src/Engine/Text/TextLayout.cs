@@ -50,7 +50,7 @@ public sealed class TextLayout
         var start = 0;
         do
         {
-            var end = LineEnd(start, maxWidth, advances);
+            var end = WithCompany(start, LineEnd(start, maxWidth, advances));
             AddLine(start, end, maxWidth, advances);
             start = end;
         }
@@ -137,6 +137,17 @@ public sealed class TextLayout
                 return lastChance > start ? lastChance : i;
         }
         return Plain.Length;
+    }
+
+    /// <summary>A single Chinese character doesn't make a last line: the one before it comes along.</summary>
+    int WithCompany(int start, int end)
+    {
+        if (end >= Plain.Length || Plain[end - 1] == '\n' || !LineBreaks.IsChinese(Plain[end])) return end;
+        for (var i = end + 1; i < Plain.Length && Plain[i] != '\n'; i++)
+            if (LineBreaks.Allowed(Plain, i)) return end;
+        for (var i = end - 1; i > start; i--)
+            if (LineBreaks.Allowed(Plain, i)) return LineBreaks.IsChinese(Plain[i]) ? i : end;
+        return end;
     }
 
     void AddLine(int start, int end, float maxWidth, float[] advances)
