@@ -80,6 +80,31 @@ public class EvidenceTests
     }
 
     [Fact]
+    public void A_call_takes_the_note_out_of_the_hand_and_back_into_the_box()
+    {
+        using var robot = Open(["10001", "10002"]);
+        var field = Kit.DropField();
+        Home.middle.Add(field.At(-300, 0, 420, 56));
+        robot.Click("tool6").Wait(1);
+        void Point(InputKind kind, SceneObject at) => robot.Host.Inject(new(kind, Robot.Middle(at).X, Robot.Middle(at).Y));
+        Point(InputKind.Down, Note("10002"));
+        robot.Wait(1);
+        Point(InputKind.Move, field);
+        robot.Wait(0.1);
+        Assert.NotNull(robot.Find("dragnoteitem(Clone)"));
+        Assert.False(Box.isshow);
+
+        Player.videotiplist.Remove("3700003");
+        Home.ShowVideoTip("3700003");
+        robot.Wait(0.1);
+        Point(InputKind.Up, field);
+        robot.Wait(0.1);
+        Assert.Null(robot.Find("dragnoteitem(Clone)"));
+        Assert.True(Box.isshow);
+        Assert.Equal("", field.Content);
+    }
+
+    [Fact]
     public void A_note_is_copied_and_a_picture_opened()
     {
         using var robot = Open(["10002", "10070"]);

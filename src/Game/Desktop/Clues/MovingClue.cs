@@ -32,6 +32,9 @@ sealed class MovingClue : Component, IDrag, IEndDrag
         gameManager.homeScene!.notebook?.Await(true);
     }
 
+    /// <summary>A clue is on its way into the box.</summary>
+    public static bool Flies => gameManager.homeScene?.middle.Children.Any(o => o.Alive && o.Get<MovingClue>() is not null) == true;
+
     static MovingClue? Make(SceneObject look, Vector2 at)
     {
         if (gameManager.homeScene is not { } home) return null;

@@ -46,8 +46,13 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     {
         // Input that was switched off takes the note out of the hand.
         if (Stage.Current.Input.On && currentdraginputfield is { Alive: true }) currentdraginputfield.SetContent(Clue.Text(data1), true);
-        else currentdraginputfield?.SetExit();
         Object.Destroy();
-        box.Show();
+    }
+
+    // Also when a call or a window takes the note out of the hand.
+    protected override void Destroyed()
+    {
+        currentdraginputfield.IfAlive()?.SetExit();
+        if (GameManager.Instance.homeScene is not null) box.Show();
     }
 }

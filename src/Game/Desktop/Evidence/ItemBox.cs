@@ -63,7 +63,8 @@ public sealed partial class ItemBox : Component, IClickWithin
             if (Clue.Row(ids[0]) is { } first) tabs.Find(tab => HomeScene.Ids(first.role).Contains(tab.playerid))?.Select(atOnce: true);
             ShowSide();
         }
-        yield return SlideTime;         // so long a taken phrase flies
+        // A clue that the player dropped into the box is there.
+        if (img_drag.X > Breadth / 10 || MovingClue.Flies) yield return SlideTime;
         gameManager.soundManager.PlaySound(3);
         var added = ids.Where(id => !Clue.Owned(id) && Clue.Row(id) is not null).ToList();
         foreach (var id in added)
