@@ -92,6 +92,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
         var home = GameManager.Instance.homeScene!;
         article = NewsContentItem.Article(currentitem.id);
         home.middle.Add(article);
+        home.middle.ToFront();
         article.Object.FadeTo(1, 0.2f);
         home.logPanel.OpenAllList(0);
     }

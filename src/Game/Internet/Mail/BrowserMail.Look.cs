@@ -78,7 +78,7 @@ partial class BrowserMail
         mail_username.Say(I18N.Plain(own));
         address.Say(IsOwn ? I18N.Plain(Posthorn.OwnAddress) : userMail);
         account.DestroyChildren();
-        account.Add(Posthorn.Face((own, IsOwn ? "" : userMail), 44, 8));
+        account.Add(IsOwn ? Posthorn.OwnFace(44, 8) : Posthorn.Face((own, userMail), 44, 8));
     }
 
     /// <summary>A sheet that takes notes but is never sent: the desk only reads.</summary>

@@ -29,9 +29,6 @@ partial class MailLogin
             .With(new Panel { Color = Posthorn.Sheet, Radius = 8, Border = Posthorn.Line, Shadow = 18 })
             .With(new LayoutGroup { Stretches = true, Left = 6, Top = 6, Right = 6, Bottom = 6, Spacing = 2 });
         login.zhezhao = new Area().Fill().Hide();
-        var shut = new Button();
-        shut.Clicked += () => login.Unfold(false);
-        login.zhezhao.With(shut);
 
         var slogan = Label("^mail_slogan", Small, Posthorn.Soft, TextAlign.Center, wrap: false);
         return Window(login, "^mail_login", icon: "mail", color: Posthorn.Paper, content:
@@ -52,8 +49,9 @@ partial class MailLogin
         var face = new Panel { Radius = 6 };
         var row = new Button { Face = face, Colors = [Posthorn.Paper.WithAlpha(0), Posthorn.Paper, Posthorn.Shade] };
         row.Clicked += choose;
+        var picture = id == HomeScene.OwnMailbox ? Posthorn.OwnFace(36, 6) : Posthorn.Face((address, id), 36, 6);
         return new SceneObject("account").With(face).With(row)
-            .Holds(Posthorn.Face((address, id == HomeScene.OwnMailbox ? "" : id), 36, 6).Pin(0, 0.5f).At(8, 0), Posthorn.Words(I18N.Plain(address)).Fill(56, 0, 12))
+            .Holds(picture.Pin(0, 0.5f).At(8, 0), Posthorn.Words(I18N.Plain(address)).Fill(56, 0, 12))
             .At(0, 0, 0, 48);
     }
 

@@ -31,6 +31,14 @@ public sealed partial class MailLogin : CustomDialog
         passwordInput.SetContent(password, true);
     }
 
+    // A press anywhere else folds the list, wherever it lands.
+    protected override void Frame()
+    {
+        if (!zhezhao.Active || !Stage.Current.Input.Pressed) return;
+        var hit = Stage.Current.Input.Hit(Stage.Current.Input.Pixel);
+        if (hit is null || hit != choiceAccount && !hit.Ancestors().Contains(choiceAccount)) Unfold(false);
+    }
+
     /// <summary>Opens the letter box, or says what is wrong.</summary>
     public void SubMail()
     {

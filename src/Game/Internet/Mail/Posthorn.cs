@@ -46,6 +46,9 @@ static class Posthorn
     public static SceneObject Face(string sender, float size, float radius) =>
         Face(Parts(sender), size, radius);
 
+    /// <summary>The player's own has no picture.</summary>
+    public static SceneObject OwnFace(float size, float radius) => Face((GameManager.Instance.player.playerdata.nickname, ""), size, radius);
+
     public static SceneObject Face((string Name, string Address) sender, float size, float radius)
     {
         var (name, address) = sender;
