@@ -8,6 +8,20 @@ partial class DragInputField
 {
     Panel img_bk = null!;
     SKColor idle, line;
+    string placeholder = "";
+
+    /// <summary>Says for a moment how the field is filled, to a player who wants to type.</summary>
+    internal void Explain()
+    {
+        CancelCalls();
+        Light(true);
+        txt_placeholder.Say("^password_tip01");
+        Delay(1.6f, () =>
+        {
+            Light(false);
+            txt_placeholder.Say(placeholder);
+        });
+    }
 
     void Light(bool on)
     {
@@ -21,7 +35,7 @@ partial class DragInputField
     {
         var color = ink ?? Ink;
         var face = new Panel { Color = ground ?? Ground, Radius = 8, Border = ground is null ? Line : color.WithAlpha(60) };
-        var field = new DragInputField { ispassword = password, img_bk = face, idle = face.Color, line = face.Border.Value };
+        var field = new DragInputField { ispassword = password, img_bk = face, idle = face.Color, placeholder = placeholder, line = face.Border.Value };
         field.txt_content = new Text { Style = new() { Color = color, Size = Body, Align = TextAlign.Left, Rich = false, Wrap = false }, Ellipsis = true };
         field.txt_placeholder = Label(placeholder, Body, color.WithAlpha(165), TextAlign.Left, wrap: false);
         field.txt_placeholder.Ellipsis = true;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Offers to paste when a field is clicked and the clipboard holds something.</summary>
+/// <summary>Offers to paste when a field is clicked and the clipboard holds something; else tells of the notes.</summary>
 public sealed partial class PasteInputField : Component, IClick
 {
     const int MaxLength = 500;
@@ -13,7 +13,7 @@ public sealed partial class PasteInputField : Component, IClick
 
     void IClick.Click(PointerEvent e)
     {
-        if (Clipboard.Text.Length > 0) ShowButton();
+        if (Clipboard.Text.Length > 0) ShowButton(); else inputfield.Explain();
     }
 
     /// <summary>Pastes into the field.</summary>

@@ -1,0 +1,46 @@
+using System.Numerics;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Players who press everything, drag anything anywhere and never wait.</summary>
+public class AnythingTests
+{
+    static HomeScene Home => GameManager.Instance.homeScene!;
+
+    [Theory]
+    [InlineData(1, "110001", "en")]
+    [InlineData(2, "110001", "cn")]
+    [InlineData(3, "110000", "tc")]
+    public void The_desktop_goes_on_whatever_is_done_to_it(int seed, string chapter, string language)
+    {
+        var random = new Random(seed);
+        using var robot = Desk.Open(chapter, language, player =>
+        {
+            player.isstarttask = true;
+            player.itemlist.AddRange(GameManager.Instance.dataManager.GetAllItems(chapter).Take(12).Select(clue => clue.ID.ToString()));
+        });
+        Vector2 Somewhere()
+        {
+            // All that answers, but the way out to the settings.
+            var things = robot.OnScreen.Where(o => o.Components.Any(c => c is IClick or IPointerDown or IBeginDrag) && o.Parent?.Parent?.Name != "top").ToArray();
+            return things.Length > 0 && random.Next(8) > 0 ? Robot.Middle(things[random.Next(things.Length)]) : new(random.Next(robot.Host.Width), random.Next(robot.Host.Height));
+        }
+        for (var i = 0; i < 500; i++)
+        {
+            switch (random.Next(12))
+            {
+                case 0: robot.Drag(Somewhere(), Somewhere(), random.Next(2)); break;
+                case 1: robot.Host.Inject(new InputEvent(InputKind.Wheel, Amount: random.Next(-5, 6))); break;
+                case 2: I18N.instance.setLanguage(random.Next(2) == 0 ? LanguageCode.CN : LanguageCode.EN); break;
+                case 3: robot.Host.SetWindow(random.Next(800, 2600), random.Next(600, 1200), false); break;
+                default: robot.ClickAt(Somewhere()); break;
+            }
+            robot.Wait(random.NextDouble() * 0.4);
+        }
+        // Calls may still come in; after them everything answers.
+        robot.Until(() => { robot.ClickAt(new(5, robot.Host.Height - 5)).Wait(0.3); return !Home.isshowvideo && Home.needshowvideolist.Count == 0; }, 300);
+        robot.Wait(3);
+        Assert.True(robot.Stage.Input.On && GameManager.Instance.iscancollect && Home.computerButtonBox.iscanclick);
+    }
+}
