@@ -50,6 +50,13 @@ public sealed class Sprite(SKPicture picture)
         paint.ColorFilter = null;
     }
 
+    /// <summary>Makes its pixels before it is shown, at a moment when nobody minds a halt.</summary>
+    /// <param name="zoom">Pixels per unit, as it will be drawn.</param>
+    public void Prepare(float zoom)
+    {
+        if (pixels is null) MakePixels(Math.Min((int)MathF.Ceiling(Width * zoom), 4096), Math.Min((int)MathF.Ceiling(Height * zoom), 4096));
+    }
+
     SKColorFilter Tint(SKColor color)
     {
         if (tinting is not null && tint == color) return tinting;

@@ -42,7 +42,7 @@ public sealed partial class PrivacyAlert : Component
 
     void Begin()
     {
-        waiting.FadeTo(1, 0.4f);
+        waiting.FadeTo(1, 0.4f).Then(() => Run(NightCity.Prepare()));
         GameManager.Instance.BeginGame();
     }
 }

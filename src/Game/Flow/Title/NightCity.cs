@@ -88,12 +88,24 @@ public sealed class NightCity : Component
     protected override void Frame()
     {
         var screen = Object.Size;
-        scene.Scale = new Vector2(Math.Max(screen.X / Width, screen.Y / Height) * Room);
+        scene.Scale = new Vector2(Cover(screen));
         var pointer = Vector2.Clamp(Stage.Current.Input.World / screen * 2, -Vector2.One, Vector2.One);
         foreach (var (layer, way) in layers)
         {
             var goal = pointer * -way * new Vector2(1, 0.3f);
             if (Vector2.DistanceSquared(layer.Position, goal) > 0.01f) layer.Position = Vector2.Lerp(layer.Position, goal, 0.06f);
+        }
+    }
+
+    static float Cover(Vector2 screen) => Math.Max(screen.X / Width, screen.Y / Height) * Room;
+
+    /// <summary>Draws the large pictures one by one while a still screen is read, so that the title opens without a halt.</summary>
+    public static Routine Prepare()
+    {
+        foreach (var name in new[] { "sky", "far", "middle", "near", "window", "lamp", "glow" })
+        {
+            yield return 0.15f;
+            Sprite.Load("Title/" + name)?.Prepare(Cover(Stage.Current.Root.Size) * Stage.Current.Zoom);
         }
     }
 

@@ -1,0 +1,67 @@
+using Engine;
+
+namespace Game.Tests;
+
+public sealed class SettingTests
+{
+    static GameManager Game => GameManager.Instance;
+
+    static Robot Open(int width = 1920, int height = 1080)
+    {
+        var robot = new Robot(width: width, height: height);
+        GameManager.Ready();
+        robot.Stage.Load("home");
+        return robot.Click("^menu_settings").Wait(0.3);
+    }
+
+    [Theory]
+    [InlineData(1920, 1080, "resRightBtn", 1680, 1050)]
+    [InlineData(1920, 1080, "resLeftBtn", 2560, 1600)]
+    [InlineData(2880, 1800, "resLeftBtn", 800, 600)]
+    [InlineData(1300, 790, "resRightBtn", 1280, 1024)]      // drawn by hand: on to the next of the list
+    [InlineData(1300, 790, "resLeftBtn", 1360, 768)]
+    public void The_window_takes_the_chosen_size_and_keeps_it(int width, int height, string arrow, int newWidth, int newHeight)
+    {
+        using var robot = Open(width, height);
+        robot.Click(arrow).See($"{newWidth} × {newHeight}");
+        Assert.Equal(width, robot.Host.Width);      // not before it is confirmed
+        robot.Click("^setting_confirm").Wait(0.5);
+        Assert.Equal((newWidth, newHeight), (robot.Host.Width, robot.Host.Height));
+        Assert.Equal((newWidth, newHeight), (Preferences.Int("window_width"), Preferences.Int("window_height")));
+    }
+
+    [Fact]
+    public void Full_screen_comes_and_goes()
+    {
+        using var robot = Open();
+        robot.Click("^setting_fullscreen").Click("^setting_confirm").Wait(0.5);
+        Assert.True(robot.Host.FullScreen);
+        robot.Click("^menu_settings").Click("^setting_window").Click("^setting_confirm").Wait(0.5);
+        Assert.False(robot.Host.FullScreen);
+    }
+
+    [Fact]
+    public void A_volume_is_heard_at_once_and_stays()
+    {
+        using var robot = Open();
+        var slider = robot.See("^setting_music").Parent!.GetBelow<Slider>().Single();
+        slider.Value = 0.756f;
+        Assert.Equal(0.76f, Preferences.Float("musicvol"));
+        Assert.Equal(0.76f, Game.musicManager.GetMusicVoice());
+        robot.See("76");
+        slider.Value = 0;
+        Assert.Equal(0, Game.musicManager.GetMusicVoice());
+    }
+
+    [Fact]
+    public void Hints_are_switched_on_after_three_seconds_of_thought()
+    {
+        using var robot = Open();
+        robot.Click("^setting_on").Wait(0.5).Click("(3)Underline it").Wait(0.3);
+        Assert.False(Game.IsShowRedTip);
+        robot.Wait(3).Click("Underline it").Wait(0.3);
+        Assert.True(Game.IsShowRedTip);
+        robot.Click("^setting_off");
+        Assert.False(Game.IsShowRedTip);
+    }
+}
