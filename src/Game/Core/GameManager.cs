@@ -16,6 +16,7 @@ public sealed partial class GameManager : Component
         Instance = this;
         saveManager = new SaveManager(player);
         saveManager.SaveFailed += _ => Tippanel.Tell("^error_save_failed");
+        Engine.Button.Clicking = MenuSounds.Clicking;
         storeAccountManager = new StoreAccountManager { successCallback = LoadFirstScene };
     }
 
@@ -80,6 +81,15 @@ public sealed partial class GameManager : Component
     {
         get => Preferences.Int("isShowRedTip") == 1;
         set => Preferences.Set("isShowRedTip", value ? 1 : 0);
+    }
+
+    /// <summary>Escape opens the settings over a desktop, and closes them everywhere.</summary>
+    protected override void Frame()
+    {
+        var input = Stage.Current.Input;
+        if (!input.On || !input.Keys.Exists(key => key.Key == Key.Escape)) return;
+        if (setting.Active) setting.Get<Setting>()!.BakBtn();
+        else if (homeScene is not null) saveManager.ShowSettingPanel();
     }
 
     public void UnlockAchievements(string achiname) => Log.Write("解锁成就" + achiname);

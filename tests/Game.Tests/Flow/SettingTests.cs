@@ -31,6 +31,15 @@ public sealed class SettingTests
     }
 
     [Fact]
+    public void Escape_closes_the_settings_and_changes_nothing()
+    {
+        using var robot = Open();
+        robot.Click("resRightBtn").Press(Key.Escape).Wait(0.5);
+        Assert.Null(robot.Find("^setting_confirm"));
+        Assert.Equal(1920, robot.Host.Width);
+    }
+
+    [Fact]
     public void Full_screen_comes_and_goes()
     {
         using var robot = Open();

@@ -73,4 +73,39 @@ public sealed class TitleTests
         robot.See("新的故事");
         Assert.Equal((2, LanguageCode.TC), (Preferences.Int("language"), I18N.instance.gameLang));
     }
+
+    [Theory]
+    [InlineData(4, true, 5)]
+    [InlineData(5, true, 6)]
+    [InlineData(6, true, 6)]
+    [InlineData(4, false, 4)]
+    public void A_closed_case_continues_with_the_next(int chapter, bool closed, int opened)
+    {
+        using var robot = Open(() =>
+        {
+            Play("Wren");
+            Game.player.playerdata.GoToEventID(chapter, true);
+            Game.player.playerdata.islast4 = closed;
+            Game.saveManager.SavePlayerData();
+        });
+        robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego");
+        Assert.Equal((opened, false), (Game.player.playerdata.eventid, Game.player.playerdata.islast4));
+    }
+
+    [Fact]
+    public void Only_pages_that_exist_have_a_button()
+    {
+        Links.Videos = "https://videos.example";
+        try
+        {
+            using var robot = Open();
+            robot.Click("link-play");
+            Assert.Equal("https://videos.example", robot.Host.OpenedUrl);
+            Assert.Null(robot.Find("link-people"));
+        }
+        finally
+        {
+            Links.Videos = "";
+        }
+    }
 }

@@ -22,7 +22,7 @@ partial class BeginCanvas
         canvas.alertGroup.confirmCallback = canvas.alertGroup.Hide;
         canvas.tipButton = Button("^age_tip", canvas.alertGroup.Show).Name("tipButton").Pin(1, 0).At(-40, 40, 72, 48);
         canvas.logo.Alpha = canvas.anywhereText.Alpha = canvas.tipButton.Alpha = 0;
-        return canvas.Object.Fill().With(new Area()).Holds(
+        return canvas.Object.Fill().With(new Area()).With(new MenuSounds()).Holds(
             canvas.city, LoginCanvas.Shade(), LoginCanvas.Words(canvas.logo, canvas.anywhereText), canvas.tipButton, canvas.alertGroup);
     }
 }

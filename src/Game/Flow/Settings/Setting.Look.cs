@@ -55,7 +55,7 @@ partial class Setting
             waysOut.Pin(0, 0).At(56, 40, 456, 52),
             MainButton("^setting_confirm", SureBtn).Pin(1, 0).At(-56, 40, 200, 52),
             IconButton("close", BakBtn, 44).Pin(1, 1).At(-20, -20)).At(0, 0, 920, 660);
-        Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(150) }).Holds(card, tipWindow, bakconfirm, exitWindow);
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(150) }).Holds(card, tipWindow, bakconfirm, exitWindow);
     }
 
     static SceneObject Line(string name, SceneObject control) => Group(name,

@@ -107,9 +107,8 @@ public sealed partial class Setting : Component
         BakBtn();
     }
 
-    void BakBtn()
+    public void BakBtn()
     {
-        gameManager.soundManager.PlaySound(16);
         Object.TakesPointer = false;
         Object.FadeTo(0, 0.12f).Then(() => Object.Active = false);
     }

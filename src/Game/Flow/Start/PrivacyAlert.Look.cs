@@ -38,6 +38,6 @@ partial class PrivacyAlert
         alert.waiting.Alpha = 0;
         var words = Label("^start_headphones", Body, Soft, TextAlign.Center).At(0, -96, 1200, 80);
         words.Name("VoiceTextCanvasGroup").Object.Alpha = 0;
-        return alert.Object.Fill().Holds(alert.waiting, words, alert.window);
+        return alert.Object.Fill().With(new MenuSounds()).Holds(alert.waiting, words, alert.window);
     }
 }

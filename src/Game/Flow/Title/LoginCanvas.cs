@@ -54,7 +54,8 @@ public sealed class LoginCanvas : Component
             Words(GameLogo.Above(Left), Label("^game_subtitle", Theme.Body, Theme.Lamp, wrap: false).Pin(0, 1).At(Left, -344, 900, 36)),
             canvas.notices, canvas.loginPanel.Look(), canvas.createUserPanel.Look()).Fill();
         canvas.createUserPanel.Object.Active = false;
-        return canvas.Name("LoginCanvas").Fill().Holds(new NightCity { LampIsOn = true }, page, canvas.loadingPanel.Hide());
+        canvas.Name("LoginCanvas").Fill().Object.With(new MenuSounds());
+        return canvas.Holds(new NightCity { LampIsOn = true }, page, canvas.loadingPanel.Hide());
     }
 
     /// <summary>The place of all words, at half height whatever the shape of the screen.</summary>

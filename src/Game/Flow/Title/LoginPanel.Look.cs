@@ -8,6 +8,7 @@ partial class LoginPanel
 {
     Button btn_continue = null!;
     Text whose = null!, damage = null!;
+    SceneObject links = null!;
     DeleteWindow quitWindow = null!;
 
     internal SceneObject Look()
@@ -24,7 +25,8 @@ partial class LoginPanel
             Entry("^menu_notice", () => loginCanvas.ShowNotice()),
             Entry("^menu_quit", QuitGame));
         var version = Label("Vorla · " + typeof(LoginPanel).Assembly.GetName().Version!.ToString(2), Small, Soft, wrap: false);
-        return Object.Fill().Holds(version.Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), LoginCanvas.Words(menu.Pin(0, 1).At(LoginCanvas.Left, -416, 520, 0)), quitWindow);
+        links = Row(8).Pin(1, 0).At(-40, 32, 0, 48);
+        return Object.Fill().Holds(links, version.Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), LoginCanvas.Words(menu.Pin(0, 1).At(LoginCanvas.Left, -416, 520, 0)), quitWindow);
     }
 
     /// <summary>A line of the menu: under the pointer, a window lights up beside it.</summary>
@@ -40,9 +42,16 @@ partial class LoginPanel
             light.Object.Alpha = lit ? 1 : 0;
             words.Object.X = lit ? 8 : 0;
         };
-        button.Clicked += () => gameManager.soundManager.PlaySound(16);
         button.Clicked += action;
         return new SceneObject(text).With(new Area()).With(button).Holds(light.Pin(0, 1).At(-28, -20, 12, 16), words).At(0, 0, 0, 56).Get<Button>()!;
+    }
+
+    void ShowLinks()
+    {
+        links.DestroyChildren();
+        foreach (var (icon, address) in Links.For(I18N.instance.gameLang))
+            if (address != "") links.Add(IconButton(icon, () => Stage.Current.Host.OpenUrl(address), 48, Ink).Name("link-" + icon));
+        links.Width = 56 * links.Children.Count(link => link.Alive);
     }
 
     /// <summary>Offers to continue, if there is something to continue, and says whose game it is.</summary>

@@ -26,13 +26,17 @@ public sealed partial class LoginPanel : Component
                 saveManager.SavePlayerData();
             }
         }
-        ShowSave();
+        Translate(I18N.instance.gameLang);
         I18N.OnLanguageChanged += Translate;
     }
 
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
 
-    void Translate(LanguageCode language) => ShowSave();
+    void Translate(LanguageCode language)
+    {
+        ShowSave();
+        ShowLinks();
+    }
 
     /// <summary>Goes on where the player left off.</summary>
     void AutoLoginSystem()
@@ -47,8 +51,12 @@ public sealed partial class LoginPanel : Component
     {
         yield return 0.3f;
         var player = gameManager.player;
-        // The case is closed, but the game ended before the next one began.
-        if (player.playerdata.islast4 && player.GetEventId() is "110003" or "110004") player.AddEventID(true);
+        if (player.playerdata.islast4)
+        {
+            // The case is closed: on to the next one, or once more to the last.
+            if (player.GetEventId() is "110003" or "110004") player.AddEventID(true);
+            else if (player.GetEventId() == "110005") player.playerdata.GoToEventID(gameManager.maxChapter, true);
+        }
         loginCanvas.Enter(player.playerdata.nickname, false);
         iscanclick = true;
         Object.Active = false;

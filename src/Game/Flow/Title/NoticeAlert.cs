@@ -14,7 +14,6 @@ public sealed class NoticeAlert : Component
 
     void CloseAlert()
     {
-        GameManager.Instance.soundManager.PlaySound(16);
         Object.Interactable = false;
         Object.FadeTo(0, 0.2f).Then(Object.Destroy);
     }
