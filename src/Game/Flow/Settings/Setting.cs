@@ -58,7 +58,8 @@ public sealed partial class Setting : Component
         gameManager.txt_studio.Object.Active = false;
         gameManager.soundManager.Stop();
         gameManager.musicManager.PlayMusicLoop(8, false);
-        Stage.Current.Load("mainScene");
+        gameManager.ShowFloatBox("black");
+        Delay(0.5f, () => Stage.Current.Load("mainScene"));
     }
 
     void ExitGame()

@@ -24,7 +24,7 @@ public sealed class NoticeAlert : Component
         var notice = new NoticeAlert();
         var card = Card();
         card.Shadow = 28;
-        card.Object.With(notice).With(new LayoutGroup { Spacing = 20, Left = 36, Right = 36, Top = 32, Bottom = 32 });
+        card.Object.With(notice).With(new LayoutGroup { Spacing = 28, Left = 36, Right = 36, Top = 32, Bottom = 32 });
         var text = Paragraph("^notice_text", Small, Ink);
         text.Object.Width = 448;
         return card.Holds(Label("^notice_title", Title, bold: true).At(0, 0, 448, 40), text, Button("^btn_ok", notice.CloseAlert).At(0, 0, 180, 52))
