@@ -162,6 +162,12 @@ public class SceneTests
         Click(60, 0);
         Assert.Equal(["lifted exit", "front enter", "front click"], log);
         Assert.Equal(["lifted", "front", "back"], stage.Input.HitAll(new Vector2(990, 540)).Select(o => o.Name));
+
+        // What lasts lies above every layer of a scene, and so do its own layers.
+        var lasting = Place("lasting", 0, 0);
+        var hint = Place("hint", 0, 0, layer: 3);
+        stage.Lasting.Add(lasting.Add(hint));
+        Assert.Equal(["hint", "lasting", "lifted"], stage.Input.HitAll(new Vector2(960, 540)).Select(o => o.Name).Take(3));
     }
 
     [Fact]

@@ -273,29 +273,30 @@ public sealed class Input
         HitAll(pixel, except).FirstOrDefault(o => o.Tag == tag);
 
     readonly List<SceneObject> found = [];
-    readonly List<(SceneObject Object, SKMatrix Parent, SKPoint Point)> lifted = [];
+    readonly List<(SceneObject Object, int Order, SKPoint Point)> lifted = [];
 
     void Collect(Vector2 pixel, SceneObject? except, bool firstOnly)
     {
         if (float.IsNaN(pixel.X)) return;
         lifted.Clear();
-        FindLayers(stage.Root, new SKPoint(pixel.X, pixel.Y));
-        // Layers are drawn last, so they are hit first.
-        lifted.Sort((a, b) => b.Object.Layer!.Value.CompareTo(a.Object.Layer!.Value));
+        FindLayers(stage.Root, new SKPoint(pixel.X, pixel.Y), int.MinValue);
         foreach (var (o, _, point) in lifted)
             if (Search(o, point, except, firstOnly, true) && firstOnly) return;
         Search(stage.Root, new SKPoint(pixel.X, pixel.Y), except, firstOnly, false);
     }
 
-    void FindLayers(SceneObject o, SKPoint point)
+    /// <summary>Layers are drawn last, so they are hit first: the highest before the others, and none below the layer that holds it.</summary>
+    void FindLayers(SceneObject o, SKPoint point, int order)
     {
         if (!o.Active || !o.Alive || !o.TakesPointer) return;
-        if (o.Layer is not null) lifted.Add((o, default, point));
-        if (!HasLayerBelow(o) || !ToLocal(o, point, out var local)) return;
-        for (var i = o.Children.Count - 1; i >= 0; i--) FindLayers(o.Children[i], local);
+        if (o.Layer is { } layer) order = Math.Max(order, layer);
+        if (o.Children.Count > 0 && ToLocal(o, point, out var local))
+            for (var i = o.Children.Count - 1; i >= 0; i--) FindLayers(o.Children[i], local, order);
+        if (o.Layer is null) return;
+        var place = 0;
+        while (place < lifted.Count && lifted[place].Order >= order) place++;
+        lifted.Insert(place, (o, order, point));
     }
-
-    static bool HasLayerBelow(SceneObject o) => o.Children.Count > 0;
 
     static bool ToLocal(SceneObject o, SKPoint point, out SKPoint local)
     {

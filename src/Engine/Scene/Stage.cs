@@ -30,7 +30,7 @@ public sealed class Stage
         Input = new Input(this);
         Root = new SceneObject("Root");
         Scene = new SceneObject("Scene");
-        Lasting = new SceneObject("Lasting");
+        Lasting = new SceneObject("Lasting") { Layer = 1000 };
         Resize();
         Root.Enter();
         Root.Add(Scene, Lasting);
@@ -45,7 +45,7 @@ public sealed class Stage
     /// <summary>Holds the current scene; emptied when another is loaded.</summary>
     public SceneObject Scene { get; private set; }
 
-    /// <summary>Holds what survives every scene, drawn above it.</summary>
+    /// <summary>Holds what survives every scene, drawn above it and all its layers.</summary>
     public SceneObject Lasting { get; }
 
     public string SceneName { get; private set; } = "";

@@ -14,7 +14,6 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
 
     NewsContentItem? currentitem, article;
     bool isopen;
-    Tween? running;
 
     protected override void Created() => I18N.OnLanguageChanged += Headline;
     protected override void Destroyed() => I18N.OnLanguageChanged -= Headline;

@@ -47,8 +47,8 @@ public sealed partial class VideoDialog : Component
     {
         var input = homeScene.eventsystem;
         var clicked = talk.Press ? input.Pressed : input.Released;
-        // Not the click that answered the telephone, and none that belongs to the replies.
-        if (clicked && Clock.Frame != opened && !selectGroup.Object.Active && (line is not null || !talk.Aside)) ClickZimu();
+        // Not the click that answered the telephone, and none that belongs to the replies or to what lies over the call.
+        if (clicked && input.Hit(input.Pixel)?.GetAbove<VideoDialog>() == this && Clock.Frame != opened && !selectGroup.Object.Active && (line is not null || !talk.Aside)) ClickZimu();
     }
 
     /// <summary>Goes on: the whole line, then the replies to it, then the next one, then the end.</summary>

@@ -39,6 +39,19 @@ public class CallQueueTests
     }
 
     [Fact]
+    public void Settings_lie_over_a_call_and_their_clicks_do_not_hurry_it()
+    {
+        using var robot = Open();
+        GameManager.Instance.saveManager.ShowSettingPanel();
+        robot.Wait(0.5);
+        Home.ShowVideoTip("3700001");
+        robot.Wait(3);
+        var line = robot.See("subtitle").Get<Text>()!.Content;
+        for (var i = 0; i < 6; i++) robot.Click(robot.See<Slider>()).Wait(0.2);
+        Assert.Equal(line, robot.See("subtitle").Get<Text>()!.Content);
+    }
+
+    [Fact]
     public void A_conversation_is_not_interrupted()
     {
         using var robot = Open();

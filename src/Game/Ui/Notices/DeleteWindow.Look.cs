@@ -20,6 +20,7 @@ partial class DeleteWindow
         card.Object.Width = 656;
         content = card;
         content.Name = "content";
+        Object.Layer = 30;      // above a call that comes in
         Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(130) });
         Object.Add(content);
         return (T)this;
