@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-// Members that the desktop needs of panels still being built; each goes when the real one is there.
+// What the desktop needs while panels are still being built; each member goes when the real one is there.
 partial class HomeScene
 {
     /// <summary>Links are there as soon as something can open them.</summary>
@@ -10,4 +10,25 @@ partial class HomeScene
 
     /// <summary>Shows a page in the browser, to its owner or to a visitor.</summary>
     public void OpenPage(string page, bool asOwner) => computerButtonBox.FrontTool(ComputerButtonBox.Browser);
+
+    /// <summary>The tutorial's road leads through the browser. Without one, the player may go on to the first case.</summary>
+    internal void OfferFirstCase()
+    {
+        if (HasBrowser) return;
+        var offer = Card().Pin(0.5f, 0).At(0, 24, 660, 124).Name("FirstCase").Holds(
+            Paragraph("^first_case_offer", Theme.Small, Theme.Soft).Top(0, 24, 16, 24),
+            MainButton("^first_case", GoToFirstCase).Pin(1, 0).At(-24, 20, 280, 48));
+        offer.Object.Alpha = 0;
+        panels.Add(offer);
+        offer.Object.FadeTo(1, 0.3f);
+    }
+
+    void GoToFirstCase()
+    {
+        eventsystem.Off(this);
+        Player.SetCourse(1);
+        gameManager.player.AddEventID(true);
+        gameManager.ShowFloatBox("black");
+        Delay(0.5f, () => Stage.Current.Load("homego"));
+    }
 }

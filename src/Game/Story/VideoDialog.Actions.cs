@@ -18,6 +18,7 @@ partial class VideoDialog
         ["window"] = (call, path) => Templates.Create(path, call.homeScene.middle),
         ["failed"] = (call, kind) => Templates.Create("Dialog/taskFailedPanel", call.homeScene.middle),
         ["desktop"] = (call, _) => { call.homeScene.StartTask2(); call.homeScene.logPanel.Open(); },
+        ["firstcase"] = (call, _) => call.homeScene.OfferFirstCase(),
     };
 
     void Do(string action)

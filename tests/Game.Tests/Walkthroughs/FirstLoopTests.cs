@@ -17,6 +17,34 @@ public class FirstLoopTests
         robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
     }
 
+    static void TakeCall(Robot robot)
+    {
+        robot.Click(robot.See<VideoTip>().btn_call);
+        var call = robot.See<VideoDialog>();
+        while (call.Alive)
+        {
+            if (robot.Find("reply0") is { } reply) robot.Click(reply);
+            else robot.ClickAt(new(960, 1040));
+            robot.Wait(0.5);
+        }
+    }
+
+    [Fact]
+    public void A_new_player_gets_to_the_first_case()
+    {
+        using var robot = new Robot();
+        GameManager.Ready();
+        robot.Stage.Load("home");
+        robot.Click("^menu_new").Type("Wren").Click("^newplayer_create").Click("^btn_yes");
+        robot.Until(() => robot.Stage.SceneName == "homecourse").PassCard();
+        TakeCall(robot);
+        robot.Wait(1).Shot("first-case-offer").Click("^first_case");
+        robot.Until(() => robot.Stage.SceneName == "homego").PassCard();
+        TakeCall(robot);
+        robot.See("mailNotice");
+        Assert.Equal("110001", GameManager.Instance.player.GetEventId());
+    }
+
     [Theory]
     [InlineData("en")]
     [InlineData("cn")]
@@ -29,15 +57,7 @@ public class FirstLoopTests
         game.saveManager.SavePlayerData();
         Continue(robot);
 
-        robot.Click(robot.See<VideoTip>().btn_call);
-        var call = robot.See<VideoDialog>();
-        while (call.Alive)
-        {
-            if (robot.Find("reply0") is { } reply) robot.Click(reply);
-            else robot.ClickAt(new(960, 1040));
-            robot.Wait(0.5);
-        }
-
+        TakeCall(robot);
         var task = game.dataManager.dic15["1500002"];
         robot.Wait(1).Shot($"loop-{language}-1-mail");
         Assert.Equal(0, Player.Mailbox(HomeScene.OwnMailbox)!["1500002"]);
