@@ -15,7 +15,7 @@ partial class HomeScene
     internal void OfferFirstCase()
     {
         if (HasBrowser) return;
-        var offer = Card().Pin(0.5f, 0).At(0, 24, 660, 124).Name("FirstCase").Holds(
+        var offer = Card().Pin(0.5f, 0).At(-24, 24, 660, 124).Name("FirstCase").Holds(
             Paragraph("^first_case_offer", Theme.Small, Theme.Soft).Top(0, 24, 16, 24),
             MainButton("^first_case", GoToFirstCase).Pin(1, 0).At(-24, 20, 280, 48));
         offer.Object.Alpha = 0;
