@@ -7,6 +7,7 @@ D, E, F#, A, B, which lie in the music. What a player hears a hundred times is s
 import sys
 from pathlib import Path
 import numpy as np
+import compose
 from synth import *
 
 OUT = Path(__file__).resolve().parent.parent / "Sound"
@@ -291,6 +292,57 @@ def repair_begins(s):
     s.add(wood("D4", .1, .5), 0, .5)
     for i, note in enumerate(("D5", "E5", "A5")):
         s.add(glass(note, .8, .65), .1 + i * .12, .35, i * .3 - .3)
+
+
+# Openings of the chapters: one sound for the whole scene, in step with its pictures
+
+def played(s, instrument, notes):
+    """A few notes of the orchestra: (at, note, seconds, loudness)."""
+    x = compose.stem(instrument, [(at, at + long, compose.midi(note), loud) for at, note, long, loud in notes], [], notes[-1][0] + notes[-1][2] + 4)
+    for side, place in enumerate((-.7, .7)): s.add(x[side] * 10 ** (compose.ORCHESTRA[instrument][2] / 20), 0, 16, place)
+
+
+def murmur(seconds, centre, width, seed):
+    """Air, water, fire: noise around one pitch."""
+    f = np.fft.rfftfreq(int(seconds * RATE), 1 / RATE)
+    return np.fft.irfft(np.fft.rfft(noise(seconds, seed)) * np.exp(-((f - centre) / width) ** 2), int(seconds * RATE))
+
+
+@effect("../Music/animation/0", -17, 19, tail=2, wet=.35)
+def telephone_at_nine(s):
+    for start in 0, 1.05:
+        for i in range(11): s.add(glass(("E6", "A5")[i % 2], .5, .35), start + i * .055, .22, .1)
+    s.add(wood("D4", .1, .3), 2.0, .7).add(wood("A4", .06, .3), 2.09, .5)                    # lifted
+    for i in range(6): s.add(wood(("B5", "A5")[i % 2], .04, .3), 2.6 + i * .9, .35, -.5)      # the clock, until the light goes
+    s.add(paper(.12, 900, 5000, .7), 10.35, 1).add(wood("D4", .14, .5), 10.45, .8)            # a photograph on the table
+    played(s, "celli", [(2.4, "D3", 5.5, 48), (2.4, "A3", 5.5, 42), (8.4, "Bb2", 5, 50), (8.4, "F3", 5, 44), (14.9, "G2", 3.4, 56), (14.9, "D3", 3.4, 48)])
+    played(s, "piano", [(3.4, "A4", 1, 42), (4.6, "D5", 1, 44), (5.2, "E5", 3, 44), (10.9, "A4", 1, 46), (11.9, "D5", 1, 48), (12.6, "E5", 2, 48), (14.9, "F5", 3, 58), (15.9, "Bb3", 3, 44)])
+    s.add(swell(murmur(1.7, 2600, 1500, 31), 1.5, .15), 13.3, .9)                             # white
+
+
+@effect("../Music/animation/1", -19, 25.5, tail=1.6, wet=.35)
+def laundry_at_night(s):
+    drum = lambda seconds, seed: murmur(seconds, 150, 90, seed) * (.7 + .3 * np.sin(2 * np.pi * 1.1 * time(seconds)))
+    s.add(swell(drum(10.5, 41), 1, 2), 0, 3).add(swell(drum(8, 42), 1.5, 2), 10.2, 2)
+    for i in range(17): s.add(felt("A1", .22), .5 + i * .909, .35 if i < 10 else .2, -.3)      # something with buttons goes round
+    for at in 6, 6.3, 6.6, 6.9: s.add(wood("B6", .025, 0), at, .5, .5)                        # the little light
+    for at, note in (1.7, "E6"), (4.4, "D6"), (12.6, "E6"), (15.2, "B5"): s.add(glass(note, .25, .7), at, .1, .6)
+    played(s, "oohs", [(11.6, "A4", .8, 60), (12.5, "D5", .8, 62), (13.4, "E5", .5, 60), (13.9, "F#5", 1.9, 62), (16, "E5", 1.6, 50)])      # she sings while she folds
+    s.add(swell(hum("G2", 6.5, .5), 1.2, 2), 18.9, .12)
+    for i in range(20): s.add(wood(("A6", "B6", "D7")[i % 3], .02, .1), 19 + i * .19 + .05 * (i % 4), .2, (i % 7 - 3) / 3)
+    s.add(paper(.35, 200, 1500, .4, 30), 22.85, .8).add(wood("D3", .2, .5), 23.15, .9)        # a man rolls his chair up
+    played(s, "basses", [(23.1, "Eb2", 2, 60)])
+
+
+@effect("../Music/animation/2", -18, 13, tail=1.8, wet=.35)
+def light_of_a_fire(s):
+    fire = murmur(8.5, 240, 200, 51) * np.interp(time(8.5), np.linspace(0, 8.5, 60), np.random.default_rng(5).uniform(.5, 1, 60))
+    s.add(fire * np.interp(time(8.5), [0, 2, 3.5, 8.42, 8.5], [0, .3, .5, 1, 0]), 0, 3)
+    random = np.random.default_rng(8)
+    for at in np.sort(random.uniform(.5, 8.4, 60)): s.add(paper(.02 + .03 * random.random(), 1500, 9000, .1, 300, int(at * 99)), at, .2 + .5 * random.random(), random.uniform(-.8, .8))
+    played(s, "celli", [(3.5, "D2", 4.9, 50), (6.3, "Eb3", 2.1, 46)])
+    played(s, "piano", [(8.55, "A5", 4, 50), (8.6, "D4", 4, 36)])                             # morning
+    s.add(swell(murmur(4.4, 500, 300, 52), 1.5, 1.5), 8.6, .35)
 
 
 if __name__ == "__main__":
