@@ -18,7 +18,7 @@ import mandarin, measure, synth, vocoder
 HERE = Path(__file__).resolve().parent
 CONTENT, OUT, LOCK = HERE.parent.parent, HERE.parent / "Sound", HERE / "voices.lock"
 CAST = yaml.safe_load((HERE / "cast.yaml").read_text())
-MADE_WITH = 1          # raise it when the way of speaking changes: everything is made again
+MADE_WITH = 2          # raise it when the way of speaking changes: everything is made again
 LOUDNESS = -16
 
 
@@ -52,14 +52,15 @@ def english(text, voice):
         words, wave = Path(folder, "t.txt"), Path(folder, "t.wav")
         words.write_text(text.replace("...", ", ").strip(" ,"))
         if voice["engine"] == "slt":
-            subprocess.run(["text2wave", "-eval", "(voice_cmu_us_slt_arctic_hts)", "-eval", f"(Parameter.set 'Duration_Stretch {voice['pace']})", words, "-o", wave], check=True)
+            subprocess.run(["text2wave", "-eval", "(voice_cmu_us_slt_arctic_hts)", words, "-o", wave], check=True)
         else:
-            subprocess.run(["flite", "-voice", voice["engine"], "--setf", f"duration_stretch={voice['pace']}", "-f", words, "-o", wave], check=True)
+            subprocess.run(["flite", "-voice", voice["engine"], "-f", words, "-o", wave], check=True)
         x, rate = soundfile.read(wave)
     x = signal.resample_poly(x, vocoder.RATE, rate)
     f0 = vocoder.pitch(x, 70, 380)
-    middle = np.median(f0[f0 > 0])
-    return np.where(f0 > 0, voice["pitch"] * (np.maximum(f0, 1) / middle) ** voice["range"], 0), vocoder.timbre(x, f0), vocoder.breath(x, f0)
+    melody = np.where(f0 > 0, voice["pitch"] * (np.maximum(f0, 1) / np.median(f0[f0 > 0])) ** voice["range"], 0)
+    slower = np.linspace(0, len(f0) - 1, int(len(f0) * voice["pace"])).round().astype(int)
+    return melody[slower], vocoder.timbre(x, f0)[slower], vocoder.breath(x, f0)[slower]
 
 
 def speak(speaker, text, language):
