@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Engine.Tests;
 
@@ -223,6 +224,44 @@ public class SceneTests
         corner.WorldPosition = new Vector2(7, 9);
         Assert.Equal(7, corner.WorldPosition.X, 0.01f);
         Assert.Equal(9, corner.WorldPosition.Y, 0.01f);
+    }
+
+    /// <summary>Only the damaged part is painted, but nobody can tell.</summary>
+    [Fact]
+    public void A_change_shows_as_if_all_was_drawn_anew()
+    {
+        SceneObject Box(string name, SKColor color, float x, float y, float size, params SceneObject[] inside) =>
+            new SceneObject(name).With(new Panel { Color = color, Shadow = 20 }).At(x, y, size, size).Holds(inside);
+        var inner = Box("inner", SKColors.Red, 40, 0, 60);
+        var window = Box("window", SKColors.Gray, -200, 0, 200, inner);
+        var hint = Box("hint", SKColors.Lime, 90, 90, 80);
+        var row = Box("row", SKColors.Blue, 0, 0, 60, hint);
+        var other = Box("other", SKColors.Silver, 200, 0, 200, row);
+        (window.Clip, other.Clip, hint.Layer, hint.Active) = (0, 12, 5, false);
+        stage.Scene.Add(window, other);
+        Steps(0.1);
+        stage.Draw();
+        foreach (var change in new Action[]
+        {
+            () => inner.X += 30, () => inner.Get<Panel>()!.Color = SKColors.Yellow, () => window.X += 50, () => hint.Active = true, () => row.X -= 30,
+            () => row.X -= 30, () => hint.Active = false, () => inner.SetParent(other), () => inner.Layer = 3, () => row.Destroy(), () => window.Clip = null, () => inner.Active = false,
+        })
+        {
+            change();
+            stage.Step();
+            Assert.True(stage.Draw());
+            var seen = Picture();
+            stage.Draw(always: true);
+            Assert.True(seen.AsSpan().SequenceEqual(Picture()), "change " + log.Count);
+            log.Add("fine");
+        }
+    }
+
+    byte[] Picture()
+    {
+        using var image = host.Surface.Snapshot();
+        using var pixels = image.PeekPixels();
+        return pixels.GetPixelSpan().ToArray();
     }
 
     [Fact]

@@ -33,6 +33,12 @@ public abstract class Component
         }
     }
 
+    /// <summary>Tells that it looks different from now on.</summary>
+    protected void Repaint() { if (owner is not null) Stage.Repaint(owner); }
+
+    /// <summary>Tells that it may also need another place or size.</summary>
+    protected void Rearrange() { if (owner is not null) Stage.Changed(owner); }
+
     public bool Alive => owner is null || owner.Alive && !ended;
     public bool IsEnabled => enabled;
 

@@ -138,7 +138,7 @@ public sealed class SceneObject
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        Stage.Changed();
+        Stage.Changed(this);
     }
 
     // --- the tree ----------------------------------------------------------------------------------------------
@@ -151,7 +151,7 @@ public sealed class SceneObject
             if (active == value) return;
             active = value;
             if (OnStage && (Parent?.ActiveInTree ?? true)) ApplyActive();
-            Stage.Changed();
+            Stage.Changed(this);
         }
     }
 
@@ -174,6 +174,7 @@ public sealed class SceneObject
     {
         if (Parent == parent && parent is not null) { ToFront(); return; }
         var place = keepPlace && OnStage ? WorldPosition : default;
+        Stage.Changed(this);
         Parent?.children.Remove(this);
         Parent = parent;
         parent?.children.Add(this);
@@ -182,7 +183,7 @@ public sealed class SceneObject
             if (!OnStage) Enter(); else ApplyActive();
         }
         if (keepPlace && OnStage) WorldPosition = place;
-        Stage.Changed();
+        Stage.Changed(this);
     }
 
     public int Index
@@ -193,7 +194,7 @@ public sealed class SceneObject
             if (Parent is null) return;
             Parent.children.Remove(this);
             Parent.children.Insert(Math.Clamp(value, 0, Parent.children.Count), this);
-            Stage.Changed();
+            Stage.Changed(this);
         }
     }
 
@@ -252,7 +253,7 @@ public sealed class SceneObject
             component.EnsureCreated();
             if (ActiveInTree) component.SetEnabled(true);
         }
-        Stage.Changed();
+        Stage.Changed(this);
         return this;
     }
 
@@ -304,6 +305,7 @@ public sealed class SceneObject
 
     internal void Leave()
     {
+        Stage.Changed(this);
         foreach (var o in Walk().ToArray())
         {
             foreach (var c in o.components) c.End();
@@ -311,7 +313,6 @@ public sealed class SceneObject
         }
         Parent?.children.Remove(this);
         Parent = null;
-        Stage.Changed();
     }
 
     public static implicit operator SceneObject(Component component) => component.Object;

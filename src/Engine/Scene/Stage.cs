@@ -68,13 +68,44 @@ public sealed class Stage
 
     // --- picture wanted? ---------------------------------------------------------------------------------------
 
-    bool dirty = true, layoutDirty = true;
+    bool dirty, layoutDirty = true;
+    SKRectI damage;     // the part of the picture that is no longer true
 
-    /// <summary>Tells that the picture is no longer true. Setters of widgets call it.</summary>
-    public static void Changed() => Current.dirty = Current.layoutDirty = true;
+    /// <summary>Tells that something has moved, come or gone; setters call it.</summary>
+    internal static void Changed(SceneObject o)
+    {
+        if (!o.OnStage) return;
+        Current.layoutDirty = true;
+        Current.Damage(o);
+    }
 
-    /// <summary>As <see cref="Changed"/>, when no rectangle has changed.</summary>
-    public static void Repaint() => Current.dirty = true;
+    /// <summary>Tells that the object looks different where it is.</summary>
+    internal static void Repaint(SceneObject o) { if (o.OnStage) Current.Damage(o); }
+
+    /// <summary>Tells that the whole picture is no longer true.</summary>
+    public static void Repaint() => Current.Damage(null);
+
+    /// <summary>What lies in a clipped area can only change the picture inside of it: a running headline costs a line, not a screen.</summary>
+    void Damage(SceneObject? o)
+    {
+        if (dirty && damage == Whole) return;
+        var part = o is not null && ClipAbove(o) is { } clip ? SKRectI.Intersect(SKRectI.Ceiling(clip.ScreenRect, true), Whole) : Whole;
+        if (part.IsEmpty) return;
+        damage = dirty ? SKRectI.Union(damage, part) : part;
+        dirty = true;
+    }
+
+    SKRectI Whole => new(0, 0, pixelWidth, pixelHeight);
+
+    static SceneObject? ClipAbove(SceneObject o)
+    {
+        while (o.Parent is { } parent)
+        {
+            if (parent.Clip is not null) return parent;
+            o = parent;
+        }
+        return null;
+    }
 
     public bool NeedsPicture => dirty || Filters.Exists(f => f.On);
 
@@ -178,7 +209,6 @@ public sealed class Stage
         Scene.ToBack();
         Stretch(Scene);
         Templates.Create("Scene/" + name, Scene);
-        Changed();
     }
 
     static void Stretch(SceneObject o)
@@ -199,7 +229,7 @@ public sealed class Stage
         Root.SizeDelta = new Vector2(pixelWidth / Zoom, pixelHeight / Zoom);
         Root.Scale = new Vector2(Zoom);
         Root.Position = new Vector2(pixelWidth / 2f, -pixelHeight / 2f);
-        Changed();
+        Repaint();
         Resized?.Invoke();
     }
 
@@ -233,19 +263,31 @@ public sealed class Stage
     {
         if (!always && !NeedsPicture) return false;
         if (layoutDirty) Arrange();
-        dirty = false;
         var surface = Host.Surface;
+        if (always || escaped || Filters.Exists(f => f.On)) Repaint();
         Filter.Draw(surface, Filters, Paint);
+        dirty = false;
         Host.Present();
         return true;
     }
 
     readonly List<(SceneObject, SKMatrix, float)> lifted = [];
+    bool escaped;       // something with a drawing order of its own shows outside of the clipped area that holds it
 
     void Paint(SKCanvas canvas)
     {
-        canvas.Clear(Background);
+        escaped = false;
+        PaintDamage(canvas);
+        if (!escaped || damage == Whole) return;
+        Repaint();
+        PaintDamage(canvas);
+    }
+
+    void PaintDamage(SKCanvas canvas)
+    {
         canvas.Save();
+        canvas.ClipRect(damage);
+        canvas.Clear(Background);
         lifted.Clear();
         Paint(canvas, Root, 1, false);
         // Objects with a drawing order of their own come after all others.
@@ -266,7 +308,12 @@ public sealed class Stage
     void Paint(SKCanvas canvas, SceneObject o, float alpha, bool isLifted)
     {
         if (!o.Active) return;
-        if (o.Layer is not null && !isLifted) { lifted.Add((o, canvas.TotalMatrix, alpha)); return; }
+        if (o.Layer is not null && !isLifted)
+        {
+            lifted.Add((o, canvas.TotalMatrix, alpha));
+            escaped |= ClipAbove(o) is not null;
+            return;
+        }
         alpha *= o.Alpha;
         if (alpha <= 0.001f || o.Scale.X == 0 || o.Scale.Y == 0) return;
         canvas.Save();

@@ -16,11 +16,11 @@ public abstract class Graphic : Component
 
     public abstract void Draw(SKCanvas canvas, SKRect rect, float alpha);
 
-    protected static void Set<T>(ref T field, T value)
+    protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        Stage.Repaint();
+        Repaint();
     }
 
     // One paint for all drawing: the game has one thread.

@@ -23,7 +23,7 @@ public sealed class Image : Graphic
             if (source == value) return;
             source = value;
             sprite = Sprite.Load(value);
-            Stage.Repaint();
+            Repaint();
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown
     public string Text
     {
         get => text;
-        set { text = value; cursor = value.Length; Stage.Repaint(); Changed?.Invoke(text); }
+        set { text = value; cursor = value.Length; Repaint(); Changed?.Invoke(text); }
     }
 
     public void Focus() => Stage.Current.Input.SetFocus(this);
@@ -34,7 +34,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown
         var x = Object.FromScreen(e.Pixel).X - Object.Rect.Left;
         cursor = 0;
         while (cursor < text.Length && TextLayout.Advance(text[..(cursor + 1)], Style) < x) cursor++;
-        Stage.Repaint();
+        Repaint();
     }
 
     public void Type(string typed)
@@ -49,7 +49,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown
         Replace(text.Insert(cursor, typed), cursor + typed.Length);
     }
 
-    public void Compose(string unfinished) { this.unfinished = unfinished; Stage.Repaint(); }
+    public void Compose(string unfinished) { this.unfinished = unfinished; Repaint(); }
 
     public void Press(InputEvent e)
     {
@@ -65,7 +65,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown
             case Key.V when e.Control: Type(Stage.Current.Host.Clipboard); break;
             case Key.Enter: Submitted?.Invoke(); break;
         }
-        Stage.Repaint();
+        Repaint();
     }
 
     int Before(int i) => i <= 0 ? 0 : i > 1 && char.IsLowSurrogate(text[i - 1]) ? i - 2 : i - 1;
@@ -75,7 +75,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown
     {
         text = with;
         this.cursor = cursor;
-        Stage.Repaint();
+        Repaint();
         Changed?.Invoke(text);
     }
 
@@ -83,8 +83,8 @@ public sealed class InputField : Graphic, ITyping, IPointerDown
     {
         this.focused = focused;
         unfinished = "";
-        if (focused) Repeat(0.5f, 0.5f, Stage.Repaint); else CancelCalls(Stage.Repaint);
-        Stage.Repaint();
+        if (focused) Repeat(0.5f, 0.5f, Repaint); else CancelCalls(Repaint);
+        Repaint();
     }
 
     public SKRect Caret => Object.ScreenMatrix.MapRect(CaretIn(Object.Rect));

@@ -3,11 +3,13 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// A vector picture that is drawn sharp at every size. Its pixels are made once per size and kept, within a budget for all.
+/// A vector picture that is drawn sharp at every size. Its pixels are made once per size and kept, within a budget for all
+/// that are not on screen.
 /// </summary>
 public sealed class Sprite(SKPicture picture)
 {
     const long Budget = 96 << 20;
+    const float Most = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
     static readonly Dictionary<string, Sprite?> loaded = [];
     static readonly LinkedList<Sprite> kept = [];
     static long used;
@@ -15,7 +17,7 @@ public sealed class Sprite(SKPicture picture)
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.None);
 
     SKImage? pixels;
-    long cost;
+    long cost, shown;
     LinkedListNode<Sprite>? place;
     SKColor tint;
     SKColorFilter? tinting;
@@ -39,10 +41,10 @@ public sealed class Sprite(SKPicture picture)
         var m = canvas.TotalMatrix;
         var zoomX = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
         var zoomY = MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX);
-        int w = (int)MathF.Ceiling(rect.Width * zoomX), h = (int)MathF.Ceiling(rect.Height * zoomY);
+        var (w, h) = Fitting(rect.Width * zoomX, rect.Height * zoomY);
         if (w <= 0 || h <= 0) return;
         // While something grows or shrinks, the pixels at hand serve if they are near enough.
-        if (pixels is null || w > pixels.Width * 1.02f + 1 || w < pixels.Width * 0.6f) MakePixels(Math.Min(w, 4096), Math.Min(h, 4096));
+        if (pixels is null || w > pixels.Width * 1.02f + 1 || w < pixels.Width * 0.6f) MakePixels(w, h);
         else Touch();
         paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
         paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : Tint(color.WithAlpha(255));
@@ -54,7 +56,15 @@ public sealed class Sprite(SKPicture picture)
     /// <param name="zoom">Pixels per unit, as it will be drawn.</param>
     public void Prepare(float zoom)
     {
-        if (pixels is null) MakePixels(Math.Min((int)MathF.Ceiling(Width * zoom), 4096), Math.Min((int)MathF.Ceiling(Height * zoom), 4096));
+        if (pixels is not null) return;
+        var (w, h) = Fitting(Width * zoom, Height * zoom);
+        MakePixels(w, h);
+    }
+
+    static (int, int) Fitting(float width, float height)
+    {
+        var scale = MathF.Min(1, MathF.Sqrt(Most / (width * height)));
+        return ((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale));
     }
 
     SKColorFilter Tint(SKColor color)
@@ -80,7 +90,8 @@ public sealed class Sprite(SKPicture picture)
         cost = (long)w * h * 4;
         used += cost;
         place = kept.AddFirst(this);
-        while (used > Budget && kept.Last is { } oldest && oldest.Value != this) oldest.Value.Release();
+        shown = Clock.Frame;
+        while (used > Budget && kept.Last is { Value: var oldest } && oldest.shown < Clock.Frame - 1) oldest.Release();
     }
 
     static bool IsOpaque(SKPixmap pixels)
@@ -91,6 +102,7 @@ public sealed class Sprite(SKPicture picture)
 
     void Touch()
     {
+        shown = Clock.Frame;
         if (place is null || place == kept.First) return;
         kept.Remove(place);
         kept.AddFirst(place);

@@ -18,13 +18,13 @@ public sealed class Text : Graphic, IArranges
     public string Content
     {
         get => content;
-        set { if (content == value) return; content = value; layout = null; Stage.Changed(); }
+        set { if (content == value) return; content = value; layout = null; Rearrange(); }
     }
 
     public TextStyle Style
     {
         get => style;
-        set { if (style == value) return; style = value; layout = null; Stage.Changed(); }
+        set { if (style == value) return; style = value; layout = null; Rearrange(); }
     }
 
     public override SKColor Color { get => style.Color; set => Style = style with { Color = value }; }
@@ -37,7 +37,7 @@ public sealed class Text : Graphic, IArranges
     public IReadOnlyList<Tint> Tints
     {
         get => tints;
-        set { tints = value; if (layout is not null) layout.Tints = value; Stage.Repaint(); }
+        set { tints = value; if (layout is not null) layout.Tints = value; Repaint(); }
     }
 
     /// <summary>Sizes the object after the text: its width (up to <see cref="MaxWidth"/>) or only its height.</summary>
