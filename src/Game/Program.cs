@@ -16,10 +16,10 @@ static class Program
             Play();
             return 0;
         }
-        catch (Exception error) when (error is InvalidDataException or InvalidOperationException or DllNotFoundException)
+        catch (Exception error)
         {
-            // Without its texts, a window or its libraries the game can't even say what is wrong.
-            Log.Write(error.Message);
+            // Without its texts, a window or its libraries the game can't say what is wrong by itself.
+            Log.Write(error.ToString());
             WindowHost.Tell("A Light Left On", error.Message);
             return 1;
         }

@@ -207,6 +207,45 @@ public class SceneTests
         Assert.Contains("spot click", log);
     }
 
+    /// <summary>A minefield is flagged with the right button; a button of the left kind must not stay pressed from it.</summary>
+    [Fact]
+    public void Each_mouse_button_goes_down_and_up_and_only_the_left_one_clicks()
+    {
+        var button = new Button();
+        stage.Scene.Add(new SceneObject().With(new Panel()).With(button).At(0, 0, 100, 100));
+        button.Clicked += () => log.Add("clicked");
+        Pointer(InputKind.Move, 0, 0);
+        host.Inject(new InputEvent(InputKind.Down, 960, 540, Button: 1));
+        stage.Step();
+        Assert.Equal(ButtonState.Pressed, button.State);
+        host.Inject(new InputEvent(InputKind.Up, 960, 540, Button: 1));
+        stage.Step();
+        Assert.Equal(ButtonState.Over, button.State);
+        Assert.Empty(log);
+    }
+
+    sealed class Broken : Component
+    {
+        protected override void Frame() => throw new InvalidOperationException("broken");
+    }
+
+    [Fact]
+    public void A_fault_costs_one_action_and_locks_nobody_out()
+    {
+        Stage.Strict = false;
+        var owner = stage.Scene.Add<Empty>();
+        Routine Lock() { stage.Input.Off(owner); yield return 0.1f; throw new InvalidOperationException("broken"); }
+        owner.Run(Lock());
+        Assert.False(stage.Input.On);
+        Steps(0.2);
+        Assert.True(stage.Input.On);
+        stage.Scene.Add<Broken>();
+        owner.Delay(0.1f, () => log.Add("on it goes"));
+        Steps(0.2);
+        Assert.Single(log);
+        Stage.Strict = true;
+    }
+
     [Theory]
     [InlineData(1024, 768, 1920, 1440)]
     [InlineData(2560, 1080, 2560, 1080)]

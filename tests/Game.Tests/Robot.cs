@@ -113,7 +113,7 @@ public sealed class Robot : IDisposable
     {
         var at = Rest(target);
         var hit = Stage.Input.Hit(at);
-        if (hit is null || hit != target && !hit.Ancestors().Contains(target) && !target.Ancestors().Contains(hit))
+        if (hit is null || !hit.IsIn(target) && !target.IsIn(hit))
             throw Lost($"{target} is covered by {hit?.ToString() ?? "nothing that takes the pointer"}");
         return ClickAt(at);
     }

@@ -11,7 +11,6 @@ public static unsafe class AudioDevice
 {
     static readonly List<Voice> started = [];
     static readonly AutoResetEvent wake = new(false);
-    static Thread? thread;
     static volatile bool open;
 
     /// <summary>Call it after the window is there; it returns at once and the device opens beside the game.</summary>
@@ -19,16 +18,7 @@ public static unsafe class AudioDevice
     {
         if (open) return;
         open = true;
-        thread = new Thread(Run) { IsBackground = true, Name = "sound", Priority = ThreadPriority.AboveNormal };
-        thread.Start();
-    }
-
-    public static void Close()
-    {
-        open = false;
-        wake.Set();
-        thread?.Join();
-        thread = null;
+        new Thread(Run) { IsBackground = true, Name = "sound", Priority = ThreadPriority.AboveNormal }.Start();
     }
 
     internal static Voice? Start(AudioChannel channel, AudioClip clip, bool loop)
@@ -48,10 +38,11 @@ public static unsafe class AudioDevice
         {
             Log.Write("No sound: " + SDL_GetError());
             open = false;
+            return;
         }
 
         var voices = new List<Voice>();
-        while (open)
+        while (true)
         {
             lock (started)
             {
@@ -61,10 +52,5 @@ public static unsafe class AudioDevice
             voices.RemoveAll(voice => !voice.Feed(device));
             wake.WaitOne(voices.Count > 0 ? 10 : Timeout.Infinite);
         }
-
-        foreach (var voice in voices) voice.Dispose();
-        lock (started) started.Clear();
-        if (device != 0) SDL_CloseAudioDevice(device);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 }

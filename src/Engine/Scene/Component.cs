@@ -118,7 +118,13 @@ public abstract class Component
         Started();
     }
 
-    internal void CallFrame() { if (enabled && started && !ended) Frame(); }
+    internal void CallFrame()
+    {
+        if (!enabled || !started || ended) return;
+        try { Frame(); }
+        catch (Exception e) when (!Stage.Strict) { Stage.Fault(e); }
+    }
+
     internal bool WantsFrame => enabled && !ended;
 
     internal void End()

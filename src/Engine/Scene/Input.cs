@@ -64,6 +64,7 @@ public sealed class Input
     Vector2 pressedAt, last;
     double lastClick = -1;
     int clicks;
+    int? button;        // that is held down; others count for nothing meanwhile
     bool on = true;
     Component? lockedBy;
 
@@ -82,9 +83,6 @@ public sealed class Input
     public ITyping? Focus { get; private set; }
     public SceneObject? Dragged => dragged.IfAlive();
 
-    /// <summary>Called when input goes off or on.</summary>
-    public event Action<bool>? Switched;
-
     // --- the switch --------------------------------------------------------------------------------------------
 
     /// <summary>One switch for all: whoever switches it on unlocks for everybody.</summary>
@@ -101,8 +99,7 @@ public sealed class Input
     {
         if (on == value) return;
         on = value;
-        if (!on) { EndDrag(); Leave(); pressed = null; }
-        Switched?.Invoke(on);
+        if (!on) { EndDrag(); Hover(null); pressed = null; }
     }
 
     internal void SceneLeft()
@@ -120,38 +117,45 @@ public sealed class Input
         Pressed = Released = AnyPress = false;
         Keys.Clear();
         if (!on && lockedBy is { Alive: false }) On = true;
-        foreach (var e in events)
-        {
-            switch (e.Kind)
-            {
-                case InputKind.Move: Move(new Vector2(e.X, e.Y)); break;
-                case InputKind.Down:
-                    Move(new Vector2(e.X, e.Y));
-                    if (e.Button == 0) { Pressed = Held = true; }
-                    AnyPress = true;
-                    if (on) Stage.Guard(() => Down(e.Button));
-                    break;
-                case InputKind.Up:
-                    Move(new Vector2(e.X, e.Y));
-                    if (e.Button == 0) { Released = true; Held = false; }
-                    Stage.Guard(() => Up(e.Button));
-                    break;
-                case InputKind.Wheel when on:
-                    Bubble<IWheel>(Hit(Pixel), new PointerEvent { Pixel = Pixel, Wheel = e.Amount }, (h, p) => h.Wheel(p));
-                    break;
-                case InputKind.Key:
-                    AnyPress = true;
-                    Keys.Add(e);
-                    if (on) Focus?.Press(e);
-                    break;
-                case InputKind.Text when on: Focus?.Type(e.Text ?? ""); break;
-                case InputKind.Composition when on: Focus?.Compose(e.Text ?? ""); break;
-                case InputKind.FocusLost: Held = false; Up(0); break;
-            }
-        }
+        foreach (var e in events) Stage.Guard(() => Take(e));
         // What lies under a resting pointer may have changed.
         if (on && dragged is null) Hover(Hit(Pixel));
         if (Focus is Component { Alive: false } or Component { IsEnabled: false }) SetFocus(null);
+        // The input method's candidates follow the caret.
+        if (events.Count > 0 && Focus is not null) stage.Host.StartTextInput(Focus.Caret);
+    }
+
+    void Take(InputEvent e)
+    {
+        switch (e.Kind)
+        {
+            case InputKind.Move: Move(new Vector2(e.X, e.Y)); break;
+            case InputKind.Down:
+                Move(new Vector2(e.X, e.Y));
+                if (e.Button == 0) Pressed = Held = true;
+                AnyPress = true;
+                if (on && (button ?? e.Button) == e.Button) Down(e.Button);
+                break;
+            case InputKind.Up:
+                Move(new Vector2(e.X, e.Y));
+                if (e.Button == 0) (Released, Held) = (true, false);
+                if (button == e.Button) Up();
+                break;
+            case InputKind.Wheel when on:
+                Bubble<IWheel>(Hit(Pixel), new PointerEvent { Pixel = Pixel, Wheel = e.Amount }, (h, p) => h.Wheel(p));
+                break;
+            case InputKind.Key:
+                AnyPress = true;
+                Keys.Add(e);
+                if (on) Focus?.Press(e);
+                break;
+            case InputKind.Text when on: Focus?.Type(e.Text ?? ""); break;
+            case InputKind.Composition when on: Focus?.Compose(e.Text ?? ""); break;
+            case InputKind.FocusLost:
+                Held = false;
+                Up();
+                break;
+        }
     }
 
     void Move(Vector2 pixel)
@@ -159,7 +163,7 @@ public sealed class Input
         if (pixel == Pixel) return;
         Pixel = pixel;
         if (!on) return;
-        if (pressed is { Alive: true } && dragged is null && Vector2.Distance(pixel, pressedAt) > DragAfter * stage.Zoom)
+        if (pressed is { Alive: true } && button == 0 && dragged is null && Vector2.Distance(pixel, pressedAt) > DragAfter * stage.Zoom)
         {
             var start = new PointerEvent { Pixel = pressedAt, Pressed = pressed };
             var taker = Bubble<IBeginDrag>(pressed, start, (h, e) => h.BeginDrag(e)) ?? Above<IDrag>(pressed);
@@ -182,23 +186,22 @@ public sealed class Input
         clicks = Clock.Now - lastClick < DoubleClick ? clicks + 1 : 1;
         lastClick = Clock.Now;
         if (Focus is not null && (hit is null || Above<ITyping>(hit)?.Get<ITyping>() != Focus)) SetFocus(null);
-        if (button == 0) pressed = hit;
+        (pressed, this.button) = (hit, button);
         Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, Pressed = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));
     }
 
-    void Up(int button)
+    void Up()
     {
-        var was = pressed.IfAlive();
-        var wasDragged = dragged is not null;
+        var (was, released, wasDragged) = (pressed.IfAlive(), button ?? 0, dragged is not null);
         EndDrag();
-        if (button == 0) pressed = null;
+        (pressed, button) = (null, null);
         if (!on || was is null) return;
-        var e = new PointerEvent { Pixel = Pixel, Button = button, Pressed = was, Clicks = clicks };
+        var e = new PointerEvent { Pixel = Pixel, Button = released, Pressed = was, Clicks = clicks };
         Bubble<IPointerUp>(was, e, (h, p) => h.PointerUp(p));
-        if (wasDragged || button != 0 || !was.Alive) return;
+        if (wasDragged || released != 0 || !was.Alive) return;
         var hit = Hit(Pixel);
         for (var o = was; o is not null; o = o.Parent)
-            if (o.Get<IClickWithin>() is { } within && hit is not null && (o == hit || IsAbove(o, hit))) Stage.Guard(within.ClickWithin);
+            if (o.Get<IClickWithin>() is { } within && hit?.IsIn(o) == true) Stage.Guard(within.ClickWithin);
         // A click needs the same handler under press and release.
         if (Above<IClick>(was) is { } handler && Above<IClick>(hit) == handler)
             Bubble<IClick>(handler, e, (h, p) => h.Click(p));
@@ -229,7 +232,7 @@ public sealed class Input
         for (var i = hovered.Count - 1; i >= 0; i--)
         {
             var o = hovered[i];
-            if (hit is not null && (o == hit || IsAbove(o, hit)) && o.Alive) continue;
+            if (hit?.IsIn(o) == true && o.Alive) continue;
             hovered.RemoveAt(i);
             if (o.Alive) Tell<IExit>(o, null!, (h, _) => h.PointerExit());
         }
@@ -241,14 +244,6 @@ public sealed class Input
             Tell<IEnter>(o, null!, (h, _) => h.PointerEnter());
         }
     }
-
-    static bool IsAbove(SceneObject above, SceneObject o)
-    {
-        for (var p = o.Parent; p is not null; p = p.Parent) if (p == above) return true;
-        return false;
-    }
-
-    void Leave() => Hover(null);
 
     // --- finding -----------------------------------------------------------------------------------------------
 
@@ -268,7 +263,7 @@ public sealed class Input
         return found.ToArray();
     }
 
-    /// <summary>The first object with that tag under a point, front to back, or one above it in the tree.</summary>
+    /// <summary>The first object with that tag under a point, front to back.</summary>
     public SceneObject? HitTag(Vector2 pixel, string tag, SceneObject? except = null) =>
         HitAll(pixel, except).FirstOrDefault(o => o.Tag == tag);
 

@@ -12,20 +12,26 @@ public static class Loop
         var watch = Stopwatch.StartNew();
         var next = 0.0;
         var shown = false;
-        while (!stage.Quitting)
+        try
         {
-            var now = watch.Elapsed.TotalSeconds;
-            if (now < next) { stage.Host.Wait(next - now); continue; }
-            // After a long halt (a closed lid, a moved window) the game goes on where it was.
-            if (now - next > 0.25) next = now;
-            stage.Step();
-            next += Clock.Step;
-            if (watch.Elapsed.TotalSeconds < next + Clock.Step && stage.Draw() && !shown)
+            while (!stage.Quitting)
             {
-                shown = true;
-                Log.Write(FirstPicture);
+                var now = watch.Elapsed.TotalSeconds;
+                if (now < next) { stage.Host.Wait(next - now); continue; }
+                // After a long halt (a closed lid, a moved window) the game goes on where it was.
+                if (now - next > 0.25) next = now;
+                stage.Step();
+                next += Clock.Step;
+                if (watch.Elapsed.TotalSeconds < next + Clock.Step && stage.Draw() && !shown)
+                {
+                    shown = true;
+                    Log.Write(FirstPicture);
+                }
             }
         }
-        stage.End();
+        finally
+        {
+            stage.End();        // progress is saved however the game ends
+        }
     }
 }

@@ -224,6 +224,13 @@ public sealed class SceneObject
                 yield return below;
     }
 
+    /// <summary>Whether this is the other object or lies below it, at any depth.</summary>
+    public bool IsIn(SceneObject other)
+    {
+        for (var o = this; o is not null; o = o.Parent) if (o == other) return true;
+        return false;
+    }
+
     public IEnumerable<SceneObject> Ancestors()
     {
         for (var o = Parent; o is not null; o = o.Parent) yield return o;

@@ -148,7 +148,11 @@ public sealed class Stage
     void StepSafely(Running r)
     {
         try { r.Step(); }
-        catch (Exception e) when (!Strict) { r.Stop(); Log.Write($"a routine of {r.Owner.Object} failed: {e}"); }
+        catch (Exception e) when (!Strict)
+        {
+            r.Stop();
+            Fault(e);
+        }
     }
 
     /// <summary>True in tests: a fault in game code ends the run instead of being logged.</summary>
@@ -158,7 +162,14 @@ public sealed class Stage
     internal static void Guard(Action action)
     {
         try { action(); }
-        catch (Exception e) when (!Strict) { Log.Write($"fault: {e}"); }
+        catch (Exception e) when (!Strict) { Fault(e); }
+    }
+
+    /// <summary>Whatever broke off may have been going to switch the input on again.</summary>
+    internal static void Fault(Exception e)
+    {
+        Log.Write($"fault: {e}");
+        Current.Input.On = true;
     }
 
     void StartWaiting()

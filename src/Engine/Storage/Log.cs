@@ -5,13 +5,15 @@ public static class Log
 {
     static readonly Lock gate = new();
     static StreamWriter? file;
-    static string? folder;
+    static string? folder, last;
 
     public static void Write(string message)
     {
         string line = $"{DateTime.Now:HH:mm:ss} {message}";
         lock (gate)
         {
+            if (message == last) return;        // a fault in every frame fills no disk
+            last = message;
             Console.Error.WriteLine(line);
             try
             {

@@ -39,7 +39,7 @@ partial class LastGoalDialog
         Lift(false);
         var rect = content.ScreenRect;
         var front = Stage.Current.Input.Hit(new(rect.MidX, rect.MidY));
-        if (front is null || front == content || front.Ancestors().Contains(content)) return;
+        if (front is null || front.IsIn(content)) return;
         // A window takes its place back: softly.
         Lift(true);
         content.FadeTo(0, 0.25f).Then(() => { Lift(false); content.Alpha = 1; });

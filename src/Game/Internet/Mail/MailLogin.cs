@@ -36,7 +36,7 @@ public sealed partial class MailLogin : CustomDialog
     {
         if (!zhezhao.Active || !Stage.Current.Input.Pressed) return;
         var hit = Stage.Current.Input.Hit(Stage.Current.Input.Pixel);
-        if (hit is null || hit != choiceAccount && !hit.Ancestors().Contains(choiceAccount)) Unfold(false);
+        if (hit?.IsIn(choiceAccount) != true) Unfold(false);
     }
 
     /// <summary>Opens the letter box, or says what is wrong.</summary>

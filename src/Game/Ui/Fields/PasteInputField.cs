@@ -44,6 +44,6 @@ public sealed partial class PasteInputField : Component, IClick
         if (!isshow) return;
         var input = Stage.Current.Input;
         if (input.Keys.Exists(k => k is { Key: Key.V, Control: true })) Click();
-        else if (input.Pressed && input.Hit(input.Pixel) is { } hit && hit != Object && !hit.Ancestors().Contains(Object)) CloseButton();
+        else if (input.Pressed && input.Hit(input.Pixel) is { } hit && !hit.IsIn(Object)) CloseButton();
     }
 }
