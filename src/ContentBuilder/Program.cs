@@ -1,21 +1,21 @@
 using System.Diagnostics;
 using ContentBuilder;
 
-// Turns content/ into the data that the game loads: ContentBuilder <contentDir> <outDir> [--strict]
-// With --draw, one drawing becomes a PNG to look at.
+// Turns content/ into the data that the game loads: ContentBuilder <contentDir> <outDir> [--draft]
+// In a draft, pictures and voices may still be missing. With --draw, one drawing becomes a PNG to look at.
 if (args is ["--draw", .. var drawing])
 {
     Pictures.Draw(drawing);
     return 0;
 }
-var strict = args.Contains("--strict");
+var draft = args.Contains("--draft");
 if (args.Where(arg => !arg.StartsWith("--")).ToArray() is not [var content, var data])
 {
-    Console.Error.WriteLine("Usage: ContentBuilder <contentDir> <outDir> [--strict]");
+    Console.Error.WriteLine("Usage: ContentBuilder <contentDir> <outDir> [--draft]");
     return 2;
 }
 var clock = Stopwatch.StartNew();
-var stamp = new Stamp(content, data, strict);
+var stamp = new Stamp(content, data);
 if (stamp.IsCurrent)
     return 0;
 
@@ -27,7 +27,7 @@ try
     Pictures.Build(content, data);
     Avatars.Build(content, data);
     Media.Copy(Path.Combine(content, "sound"), resources);
-    Media.Check(story, resources, new FaceStudio(Path.Combine(content, "faces")).Names.ToHashSet(), strict ? problems.Error : problems.Warning);
+    Media.Check(story, resources, new FaceStudio(Path.Combine(content, "faces")).Names.ToHashSet(), draft ? problems.Warning : problems.Error);
 }
 catch (Exception error) when (error is InvalidDataException or AggregateException)
 {
@@ -50,6 +50,6 @@ if (problems.Errors.Count > 0)
 story.Write(data);
 foreach (var list in new[] { "flier.txt", "linux.txt" })
     File.Copy(Path.Combine(content, list), Path.Combine(data, list), overwrite: true);
-stamp.Save();
+if (problems.Warnings.Count == 0) stamp.Save();      // else the next build says again what is missing
 Console.WriteLine($"Content built in {clock.Elapsed.TotalSeconds:0.0} s.");
 return 0;

@@ -9,10 +9,10 @@ public sealed class Stamp
     readonly string file;
     readonly string current;
 
-    public Stamp(string content, string data, bool strict)
+    public Stamp(string content, string data)
     {
         file = Path.Combine(data, ".built");
-        var list = new StringBuilder(strict ? "strict\n" : "");
+        var list = new StringBuilder();
         foreach (var source in new DirectoryInfo(content).EnumerateFiles("*", SearchOption.AllDirectories)
             .Concat(new DirectoryInfo(Path.Combine(AppContext.BaseDirectory, "Chinese")).EnumerateFiles())
             .Append(new(typeof(Stamp).Assembly.Location)).OrderBy(source => source.FullName, StringComparer.Ordinal))
