@@ -199,12 +199,11 @@ public class ContentTests
     {
         using var content = new ContentFixture().With("texts/a", "^a: b");
         var data = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), Path.GetRandomFileName())).FullName;
-        Assert.False(new Stamp(content.Folder, data, false).IsCurrent);
-        new Stamp(content.Folder, data, false).Save();
-        Assert.True(new Stamp(content.Folder, data, false).IsCurrent);
-        Assert.False(new Stamp(content.Folder, data, true).IsCurrent);
+        Assert.False(new Stamp(content.Folder, data).IsCurrent);
+        new Stamp(content.Folder, data).Save();
+        Assert.False(new Stamp(content.Folder, data).IsCurrent);
         content.With("texts/b", "^b: c");
-        Assert.False(new Stamp(content.Folder, data, false).IsCurrent);
+        Assert.False(new Stamp(content.Folder, data).IsCurrent);
         Directory.Delete(data, true);
     }
 }
