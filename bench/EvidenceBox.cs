@@ -10,7 +10,6 @@ static class EvidenceBox
     public static void Measure(Host host)
     {
         Templates.Use(typeof(GameManager).Assembly);
-        Environment.SetEnvironmentVariable("LIGHT_HOME", Directory.CreateTempSubdirectory("bench").FullName);
         var stage = new Stage(host);
         var manager = GameManager.Ready();
         var chapter = manager.dataManager.dic1.Values.GroupBy(clue => clue.eventid).MaxBy(clues => clues.Count())!;

@@ -1,6 +1,9 @@
 using Engine;
 
 // Prints what a frame, an idle moment and a start cost. Compare figures of one run only: machines differ.
+var home = Directory.CreateTempSubdirectory("bench").FullName;
+Environment.SetEnvironmentVariable("LIGHT_HOME", home);
+AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
 var desk = new BusyDesk();
 using (var host = new HeadlessHost(1920, 1080))
 {

@@ -29,11 +29,9 @@ static class Start
     {
         var seconds = new List<double>();
         double memory = 0;
-        string home = Directory.CreateTempSubdirectory("light").FullName;
         for (int i = 0; i < 5; i++)
         {
             var start = new ProcessStartInfo("dotnet", Path.Combine(AppContext.BaseDirectory, "ALightLeftOn.dll")) { RedirectStandardError = true };
-            start.Environment["LIGHT_HOME"] = home;
             long begun = Stopwatch.GetTimestamp();
             using var game = Process.Start(start)!;
             while (game.StandardError.ReadLine() is { } line && !line.Contains(Loop.FirstPicture)) { }
@@ -45,7 +43,6 @@ static class Start
             game.Kill();
             game.WaitForExit();
         }
-        Directory.Delete(home, true);
         Console.WriteLine("The game:");
         Console.WriteLine($"  first picture    {seconds.Order().ElementAt(2):0.00} s after the start of the process (1 s)");
         Console.WriteLine($"  memory           {memory:0} MB three seconds later (250 MB)");

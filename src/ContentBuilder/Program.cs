@@ -15,7 +15,7 @@ if (args.Where(arg => !arg.StartsWith("--")).ToArray() is not [var content, var 
     return 2;
 }
 var clock = Stopwatch.StartNew();
-var stamp = new Stamp(content, data);
+var stamp = new Stamp(Path.Combine(data, ".built"), content);
 if (stamp.IsCurrent)
     return 0;
 

@@ -3,17 +3,18 @@ using System.Text;
 
 namespace ContentBuilder;
 
-/// <summary>Remembers from what the data was built, so that unchanged content costs next to nothing.</summary>
+/// <summary>Remembers in a file from what something was built, so that unchanged sources cost next to nothing.</summary>
 public sealed class Stamp
 {
     readonly string file;
     readonly string current;
 
-    public Stamp(string content, string data)
+    /// <param name="sources">The folder that was read; the builder with its dictionaries counts too.</param>
+    public Stamp(string file, string sources)
     {
-        file = Path.Combine(data, ".built");
+        this.file = file;
         var list = new StringBuilder();
-        foreach (var source in new DirectoryInfo(content).EnumerateFiles("*", SearchOption.AllDirectories)
+        foreach (var source in new DirectoryInfo(sources).EnumerateFiles("*", SearchOption.AllDirectories)
             .Concat(new DirectoryInfo(Path.Combine(AppContext.BaseDirectory, "Chinese")).EnumerateFiles())
             .Append(new(typeof(Stamp).Assembly.Location)).OrderBy(source => source.FullName, StringComparer.Ordinal))
             list.Append(source.FullName).Append(source.Length).Append(' ').Append(source.LastWriteTimeUtc.Ticks).Append('\n');

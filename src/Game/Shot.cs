@@ -22,7 +22,10 @@ static class Shot
             return 2;
         }
         // A picture never touches the player's own settings and saves.
-        Environment.SetEnvironmentVariable("LIGHT_HOME", Directory.CreateTempSubdirectory("light").FullName);
+        var home = Directory.CreateTempSubdirectory("light").FullName;
+        Environment.SetEnvironmentVariable("LIGHT_HOME", home);
+        Preferences.Has("");        // lets it write its last before the folder goes
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
         I18N.instance.setLanguage(Option("--lang", "en").ToUpperInvariant());
 
         var stage = new Stage(new HeadlessHost(width, height));

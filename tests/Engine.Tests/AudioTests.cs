@@ -1,4 +1,5 @@
-using Engine;
+namespace Engine.Tests;
+
 public class AudioTests
 {
     static readonly AudioClip tone = AudioClip.Load(Fixture("tone.ogg"))!; // 440 Hz for 2 s: ends where it began

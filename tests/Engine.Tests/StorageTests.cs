@@ -1,13 +1,15 @@
-using Engine;
+namespace Engine.Tests;
+
 public sealed class StorageTests : IDisposable
 {
     readonly string home = Directory.CreateTempSubdirectory("light").FullName;
+    readonly string? before = Environment.GetEnvironmentVariable("LIGHT_HOME");
 
     public StorageTests() => Environment.SetEnvironmentVariable("LIGHT_HOME", home);
 
     public void Dispose()
     {
-        Environment.SetEnvironmentVariable("LIGHT_HOME", null);
+        Environment.SetEnvironmentVariable("LIGHT_HOME", before);
         Directory.Delete(home, true);
     }
 

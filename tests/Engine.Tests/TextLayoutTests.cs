@@ -1,5 +1,6 @@
-using Engine;
 using SkiaSharp;
+
+namespace Engine.Tests;
 
 public class TextLayoutTests
 {

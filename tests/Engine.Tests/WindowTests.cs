@@ -1,7 +1,8 @@
-using Engine;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
+
+namespace Engine.Tests;
 
 /// <summary>Opens the real window on a virtual display and looks at what the display shows.</summary>
 public sealed class WindowTests

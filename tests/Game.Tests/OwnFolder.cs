@@ -1,25 +1,29 @@
-using Engine;
 using System.Runtime.CompilerServices;
+using Engine;
 
-/// <summary>Tests never touch the progress of somebody who plays on this machine.</summary>
+namespace Game.Tests;
+
+/// <summary>Tests never touch the progress of somebody who plays on this machine, and leave nothing behind.</summary>
 static class OwnFolder
 {
-    static readonly string home = Path.Combine(Path.GetTempPath(), $"light-tests-{Environment.ProcessId}");
+    static readonly string? given = Environment.GetEnvironmentVariable("LIGHT_HOME");
+    static readonly string all = given ?? Path.Combine(Path.GetTempPath(), $"light-tests-{Environment.ProcessId}");
+    static int count;
 
     [ModuleInitializer]
-    internal static void Use()
+    internal static void Begin()
     {
-        Environment.SetEnvironmentVariable("LIGHT_HOME", home);
-        Preferences.Has("language"); // lets it write its last before the folder goes
-        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
-        {
-            if (Directory.Exists(home)) Directory.Delete(home, true);
-        };
+        New();
+        Preferences.Has(""); // lets it write its last before the folder goes
+        if (given is null) AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(all, true);
     }
 
-    /// <summary>An empty folder, as for somebody who plays for the first time.</summary>
-    public static void Empty()
+    /// <summary>The game has an empty folder from now on, as for somebody who plays for the first time.</summary>
+    public static string New() => Use(Path.Combine(all, $"{++count}"));
+
+    public static string Use(string folder)
     {
-        Environment.SetEnvironmentVariable("LIGHT_HOME", Directory.CreateDirectory(Path.Combine(home, Guid.NewGuid().ToString())).FullName);
+        Environment.SetEnvironmentVariable("LIGHT_HOME", Directory.CreateDirectory(folder).FullName);
+        return folder;
     }
 }

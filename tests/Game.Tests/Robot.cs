@@ -16,8 +16,7 @@ public sealed class Robot : IDisposable
     /// <param name="home">Folder of an earlier robot, to go on with its saves.</param>
     public Robot(string language = "en", int width = 1920, int height = 1080, string? home = null)
     {
-        Home = home ?? Directory.CreateTempSubdirectory("robot").FullName;
-        Environment.SetEnvironmentVariable("LIGHT_HOME", Home);
+        Home = home is null ? OwnFolder.New() : OwnFolder.Use(home);
         Stage.Strict = true;
         Templates.Use(typeof(GameManager).Assembly);
         host = new HeadlessHost(width, height);

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// Many named pictures in one file; each is read when it is first asked for.
-/// The file, little-endian: "ATLAS1", a stamp of its sources, the number of names;
+/// The file, little-endian: "ATLAS2", the number of names;
 /// per name: the name, place and length of its picture; then the pictures. Names may share one.
 /// </summary>
 public sealed class SpriteAtlas
@@ -17,8 +17,7 @@ public sealed class SpriteAtlas
     {
         this.file = file;
         using var reader = new BinaryReader(File.OpenRead(file));
-        if (reader.ReadString() != "ATLAS1") throw new InvalidDataException("no atlas");
-        reader.ReadString();
+        if (reader.ReadString() != "ATLAS2") throw new InvalidDataException("no atlas");
         for (var left = reader.ReadInt32(); left > 0; left--) names[reader.ReadString()] = (reader.ReadInt32(), reader.ReadInt32());
         var pictures = reader.BaseStream.Position;
         foreach (var name in names.Keys) names[name] = (names[name].Place + pictures, names[name].Length);

@@ -1,3 +1,5 @@
+namespace ContentBuilder;
+
 /// <summary>Invents the recipes of the crowd: each number always gives the same person.</summary>
 sealed class Crowd
 {

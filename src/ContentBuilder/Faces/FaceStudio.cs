@@ -4,6 +4,8 @@ using SkiaSharp;
 using YamlDotNet.Core;
 using YamlDotNet.Serialization;
 
+namespace ContentBuilder;
+
 /// <summary>Composes one portrait from a recipe: which head, hair, eyes ... and in which colours.</summary>
 sealed partial class FaceStudio
 {

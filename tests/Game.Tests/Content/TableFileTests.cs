@@ -1,6 +1,8 @@
 using Data;
 using ProtoBuf;
 
+namespace Game.Tests;
+
 /// <summary>The tables' wire format, byte by byte: other tools write these files too.</summary>
 public class TableFileTests
 {

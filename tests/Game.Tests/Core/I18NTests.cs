@@ -1,5 +1,6 @@
 using Engine;
-using Game;
+
+namespace Game.Tests;
 
 public class I18NTests
 {

@@ -1,5 +1,7 @@
 using ContentBuilder;
 
+namespace Game.Tests;
+
 /// <summary>How the writers' format becomes the forms that the game reads, and which mistakes are refused.</summary>
 public class ContentTests
 {
@@ -198,12 +200,12 @@ public class ContentTests
     public void Unchanged_content_is_not_built_again()
     {
         using var content = new ContentFixture().With("texts/a", "^a: b");
-        var data = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), Path.GetRandomFileName())).FullName;
-        Assert.False(new Stamp(content.Folder, data).IsCurrent);
-        new Stamp(content.Folder, data).Save();
-        Assert.False(new Stamp(content.Folder, data).IsCurrent);
+        var file = Path.GetTempFileName();
+        Assert.False(new Stamp(file, content.Folder).IsCurrent);
+        new Stamp(file, content.Folder).Save();
+        Assert.True(new Stamp(file, content.Folder).IsCurrent);
         content.With("texts/b", "^b: c");
-        Assert.False(new Stamp(content.Folder, data).IsCurrent);
-        Directory.Delete(data, true);
+        Assert.False(new Stamp(file, content.Folder).IsCurrent);
+        File.Delete(file);
     }
 }

@@ -1,5 +1,7 @@
 using ContentBuilder;
 
+namespace Game.Tests;
+
 /// <summary>A small content folder, written for one test.</summary>
 public sealed class ContentFixture : IDisposable
 {

@@ -1,7 +1,8 @@
 using System.Numerics;
 using System.Text.Json;
 using Engine;
-using Game;
+
+namespace Game.Tests;
 
 public class PlayerDataTests
 {

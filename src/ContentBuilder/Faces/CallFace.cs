@@ -1,5 +1,7 @@
 using SkiaSharp;
 
+namespace ContentBuilder;
+
 /// <summary>A face on the telephone: an atlas with one picture per frame, "STATE_FRAME".</summary>
 sealed class CallFace
 {

@@ -1,5 +1,6 @@
 using Engine;
-using Game;
+
+namespace Game.Tests;
 
 public sealed class PlayerTests : IDisposable
 {
@@ -8,7 +9,7 @@ public sealed class PlayerTests : IDisposable
 
     public PlayerTests()
     {
-        OwnFolder.Empty();
+        OwnFolder.New();
         player = GameManager.Ready().player;
     }
 

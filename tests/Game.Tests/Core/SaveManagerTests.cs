@@ -1,5 +1,6 @@
 using Engine;
-using Game;
+
+namespace Game.Tests;
 
 public sealed class SaveManagerTests : IDisposable
 {
@@ -12,7 +13,7 @@ public sealed class SaveManagerTests : IDisposable
 
     public SaveManagerTests()
     {
-        OwnFolder.Empty();
+        OwnFolder.New();
         saves = new SaveManager(player);
         stage.Lasting.Add(saves.Object);
     }

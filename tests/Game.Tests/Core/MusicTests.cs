@@ -1,6 +1,6 @@
 using Engine;
-using Game;
-using Game.Tests;
+
+namespace Game.Tests;
 
 public sealed class MusicTests : IDisposable
 {

@@ -1,8 +1,8 @@
 using System.Collections.Concurrent;
-using System.Security.Cryptography;
-using System.Text;
 using SkiaSharp;
 using Svg.Skia;
+
+namespace ContentBuilder;
 
 /// <summary>
 /// Draws every portrait of the game out of the shared parts in content/faces:
@@ -16,15 +16,14 @@ public static class Avatars
     {
         var source = Path.Combine(contentDir, "faces");
         var resources = Path.Combine(outDir, "Resources");
-        var target = Path.Combine(resources, "_avatar.atlas");
-        var stamp = Stamp(source);
-        if (File.Exists(target) && ReadStamp(target) == stamp) return;
+        var stamp = new Stamp(Path.Combine(outDir, ".faces"), source);
+        if (stamp.IsCurrent) return;
 
         var studio = new FaceStudio(source);
         Directory.CreateDirectory(Path.Combine(resources, "Portrait"));
         Directory.CreateDirectory(Path.Combine(resources, "phone"));
         foreach (var (name, face) in FaceStudio.Read<Dictionary<string, CallFace>>(source, "calls.yaml"))
-            Pack(Path.Combine(resources, "Portrait", name + ".atlas"), stamp, face.Draw(studio));
+            Pack(Path.Combine(resources, "Portrait", name + ".atlas"), face.Draw(studio));
 
         var pictures = new ConcurrentDictionary<string, byte[]>();
         Parallel.ForEach(studio.Names, name => pictures[name] = Record(studio.Draw(name), Side));
@@ -34,8 +33,8 @@ public static class Avatars
             pictures[name + "cut"] = Record(studio.Draw(name, new Dictionary<string, string>()), Side);
             pictures[name + "dead"] = Record(studio.Draw(name), Side, Pale);
         }
-        // Last, because its stamp says that everything is done.
-        Pack(target, stamp, pictures.SelectMany(p => Variants(p.Key).Select(name => (name, p.Value))));
+        Pack(Path.Combine(resources, "_avatar.atlas"), pictures.SelectMany(p => Variants(p.Key).Select(name => (name, p.Value))));
+        stamp.Save();
     }
 
     /// <summary>Turns an SVG of 512 x 512 into the bytes of an SKPicture of the given side.</summary>
@@ -63,7 +62,7 @@ public static class Avatars
     }
 
     /// <summary>Writes an atlas as the game's SpriteAtlas reads it; equal arrays are stored once.</summary>
-    static void Pack(string target, string stamp, IEnumerable<(string Name, byte[] Picture)> pictures)
+    static void Pack(string target, IEnumerable<(string Name, byte[] Picture)> pictures)
     {
         var entries = pictures.OrderBy(p => p.Name, StringComparer.Ordinal).ToList();
         var places = new Dictionary<byte[], int>();
@@ -74,7 +73,7 @@ public static class Avatars
         var temporary = target + ".new";
         using (var file = new BinaryWriter(File.Create(temporary)))
         {
-            file.Write("ATLAS1"); file.Write(stamp); file.Write(entries.Count);
+            file.Write("ATLAS2"); file.Write(entries.Count);
             foreach (var (name, picture) in entries) { file.Write(name); file.Write(places[picture]); file.Write(picture.Length); }
             foreach (var picture in places.OrderBy(p => p.Value)) file.Write(picture.Key);
         }
@@ -88,28 +87,5 @@ public static class Avatars
         if (name.EndsWith("dead") || name.EndsWith("cut")) yield break;
         foreach (var ending in new[] { "ib", "tb" })
             yield return name + ending;
-    }
-
-    /// <summary>Changes whenever a source or the builder itself does.</summary>
-    static string Stamp(string folder)
-    {
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(typeof(Avatars).Module.ModuleVersionId.ToByteArray());
-        foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-        {
-            hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(folder, file)));
-            hash.AppendData(File.ReadAllBytes(file));
-        }
-        return Convert.ToHexString(hash.GetHashAndReset());
-    }
-
-    static string? ReadStamp(string atlas)
-    {
-        try
-        {
-            using var file = new BinaryReader(File.OpenRead(atlas));
-            return file.ReadString() == "ATLAS1" ? file.ReadString() : null;
-        }
-        catch (Exception e) when (e is IOException or FormatException) { return null; }
     }
 }

@@ -1,3 +1,4 @@
+using ContentBuilder;
 using Engine;
 
 namespace Game.Tests;
@@ -57,7 +58,7 @@ public sealed class AvatarTests : IDisposable
     public void A_damaged_atlas_gives_no_pictures_and_no_crash()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Atlas)!);
-        File.WriteAllBytes(Atlas + ".atlas", [6, .. "ATLAS1"u8, 200]);
+        File.WriteAllBytes(Atlas + ".atlas", [6, .. "ATLAS2"u8, 200]);
         Assert.Null(SpriteAtlas.Load(Atlas));
         Assert.Null(SpriteAtlas.Load(Atlas + "missing"));
     }

@@ -1,7 +1,8 @@
 using System.Diagnostics;
 using System.Text;
 using Engine;
-using Game;
+
+namespace Game.Tests;
 
 public class KilledWhileSaving
 {

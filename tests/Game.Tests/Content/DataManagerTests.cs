@@ -1,5 +1,6 @@
 using Engine;
-using Game;
+
+namespace Game.Tests;
 
 /// <summary>The questions that the game asks its tables.</summary>
 public class DataManagerTests : IDisposable

@@ -21,7 +21,7 @@ public static class Pictures
     {
         var source = Path.Combine(contentDir, "pictures");
         var target = Path.Combine(outDir, "Resources");
-        var stampFile = Path.Combine(outDir, "pictures.stamp");
+        var stampFile = Path.Combine(outDir, ".pictures");
         var old = ReadStamp(stampFile);
         // What every drawing can depend on: the common parts, and the dictionaries for words in it.
         var shared = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Chinese")).Append(Path.Combine(source, "_parts.svg")).Max(File.GetLastWriteTimeUtc).Ticks;
