@@ -23,7 +23,7 @@ sealed class BusyDesk
     public void Build(Stage stage)
     {
         stage.Background = ground;
-        for (int i = 0; i < Windows; i++)
+        for (var i = 0; i < Windows; i++)
         {
             var corner = CornerOf(i);
             var window = new SceneObject("window " + i)
@@ -32,7 +32,7 @@ sealed class BusyDesk
                 Position = new(corner.X + Width / 2 - 960, 540 - corner.Y - Height / 2),
             };
             window.With(new Panel { Color = panel, Border = edge, Radius = 10 });
-            for (int line = 0; line < Lines; line++)
+            for (var line = 0; line < Lines; line++)
             {
                 var text = new Text(TextOf(i, line)) { Style = new TextStyle { Size = TextSize, Color = ink, Wrap = false } };
                 window.Add(new SceneObject("line") { Size = new(Width - 40, 40), Position = new(0, Height / 2 - 40 - line * 40) }.With(text));
@@ -56,8 +56,8 @@ sealed class BusyDesk
             Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None,
         };
         SKFont latin = Font("IBMPlexSans-Regular.ttf"), chinese = Font("NotoSansSC-Regular.ttf");
-        for (int i = 0; i < Windows; i++)
-            for (int line = 0; line < Lines; line++)
+        for (var i = 0; i < Windows; i++)
+            for (var line = 0; line < Lines; line++)
             {
                 using var builder = new SKTextBlobBuilder();
                 float x = 0;
@@ -91,7 +91,7 @@ sealed class BusyDesk
     public void DrawByHand(SKCanvas canvas)
     {
         canvas.Clear(ground);
-        for (int i = 0; i < Windows; i++)
+        for (var i = 0; i < Windows; i++)
         {
             var corner = CornerOf(i);
             var window = SKRect.Create(corner.X, corner.Y, Width, Height);
@@ -100,7 +100,7 @@ sealed class BusyDesk
             window.Inflate(-0.5f, -0.5f);
             canvas.DrawRoundRect(window, 9.5f, 9.5f, stroke);
             fill.Color = ink;
-            for (int line = 0; line < Lines; line++)
+            for (var line = 0; line < Lines; line++)
                 canvas.DrawText(lines[i, line], corner.X + 20, corner.Y + 20 + line * 40 + TextSize * 1.08f, fill);
         }
     }

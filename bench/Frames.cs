@@ -21,7 +21,7 @@ static class Frames
         Console.WriteLine($"  {Difference(host, ByEngine, ByHand):P1} of the two pictures' points differ");
         var engine = new List<double>();
         var hand = new List<double>();
-        for (int i = 0; i < Count; i++) // in turns, so that a busy machine slows both
+        for (var i = 0; i < Count; i++) // in turns, so that a busy machine slows both
         {
             engine.Add(Time(ByEngine));
             hand.Add(Time(ByHand));
@@ -29,29 +29,29 @@ static class Frames
         double ours = Median(engine), bare = Median(hand);
         Console.WriteLine($"  frame            {ours:0.00} ms, bare calls {bare:0.00} ms: {ours / bare:0.00} times (at most 1.25)");
 
-        int drawn = 0;
+        var drawn = 0;
         stage.Step();
         stage.Draw();
-        long still = Allocated(() => { stage.Step(); if (stage.Draw()) drawn++; });
+        var still = Allocated(() => { stage.Step(); if (stage.Draw()) drawn++; });
         Console.WriteLine($"  still frame      {still} bytes allocated, {drawn} of {Count} drawn (none)");
-        long moved = Allocated(() => { stage.Step(); stage.Scene.Children[3].X += 1; stage.Draw(); });
-        int n = 0;
-        long typed = Allocated(() => { stage.Step(); desk.Changing!.Content = "Line " + n++; stage.Draw(); });
+        var moved = Allocated(() => { stage.Step(); stage.Scene.Children[3].X += 1; stage.Draw(); });
+        var n = 0;
+        var typed = Allocated(() => { stage.Step(); desk.Changing!.Content = "Line " + n++; stage.Draw(); });
         Console.WriteLine($"  busy frame       {moved} bytes allocated with a window moving, {typed} with a text changing");
     }
 
     static double Time(Action frame)
     {
-        long start = Stopwatch.GetTimestamp();
+        var start = Stopwatch.GetTimestamp();
         frame();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     static long Allocated(Action frame)
     {
-        for (int i = 0; i < 50; i++) frame();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < Count; i++) frame();
+        for (var i = 0; i < 50; i++) frame();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < Count; i++) frame();
         return (GC.GetAllocatedBytesForCurrentThread() - before) / Count;
     }
 

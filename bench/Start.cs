@@ -8,7 +8,7 @@ static class Start
 
     public static bool OpenDisplay()
     {
-        if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") != null) return true;
+        if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") is not null) return true;
         try
         {
             server = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1920x1080x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true })!;
@@ -17,7 +17,7 @@ static class Start
         {
             return false;
         }
-        string display = ":" + server.StandardOutput.ReadLine();
+        var display = ":" + server.StandardOutput.ReadLine();
         Environment.SetEnvironmentVariable("DISPLAY", display); // for the game
         SDL.SDL3.SDL_setenv_unsafe("DISPLAY", display, 1); // for this process
         return true;
@@ -29,10 +29,10 @@ static class Start
     {
         var seconds = new List<double>();
         double memory = 0;
-        for (int i = 0; i < 5; i++)
+        for (var i = 0; i < 5; i++)
         {
             var start = new ProcessStartInfo("dotnet", Path.Combine(AppContext.BaseDirectory, "ALightLeftOn.dll")) { RedirectStandardError = true };
-            long begun = Stopwatch.GetTimestamp();
+            var begun = Stopwatch.GetTimestamp();
             using var game = Process.Start(start)!;
             while (game.StandardError.ReadLine() is { } line && !line.Contains(Loop.FirstPicture)) { }
             seconds.Add(Stopwatch.GetElapsedTime(begun).TotalSeconds);

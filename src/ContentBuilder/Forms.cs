@@ -40,16 +40,16 @@ public static class Forms
     // How a field holds its elements.
 
     public static Field One(string name, Form form, string none = "") => new(name, (row, node) =>
-        row.Set(name, node == null ? none : form(row, node, row.Key(name)), node));
+        row.Set(name, node is null ? none : form(row, node, row.Key(name)), node));
 
     public static Field Marked(string name, Form form, string none = "#0") => new(name, (row, node) =>
-        row.Set(name, node == null ? none : "#" + form(row, node, row.Key(name)), node));
+        row.Set(name, node is null ? none : "#" + form(row, node, row.Key(name)), node));
 
     public static Field List(string name, Form form, string none = "") => new(name, (row, node) =>
-        row.Set(name, node == null ? none : Join(row, node, form, name), node));
+        row.Set(name, node is null ? none : Join(row, node, form, name), node));
 
     public static Field MarkedList(string name, Form form, string none = "#0") => new(name, (row, node) =>
-        row.Set(name, node == null ? none : "#" + Join(row, node, form, name), node));
+        row.Set(name, node is null ? none : "#" + Join(row, node, form, name), node));
 
     static string Join(Row row, Node list, Form form, string name) =>
         string.Join(';', list.Items.Select((item, i) => form(row, item, row.Key(name) + i)));
@@ -58,7 +58,7 @@ public static class Forms
     public static Field Group(string name, params Column[] columns) => new(name, (row, node) =>
     {
         foreach (var column in columns)
-            row.Set(column.Field, node == null ? column.None : column.Start + string.Join(';', node.Items.Select((item, i) =>
+            row.Set(column.Field, node is null ? column.None : column.Start + string.Join(';', node.Items.Select((item, i) =>
                 (column.Entry == "" ? item : item[column.Entry]) is { } part ? column.Form(row, part, row.Key(column.Field) + i) : "0")), node);
     });
 
@@ -66,7 +66,7 @@ public static class Forms
 
     public static Field Paragraph(string name, string gives, string phrase) => new(name, (row, node) =>
     {
-        var paragraph = node == null ? new("", "0", "") : ReadParagraph(row, node, row.Key(name));
+        var paragraph = node is null ? new("", "0", "") : ReadParagraph(row, node, row.Key(name));
         row.Set(name, paragraph.Text);
         row.Set(gives, "#" + paragraph.Gives);
         row.Set(phrase, paragraph.Phrase);
@@ -102,13 +102,13 @@ public static class Forms
     static Part ReadParagraph(Row row, Node node, string key)
     {
         var clue = node["clue"];
-        var gives = clue == null ? "0" : Clue(row, clue, key);
+        var gives = clue is null ? "0" : Clue(row, clue, key);
         if (node["picture"] is { } picture)
             return new("P" + Word(row, picture, key), gives, "");
         var text = Text(row, node, key);
         if (node["link"] is { } link)
             return new("L" + text, Id("pages")(row, link, key), "");
-        var phrase = node["phrase"] is { } own ? Text(row, own, key + "_phrase") : clue == null ? "" : row.Story.Message(gives.Split('*')[0]);
+        var phrase = node["phrase"] is { } own ? Text(row, own, key + "_phrase") : clue is null ? "" : row.Story.Message(gives.Split('*')[0]);
         if (phrase != "")
             row.Story.Mark(node, text, phrase);
         return new(text, gives, phrase);

@@ -69,7 +69,7 @@ public static class Media
         from place in new[] { row.Node }.Concat(row.Node["related"]?.Items ?? []).Concat(row.Node["disguise"]?.Items ?? [])
         from field in new[] { "avatar", "personavatar", "photo", "head", "logo" }
         let node = place[field]
-        where node?.Word != null
+        where node?.Word is not null
         select node;
 
     static IEnumerable<(Node Node, string Bank, int Clip, Wording Text)> Voices(Story story)

@@ -24,7 +24,7 @@ public sealed class Story
 
     public IReadOnlyList<Row> Rows(string table) => rows[Table.Named(table)];
     public IReadOnlyList<(string Window, Talk Talk)> Talks => talks;
-    public Row? Find(string table, string? id) => id == null ? null : byId.GetValueOrDefault((table, id));
+    public Row? Find(string table, string? id) => id is null ? null : byId.GetValueOrDefault((table, id));
 
     public Story(string content)
     {
@@ -43,7 +43,7 @@ public sealed class Story
                 Read(row);
         foreach (var row in windows)
         {
-            if (row.Node["ID"] == null)
+            if (row.Node["ID"] is null)
                 Read(row);
             talks.Add((row.Name, ContentBuilder.Talks.Read(row)));
         }
@@ -60,7 +60,7 @@ public sealed class Story
             return;
         var name = Path.GetFileNameWithoutExtension(file);
         var table = Table.All.FirstOrDefault(table => table.File == name);
-        if (table == null)
+        if (table is null)
             Problems.Error(list, $"there is no table {name}; tables are {string.Join(", ", Table.All.Select(table => table.File))}");
         else if (!list.IsList)
             Problems.Error(list, "a table file is a list of rows, each beginning with \"- ID:\"");
@@ -83,7 +83,7 @@ public sealed class Story
         if (Node.Read(content, file, Problems) is not { } node)
             return null;
         var row = new Row(this, Table.Named("calls"), node, "common", Path.GetFileNameWithoutExtension(file));
-        if (node["ID"] != null)
+        if (node["ID"] is not null)
             AddRow(row);
         return row;
     }
@@ -92,7 +92,7 @@ public sealed class Story
     static void Read(Row row)
     {
         var table = row.Table;
-        if (table.Record.GetField("eventid") is { } chapter && chapter.FieldType == typeof(int) && row.Node["eventid"] == null)
+        if (table.Record.GetField("eventid") is { } chapter && chapter.FieldType == typeof(int) && row.Node["eventid"] is null)
             row.Set("eventid", int.TryParse(row.Chapter, out _) ? row.Chapter : table.File == "pages" ? "111111" : "0");
         if (table.Record == typeof(DATA44))
             row.Set("event", row.Chapter);
@@ -103,7 +103,7 @@ public sealed class Story
         foreach (var (name, node) in row.Node.Entries)
             if (table.Fields.Any(field => field.Name == name) || table.File == "calls" && (name == "voice" || row.Name != "" && ContentBuilder.Talks.Settings.Contains(name)))
                 continue;
-            else if (table.Record.GetField(name) != null)
+            else if (table.Record.GetField(name) is not null)
                 row.Set(name, Forms.Shown(row, node, row.Key(name)), node);
             else
                 row.Story.Problems.Error(node, $"{table.File} have no {name}");
@@ -112,7 +112,7 @@ public sealed class Story
     void CountClues()
     {
         foreach (var chapter in Rows("chapter"))
-            if (chapter.Node["number"] == null)
+            if (chapter.Node["number"] is null)
                 chapter.Set("number", Rows("clues").Count(clue => clue.Chapter == chapter.Id && !IsExtra(clue)).ToString());
     }
 
@@ -141,7 +141,7 @@ public sealed class Story
     {
         Texts.Check();
         foreach (var (node, table, id) in references)
-            if (id != "0" && Find(table, id) == null)
+            if (id != "0" && Find(table, id) is null)
                 Problems.Error(node, $"{id} is not in {table}");
         foreach (var (node, text, phrase) in phrases)
             CheckPhrase(node, text, phrase);

@@ -24,7 +24,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             Marked("percent", Word), Marked("passwordID", Clue),
             One("image", Shown), new("page", (row, node) =>
             {
-                if (node == null) return;
+                if (node is null) return;
                 row.Set("link", "1");
                 row.Set("image", "#" + Id("pages")(row, node, ""));
             }),
@@ -32,15 +32,15 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             new("videoid", (row, node) =>
             {
                 // "call::1" also starts the lesson on deduction boards.
-                var call = node == null ? "0" : Word(row, node, "");
-                if (node != null) row.Story.Refer(node, "calls", call.Split(':')[0]);
+                var call = node is null ? "0" : Word(row, node, "");
+                if (node is not null) row.Story.Refer(node, "calls", call.Split(':')[0]);
                 row.Set("videoid", call.Contains(':') ? call : "#" + call);
             }),
             Marked("newsid", Id("news")), MarkedList("newemail", Id("mails"), none: ""),
             new("found", (row, node) =>
             {
                 // Where a window gives the clue by itself; a text of that window holds the phrase.
-                if (node == null) return;
+                if (node is null) return;
                 row.Story.Found.Add(row.Id);
                 if (node.Word is ['^', ..] text)
                     row.Story.Mark(node, text, row.Get("message"));
@@ -48,7 +48,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
 
         Of<DATA2, DATA2_ARRAY>("pages", "data2",
             One("title", Text), One("URL", Text), One("word", Text), One("method", Text), One("tab", Shown),
-            new("Jump", (row, node) => row.Set("Jump", "#" + (node == null ? "0" : row.Node["type"]?.Word switch
+            new("Jump", (row, node) => row.Set("Jump", "#" + (node is null ? "0" : row.Node["type"]?.Word switch
             {
                 "1" => Id("accounts")(row, node, ""),
                 "2" => Id("news")(row, node, ""),
@@ -86,7 +86,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             Marked("findpassword", Id("mails")),
             Group("related", new("related_nickname", "nickname", Text), new("related_avatar", "avatar", Word), new("related_introduce", "introduce", Text)),
             List("likes", Text), List("like", Text, none: "#0"), Marked("newsid", Id("news")), One("data2ID", Id("pages"), none: "0"),
-            new("disguise", (row, node) => { if (node != null) row.Set("user", "#" + Id("disguises")(row, node, "")); })),
+            new("disguise", (row, node) => { if (node is not null) row.Set("user", "#" + Id("disguises")(row, node, "")); })),
 
         Of<DATA15, DATA15_ARRAY>("mails", "data15",
             One("sender", Text), One("geter", Text), One("sendTime", Text), One("title", Text),
@@ -104,7 +104,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
 
         Of<DATA20, DATA20_ARRAY>("goals", "data20",
             One("period", Text), One("title", Text), One("content", Text), Marked("percent", Word), Marked("renwu", Board),
-            Paragraphs("info", "clue", "highlight", start: ""), new("contest", (row, node) => { if (node != null) row.Story.Won.Add(row.Id); })),
+            Paragraphs("info", "clue", "highlight", start: ""), new("contest", (row, node) => { if (node is not null) row.Story.Won.Add(row.Id); })),
 
         Of<DATA21, DATA21_ARRAY>("results", "data21",
             One("title", Text), One("content", Text), One("imgTitle", Text), List("commentName", Text), List("commentInfo", Text)),
@@ -143,11 +143,11 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             One("name", Text), Marked("reply", Id("phonelines")),
             MarkedList("condition", (row, node, key) => node.Word is ['4', _, _, _] ? Board(row, node, key) : Id("clues")(row, node, key), none: ""),
             Marked("failcondition", Board, none: ""),
-            new("video", (row, node) => row.Set("video", node == null ? "" : "#" + string.Join('*', node.Items.Select(call => Id("calls")(row, call, ""))))),
+            new("video", (row, node) => row.Set("video", node is null ? "" : "#" + string.Join('*', node.Items.Select(call => Id("calls")(row, call, ""))))),
             Marked("secondcall", Id("phonebook"), none: "")),
 
         Of<DATA38, DATA38_ARRAY>("phonelines", "data38",
-            [.. Line("phonelines", "collectID"), new("sound", (row, node) => row.Set("sound", node == null ? "" : "0:" + Word(row, node, "")))]),
+            [.. Line("phonelines", "collectID"), new("sound", (row, node) => row.Set("sound", node is null ? "" : "0:" + Word(row, node, "")))]),
 
         Of<DATA39, DATA39_ARRAY>("calls", "data39", Talks.Lines,
             MarkedList("itemid", Clue), One("summary", Text), Marked("emailid", Id("mails"))),
@@ -156,7 +156,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
 
         Of<DATA42, DATA42_ARRAY>("serverfiles", "data42",
             One("name", Text),
-            new("files", (row, node) => row.Set("files", node == null ? "" : row.Node["type"]?.Word == "1"
+            new("files", (row, node) => row.Set("files", node is null ? "" : row.Node["type"]?.Word == "1"
                 ? Word(row, node, "") : "#" + string.Join(';', node.Items.Select(file => Id("serverfiles")(row, file, ""))))),
             Marked("open", Word), Marked("type", Word), One("size", Shown), One("time", Shown), Marked("del", Clue, none: ""), List("searchfile", Word)),
 
@@ -180,16 +180,16 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
         new("frdreply", (row, node) =>
         {
             row.Set(gives, "#0");
-            if (node != null) Paragraph("frdreply", gives, "highlight").Read(row, node);
+            if (node is not null) Paragraph("frdreply", gives, "highlight").Read(row, node);
         }),
         new("content", (row, node) =>
         {
-            if (node == null) return;
+            if (node is null) return;
             if (row.Node["infoType"]?.Word is null or "0.0") Paragraph("content", gives, "highlight").Read(row, node);
             else row.Set("content", Word(row, node, ""));
-            if (row.Node["title"] == null) row.Set("title", row.Get("content"));
+            if (row.Node["title"] is null) row.Set("title", row.Get("content"));
         }),
-        new("title", (row, node) => { if (node != null) row.Set("title", Text(row, node, row.Key("title"))); }),
+        new("title", (row, node) => { if (node is not null) row.Set("title", Text(row, node, row.Key("title"))); }),
         MarkedList("replyBtn", Id(table)),
         new("replyType", (row, node) =>
         {
@@ -197,7 +197,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             row.Set("replyType", node?.Word ?? (next.Count switch
             {
                 0 => "2",
-                1 => row.Story.Find(table, next[0])?.Node["frdreply"] != null ? "1" : "3",
+                1 => row.Story.Find(table, next[0])?.Node["frdreply"] is not null ? "1" : "3",
                 _ => "0",
             }));
         }),

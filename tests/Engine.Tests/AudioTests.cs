@@ -12,7 +12,7 @@ public class AudioTests
     [Fact]
     public void A_missing_or_damaged_clip_is_none()
     {
-        string damaged = Path.GetTempFileName();
+        var damaged = Path.GetTempFileName();
         File.WriteAllBytes(damaged, File.ReadAllBytes(Fixture("tone.ogg"))[..40]);
         Assert.Null(AudioClip.Load(damaged));
         Assert.Null(AudioClip.Load(Fixture("none.ogg")));
@@ -51,8 +51,8 @@ public class AudioTests
         var samples = new List<float>();
         for (var parts = tone.Decode(loop: true); samples.Count < 3 * 44100 && parts.MoveNext();) samples.AddRange(parts.Current);
 
-        float steepest = 0.5f * 440 * 2 * MathF.PI / 44100;
-        float step = samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max();
+        var steepest = 0.5f * 440 * 2 * MathF.PI / 44100;
+        var step = samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max();
         Assert.InRange(step, 0, steepest * 2);
     }
 }

@@ -18,7 +18,7 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void A_file_is_replaced_whole_and_the_previous_one_kept()
     {
-        string save = InHome("save");
+        var save = InHome("save");
         SafeFile.Write(save, "one"u8, keepBackup: true);
         SafeFile.Write(save, "two"u8, keepBackup: true);
         SafeFile.Write(save, "three"u8, keepBackup: true);
@@ -65,7 +65,7 @@ public sealed class StorageTests : IDisposable
     void StartAgain()
     {
         Preferences.Save();
-        string other = Directory.CreateDirectory(InHome("other")).FullName;
+        var other = Directory.CreateDirectory(InHome("other")).FullName;
         Environment.SetEnvironmentVariable("LIGHT_HOME", other);
         Preferences.Has("");
         Environment.SetEnvironmentVariable("LIGHT_HOME", home);

@@ -28,9 +28,9 @@ public sealed class WindowTests
                 window.Surface.Canvas.Clear(new SKColor(0x33, 0x99, 0xCC));
                 window.Present();
 
-                nint display = XOpenDisplay(name);
+                var display = XOpenDisplay(name);
                 nuint seen = 0;
-                for (int tries = 0; tries < 100 && seen == 0; tries++)
+                for (var tries = 0; tries < 100 && seen == 0; tries++)
                 {
                     Thread.Sleep(20);
                     window.Pump([]);
@@ -54,7 +54,7 @@ public sealed class WindowTests
             var server = Process.Start(start)!;
             return (server, ":" + server.StandardOutput.ReadLine());
         }
-        catch (System.ComponentModel.Win32Exception) when (Environment.GetEnvironmentVariable("CI") == null)
+        catch (System.ComponentModel.Win32Exception) when (Environment.GetEnvironmentVariable("CI") is null)
         {
             return null;
         }

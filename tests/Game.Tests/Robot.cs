@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using SkiaSharp;
 using Xunit.Sdk;
 
 namespace Game.Tests;

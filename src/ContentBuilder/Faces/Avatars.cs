@@ -46,7 +46,7 @@ public static class Avatars
         var canvas = recorder.BeginRecording(SKRect.Create(side, side));
         canvas.Scale(side / 512f);
         canvas.ClipRect(SKRect.Create(512, 512));
-        if (draw == null) canvas.DrawPicture(picture); else draw(canvas, picture);
+        if (draw is null) canvas.DrawPicture(picture); else draw(canvas, picture);
         using var square = recorder.EndRecording();
         using var data = square.Serialize();
         return data.ToArray();

@@ -46,7 +46,7 @@ sealed partial class FaceStudio
         {
             var recipe = new Dictionary<string, string>(cast[name]);
             foreach (var (kind, shape) in mood ?? new Dictionary<string, string>()) recipe[kind] = shape;
-            return Compose(recipe, transparent: mood != null);
+            return Compose(recipe, transparent: mood is not null);
         }
         catch (KeyNotFoundException e) { throw new InvalidDataException($"Portrait \"{name}\": {e.Message}"); }
     }

@@ -47,7 +47,7 @@ static class Outlines
             var content = node is XText t ? t.Value : owner.Value;
             if (content.Contains('\n')) content = content.Trim();
             if (content == "" || node is XComment) continue;
-            if (lines.Count == 0 || owner != text && (owner.Attribute("x") ?? owner.Attribute("y") ?? owner.Attribute("dy")) != null) lines.Add([]);
+            if (lines.Count == 0 || owner != text && (owner.Attribute("x") ?? owner.Attribute("y") ?? owner.Attribute("dy")) is not null) lines.Add([]);
             lines[^1].Add(new Run(content, owner));
         }
         return lines;
@@ -78,7 +78,7 @@ static class Outlines
             using var builder = new SKPathBuilder();
             for (var i = 0; i < glyphs.Length; x += advances[i++])
                 using (var glyph = font.GetGlyphPath(glyphs[i]))
-                    if (glyph != null) builder.AddPath(glyph, x, y);
+                    if (glyph is not null) builder.AddPath(glyph, x, y);
             return builder.Detach();
         }
     }
@@ -97,11 +97,11 @@ static class Outlines
     }
 
     static string? Inherited(XElement element, string name) =>
-        element.AncestorsAndSelf().Select(e => e.Attribute(name)?.Value).FirstOrDefault(v => v != null);
+        element.AncestorsAndSelf().Select(e => e.Attribute(name)?.Value).FirstOrDefault(v => v is not null);
 
     static float? Number(XElement element, string name) => Number(element.Attribute(name)?.Value);
 
-    static float? Number(string? value) => value == null ? null : float.Parse(value, CultureInfo.InvariantCulture);
+    static float? Number(string? value) => value is null ? null : float.Parse(value, CultureInfo.InvariantCulture);
 
     static IEnumerable<XAttribute> Remaining(XElement element) => element.Attributes().Where(a => a.Name.LocalName is not
         ("x" or "y" or "dy" or "font-size" or "font-weight" or "font-family" or "text-anchor" or "letter-spacing"));
@@ -109,7 +109,7 @@ static class Outlines
     // Looked for upwards from where the builder runs: display faces lie in content/fonts, the game's own with the engine.
     static SKTypeface Font(string pattern)
     {
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
             foreach (var fonts in (string[])["content/fonts", "src/Engine/Fonts"])
                 if (Path.Combine(folder.FullName, fonts) is var path && Directory.Exists(path) && Directory.GetFiles(path, pattern + ".ttf") is [var file, ..])
                     return SKTypeface.FromFile(file);

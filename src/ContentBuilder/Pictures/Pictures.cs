@@ -128,7 +128,7 @@ public static class Pictures
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(SKRect.Create(box[0], box[1], box[2], box[3])); // a part of a larger scene keeps its place
         canvas.Translate(box[0], box[1]);
-        if (root.Attribute("pixels") == null && language != "blur")
+        if (root.Attribute("pixels") is null && language != "blur")
             canvas.DrawPicture(drawing);
         else
             using (var image = Pixels(drawing, (int)box[2], (int)box[3], language == "blur" ? box[2] / 30 : 0))
@@ -143,7 +143,7 @@ public static class Pictures
         var links = root.Descendants().Attributes(Link).Where(a => a.Value.StartsWith(parts)).ToList();
         if (links.Count == 0) return;
         var folder = Path.GetDirectoryName(Path.GetFullPath(file));
-        while (folder != null && !File.Exists(Path.Combine(folder, parts))) folder = Path.GetDirectoryName(folder);
+        while (folder is not null && !File.Exists(Path.Combine(folder, parts))) folder = Path.GetDirectoryName(folder);
         var shared = XDocument.Load(Path.Combine(folder ?? "", parts)).Root!;
         var known = shared.Descendants().Attributes("id").Select(id => "#" + id.Value).ToHashSet();
         foreach (var link in links)

@@ -24,7 +24,7 @@ public sealed class AudioChannel
         get
         {
             oneShots.RemoveAll(shot => shot.End <= Clock.Now);
-            return oneShots.Count > 0 || Clip != null;
+            return oneShots.Count > 0 || Clip is not null;
         }
     }
 
@@ -35,13 +35,13 @@ public sealed class AudioChannel
     public void Play(AudioClip? clip, bool loop = false)
     {
         main?.Voice?.Stop();
-        main = clip == null ? null : Start(clip, loop);
+        main = clip is null ? null : Start(clip, loop);
     }
 
     public void PlayOneShot(AudioClip? clip)
     {
         oneShots.RemoveAll(shot => shot.End <= Clock.Now);
-        if (clip != null) oneShots.Add(Start(clip, false));
+        if (clip is not null) oneShots.Add(Start(clip, false));
     }
 
     /// <summary>Ends the clip and all one-shots.</summary>

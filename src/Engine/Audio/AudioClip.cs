@@ -28,12 +28,12 @@ public sealed class AudioClip
         {
             using var file = File.OpenRead(path);
             Span<byte> head = stackalloc byte[64];
-            int read = file.ReadAtLeast(head, head.Length, false);
-            int start = 27 + (read > 26 ? head[26] : 0); // a page is 27 bytes, a table of segments, then its first packet
+            var read = file.ReadAtLeast(head, head.Length, false);
+            var start = 27 + (read > 26 ? head[26] : 0); // a page is 27 bytes, a table of segments, then its first packet
             if (start + 16 <= read && head.StartsWith("OggS"u8) && head[start..].StartsWith("\x01vorbis"u8))
             {
                 int channels = head[start + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(head[(start + 12)..]);
-                long samples = LastPosition(file);
+                var samples = LastPosition(file);
                 if (channels > 0 && rate > 0 && samples > 0) return new AudioClip(path, channels, rate, samples);
             }
             Log.Write("Not a sound in Ogg Vorbis: " + path);
@@ -51,9 +51,9 @@ public sealed class AudioClip
         var tail = new byte[Math.Min(file.Length, 2 * 65_307)];
         file.Seek(-tail.Length, SeekOrigin.End);
         file.ReadExactly(tail);
-        for (int end = tail.Length; end > 0;)
+        for (var end = tail.Length; end > 0;)
         {
-            int at = tail.AsSpan(0, end).LastIndexOf("OggS"u8);
+            var at = tail.AsSpan(0, end).LastIndexOf("OggS"u8);
             if (at < 0) break;
             if (at + 14 <= tail.Length && BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(at + 6)) is > 0 and var samples) return samples;
             end = at;
@@ -66,7 +66,7 @@ public sealed class AudioClip
     /// <summary>Clicks and beeps are decoded once and kept.</summary>
     IEnumerator<ArraySegment<float>> Again(bool loop)
     {
-        if (decoded == null)
+        if (decoded is null)
         {
             var all = new List<float>((int)Samples * Channels);
             for (var parts = Stream(false); parts.MoveNext();) all.AddRange(parts.Current);
@@ -81,7 +81,7 @@ public sealed class AudioClip
         do
         {
             using var reader = new VorbisReader(Path);
-            long left = Samples * Channels; // the last packet may hold more than belongs to the sound
+            var left = Samples * Channels; // the last packet may hold more than belongs to the sound
             while (left > 0 && reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, left)) is > 0 and var count)
             {
                 left -= count;

@@ -21,11 +21,11 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop) : IDi
     /// <summary>Hands over the next moments of the sound; false when all of it was heard.</summary>
     public bool Feed(SDL_AudioDeviceID device)
     {
-        if (stream == null && !Connect(device)) return false;
-        int wanted = (int)(Ahead * clip.Rate) * clip.Channels * sizeof(float);
+        if (stream is null && !Connect(device)) return false;
+        var wanted = (int)(Ahead * clip.Rate) * clip.Channels * sizeof(float);
         while (!ended && SDL_GetAudioStreamQueued(stream) < wanted)
         {
-            int count = Fill();
+            var count = Fill();
             fixed (float* samples = block) SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float));
             ended = count < block.Length || stopped && gain == 0;
             if (ended) SDL_FlushAudioStream(stream);
@@ -39,7 +39,7 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop) : IDi
     {
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = clip.Channels, freq = clip.Rate };
         stream = SDL_CreateAudioStream(&format, null);
-        if (stream != null && SDL_BindAudioStream(device, stream)) return true;
+        if (stream is not null && SDL_BindAudioStream(device, stream)) return true;
         Log.Write("Sound does not play: " + SDL_GetError());
         Dispose();
         return false;
@@ -47,13 +47,13 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop) : IDi
 
     int Fill()
     {
-        int count = 0;
-        float step = 1 / (Glide * clip.Rate);
+        var count = 0;
+        var step = 1 / (Glide * clip.Rate);
         while (count < block.Length && Next())
         {
-            int take = Math.Min(part.Count, block.Length - count);
-            float target = stopped ? 0 : channel.Gain;
-            for (int i = 0; i < take; i++)
+            var take = Math.Min(part.Count, block.Length - count);
+            var target = stopped ? 0 : channel.Gain;
+            for (var i = 0; i < take; i++)
             {
                 if (i % clip.Channels == 0) gain += Math.Clamp(target - gain, -step, step);
                 block[count + i] = part[i] * gain;
@@ -82,7 +82,7 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop) : IDi
 
     public void Dispose()
     {
-        if (stream != null) SDL_DestroyAudioStream(stream);
+        if (stream is not null) SDL_DestroyAudioStream(stream);
         stream = null;
         parts.Dispose();
     }

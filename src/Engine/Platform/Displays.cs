@@ -16,7 +16,7 @@ static class Displays
     public static string Language(string language, string? region)
     {
         if (!language.StartsWith("zh")) return language;
-        string whole = language + "-" + region;
+        var whole = language + "-" + region;
         return new[] { "Hant", "TW", "HK", "MO" }.Any(whole.Contains) ? "zh-Hant" : "zh-Hans";
     }
 }

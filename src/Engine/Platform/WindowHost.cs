@@ -28,7 +28,7 @@ public sealed unsafe class WindowHost : Host
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields draw what is being composed, the system its candidates
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
-        bool chosen = width > 0 && height > 0;
+        var chosen = width > 0 && height > 0;
         if (!chosen) (width, height) = Comfortable();
         if (!openGl || !OpenWithGl(title, width, height)) Open(title, width, height, 0);
         if (chosen && Density != 1) SDL_SetWindowSize(window, (int)(width / Density), (int)(height / Density));
@@ -48,7 +48,7 @@ public sealed unsafe class WindowHost : Host
     }
 
     /// <summary>True when frames are drawn with OpenGL.</summary>
-    public bool Accelerated => graphics != null;
+    public bool Accelerated => graphics is not null;
 
     float Density => Math.Max(0.1f, SDL_GetWindowPixelDensity(window));
 
@@ -67,7 +67,7 @@ public sealed unsafe class WindowHost : Host
     {
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | more;
         window = SDL_CreateWindow(title, width, height, flags);
-        if (window == null && more == 0) throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
+        if (window is null && more == 0) throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
     }
 
     bool OpenWithGl(string title, int width, int height)
@@ -80,21 +80,21 @@ public sealed unsafe class WindowHost : Host
         }
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         Open(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        if (window != null && (gl = SDL_GL_CreateContext(window)) != null)
+        if (window is not null && (gl = SDL_GL_CreateContext(window)) is not null)
         {
             SDL_GL_SetSwapInterval(1);
             // Asked for the functions of another windowing layer, the loader crashes.
             using var functions = GRGlInterface.Create(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
-            graphics = functions == null ? null : GRContext.CreateGl(functions);
+            graphics = functions is null ? null : GRContext.CreateGl(functions);
         }
-        if (graphics != null)
+        if (graphics is not null)
         {
             graphics.SetResourceCacheLimit(96 << 20);
             return true;
         }
         Log.Write("OpenGL is not available, drawing without it: " + SDL_GetError());
-        if (gl != null) SDL_GL_DestroyContext(gl);
-        if (window != null) SDL_DestroyWindow(window);
+        if (gl is not null) SDL_GL_DestroyContext(gl);
+        if (window is not null) SDL_DestroyWindow(window);
         gl = null;
         return false;
     }
@@ -116,11 +116,11 @@ public sealed unsafe class WindowHost : Host
     {
         get
         {
-            if (surface != null && surfaceSize == Size) return surface;
+            if (surface is not null && surfaceSize == Size) return surface;
             ForgetSurfaces();
             var (width, height) = surfaceSize = Size;
             var info = new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
-            if (graphics == null) return surface = SKSurface.Create(info);
+            if (graphics is null) return surface = SKSurface.Create(info);
 
             const uint rgba8 = 0x8058;
             screenTarget = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
@@ -132,7 +132,7 @@ public sealed unsafe class WindowHost : Host
     public override void Present()
     {
         var drawn = Surface;
-        if (graphics == null) PresentFromMemory(drawn);
+        if (graphics is null) PresentFromMemory(drawn);
         else
         {
             screen!.Canvas.DrawSurface(drawn, 0, 0, replace);
@@ -144,7 +144,7 @@ public sealed unsafe class WindowHost : Host
     void PresentFromMemory(SKSurface drawn)
     {
         var target = SDL_GetWindowSurface(window);
-        if (target == null) return;
+        if (target is null) return;
         var color = target->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888
             ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
         drawn.ReadPixels(new SKImageInfo(target->w, target->h, color, SKAlphaType.Premul), target->pixels, target->pitch, 0, 0);
@@ -192,7 +192,7 @@ public sealed unsafe class WindowHost : Host
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 return new InputEvent(InputKind.Resize, Width, Height);
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
-                if (surface != null && surfaceSize == Size) Present();
+                if (surface is not null && surfaceSize == Size) Present();
                 return null;
             default:
                 return null;
@@ -231,7 +231,7 @@ public sealed unsafe class WindowHost : Host
 
     public override void StartTextInput(SKRect caret)
     {
-        float density = Density;
+        var density = Density;
         var area = new SDL_Rect
         {
             x = (int)(caret.Left / density), y = (int)(caret.Top / density),
@@ -256,7 +256,7 @@ public sealed unsafe class WindowHost : Host
         get
         {
             var mode = SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(window));
-            if (mode == null) return Displays.SizesUpTo(Width, Height);
+            if (mode is null) return Displays.SizesUpTo(Width, Height);
             return Displays.SizesUpTo((int)(mode->w * mode->pixel_density), (int)(mode->h * mode->pixel_density));
         }
     }
@@ -305,10 +305,10 @@ public sealed unsafe class WindowHost : Host
 
     public override void Dispose()
     {
-        if (window == null) return;
+        if (window is null) return;
         ForgetSurfaces();
         graphics?.Dispose();
-        if (gl != null) SDL_GL_DestroyContext(gl);
+        if (gl is not null) SDL_GL_DestroyContext(gl);
         SDL_DestroyWindow(window);
         window = null;
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);

@@ -9,7 +9,7 @@ public static class Log
 
     public static void Write(string message)
     {
-        string line = $"{DateTime.Now:HH:mm:ss} {message}";
+        var line = $"{DateTime.Now:HH:mm:ss} {message}";
         lock (gate)
         {
             if (message == last) return;        // a fault in every frame fills no disk
@@ -30,10 +30,10 @@ public static class Log
     /// <summary>The log of the last run is kept as log.old.txt.</summary>
     static void Open()
     {
-        if (folder == UserFolder.Path && file != null) return;
+        if (folder == UserFolder.Path && file is not null) return;
         file?.Dispose();
         folder = UserFolder.Path;
-        string path = Path.Combine(folder, "log.txt");
+        var path = Path.Combine(folder, "log.txt");
         if (File.Exists(path)) File.Move(path, Path.Combine(folder, "log.old.txt"), true);
         file = new StreamWriter(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
     }

@@ -17,12 +17,12 @@ public static class Preferences
 
     static Preferences() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Save();
 
-    public static bool Has(string key) => Find(key) != null;
+    public static bool Has(string key) => Find(key) is not null;
     public static string Text(string key, string otherwise = "") => Find(key) ?? otherwise;
     public static int Int(string key, int otherwise = 0) =>
-        int.TryParse(Find(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : otherwise;
+        int.TryParse(Find(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
     public static float Float(string key, float otherwise = 0) =>
-        float.TryParse(Find(key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : otherwise;
+        float.TryParse(Find(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
 
     public static void Set(string key, string value) => Change(key, value);
     public static void Set(string key, int value) => Change(key, value.ToString(CultureInfo.InvariantCulture));
@@ -44,7 +44,7 @@ public static class Preferences
         {
             Load();
             if (values.GetValueOrDefault(key) == value) return;
-            if (value == null) values.Remove(key);
+            if (value is null) values.Remove(key);
             else values[key] = value;
             if (!changed) writer.Change(300, Timeout.Infinite);
             changed = true;
@@ -71,7 +71,7 @@ public static class Preferences
 
     static void Load()
     {
-        string path = Path.Combine(UserFolder.Path, "preferences.json");
+        var path = Path.Combine(UserFolder.Path, "preferences.json");
         if (path == file) return;
         Save();
         (file, values) = (path, []);

@@ -15,13 +15,13 @@ public static class Resources
     static string FindRoot()
     {
         if (Environment.GetEnvironmentVariable("LIGHT_DATA") is { Length: > 0 } given) return Path.GetFullPath(given);
-        string beside = Path.Combine(AppContext.BaseDirectory, "data");
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null && !Directory.Exists(beside); folder = folder.Parent)
+        var beside = Path.Combine(AppContext.BaseDirectory, "data");
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null && !Directory.Exists(beside); folder = folder.Parent)
             if (Path.Combine(folder.FullName, "build", "data") is var built && Directory.Exists(built)) return built;
         return beside;
     }
 
-    public static bool Has(string path) => Find(path, [.. pictureEndings, ".ogg"]) != null;
+    public static bool Has(string path) => Find(path, [.. pictureEndings, ".ogg"]) is not null;
 
     /// <summary>Null, and one line in the log, when there is none.</summary>
     public static SKPicture? Picture(string path) => Cached(pictures, path, "Picture", pictureEndings, ReadPicture);
@@ -30,9 +30,9 @@ public static class Resources
     static T? Cached<T>(Dictionary<string, T?> cache, string path, string kind, string[] endings, Func<string, T?> read) where T : class
     {
         if (cache.TryGetValue(path, out var known)) return known;
-        string? file = Find(path, endings);
-        if (file == null) Log.Write($"{kind} is missing: {path}");
-        return cache[path] = file == null ? null : read(file);
+        var file = Find(path, endings);
+        if (file is null) Log.Write($"{kind} is missing: {path}");
+        return cache[path] = file is null ? null : read(file);
     }
 
     static string? Find(string path, string[] endings) =>
@@ -53,7 +53,7 @@ public static class Resources
                 .DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             picture = recorder.EndRecording();
         }
-        if (picture == null) Log.Write("Picture is damaged: " + file);
+        if (picture is null) Log.Write("Picture is damaged: " + file);
         return picture;
     }
 }

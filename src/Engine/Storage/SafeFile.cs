@@ -9,7 +9,7 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> bytes, bool keepBackup = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        string beside = path + ".new";
+        var beside = path + ".new";
         using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
         {
             file.Write(bytes);
@@ -22,8 +22,8 @@ public static class SafeFile
     /// <summary>Moves an unreadable file out of the way, never over another, and returns its new name.</summary>
     public static string SetAside(string path)
     {
-        string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
-        for (int i = 2; File.Exists(aside); i++) aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}-{i}";
+        var aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
+        for (var i = 2; File.Exists(aside); i++) aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}-{i}";
         File.Move(path, aside);
         return aside;
     }

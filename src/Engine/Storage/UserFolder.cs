@@ -17,7 +17,7 @@ public static class UserFolder
     {
         get
         {
-            string path = GetEnvironmentVariable("LIGHT_HOME") is { Length: > 0 } own ? own : usual;
+            var path = GetEnvironmentVariable("LIGHT_HOME") is { Length: > 0 } own ? own : usual;
             if (path != made) Directory.CreateDirectory(made = path);
             return path;
         }

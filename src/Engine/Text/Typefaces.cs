@@ -78,7 +78,7 @@ sealed class Typefaces
 
     static Glyph? In(SKTypeface? typeface, int character)
     {
-        if (typeface == null) return null;
+        if (typeface is null) return null;
         using var font = new SKFont(typeface);
         var id = font.GetGlyph(character);
         return id == 0 ? null : Measured(typeface, id);

@@ -73,7 +73,7 @@ public sealed class I18N
     {
         var column = languages.IndexOf(gameLang);
         var text = column < 0 ? null : texts.GetValueOrDefault(key)?[column];
-        if (text == null) return key == "" ? "" : $"Translation missing for {key}";
+        if (text is null) return key == "" ? "" : $"Translation missing for {key}";
         text = text.Replace("\\n", "\n");
         if (parameters.Length == 0) return text;
         try

@@ -239,7 +239,7 @@ public sealed class PlayerData
     /// <summary>The mails of a mailbox, oldest first. An unknown mailbox is opened empty.</summary>
     public List<string> MailKeylist(string name)
     {
-        if (Mailbox(name) == null) maillist[name] = [[]];
+        if (Mailbox(name) is null) maillist[name] = [[]];
         return [.. Mailbox(name)!.Keys];
     }
 

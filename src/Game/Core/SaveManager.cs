@@ -82,7 +82,7 @@ public sealed class SaveManager(Player player) : Component
         }
     }
 
-    public bool IsHasAutoSave() => GetAutoSaveItem() != null;
+    public bool IsHasAutoSave() => GetAutoSaveItem() is not null;
 
     /// <summary>Makes the automatic save the current state; without one nothing changes.</summary>
     public void LoadAutoData()
@@ -139,7 +139,7 @@ public sealed class SaveManager(Player player) : Component
     public string? SaveManualPlayerData(string path)
     {
         var name = WriteManualSave();
-        if (name != null) DeleteSave(path);
+        if (name is not null) DeleteSave(path);
         return name;
     }
 

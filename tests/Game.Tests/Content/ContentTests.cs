@@ -89,7 +89,7 @@ public class ContentTests
     {
         using var content = new ContentFixture().With("clues", Clues).With("news", $"- ID: 7\n  arrowid:\n    - {paragraph}");
         var errors = content.Read().Problems.Errors;
-        if (expected == null) Assert.Empty(errors);
+        if (expected is null) Assert.Empty(errors);
         else Assert.Contains(errors, error => error.StartsWith("chapters/110001/news.yaml:3: ") && error.Contains(expected));
     }
 

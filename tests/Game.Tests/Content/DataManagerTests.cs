@@ -86,7 +86,7 @@ public class DataManagerTests : IDisposable
         File.Delete(bad.GetDataConfigPath("data17"));
         var stage = new Stage(new HeadlessHost(64, 36));
         stage.Lasting.Add(bad.Object);
-        for (var i = 0; i < 2000 && bad.Problem == null; i++)
+        for (var i = 0; i < 2000 && bad.Problem is null; i++)
         {
             stage.Step();
             Thread.Sleep(i > 130 ? 1 : 0);

@@ -57,7 +57,7 @@ public class TableFileTests
     public void A_file_that_cannot_be_read_is_named(string what, string? hex)
     {
         var path = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
-        if (hex != null)
+        if (hex is not null)
             File.WriteAllBytes(path, Convert.FromHexString(hex.Replace(" ", "")));
         var error = Assert.Throws<InvalidDataException>(() => TableFile.Read<DATA1_ARRAY>(path));
         Assert.Contains(path, error.Message);

@@ -76,8 +76,8 @@ public class PlayerDataTests
     {
         File.WriteAllText(path, JsonSerializer.Serialize(new { playerdata = state }));
         var player = SaveFile.Read(path);
-        Assert.Equal(readable, player != null);
-        if (player == null) return;
+        Assert.Equal(readable, player is not null);
+        if (player is null) return;
         Assert.Equal(3, player.eventid);
         Assert.Equal("1400016", player.chatLoginID);
         Assert.Equal(-1, player.notoversubmitcount);

@@ -43,7 +43,7 @@ public sealed class SoundTests : IDisposable
     public void The_action_after_an_effect_waits_for_a_voice_too()
     {
         bool done = false, never = false;
-        float voice = sound.PlayEventFinished("110000", 3, true);
+        var voice = sound.PlayEventFinished("110000", 3, true);
         sound.PlaySound(16, () => done = true);
         sound.PlaySound(999, () => never = true);
         robot.Wait(voice - 0.2);

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game.Tests;
 
 /// <summary>The first round of the game, as a player goes it: call, task, letter, clues, goals.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // Taking clues back: the notes go, the ids leave the player's lists, and the goals lose what the clues gave.
