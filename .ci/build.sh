@@ -1,5 +1,5 @@
 # What run, test and .ci/run share. Sourced from the repository's root.
-export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
 PATH="$PATH:$HOME/.dotnet:/usr/share/dotnet:/usr/local/share/dotnet"
 
 fail() { echo "$*" >&2; exit 1; }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Data;
 using static ContentBuilder.Forms;
 
@@ -61,7 +62,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             MarkedList("missionID", Id("goals")), Marked("condition", Id("clues"))),
 
         Of<DATA11, DATA11_ARRAY>("chapter", "data11",
-            new("date", (row, node) => row.Set("date", node?.Word is { } word && DateTime.TryParse(word, null, out var date)
+            new("date", (row, node) => row.Set("date", node?.Word is { } word && DateTime.TryParse(word, CultureInfo.InvariantCulture, out var date)
                 ? new DateTimeOffset(date, TimeSpan.Zero).ToUnixTimeMilliseconds().ToString()
                 : row.Story.Fail(node ?? row.Node, "a chapter needs its date, like 2021-04-15 20:15"))),
             MarkedList("passwords1", Word, none: ""), One("event_title", Text), One("event_date", Text),

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using SkiaSharp;
 
@@ -16,7 +17,7 @@ static class Shot
         var name = Option("--shot", "");
         var size = Option("--size", "1920x1080").Split('x');
         var output = arguments[^1];
-        if (!output.EndsWith(".png") || size.Length != 2 || !int.TryParse(size[0], out var width) || !int.TryParse(size[1], out var height) || !float.TryParse(Option("--after", "1"), out var after))
+        if (!output.EndsWith(".png") || size.Length != 2 || !int.TryParse(size[0], out var width) || !int.TryParse(size[1], out var height) || !float.TryParse(Option("--after", "1"), CultureInfo.InvariantCulture, out var after))
         {
             Console.Error.WriteLine("Usage: --shot NAME [--lang en|cn|tc] [--size 1920x1080] [--after SECONDS] OUT.png");
             return 2;

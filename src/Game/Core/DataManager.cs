@@ -175,7 +175,7 @@ public sealed class DataManager : Component
 
     /// <summary>Whom the player can trace: those of whom a clue is owned.</summary>
     public List<DATA36> GetShowSurveillanceItems(string eventid) => GetSurveillanceItems(eventid)
-        .Where(target => gameManager.isbug || target.itemids[1..].Split(';').Any(gameManager.player.playerdata.itemlist.Contains)).ToList();
+        .Where(target => gameManager.isbug || target.itemids.Ids().Any(gameManager.player.playerdata.itemlist.Contains)).ToList();
 
     public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) => Of(dic43, eventid, row => row.eventid)
         .Where(news => news.type.Replace(".0", "") == newsType).ToDictionary(news => news.ID.ToString());

@@ -61,6 +61,10 @@ public sealed partial class GameManager : Component
     /// <summary>The prologue, else null.</summary>
     public StartAniManager? startAniManager { get => field.IfAlive(); set; }
 
+    /// <summary>The scene is a chapter: its title card or its desktop.</summary>
+    public static bool IsInChapter => Stage.Current.SceneName is "homego" or "homecourse";
+    public static bool IsInTutorial => Stage.Current.SceneName == "homecourse";
+
     /// <summary>Number of the last chapter.</summary>
     public int maxChapter { get; set; } = 6;
 

@@ -17,7 +17,7 @@ public sealed class Player : Component
     /// <summary>Counts the time played, on the desktops only.</summary>
     internal void TimeInterval()
     {
-        if (!playerdata.getMask || Stage.Current.SceneName is not ("homego" or "homecourse")) return;
+        if (!playerdata.getMask || !GameManager.IsInChapter) return;
         playerdata.accountTime += Minute;
         playerdata.endTime += Minute;
     }

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -60,7 +61,7 @@ public sealed partial class ComputerButtonBox : Component
         gameManager = GameManager.Instance;
         homeScene = gameManager.homeScene!;
         var chapter = gameManager.player.GetEventId();
-        var given = HomeScene.Ids(gameManager.dataManager.dic11[chapter].app).Select(int.Parse).ToArray();
+        var given = gameManager.dataManager.dic11[chapter].app.Ids().Select(int.Parse).ToArray();
         foreach (var tool in tools)
             if (Templates.Has(tool.Template) && (chapter == "110000" || tool.Id is Evidence or WebMail || given.Contains(tool.Id)))
                 Add(buttons[tool.Id] = ComputerButton.Look(this, tool.Id, tool.Icon, tool.Name));

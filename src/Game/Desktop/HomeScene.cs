@@ -54,19 +54,18 @@ public sealed partial class HomeScene : Component
     Image wallpaper = null!;
 
     PlayerData Player => gameManager.player.playerdata;
-    static bool IsTutorial => Stage.Current.SceneName == "homecourse";
 
     protected override void Created()
     {
         gameManager = GameManager.Ready();
-        if (IsTutorial) Player.ClearCourse(); else Player.SetCourse(1);
+        if (GameManager.IsInTutorial) Player.ClearCourse(); else Player.SetCourse(1);
         gameManager.homeScene = this;
         // Left over when a conversation ended with its desktop.
         gameManager.istaohuashow = false;
         gameManager.iscancollect = true;
 
         if (Player.startTime == 0) Player.startTime = long.Parse(Chapter.date);
-        btn_tool.Object.Active = !IsTutorial;
+        btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + gameManager.player.GetEventId();
         if (Templates.Has("Desktop/itemBox")) notebook = Templates.Create<ItemBox>("Desktop/itemBox", middle);
         if (Templates.Has("Desktop/goalPanel")) goalDialog = Templates.Create<LastGoalDialog>("Desktop/goalPanel", panels);
@@ -77,7 +76,7 @@ public sealed partial class HomeScene : Component
     {
         gameManager.musicManager.Stop();
         gameManager.musicManager.PlayMusicLoop(3, false);
-        if (IsTutorial)
+        if (GameManager.IsInTutorial)
         {
             Player.getMask = true;
             gameManager.saveManager.SavePlayerData(true);
@@ -107,9 +106,9 @@ public sealed partial class HomeScene : Component
     /// <summary>The chapter goes on where the player left it.</summary>
     void ContinueGame()
     {
-        foreach (var task in Ids(Chapter.taskmail)) SendMail(task);
+        foreach (var task in Chapter.taskmail.Ids()) SendMail(task);
         ShowDesktop();
-        if (!IsTutorial)
+        if (!GameManager.IsInTutorial)
             newsPanel.ShowNewsPanel(() =>
             {
                 if (Player.newsidlist.Count == 0) AddOpeningNews();
@@ -137,17 +136,14 @@ public sealed partial class HomeScene : Component
         foreach (var clue in Player.itemlist.ToArray())
         {
             if (gameManager.dataManager.dic1.GetValueOrDefault(clue) is not { } row) continue;
-            foreach (var mail in Ids(row.newemail)) SendMail(mail);
-            if (Ids(row.videoid) is [var call] && !Player.videotiplist.Contains(call.Split(':')[0]) && Player.ContainItemList(Ids(row.needotherid)))
+            foreach (var mail in row.newemail.Ids()) SendMail(mail);
+            if (row.videoid.Ids() is [var call] && !Player.videotiplist.Contains(call.Split(':')[0]) && Player.ContainItemList(row.needotherid.Ids()))
                 AddNeedShowVideoList(row.videoid);
         }
         Delay(RingAfter, ShowNextVideo);
     }
 
     DATA11 Chapter => gameManager.dataManager.dic11[gameManager.player.GetEventId()];
-
-    /// <summary>The ids of a list such as "#1;2"; "#0" and "" are empty lists.</summary>
-    internal static string[] Ids(string list) => list.Trim() is "" or "#0" ? [] : list.Trim()[1..].Split(';');
 
     // --- mails and news ----------------------------------------------------------------------------------------
 
@@ -161,7 +157,7 @@ public sealed partial class HomeScene : Component
 
     void AddOpeningNews()
     {
-        foreach (var news in Ids(Chapter.newsid2)) AddNews(news, false);
+        foreach (var news in Chapter.newsid2.Ids()) AddNews(news, false);
     }
 
     /// <summary>Puts news on the ticker; new ones once.</summary>
@@ -174,6 +170,14 @@ public sealed partial class HomeScene : Component
         }
         newsPanel.SetNewContent(id);
     }
+
+    // --- pages -------------------------------------------------------------------------------------------------
+
+    /// <summary>Links are there as soon as something can open them.</summary>
+    public static bool HasBrowser => Templates.Has("Dialog/browserDialog");
+
+    /// <summary>Shows a page in the browser, to its owner or to a visitor.</summary>
+    public void OpenPage(string page, bool asOwner) => computerButtonBox.FrontTool(ComputerButtonBox.Browser);
 
     // --- full-screen contests ----------------------------------------------------------------------------------
 

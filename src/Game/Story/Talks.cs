@@ -14,7 +14,7 @@ static class Talks
     public static Talk Of(DATA39 row, string chapter, string goals = "")
     {
         var id = row.ID.ToString();
-        var faces = row.look.Trim().Length > 1 ? row.look.Trim()[1..].Split(';') : [];
+        var faces = row.look.Ids();
         var voices = row.videoid.Length > 0 ? row.videoid.Split(';') : [];
         var lines = row.content.Split(';').Select((key, i) => new TalkLine(key.Trim(),
             i < faces.Length ? int.Parse(faces[i]) : SpriteAnimation.Speak,
@@ -22,8 +22,8 @@ static class Talks
 
         var after = new List<string>();
         if (goals != "") after.Add("goals " + goals);
-        if (HomeScene.Ids(row.itemid) is { Length: > 0 } clues) after.Add("clues " + string.Join(';', clues));
-        after.AddRange(HomeScene.Ids(row.emailid).Select(mail => "mail " + mail));
+        if (row.itemid.Ids() is { Length: > 0 } clues) after.Add("clues " + string.Join(';', clues));
+        after.AddRange(row.emailid.Ids().Select(mail => "mail " + mail));
         return new Talk(chapter, [.. lines])
         {
             Id = id, Summary = row.summary, First = 1.5f, Aside = true, Hint = true, Bright = row.needbk == "",

@@ -14,7 +14,7 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     public bool iscandrag = true;
 
     protected override void Started() =>
-        Object.Active = Stage.Current.SceneName != "homecourse" || m_rt.Get<CustomDialog>() is { IsKnown: true };
+        Object.Active = !GameManager.IsInTutorial || m_rt.Get<CustomDialog>() is { IsKnown: true };
 
     public void BeginDrag(PointerEvent e)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Data;
 
 namespace Game;
@@ -14,7 +15,7 @@ static class Clue
 
     /// <summary>The goals that a clue helps, with the percentage for each.</summary>
     public static IEnumerable<(string Goal, float Percent)> Goals(DATA1 clue) =>
-        HomeScene.Ids(clue.missionID).Zip(HomeScene.Ids(clue.aimspercent), (goal, percent) => (goal, float.TryParse(percent, out var p) ? p : 0));
+        clue.missionID.Ids().Zip(clue.aimspercent.Ids(), (goal, percent) => (goal, float.TryParse(percent, CultureInfo.InvariantCulture, out var p) ? p : 0));
 
     /// <summary>Persons of the live-stream room have an evidence box and a list of their own.</summary>
     public static bool IsOfLiveRoom(string person) => int.TryParse(person, out var id) && id is >= 3100036 and <= 3100047;
@@ -29,7 +30,7 @@ static class Clue
     public static void Give(string[] ids, bool highlight)
     {
         if (gameManager.homeScene is not { } home || Row(ids[0]) is not { } first) return;
-        var box = HomeScene.Ids(first.role).Any(IsOfLiveRoom) ? home.zhibojiannotebook : home.notebook;
+        var box = first.role.Ids().Any(IsOfLiveRoom) ? home.zhibojiannotebook : home.notebook;
         if (ids.Length == 1) box?.AddNewItem(ids[0], highlight);
         else box?.AddNewItems(ids, highlight);
     }

@@ -31,7 +31,6 @@ partial class ItemBox
         {
             tijiaoAlert = Kit.Confirm(yes: "^submit_case", no: "^tijiaotip02");
             tijiaoAlert.confirmCallback = () => { tijiaoAlert.Hide(); Submit(); };
-            tijiaoAlert.cancelCallback = tijiaoAlert.Hide;
             Home!.otherdialogpanel.Add(tijiaoAlert);
         }
         tijiaoAlert.Object.ToFront();

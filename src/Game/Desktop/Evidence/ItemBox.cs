@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -60,7 +61,7 @@ public sealed partial class ItemBox : Component, IClickWithin
         if (!isshow)
         {
             empty.Active = false;
-            if (Clue.Row(ids[0]) is { } first) tabs.Find(tab => HomeScene.Ids(first.role).Contains(tab.playerid))?.Select(atOnce: true);
+            if (Clue.Row(ids[0]) is { } first) tabs.Find(tab => first.role.Ids().Contains(tab.playerid))?.Select(atOnce: true);
             ShowSide();
         }
         // A clue that the player dropped into the box is there.
@@ -106,7 +107,7 @@ public sealed partial class ItemBox : Component, IClickWithin
             Log.Write("没有此词条：" + id);
             return;
         }
-        foreach (var person in HomeScene.Ids(clue.role))
+        foreach (var person in clue.role.Ids())
         {
             var tab = tabs.Find(tab => tab.playerid == person);
             if (tab is null)

@@ -51,7 +51,7 @@ partial class NoteItem
     /// <summary>The tools that can do something with this clue.</summary>
     void ShowTools()
     {
-        foreach (var tool in HomeScene.Ids(data1.label))
+        foreach (var tool in data1.label.Ids())
             if (Home?.computerButtonBox.NoteItemTool(int.Parse(tool)) is { } icon) iconGroup.Add(icon);
         foot.Active = iconGroup.Children.Count > 0;
     }

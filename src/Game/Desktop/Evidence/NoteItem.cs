@@ -55,7 +55,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     void RecordRealName()
     {
         var names = gameManager.player.playerdata.logRealName;
-        foreach (var person in HomeScene.Ids(data1.role))
+        foreach (var person in data1.role.Ids())
             if (names.GetValueOrDefault(person, "0") == "0") names[person] = data1.changename == 1 ? data1.message : "0";
     }
 

@@ -38,24 +38,24 @@ public sealed partial class NotePanel : Component
     {
         var id = clue.ID.ToString();
         if (Clue.Owned(id)) return;
-        if (HomeScene.Ids(clue.role).Any(Clue.IsOfLiveRoom))
+        if (clue.role.Ids().Any(Clue.IsOfLiveRoom))
         {
             Player.temporaryhopelist.Add(id);
             Queue(clue);
             return;
         }
-        if (Player.ContainItemList(HomeScene.Ids(clue.needotherid))) Queue(clue);
-        foreach (var news in HomeScene.Ids(clue.newsid)) Home?.AddNews(news, false);
+        if (Player.ContainItemList(clue.needotherid.Ids())) Queue(clue);
+        foreach (var news in clue.newsid.Ids()) Home?.AddNews(news, false);
         Player.itemlist.Add(id);
         if (id is "10070") gameManager.UnlockAchievements("swindlinggang");
         if (id is "10243") gameManager.UnlockAchievements("strangedeath");
         if (id is "10349") gameManager.UnlockAchievements("manyyearrecord");
-        foreach (var mail in HomeScene.Ids(clue.newemail)) Delay(MailAfter, () => Home?.SendMail(mail));
+        foreach (var mail in clue.newemail.Ids()) Delay(MailAfter, () => Home?.SendMail(mail));
     }
 
     static void Queue(DATA1 clue)
     {
-        if (HomeScene.Ids(clue.videoid).Length > 0) Home?.AddNeedShowVideoList(clue.videoid);
+        if (clue.videoid.Ids().Length > 0) Home?.AddNeedShowVideoList(clue.videoid);
     }
 
     /// <summary>Slides in; then other persons can be chosen again.</summary>

@@ -19,7 +19,7 @@ public sealed partial class GoalItem : Component, IClick
 
     static GameManager gameManager => GameManager.Instance;
 
-    string Board => HomeScene.Ids(data20.renwu).FirstOrDefault("");
+    string Board => data20.renwu.Ids().FirstOrDefault("");
     bool BoardIsSolved => gameManager.player.playerdata.reasoninglist.Contains(Board);
 
     /// <summary>All clues are there, and the deduction board waits.</summary>

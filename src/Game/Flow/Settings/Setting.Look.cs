@@ -47,9 +47,7 @@ partial class Setting
             Line("^setting_music", Bar(musicSlider, musicVoice, musicIcon)),
             Line("^setting_sound", Bar(soundSlider, soundVoice, soundIcon)),
             Line("^setting_tips", Both(tog_redline, tog_notredline)));
-        var ground = Card();
-        ground.Shadow = 28;
-        card = ground.Holds(
+        card = Card(shadow: 28).Holds(
             Label("^setting_title", Title, bold: true).Top(40, 56, 36, 56),
             rows.Fill(56, 100, 56, 120),
             waysOut.Pin(0, 0).At(56, 40, 456, 52),
@@ -110,6 +108,6 @@ partial class Setting
         resLabel.Content = $"{choiceResolution.Width} × {choiceResolution.Height}";
         resArrows.Interactable = tog_window.On;
         resArrows.Alpha = tog_window.On ? 1 : 0.4f;
-        waysOut.Active = Stage.Current.SceneName is "homego" or "homecourse";
+        waysOut.Active = GameManager.IsInChapter;
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class Setting : Component
     static Host Host => Stage.Current.Host;
 
     /// <summary>In a chapter the language stays: what was collected is in that language.</summary>
-    static bool CanChangeLanguage => Stage.Current.SceneName is not ("homego" or "homecourse");
+    static bool CanChangeLanguage => !GameManager.IsInChapter;
 
     protected override void Enabled()
     {
@@ -45,9 +45,7 @@ public sealed partial class Setting : Component
     protected override void Started()
     {
         bakconfirm.confirmCallback = BakMain;
-        bakconfirm.cancelCallback = bakconfirm.Hide;
         exitWindow.confirmCallback = ExitGame;
-        exitWindow.cancelCallback = exitWindow.Hide;
     }
 
     void BakMain()

@@ -28,8 +28,7 @@ partial class PrivacyAlert
             Button("^consent_back", () => alert.ShowDetail(false)).Pin(0.5f, 0).At(0, 36, 284, 56)).Fill();
         alert.detailPanel.Alpha = 0;
         alert.detailPanel.Active = false;
-        var card = Card();
-        card.Shadow = 28;
+        var card = Card(shadow: 28);
         alert.window = card.Holds(alert.shortPanel, alert.detailPanel).At(0, 0, 680, 462);
         alert.window.Clip = Corner;
         alert.window.Active = false;

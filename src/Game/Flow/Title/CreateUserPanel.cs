@@ -29,7 +29,6 @@ public sealed class CreateUserPanel : Component
         inputField.Submitted += Create;
         inputField.Changed += _ => Advise("^newplayer_hint", Soft);
         sureWindow.confirmCallback = SignUp;
-        sureWindow.cancelCallback = sureWindow.Hide;
     }
 
     void Create()

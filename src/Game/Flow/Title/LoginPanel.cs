@@ -16,7 +16,6 @@ public sealed partial class LoginPanel : Component
     {
         gameManager.loginPanel = this;
         quitWindow.confirmCallback = Stage.Current.Quit;
-        quitWindow.cancelCallback = quitWindow.Hide;
         if (saveManager.IsHasAutoSave())
         {
             saveManager.LoadAutoData();

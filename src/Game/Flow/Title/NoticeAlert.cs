@@ -22,8 +22,7 @@ public sealed class NoticeAlert : Component
     static SceneObject Look()
     {
         var notice = new NoticeAlert();
-        var card = Card();
-        card.Shadow = 28;
+        var card = Card(shadow: 28);
         card.Object.With(notice).With(new LayoutGroup { Spacing = 28, Left = 36, Right = 36, Top = 32, Bottom = 32 });
         var text = Paragraph("^notice_text", Small, Ink);
         text.Object.Width = 448;

@@ -33,7 +33,7 @@ public sealed partial class BrowserMail : CustomDialog
         homeScene.mailTip?.HideMail();
         homeScene.computerButtonBox.mailDialog = Object;
         btn_close!.Clicked += () => { if (homeScene.mailTip is { } tip) tip.userid = HomeScene.OwnMailbox; };
-        foreach (var old in Mails(HomeScene.Ids(Account.discussid))) player.SendMail(userMail, old.ID.ToString(), 2, false);
+        foreach (var old in Mails(Account.discussid.Ids())) player.SendMail(userMail, old.ID.ToString(), 2, false);
         ShowAccount();
         Fill();
         ChoiceMailGroup(Inbox);
@@ -80,7 +80,7 @@ public sealed partial class BrowserMail : CustomDialog
     void Fill()
     {
         folders[Inbox].AddMailData(Mails(player.playerdata.MailKeylist(userMail)));
-        folders[Sent].AddMailData(Mails(HomeScene.Ids(Account.inbox)));
+        folders[Sent].AddMailData(Mails(Account.inbox.Ids()));
         folders[Dustbin].AddMailData([]);
         ShowUnread();
     }

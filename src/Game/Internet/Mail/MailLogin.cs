@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -64,7 +65,7 @@ public sealed partial class MailLogin : CustomDialog
     void Open(string user, string password, string news)
     {
         var client = Templates.Create<BrowserMail>("Dialog/mailDialog", homeScene.dialogtool)!;
-        foreach (var id in HomeScene.Ids(news)) homeScene.AddNews(id);
+        foreach (var id in news.Ids()) homeScene.AddNews(id);
         client.Show();
         client.Login(user, password);
         Hide();

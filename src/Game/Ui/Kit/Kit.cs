@@ -55,8 +55,8 @@ public static partial class Kit
 
     // --- grounds -----------------------------------------------------------------------------------------------
 
-    public static Panel Card(SKColor? color = null, float radius = Corner, bool line = true) =>
-        new() { Color = color ?? Theme.Panel, Radius = radius, Border = line ? Line : null };
+    public static Panel Card(SKColor? color = null, float radius = Corner, bool line = true, float shadow = 0) =>
+        new() { Color = color ?? Theme.Panel, Radius = radius, Border = line ? Line : null, Shadow = shadow };
 
     public static Panel Rule(SKColor? color = null) => new() { Color = color ?? Line, TakesPointer = false };
 

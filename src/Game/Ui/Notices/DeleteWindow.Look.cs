@@ -13,8 +13,7 @@ partial class DeleteWindow
         tipText = Paragraph(title, Body, align: TextAlign.Top);
         var answers = Row(16, cancel is null ? [okButton] : [cancelButton, okButton]);
         answers.Height = 52;
-        var card = Card().Holds(Icon(cancel is null ? "info" : danger ? "warning" : "question", 40, danger ? Danger : Accent), tipText, answers);
-        card.Shadow = 28;
+        var card = Card(shadow: 28).Holds(Icon(cancel is null ? "info" : danger ? "warning" : "question", 40, danger ? Danger : Accent), tipText, answers);
         card.Object.With(new LayoutGroup { Spacing = 28, Left = 48, Right = 48, Top = 36, Bottom = 36, Across = 0.5f });
         tipText.Object.Width = 560;
         card.Object.Width = 656;
@@ -32,10 +31,11 @@ partial class DeleteWindow
 
 partial class Kit
 {
-    /// <summary>Asks for a yes or a no above everything in its place. Hidden until shown.</summary>
+    /// <summary>Asks for a yes or a no above everything in its place. Hidden until shown, and after a no.</summary>
     public static DeleteWindow Confirm(string question = "", string yes = "^btn_yes", string? no = "^btn_no", bool danger = false)
     {
         var window = new DeleteWindow().Build<DeleteWindow>(question, yes, no, danger).Hide<DeleteWindow>();
+        window.cancelCallback = window.Hide;
         window.Object.Alpha = 0;
         window.content.Scale = new(0.2f);
         return window;

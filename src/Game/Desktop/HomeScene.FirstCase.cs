@@ -2,15 +2,9 @@ using Engine;
 
 namespace Game;
 
-// What the desktop needs while panels are still being built; each member goes when the real one is there.
+// The way on for players of a version whose tutorial has no browser yet.
 partial class HomeScene
 {
-    /// <summary>Links are there as soon as something can open them.</summary>
-    public static bool HasBrowser => Templates.Has("Dialog/browserDialog");
-
-    /// <summary>Shows a page in the browser, to its owner or to a visitor.</summary>
-    public void OpenPage(string page, bool asOwner) => computerButtonBox.FrontTool(ComputerButtonBox.Browser);
-
     /// <summary>The tutorial's road leads through the browser. Without one, the player may go on to the first case.</summary>
     internal void OfferFirstCase()
     {
