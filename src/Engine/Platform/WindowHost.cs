@@ -89,7 +89,7 @@ public sealed unsafe class WindowHost : Host
         }
         if (graphics is not null)
         {
-            graphics.SetResourceCacheLimit(96 << 20);
+            graphics.SetResourceCacheLimit(192 << 20);
             return true;
         }
         Log.Write("OpenGL is not available, drawing without it: " + SDL_GetError());

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public sealed class Sprite(SKPicture picture)
 {
-    const long Budget = 96 << 20;
+    const long Budget = 48 << 20;
     const float Most = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
     static readonly Dictionary<string, Sprite?> loaded = [];
     static readonly LinkedList<Sprite> kept = [];
