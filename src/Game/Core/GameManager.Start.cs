@@ -31,16 +31,11 @@ partial class GameManager
     /// <summary>Takes the language that the player chose, at first that of the system.</summary>
     public static void InitLanguage()
     {
-        var (language, stored) = Preferences.Int("language", -1) switch
-        {
-            0 => (LanguageCode.CN, 0),
-            2 => (LanguageCode.TC, 2),
-            -1 when Stage.Current.Host.Language == "zh-Hans" => (LanguageCode.CN, 0),
-            -1 when Stage.Current.Host.Language == "zh-Hant" => (LanguageCode.TC, 2),
-            _ => (LanguageCode.EN, 1),
-        };
-        I18N.instance.setLanguage(language);
-        Preferences.Set("language", stored);
+        const int english = 1;
+        var choice = Preferences.Int("language", Stage.Current.Host.Language switch { "zh-Hans" => 0, "zh-Hant" => 2, _ => english });
+        if (choice < 0 || choice >= I18N.Choices.Length) choice = english;
+        I18N.instance.setLanguage(I18N.Choices[choice].Code);
+        Preferences.Set("language", choice);
     }
 
     /// <summary>The player agrees to play; the shop's service has to agree as well.</summary>

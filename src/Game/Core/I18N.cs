@@ -8,6 +8,9 @@ public enum LanguageCode { EN, CN, TC, FR, ES, JP, KO, DE }
 /// <summary>Every text of the game by its key, in the player's language.</summary>
 public sealed class I18N
 {
+    /// <summary>What the player can choose, in the order in which the settings keep it.</summary>
+    public static readonly (string Name, LanguageCode Code)[] Choices = [("简体中文", LanguageCode.CN), ("English", LanguageCode.EN), ("繁體中文", LanguageCode.TC)];
+
     const string Preference = "game_language";
     static I18N? current;
 

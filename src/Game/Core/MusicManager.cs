@@ -5,6 +5,7 @@ namespace Game;
 /// <summary>The background music: one track at a time. Every change is a fade of a second out and one in.</summary>
 public sealed class MusicManager : Component
 {
+    public const string Preference = "musicvol";
     const float Fade = 1, UnderVoices = 0.15f;
 
     int track = -1;         // that loops, or will when the last one has faded
@@ -20,7 +21,7 @@ public sealed class MusicManager : Component
     /// <summary>No music was asked for since <see cref="Stop"/>.</summary>
     public bool isStop { get; private set; } = true;
 
-    static float Stored => Preferences.Float("musicvol", 1);
+    static float Stored => Preferences.Float(Preference, 1);
 
     /// <summary>Loops a track, unless it loops already.</summary>
     /// <param name="isneedlow">Starts it as softly as under a voice.</param>

@@ -5,13 +5,14 @@ namespace Game;
 /// <summary>Every sound that is not music: effects by number, and the voices of the story in the player's language.</summary>
 public sealed class SoundManager : Component
 {
+    public const string Preference = "soundvol";
     const int Effects = 46;
 
     /// <summary>Effects and voices, and what <see cref="PlaySoundLoop"/> repeats. The settings mute it.</summary>
-    public AudioChannel audiosource { get; } = new() { Volume = Preferences.Float("soundvol", 1) };
+    public AudioChannel audiosource { get; } = new() { Volume = Preferences.Float(Preference, 1) };
 
     /// <summary>What goes on under other effects.</summary>
-    public AudioChannel audiosourceloop { get; } = new() { Volume = Preferences.Float("soundvol", 1) };
+    public AudioChannel audiosourceloop { get; } = new() { Volume = Preferences.Float(Preference, 1) };
 
     public float GetSoundVoice() => audiosource.Volume;
     public void SetSoundVoice(float voice) => audiosource.Volume = audiosourceloop.Volume = voice;

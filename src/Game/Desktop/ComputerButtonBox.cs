@@ -136,7 +136,7 @@ public sealed partial class ComputerButtonBox : Component
 
     void ShowEvidence()
     {
-        if (homeScene.notebook is not { } box) return;
+        var box = homeScene.notebook;
         box.Object.Active = true;
         box.Show();
         gameManager.soundManager.PlaySound(11);

@@ -20,12 +20,12 @@ public sealed partial class HomeScene : Component
     /// <summary>An intrusion is open and keeps the tools shut.</summary>
     public bool Iscanopentool() => false;
 
-    public ItemBox? notebook;
+    public ItemBox notebook = null!;
 
     /// <summary>The evidence box of the live-stream room, in the chapter that has one.</summary>
     public ItemBox? zhibojiannotebook;
-    public LastGoalDialog? goalDialog;
-    public MailTip? mailTip;
+    public LastGoalDialog goalDialog = null!;
+    public MailTip mailTip = null!;
     public ComputerButtonBox computerButtonBox = null!;
     public VideoTip videoTip = null!;
     public NewsPanel newsPanel = null!;
@@ -67,9 +67,9 @@ public sealed partial class HomeScene : Component
         if (Player.startTime == 0) Player.startTime = long.Parse(Chapter.date);
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + gameManager.player.GetEventId();
-        if (Templates.Has("Desktop/itemBox")) notebook = Templates.Create<ItemBox>("Desktop/itemBox", middle);
-        if (Templates.Has("Desktop/goalPanel")) goalDialog = Templates.Create<LastGoalDialog>("Desktop/goalPanel", panels);
-        if (Templates.Has("Desktop/mailTip")) mailTip = Templates.Create<MailTip>("Desktop/mailTip", otherdialogpanel);
+        notebook = Templates.Create<ItemBox>("Desktop/itemBox", middle)!;
+        goalDialog = Templates.Create<LastGoalDialog>("Desktop/goalPanel", panels)!;
+        mailTip = Templates.Create<MailTip>("Desktop/mailTip", otherdialogpanel)!;
     }
 
     protected override void Started()
@@ -128,7 +128,7 @@ public sealed partial class HomeScene : Component
     }
 
     /// <summary>The goals slide in.</summary>
-    public void StartTask2() => goalDialog?.ShowPanel();
+    public void StartTask2() => goalDialog.ShowPanel();
 
     /// <summary>What owned clues have set off but the player never got, because the desktop was left too soon.</summary>
     void CatchUp()
@@ -150,7 +150,6 @@ public sealed partial class HomeScene : Component
     /// <summary>Delivers a mail to the player's own mailbox, unless it came before.</summary>
     public void SendMail(string emailid)
     {
-        if (mailTip is null) return;
         mailTip.Object.Active = true;
         mailTip.SetMail(OwnMailbox, emailid);
     }
@@ -186,15 +185,15 @@ public sealed partial class HomeScene : Component
         iszhibojian = true;
         newsPanel.HideNewsPanel();
         logPanel.Hide();
-        goalDialog?.HidePanel(() => computerButtonBox.btn_note?.HideNoteDialog());
-        notebook?.HideAll();
+        goalDialog.HidePanel(() => computerButtonBox.btn_note?.HideNoteDialog());
+        notebook.HideAll();
     }
 
     public void ResumeAll()
     {
         newsPanel.ShowNewsPanel();
         logPanel.Show();
-        goalDialog?.ShowPanel(() => computerButtonBox.btn_note?.HideNoteDialog());
+        goalDialog.ShowPanel(() => computerButtonBox.btn_note?.HideNoteDialog());
         iszhibojian = false;
     }
 }

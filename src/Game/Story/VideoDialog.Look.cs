@@ -77,14 +77,14 @@ partial class VideoDialog
         ciorectTransform.ScaleTo(1, 0.2f);
         ciorectTransform.MoveTo(place.X, place.Y, 0.2f);
         ciorectTransform.FadeTo(1, 0.2f);
-        if (talk.Aside) homeScene.mailTip?.Object.FadeTo(0, 0.2f);      // it lies behind the picture
+        if (talk.Aside) homeScene.mailTip.Object.FadeTo(0, 0.2f);      // it lies behind the picture
         else img_top.MoveYTo(0, 0.3f).After(0.2f);
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);
     }
 
     Routine Hide()
     {
-        homeScene.mailTip?.Object.FadeTo(1, 0.2f);
+        homeScene.mailTip.Object.FadeTo(1, 0.2f);
         img_top.MoveYTo(200, 0.3f);
         yield return img_bottom.MoveYTo(-200, 0.3f);
         ground.FadeTo(0, 0.2f);

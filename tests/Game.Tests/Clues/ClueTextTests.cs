@@ -42,7 +42,7 @@ public class ClueTextTests
         robot.Until(() => Player.itemlist.Contains("10001"), 1, "the clue in the box");
         robot.Wait(2);
         Assert.True(Stage.Current.Input.On);
-        Assert.Equal(10, GameManager.Instance.homeScene!.goalDialog!.goalitemlist["2000002"].percent);
+        Assert.Equal(10, GameManager.Instance.homeScene!.goalDialog.goalitemlist["2000002"].percent);
 
         // It stays marked, and offers nothing more.
         robot.ClickPhrase(phrase[..2]);
@@ -50,7 +50,7 @@ public class ClueTextTests
 
         // Taken back, it can be found again.
         robot.ClickAt(new(960, 1000)).Wait(0.5);
-        GameManager.Instance.homeScene.notebook!.DeleteSpecialItem("10001");
+        GameManager.Instance.homeScene.notebook.DeleteSpecialItem("10001");
         robot.ClickPhrase(phrase[..2]);
         Assert.True(robot.See("btn_add").Get<Button>()!.Interactable);
     }

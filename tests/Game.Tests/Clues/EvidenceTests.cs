@@ -9,7 +9,7 @@ public class EvidenceTests
     static PlayerData Player => GameManager.Instance.player.playerdata;
     static HomeScene Home => GameManager.Instance.homeScene!;
     static ItemBox Box => Home.notebook!;
-    static Dictionary<string, float> Percents => Home.goalDialog!.goalitemlist.ToDictionary(row => row.Key, row => row.Value.percent);
+    static Dictionary<string, float> Percents => Home.goalDialog.goalitemlist.ToDictionary(row => row.Key, row => row.Value.percent);
 
     /// <summary>A desktop whose calls have all been heard, with these clues.</summary>
     static Robot Open(string[] clues, string chapter = "110001", string language = "en", int width = 1920, int height = 1080)
@@ -149,7 +149,7 @@ public class EvidenceTests
     {
         using var robot = Open(All);
         Player.reasoninglist.Add("4001");
-        Home.goalDialog!.CompeleteOneItem("2000001");
+        Home.goalDialog.CompeleteOneItem("2000001");
         robot.Click("tool6").Wait(1).Click("btn_submit").Wait(0.5);
         Assert.NotNull(robot.Find("26 / 26"));
         robot.Click("Not yet").Wait(0.5);

@@ -7,7 +7,7 @@ public class FirstLoopTests
 
     static PlayerData Player => GameManager.Instance.player.playerdata;
     static HomeScene Home => GameManager.Instance.homeScene!;
-    static float Percent(string goal) => Home.goalDialog!.goalitemlist[goal].percent;
+    static float Percent(string goal) => Home.goalDialog.goalitemlist[goal].percent;
 
     static void Continue(Robot robot)
     {

@@ -89,7 +89,7 @@ partial class ItemBox
 
     static void ShowResult()
     {
-        Home!.goalDialog?.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter));
+        Home!.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter));
         if (Home.middle.Children.Any(o => o.Name == Result)) return;
         if (Templates.Create("Dialog/" + Result, Home.middle) is { } result) result.Name = Result;
     }

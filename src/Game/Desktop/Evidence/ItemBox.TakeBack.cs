@@ -13,7 +13,7 @@ partial class ItemBox
             if (notes.Remove(id, out var note))
             {
                 foreach (var (goal, percent) in Clue.Goals(note.data1))
-                    if (Home?.goalDialog?.goalitemlist.GetValueOrDefault(goal) is { } row) row.MinusPercent(percent);
+                    if (Home?.goalDialog.goalitemlist.GetValueOrDefault(goal) is { } row) row.MinusPercent(percent);
                 note.Leave();
             }
             Player.itemlist.Remove(id);

@@ -86,14 +86,14 @@ public sealed partial class ItemBox : Component, IClickWithin
             Home?.StartTask2();
         }
         foreach (var id in added) AddPercents(id);
-        if (!isshow && added.Any(id => Clue.Goals(Clue.Row(id)!).Any())) Home?.goalDialog?.SetFront();
+        if (!isshow && added.Any(id => Clue.Goals(Clue.Row(id)!).Any())) Home?.goalDialog.SetFront();
     }
 
     /// <summary>Adds what a clue is worth to its goals.</summary>
     internal static void AddPercents(string id)
     {
         if (Clue.Row(id) is not { } clue) return;
-        foreach (var (goal, percent) in Clue.Goals(clue)) Home?.goalDialog?.CompletePercentItem(goal, percent);
+        foreach (var (goal, percent) in Clue.Goals(clue)) Home?.goalDialog.CompletePercentItem(goal, percent);
     }
 
     // --- filing ------------------------------------------------------------------------------------------------
@@ -177,7 +177,7 @@ public sealed partial class ItemBox : Component, IClickWithin
     void ShowSide()
     {
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
-        Home?.mailTip?.MakeRoom(Breadth);
+        Home?.mailTip.MakeRoom(Breadth);
         img_drag.Active = true;
         img_drag.KillTweens();
         img_drag.MoveXTo(0, SlideTime);
@@ -185,7 +185,7 @@ public sealed partial class ItemBox : Component, IClickWithin
 
     Tween HideSide()
     {
-        Home?.mailTip?.MakeRoom(0);
+        Home?.mailTip.MakeRoom(0);
         Home?.computerButtonBox.btn_note?.HideNoteDialog();
         img_drag.KillTweens();
         return img_drag.MoveXTo(Hidden, SlideTime / 2).With(Eases.InCubic).Then(() =>

@@ -37,7 +37,7 @@ public sealed partial class GoalItem : Component, IClick
     internal void UpdatePercent()
     {
         if (Board != "" ? BoardIsSolved : percent >= 100) CompeleteMission();
-        if (IsComplete && data20.last == 1 && percent >= 100) gameManager.homeScene?.notebook?.ShowSubmit();
+        if (IsComplete && data20.last == 1 && percent >= 100) gameManager.homeScene?.notebook.ShowSubmit();
         ShowPercent();
     }
 

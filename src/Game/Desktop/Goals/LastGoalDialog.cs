@@ -29,7 +29,7 @@ public sealed partial class LastGoalDialog : Component
         if (goals.Count > 0) txt_title.Say(goals[0].period);
         foreach (var goal in goals) AddRow(goal);
         // The notes that come back add their percentages.
-        gameManager.homeScene?.notebook?.InitItems();
+        gameManager.homeScene?.notebook.InitItems();
         gameManager.homeScene?.zhibojiannotebook?.InitItems();
     }
 

@@ -5,9 +5,6 @@ namespace Game;
 /// <summary>The settings: language, window, volumes and hints. What concerns the window and the language is done with "Done".</summary>
 public sealed partial class Setting : Component
 {
-    static readonly (string Name, LanguageCode Code, int Stored)[] languages =
-        [("简体中文", LanguageCode.CN, 0), ("English", LanguageCode.EN, 1), ("繁體中文", LanguageCode.TC, 2)];
-
     static readonly (int Width, int Height)[] resolutions =
     [
         (2880, 1800), (2560, 1600), (1920, 1080), (1680, 1050), (1600, 1024), (1600, 900), (1440, 900), (1366, 768), (1360, 768), (1280, 1024),
@@ -31,12 +28,12 @@ public sealed partial class Setting : Component
         card.Scale = new(0.96f);
         card.ScaleTo(1, 0.15f);
 
-        lanIndex = Array.FindIndex(languages, language => language.Code == I18N.instance.gameLang);
+        lanIndex = Array.FindIndex(I18N.Choices, language => language.Code == I18N.instance.gameLang);
         choiceResolution = (Host.Width, Host.Height);
         tog_fullscreen.Set(Host.FullScreen);
         tog_window.Set(!Host.FullScreen);
-        musicSlider.Value = Preferences.Float("musicvol", 1);
-        soundSlider.Value = Preferences.Float("soundvol", 1);
+        musicSlider.Value = Preferences.Float(MusicManager.Preference, 1);
+        soundSlider.Value = Preferences.Float(SoundManager.Preference, 1);
         tog_redline.Set(gameManager.IsShowRedTip);
         tog_notredline.Set(!gameManager.IsShowRedTip);
         Show();
@@ -69,7 +66,7 @@ public sealed partial class Setting : Component
 
     void StepLanguage(int by)
     {
-        lanIndex = (lanIndex + by + languages.Length) % languages.Length;
+        lanIndex = (lanIndex + by + I18N.Choices.Length) % I18N.Choices.Length;
         Show();
     }
 
@@ -97,10 +94,10 @@ public sealed partial class Setting : Component
             Host.SetWindow(choiceResolution.Width, choiceResolution.Height, tog_fullscreen.On);
             GameWindow.Remember();
         }
-        var (_, code, stored) = languages[lanIndex];
+        var code = I18N.Choices[lanIndex].Code;
         if (CanChangeLanguage && code != I18N.instance.gameLang)
         {
-            Preferences.Set("language", stored);
+            Preferences.Set("language", lanIndex);
             I18N.instance.setLanguage(code);
         }
         BakBtn();
@@ -112,8 +109,8 @@ public sealed partial class Setting : Component
         Object.FadeTo(0, 0.12f).Then(() => Object.Active = false);
     }
 
-    void Music(float value) => gameManager.musicManager.audiosource.Volume = Volume(value, "musicvol", musicVoice, musicIcon);
-    void Sound(float value) => gameManager.soundManager.SetSoundVoice(Volume(value, "soundvol", soundVoice, soundIcon));
+    void Music(float value) => gameManager.musicManager.audiosource.Volume = Volume(value, MusicManager.Preference, musicVoice, musicIcon);
+    void Sound(float value) => gameManager.soundManager.SetSoundVoice(Volume(value, SoundManager.Preference, soundVoice, soundIcon));
 
     static float Volume(float value, string preference, Text number, Image icon)
     {

@@ -30,9 +30,9 @@ public sealed partial class BrowserMail : CustomDialog
     {
         reader.backCallback = ShowList;
         homeScene.browserMail = this;
-        homeScene.mailTip?.HideMail();
+        homeScene.mailTip.HideMail();
         homeScene.computerButtonBox.mailDialog = Object;
-        btn_close!.Clicked += () => { if (homeScene.mailTip is { } tip) tip.userid = HomeScene.OwnMailbox; };
+        btn_close!.Clicked += () => homeScene.mailTip.userid = HomeScene.OwnMailbox;
         foreach (var old in Mails(Account.discussid.Ids())) player.SendMail(userMail, old.ID.ToString(), 2, false);
         ShowAccount();
         Fill();
@@ -48,8 +48,8 @@ public sealed partial class BrowserMail : CustomDialog
         userMail = mailName;
         player.playerdata.AddHaveLogedMail(mailName, password);
         ShowAccount();
-        if (Account.missionID != "") homeScene.goalDialog?.CompleteItem(Account.missionID[1..]);
-        if (homeScene.mailTip is { } tip) tip.userid = mailName;
+        if (Account.missionID != "") homeScene.goalDialog.CompleteItem(Account.missionID[1..]);
+        homeScene.mailTip.userid = mailName;
     }
 
     /// <summary>Shows what has come in since.</summary>
