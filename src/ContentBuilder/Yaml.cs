@@ -7,7 +7,6 @@ namespace ContentBuilder;
 public sealed class Node(string file, YamlNode yaml)
 {
     public string Place => $"{file}:{yaml.Start.Line}";
-    public bool IsMap => yaml is YamlMappingNode;
     public bool IsList => yaml is YamlSequenceNode;
 
     /// <summary>The written word or number; null for a map or a list.</summary>

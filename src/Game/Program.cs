@@ -43,6 +43,6 @@ static class Program
     {
         Templates.Use(typeof(Program).Assembly);
         _ = I18N.instance;
-        Resources.Picture("Logo/vorla");
+        Sprite.Load("Logo/vorla");
     }
 }

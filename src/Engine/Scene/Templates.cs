@@ -29,7 +29,7 @@ public static class Templates
 
     /// <summary>
     /// Builds the template under the parent; all its components are created when this returns, started before their first frame.
-    /// The object is called by the last part of the path with "(Clone)", unless the template named it. An unknown path is logged and gives null.
+    /// The object is called by the last part of the path with "(Clone)". An unknown path is logged and gives null.
     /// </summary>
     public static SceneObject? Create(string path, SceneObject? parent)
     {

@@ -6,7 +6,6 @@ namespace Engine;
 public static class Resources
 {
     static readonly string[] pictureEndings = [".skp", ".png", ".jpg"];
-    static readonly Dictionary<string, SKPicture?> pictures = [];
     static readonly Dictionary<string, AudioClip?> sounds = [];
 
     /// <summary>The data folder: LIGHT_DATA, or data/ beside the program, or build/data/ of the source tree around it.</summary>
@@ -23,16 +22,18 @@ public static class Resources
 
     public static bool Has(string path) => Find(path, [.. pictureEndings, ".ogg"]) is not null;
 
-    /// <summary>Null, and one line in the log, when there is none.</summary>
-    public static SKPicture? Picture(string path) => Cached(pictures, path, "Picture", pictureEndings, ReadPicture);
-    public static AudioClip? Sound(string path) => Cached(sounds, path, "Sound", [".ogg"], AudioClip.Load);
+    /// <summary>Null, and a line in the log, when there is none. <see cref="Sprite.Load"/> keeps it.</summary>
+    public static SKPicture? Picture(string path) => Read(path, "Picture", pictureEndings, ReadPicture);
 
-    static T? Cached<T>(Dictionary<string, T?> cache, string path, string kind, string[] endings, Func<string, T?> read) where T : class
+    /// <summary>Read once and kept. Null, and one line in the log, when there is none.</summary>
+    public static AudioClip? Sound(string path) =>
+        sounds.TryGetValue(path, out var known) ? known : sounds[path] = Read(path, "Sound", [".ogg"], AudioClip.Load);
+
+    static T? Read<T>(string path, string kind, string[] endings, Func<string, T?> read) where T : class
     {
-        if (cache.TryGetValue(path, out var known)) return known;
-        var file = Find(path, endings);
-        if (file is null) Log.Write($"{kind} is missing: {path}");
-        return cache[path] = file is null ? null : read(file);
+        if (Find(path, endings) is { } file) return read(file);
+        Log.Write($"{kind} is missing: {path}");
+        return null;
     }
 
     static string? Find(string path, string[] endings) =>

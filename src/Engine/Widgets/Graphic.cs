@@ -34,16 +34,14 @@ public sealed class Area : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha) { }
 }
 
-/// <summary>A filled rectangle with round corners, and if wanted a hairline, a gradient and a soft shadow.</summary>
+/// <summary>A filled rectangle with round corners, and if wanted a hairline and a soft shadow.</summary>
 public class Panel : Graphic
 {
-    SKColor? lower, border;
+    SKColor? border;
     float radius, borderWidth = 1, shadow;
 
     public Panel() => TakesPointer = true;
 
-    /// <summary>Colour at the bottom, for a gradient from <see cref="Graphic.Color"/>.</summary>
-    public SKColor? LowerColor { get => lower; set => Set(ref lower, value); }
     public SKColor? Border { get => border; set => Set(ref border, value); }
     public float BorderWidth { get => borderWidth; set => Set(ref borderWidth, value); }
     public float Radius { get => radius; set => Set(ref radius, value); }
@@ -90,13 +88,7 @@ public class Panel : Graphic
         if (Color.Alpha > 0)
         {
             Brush.Color = Color.Fade(alpha);
-            if (lower is { } end)
-            {
-                Brush.Color = SKColors.White.Fade(alpha);
-                Brush.Shader = GradientFor(rect, Color, end);
-            }
             canvas.DrawRoundRect(rect, r, r, Brush);
-            Brush.Shader = null;
         }
         if (border is { Alpha: > 0 } line && borderWidth > 0)
         {
@@ -107,16 +99,5 @@ public class Panel : Graphic
             canvas.DrawRoundRect(rect, Math.Max(0, r - borderWidth / 2), Math.Max(0, r - borderWidth / 2), Brush);
             Brush.Style = SKPaintStyle.Fill;
         }
-    }
-
-    SKShader? gradient;
-    (SKRect, SKColor, SKColor) gradientOf;
-
-    SKShader GradientFor(SKRect rect, SKColor top, SKColor bottom)
-    {
-        if (gradient is not null && gradientOf == (rect, top, bottom)) return gradient;
-        gradient?.Dispose();
-        gradientOf = (rect, top, bottom);
-        return gradient = SKShader.CreateLinearGradient(new SKPoint(0, rect.Top), new SKPoint(0, rect.Bottom), [top, bottom], SKShaderTileMode.Clamp);
     }
 }

@@ -38,13 +38,6 @@ public sealed class Image : Graphic
     /// <summary>Stretch: fills the rectangle. Fit: whole picture inside it. Cover: fills it without distortion.</summary>
     public Framing Framing { get; set; } = Framing.Fit;
 
-    /// <summary>Takes over the size of the picture.</summary>
-    public Image NativeSize()
-    {
-        if (sprite is not null) Object.Size = new(sprite.Width, sprite.Height);
-        return this;
-    }
-
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (sprite is null || fill <= 0 || rect.Width <= 0 || rect.Height <= 0) return;

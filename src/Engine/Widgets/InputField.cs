@@ -18,7 +18,6 @@ public sealed class InputField : Graphic, ITyping, IPointerDown
     public TextStyle Style { get; set; } = new() { Size = 22, Rich = false, Wrap = false, Align = TextAlign.Left };
     public string Placeholder { get; set; } = "";
     public SKColor PlaceholderColor { get; set; } = SKColors.Gray;
-    public bool Focused => focused;
 
     public string Text
     {

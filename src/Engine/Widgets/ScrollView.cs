@@ -36,13 +36,6 @@ public sealed class ScrollView : Component, IWheel, IBeginDrag, IDrag, IEndDrag,
         }
     }
 
-    /// <summary>1 = top (or left end), 0 = bottom.</summary>
-    public float Normalized
-    {
-        get => Room == 0 ? 1 : 1 - Offset / Room;
-        set => Offset = Room * (1 - value);
-    }
-
     public void ToTop() => Offset = 0;
     public void ToEnd() { Stage.Current.Arrange(); Offset = Room; }
 

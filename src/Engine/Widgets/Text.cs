@@ -28,7 +28,6 @@ public sealed class Text : Graphic, IArranges
     }
 
     public override SKColor Color { get => style.Color; set => Style = style with { Color = value }; }
-    public float FontSize { get => style.Size; set => Style = style with { Size = value }; }
 
     /// <summary>Typed text: only the first characters show, in the places they keep.</summary>
     public int Shown { get => shown; set => Set(ref shown, value); }
