@@ -18,9 +18,8 @@ public abstract class Component
     protected Component()
     {
         var type = GetType();
-        lock (frameTypes)
-            if (!frameTypes.TryGetValue(type, out hasFrame))
-                frameTypes[type] = hasFrame = type.GetMethod(nameof(Frame), BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType != typeof(Component);
+        if (!frameTypes.TryGetValue(type, out hasFrame))
+            frameTypes[type] = hasFrame = type.GetMethod(nameof(Frame), BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType != typeof(Component);
     }
 
     /// <summary>The object it sits on. A component made alone brings an object of its own.</summary>

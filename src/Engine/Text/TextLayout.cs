@@ -91,13 +91,12 @@ public sealed class TextLayout
         foreach (var part in drawing)
         {
             var ink = part.Color ?? color ?? style.Color;
-            paint ??= new SKPaint { IsAntialias = true };
             paint.Color = ink.WithAlpha((byte)(ink.Alpha * Math.Clamp(alpha, 0, 1) + 0.5f));
             canvas.DrawText(part.Blob, corner.X, corner.Y, paint);
         }
     }
 
-    [ThreadStatic] static SKPaint? paint;
+    static readonly SKPaint paint = new() { IsAntialias = true };
 
     /// <summary>The places that a phrase covers in the box, one for each line it touches. A length of 0 gives the place of the caret.</summary>
     public IEnumerable<SKRect> RectsOf(int start, int length, SKRect box)

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace Engine;
@@ -9,7 +8,7 @@ sealed record Glyph(SKTypeface Typeface, ushort Id, float Advance);
 /// <summary>Finds the glyph of a character: Latin typeface first, then Chinese, then the spare typefaces', then whatever the system has, then a box.</summary>
 sealed class Typefaces
 {
-    static readonly ConcurrentDictionary<string, SKTypeface> files = new();
+    static readonly Dictionary<string, SKTypeface> files = [];
 
     static readonly Typefaces
         sans = new("IBMPlexSans-Regular", "NotoSansSC-Regular"),
@@ -44,7 +43,7 @@ sealed class Typefaces
 
     readonly Lazy<SKTypeface> latin, chinese;
     readonly Typefaces? spare;
-    readonly ConcurrentDictionary<int, Glyph> glyphs = new(), chineseGlyphs = new();
+    readonly Dictionary<int, Glyph> glyphs = [], chineseGlyphs = [];
 
     Typefaces(string latinFile, string chineseFile, Typefaces? spare = null)
     {
@@ -96,6 +95,6 @@ sealed class Typefaces
         Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias,
     };
 
-    static SKTypeface Load(string file) => files.GetOrAdd(file, static name =>
-        SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "Fonts", name + ".ttf")) ?? SKTypeface.Default);
+    static SKTypeface Load(string name) => files.TryGetValue(name, out var known) ? known
+        : files[name] = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "Fonts", name + ".ttf")) ?? SKTypeface.Default;
 }

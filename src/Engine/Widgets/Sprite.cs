@@ -17,6 +17,7 @@ public sealed class Sprite(SKPicture picture)
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.None);
 
     SKImage? pixels;
+    internal SKImage? Pixels => pixels;
     long cost, shown;
     LinkedListNode<Sprite>? place;
     SKColor tint;
