@@ -39,7 +39,7 @@ static class Shot
         stage.Step();
         if (!isScene)
         {
-            if (Templates.Create(name, GameManager.Instance.homeScene?.dialogtool ?? stage.Scene) is not { } made)
+            if (Templates.Create(name, gameManager.homeScene?.dialogtool ?? stage.Scene) is not { } made)
             {
                 Console.Error.WriteLine($"There is no template or scene \"{name}\". There are:\n  " + string.Join("\n  ", Templates.Paths));
                 return 1;

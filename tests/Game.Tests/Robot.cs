@@ -75,7 +75,7 @@ public sealed class Robot : IDisposable
         if (Find<EventCanvas>() is null) return this;
         See("img_mouse");
         Press(Key.Space);
-        return Until(() => GameManager.Instance.homeScene is not null).Wait(0.1);
+        return Until(() => gameManager.homeScene is not null).Wait(0.1);
     }
 
     // --- finding -----------------------------------------------------------------------------------------------

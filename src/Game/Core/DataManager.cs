@@ -13,8 +13,6 @@ public sealed class DataManager : Component
 
     public string dataFolder = Resources.Root;
 
-    static GameManager gameManager => GameManager.Instance;
-
     public OrderedDictionary<string, DATA0> dic0 { get; private set; } = [];
     public OrderedDictionary<string, DATA1> dic1 { get; private set; } = [];
     public OrderedDictionary<string, DATA2> dic2 { get; private set; } = [];
@@ -162,7 +160,7 @@ public sealed class DataManager : Component
     {
         var states = new Dictionary<string, int>();
         foreach (var goal in GetMissionItems(eventid))
-            if (gameManager.player.playerdata.missionlist.TryGetValue(goal.ID.ToString(), out var state))
+            if (playerdata.missionlist.TryGetValue(goal.ID.ToString(), out var state))
                 states.Add(goal.ID.ToString(), int.Parse(state));
             else
                 Log.Write("item.Key:" + goal.ID);
@@ -175,7 +173,7 @@ public sealed class DataManager : Component
 
     /// <summary>Whom the player can trace: those of whom a clue is owned.</summary>
     public List<DATA36> GetShowSurveillanceItems(string eventid) => GetSurveillanceItems(eventid)
-        .Where(target => gameManager.isbug || target.itemids.Ids().Any(gameManager.player.playerdata.itemlist.Contains)).ToList();
+        .Where(target => gameManager.isbug || target.itemids.Ids().Any(playerdata.itemlist.Contains)).ToList();
 
     public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) => Of(dic43, eventid, row => row.eventid)
         .Where(news => news.type.Replace(".0", "") == newsType).ToDictionary(news => news.ID.ToString());

@@ -40,7 +40,7 @@ public sealed class MusicManager : Component
         track = -1;
         Change(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
         {
-            var manager = GameManager.Instance;
+            var manager = gameManager;
             if (manager.player.GetEventId() != "110004" && !manager.player.playerdata.islast4 && !manager.isbug) PlayMusicLoop(last, false);
         });
     }
@@ -108,7 +108,7 @@ public sealed class MusicManager : Component
     static AudioClip? Clip(object name) => Resources.Sound($"Music/{name}");
 
     /// <summary>The desktop (3) and tense moments (4) sound different in each part of the story.</summary>
-    static int OfChapter(int id) => (id, GameManager.Instance.player.playerdata.eventid) switch
+    static int OfChapter(int id) => (id, playerdata.eventid) switch
     {
         (3, 4 or 5) => 2,
         (3, 6) => 13,

@@ -10,8 +10,6 @@ public sealed class Player : Component
 
     public PlayerData playerdata = new();
 
-    static GameManager gameManager => GameManager.Instance;
-
     protected override void Created() => Repeat(0, Minute, TimeInterval);
 
     /// <summary>Counts the time played, on the desktops only.</summary>

@@ -40,7 +40,7 @@ public sealed class SaveManager(Player player) : Component
         Stage.Current.Ending -= FinishSaving;
     }
 
-    public void ShowSettingPanel() => GameManager.Instance.setting.Active = true;
+    public void ShowSettingPanel() => gameManager.setting.Active = true;
 
     /// <summary>The automatic save. Within 0.3 s of the last one it is written when that time is over.</summary>
     public void SavePlayerData(bool isshowlogo = false)

@@ -41,7 +41,7 @@ public sealed class StoreAccountManager
         {
             case 500:
                 successCallback?.Invoke(SuccessType.ADDITION);
-                if (Service.Age < 18 && Service.RemainingTime > 0) GameManager.Instance.AntiAddictionExit(Service.RemainingTime);
+                if (Service.Age < 18 && Service.RemainingTime > 0) gameManager.AntiAddictionExit(Service.RemainingTime);
                 break;
             case 1000 or 1030: break;
             case 1001: Service.LogOut(); InitSDK(); break;

@@ -8,5 +8,5 @@ public sealed class VorlaResources
     public static VorlaResources instance { get; } = new();
 
     /// <summary>Null when nobody has this name.</summary>
-    public Sprite? LoadAvatar(string name) => GameManager.Instance.AvatarSpriteAtlas?[name];
+    public Sprite? LoadAvatar(string name) => gameManager.AvatarSpriteAtlas?[name];
 }

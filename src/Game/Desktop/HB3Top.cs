@@ -8,14 +8,7 @@ public sealed partial class HB3Top : Component
 {
     const long Minute = 60_000;
 
-    GameManager gameManager = null!;
-
-    protected override void Created()
-    {
-        gameManager = GameManager.Instance;
-        I18N.OnLanguageChanged += Show;
-    }
-
+    protected override void Created() => I18N.OnLanguageChanged += Show;
     protected override void Destroyed() => I18N.OnLanguageChanged -= Show;
 
     protected override void Started()
@@ -23,16 +16,15 @@ public sealed partial class HB3Top : Component
         Delay(1, () => gameManager.soundManager.PlaySound(1));
         Repeat(0, 60, () =>
         {
-            gameManager.player.playerdata.endTime += Minute;
+            playerdata.endTime += Minute;
             Show(I18N.instance.gameLang);
         });
     }
 
     void Show(LanguageCode language)
     {
-        var player = gameManager.player.playerdata;
         // The story's clock is local time wherever the player lives.
-        var now = DateTimeOffset.FromUnixTimeMilliseconds(player.startTime + player.endTime).DateTime;
+        var now = DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime + playerdata.endTime).DateTime;
         var culture = CultureInfo.GetCultureInfo(language switch { LanguageCode.CN => "zh-CN", LanguageCode.TC => "zh-TW", _ => "en-GB" });
         crtDate.Say(now.ToString("d", culture));
         crtTime.Say(now.ToString("HH:mm", culture));

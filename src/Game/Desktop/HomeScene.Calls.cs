@@ -25,7 +25,7 @@ partial class HomeScene
             AddNeedShowVideoList($"{id}:{compeletemissionid}:{(isshowreasoning ? 1 : 0)}");
             return;
         }
-        if (Player.videotiplist.Contains(id)) return;
+        if (playerdata.videotiplist.Contains(id)) return;
         if (!gameManager.dataManager.dic39.TryGetValue(id, out var row)) { Log.Write($"call {id} does not exist"); return; }
         if (row.type != 0) { ShowSpecialVideoTip(id); return; }
         call = VideoDialog.Open(Talks.Of(row, gameManager.player.GetEventId(), compeletemissionid), "customvideoDialog", middle);
@@ -34,7 +34,7 @@ partial class HomeScene
     /// <summary>Plays a call with a window of its own at once.</summary>
     public void ShowSpecialVideoTip(string id)
     {
-        if (!Player.videotiplist.Contains(id)) OpenCall("videoDialog" + id);
+        if (!playerdata.videotiplist.Contains(id)) OpenCall("videoDialog" + id);
     }
 
     /// <summary>Opens the call of that name, or keeps it until the one on screen is over.</summary>
@@ -47,7 +47,7 @@ partial class HomeScene
 
     void OpenCall(string name, string kind = "")
     {
-        var talk = name == TaskFailed ? Talks.Failed(kind, Player) : Talks.Named(name);
+        var talk = name == TaskFailed ? Talks.Failed(kind, playerdata) : Talks.Named(name);
         if (talk is null) { Log.Write($"call {name} does not exist"); return; }
         call = VideoDialog.Open(talk, name, middle);
     }

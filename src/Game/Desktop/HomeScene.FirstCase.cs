@@ -20,7 +20,7 @@ partial class HomeScene
     void GoToFirstCase()
     {
         eventsystem.Off(this);
-        Player.SetCourse(1);
+        playerdata.SetCourse(1);
         gameManager.player.AddEventID(true);
         gameManager.ShowFloatBox("black");
         Delay(0.5f, () => Stage.Current.Load("homego"));

@@ -49,22 +49,19 @@ public sealed partial class HomeScene : Component
     public BrowserMail? browserMail { get => mail.IfAlive(); set => mail = value; }
     public MailLogin? mailLogin { get => login.IfAlive(); set => login = value; }
 
-    GameManager gameManager = null!;
     SceneObject panels = null!;
     Image wallpaper = null!;
 
-    PlayerData Player => gameManager.player.playerdata;
-
     protected override void Created()
     {
-        gameManager = GameManager.Ready();
-        if (GameManager.IsInTutorial) Player.ClearCourse(); else Player.SetCourse(1);
+        GameManager.Ready();
+        if (GameManager.IsInTutorial) playerdata.ClearCourse(); else playerdata.SetCourse(1);
         gameManager.homeScene = this;
         // Left over when a conversation ended with its desktop.
         gameManager.istaohuashow = false;
         gameManager.iscancollect = true;
 
-        if (Player.startTime == 0) Player.startTime = long.Parse(Chapter.date);
+        if (playerdata.startTime == 0) playerdata.startTime = long.Parse(Chapter.date);
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + gameManager.player.GetEventId();
         notebook = Templates.Create<ItemBox>("Desktop/itemBox", middle)!;
@@ -78,10 +75,10 @@ public sealed partial class HomeScene : Component
         gameManager.musicManager.PlayMusicLoop(3, false);
         if (GameManager.IsInTutorial)
         {
-            Player.getMask = true;
+            playerdata.getMask = true;
             gameManager.saveManager.SavePlayerData(true);
         }
-        if (Player.isstarttask) ContinueGame(); else Delay(RingAfter, () => StartVideoDialog(0));
+        if (playerdata.isstarttask) ContinueGame(); else Delay(RingAfter, () => StartVideoDialog(0));
     }
 
     /// <summary>Rings with the chapter's first call.</summary>
@@ -111,13 +108,13 @@ public sealed partial class HomeScene : Component
         if (!GameManager.IsInTutorial)
             newsPanel.ShowNewsPanel(() =>
             {
-                if (Player.newsidlist.Count == 0) AddOpeningNews();
-                else foreach (var news in Player.newsidlist) AddNews(news, true);
+                if (playerdata.newsidlist.Count == 0) AddOpeningNews();
+                else foreach (var news in playerdata.newsidlist) AddNews(news, true);
             });
         computerButtonBox.btn_note?.HideNoteDialog();
         noClick.Active = false;
         CatchUp();
-        computerButtonBox.btn_mail?.ShowRed(Player.NoReadMail(OwnMailbox) > 0);
+        computerButtonBox.btn_mail?.ShowRed(playerdata.NoReadMail(OwnMailbox) > 0);
     }
 
     void ShowDesktop()
@@ -133,11 +130,11 @@ public sealed partial class HomeScene : Component
     /// <summary>What owned clues have set off but the player never got, because the desktop was left too soon.</summary>
     void CatchUp()
     {
-        foreach (var clue in Player.itemlist.ToArray())
+        foreach (var clue in playerdata.itemlist.ToArray())
         {
             if (gameManager.dataManager.dic1.GetValueOrDefault(clue) is not { } row) continue;
             foreach (var mail in row.newemail.Ids()) SendMail(mail);
-            if (row.videoid.Ids() is [var call] && !Player.videotiplist.Contains(call.Split(':')[0]) && Player.ContainItemList(row.needotherid.Ids()))
+            if (row.videoid.Ids() is [var call] && !playerdata.videotiplist.Contains(call.Split(':')[0]) && playerdata.ContainItemList(row.needotherid.Ids()))
                 AddNeedShowVideoList(row.videoid);
         }
         Delay(RingAfter, ShowNextVideo);
@@ -164,8 +161,8 @@ public sealed partial class HomeScene : Component
     {
         if (!isloadoldnew)
         {
-            if (Player.newsidlist.Contains(id)) return;
-            Player.newsidlist.Add(id);
+            if (playerdata.newsidlist.Contains(id)) return;
+            playerdata.newsidlist.Add(id);
         }
         newsPanel.SetNewContent(id);
     }

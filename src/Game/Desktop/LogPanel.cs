@@ -7,7 +7,6 @@ public sealed partial class LogPanel : Component
 {
     const float InX = -958, OutX = -1855.5f, Breadth = 450, Folded = 220, Unfolded = 880;
 
-    PlayerData Player => GameManager.Instance.player.playerdata;
     bool isopen;
     Tween? growing;
 
@@ -16,9 +15,9 @@ public sealed partial class LogPanel : Component
         btn_open.Clicked += () =>
         {
             OpenAllList(-1);
-            if (isopen) GameManager.Instance.homeScene!.newsPanel.OpenNews(0);   // it needs their place
+            if (isopen) gameManager.homeScene!.newsPanel.OpenNews(0);   // it needs their place
         };
-        foreach (var line in Player.loglist) Write(line);
+        foreach (var line in playerdata.loglist) Write(line);
     }
 
     public void Open() => Object.ScaleTo(1, 0.3f);
@@ -37,7 +36,7 @@ public sealed partial class LogPanel : Component
     /// <summary>Takes a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
     public void AddLog(string line, bool isadd)
     {
-        if (isadd) Player.loglist.Add(line);
+        if (isadd) playerdata.loglist.Add(line);
         Write(line);
     }
 }

@@ -7,10 +7,10 @@ partial class VideoDialog
 {
     static readonly Dictionary<string, Action<VideoDialog, string>> actions = new()
     {
-        ["music"] = (call, id) => call.gameManager.musicManager.PlayMusicLoop(int.Parse(id), false),
-        ["played"] = (call, _) => call.gameManager.player.playerdata.videotiplist.Add(call.talk.Id),
+        ["music"] = (call, id) => gameManager.musicManager.PlayMusicLoop(int.Parse(id), false),
+        ["played"] = (call, _) => playerdata.videotiplist.Add(call.talk.Id),
         ["task"] = (call, _) => call.homeScene.GetTask(call.talk.Mail, ""),
-        ["started"] = (call, _) => call.gameManager.player.playerdata.isstarttask = true,
+        ["started"] = (call, _) => playerdata.isstarttask = true,
         ["log"] = (call, _) => call.AddLog(),
         ["goals"] = (call, ids) => call.homeScene.goalDialog.CompleteItem(ids),
         ["clues"] = (call, ids) => call.homeScene.notebook.AddNewItems(ids.Split(';'), true),

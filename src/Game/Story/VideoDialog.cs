@@ -16,7 +16,6 @@ public sealed partial class VideoDialog : Component
     long opened;
     Tween? typing;
 
-    GameManager gameManager = null!;
     HomeScene homeScene = null!;
 
     /// <summary>Opens the call. Its window carries the name, as if it had a template of its own.</summary>
@@ -31,7 +30,6 @@ public sealed partial class VideoDialog : Component
 
     protected override void Created()
     {
-        gameManager = GameManager.Instance;
         homeScene = gameManager.homeScene!;
         opened = Clock.Frame;
         homeScene.computerButtonBox.iscanclick = false;
@@ -69,7 +67,7 @@ public sealed partial class VideoDialog : Component
         img_mouse.Active = talk.Hint;
         var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip);
         Run(AudioPlayFinished(time));
-        txt_zimu2.Say(said.Text, gameManager.player.playerdata.nickname);
+        txt_zimu2.Say(said.Text, playerdata.nickname);
         typing = txt_zimu2.Type(time > 0.3f ? time - 0.3f : time);
         Do(said.Effect);
     }

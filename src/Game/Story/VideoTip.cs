@@ -14,14 +14,12 @@ public sealed partial class VideoTip : Component
 
     public Button btn_call = null!;
 
-    GameManager gameManager = null!;
     int videodialogtype;
     Tween? pulse;
 
     /// <summary>Begins to ring.</summary>
     public void SetTip(string name, string img_avatar, int type)
     {
-        gameManager = GameManager.Instance;
         videodialogtype = type;
         Object.ToFront();
         Object.Scale = new(Big);

@@ -6,8 +6,6 @@ namespace Game.Tests;
 /// <summary>Phrases are found, marked and taken where they stand in a text.</summary>
 public class ClueTextTests
 {
-    static PlayerData Player => GameManager.Instance.player.playerdata;
-
     static Robot Open(string language = "en") => Desk.Open(language: language, state: player => player.isstarttask = true);
 
     /// <summary>Puts a clue text on the desktop, as a window would.</summary>
@@ -17,7 +15,7 @@ public class ClueTextTests
     {
         var text = Kit.ClueText();
         foreach (var (clue, phrase) in clues) text.SetContent3(words.StartsWith('^') ? I18N.instance.getValue(words) : words, clue, phrase);
-        GameManager.Instance.homeScene!.middle.Add(Kit.Card().At(0, 0, width + 40, 700).Holds(text.Top(0, 20, 20, 20)));
+        Home.middle.Add(Kit.Card().At(0, 0, width + 40, 700).Holds(text.Top(0, 20, 20, 20)));
         robot.Wait(0.1);
         return text;
     }
@@ -39,10 +37,10 @@ public class ClueTextTests
         Assert.Equal(pieces, Pieces(text).Count());
 
         robot.ClickAt(Robot.Middle(Pieces(text).Last())).Click("btn_add");
-        robot.Until(() => Player.itemlist.Contains("10001"), 1, "the clue in the box");
+        robot.Until(() => playerdata.itemlist.Contains("10001"), 1, "the clue in the box");
         robot.Wait(2);
         Assert.True(Stage.Current.Input.On);
-        Assert.Equal(10, GameManager.Instance.homeScene!.goalDialog.goalitemlist["2000002"].percent);
+        Assert.Equal(10, Home.goalDialog.goalitemlist["2000002"].percent);
 
         // It stays marked, and offers nothing more.
         robot.ClickPhrase(phrase[..2]);
@@ -50,7 +48,7 @@ public class ClueTextTests
 
         // Taken back, it can be found again.
         robot.ClickAt(new(960, 1000)).Wait(0.5);
-        GameManager.Instance.homeScene.notebook.DeleteSpecialItem("10001");
+        Home.notebook.DeleteSpecialItem("10001");
         robot.ClickPhrase(phrase[..2]);
         Assert.True(robot.See("btn_add").Get<Button>()!.Interactable);
     }
@@ -63,7 +61,7 @@ public class ClueTextTests
         robot.ClickPhrase("Edwin").Wait(0.4);
         robot.ClickPhrase("Kapil").Wait(0.4);       // a press on the next phrase moves on to it
         robot.Click("btn_add").Wait(2);
-        Assert.Equal(["10002"], Player.itemlist);
+        Assert.Equal(["10002"], playerdata.itemlist);
     }
 
     [Fact]
@@ -74,7 +72,7 @@ public class ClueTextTests
         robot.ClickPhrase("Edwin Snyder").Wait(0.4);
         robot.ClickAt(new(960, 900)).Wait(0.4);
         Assert.Null(robot.Find("btn_add"));
-        Assert.Empty(Player.itemlist);
+        Assert.Empty(playerdata.itemlist);
     }
 
     [Fact]
@@ -83,9 +81,9 @@ public class ClueTextTests
         using var robot = Open();
         Page(robot, 700, ("10001", "Edwin Snyder"));
         robot.Drag(robot.PlaceOf("Edwin Snyder"), new Vector2(1000, 900)).Wait(1);
-        Assert.Empty(Player.itemlist);
+        Assert.Empty(playerdata.itemlist);
         robot.Drag(robot.PlaceOf("Edwin Snyder"), new Vector2(1700, 600)).Wait(2);
-        Assert.Equal(["10001"], Player.itemlist);
+        Assert.Equal(["10001"], playerdata.itemlist);
     }
 
     [Theory]
@@ -100,7 +98,7 @@ public class ClueTextTests
         var text = Page(robot, words, 200, (clue, phrase));
         Assert.Equal(words, text.Words.Layout.Plain);
         robot.ClickAt(Robot.Middle(text)).Wait(1);
-        Assert.Empty(Player.itemlist);
+        Assert.Empty(playerdata.itemlist);
     }
 
     [Fact]
@@ -120,9 +118,9 @@ public class ClueTextTests
         var picture = Kit.CluePicture("Image/c1_roster");
         picture.SetContent("10070");
         picture.otheritemid = "10001*10002";
-        GameManager.Instance.homeScene!.middle.Add(picture.At(0, 0, 400, 400));
+        Home.middle.Add(picture.At(0, 0, 400, 400));
         robot.Click(picture).Wait(0.4).Click("btn_add").Wait(4);
-        Assert.Equal(["10070", "10001", "10002"], Player.itemlist);
+        Assert.Equal(["10070", "10001", "10002"], playerdata.itemlist);
         Assert.True(robot.See("img_sign").ActiveInTree);
     }
 }

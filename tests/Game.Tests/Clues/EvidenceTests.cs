@@ -6,8 +6,6 @@ namespace Game.Tests;
 /// <summary>What becomes of a clue that the player owns.</summary>
 public class EvidenceTests
 {
-    static PlayerData Player => GameManager.Instance.player.playerdata;
-    static HomeScene Home => GameManager.Instance.homeScene!;
     static ItemBox Box => Home.notebook!;
     static Dictionary<string, float> Percents => Home.goalDialog.goalitemlist.ToDictionary(row => row.Key, row => row.Value.percent);
 
@@ -19,7 +17,7 @@ public class EvidenceTests
             player.isstarttask = true;
             player.isstartgetemailitem = 1;
             player.itemlist.AddRange(clues);
-            player.videotiplist.AddRange(GameManager.Instance.dataManager.dic39.Keys);
+            player.videotiplist.AddRange(gameManager.dataManager.dic39.Keys);
         }, width, height);
         return robot.Wait(2);
     }
@@ -37,7 +35,7 @@ public class EvidenceTests
         Box.AddNewItem("10001");
         Box.AddNewItems(["10001", "10002"]);
         robot.Wait(3);
-        Assert.Equal(["10001", "10002"], Player.itemlist);
+        Assert.Equal(["10001", "10002"], playerdata.itemlist);
         Assert.Equal(10, Percents["2000002"]);
         Assert.Equal(2, Box.alltablist.Count);
     }
@@ -51,7 +49,7 @@ public class EvidenceTests
         using (var robot = Open([]))
         {
             foreach (var clue in All[..12]) { Box.AddNewItem(clue); robot.Wait(2); }
-            (before, clues, home) = (Percents, [.. Player.itemlist], robot.Home);
+            (before, clues, home) = (Percents, [.. playerdata.itemlist], robot.Home);
             Assert.Equal(12, clues.Length);
             Assert.Contains(before.Values, percent => percent > 0);
         }
@@ -59,7 +57,7 @@ public class EvidenceTests
         GameManager.Ready().saveManager.LoadAutoData();
         again.Open("homego");
         again.Wait(3);
-        Assert.Equal(clues, Player.itemlist);
+        Assert.Equal(clues, playerdata.itemlist);
         Assert.Equal(before, Percents);
         Assert.Equal(clues.Order(), Box.noteitemlist.Keys.Order());
     }
@@ -94,7 +92,7 @@ public class EvidenceTests
         Assert.NotNull(robot.Find("dragnoteitem(Clone)"));
         Assert.False(Box.isshow);
 
-        Player.videotiplist.Remove("3700003");
+        playerdata.videotiplist.Remove("3700003");
         Home.ShowVideoTip("3700003");
         robot.Wait(0.1);
         Point(InputKind.Up, field);
@@ -136,7 +134,7 @@ public class EvidenceTests
     {
         using var robot = Open(["10001", "10004"]);
         Box.DeleteSpecialItem("10001", "10048");
-        Assert.Equal(["10004"], Player.itemlist);
+        Assert.Equal(["10004"], playerdata.itemlist);
         Assert.Equal(0, Percents["2000002"]);
         Assert.Equal(20, Percents["2000001"]);
         Box.AddNewItem("10001");
@@ -148,7 +146,7 @@ public class EvidenceTests
     public void A_full_case_is_handed_in_after_a_question()
     {
         using var robot = Open(All);
-        Player.reasoninglist.Add("4001");
+        playerdata.reasoninglist.Add("4001");
         Home.goalDialog.CompeleteOneItem("2000001");
         robot.Click("tool6").Wait(1).Click("btn_submit").Wait(0.5);
         Assert.NotNull(robot.Find("26 / 26"));
@@ -183,7 +181,7 @@ public class EvidenceTests
     public void Removing_people_forgets_only_them()
     {
         using var robot = Open([]);
-        var tables = GameManager.Instance.dataManager;
+        var tables = gameManager.dataManager;
         uint[] people = [3100036, 3100037, 3100046];
         foreach (var person in people)
         {
@@ -193,12 +191,12 @@ public class EvidenceTests
         }
         Box.AddNewItems([.. people.Select(person => "9" + person)]);
         robot.Wait(4);
-        Assert.Equal(people.Select(person => "9" + person), Player.temporaryhopelist);
-        Assert.Empty(Player.itemlist);
+        Assert.Equal(people.Select(person => "9" + person), playerdata.temporaryhopelist);
+        Assert.Empty(playerdata.itemlist);
 
         Box.DeleteHopePanel();
         robot.Wait(0.1);
-        Assert.Equal(["93100046"], Player.temporaryhopelist);
+        Assert.Equal(["93100046"], playerdata.temporaryhopelist);
         Assert.Equal(["3100046"], Box.alltablist.Select(tab => tab.playerid));
 
         // Who is left keeps one tab; who comes back gets one.

@@ -5,9 +5,6 @@ namespace Game.Tests;
 /// <summary>Calls come one at a time, and none is lost.</summary>
 public class CallQueueTests
 {
-    static HomeScene Home => GameManager.Instance.homeScene!;
-    static PlayerData Player => GameManager.Instance.player.playerdata;
-
     static Robot Open(Action<PlayerData>? state = null) => Desk.Open(state: player => { player.isstarttask = true; state?.Invoke(player); });
 
     static string OnScreen(Robot robot) => robot.Find<VideoDialog>()?.Object.Name ?? "";
@@ -32,7 +29,7 @@ public class CallQueueTests
         Assert.True(Home.isshowvideo);
         HearOut(robot);
         Assert.False(Home.isshowvideo);
-        Assert.Equal(["3700001", "3700009"], Player.videotiplist);
+        Assert.Equal(["3700001", "3700009"], playerdata.videotiplist);
 
         Home.ShowVideoTip("3700009");
         Assert.False(Home.isshowvideo);
@@ -42,7 +39,7 @@ public class CallQueueTests
     public void Settings_lie_over_a_call_and_their_clicks_do_not_hurry_it()
     {
         using var robot = Open();
-        GameManager.Instance.saveManager.ShowSettingPanel();
+        gameManager.saveManager.ShowSettingPanel();
         robot.Wait(0.5);
         Home.ShowVideoTip("3700001");
         robot.Wait(3);
@@ -55,12 +52,12 @@ public class CallQueueTests
     public void A_conversation_is_not_interrupted()
     {
         using var robot = Open();
-        GameManager.Instance.istaohuashow = true;
+        gameManager.istaohuashow = true;
         Home.ShowVideoTip("3700001");
         Home.ShowNextVideo();
         Assert.False(Home.isshowvideo);
 
-        GameManager.Instance.istaohuashow = false;
+        gameManager.istaohuashow = false;
         Home.ShowNextVideo();
         Assert.True(Home.isshowvideo);
     }
@@ -89,7 +86,7 @@ public class CallQueueTests
         HearOut(robot);
         robot.Wait(2);
         Assert.Equal(words, robot.See("subtitle").Get<Text>()!.Content);
-        Assert.Equal((times, 7), (Player.camFailedTime["chat"], Player.camFailedTime["phone"]));
+        Assert.Equal((times, 7), (playerdata.camFailedTime["chat"], playerdata.camFailedTime["phone"]));
         HearOut(robot);
         Assert.False(Home.isshowvideo);
     }
@@ -103,7 +100,7 @@ public class CallQueueTests
         HearOut(robot);
         HearOut(robot);
         // 10004 needs more clues for its call.
-        Assert.Equal(["3700103", "3700006"], Player.videotiplist);
+        Assert.Equal(["3700103", "3700006"], playerdata.videotiplist);
         Assert.False(Home.isshowvideo);
     }
 
@@ -111,23 +108,23 @@ public class CallQueueTests
     public void Mails_that_were_on_their_way_arrive_after_the_desktop_was_left()
     {
         using var robot = Open(player => player.itemlist.Add("10013"));
-        var box = Player.Mailbox(HomeScene.OwnMailbox)!;
+        var box = playerdata.Mailbox(HomeScene.OwnMailbox)!;
         Assert.Equal(["1500002", "1500012"], box.Keys);
         box["1500002"] = box["1500012"] = 1;        // read
         robot.Open("homego");
         robot.Wait(1);
-        Assert.Equal([1, 1], Player.Mailbox(HomeScene.OwnMailbox)!.Values);
+        Assert.Equal([1, 1], playerdata.Mailbox(HomeScene.OwnMailbox)!.Values);
     }
 
     [Fact]
     public void A_desktop_opens_free_whatever_was_going_on_in_the_last()
     {
         using var robot = Open();
-        GameManager.Instance.istaohuashow = true;
-        GameManager.Instance.iscancollect = false;
+        gameManager.istaohuashow = true;
+        gameManager.iscancollect = false;
         robot.Open("homego");
         robot.Wait(0.1);
-        Assert.False(GameManager.Instance.istaohuashow);
-        Assert.True(GameManager.Instance.iscancollect);
+        Assert.False(gameManager.istaohuashow);
+        Assert.True(gameManager.iscancollect);
     }
 }

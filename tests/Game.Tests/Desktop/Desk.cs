@@ -5,6 +5,8 @@ namespace Game.Tests;
 /// <summary>Opens the desktop of a chapter for a test.</summary>
 static class Desk
 {
+    public static HomeScene Home => gameManager.homeScene!;
+
     /// <param name="state">Changes the player's state before the desktop opens.</param>
     public static Robot Open(string chapter = "110001", string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)
     {

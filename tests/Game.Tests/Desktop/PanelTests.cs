@@ -5,9 +5,6 @@ namespace Game.Tests;
 /// <summary>News, log, clock and dock of the desktop.</summary>
 public class PanelTests
 {
-    static HomeScene Home => GameManager.Instance.homeScene!;
-    static PlayerData Player => GameManager.Instance.player.playerdata;
-
     static Robot Open(params string[] news) => Desk.Open(state: player => { player.isstarttask = true; player.newsidlist.AddRange(news); });
 
     string Counter(Robot robot) => Home.newsPanel.Object.GetBelow<Text>().First(text => text.Content.Contains('/')).Content;
@@ -17,12 +14,12 @@ public class PanelTests
     {
         using var robot = Open();
         robot.Wait(2);
-        Assert.Equal(["1300040"], Player.newsidlist);
+        Assert.Equal(["1300040"], playerdata.newsidlist);
         Assert.Equal("1/1", Counter(robot));
 
         Home.AddNews("1300041");
         Home.AddNews("1300041");
-        Assert.Equal(["1300040", "1300041"], Player.newsidlist);
+        Assert.Equal(["1300040", "1300041"], playerdata.newsidlist);
         Assert.Equal("2/2", Counter(robot));
     }
 
@@ -112,7 +109,7 @@ public class PanelTests
         robot.Open("homego");
         robot.Wait(2);
         robot.See("somebody called");
-        Assert.Single(Player.loglist);
+        Assert.Single(playerdata.loglist);
     }
 
     [Theory]

@@ -29,7 +29,7 @@ public class ScreenTests
         Fits(robot.Find("reply0")!);
         call.Object.Destroy();
 
-        GameManager.Instance.homeScene!.GetTask("", "");
+        Home.GetTask("", "");
         robot.Wait(6).Shot(name + "-desktop");
         Fits(robot.See<NewsPanel>());
         Fits(robot.See<LogPanel>());

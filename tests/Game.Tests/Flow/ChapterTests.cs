@@ -4,13 +4,11 @@ namespace Game.Tests;
 
 public sealed class ChapterTests
 {
-    static PlayerData Player => GameManager.Instance.player.playerdata;
-
     static Robot Open(Action change)
     {
         var robot = new Robot();
         GameManager.Ready();
-        Player.GoToEventID(2, true);
+        playerdata.GoToEventID(2, true);
         change();
         robot.Stage.Load("homego");
         return robot.Wait(0.1);
@@ -19,23 +17,23 @@ public sealed class ChapterTests
     [Fact]
     public void The_card_waits_until_it_is_typed_and_then_for_a_press()
     {
-        using var robot = Open(() => Player.startTime = 1);
+        using var robot = Open(() => playerdata.startTime = 1);
         robot.Wait(5).Press(Key.Space).Wait(2);
-        Assert.Null(GameManager.Instance.homeScene);
-        Assert.Equal((false, 1), (Player.getMask, Player.startTime));
+        Assert.Null(gameManager.homeScene);
+        Assert.Equal((false, 1), (playerdata.getMask, playerdata.startTime));
         robot.See("img_mouse");
         robot.Wait(30).Press(Key.Space).Press(Key.Space).Wait(1);
         Assert.Single(robot.OnScreen, o => o.Get<HomeScene>() is not null);
-        Assert.Equal((true, "2021-04-15 20:15"), (Player.getMask, $"{DateTimeOffset.FromUnixTimeMilliseconds(Player.startTime):yyyy-MM-dd HH:mm}"));
+        Assert.Equal((true, "2021-04-15 20:15"), (playerdata.getMask, $"{DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime):yyyy-MM-dd HH:mm}"));
         Assert.DoesNotContain(robot.Stage.Filters, filter => filter.On);
     }
 
     [Fact]
     public void Whoever_comes_back_goes_straight_to_the_desktop()
     {
-        using var robot = Open(() => (Player.isstarttask, Player.getMask, Player.startTime) = (true, true, 1));
-        Assert.NotNull(GameManager.Instance.homeScene);
-        Assert.Equal(1, Player.startTime);
+        using var robot = Open(() => (playerdata.isstarttask, playerdata.getMask, playerdata.startTime) = (true, true, 1));
+        Assert.NotNull(gameManager.homeScene);
+        Assert.Equal(1, playerdata.startTime);
         Assert.Null(robot.Find("Nine O'Clock"));
     }
 }

@@ -69,7 +69,7 @@ public sealed class FlowScreenTests
         robot.See("img_mouse");
         Look("19-chapter");
         robot.PassCard().Wait(1);
-        GameManager.Instance.saveManager.ShowSettingPanel();
+        gameManager.saveManager.ShowSettingPanel();
         Look("20-settings-desktop");
         robot.Click("^menu_main").Wait(0.5);
         Look("21-leave");

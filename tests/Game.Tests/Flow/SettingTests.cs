@@ -4,8 +4,6 @@ namespace Game.Tests;
 
 public sealed class SettingTests
 {
-    static GameManager Game => GameManager.Instance;
-
     static Robot Open(int width = 1920, int height = 1080)
     {
         var robot = new Robot(width: width, height: height);
@@ -56,10 +54,10 @@ public sealed class SettingTests
         var slider = robot.See("^setting_music").Parent!.GetBelow<Slider>().Single();
         slider.Value = 0.756f;
         Assert.Equal(0.76f, Preferences.Float("musicvol"));
-        Assert.Equal(0.76f, Game.musicManager.GetMusicVoice());
+        Assert.Equal(0.76f, gameManager.musicManager.GetMusicVoice());
         robot.See("76");
         slider.Value = 0;
-        Assert.Equal(0, Game.musicManager.GetMusicVoice());
+        Assert.Equal(0, gameManager.musicManager.GetMusicVoice());
     }
 
     [Fact]
@@ -67,10 +65,10 @@ public sealed class SettingTests
     {
         using var robot = Open();
         robot.Click("^setting_on").Wait(0.5).Click("(3)Underline it").Wait(0.3);
-        Assert.False(Game.IsShowRedTip);
+        Assert.False(gameManager.IsShowRedTip);
         robot.Wait(3).Click("Underline it").Wait(0.3);
-        Assert.True(Game.IsShowRedTip);
+        Assert.True(gameManager.IsShowRedTip);
         robot.Click("^setting_off");
-        Assert.False(Game.IsShowRedTip);
+        Assert.False(gameManager.IsShowRedTip);
     }
 }

@@ -5,8 +5,6 @@ namespace Game.Tests;
 /// <summary>From the icon to a chapter, as a player goes.</summary>
 public sealed class StartTests
 {
-    static GameManager Game => GameManager.Instance;
-
     /// <summary>Starts the game as the program does.</summary>
     static Robot Start(string? home = null, string language = "en", int width = 1920, int height = 1080)
     {
@@ -37,7 +35,7 @@ public sealed class StartTests
         using var again = Start(robot.Home);
         ToMenu(again);      // nobody is asked for consent twice
         again.Click("^menu_continue").Until(() => again.Stage.SceneName == "homecourse").PassCard().See<HomeScene>();
-        Assert.Equal(("Mara", "110000"), (Game.player.playerdata.nickname, Game.player.GetEventId()));
+        Assert.Equal(("Mara", "110000"), (playerdata.nickname, gameManager.player.GetEventId()));
     }
 
     [Fact]
@@ -68,7 +66,7 @@ public sealed class StartTests
     {
         using var robot = Start();
         robot.See("^consent_agree");
-        Game.dataManager.dataFolder = "/nowhere";
+        gameManager.dataManager.dataFolder = "/nowhere";
         robot.Until(() => robot.Find("/nowhere/DataConfig/qoz_deploy_data0.data") is not null || Wait());
         Assert.Contains("qoz_deploy_data0.data", robot.Words);
         robot.Click("^btn_ok");

@@ -4,8 +4,6 @@ namespace Game.Tests;
 
 public sealed class TitleTests
 {
-    static GameManager Game => GameManager.Instance;
-
     /// <param name="before">Prepares the saves of an earlier evening.</param>
     static Robot Open(Action? before = null, string language = "en", int width = 1920, int height = 1080)
     {
@@ -18,10 +16,10 @@ public sealed class TitleTests
 
     static void Play(string name)
     {
-        Game.saveManager.CreateNewPlayer(name);
-        Game.player.playerdata.GoToEventID(2, true);
-        Game.saveManager.SavePlayerData();
-        Game.saveManager.FinishSaving();
+        gameManager.saveManager.CreateNewPlayer(name);
+        playerdata.GoToEventID(2, true);
+        gameManager.saveManager.SavePlayerData();
+        gameManager.saveManager.FinishSaving();
     }
 
     static string Save => Path.Combine(UserFolder.Path, "AutoSaveData.es3");
@@ -45,8 +43,8 @@ public sealed class TitleTests
         using var robot = Open(() => Play("Wren"));
         robot.Click("^menu_new").Type("Mara").Press(Key.Enter).See("Wren");
         robot.Click("^btn_yes").Wait(1);
-        Assert.Equal("Wren", Assert.Single(Game.saveManager.GetAllSaveList()).nickname);
-        Assert.Equal("Mara", Game.saveManager.GetAutoSaveItem()!.nickname);
+        Assert.Equal("Wren", Assert.Single(gameManager.saveManager.GetAllSaveList()).nickname);
+        Assert.Equal("Mara", gameManager.saveManager.GetAutoSaveItem()!.nickname);
     }
 
     [Theory]
@@ -84,12 +82,12 @@ public sealed class TitleTests
         using var robot = Open(() =>
         {
             Play("Wren");
-            Game.player.playerdata.GoToEventID(chapter, true);
-            Game.player.playerdata.islast4 = closed;
-            Game.saveManager.SavePlayerData();
+            playerdata.GoToEventID(chapter, true);
+            playerdata.islast4 = closed;
+            gameManager.saveManager.SavePlayerData();
         });
         robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego");
-        Assert.Equal((opened, false), (Game.player.playerdata.eventid, Game.player.playerdata.islast4));
+        Assert.Equal((opened, false), (playerdata.eventid, playerdata.islast4));
     }
 
     [Fact]

@@ -5,9 +5,6 @@ public class MailLoginTests
 {
     const string Edwin = "e.snyder@posthorn.nine", NoBox = "There is no such letter box.", NoKey = "The password doesn't fit.";
 
-    static HomeScene Home => GameManager.Instance.homeScene!;
-    static PlayerData Player => GameManager.Instance.player.playerdata;
-
     static Robot Open(string chapter = "110001", string language = "en", int width = 1920, int height = 1080) =>
         Desk.Open(chapter, language, player => (player.isstarttask, player.nickname) = (true, "Wren"), width, height).Wait(1);
 
@@ -40,7 +37,7 @@ public class MailLoginTests
             robot.Wait(0.5);
             Assert.Null(robot.Find<MailLogin>());
             Assert.Equal(user.StartsWith("Wren") ? HomeScene.OwnMailbox : user, robot.See<BrowserMail>().userMail);
-            Assert.Contains(Home.browserMail!.userMail, GameManager.Instance.saveManager.GetAutoSaveItem()!.loginedMail.Keys);
+            Assert.Contains(Home.browserMail!.userMail, gameManager.saveManager.GetAutoSaveItem()!.loginedMail.Keys);
             return;
         }
         Assert.NotNull(robot.Find(warning));

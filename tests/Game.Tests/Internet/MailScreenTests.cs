@@ -4,8 +4,6 @@ namespace Game.Tests;
 
 public class MailScreenTests
 {
-    static HomeScene Home => GameManager.Instance.homeScene!;
-
     [Theory]
     [InlineData(1920, 1080, "en")]
     [InlineData(1920, 1080, "cn")]
@@ -25,7 +23,7 @@ public class MailScreenTests
         robot.Shot(name + "-1-inbox");
         foreach (var title in new[] { "1500002", "1500012", "1500114", "1500115" })
         {
-            robot.Click(I18N.instance.getValue(GameManager.Instance.dataManager.dic15[title].title)).Wait(0.5).Shot($"{name}-2-{title}");
+            robot.Click(I18N.instance.getValue(gameManager.dataManager.dic15[title].title)).Wait(0.5).Shot($"{name}-2-{title}");
             robot.Scroll(robot.See("mailInfoBox"), -30).Shot($"{name}-2-{title}-end");
             robot.Click("backButton").Wait(0.2);
         }

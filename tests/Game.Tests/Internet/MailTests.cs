@@ -8,10 +8,7 @@ public class MailTests
 {
     const string Own = HomeScene.OwnMailbox, Task = "1500002", Loaf = "1500012", Made = "1599999";
 
-    static GameManager Game => GameManager.Instance;
-    static HomeScene Home => Game.homeScene!;
-    static PlayerData Player => Game.player.playerdata;
-    static OrderedDictionary<string, int> Box => Player.Mailbox(Own)!;
+    static OrderedDictionary<string, int> Box => playerdata.Mailbox(Own)!;
     static bool RedDot => Home.computerButtonBox.btn_mail!.Object.GetBelow<Panel>().Any(dot => dot.Object.ActiveInTree && dot.Color == Theme.Danger);
 
     /// <summary>A desktop in the middle of its task; the task letter has arrived.</summary>
@@ -33,11 +30,11 @@ public class MailTests
         mail.ID = uint.Parse(Made);
         (mail.sender, mail.geter) = ("^mail_name", "^mail_name");
         if (mail.title == "") mail.title = "^mail_slogan";
-        Game.dataManager.dic15[Made] = mail;
+        gameManager.dataManager.dic15[Made] = mail;
         Home.SendMail(Made);
     }
 
-    static PlayerData Saved => Game.saveManager.GetAutoSaveItem()!;
+    static PlayerData Saved => gameManager.saveManager.GetAutoSaveItem()!;
 
     [Fact]
     public void A_letter_arrives_once()
@@ -57,7 +54,7 @@ public class MailTests
         Assert.DoesNotContain("1234567", Box.Keys);
 
         Home.mailTip.SetMail("somebody", Loaf);
-        Assert.Equal([(Loaf, 0)], Player.Mailbox("somebody")!.Select(mail => (mail.Key, mail.Value)));
+        Assert.Equal([(Loaf, 0)], playerdata.Mailbox("somebody")!.Select(mail => (mail.Key, mail.Value)));
     }
 
     [Fact]
@@ -84,7 +81,7 @@ public class MailTests
     {
         using var robot = Open(player => player.maillist[Own] = [new() { [Loaf] = 1, ["1500011"] = 2, [Task] = 0 }]);
         OpenClient(robot);
-        var titles = new[] { Task, Loaf, "1500011", "1500115", "1500114" }.Select(id => I18N.instance.getValue(Game.dataManager.dic15[id].title));
+        var titles = new[] { Task, Loaf, "1500011", "1500115", "1500114" }.Select(id => I18N.instance.getValue(gameManager.dataManager.dic15[id].title));
         Assert.All(Rows(robot).Zip(titles), row => Assert.Contains(row.Second, row.First));
 
         // What comes in meanwhile shows after a click on its notice.
@@ -132,7 +129,7 @@ public class MailTests
         Assert.Null(robot.Find("btn_add"));
         robot.Scroll(robot.See("mailInfo2"), -20);
         robot.Click(robot.See("mailInfo3").GetBelow<MultiplyTextRedImage>().First().Object.Children[0]).Wait(0.4).Click("btn_add").Wait(3);
-        Assert.Equal(["10001", "10002"], Player.itemlist);
+        Assert.Equal(["10001", "10002"], playerdata.itemlist);
     }
 
     [Fact]
@@ -179,7 +176,7 @@ public class MailTests
         client.Login("e.snyder@posthorn.nine", "Tide1950");
         robot.Wait(0.5);
         Assert.Equal(4, Rows(robot).Length);
-        Assert.All(Player.Mailbox(client.userMail)!.Values, state => Assert.Equal(2, state));
+        Assert.All(playerdata.Mailbox(client.userMail)!.Values, state => Assert.Equal(2, state));
         robot.Click("sent").Wait(0.1).Shot("mail-edwin-sent");
         Assert.Contains("Lisa Snyder", Assert.Single(Rows(robot)));
 
@@ -187,6 +184,6 @@ public class MailTests
         robot.Wait(1).Click("mailNotice").Wait(0.1);
         robot.Until(() => Home.browserMail is { } own && own != client, 2);
         Assert.Equal(Own, Home.browserMail!.userMail);
-        Assert.Equal(["e.snyder@posthorn.nine", Own], Player.MailNamelist().Order());
+        Assert.Equal(["e.snyder@posthorn.nine", Own], playerdata.MailNamelist().Order());
     }
 }

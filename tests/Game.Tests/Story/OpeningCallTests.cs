@@ -22,8 +22,8 @@ public class OpeningCallTests
     public void The_first_call_leads_to_the_task(string chapter, string language, bool hurried)
     {
         using var robot = Desk.Open(chapter, language, player => player.nickname = "Wren");
-        var player = GameManager.Instance.player.playerdata;
-        var home = GameManager.Instance.homeScene!;
+        var player = playerdata;
+        var home = gameManager.homeScene!;
         var lines = Talk.Read(Resources.Root, "videoDialog" + chapter).Lines;
 
         var answer = robot.See<VideoTip>(5.5).btn_call;
@@ -56,7 +56,7 @@ public class OpeningCallTests
         robot.Until(() => !call.Alive, 1, "the end of the call");
         Assert.False(home.isshowvideo);
         robot.Wait(0.4);
-        Assert.True(GameManager.Instance.saveManager.GetAutoSaveItem()!.isstarttask);
+        Assert.True(gameManager.saveManager.GetAutoSaveItem()!.isstarttask);
         Assert.True(home.computerButtonBox.iscanclick);
         robot.Wait(8).Shot($"{chapter}-{language}-desktop");
     }

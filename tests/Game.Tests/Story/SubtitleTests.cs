@@ -14,10 +14,10 @@ public class SubtitleTests
     {
         using var robot = Desk.Open(language: language);
         var files = Directory.GetFiles(Path.Combine(Resources.Root, "Talks")).Select(file => Talk.Read(Resources.Root, Path.GetFileNameWithoutExtension(file)));
-        var rows = GameManager.Instance.dataManager.dic39.Values.Select(row => Talks.Of(row, "110001"));
+        var rows = gameManager.dataManager.dic39.Values.Select(row => Talks.Of(row, "110001"));
         var lines = files.Concat(rows).SelectMany(talk => talk.Lines);
 
-        GameManager.Instance.homeScene!.StartVideoDialog("videoDialog110001");
+        Home.StartVideoDialog("videoDialog110001");
         var subtitle = robot.See<VideoDialog>().Object.Find("subtitle")!.Get<Text>()!;
         var broken = new List<string>();
         foreach (var line in lines.Concat(lines.SelectMany(line => line.Replies).Select(reply => reply.Answer).OfType<TalkLine>()))

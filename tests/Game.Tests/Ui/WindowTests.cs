@@ -133,7 +133,7 @@ public sealed class WindowTests : IDisposable
     {
         robot.Open("homecourse");
         robot.Wait(0.1);
-        GameManager.Instance.player.playerdata.SetCourse(0);
+        playerdata.SetCourse(0);
         robot.Stage.Scene.Add(desk);
         var letter = Open("Letter", known: known);
         robot.Wait(0.1);

@@ -6,8 +6,6 @@ namespace Game.Tests;
 /// <summary>Players who press everything, drag anything anywhere and never wait.</summary>
 public class AnythingTests
 {
-    static HomeScene Home => GameManager.Instance.homeScene!;
-
     [Theory]
     [InlineData(1, "110001", "en")]
     [InlineData(2, "110001", "cn")]
@@ -18,7 +16,7 @@ public class AnythingTests
         using var robot = Desk.Open(chapter, language, player =>
         {
             player.isstarttask = true;
-            player.itemlist.AddRange(GameManager.Instance.dataManager.GetAllItems(chapter).Take(12).Select(clue => clue.ID.ToString()));
+            player.itemlist.AddRange(gameManager.dataManager.GetAllItems(chapter).Take(12).Select(clue => clue.ID.ToString()));
         });
         Vector2 Somewhere()
         {
@@ -41,6 +39,6 @@ public class AnythingTests
         // Calls may still come in; after them everything answers.
         robot.Until(() => { robot.ClickAt(new(5, robot.Host.Height - 5)).Wait(0.3); return !Home.isshowvideo && Home.needshowvideolist.Count == 0; }, 300);
         robot.Wait(3);
-        Assert.True(robot.Stage.Input.On && GameManager.Instance.iscancollect && Home.computerButtonBox.iscanclick);
+        Assert.True(robot.Stage.Input.On && gameManager.iscancollect && Home.computerButtonBox.iscanclick);
     }
 }

@@ -5,8 +5,6 @@ public class FirstLoopTests
 {
     static readonly string[] clues = ["10001", "10002", "10004", "10003"];
 
-    static PlayerData Player => GameManager.Instance.player.playerdata;
-    static HomeScene Home => GameManager.Instance.homeScene!;
     static float Percent(string goal) => Home.goalDialog.goalitemlist[goal].percent;
 
     static void Continue(Robot robot)
@@ -40,7 +38,7 @@ public class FirstLoopTests
         robot.Until(() => robot.Stage.SceneName == "homego").PassCard();
         TakeCall(robot);
         robot.See("mailNotice");
-        Assert.Equal("110001", GameManager.Instance.player.GetEventId());
+        Assert.Equal("110001", gameManager.player.GetEventId());
     }
 
     [Theory]
@@ -51,26 +49,26 @@ public class FirstLoopTests
         var robot = new Robot(language);
         var game = GameManager.Ready();
         game.saveManager.CreateNewPlayer("Wren");
-        Player.GoToEventID(2, true);        // the tutorial is done
+        playerdata.GoToEventID(2, true);        // the tutorial is done
         game.saveManager.SavePlayerData();
         Continue(robot);
 
         TakeCall(robot);
         var task = game.dataManager.dic15["1500002"];
         robot.Wait(1).Shot($"loop-{language}-1-mail");
-        Assert.Equal(0, Player.Mailbox(HomeScene.OwnMailbox)!["1500002"]);
+        Assert.Equal(0, playerdata.Mailbox(HomeScene.OwnMailbox)!["1500002"]);
         robot.Click("mailNotice").Wait(0.5).Click(I18N.instance.getValue(task.title)).Wait(0.5);
         foreach (var clue in clues)
         {
             var phrase = robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).First(mark => mark?.itemid == clue)!;
             if (clue == "10003") robot.Scroll(phrase, -10);
-            robot.Click(phrase.Object.Children[0]).Wait(0.4).Click("btn_add").Until(() => Player.itemlist.Contains(clue), 2, "clue " + clue);
+            robot.Click(phrase.Object.Children[0]).Wait(0.4).Click("btn_add").Until(() => playerdata.itemlist.Contains(clue), 2, "clue " + clue);
             robot.Wait(0.5).Shot($"loop-{language}-2-{clue}").Wait(2);
         }
         void AllIsThere()
         {
-            Assert.Equal(clues, Player.itemlist);
-            Assert.Equal(1, Player.Mailbox(HomeScene.OwnMailbox)!["1500002"]);
+            Assert.Equal(clues, playerdata.itemlist);
+            Assert.Equal(1, playerdata.Mailbox(HomeScene.OwnMailbox)!["1500002"]);
             Assert.Equal((20, 10), (Percent("2000001"), Percent("2000002")));
             Assert.NotNull(robot.Find("20%"));
             Assert.NotNull(robot.Find("10%"));
@@ -85,6 +83,6 @@ public class FirstLoopTests
         again.Wait(3).Shot($"loop-{language}-4-again");
         AllIsThere();
         Assert.Null(again.Find("mailNotice"));      // nothing arrives twice
-        Assert.Equal("Wren", Player.nickname);
+        Assert.Equal("Wren", playerdata.nickname);
     }
 }

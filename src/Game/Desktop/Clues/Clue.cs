@@ -6,12 +6,9 @@ namespace Game;
 /// <summary>What all clue texts, pictures, notes and boxes ask about a clue.</summary>
 static class Clue
 {
-    static GameManager gameManager => GameManager.Instance;
-    static PlayerData Player => gameManager.player.playerdata;
-
     public static DATA1? Row(string id) => gameManager.dataManager.dic1.GetValueOrDefault(id);
 
-    public static bool Owned(string id) => Player.itemlist.Contains(id) || Player.temporaryhopelist.Contains(id);
+    public static bool Owned(string id) => playerdata.itemlist.Contains(id) || playerdata.temporaryhopelist.Contains(id);
 
     /// <summary>The goals that a clue helps, with the percentage for each.</summary>
     public static IEnumerable<(string Goal, float Percent)> Goals(DATA1 clue) =>

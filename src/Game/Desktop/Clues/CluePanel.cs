@@ -11,8 +11,6 @@ sealed partial class CluePanel : Component
     Action closed = null!;
     bool closing;
 
-    static GameManager gameManager => GameManager.Instance;
-
     /// <summary>Opens the panel on behalf of a clue.</summary>
     /// <param name="at">Where its lower left corner goes, from the middle of the screen.</param>
     public static CluePanel Offer(Component clue, string itemid, Vector2 at, Action take, Action closed)

@@ -5,8 +5,6 @@ namespace Game;
 /// <summary>A picture that is a clue: a click offers to take it.</summary>
 public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag, IArranges
 {
-    static GameManager gameManager => GameManager.Instance;
-
     bool iscanclick = true;
 
     public string itemid { get; private set; } = "";

@@ -11,8 +11,6 @@ sealed class MovingClue : Component, IDrag, IEndDrag
 
     Action? dropped;
 
-    static GameManager gameManager => GameManager.Instance;
-
     /// <summary>Sends the clue from its place in the page into the notes.</summary>
     public static void Fly(SceneObject look, Vector2 from)
     {

@@ -15,7 +15,6 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     public required string content { get; init; }
     public required int Start { get; init; }
 
-    static GameManager gameManager => GameManager.Instance;
     bool Owned => taken || Clue.Owned(itemid);
     bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.iscancollect && Clue.Row(itemid) is not null;
 

@@ -13,7 +13,7 @@ public sealed class ReasonPic : Component
     /// <summary>Opens the picture; one that is open comes to the front.</summary>
     public static void Open(string name)
     {
-        if (GameManager.Instance.homeScene is not { } home) return;
+        if (gameManager.homeScene is not { } home) return;
         if (home.middle.Children.FirstOrDefault(o => o.Name == name && o.Alive) is { } open)
         {
             open.MoveTo(0, 0, Time);

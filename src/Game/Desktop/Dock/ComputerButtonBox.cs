@@ -35,7 +35,6 @@ public sealed partial class ComputerButtonBox : Component
 
     readonly Dictionary<int, ComputerButton> buttons = [];
     readonly Dictionary<int, SceneObject> windows = [];
-    GameManager gameManager = null!;
     HomeScene homeScene = null!;
 
     public ComputerButton? btn_note => buttons.GetValueOrDefault(Evidence);
@@ -58,7 +57,6 @@ public sealed partial class ComputerButtonBox : Component
 
     protected override void Created()
     {
-        gameManager = GameManager.Instance;
         homeScene = gameManager.homeScene!;
         var chapter = gameManager.player.GetEventId();
         var given = gameManager.dataManager.dic11[chapter].app.Ids().Select(int.Parse).ToArray();
@@ -96,7 +94,7 @@ public sealed partial class ComputerButtonBox : Component
         var window = Templates.Create(toolid == MailLogin ? "Dialog/mailLogin" : "Dialog/mailDialog", homeScene.dialogtool);
         if (window is null) return;
         if (window.Get<BrowserMail>() is { } mail) mail.userMail = HomeScene.OwnMailbox;
-        if (gameManager.player.GetEventId() != "110000") gameManager.player.playerdata.AddHaveLogedMail(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
+        if (gameManager.player.GetEventId() != "110000") playerdata.AddHaveLogedMail(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
         Open(window, MailLogin);
     }
 

@@ -15,7 +15,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     /// <summary>Lifts a copy off the note. The evidence box closes until it is dropped.</summary>
     internal static void PickUp(NoteItem note, ItemBox from)
     {
-        if (GameManager.Instance.homeScene is not { } home) return;
+        if (gameManager.homeScene is not { } home) return;
         var copy = new DragNoteItem { data1 = note.data1, box = from };
         var words = new Text { Fit = Fit.Both, MaxWidth = 420, Content = Clue.Text(note.data1), Style = new() { Size = Body, Color = Ink } };
         var face = new Panel { Color = Raised, Radius = 8, Border = Accent, Shadow = 22, TakesPointer = false };
@@ -52,6 +52,6 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     protected override void Destroyed()
     {
         currentdraginputfield.IfAlive()?.SetExit();
-        if (GameManager.Instance.homeScene is not null) box.Show();
+        if (gameManager.homeScene is not null) box.Show();
     }
 }

@@ -16,7 +16,7 @@ partial class ItemBox
     public void ShowSubmit()
     {
         if (btn_submit.Object.Active) return;
-        Player.isovertask = true;
+        playerdata.isovertask = true;
         gameManager.saveManager.SavePlayerData(true);
         btn_submit.Object.Active = true;
         btn_submit.Interactable = true;
@@ -34,7 +34,7 @@ partial class ItemBox
             Home!.otherdialogpanel.Add(tijiaoAlert);
         }
         tijiaoAlert.Object.ToFront();
-        var owned = Player.itemlist.Count(id => id != "10453");
+        var owned = playerdata.itemlist.Count(id => id != "10453");
         var all = gameManager.dataManager.dic11[Chapter].number;
         tijiaoAlert.Show(I18N.instance.getValue("^tijiaotip01", $"{owned} / {all}"));
     }
@@ -42,7 +42,7 @@ partial class ItemBox
     /// <summary>Hands in the case. How it ends depends on the chapter.</summary>
     public void Submit()
     {
-        if (!Player.isovertask || !btn_submit.Interactable || Home is not { } home) return;
+        if (!playerdata.isovertask || !btn_submit.Interactable || Home is not { } home) return;
         btn_submit.Interactable = Chapter is "110004" or "110005";      // there the player may have to come back
         switch (Chapter)
         {
@@ -54,8 +54,8 @@ partial class ItemBox
                 Templates.Create("Dialog/Hacker/hackervideoDialog01", home.middle);
                 break;
             case "110005":
-                var call = Player.phoneCall.Contains("3700012") ? "3700081" : "3700082";
-                if (Player.videotiplist.Contains(call)) home.computerButtonBox.OpenTool(15);
+                var call = playerdata.phoneCall.Contains("3700012") ? "3700081" : "3700082";
+                if (playerdata.videotiplist.Contains(call)) home.computerButtonBox.OpenTool(15);
                 else home.ShowVideoTip(call);
                 break;
             default:

@@ -16,8 +16,8 @@ partial class ItemBox
                     if (Home?.goalDialog.goalitemlist.GetValueOrDefault(goal) is { } row) row.MinusPercent(percent);
                 note.Leave();
             }
-            Player.itemlist.Remove(id);
-            Player.temporaryhopelist.Remove(id);
+            playerdata.itemlist.Remove(id);
+            playerdata.temporaryhopelist.Remove(id);
         }
         ShowCount();
     }
@@ -35,7 +35,7 @@ partial class ItemBox
             foreach (var (id, note) in notes.Where(entry => entry.Value.IsIn(tab.notePanel)).ToArray())
             {
                 notes.Remove(id);
-                Player.temporaryhopelist.Remove(id);
+                playerdata.temporaryhopelist.Remove(id);
             }
             tabs.Remove(tab);
             tab.notePanel.Object.Destroy();

@@ -28,8 +28,6 @@ public sealed partial class ItemBox : Component, IClickWithin
     public IReadOnlyDictionary<string, NoteItem> noteitemlist => notes;
     public IReadOnlyList<NoteTab> alltablist => tabs;
 
-    static GameManager gameManager => GameManager.Instance;
-    static PlayerData Player => gameManager.player.playerdata;
     static HomeScene? Home => gameManager.homeScene;
 
     // --- new clues ---------------------------------------------------------------------------------------------
@@ -47,7 +45,7 @@ public sealed partial class ItemBox : Component, IClickWithin
     void Add(string[] ids, bool highlight)
     {
         // With its last clue the tutorial is over: the desktop comes back as it was left, not from the beginning.
-        if (ids.Contains("10066")) Player.isCourseOver = 1;
+        if (ids.Contains("10066")) playerdata.isCourseOver = 1;
         Stage.Current.Input.Off(this);
         if (highlight) AddHighLight();
         Run(ShowAdd(ids, highlight));
@@ -80,9 +78,9 @@ public sealed partial class ItemBox : Component, IClickWithin
         adding--;
         if (Home?.isshowvideo == false) Home.ShowNextVideo();      // else the call on screen sees to it
         if (!isshow && adding == 0) yield return HideSide();
-        if (Player.isstartgetemailitem == 0)
+        if (playerdata.isstartgetemailitem == 0)
         {
-            Player.isstartgetemailitem = 1;
+            playerdata.isstartgetemailitem = 1;
             Home?.StartTask2();
         }
         foreach (var id in added) AddPercents(id);
@@ -126,7 +124,7 @@ public sealed partial class ItemBox : Component, IClickWithin
     }
 
     /// <summary>Builds tabs and notes of all owned clues, and with them the progress of the goals.</summary>
-    public void InitItems() => Run(Restore([.. iszhibojianitembox ? Player.temporaryhopelist : Player.itemlist]));
+    public void InitItems() => Run(Restore([.. iszhibojianitembox ? playerdata.temporaryhopelist : playerdata.itemlist]));
 
     /// <summary>One note a frame, drawn out of view, so that opening the box later costs nothing.</summary>
     Routine Restore(string[] ids)

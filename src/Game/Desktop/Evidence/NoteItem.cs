@@ -11,7 +11,6 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
 {
     const float HoldTime = 0.8f;
 
-    static GameManager gameManager => GameManager.Instance;
     static HomeScene? Home => gameManager.homeScene;
 
     ItemBox ownitembox = null!;
@@ -54,7 +53,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     /// <summary>Remembers by which name the player knows the person.</summary>
     void RecordRealName()
     {
-        var names = gameManager.player.playerdata.logRealName;
+        var names = playerdata.logRealName;
         foreach (var person in data1.role.Ids())
             if (names.GetValueOrDefault(person, "0") == "0") names[person] = data1.changename == 1 ? data1.message : "0";
     }

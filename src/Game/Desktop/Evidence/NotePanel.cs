@@ -13,8 +13,6 @@ public sealed partial class NotePanel : Component
 
     ItemBox ownitembox = null!;
 
-    static GameManager gameManager => GameManager.Instance;
-    static PlayerData Player => gameManager.player.playerdata;
     static HomeScene? Home => gameManager.homeScene;
 
     /// <summary>Files a clue in its section.</summary>
@@ -40,13 +38,13 @@ public sealed partial class NotePanel : Component
         if (Clue.Owned(id)) return;
         if (clue.role.Ids().Any(Clue.IsOfLiveRoom))
         {
-            Player.temporaryhopelist.Add(id);
+            playerdata.temporaryhopelist.Add(id);
             Queue(clue);
             return;
         }
-        if (Player.ContainItemList(clue.needotherid.Ids())) Queue(clue);
+        if (playerdata.ContainItemList(clue.needotherid.Ids())) Queue(clue);
         foreach (var news in clue.newsid.Ids()) Home?.AddNews(news, false);
-        Player.itemlist.Add(id);
+        playerdata.itemlist.Add(id);
         if (id is "10070") gameManager.UnlockAchievements("swindlinggang");
         if (id is "10243") gameManager.UnlockAchievements("strangedeath");
         if (id is "10349") gameManager.UnlockAchievements("manyyearrecord");

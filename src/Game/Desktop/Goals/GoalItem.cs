@@ -17,10 +17,8 @@ public sealed partial class GoalItem : Component, IClick
 
     public bool IsComplete { get; private set; }
 
-    static GameManager gameManager => GameManager.Instance;
-
     string Board => data20.renwu.Ids().FirstOrDefault("");
-    bool BoardIsSolved => gameManager.player.playerdata.reasoninglist.Contains(Board);
+    bool BoardIsSolved => playerdata.reasoninglist.Contains(Board);
 
     /// <summary>All clues are there, and the deduction board waits.</summary>
     public bool isred => !IsComplete && percent >= 100 && Board != "";

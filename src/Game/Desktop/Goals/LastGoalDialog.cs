@@ -16,16 +16,13 @@ public sealed partial class LastGoalDialog : Component
     /// <summary>Opens the deduction board of a goal; set by the boards. The flag: all clues for it are there.</summary>
     public Action<string, bool>? OpenBoard;
 
-    static GameManager gameManager => GameManager.Instance;
-    static PlayerData Player => gameManager.player.playerdata;
-
     protected override void Started() => Run(Build());
 
     Routine Build()
     {
         yield return 0.1f;
         var goals = gameManager.dataManager.GetMissionItems(gameManager.player.GetEventId());
-        Player.InitMissionList(goals);
+        playerdata.InitMissionList(goals);
         if (goals.Count > 0) txt_title.Say(goals[0].period);
         foreach (var goal in goals) AddRow(goal);
         // The notes that come back add their percentages.
@@ -38,7 +35,7 @@ public sealed partial class LastGoalDialog : Component
         var row = GoalItem.Make(goal, this);
         rows[goal.ID.ToString()] = row;
         list.Add(row);
-        if (Player.GetMissionItemStatus(row.goalid) == "1") row.CompeleteMission();
+        if (playerdata.GetMissionItemStatus(row.goalid) == "1") row.CompeleteMission();
         else row.UpdatePercent();
         RefreshCount();
     }
@@ -62,7 +59,7 @@ public sealed partial class LastGoalDialog : Component
     {
         foreach (var id in ids.Split(';'))
         {
-            Player.CompleteMissionItem(id);
+            playerdata.CompleteMissionItem(id);
             CompeleteOneItem(id);
         }
     }

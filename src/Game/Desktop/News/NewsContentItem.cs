@@ -10,7 +10,7 @@ public sealed partial class NewsContentItem : Component
 
     readonly DATA13 row;
 
-    NewsContentItem(string id) => (this.id, row) = (id, GameManager.Instance.dataManager.dic13[id]);
+    NewsContentItem(string id) => (this.id, row) = (id, gameManager.dataManager.dic13[id]);
 
     public string id { get; }
     public string Title => I18N.instance.getValue(row.title);

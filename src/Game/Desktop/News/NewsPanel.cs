@@ -88,7 +88,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
         isopen = open == -1 ? !isopen : open == 1;
         contentPanel.ScaleTo(1, isopen ? 1 : 0, 0.3f).With(Eases.InOutCirc);
         if (!isopen) return;
-        var home = GameManager.Instance.homeScene!;
+        var home = gameManager.homeScene!;
         article = NewsContentItem.Article(currentitem.id);
         home.middle.Add(article);
         home.middle.ToFront();

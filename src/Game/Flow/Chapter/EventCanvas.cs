@@ -13,13 +13,10 @@ public sealed class EventCanvas : Component
     Image wallpaper = null!;
     bool iscanclick;
 
-    static GameManager gameManager => GameManager.Instance;
-    static PlayerData Player => gameManager.player.playerdata;
-
     protected override void Created()
     {
         GameManager.Ready().saveManager.SavePlayerData();
-        if (Player.isstarttask) ShowHomeScene();
+        if (playerdata.isstarttask) ShowHomeScene();
     }
 
     protected override void Started()
@@ -62,10 +59,10 @@ public sealed class EventCanvas : Component
         ScreenFilters.Switch(ScreenFilters.TvNoise, false);
         img_mouse.Active = false;
         gameManager.soundManager.Stop();
-        if (!Player.getMask)
+        if (!playerdata.getMask)
         {
-            Player.getMask = true;
-            Player.startTime = long.Parse(gameManager.dataManager.dic11[gameManager.player.GetEventId()].date);
+            playerdata.getMask = true;
+            playerdata.startTime = long.Parse(gameManager.dataManager.dic11[gameManager.player.GetEventId()].date);
         }
         gameManager.ShowFloatBox("black");
         yield return 0.5f;

@@ -15,12 +15,10 @@ public sealed class LoadingPanel : Component
     string username = "";
     int dots;
 
-    static GameManager gameManager => GameManager.Instance;
-
     /// <summary>Starts the game of this player.</summary>
     public void SetLoading(string um, bool isnew)
     {
-        username = gameManager.player.playerdata.nickname = um;
+        username = playerdata.nickname = um;
         txt_username.Content = TextLayout.Literal(um);
         wallpaper.Source = "Desktop/" + gameManager.player.GetEventId();
         Object.Alpha = 0;
@@ -47,12 +45,11 @@ public sealed class LoadingPanel : Component
         gameManager.musicManager.Stop();
         gameManager.ShowFloatBox("black");
         yield return 0.5f;
-        var player = gameManager.player.playerdata;
-        player.startTime = long.Parse(gameManager.dataManager.dic11[gameManager.player.GetEventId()].date);
+        playerdata.startTime = long.Parse(gameManager.dataManager.dic11[gameManager.player.GetEventId()].date);
         gameManager.txt_studio.Object.Active = false;
         gameManager.istaohuashow = false;
         gameManager.iscancollect = true;
-        Stage.Current.Load(player.isCourseOver == 1 ? "homego" : "homecourse");
+        Stage.Current.Load(playerdata.isCourseOver == 1 ? "homego" : "homecourse");
     }
 
     [Template("Dialog/loadingPanel")]

@@ -10,8 +10,6 @@ public sealed partial class BeginCanvas : Component, IClick
     /// <summary>The prologue was skipped; its music starts afresh.</summary>
     public bool isjump;
 
-    static GameManager gameManager => GameManager.Instance;
-
     protected override void Created()
     {
         if (gameManager.startAniManager is { } prologue) prologue.clickPass.Destroy();

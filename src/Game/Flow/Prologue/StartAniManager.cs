@@ -16,7 +16,7 @@ public sealed class StartAniManager : Component
     /// <param name="isjump">The player skipped what was before it.</param>
     public void ChangeScene(string sceneName, bool isjump)
     {
-        GameManager.Instance.ShowFloatBox("black");
+        gameManager.ShowFloatBox("black");
         Run(Swap());
 
         Routine Swap()
@@ -35,7 +35,7 @@ public sealed class StartAniManager : Component
         var warning = Templates.Create("Canvas/warning", null)!;
         manager.clickPass = ClickPass.Over(() =>
         {
-            GameManager.Instance.soundManager.Stop();
+            gameManager.soundManager.Stop();
             warning.Destroy();
             manager.ChangeScene("Canvas09", true);
         });

@@ -15,14 +15,14 @@ public sealed class WarningCanvas : Component
     Routine Warn()
     {
         yield return 1;
-        GameManager.Instance.musicManager.PlayNormalMusic(0, 8);
+        gameManager.musicManager.PlayNormalMusic(0, 8);
         foreach (var line in lines)
         {
             line.FadeTo(1, 0.9f);
             yield return Line;
         }
         yield return Reading;
-        GameManager.Instance.startAniManager!.ChangeScene("Canvas09", false);
+        gameManager.startAniManager!.ChangeScene("Canvas09", false);
         yield return 0.5f;
         Object.Destroy();
     }

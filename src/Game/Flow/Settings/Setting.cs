@@ -14,7 +14,6 @@ public sealed partial class Setting : Component
     int lanIndex;
     (int Width, int Height) choiceResolution;
 
-    static GameManager gameManager => GameManager.Instance;
     static Host Host => Stage.Current.Host;
 
     /// <summary>In a chapter the language stays: what was collected is in that language.</summary>

@@ -36,7 +36,7 @@ public sealed class SettingTipConfirm : Component
 
     void Sure()
     {
-        GameManager.Instance.IsShowRedTip = true;
+        gameManager.IsShowRedTip = true;
         sureCallback();
         Hide();
     }

@@ -43,6 +43,6 @@ public sealed partial class PrivacyAlert : Component
     void Begin()
     {
         waiting.FadeTo(1, 0.4f).Then(() => Run(NightCity.Prepare()));
-        GameManager.Instance.BeginGame();
+        gameManager.BeginGame();
     }
 }

@@ -15,7 +15,6 @@ public sealed class CreateUserPanel : Component
     Text advice = null!;
     DeleteWindow sureWindow = null!;
 
-    static GameManager gameManager => GameManager.Instance;
     string Nickname => inputField.Text.Trim();
 
     protected override void Enabled()
@@ -35,14 +34,12 @@ public sealed class CreateUserPanel : Component
     {
         if (sureWindow.Object.Active || !Check()) return;
         var question = I18N.instance.getValue("^newplayer_ask", Nickname);
-        if (HasStory) question += "\n\n" + I18N.instance.getValue("^newplayer_keep", Player.nickname);
+        if (HasStory) question += "\n\n" + I18N.instance.getValue("^newplayer_keep", playerdata.nickname);
         sureWindow.Show(question);
     }
 
-    static PlayerData Player => gameManager.player.playerdata;
-
     /// <summary>Somebody has played here before.</summary>
-    static bool HasStory => gameManager.saveManager.IsHasAutoSave() && (Player.isstarttask || Player.eventid > 1);
+    static bool HasStory => gameManager.saveManager.IsHasAutoSave() && (playerdata.isstarttask || playerdata.eventid > 1);
 
     /// <summary>Whether she can say this name on the telephone; if not, the player is told why.</summary>
     bool Check()
@@ -64,7 +61,7 @@ public sealed class CreateUserPanel : Component
     {
         sureWindow.Hide();
         // The new player takes the automatic save; the story of the last one is put aside first.
-        if (HasStory && gameManager.saveManager.CreateNewSave(Player.nickname) is null) return;
+        if (HasStory && gameManager.saveManager.CreateNewSave(playerdata.nickname) is null) return;
         gameManager.saveManager.CreateNewPlayer(Nickname);
         Run(Enter());
     }

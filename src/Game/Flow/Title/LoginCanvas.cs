@@ -17,8 +17,6 @@ public sealed class LoginCanvas : Component
     /// <summary>The notice that is open, else null.</summary>
     NoticeAlert? explainAlert { get => field.IfAlive(); set; }
 
-    static GameManager gameManager => GameManager.Instance;
-
     protected override void Started()
     {
         gameManager.musicManager.PlayMusicLoop(8, false);

@@ -62,6 +62,6 @@ partial class LoginPanel
         damage.Say(hasSave ? "^error_save_backup" : "^error_save_damaged");
         if (!hasSave) return;
         var chapter = gameManager.dataManager.dic11[gameManager.player.GetEventId()];
-        whose.Content = $"{TextLayout.Literal(gameManager.player.playerdata.nickname)} · {I18N.instance.getValue(chapter.event_title)}";
+        whose.Content = $"{TextLayout.Literal(playerdata.nickname)} · {I18N.instance.getValue(chapter.event_title)}";
     }
 }

@@ -9,7 +9,6 @@ public sealed partial class LoginPanel : Component
 
     bool iscanclick = true;
 
-    static GameManager gameManager => GameManager.Instance;
     static SaveManager saveManager => gameManager.saveManager;
 
     protected override void Started()
@@ -21,7 +20,7 @@ public sealed partial class LoginPanel : Component
             saveManager.LoadAutoData();
             if (saveManager.getAllLevelInfo() is { Count: > 0 } best)
             {
-                gameManager.player.playerdata.alllevelinfo = best;
+                playerdata.alllevelinfo = best;
                 saveManager.SavePlayerData();
             }
         }

@@ -7,8 +7,8 @@ public sealed class MainScene : Component
 {
     protected override void Started()
     {
-        GameManager.Instance.musicManager.Stop();
-        GameManager.Instance.musicManager.PlayMusicLoop(8, false);
+        gameManager.musicManager.Stop();
+        gameManager.musicManager.PlayMusicLoop(8, false);
     }
 
     [Template("Scene/mainScene")]

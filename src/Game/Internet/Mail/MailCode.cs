@@ -12,8 +12,6 @@ public sealed partial class MailCode : Component
     DATA15 data15 = null!;
     MailInfo reader = null!;
 
-    static GameManager gameManager => GameManager.Instance;
-
     public void Init(DATA15 mail, MailInfo letter) => (data15, reader) = (mail, letter);
 
     /// <summary>Tries the word in the field.</summary>
@@ -32,7 +30,7 @@ public sealed partial class MailCode : Component
     /// <summary>The player has put something into the field.</summary>
     public void CanSearch()
     {
-        if (gameManager.isbug || gameManager.player.playerdata.itemlist.Contains(Hint)) return;
+        if (gameManager.isbug || playerdata.itemlist.Contains(Hint)) return;
         gameManager.homeScene!.ShowVideoTip(Call);
         input.Init();
     }

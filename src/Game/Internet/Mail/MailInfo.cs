@@ -12,8 +12,6 @@ public sealed partial class MailInfo : Component
     string userMail = "";
     int currenttype;
 
-    static GameManager gameManager => GameManager.Instance;
-
     /// <param name="mailbox">The letter box that holds the letter.</param>
     /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
     public void Reset(DATA15 mail, string mailbox, int folder)
@@ -35,7 +33,7 @@ public sealed partial class MailInfo : Component
     public void OpenCodeMail()
     {
         body.DestroyChildren();
-        if (data15.open == 1 && gameManager.player.playerdata.Mailbox(userMail)?.GetValueOrDefault(data15.ID.ToString()) != 1)
+        if (data15.open == 1 && playerdata.Mailbox(userMail)?.GetValueOrDefault(data15.ID.ToString()) != 1)
         {
             Templates.Create<MailCode>("Browser/mail_code", body)!.Name("mail_code").Init(data15, this);
             return;

@@ -10,10 +10,9 @@ public sealed partial class MailLogin : CustomDialog
 
     DragInputField userNameInput = null!, passwordInput = null!;
 
-    static PlayerData Player => gameManager.player.playerdata;
     static HomeScene homeScene => gameManager.homeScene!;
 
-    protected internal override bool IsKnown => Player.isCourse15 == 1;
+    protected internal override bool IsKnown => playerdata.isCourse15 == 1;
 
     protected override void Started()
     {
@@ -23,7 +22,7 @@ public sealed partial class MailLogin : CustomDialog
 
     protected override void Enabled()
     {
-        if (Player.lastMailName.Trim() != "") Enter(Player.lastMailName, Player.lastMailPwd);
+        if (playerdata.lastMailName.Trim() != "") Enter(playerdata.lastMailName, playerdata.lastMailPwd);
     }
 
     void Enter(string user, string password)
@@ -49,7 +48,7 @@ public sealed partial class MailLogin : CustomDialog
             Warn(wrongPassword, "^mail_missing");
             return;
         }
-        (Player.lastMailName, Player.lastMailPwd) = (user, password);
+        (playerdata.lastMailName, playerdata.lastMailPwd) = (user, password);
         if (user == Posthorn.OwnAddress) user = HomeScene.OwnMailbox;
         else if (password == HomeScene.OwnMailbox) Warn(wrongPassword, "^mail_wrongpassword");
 
@@ -86,7 +85,7 @@ public sealed partial class MailLogin : CustomDialog
     void Focus()
     {
         choiceAccount.DestroyChildren();
-        foreach (var id in Player.MailNamelist())
+        foreach (var id in playerdata.MailNamelist())
         {
             var address = id == HomeScene.OwnMailbox ? Posthorn.OwnAddress : id;
             choiceAccount.Add(Row(id, address, () =>

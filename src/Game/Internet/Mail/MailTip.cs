@@ -16,14 +16,13 @@ public sealed partial class MailTip : Component
 
     bool ishasclick, isshow;
 
-    static GameManager gameManager => GameManager.Instance;
     static HomeScene homeScene => gameManager.homeScene!;
 
     /// <summary>Delivers a mail once and tells the player of it.</summary>
     public void SetMail(string mailbox, string mailid)
     {
         if (!gameManager.dataManager.dic15.TryGetValue(mailid, out var mail)) return;
-        if (gameManager.player.playerdata.Mailbox(mailbox)?.ContainsKey(mailid) == true) return;
+        if (playerdata.Mailbox(mailbox)?.ContainsKey(mailid) == true) return;
         gameManager.soundManager.PlaySound(5);
         Tell(mailbox, mail);
         SlideIn();

@@ -14,7 +14,7 @@ static class Posthorn
     const string Domain = "posthorn.nine";
 
     /// <summary>The player's own address.</summary>
-    public static string OwnAddress => GameManager.Instance.player.playerdata.nickname + "@nightdesk.nine";
+    public static string OwnAddress => playerdata.nickname + "@nightdesk.nine";
 
     /// <summary>Name and address of "Lisa Snyder (l.snyder@posthorn.nine)".</summary>
     public static (string Name, string Address) Parts(string sender)
@@ -47,7 +47,7 @@ static class Posthorn
         Face(Parts(sender), size, radius);
 
     /// <summary>The player's own has no picture.</summary>
-    public static SceneObject OwnFace(float size, float radius) => Face((GameManager.Instance.player.playerdata.nickname, ""), size, radius);
+    public static SceneObject OwnFace(float size, float radius) => Face((playerdata.nickname, ""), size, radius);
 
     public static SceneObject Face((string Name, string Address) sender, float size, float radius)
     {
@@ -61,7 +61,7 @@ static class Posthorn
 
     static Sprite? Picture(string name, string address)
     {
-        var accounts = GameManager.Instance.dataManager.dic14.Values;
+        var accounts = gameManager.dataManager.dic14.Values;
         var known = accounts.FirstOrDefault(account => account.user == address && address != "")
             ?? accounts.FirstOrDefault(account => I18N.instance.getValue(account.nickname) == name);
         if (known is not null) return VorlaResources.instance.LoadAvatar(known.avatar);

@@ -9,6 +9,6 @@ public sealed class MenuSounds : Component
 
     public static void Clicking(Button button)
     {
-        if (button.Object.GetAbove<MenuSounds>() is not null) GameManager.Instance.soundManager.PlaySound(Click);
+        if (button.Object.GetAbove<MenuSounds>() is not null) gameManager.soundManager.PlaySound(Click);
     }
 }

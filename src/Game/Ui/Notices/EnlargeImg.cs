@@ -10,7 +10,7 @@ public sealed class EnlargeImg : Component
 
     protected override void Started()
     {
-        if (GameManager.Instance.homeScene is { } desktop) desktop.largeDialog = Object;
+        if (gameManager.homeScene is { } desktop) desktop.largeDialog = Object;
     }
 
     [Template("Dialog/pic")]

@@ -81,5 +81,5 @@ public sealed class TypewriterEffect : Component
 
     // The keys of a typewriter, and after them its return.
     const int Keys = 5;
-    static void Sound(int clip) => GameManager.Instance.soundManager.PlayAudioClip(Resources.Sound($"Sound/typing/{clip}"));
+    static void Sound(int clip) => gameManager.soundManager.PlayAudioClip(Resources.Sound($"Sound/typing/{clip}"));
 }

@@ -29,10 +29,8 @@ public abstract class CustomDialog : Component, IClickWithin
         set { closeButton = value; if (value is not null) value.Clicked += Close; }
     }
 
-    protected static GameManager gameManager => GameManager.Instance;
-
     // The tutorial switches the pointer off and on by itself.
-    static bool TutorialIsOver => gameManager.player.playerdata.isCourseOver == 1;
+    static bool TutorialIsOver => playerdata.isCourseOver == 1;
 
     /// <summary>The tutorial has come to the point from which the player may move this window.</summary>
     protected internal virtual bool IsKnown => false;
