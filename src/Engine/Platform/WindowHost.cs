@@ -32,7 +32,7 @@ public sealed unsafe class WindowHost : Host
         if (!chosen) (width, height) = Comfortable();
         if (!openGl || !OpenWithGl(title, width, height)) Open(title, width, height, 0);
         if (chosen && Density != 1) SDL_SetWindowSize(window, (int)(width / Density), (int)(height / Density));
-        SDL_SetWindowMinimumSize(window, 640, 400);
+        SDL_SetWindowMinimumSize(window, 800, 600);
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_StopTextInput(window);
     }

@@ -28,10 +28,15 @@ public sealed class TextLayout
     public float Width { get; }
     public float Height { get; }
 
+    /// <summary>Nothing is set smaller than this, so that a small window stays legible. Concerns texts laid out from then on.</summary>
+    public static float Smallest { get; set; }
+
     public TextLayout(string text, TextStyle style, float maxWidth = float.PositiveInfinity)
     {
         this.style = style;
         (Plain, stretches) = Markup.Parse(text, style);
+        for (var i = 0; i < stretches.Count; i++)
+            if (stretches[i].Size < Smallest) stretches[i] = stretches[i] with { Size = Smallest };
         glyphs = new Glyph[Plain.Length];
         pen = new float[Plain.Length];
 
@@ -75,11 +80,11 @@ public sealed class TextLayout
         var typefaces = Typefaces.Of(style.Font, style.Bold);
         var sum = 0f;
         for (var i = 0; i < text.Length; i++) sum += GlyphAt(text, i, typefaces).Advance;
-        return sum * style.Size;
+        return sum * Math.Max(style.Size, Smallest);
     }
 
     public static float Advance(char character, TextStyle style) =>
-        Typefaces.Of(style.Font, style.Bold)[character].Advance * style.Size;
+        Typefaces.Of(style.Font, style.Bold)[character].Advance * Math.Max(style.Size, Smallest);
 
     /// <param name="visible">How many characters of a text that is still being typed are shown.</param>
     /// <param name="color">Replaces the colour of the style, for fades between colours.</param>

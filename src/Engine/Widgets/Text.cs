@@ -9,7 +9,7 @@ public sealed class Text : Graphic, IArranges
     TextStyle style = new() { Size = 22, Color = SKColors.White };
     int shown = int.MaxValue;
     TextLayout? layout;
-    float layoutWidth;
+    float layoutWidth, layoutSmallest;
     IReadOnlyList<Tint> tints = [];
 
     public Text() { }
@@ -51,8 +51,8 @@ public sealed class Text : Graphic, IArranges
         get
         {
             var width = Fit == Fit.Both ? MaxWidth : Object.Width;
-            if (layout is not null && layoutWidth == width) return layout;
-            layoutWidth = width;
+            if (layout is not null && layoutWidth == width && layoutSmallest == TextLayout.Smallest) return layout;
+            (layoutWidth, layoutSmallest) = (width, TextLayout.Smallest);
             layout = new TextLayout(content, Ellipsis ? style with { Wrap = false } : style, width) { Tints = tints };
             if (Ellipsis && layout.Width > width && width > 0) layout = new TextLayout(Shorten(layout.Plain, width), style with { Wrap = false, Rich = false }, width);
             return layout;

@@ -37,7 +37,7 @@ partial class LogPanel
         // A key is what a call was about.
         if (words.StartsWith('^')) text.Say(() => I18N.instance.getValue("^logtip02", VideoTip.Caller, I18N.instance.getValue(words)));
         lines.Add(new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, Hugs = true })
-            .Holds(Paragraph(time, Small, Soft).At(0, 0, 64, 0), text.At(0, 0, 336, 0)));
+            .Holds(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 76, 28), text.At(0, 0, 324, 0)));
         scrollview.ToEnd();
     }
 }

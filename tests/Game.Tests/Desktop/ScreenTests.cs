@@ -10,6 +10,7 @@ public class ScreenTests
     [InlineData(1280, 800, "cn")]
     [InlineData(2560, 1080, "en")]
     [InlineData(1024, 768, "tc")]
+    [InlineData(800, 600, "en")]
     public void Notice_call_and_desktop_fit_the_screen(int width, int height, string language)
     {
         using var robot = Desk.Open("110001", language, width: width, height: height);

@@ -14,6 +14,8 @@ public sealed class FlowScreenTests
     [InlineData(2560, 1080, "en")]
     [InlineData(1024, 768, "tc")]
     [InlineData(1024, 768, "en")]
+    [InlineData(800, 600, "en")]
+    [InlineData(800, 600, "cn")]
     public void Words_fit_their_places(int width, int height, string language)
     {
         using var robot = new Robot(language, width, height);
@@ -24,7 +26,9 @@ public sealed class FlowScreenTests
                 if (o.Get<Text>() is { Content: not "" } text && o.Ancestors().All(parent => parent.Clip is null || parent.Name == "window"))
                 {
                     Assert.True(new SKRect(-1, -1, width + 1, height + 1).Contains(o.ScreenRect), $"{name}: \"{text.Content}\" lies at {o.ScreenRect}");
-                    Assert.True(text.Layout.Height <= o.Height + 6 && text.Layout.Width <= o.Width + 1, $"{name}: \"{text.Content}\" needs {text.Layout.Width} x {text.Layout.Height}, not {o.Size}");
+                    Assert.True(text.Layout.Lines[0].Height * robot.Stage.Zoom > 15, $"{name}: \"{text.Content}\" is too small to read");
+                    var over = text.Layout.Lines.Count > 1 ? 6 : 14;    // a single line may stand out of a low place
+                    Assert.True(text.Layout.Height <= o.Height + over && text.Layout.Width <= o.Width + 1, $"{name}: \"{text.Content}\" needs {text.Layout.Width} x {text.Layout.Height}, not {o.Size}");
                 }
         }
 

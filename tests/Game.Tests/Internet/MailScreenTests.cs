@@ -9,6 +9,7 @@ public class MailScreenTests
     [InlineData(1920, 1080, "cn")]
     [InlineData(1280, 800, "en")]
     [InlineData(2560, 1080, "tc")]
+    [InlineData(800, 600, "en")]
     public void The_client_fits_the_screen_in_all_its_states(int width, int height, string language)
     {
         using var robot = Desk.Open("110001", language, player => player.isstarttask = true, width, height);

@@ -12,6 +12,7 @@ partial class DeleteWindow
         cancelButton = Button(cancel ?? "");
         tipText = Paragraph(title, Body, align: TextAlign.Top);
         var answers = Row(16, cancel is null ? [okButton] : [cancelButton, okButton]);
+        foreach (var answer in answers.Children) answer.Width = 240;
         answers.Height = 52;
         var card = Card(shadow: 28).Holds(Icon(cancel is null ? "info" : danger ? "warning" : "question", 40, danger ? Danger : Accent), tipText, answers);
         card.Object.With(new LayoutGroup { Spacing = 28, Left = 48, Right = 48, Top = 36, Bottom = 36, Across = 0.5f });
