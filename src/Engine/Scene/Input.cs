@@ -67,6 +67,8 @@ public sealed class Input
     int? button;        // that is held down; others count for nothing meanwhile
     bool on = true;
     Component? lockedBy;
+    bool wheelTurns;
+    Vector2 lockedAt;
 
     internal Input(Stage stage) => this.stage = stage;
 
@@ -83,23 +85,31 @@ public sealed class Input
     public ITyping? Focus { get; private set; }
     public SceneObject? Dragged => dragged.IfAlive();
 
+    /// <summary>Where the player pressed last while input was off, if not on the same spot as before.</summary>
+    public Vector2? Missed { get; private set; }
+
     // --- the switch --------------------------------------------------------------------------------------------
 
     /// <summary>One switch for all: whoever switches it on unlocks for everybody.</summary>
     public bool On
     {
         get => on;
-        set { if (value) lockedBy = null; Switch(value); }
+        set { if (value) (lockedBy, wheelTurns) = (null, false); Switch(value); }
     }
 
     /// <summary>Switches off until somebody switches on, or until the owner is destroyed: a closed window can't freeze the game.</summary>
-    public void Off(Component owner) { lockedBy = owner; Switch(false); }
+    /// <param name="reading">The wheel goes on scrolling.</param>
+    public void Off(Component owner, bool reading = false) { (lockedBy, wheelTurns) = (owner, reading); Switch(false); }
 
     void Switch(bool value)
     {
         if (on == value) return;
         on = value;
-        if (!on) { EndDrag(); Hover(null); pressed = null; }
+        if (on) return;
+        (Missed, lockedAt) = (null, Pixel);
+        EndDrag();
+        Hover(null);
+        pressed = null;
     }
 
     internal void SceneLeft()
@@ -135,13 +145,14 @@ public sealed class Input
                 if (e.Button == 0) Pressed = Held = true;
                 AnyPress = true;
                 if (on && (button ?? e.Button) == e.Button) Down(e.Button);
+                else if (!on && e.Button == 0 && Vector2.Distance(Pixel, lockedAt) > DragAfter * stage.Zoom) Missed = Pixel;
                 break;
             case InputKind.Up:
                 Move(new Vector2(e.X, e.Y));
                 if (e.Button == 0) (Released, Held) = (true, false);
                 if (button == e.Button) Up();
                 break;
-            case InputKind.Wheel when on:
+            case InputKind.Wheel when on || wheelTurns:
                 Bubble<IWheel>(Hit(Pixel), new PointerEvent { Pixel = Pixel, Wheel = e.Amount }, (h, p) => h.Wheel(p));
                 break;
             case InputKind.Key:

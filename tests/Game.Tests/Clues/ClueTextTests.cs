@@ -65,6 +65,23 @@ public class ClueTextTests
     }
 
     [Fact]
+    public void Reading_goes_on_while_a_clue_is_put_in()
+    {
+        using var robot = Open();
+        Page(robot, "Edwin knows Kapil.", 700, ("10001", "Edwin"), ("10002", "Kapil"));
+        var letter = Kit.Scroll(Kit.Group("letter").At(0, 0, 400, 3000));
+        Home.middle.Add(letter.At(-600, 0, 400, 400));
+        robot.ClickPhrase("Edwin").Wait(0.4).Click("btn_add");
+        robot.Scroll(letter, -2);
+        Assert.False(robot.Stage.Input.On);
+        Assert.True(letter.Offset > 0);
+
+        robot.ClickPhrase("Kapil").Wait(0.8);       // too early, but not in vain
+        robot.Click("btn_add").Wait(2);
+        Assert.Equal(["10001", "10002"], playerdata.itemlist);
+    }
+
+    [Fact]
     public void A_press_elsewhere_takes_nothing()
     {
         using var robot = Open();

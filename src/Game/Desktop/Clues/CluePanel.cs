@@ -74,8 +74,7 @@ sealed partial class CluePanel : Component
         public void PointerDown(PointerEvent e)
         {
             Panel.Close();
-            var next = Stage.Current.Input.HitAll(e.Pixel).Select(o => o.GetAbove<MultiplyTextRedImage>()).FirstOrDefault(mark => mark is not null);
-            next?.PointerDown(e);
+            MultiplyTextRedImage.PressAt(e.Pixel);
         }
 
         public void Wheel(PointerEvent e)

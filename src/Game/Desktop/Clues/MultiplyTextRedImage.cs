@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -30,6 +31,10 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
         Look();
         offer = CluePanel.Offer(this, itemid, PanelPlace, () => Take(true), () => { pressed = false; Look(); });
     }
+
+    /// <summary>A press that something else took counts for the phrase that lies there.</summary>
+    internal static void PressAt(Vector2 pixel) =>
+        Stage.Current.Input.Hit(pixel)?.GetAbove<MultiplyTextRedImage>()?.PointerDown(new PointerEvent { Pixel = pixel });
 
     public void BeginDrag(PointerEvent e)
     {

@@ -6,7 +6,7 @@ namespace Game;
 
 partial class ItemBox
 {
-    internal const float Breadth = 600;
+    internal const float Breadth = 584;     // leaves the letters free
     const float TabStep = 130, TabBreadth = 154, TabHeight = 150;
 
     /// <summary>The frame that slides; its place is 0 in view and 1000 out of view.</summary>

@@ -46,7 +46,7 @@ public sealed partial class ItemBox : Component, IClickWithin
     {
         // With its last clue the tutorial is over: the desktop comes back as it was left, not from the beginning.
         if (ids.Contains("10066")) playerdata.isCourseOver = 1;
-        Stage.Current.Input.Off(this);
+        Stage.Current.Input.Off(this, reading: true);
         if (highlight) AddHighLight();
         Run(ShowAdd(ids, highlight));
     }
@@ -72,6 +72,7 @@ public sealed partial class ItemBox : Component, IClickWithin
             yield return 0.5f;
         }
         Stage.Current.Input.On = true;
+        if (Stage.Current.Input.Missed is { } pixel) MultiplyTextRedImage.PressAt(pixel);   // the next phrase, a moment too early
         if (highlight) DeleteHighLight();
         yield return 0.5f;
 
@@ -126,13 +127,18 @@ public sealed partial class ItemBox : Component, IClickWithin
     /// <summary>Builds tabs and notes of all owned clues, and with them the progress of the goals.</summary>
     public void InitItems() => Run(Restore([.. iszhibojianitembox ? playerdata.temporaryhopelist : playerdata.itemlist]));
 
-    /// <summary>One note a frame, drawn out of view, so that opening the box later costs nothing.</summary>
+    /// <summary>One note or face a frame, out of view, so that opening the box later costs nothing.</summary>
     Routine Restore(string[] ids)
     {
         img_drag.Active = true;
         foreach (var id in ids)
         {
             if (!notes.ContainsKey(id)) AddItem(id, false);
+            yield return 0.01f;
+        }
+        foreach (var tab in tabs.ToArray())
+        {
+            tab.DrawFace();
             yield return 0.01f;
         }
         if (!isshow && adding == 0) img_drag.Active = false;

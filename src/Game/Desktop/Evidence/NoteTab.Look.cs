@@ -41,6 +41,12 @@ partial class NoteTab
         Tween.Value(img_avatar, 0, 1, time, fill => img_avatar.FillAmount = fill).With(Eases.InOutCirc);
     }
 
+    /// <summary>Draws the face before it is shown.</summary>
+    internal void DrawFace()
+    {
+        if (img_avatar.Sprite is { } face) face.Prepare(Face / face.Width * Stage.Current.Zoom);
+    }
+
     void ShowState()
     {
         ring.Border = isselected ? Accent : over ? Soft : Line;
