@@ -13,7 +13,7 @@ partial class BrowserMail
     [Template("Dialog/mailDialog")]
     static SceneObject Look()
     {
-        var mail = new BrowserMail { width = 1200, height = 880, reader = MailInfo.Look() };
+        var mail = new BrowserMail { width = 1232, height = 936, reader = MailInfo.Look() };
         mail.folders =
         [
             MailBtn.Look("^mail_write", "edit", () => mail.ChoiceMailGroup(Write)),

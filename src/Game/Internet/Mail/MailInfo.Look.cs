@@ -5,7 +5,7 @@ namespace Game;
 
 partial class MailInfo
 {
-    const float Page = 934, Margin = 24, Inner = 64, Stamp = 116;
+    const float Page = 966, Margin = 24, Inner = 64, Stamp = 116;
     internal const float TextWidth = Page - 2 * Margin - 2 * Inner;
 
     Text txt_title = null!, getName = null!, mailTime = null!;
