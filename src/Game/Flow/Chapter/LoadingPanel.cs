@@ -16,13 +16,14 @@ public sealed class LoadingPanel : Component
     int dots;
 
     /// <summary>Starts the game of this player.</summary>
-    public void SetLoading(string um, bool isnew)
+    /// <param name="covered">Told when nothing of what was before shows any more.</param>
+    public void SetLoading(string um, bool isnew, Action? covered = null)
     {
         username = playerdata.nickname = um;
         txt_username.Content = TextLayout.Literal(um);
         wallpaper.Source = "Desktop/" + gameManager.player.GetEventId();
         Object.Alpha = 0;
-        Object.FadeTo(1, 0.4f);
+        Object.FadeTo(1, 0.4f).Then(() => covered?.Invoke());
         dots = 0;
         StartLoadingTextAni();
         CancelCalls();

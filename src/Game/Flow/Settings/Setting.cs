@@ -47,13 +47,16 @@ public sealed partial class Setting : Component
     void BakMain()
     {
         bakconfirm.Hide();
-        Object.Active = false;
         gameManager.saveManager.SavePlayerData();
         gameManager.txt_studio.Object.Active = false;
         gameManager.soundManager.Stop();
         gameManager.musicManager.PlayMusicLoop(8, false);
         gameManager.ShowFloatBox("black");
-        Delay(0.5f, () => Stage.Current.Load("mainScene"));
+        Delay(0.5f, () =>
+        {
+            Object.Active = false;
+            Stage.Current.Load("mainScene");
+        });
     }
 
     void ExitGame()

@@ -21,6 +21,8 @@ public sealed class CreateUserPanel : Component
     {
         inputField.Text = "";
         inputField.Focus();
+        Object.Alpha = 0;
+        Object.FadeTo(1, 0.15f);
     }
 
     protected override void Started()
@@ -70,7 +72,6 @@ public sealed class CreateUserPanel : Component
     {
         yield return 0.3f;
         loginCanvas.Enter(Nickname, true);
-        Object.Active = false;
     }
 
     void Back()

@@ -12,7 +12,7 @@ public sealed class LoginCanvas : Component
     public CreateUserPanel createUserPanel = null!;
     public LoadingPanel loadingPanel = null!;
 
-    SceneObject notices = null!;
+    SceneObject page = null!, notices = null!;
 
     /// <summary>The notice that is open, else null.</summary>
     NoticeAlert? explainAlert { get => field.IfAlive(); set; }
@@ -30,12 +30,12 @@ public sealed class LoginCanvas : Component
         if (explainAlert is null) explainAlert = Templates.Create<NoticeAlert>("Dialog/noticeAlert", notices);
     }
 
-    /// <summary>Leaves the title for the game.</summary>
+    /// <summary>Leaves the title for the game: the greeting fades in over it.</summary>
     public void Enter(string nickname, bool isnew)
     {
-        explainAlert?.Object.Destroy();
+        Stage.Current.Input.SetFocus(null);
         loadingPanel.Object.Active = true;
-        loadingPanel.SetLoading(nickname, isnew);
+        loadingPanel.SetLoading(nickname, isnew, () => page.Active = false);
     }
 
     [Template("Scene/home")]
@@ -47,13 +47,13 @@ public sealed class LoginCanvas : Component
         canvas.createUserPanel = new CreateUserPanel { loginCanvas = canvas };
         canvas.loadingPanel = Templates.Create<LoadingPanel>("Dialog/loadingPanel", null)!;
         canvas.notices = Words();
-        var page = Group("page",
+        canvas.page = Group("page",
             Shade(),
             Words(GameLogo.Above(Left), Label("^game_subtitle", Theme.Body, Theme.Lamp, wrap: false).Pin(0, 1).At(Left, -344, 900, 36)),
             canvas.notices, canvas.loginPanel.Look(), canvas.createUserPanel.Look()).Fill();
         canvas.createUserPanel.Object.Active = false;
         canvas.Name("LoginCanvas").Fill().Object.With(new MenuSounds());
-        return canvas.Holds(new NightCity { LampIsOn = true }, page, canvas.loadingPanel.Hide());
+        return canvas.Holds(new NightCity { LampIsOn = true }, canvas.page, canvas.loadingPanel.Hide());
     }
 
     /// <summary>The place of all words, at half height whatever the shape of the screen.</summary>

@@ -11,6 +11,12 @@ public sealed partial class LoginPanel : Component
 
     static SaveManager saveManager => gameManager.saveManager;
 
+    protected override void Enabled()
+    {
+        Object.Alpha = 0;
+        Object.FadeTo(1, 0.15f);
+    }
+
     protected override void Started()
     {
         gameManager.loginPanel = this;
@@ -56,8 +62,6 @@ public sealed partial class LoginPanel : Component
             else if (player.GetEventId() == "110005") player.playerdata.GoToEventID(gameManager.maxChapter, true);
         }
         loginCanvas.Enter(player.playerdata.nickname, false);
-        iscanclick = true;
-        Object.Active = false;
     }
 
     void CreateUser()
