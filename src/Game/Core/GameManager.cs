@@ -94,6 +94,8 @@ public sealed partial class GameManager : Component
         if (!input.On || !input.Keys.Exists(key => key.Key == Key.Escape)) return;
         if (setting.Active) setting.Get<Setting>()!.BakBtn();
         else if (homeScene is not null) saveManager.ShowSettingPanel();
+        else return;
+        soundManager.PlaySound(MenuSounds.Click);
     }
 
     public void UnlockAchievements(string achiname) => Log.Write("解锁成就" + achiname);

@@ -25,6 +25,7 @@ partial class HomeScene
             noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill().Hide(),
         };
         home.btn_tool = IconButton("menu", home.computerButtonBox.ShowBtnBox, Bar - 8).Pin(0, 0.5f).At((Dock - Bar + 8) / 2, 0);
+        home.btn_tool.Object.With(new MenuSounds());
         home.hB3Top.Holds(home.btn_tool);
         home.panels.Holds(
             From(Margin + NewsPanel.Breadth / 2 - NewsPanel.InX, 1, home.newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height)),

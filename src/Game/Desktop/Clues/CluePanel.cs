@@ -22,7 +22,6 @@ sealed partial class CluePanel : Component
         panel.btn_add.Clicked += () =>
         {
             if (panel.closing) return;
-            gameManager.soundManager.PlaySound(24);
             take();
             panel.Close();
         };

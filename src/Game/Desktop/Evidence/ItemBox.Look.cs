@@ -40,7 +40,7 @@ partial class ItemBox
             box.panelgroup.Fill(0, 65 + TabHeight),
             box.empty,
             box.btn_submit.Bottom(60, 24, 20, 24).Hide().Name("btn_submit"));
-        box.panelgroup.Clip = 0;
+        box.panelgroup.With(new MenuSounds()).Clip = 0;
         // Along the right edge, below the bar; out of view until a clue comes.
         box.img_drag.Fill(0, HomeScene.Bar);
         (box.img_drag.AnchorMin, box.img_drag.Pivot, box.img_drag.SizeDelta) = (new(1, 0), new(1, 0), new(Breadth, -HomeScene.Bar));

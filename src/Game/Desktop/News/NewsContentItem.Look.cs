@@ -25,7 +25,7 @@ partial class NewsContentItem
             IconButton("close", item.Close, 36).Pin(1, 0.5f).At(8, 0)).At(0, 0, 0, 36);
         item.Object.With(new Panel { Color = Theme.Panel, Radius = Corner, Border = Line, Shadow = 28 })
             .With(new LayoutGroup { Flow = Flow.Down, Spacing = 16, Left = 32, Right = 32, Top = 16, Bottom = 32, Stretches = true })
-            .Holds(masthead, photo, Paragraph(item.row.title, Theme.Title, Ink, bold: true), Paragraph(item.row.arrowid, Body, Ink));
+            .With(new MenuSounds()).Holds(masthead, photo, Paragraph(item.row.title, Theme.Title, Ink, bold: true), Paragraph(item.row.arrowid, Body, Ink));
         item.Object.Alpha = 0;
         return item.At(0, 0, 720, 0);
     }

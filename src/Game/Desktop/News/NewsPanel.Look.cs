@@ -30,7 +30,7 @@ partial class NewsPanel
         (news.contentPanel.AnchorMin, news.contentPanel.AnchorMax, news.contentPanel.Pivot) = (new(0.5f, 1), new(0.5f, 1), new(0.5f, 1));
         news.contentPanel.Clip = Corner;
         news.contentPanel.Scale = new(1, 0);
-        return new SceneObject("news").With(Card(Theme.Panel.WithAlpha(235))).With(news).Holds(
+        return new SceneObject("news").With(Card(Theme.Panel.WithAlpha(235))).With(news).With(new MenuSounds()).Holds(
             Label("^news_title", Small, Lamp, bold: true, wrap: false).Top(44, left: 20, right: 200),
             Row(0, news.btn_left, news.txt_num.At(0, 0, 56, 36), news.btn_right, news.btn_open).Pin(1, 1).At(-8, -6, 0, 36),
             headline,

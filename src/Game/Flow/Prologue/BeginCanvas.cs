@@ -53,6 +53,7 @@ public sealed partial class BeginCanvas : Component, IClick
     {
         if (!iscanclick) return;
         iscanclick = false;
+        gameManager.soundManager.PlaySound(MenuSounds.Click);
         Run(Leave());
     }
 

@@ -23,7 +23,7 @@ partial class MailTip
         var face = new Panel { Color = Posthorn.Sheet, Radius = 8, Shadow = 28 };
         var button = new Button { Face = face, Colors = [Posthorn.Sheet, SkiaSharp.SKColors.White, Posthorn.Paper] };
         button.Clicked += tip.OpenMail;
-        var letter = new SceneObject("mailNotice") { Clip = 8 }.With(face).With(button).Holds(
+        var letter = new SceneObject("mailNotice") { Clip = 8 }.With(face).With(button).With(new MenuSounds()).Holds(
             new AirmailEdge().Bottom(8),
             tip.stamp.Pin(0, 0.5f).At(20, 4, 76, 76),
             Posthorn.Words("^newmail_from", Small, Posthorn.Horn).Top(26, 116, 16, 20),

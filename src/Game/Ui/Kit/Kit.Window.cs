@@ -31,7 +31,7 @@ public static partial class Kit
         var edge = new Panel { Color = Theme.Clear, Radius = Theme.Corner, Border = Theme.Line.Mix(Theme.Soft, 0.25f), TakesPointer = false };
         dialog.bk = frame.Name("bk").Holds(bar.Pin(0.5f, 1).At(0, 0, dialog.width, TitleBar), edge.Fill());
         dialog.bk.Clip = Theme.Corner;
-        dialog.content = new SceneObject("content") { Active = false, Clip = Theme.Corner - 1 }.Fill(1, 1, 1, 1)
+        dialog.content = new SceneObject("content") { Active = false, Clip = Theme.Corner - 1 }.Fill(1, 1, 1, 1).With(new MenuSounds())
             .Holds(Group("body", content).Fill(top: TitleBar - 1));
         return dialog.At(0, 0, dialog.width, dialog.height).Holds(dialog.bk.At(0, 0, 0, 0), dialog.content);
     }
