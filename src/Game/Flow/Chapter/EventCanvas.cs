@@ -9,7 +9,7 @@ public sealed class EventCanvas : Component
     const float PerLetter = 0.4f;
 
     Text txt_date = null!, txt_title = null!;
-    SceneObject img_mouse = null!;
+    SceneObject img_mouse = null!, caret = null!;
     Image wallpaper = null!;
     bool iscanclick;
 
@@ -32,12 +32,32 @@ public sealed class EventCanvas : Component
 
     Routine SetContent(string str_date, string str_title)
     {
+        PutCaret(txt_date, str_date);
         yield return 2;
         yield return Type(txt_date, str_date);
+        PutCaret(txt_title, str_title);
         yield return Type(txt_title, str_title);
+        caret.Active = false;
         iscanclick = true;
         img_mouse.Active = true;
         img_mouse.FadeTo(1, 0.4f);
+    }
+
+    /// <summary>The caret blinks where the next letter will stand, so that the card is never without life.</summary>
+    void PutCaret(Text line, string key)
+    {
+        (line.Content, line.Shown) = (I18N.instance.getValue(key), 0);
+        line.Object.Add(caret);
+        caret.Height = line.Style.Size;
+        caret.Active = true;
+    }
+
+    void MoveCaret()
+    {
+        var line = caret.Parent!.Get<Text>()!;
+        var place = line.Layout.RectsOf(Math.Min(line.Shown, line.Layout.Plain.Length), 0, line.Object.Rect).First();
+        caret.Position = new(place.Left + 6, -place.MidY);
+        caret.Alpha = Clock.Now % 1 < 0.5 ? 1 : 0;
     }
 
     static Routine Type(Text line, string key)
@@ -49,6 +69,7 @@ public sealed class EventCanvas : Component
 
     protected override void Frame()
     {
+        if (caret.Active) MoveCaret();
         if (!iscanclick || !Stage.Current.Input.AnyPress) return;
         iscanclick = false;
         Run(GoToLogin());
@@ -86,6 +107,7 @@ public sealed class EventCanvas : Component
             img_mouse = Label("^prologue_start", Body, Soft, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
         };
         card.img_mouse.Alpha = 0;
+        card.caret = new Panel { Color = Soft, TakesPointer = false }.At(0, 0, 2, 0).Hide();
         card.wallpaper.Object.Alpha = 0.22f;
         foreach (var line in new[] { card.txt_date, card.txt_title }) line.Object.With(new TypewriterEffect { issound = true });
         return Group("chapter", card.Object.Fill().With(new Panel { Color = Ground }).Holds(
