@@ -28,6 +28,9 @@ public abstract class Host : IDisposable
     public abstract int Width { get; }
     public abstract int Height { get; }
 
+    /// <summary>Pixels for each point of the display; more than 1 on fine ones.</summary>
+    public virtual float Density => 1;
+
     /// <summary>Adds what happened since the last call; false when the player closed the window.</summary>
     public abstract bool Pump(List<InputEvent> events);
 

@@ -50,7 +50,7 @@ public sealed unsafe class WindowHost : Host
     /// <summary>True when frames are drawn with OpenGL.</summary>
     public bool Accelerated => graphics is not null;
 
-    float Density => Math.Max(0.1f, SDL_GetWindowPixelDensity(window));
+    public override float Density => Math.Max(0.1f, SDL_GetWindowPixelDensity(window));
 
     /// <summary>The largest 16:9 that leaves some of the desktop in view.</summary>
     static (int Width, int Height) Comfortable()

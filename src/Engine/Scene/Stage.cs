@@ -11,7 +11,7 @@ public sealed class Stage
     /// <summary>The screen for which everything is laid out. Other shapes see more above and below, or left and right.</summary>
     public const float DesignWidth = 1920, DesignHeight = 1080;
 
-    /// <summary>Texts are at least so many pixels large, however small the window.</summary>
+    /// <summary>Texts are at least so many points large, however small the window.</summary>
     const float LegibleText = 11;
 
     static Stage? current;
@@ -240,7 +240,7 @@ public sealed class Stage
     {
         (pixelWidth, pixelHeight) = (Math.Max(1, Host.Width), Math.Max(1, Host.Height));
         Zoom = Math.Min(pixelWidth / DesignWidth, pixelHeight / DesignHeight);
-        TextLayout.Smallest = LegibleText / Zoom;
+        TextLayout.Smallest = LegibleText * Host.Density / Zoom;
         Root.SizeDelta = new Vector2(pixelWidth / Zoom, pixelHeight / Zoom);
         Root.Scale = new Vector2(Zoom);
         Root.Position = new Vector2(pixelWidth / 2f, -pixelHeight / 2f);
