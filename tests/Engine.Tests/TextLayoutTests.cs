@@ -61,6 +61,13 @@ public class TextLayoutTests
         Assert.All(layout.Lines, line => Assert.InRange(line.Width, 0, 100.1f));
     }
 
+    [Fact]
+    public void A_paragraph_does_not_end_with_a_short_word_alone()
+    {
+        var layout = new TextLayout("The keeper said it was only the lamp.", style with { Font = "mono", Size = 10 }, 200);
+        Assert.Equal("the lamp.", layout.Plain[layout.Lines[^1].Start..]);
+    }
+
     [Theory]
     [InlineData("<color=#FF0000>a<size=30>b</size></color><b>c</b>", "abc")]
     [InlineData("a <name> <i>b</i> 1 < 2 > 0 </b>", "a <name> <i>b</i> 1 < 2 > 0 </b>")]

@@ -143,14 +143,18 @@ public sealed class TextLayout
         return Plain.Length;
     }
 
-    /// <summary>A single Chinese character doesn't make a last line: the one before it comes along.</summary>
+    /// <summary>A single Chinese character or short word doesn't make a last line: what stands before it comes along, unless the lines are short.</summary>
     int WithCompany(int start, int end)
     {
-        if (end >= Plain.Length || Plain[end - 1] == '\n' || !LineBreaks.IsChinese(Plain[end])) return end;
-        for (var i = end + 1; i < Plain.Length && Plain[i] != '\n'; i++)
-            if (LineBreaks.Allowed(Plain, i)) return end;
+        const int shortWord = 6, shortLine = 24;
+        if (end >= Plain.Length || Plain[end - 1] == '\n') return end;
+        var rest = end + 1;
+        for (; rest < Plain.Length && Plain[rest] != '\n'; rest++)
+            if (LineBreaks.Allowed(Plain, rest)) return end;
+        var chinese = LineBreaks.IsChinese(Plain[end]);
+        if (!chinese && (rest - end > shortWord || end - start < shortLine)) return end;
         for (var i = end - 1; i > start; i--)
-            if (LineBreaks.Allowed(Plain, i)) return LineBreaks.IsChinese(Plain[i]) ? i : end;
+            if (LineBreaks.Allowed(Plain, i)) return chinese && !LineBreaks.IsChinese(Plain[i]) ? end : i;
         return end;
     }
 
