@@ -125,6 +125,20 @@ public class SceneTests
         Assert.Equal(2, log.Count);
     }
 
+    [Fact]
+    public void A_named_animation_is_played_by_its_name_and_an_unknown_one_skipped()
+    {
+        var o = new SceneObject();
+        stage.Scene.Add(o);
+        var owner = o.Add<Empty>();
+        Routine Wave() { yield return o.MoveTo(10, 0, 0.2f); log.Add("waved"); }
+        owner.Animation("wave", Wave);
+        Assert.Null(owner.Play("bow"));
+        owner.Play("wave");
+        Steps(0.5);
+        Assert.Equal(["waved"], log);
+    }
+
     sealed class Spot(List<string> log, string name) : Component, IClick, IEnter, IExit, IBeginDrag, IDrag, IEndDrag, IDrop
     {
         public void Click(PointerEvent e) => log.Add(name + " click");

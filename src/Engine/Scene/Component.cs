@@ -68,7 +68,7 @@ public abstract class Component
     // --- named animations --------------------------------------------------------------------------------------
 
     /// <summary>Registers a short routine under the name by which it is played.</summary>
-    protected internal void Animation(string name, Func<Routine> routine) => (animations ??= [])[name] = routine;
+    public void Animation(string name, Func<Routine> routine) => (animations ??= [])[name] = routine;
 
     /// <summary>Plays a named animation of this component; an unknown name is logged and skipped.</summary>
     public Running? Play(string name)

@@ -33,10 +33,29 @@ partial class PrivacyAlert
         alert.window.Clip = Corner;
         alert.window.Active = false;
 
+        alert.Animation("ani_showalertfast", alert.Open);
+        alert.Animation("ani_hidealert", alert.Leave);
+
         alert.waiting = Group("LoadingProgress", Icon("lamp", 56, Lamp)).At(0, 0, 56, 56);
         alert.waiting.Alpha = 0;
         var words = Label("^start_headphones", Body, Soft, TextAlign.Center).At(0, -96, 1200, 80);
         words.Name("VoiceTextCanvasGroup").Object.Alpha = 0;
         return alert.Object.Fill().With(new MenuSounds()).Holds(alert.waiting, words, alert.window);
+    }
+
+    Routine Open()
+    {
+        window.Alpha = 0;
+        window.Active = true;
+        window.Scale = new(0.92f);
+        window.ScaleTo(1, 0.25f);
+        yield return window.FadeTo(1, 0.25f);
+    }
+
+    Routine Leave()
+    {
+        window.Interactable = false;
+        yield return window.FadeTo(0, 0.25f);
+        window.Active = false;
     }
 }

@@ -9,17 +9,8 @@ public sealed partial class PrivacyAlert : Component
 
     protected override void Started()
     {
-        if (Preferences.Text("version") == "") Run(Show());
+        if (Preferences.Text("version") == "") Play("ani_showalertfast");
         else Begin();
-    }
-
-    Routine Show()
-    {
-        window.Alpha = 0;
-        window.Active = true;
-        window.Scale = new(0.92f);
-        window.ScaleTo(1, 0.25f);
-        yield return window.FadeTo(1, 0.25f);
     }
 
     void ShowDetail(bool shown)
@@ -35,8 +26,7 @@ public sealed partial class PrivacyAlert : Component
     void Agree()
     {
         Preferences.Set("version", "1");
-        window.Interactable = false;
-        window.FadeTo(0, 0.25f).Then(() => window.Active = false);
+        Play("ani_hidealert");
         Begin();
     }
 

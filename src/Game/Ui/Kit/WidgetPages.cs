@@ -94,4 +94,11 @@ static class WidgetPages
             reveal.StartShowPic();
         });
     }
+
+    [Template("kit-glitch")]
+    static SceneObject Glitch()
+    {
+        ScreenFilters.Switch(ScreenFilters.Glitch, true);
+        return Page([Picture("Logo/game*").At(0, 0, 900, 300)]);
+    }
 }
