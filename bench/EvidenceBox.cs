@@ -14,7 +14,7 @@ static class EvidenceBox
         var manager = GameManager.Ready();
         var chapter = manager.dataManager.dic1.Values.GroupBy(clue => clue.eventid).MaxBy(clues => clues.Count())!;
         var player = manager.player.playerdata;
-        player.GoToEventID(chapter.Key - 110000 + 1, true);
+        Chapter.GoTo(chapter.Key.ToString());
         player.itemlist.AddRange(chapter.Select(clue => clue.ID.ToString()));
         player.videotiplist.AddRange(manager.dataManager.dic39.Keys);
         player.isstarttask = true;

@@ -31,7 +31,7 @@ static class Shot
 
         var stage = new Stage(new HeadlessHost(width, height));
         var player = GameManager.Ready().player.playerdata;
-        player.GoToEventID(int.Parse(Option("--chapter", "110001")) - 110000 + 1, true);
+        Chapter.GoTo(Option("--chapter", "110001"));
         player.isstarttask = arguments.Contains("--task");
         var isScene = Templates.Has("Scene/" + name);
         if (isScene) stage.Load(name);

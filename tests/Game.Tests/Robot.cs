@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using SkiaSharp;
 using Xunit.Sdk;
 
 namespace Game.Tests;
@@ -208,14 +209,31 @@ public sealed class Robot : IDisposable
 
     // --- looking -----------------------------------------------------------------------------------------------
 
-    /// <summary>Saves a picture when LIGHT_SHOTS names a folder: what the tests play can then be looked at.</summary>
+    /// <summary>
+    /// Looks at the screen: every text must be on it, legible and whole. Saves a picture when LIGHT_SHOTS names a folder,
+    /// so that what the tests play can be looked at.
+    /// </summary>
     public Robot Shot(string name)
     {
+        foreach (var o in OnScreen)
+            if (o.Get<Text>() is { Content: not "" } text && !IsCut(o)) Read(o, text, name);
         if (Environment.GetEnvironmentVariable("LIGHT_SHOTS") is not { Length: > 0 } folder) return this;
         Stage.Draw(always: true);
         Directory.CreateDirectory(folder);
         Game.Shot.Save(Stage, Path.Combine(folder, name + ".png"));
         return this;
+    }
+
+    /// <summary>It may be cut off: it scrolls, or lies in a window that the player can move.</summary>
+    static bool IsCut(SceneObject o) => o.Ancestors().Any(parent => parent.Clip is not null && parent.Name != "window");
+
+    void Read(SceneObject o, Text text, string name)
+    {
+        void Check(bool good, string fault) { if (!good) throw new XunitException($"{name}: \"{text.Content}\" {fault}"); }
+        Check(new SKRect(-1, -1, host.Width + 1, host.Height + 1).Contains(o.ScreenRect), $"lies at {o.ScreenRect}");
+        Check(text.Layout.Lines[0].Height * Stage.Zoom > 15, "is too small to read");
+        var over = text.Layout.Lines.Count > 1 ? 6 : 14;    // a single line may stand out of a low place
+        Check(text.Layout.Height <= o.Height + over && text.Layout.Width <= o.Width + 1, $"needs {text.Layout.Width} x {text.Layout.Height}, not {o.Size}");
     }
 
     XunitException Lost(string why) => new($"{why}. On screen:\n{Words}");

@@ -41,11 +41,17 @@ public static class Templates
         // A template may take its own path, so that one look can serve several.
         var result = method.GetParameters().Length == 1 ? method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [path], null) : method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
         var made = result as SceneObject ?? ((Component)result!).Object;
-        var name = path[(path.LastIndexOf('/') + 1)..];
-        made.Name = name + "(Clone)";
+        made.Name = NameOf(path);
         if (parent is not null) made.SetParent(parent);
         return made;
     }
+
+    /// <summary>The name of an object made from that path.</summary>
+    public static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..] + "(Clone)";
+
+    /// <summary>The path of the template that stands in the component's own class.</summary>
+    public static string PathOf<T>() where T : Component => methods?.FirstOrDefault(look => look.Value.DeclaringType == typeof(T)).Key
+        ?? throw new ArgumentException($"{typeof(T).Name} has no template.");
 
     /// <summary>Builds the template and gives its component of that type.</summary>
     public static T? Create<T>(string path, SceneObject? parent) where T : Component => Create(path, parent)?.Get<T>();

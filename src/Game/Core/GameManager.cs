@@ -103,8 +103,7 @@ public sealed partial class GameManager : Component
     /// <summary>Drops a note that is being dragged: something opens over the desktop.</summary>
     public void DelDrag()
     {
-        foreach (var o in homeScene!.middle.Children.ToArray())
-            if (o.Name == "dragnoteitem(Clone)") o.Destroy();
+        foreach (var note in homeScene!.middle.Children.Where(o => o.Get<DragNoteItem>() is not null).ToArray()) note.Destroy();
     }
 
     /// <summary>

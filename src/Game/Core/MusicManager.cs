@@ -41,7 +41,7 @@ public sealed class MusicManager : Component
         Change(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
         {
             var manager = gameManager;
-            if (manager.player.GetEventId() != "110004" && !manager.player.playerdata.islast4 && !manager.isbug) PlayMusicLoop(last, false);
+            if (Chapter.Current.MusicReturns && !manager.player.playerdata.islast4 && !manager.isbug) PlayMusicLoop(last, false);
         });
     }
 
@@ -108,12 +108,10 @@ public sealed class MusicManager : Component
     static AudioClip? Clip(object name) => Resources.Sound($"Music/{name}");
 
     /// <summary>The desktop (3) and tense moments (4) sound different in each part of the story.</summary>
-    static int OfChapter(int id) => (id, playerdata.eventid) switch
+    static int OfChapter(int id) => id switch
     {
-        (3, 4 or 5) => 2,
-        (3, 6) => 13,
-        (4, 1 or 2) => 1,
-        (4, 6) => 14,
+        Tracks.Desktop => Chapter.Current.DeskMusic,
+        Tracks.Tense => Chapter.Current.TenseMusic,
         _ => id,
     };
 }

@@ -48,12 +48,8 @@ public sealed class SoundManager : Component
     public void StopLoop() => audiosourceloop.Stop();
 
     /// <summary>A voice of a chapter, such as 3 of "110001"; none for a chapter or a language without voices.</summary>
-    public AudioClip? GetEventSound(int id, string eventID) => eventID switch
-    {
-        "110000" => Spoken("teach", id),
-        "110001" or "110002" or "110003" or "110004" or "110005" => Spoken("event0" + eventID[^1], id),
-        _ => null,
-    };
+    public AudioClip? GetEventSound(int id, string eventID) =>
+        Chapter.Find(eventID) is { } chapter ? Spoken(chapter.Voices, id) : null;
 
     public void PlayEvent(string eventID, int id)
     {

@@ -13,7 +13,7 @@ public sealed partial class HB3Top : Component
 
     protected override void Started()
     {
-        Delay(1, () => gameManager.soundManager.PlaySound(1));
+        Delay(1, () => gameManager.soundManager.PlaySound(Sounds.ComputerStarts));
         Repeat(0, 60, () =>
         {
             playerdata.endTime += Minute;

@@ -28,7 +28,7 @@ partial class HomeScene
         if (playerdata.videotiplist.Contains(id)) return;
         if (!gameManager.dataManager.dic39.TryGetValue(id, out var row)) { Log.Write($"call {id} does not exist"); return; }
         if (row.type != 0) { ShowSpecialVideoTip(id); return; }
-        call = VideoDialog.Open(Talks.Of(row, gameManager.player.GetEventId(), compeletemissionid), "customvideoDialog", middle);
+        call = VideoDialog.Open(Talks.Of(row, Chapter.Current.Code, compeletemissionid), "customvideoDialog", middle);
     }
 
     /// <summary>Plays a call with a window of its own at once.</summary>

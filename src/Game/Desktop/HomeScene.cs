@@ -44,10 +44,8 @@ public sealed partial class HomeScene : Component
     /// <summary>A picture that is shown large.</summary>
     public SceneObject? largeDialog { get => field.IfAlive(); set; }
 
-    BrowserMail? mail;
-    MailLogin? login;
-    public BrowserMail? browserMail { get => mail.IfAlive(); set => mail = value; }
-    public MailLogin? mailLogin { get => login.IfAlive(); set => login = value; }
+    public BrowserMail? browserMail => Windows.Find<BrowserMail>();
+    public MailLogin? mailLogin => Windows.Find<MailLogin>();
 
     SceneObject panels = null!;
     Image wallpaper = null!;
@@ -61,9 +59,9 @@ public sealed partial class HomeScene : Component
         gameManager.istaohuashow = false;
         gameManager.iscancollect = true;
 
-        if (playerdata.startTime == 0) playerdata.startTime = long.Parse(Chapter.date);
+        if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
         btn_tool.Object.Active = !GameManager.IsInTutorial;
-        wallpaper.Source = "Desktop/" + gameManager.player.GetEventId();
+        wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         notebook = Templates.Create<ItemBox>("Desktop/itemBox", middle)!;
         goalDialog = Templates.Create<LastGoalDialog>("Desktop/goalPanel", panels)!;
         mailTip = Templates.Create<MailTip>("Desktop/mailTip", otherdialogpanel)!;
@@ -72,7 +70,7 @@ public sealed partial class HomeScene : Component
     protected override void Started()
     {
         gameManager.musicManager.Stop();
-        gameManager.musicManager.PlayMusicLoop(3, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
         if (GameManager.IsInTutorial)
         {
             playerdata.getMask = true;
@@ -103,7 +101,7 @@ public sealed partial class HomeScene : Component
     /// <summary>The chapter goes on where the player left it.</summary>
     void ContinueGame()
     {
-        foreach (var task in Chapter.taskmail.Ids()) SendMail(task);
+        foreach (var task in Chapter.Current.Row.taskmail.Ids()) SendMail(task);
         ShowDesktop();
         if (!GameManager.IsInTutorial)
             newsPanel.ShowNewsPanel(() =>
@@ -133,14 +131,11 @@ public sealed partial class HomeScene : Component
         foreach (var clue in playerdata.itemlist.ToArray())
         {
             if (gameManager.dataManager.dic1.GetValueOrDefault(clue) is not { } row) continue;
-            foreach (var mail in row.newemail.Ids()) SendMail(mail);
-            if (row.videoid.Ids() is [var call] && !playerdata.videotiplist.Contains(call.Split(':')[0]) && playerdata.ContainItemList(row.needotherid.Ids()))
-                AddNeedShowVideoList(row.videoid);
+            Consequences.Do(Consequences.Mails(row));
+            if (row.videoid.Ids() is [var call] && !playerdata.videotiplist.Contains(call.Split(':')[0])) Consequences.Do(Consequences.Call(row));
         }
         Delay(RingAfter, ShowNextVideo);
     }
-
-    DATA11 Chapter => gameManager.dataManager.dic11[gameManager.player.GetEventId()];
 
     // --- mails and news ----------------------------------------------------------------------------------------
 
@@ -153,7 +148,7 @@ public sealed partial class HomeScene : Component
 
     void AddOpeningNews()
     {
-        foreach (var news in Chapter.newsid2.Ids()) AddNews(news, false);
+        foreach (var news in Chapter.Current.Row.newsid2.Ids()) AddNews(news, false);
     }
 
     /// <summary>Puts news on the ticker; new ones once.</summary>

@@ -105,7 +105,7 @@ public sealed partial class VideoDialog : Component
         Rest();
         txt_zimu2.Say("");
         img_mouse.Active = false;
-        gameManager.soundManager.PlaySound(20);
+        gameManager.soundManager.PlaySound(Sounds.NextLine);
         foreach (var action in talk.End ?? []) Do(action);
         Run(Hide());
     }

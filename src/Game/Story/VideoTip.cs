@@ -26,7 +26,7 @@ public sealed partial class VideoTip : Component
         Object.MoveXTo(0, 0.2f);
         Object.FadeTo(1, 0.2f).Then(() => pulse = Object.ScaleTo(Small, Breath).With(Eases.InOutQuad).Loop(backAndForth: true));
         gameManager.homeScene!.noClick.Active = true;
-        gameManager.soundManager.PlaySoundLoop(2);
+        gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
         txt_name.Say(name);
         avatar.Sprite = VorlaResources.instance.LoadAvatar(img_avatar);
         btn_call.ClearActions();
@@ -36,7 +36,7 @@ public sealed partial class VideoTip : Component
     void Answer()
     {
         var home = gameManager.homeScene!;
-        var name = videodialogstring[videodialogtype] + (videodialogtype == 0 ? gameManager.player.GetEventId() : "");
+        var name = videodialogstring[videodialogtype] + (videodialogtype == 0 ? Chapter.Current.Code : "");
         if (home.middle.Find(name + "(Clone)") is not null) return;
         gameManager.soundManager.Stop();
         home.StartVideoDialog(name);

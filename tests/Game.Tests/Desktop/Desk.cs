@@ -13,7 +13,7 @@ static class Desk
         var robot = new Robot(language, width, height);
         Templates.Use(typeof(GameManager).Assembly);
         var player = GameManager.Ready().player.playerdata;
-        player.GoToEventID(int.Parse(chapter) - 110000 + 1, true);
+        Chapter.GoTo(chapter);
         state?.Invoke(player);
         robot.Open(chapter == "110000" ? "homecourse" : "homego");
         robot.Wait(0.1);

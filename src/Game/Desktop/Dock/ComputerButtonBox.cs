@@ -9,21 +9,21 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Numbers of the tools, as links, notes and tables use them.</summary>
     public const int Disguise = 0, Chat = 1, Browser = 2, Scan = 4, Password = 5, Evidence = 6, WebMail = 8, Persons = 9, MailLogin = 10, OwnMail = 11, Phishing = 12, Tracking = 13, Phone = 15;
 
-    /// <param name="X">Place of its window.</param>
-    sealed record Tool(int Id, string Icon, string Name, string Template, float X = 0, float Y = 0);
+    /// <param name="Template">Path of its window. The tool is in the dock as soon as something has that path.</param>
+    sealed record Tool(int Id, string Icon, string Name, string Template);
 
     // In the order of the dock.
     static readonly Tool[] tools =
     [
-        new(Browser, "browser", "^btntool09", "Dialog/browserDialog", -245),
-        new(WebMail, "webmail", "^btntool08", "Dialog/mailDialog", -240),
-        new(MailLogin, "maillogin", "^btntool10", "Dialog/mailLogin", -240),
-        new(Chat, "chat", "^btntool07", "Chat/chatLogin", -240, 6),
-        new(Disguise, "disguise", "^btntool03", "Dialog/weizhuang", -317, 50),
-        new(Password, "password", "^btntool06", "Dialog/passwordDialog", -240),
-        new(Persons, "persons", "^btntool01", "Dialog/sqlDialog", -240),
+        new(Browser, "browser", "^btntool09", "Dialog/browserDialog"),
+        new(WebMail, "webmail", "^btntool08", "Dialog/mailDialog"),
+        new(MailLogin, "maillogin", "^btntool10", "Dialog/mailLogin"),
+        new(Chat, "chat", "^btntool07", "Chat/chatLogin"),
+        new(Disguise, "disguise", "^btntool03", "Dialog/weizhuang"),
+        new(Password, "password", "^btntool06", "Dialog/passwordDialog"),
+        new(Persons, "persons", "^btntool01", "Dialog/sqlDialog"),
         new(Scan, "picture", "^btntool05", "Dialog/scanDialog"),
-        new(Phishing, "phishing", "^btntool11", "Dialog/fishDialog1", -240),
+        new(Phishing, "phishing", "^btntool11", "Dialog/fishDialog1"),
         new(Tracking, "tracking", "^btntool04", "Dialog/zhuizongDialog"),
         new(Phone, "phone", "^btntool12", "Dialog/phoneDialog"),
         new(Evidence, "evidence", "^evidence_title", "Desktop/itemBox"),
@@ -34,7 +34,6 @@ public sealed partial class ComputerButtonBox : Component
     bool canClick;
 
     readonly Dictionary<int, ComputerButton> buttons = [];
-    readonly Dictionary<int, SceneObject> windows = [];
     HomeScene homeScene = null!;
 
     public ComputerButton? btn_note => buttons.GetValueOrDefault(Evidence);
@@ -42,26 +41,23 @@ public sealed partial class ComputerButtonBox : Component
     public ComputerButton? btn_search => buttons.GetValueOrDefault(Browser);
     public ComputerButton? btn_chat => buttons.GetValueOrDefault(Chat);
 
-    /// <summary>The open mail client or its login.</summary>
-    internal SceneObject? mailDialog { get => WindowOf(MailLogin); set => windows[MailLogin] = value!; }
-
     /// <summary>Whether the dock marks a tool as open. Letters of the player's own and those of others have each their button.</summary>
     internal bool IsOpen(int toolid)
     {
         var own = homeScene.browserMail?.userMail == HomeScene.OwnMailbox;
-        return toolid switch { WebMail => own, MailLogin => !own && mailDialog is not null, _ => WindowOf(toolid) is not null };
+        return toolid switch { WebMail => own, MailLogin => !own && WindowOf(MailLogin) is not null, _ => WindowOf(toolid) is not null };
     }
 
-    /// <summary>The open window of a tool.</summary>
-    public SceneObject? WindowOf(int toolid) => windows.GetValueOrDefault(toolid).IfAlive();
+    /// <summary>The open window of a tool; that of letters is the mail client or its login.</summary>
+    public SceneObject? WindowOf(int toolid) => toolid == MailLogin && homeScene.browserMail is { } client ? client.Object
+        : Array.Find(tools, tool => tool.Id == toolid) is { } tool ? Windows.Find(tool.Template) : null;
 
     protected override void Created()
     {
         homeScene = gameManager.homeScene!;
-        var chapter = gameManager.player.GetEventId();
-        var given = gameManager.dataManager.dic11[chapter].app.Ids().Select(int.Parse).ToArray();
+        var given = Chapter.Current.Row.app.Ids().Select(int.Parse).ToArray();
         foreach (var tool in tools)
-            if (Templates.Has(tool.Template) && (chapter == "110000" || tool.Id is Evidence or WebMail || given.Contains(tool.Id)))
+            if (Templates.Has(tool.Template) && (Chapter.Current.IsTutorial || tool.Id is Evidence or WebMail || given.Contains(tool.Id)))
                 Add(buttons[tool.Id] = ComputerButton.Look(this, tool.Id, tool.Icon, tool.Name));
         ShowLock();
     }
@@ -74,7 +70,7 @@ public sealed partial class ComputerButtonBox : Component
         if (toolid == Evidence) { ShowEvidence(); return; }
         if (Array.Find(tools, tool => tool.Id == toolid) is not { } tool) return;
 
-        if (Templates.Create(tool.Template, homeScene.dialogtool) is { } window) Open(window, toolid);
+        Windows.Open(tool.Template, isTool: true);
     }
 
     void OpenMail(int toolid)
@@ -91,18 +87,8 @@ public sealed partial class ComputerButtonBox : Component
             if (!own) { Front(MailLogin); return; }
             login.Hide();
         }
-        var window = Templates.Create(toolid == MailLogin ? "Dialog/mailLogin" : "Dialog/mailDialog", homeScene.dialogtool);
-        if (window is null) return;
-        if (window.Get<BrowserMail>() is { } mail) mail.userMail = HomeScene.OwnMailbox;
-        if (gameManager.player.GetEventId() != "110000") playerdata.AddHaveLogedMail(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
-        Open(window, MailLogin);
-    }
-
-    void Open(SceneObject window, int toolid)
-    {
-        windows[toolid] = window;
-        homeScene.dialogtool.ToFront();
-        window.Get<CustomDialog>()?.Show();
+        if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
+        if (own) Windows.Open<BrowserMail>(); else Windows.Open<MailLogin>();
     }
 
     /// <summary>Brings the tool's window to the front, or opens it.</summary>
@@ -125,19 +111,16 @@ public sealed partial class ComputerButtonBox : Component
         homeScene.dialogtool.ToFront();
         window.Active = true;
         window.ToFront();
-        var place = Array.Find(tools, tool => tool.Id == toolid)!;
-        SetZero(window, place.X, place.Y);
+        if (window.Get<CustomDialog>() is { } dialog) window.MoveTo(dialog.Home.X, dialog.Home.Y, 0.3f);
         return true;
     }
-
-    public static void SetZero(SceneObject window, float x, float y) => window.MoveTo(x, y, 0.3f);
 
     void ShowEvidence()
     {
         var box = homeScene.notebook;
         box.Object.Active = true;
         box.Show();
-        gameManager.soundManager.PlaySound(11);
+        gameManager.soundManager.PlaySound(Sounds.ToolOpens);
         box.Object.ToFront();
     }
 

@@ -10,8 +10,6 @@ partial class ItemBox
     Button btn_submit = null!;
     DeleteWindow? tijiaoAlert;
 
-    static string Chapter => gameManager.player.GetEventId();
-
     /// <summary>The case may be handed in from now on.</summary>
     public void ShowSubmit()
     {
@@ -21,7 +19,7 @@ partial class ItemBox
         btn_submit.Object.Active = true;
         btn_submit.Interactable = true;
         panelgroup.Fill(0, 65 + TabHeight, 0, 100);
-        if (Chapter == "110001") Delay(7, () => Home?.ShowVideoTip("3700011"));
+        if (Home is { } home) Chapter.Current.CanBeHandedIn(home);
     }
 
     /// <summary>Asks whether the player is done, and says how much of the evidence is there.</summary>
@@ -35,7 +33,7 @@ partial class ItemBox
         }
         tijiaoAlert.Object.ToFront();
         var owned = playerdata.itemlist.Count(id => id != "10453");
-        var all = gameManager.dataManager.dic11[Chapter].number;
+        var all = Chapter.Current.Row.number;
         tijiaoAlert.Show(I18N.instance.getValue("^tijiaotip01", $"{owned} / {all}"));
     }
 
@@ -43,25 +41,8 @@ partial class ItemBox
     public void Submit()
     {
         if (!playerdata.isovertask || !btn_submit.Interactable || Home is not { } home) return;
-        btn_submit.Interactable = Chapter is "110004" or "110005";      // there the player may have to come back
-        switch (Chapter)
-        {
-            case "110000" or "110002":
-                home.StartVideoDialog($"videoDialog{Chapter}last");
-                break;
-            case "110003":
-                Templates.Create("Hacker/img_bk", home.middle);
-                Templates.Create("Dialog/Hacker/hackervideoDialog01", home.middle);
-                break;
-            case "110005":
-                var call = playerdata.phoneCall.Contains("3700012") ? "3700081" : "3700082";
-                if (playerdata.videotiplist.Contains(call)) home.computerButtonBox.OpenTool(15);
-                else home.ShowVideoTip(call);
-                break;
-            default:
-                StartCloseAllDialog();
-                break;
-        }
+        btn_submit.Interactable = Chapter.Current.HandsInAgain;
+        Chapter.Current.HandIn(home);
     }
 
     /// <summary>Ends the chapter: the windows close one after the other, the last question is answered, the result opens.</summary>
@@ -89,7 +70,7 @@ partial class ItemBox
 
     static void ShowResult()
     {
-        Home!.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter));
+        Home!.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
         if (Home.middle.Children.Any(o => o.Name == Result)) return;
         if (Templates.Create("Dialog/" + Result, Home.middle) is { } result) result.Name = Result;
     }

@@ -64,7 +64,7 @@ public sealed partial class ItemBox : Component, IClickWithin
         }
         // A clue that the player dropped into the box is there.
         if (img_drag.X > Breadth / 10 || MovingClue.Flies) yield return SlideTime;
-        gameManager.soundManager.PlaySound(3);
+        gameManager.soundManager.PlaySound(Sounds.ClueArrives);
         var added = ids.Where(id => !Clue.Owned(id) && Clue.Row(id) is not null).ToList();
         foreach (var id in added)
         {
@@ -160,7 +160,7 @@ public sealed partial class ItemBox : Component, IClickWithin
     {
         if (!isshow) return;
         HideAll();
-        gameManager.soundManager.PlaySound(7);
+        gameManager.soundManager.PlaySound(Sounds.DrawerSlides);
     }
 
     /// <summary>The box goes without a sound.</summary>

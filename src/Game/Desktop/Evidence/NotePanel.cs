@@ -13,8 +13,6 @@ public sealed partial class NotePanel : Component
 
     ItemBox ownitembox = null!;
 
-    static HomeScene? Home => gameManager.homeScene;
-
     /// <summary>Files a clue in its section.</summary>
     /// <param name="isadd">The clue is new; else it comes back with the desktop and only counts for its goals.</param>
     internal NoteItem AddItem(DATA1 clue, bool isadd)
@@ -39,21 +37,12 @@ public sealed partial class NotePanel : Component
         if (clue.role.Ids().Any(Clue.IsOfLiveRoom))
         {
             playerdata.temporaryhopelist.Add(id);
-            Queue(clue);
+            Consequences.Do(Consequences.Call(clue));
             return;
         }
-        if (playerdata.ContainItemList(clue.needotherid.Ids())) Queue(clue);
-        foreach (var news in clue.newsid.Ids()) Home?.AddNews(news, false);
         playerdata.itemlist.Add(id);
-        if (id is "10070") gameManager.UnlockAchievements("swindlinggang");
-        if (id is "10243") gameManager.UnlockAchievements("strangedeath");
-        if (id is "10349") gameManager.UnlockAchievements("manyyearrecord");
-        foreach (var mail in clue.newemail.Ids()) Delay(MailAfter, () => Home?.SendMail(mail));
-    }
-
-    static void Queue(DATA1 clue)
-    {
-        if (clue.videoid.Ids().Length > 0) Home?.AddNeedShowVideoList(clue.videoid);
+        Consequences.Do(Consequences.Of(clue));
+        foreach (var mail in Consequences.Mails(clue)) Delay(MailAfter, () => Consequences.Do(mail));
     }
 
     /// <summary>Slides in; then other persons can be chosen again.</summary>

@@ -21,7 +21,7 @@ public sealed partial class LastGoalDialog : Component
     Routine Build()
     {
         yield return 0.1f;
-        var goals = gameManager.dataManager.GetMissionItems(gameManager.player.GetEventId());
+        var goals = gameManager.dataManager.GetMissionItems(Chapter.Current.Code);
         playerdata.InitMissionList(goals);
         if (goals.Count > 0) txt_title.Say(goals[0].period);
         foreach (var goal in goals) AddRow(goal);

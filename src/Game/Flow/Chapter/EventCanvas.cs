@@ -23,8 +23,8 @@ public sealed class EventCanvas : Component
     {
         gameManager.musicManager.Stop();
         ScreenFilters.Switch(ScreenFilters.TvNoise, true);
-        wallpaper.Source = "Desktop/" + gameManager.player.GetEventId();
-        var chapter = gameManager.dataManager.dic11[gameManager.player.GetEventId()];
+        wallpaper.Source = "Desktop/" + Chapter.Current.Code;
+        var chapter = Chapter.Current.Row;
         Run(SetContent(chapter.event_date, chapter.event_title));
     }
 
@@ -83,7 +83,7 @@ public sealed class EventCanvas : Component
         if (!playerdata.getMask)
         {
             playerdata.getMask = true;
-            playerdata.startTime = long.Parse(gameManager.dataManager.dic11[gameManager.player.GetEventId()].date);
+            playerdata.startTime = Chapter.Current.Date;
         }
         gameManager.ShowFloatBox("black");
         yield return 0.5f;

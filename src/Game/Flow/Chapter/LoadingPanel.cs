@@ -21,7 +21,7 @@ public sealed class LoadingPanel : Component
     {
         username = playerdata.nickname = um;
         txt_username.Content = TextLayout.Literal(um);
-        wallpaper.Source = "Desktop/" + gameManager.player.GetEventId();
+        wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         Object.Alpha = 0;
         Object.FadeTo(1, 0.4f).Then(() => covered?.Invoke());
         dots = 0;
@@ -46,7 +46,7 @@ public sealed class LoadingPanel : Component
         gameManager.musicManager.Stop();
         gameManager.ShowFloatBox("black");
         yield return 0.5f;
-        playerdata.startTime = long.Parse(gameManager.dataManager.dic11[gameManager.player.GetEventId()].date);
+        playerdata.startTime = Chapter.Current.Date;
         gameManager.txt_studio.Object.Active = false;
         gameManager.istaohuashow = false;
         gameManager.iscancollect = true;

@@ -30,7 +30,7 @@ public sealed partial class BeginCanvas : Component, IClick
         {
             if (!isjump) return;
             gameManager.musicManager.Stop();
-            gameManager.musicManager.PlayMusicLoop(8, false);
+            gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
         });
         Run(city.LightLamp());
         yield return 0.6f;
@@ -64,7 +64,7 @@ public sealed partial class BeginCanvas : Component, IClick
         tipButton.Active = false;
         gameManager.ShowFloatBox("black");
         yield return 0.5f;
-        gameManager.musicManager.PlayMusicLoop(8, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
         gameManager.txt_studio.Object.Active = false;
         Stage.Current.Load("home");
     }

@@ -50,7 +50,7 @@ public sealed partial class Setting : Component
         gameManager.saveManager.SavePlayerData();
         gameManager.txt_studio.Object.Active = false;
         gameManager.soundManager.Stop();
-        gameManager.musicManager.PlayMusicLoop(8, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
         gameManager.ShowFloatBox("black");
         Delay(0.5f, () =>
         {

@@ -19,7 +19,7 @@ public sealed class LoginCanvas : Component
 
     protected override void Started()
     {
-        gameManager.musicManager.PlayMusicLoop(8, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
         if (gameManager.isshowexplainalert) return;
         gameManager.isshowexplainalert = true;
         ShowNotice();

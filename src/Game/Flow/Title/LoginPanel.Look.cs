@@ -61,7 +61,7 @@ partial class LoginPanel
         damage.Object.Active = saveManager.DamagedSave != "" || saveManager.UsedBackup;
         damage.Say(hasSave ? "^error_save_backup" : "^error_save_damaged");
         if (!hasSave) return;
-        var chapter = gameManager.dataManager.dic11[gameManager.player.GetEventId()];
+        var chapter = Chapter.Current.Row;
         whose.Content = $"{TextLayout.Literal(playerdata.nickname)} · {I18N.instance.getValue(chapter.event_title)}";
     }
 }

@@ -55,12 +55,7 @@ public sealed partial class LoginPanel : Component
     {
         yield return 0.3f;
         var player = gameManager.player;
-        if (player.playerdata.islast4)
-        {
-            // The case is closed: on to the next one, or once more to the last.
-            if (player.GetEventId() is "110003" or "110004") player.AddEventID(true);
-            else if (player.GetEventId() == "110005") player.playerdata.GoToEventID(gameManager.maxChapter, true);
-        }
+        if (player.playerdata.islast4) Chapter.Current.ContinueAfterEnd(player);
         loginCanvas.Enter(player.playerdata.nickname, false);
     }
 

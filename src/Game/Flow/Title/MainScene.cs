@@ -8,7 +8,7 @@ public sealed class MainScene : Component
     protected override void Started()
     {
         gameManager.musicManager.Stop();
-        gameManager.musicManager.PlayMusicLoop(8, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
     }
 
     [Template("Scene/mainScene")]

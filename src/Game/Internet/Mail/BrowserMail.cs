@@ -29,9 +29,7 @@ public sealed partial class BrowserMail : CustomDialog
     protected override void Started()
     {
         reader.backCallback = ShowList;
-        homeScene.browserMail = this;
         homeScene.mailTip.HideMail();
-        homeScene.computerButtonBox.mailDialog = Object;
         btn_close!.Clicked += () => homeScene.mailTip.userid = HomeScene.OwnMailbox;
         foreach (var old in Mails(Account.discussid.Ids())) player.SendMail(userMail, old.ID.ToString(), 2, false);
         ShowAccount();
@@ -48,7 +46,7 @@ public sealed partial class BrowserMail : CustomDialog
         userMail = mailName;
         player.playerdata.AddHaveLogedMail(mailName, password);
         ShowAccount();
-        if (Account.missionID != "") homeScene.goalDialog.CompleteItem(Account.missionID[1..]);
+        if (Account.missionID != "") Consequences.Do("goals " + Account.missionID[1..]);
         homeScene.mailTip.userid = mailName;
     }
 
@@ -64,7 +62,7 @@ public sealed partial class BrowserMail : CustomDialog
     public void ChangeAccount()
     {
         SetFront();
-        Templates.Create<CustomDialog>("Dialog/mailLogin", homeScene.dialogtool)?.Show();
+        Windows.Open<MailLogin>();
         Hide();
     }
 

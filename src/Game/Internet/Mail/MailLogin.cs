@@ -14,12 +14,6 @@ public sealed partial class MailLogin : CustomDialog
 
     protected internal override bool IsKnown => playerdata.isCourse15 == 1;
 
-    protected override void Started()
-    {
-        homeScene.mailLogin = this;
-        homeScene.computerButtonBox.mailDialog = Object;
-    }
-
     protected override void Enabled()
     {
         if (playerdata.lastMailName.Trim() != "") Enter(playerdata.lastMailName, playerdata.lastMailPwd);
@@ -53,7 +47,7 @@ public sealed partial class MailLogin : CustomDialog
         else if (password == HomeScene.OwnMailbox) Warn(wrongPassword, "^mail_wrongpassword");
 
         var account = gameManager.dataManager.dic14_userid.GetValueOrDefault(user);
-        if (account is not { type: 2 } || user != HomeScene.OwnMailbox && account.eventid.ToString() != gameManager.player.GetEventId())
+        if (account is not { type: 2 } || user != HomeScene.OwnMailbox && account.eventid.ToString() != Chapter.Current.Code)
             Warn(wrongUser, "^mail_wronguser");
         else if (password != account.password.Replace(".0", ""))
             Warn(wrongPassword, "^mail_wrongpassword");
@@ -63,10 +57,8 @@ public sealed partial class MailLogin : CustomDialog
 
     void Open(string user, string password, string news)
     {
-        var client = Templates.Create<BrowserMail>("Dialog/mailDialog", homeScene.dialogtool)!;
-        foreach (var id in news.Ids()) homeScene.AddNews(id);
-        client.Show();
-        client.Login(user, password);
+        Consequences.Do(news.Ids().Select(id => "news " + id));
+        Windows.Open<BrowserMail>().Login(user, password);
         Hide();
         gameManager.saveManager.SavePlayerData(true);
     }
@@ -94,6 +86,6 @@ public sealed partial class MailLogin : CustomDialog
                 Unfold(false);
             }));
         }
-        if (gameManager.player.GetEventId() != "110000") Unfold(true);
+        if (!Chapter.Current.IsTutorial) Unfold(true);
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class MailTip : Component
     {
         if (!gameManager.dataManager.dic15.TryGetValue(mailid, out var mail)) return;
         if (playerdata.Mailbox(mailbox)?.ContainsKey(mailid) == true) return;
-        gameManager.soundManager.PlaySound(5);
+        gameManager.soundManager.PlaySound(Sounds.MailArrives);
         Tell(mailbox, mail);
         SlideIn();
         gameManager.player.SendMail(mailbox, mailid, 0, true);
@@ -71,9 +71,7 @@ public sealed partial class MailTip : Component
         client.Close();
         yield return 1f;
         if (homeScene.browserMail is not null) yield break;
-        var own = Templates.Create<BrowserMail>("Dialog/mailDialog", homeScene.dialogtool)!;
-        own.Show();
-        own.Login(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
+        Windows.Open<BrowserMail>().Login(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
     }
 
     public void HideMail()

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>All buttons on it and below are heard when clicked. Those that open or close something with a sound of its own stand outside.</summary>
 public sealed class MenuSounds(int effect = MenuSounds.Click) : Component
 {
-    public const int Click = 16;
+    public const int Click = Sounds.MenuClick;
 
     public static void Clicking(Button button)
     {

@@ -27,7 +27,7 @@ public sealed partial class SelectGroup : Component
     /// <summary>Closes the group; a second later it is inactive.</summary>
     public void HideSelect()
     {
-        if (iscanclick) gameManager.soundManager.PlaySound(23);
+        if (iscanclick) gameManager.soundManager.PlaySound(Sounds.ReplyChosen);
         Close();
     }
 
@@ -47,6 +47,6 @@ public sealed partial class SelectGroup : Component
         Close();
         picked?.Invoke(row);
         // Last: the next line of a call silences whatever sounds.
-        gameManager.soundManager.PlaySound(23);
+        gameManager.soundManager.PlaySound(Sounds.ReplyChosen);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -13,15 +14,17 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Size of the open frame.</summary>
     public float width = 960, height = 640;
 
-    /// <summary>The dock's number of this tool; -1 for other windows.</summary>
-    public int toolid = -1;
-
     /// <summary>False: the window keeps its place among the others when clicked.</summary>
     public bool isneedtolastSibling = true;
 
     Button? closeButton;
     Tween? growing;
-    bool closing;
+
+    /// <summary>It shrinks away; nobody finds it any more.</summary>
+    public bool IsClosing { get; private set; }
+
+    /// <summary>Where its look puts it, and where the dock brings it back to.</summary>
+    internal Vector2 Home { get; private set; }
 
     public Button? btn_close
     {
@@ -44,6 +47,7 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Opens the window. To be called by whoever created it.</summary>
     public void Show()
     {
+        Home = Object.Position;
         BeforeShowSize();
         if (TutorialIsOver)
         {
@@ -64,17 +68,17 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Closes the window with its sound, and silences all others.</summary>
     public void Close()
     {
-        if (closing) return;
+        if (IsClosing) return;
         Hide();
         gameManager.soundManager.Stop();
-        gameManager.soundManager.PlaySound(8);
+        gameManager.soundManager.PlaySound(Sounds.WindowCloses);
     }
 
     /// <summary>Closes the window without a sound.</summary>
     public void Hide()
     {
-        if (closing) return;
-        closing = true;
+        if (IsClosing) return;
+        IsClosing = true;
         if (TutorialIsOver && growing is { Running: true }) Stage.Current.Input.On = true;
         growing?.Kill();
         content.Active = false;
@@ -91,7 +95,7 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Brings a window before its neighbours, and the layer of alerts before the other windows.</summary>
     internal static void BringToFront(SceneObject window)
     {
-        if (window.Parent is { Name: "otherdialogpanel" } layer && gameManager.homeScene?.Iscanopentool() != true) layer.ToFront();
+        if (window.Parent is { } layer && layer == gameManager.homeScene?.otherdialogpanel && !gameManager.homeScene.Iscanopentool()) layer.ToFront();
         window.ToFront();
     }
 }

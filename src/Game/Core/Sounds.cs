@@ -1,0 +1,20 @@
+namespace Game;
+
+/// <summary>The sound effects by name; `content/sound/production/effects.py` makes them under these numbers.</summary>
+public static class Sounds
+{
+    public const int
+        ComputerStarts = 1, CallRings = 2, ClueArrives = 3, PictureIsAnalysed = 4, MailArrives = 5, DrawerSlides = 7,
+        WindowCloses = 8, ToolOpens = 11, TabOpens = 14, NightAir = 15, MenuClick = 16, Title = 18, NextLine = 20,
+        ClueIntoLock = 21, BoardSolved = 22, ReplyChosen = 23, ClueTaken = 24, BoxesAppear = 25, LockClicks = 26,
+        ShipHorn = 29, LockStaysShut = 30, Caption = 31, LastCaption = 32, CardDropped = 33, ValueChanges = 34,
+        TurnIsCounted = 35, CityAnswered = 36, ControlButton = 37, AllReportsRead = 38, CallRingsOnStream = 39,
+        LanternFalls = 40, VanVanishes = 41, StreamerWrites = 42, Lighter = 43, NightCafe = 44, GoingHome = 45;
+}
+
+/// <summary>The music by name.</summary>
+public static class Tracks
+{
+    /// <summary>The desktop and tense moments sound different in each part of the story, see <see cref="Chapter"/>.</summary>
+    public const int Desktop = 3, Tense = 4, Title = 8;
+}

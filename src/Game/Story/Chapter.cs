@@ -1,0 +1,68 @@
+using Data;
+
+namespace Game;
+
+/// <summary>
+/// A chapter of the story, and all in which chapters differ: whoever would ask "is this chapter 3?" asks for a property of it.
+/// The differences stand in Chapters.cs, a small class each.
+/// </summary>
+public partial class Chapter
+{
+    protected Chapter(string code) => Code = code;
+
+    /// <summary>Such as "110001". "110000" is the tutorial.</summary>
+    public string Code { get; }
+
+    /// <summary>The bank of its spoken lines.</summary>
+    public string Voices { get => field ?? "event0" + Code[^1]; private init; }
+
+    /// <summary>What plays on the desktop, and in tense moments.</summary>
+    public int DeskMusic { get; private init; } = Tracks.Desktop;
+    public int TenseMusic { get; private init; } = Tracks.Tense;
+
+    /// <summary>After a piece that plays once, the music before it comes back.</summary>
+    public bool MusicReturns { get; private init; } = true;
+
+    /// <summary>The case can be handed in again: its end sends the player back when something is missing.</summary>
+    public bool HandsInAgain { get; private init; }
+
+    /// <summary>Once it is closed, "Continue" opens the next one.</summary>
+    public bool LeadsOn { get; private init; }
+
+    /// <summary>The first steps at the desk. Most tools are there from the beginning, some habits come later.</summary>
+    public bool IsTutorial => this is ThreeNights;
+
+    /// <summary>Its row in the table of chapters.</summary>
+    public DATA11 Row => gameManager.dataManager.dic11[Code];
+
+    /// <summary>When its clock starts.</summary>
+    public long Date => long.Parse(Row.date);
+
+    /// <summary>Its number in the player's progress, from 1.</summary>
+    public int Number => int.Parse(gameManager.dataManager.dic0.First(row => row.Value.eventid.ToString() == Code).Key);
+
+    /// <summary>The case can be handed in from now on.</summary>
+    public virtual void CanBeHandedIn(HomeScene home) { }
+
+    /// <summary>The player hands in the case.</summary>
+    public virtual void HandIn(HomeScene home) => home.notebook.StartCloseAllDialog();
+
+    /// <summary>The player continues after the chapter's end.</summary>
+    public virtual void ContinueAfterEnd(Player player)
+    {
+        if (LeadsOn) player.AddEventID(true);
+    }
+
+    /// <summary>The chapter being played.</summary>
+    public static Chapter Current => Find(gameManager.player.GetEventId())!;
+
+    public static Chapter? Find(string code) => Array.Find(all, chapter => chapter.Code == code);
+
+    /// <summary>Starts the chapter afresh: the tutorial counts as seen, nothing of another case is left.</summary>
+    public static Chapter GoTo(string code)
+    {
+        var chapter = Find(code) ?? throw new ArgumentException($"There is no chapter \"{code}\".");
+        playerdata.GoToEventID(chapter.Number, true);
+        return chapter;
+    }
+}

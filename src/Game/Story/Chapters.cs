@@ -1,0 +1,58 @@
+using Engine;
+
+namespace Game;
+
+// What is special about each chapter, in their order.
+partial class Chapter
+{
+    static readonly Chapter[] all =
+    [
+        new ThreeNights { Voices = "teach", TenseMusic = 1 },
+        new NineOClock { TenseMusic = 1 },
+        new QuietRoom(),
+        new QuietHours { DeskMusic = 2, LeadsOn = true },
+        new Chapter("110004") { DeskMusic = 2, LeadsOn = true, MusicReturns = false, HandsInAgain = true },
+        new LampNight { DeskMusic = 13, TenseMusic = 14, HandsInAgain = true },
+    ];
+
+    /// <summary>The tutorial.</summary>
+    sealed class ThreeNights() : Chapter("110000")
+    {
+        public override void HandIn(HomeScene home) => LastCall(home);
+    }
+
+    sealed class NineOClock() : Chapter("110001")
+    {
+        public override void CanBeHandedIn(HomeScene home) => home.notebook.Delay(7, () => Consequences.Do("call 3700011"));
+    }
+
+    sealed class QuietRoom() : Chapter("110002")
+    {
+        public override void HandIn(HomeScene home) => LastCall(home);
+    }
+
+    /// <summary>It ends with an attack on the player's own computer.</summary>
+    sealed class QuietHours() : Chapter("110003")
+    {
+        public override void HandIn(HomeScene home)
+        {
+            Windows.Open("Hacker/img_bk");
+            Windows.Open("Dialog/Hacker/hackervideoDialog01");
+        }
+    }
+
+    /// <summary>Who calls at the end depends on whether the porter was rung.</summary>
+    sealed class LampNight() : Chapter("110005")
+    {
+        public override void HandIn(HomeScene home)
+        {
+            var call = playerdata.phoneCall.Contains("3700012") ? "3700081" : "3700082";
+            if (playerdata.videotiplist.Contains(call)) home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
+            else home.ShowVideoTip(call);
+        }
+
+        public override void ContinueAfterEnd(Player player) => player.playerdata.GoToEventID(gameManager.maxChapter, true);
+    }
+
+    static void LastCall(HomeScene home) => home.StartVideoDialog($"videoDialog{Current.Code}last");
+}

@@ -1,0 +1,63 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// What follows from something the player does or hears: "mail 1500012" delivers a letter, "clues 10001;10002" files two clues.
+/// Calls, clues, chats, phone talks, boards and contests all speak this small language, in content/ and in code.
+/// </summary>
+public static class Consequences
+{
+    static readonly Dictionary<string, Action<HomeScene, string>> actions = new()
+    {
+        ["mail"] = (home, id) => home.SendMail(id),
+        ["news"] = (home, id) => home.AddNews(id),
+        ["clues"] = (home, ids) => home.notebook.AddNewItems(ids.Split(';'), true),
+        ["goals"] = (home, ids) => home.goalDialog.CompleteItem(ids),
+        ["call"] = (home, id) => home.ShowVideoTip(id),             // as soon as the screen is free
+        ["callLater"] = (home, id) => home.AddNeedShowVideoList(id), // when something else asks for the next call
+        ["failed"] = (_, _) => Windows.Open("Dialog/taskFailedPanel"),
+        ["desktop"] = (home, _) => { home.StartTask2(); home.logPanel.Open(); },
+        ["started"] = (_, _) => playerdata.isstarttask = true,
+        ["window"] = (_, path) => Windows.Open(path),
+        ["music"] = (_, id) => gameManager.musicManager.PlayMusicLoop(int.Parse(id), false),
+        ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),
+        ["firstcase"] = (home, _) => home.OfferFirstCase(),
+    };
+
+    static readonly Dictionary<string, string> achievements = new() { ["10070"] = "swindlinggang", ["10243"] = "strangedeath", ["10349"] = "manyyearrecord" };
+
+    /// <summary>Does what the words say; empty ones and an empty value mean nothing.</summary>
+    public static void Do(string action)
+    {
+        if (action == "" || gameManager.homeScene is not { } home) return;
+        var (name, value) = Split(action);
+        if (actions.TryGetValue(name, out var act)) act(home, value);
+        else Log.Write($"there is no consequence \"{name}\"");
+    }
+
+    public static void Do(IEnumerable<string>? all)
+    {
+        foreach (var action in all ?? []) Do(action);
+    }
+
+    /// <summary>The name of an action, and the value behind the blank.</summary>
+    public static (string Name, string Value) Split(string action) =>
+        action.IndexOf(' ') is var blank and > 0 ? (action[..blank], action[(blank + 1)..]) : (action, "");
+
+    /// <summary>What a clue sets off at once when it becomes the player's, but for its letters.</summary>
+    public static IEnumerable<string> Of(DATA1 clue) =>
+    [
+        .. Call(clue),
+        .. clue.newsid.Ids().Select(id => "news " + id),
+        .. achievements.TryGetValue(clue.ID.ToString(), out var id) ? new[] { "achievement " + id } : [],
+    ];
+
+    /// <summary>The call that a clue brings, once the clues it needs are owned, too.</summary>
+    public static IEnumerable<string> Call(DATA1 clue) =>
+        clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? ["callLater " + clue.videoid] : [];
+
+    /// <summary>The letters that a clue brings.</summary>
+    public static IEnumerable<string> Mails(DATA1 clue) => clue.newemail.Ids().Select(id => "mail " + id);
+}

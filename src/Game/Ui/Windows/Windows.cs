@@ -1,0 +1,45 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The windows over the desktop: the one way to open one, and to find it again.</summary>
+public static class Windows
+{
+    static HomeScene Home => gameManager.homeScene!;
+
+    /// <summary>Opens a window that has its look in its own class, before all others.</summary>
+    /// <param name="prepare">Tells the window what to show; runs before its <c>Started</c>.</param>
+    public static T Open<T>(Action<T>? prepare = null) where T : Component
+    {
+        var window = Templates.Create(Templates.PathOf<T>(), Home.dialogtool)!.Get<T>()!;
+        prepare?.Invoke(window);
+        Show(window.Object);
+        return window;
+    }
+
+    /// <summary>Opens the window of a path that stands in a table; null when nothing has that path.</summary>
+    /// <param name="isTool">It belongs to the dock; else to the screens of the chapter, which lie above the tools.</param>
+    public static SceneObject? Open(string path, bool isTool = false)
+    {
+        if (Templates.Create(path, isTool ? Home.dialogtool : Home.middle) is not { } window) return null;
+        Show(window);
+        return window;
+    }
+
+    static void Show(SceneObject window)
+    {
+        window.Parent!.ToFront();
+        window.Get<CustomDialog>()?.Show();
+    }
+
+    /// <summary>The frontmost open window of that kind.</summary>
+    public static T? Find<T>() where T : Component => All.Select(o => o.Get<T>()).LastOrDefault(window => window is not null);
+
+    /// <summary>The frontmost open window that was made from that path.</summary>
+    public static SceneObject? Find(string path) => All.LastOrDefault(o => o.Name == Templates.NameOf(path));
+
+    /// <summary>All open windows, from back to front; not those that are closing.</summary>
+    public static IEnumerable<SceneObject> All => gameManager.homeScene is not { } home ? [] :
+        home.dialogtool.Children.Concat(home.middle.Children).Concat(home.otherdialogpanel.Children)
+            .Where(o => o.Alive && o.Get<CustomDialog>() is not { IsClosing: true });
+}
