@@ -46,6 +46,35 @@ public class AudioTests
     }
 
     [Fact]
+    public void A_song_is_paused_moved_and_slowed()
+    {
+        var channel = new AudioChannel();
+        channel.Play(tone, from: 0.5f);
+        Clock.Advance(0.5);
+        channel.Pause();
+        Clock.Advance(60);
+        Assert.Equal(1, channel.Position, 0.001f);
+        Assert.True(channel.IsPlaying);
+        channel.Resume();
+        channel.Pitch = 0.5f;
+        Clock.Advance(1);
+        Assert.Equal(1.5f, channel.Position, 0.001f);
+        channel.Position = 0.2f;
+        Clock.Advance(0.2);
+        Assert.Equal(0.3f, channel.Position, 0.001f);
+        Clock.Advance(3.5);
+        Assert.Null(channel.Clip);
+    }
+
+    [Fact]
+    public void A_sound_that_was_moved_has_only_its_rest_to_play()
+    {
+        var samples = 0;
+        for (var parts = tone.Decode(loop: false, from: 1.5f); parts.MoveNext();) samples += parts.Current.Count;
+        Assert.InRange(samples, 20000, 24000);
+    }
+
+    [Fact]
     public void A_loop_joins_without_a_step()
     {
         var samples = new List<float>();

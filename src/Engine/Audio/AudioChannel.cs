@@ -9,39 +9,74 @@ public sealed class AudioChannel
     readonly List<Playing> oneShots = [];
     Playing? main;
 
-    readonly record struct Playing(AudioClip Clip, double End, Voice? Voice);
+    /// <summary>Start and end are times of the channel, which stands still in a pause and runs faster with the pitch.</summary>
+    readonly record struct Playing(AudioClip Clip, double Start, double End, Voice? Voice);
+
+    double time, measured = Clock.Now, speed = 1;
+    double Time => time + (Clock.Now - measured) * speed;
+
+    void SetSpeed()
+    {
+        (time, measured) = (Time, Clock.Now);
+        speed = Paused ? 0 : Pitch;
+    }
 
     /// <summary>0 to 1. Changes glide, so that none is heard as a click.</summary>
     public float Volume { get; set { field = Math.Clamp(value, 0, 1); SetGain(); } } = 1;
     public bool Mute { get; set { field = value; SetGain(); } }
 
-    internal volatile float Gain = 1;
+    /// <summary>Speed and height of all sounds: 0.5 is an octave lower and takes twice as long.</summary>
+    public float Pitch { get; set { field = Math.Clamp(value, 0.1f, 4); SetSpeed(); VoicePitch = field; } } = 1;
 
-    void SetGain() => Gain = Mute ? 0 : Volume;
+    /// <summary>Everything on the channel halts until <see cref="Resume"/> or the next <see cref="Play"/>.</summary>
+    public bool Paused { get; private set { field = value; SetSpeed(); SetGain(); VoicePaused = value; } }
+    public void Pause() => Paused = true;
+    public void Resume() => Paused = false;
 
+    // What the sound thread reads.
+    internal volatile float Gain = 1, VoicePitch = 1;
+    internal volatile bool VoicePaused;
+
+    void SetGain() => Gain = Mute || Paused ? 0 : Volume;
+
+    /// <summary>False once all has been heard; a paused sound still counts.</summary>
     public bool IsPlaying
     {
         get
         {
-            oneShots.RemoveAll(shot => shot.End <= Clock.Now);
+            ForgetOver();
             return oneShots.Count > 0 || Clip is not null;
         }
     }
 
     /// <summary>What <see cref="Play"/> started and is not over.</summary>
-    public AudioClip? Clip => main is { } playing && playing.End > Clock.Now ? playing.Clip : null;
+    public AudioClip? Clip => main is { } playing && playing.End > Time ? playing.Clip : null;
+
+    /// <summary>Seconds into the clip; 0 when none plays. Setting it moves the clip that plays.</summary>
+    public float Position
+    {
+        get => Clip is { } clip ? (float)((Time - main!.Value.Start) % clip.Length) : 0;
+        set
+        {
+            if (Clip is not { } clip) return;
+            main!.Value.Voice?.Stop();
+            main = Start(clip, double.IsInfinity(main.Value.End), value);
+        }
+    }
 
     /// <summary>Replaces the clip that plays; one-shots play on. Null stops it.</summary>
-    public void Play(AudioClip? clip, bool loop = false)
+    /// <param name="from">Seconds into the clip.</param>
+    public void Play(AudioClip? clip, bool loop = false, float from = 0)
     {
         main?.Voice?.Stop();
-        main = clip is null ? null : Start(clip, loop);
+        if (Paused) Resume();
+        main = clip is null ? null : Start(clip, loop, from);
     }
 
     public void PlayOneShot(AudioClip? clip)
     {
-        oneShots.RemoveAll(shot => shot.End <= Clock.Now);
-        if (clip is not null) oneShots.Add(Start(clip, false));
+        ForgetOver();
+        if (clip is not null) oneShots.Add(Start(clip, false, 0));
     }
 
     /// <summary>Ends the clip and all one-shots.</summary>
@@ -52,6 +87,16 @@ public sealed class AudioChannel
         oneShots.Clear();
     }
 
-    Playing Start(AudioClip clip, bool loop) =>
-        new(clip, loop ? double.PositiveInfinity : Clock.Now + clip.Length, AudioDevice.Start(this, clip, loop));
+    void ForgetOver()
+    {
+        var now = Time;
+        oneShots.RemoveAll(shot => shot.End <= now);
+    }
+
+    Playing Start(AudioClip clip, bool loop, float from)
+    {
+        from = Math.Clamp(from, 0, clip.Length);
+        var start = Time - from;
+        return new(clip, start, loop ? double.PositiveInfinity : start + clip.Length, AudioDevice.Start(this, clip, loop, from));
+    }
 }

@@ -61,33 +61,41 @@ public sealed class AudioClip
         return 0;
     }
 
-    internal IEnumerator<ArraySegment<float>> Decode(bool loop) => Length <= ShortClip ? Again(loop) : Stream(loop);
+    internal IEnumerator<ArraySegment<float>> Decode(bool loop, float from = 0)
+    {
+        var first = Math.Clamp((long)(from * Rate), 0, Samples - 1);
+        return Length <= ShortClip ? Again(loop, first) : Stream(loop, first);
+    }
 
     /// <summary>Clicks and beeps are decoded once and kept.</summary>
-    IEnumerator<ArraySegment<float>> Again(bool loop)
+    IEnumerator<ArraySegment<float>> Again(bool loop, long first)
     {
         if (decoded is null)
         {
             var all = new List<float>((int)Samples * Channels);
-            for (var parts = Stream(false); parts.MoveNext();) all.AddRange(parts.Current);
+            for (var parts = Stream(false, 0); parts.MoveNext();) all.AddRange(parts.Current);
             decoded = [.. all];
         }
-        do yield return decoded; while (loop && decoded.Length > 0);
+        yield return new ArraySegment<float>(decoded)[((int)first * Channels)..];
+        while (loop && decoded.Length > 0) yield return decoded;
     }
 
-    IEnumerator<ArraySegment<float>> Stream(bool loop)
+    IEnumerator<ArraySegment<float>> Stream(bool loop, long first)
     {
         var buffer = new float[4096 * Channels];
         do
         {
             using var reader = new VorbisReader(Path);
-            var left = Samples * Channels; // the last packet may hold more than belongs to the sound
+            if (first > 0) reader.SeekTo(first);
+            var all = (Samples - first) * Channels; // the last packet may hold more than belongs to the sound
+            var left = all;
             while (left > 0 && reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, left)) is > 0 and var count)
             {
                 left -= count;
                 yield return new ArraySegment<float>(buffer, 0, count);
             }
-            if (left == Samples * Channels) yield break;
+            if (left == all) yield break;
+            first = 0;
         }
         while (loop);
     }

@@ -21,10 +21,10 @@ public static unsafe class AudioDevice
         new Thread(Run) { IsBackground = true, Name = "sound", Priority = ThreadPriority.AboveNormal }.Start();
     }
 
-    internal static Voice? Start(AudioChannel channel, AudioClip clip, bool loop)
+    internal static Voice? Start(AudioChannel channel, AudioClip clip, bool loop, float from)
     {
         if (!open) return null;
-        var voice = new Voice(channel, clip, loop);
+        var voice = new Voice(channel, clip, loop, from);
         lock (started) started.Add(voice);
         wake.Set();
         return voice;

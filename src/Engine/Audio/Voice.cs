@@ -4,15 +4,15 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>One sound on its way to the device. Lives on the sound thread; the game only ever calls <see cref="Stop"/>.</summary>
-sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop) : IDisposable
+sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float from) : IDisposable
 {
     const float Ahead = 0.08f, Glide = 0.02f; // seconds
 
-    readonly IEnumerator<ArraySegment<float>> parts = clip.Decode(loop);
+    readonly IEnumerator<ArraySegment<float>> parts = clip.Decode(loop, from);
     readonly float[] block = new float[clip.Rate / 100 * clip.Channels];
     SDL_AudioStream* stream;
     ArraySegment<float> part;
-    float gain = channel.Gain;
+    float gain = channel.Gain, pitch = 1;
     bool ended;
     volatile bool stopped;
 
@@ -22,6 +22,8 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop) : IDi
     public bool Feed(SDL_AudioDeviceID device)
     {
         if (stream is null && !Connect(device)) return false;
+        if (channel.VoicePaused && gain == 0 && !stopped) return true;
+        if (pitch != channel.VoicePitch) SDL_SetAudioStreamFrequencyRatio(stream, pitch = channel.VoicePitch);
         var wanted = (int)(Ahead * clip.Rate) * clip.Channels * sizeof(float);
         while (!ended && SDL_GetAudioStreamQueued(stream) < wanted)
         {
