@@ -139,9 +139,44 @@ public class SceneTests
         Assert.Equal(["waved"], log);
     }
 
-    sealed class Spot(List<string> log, string name) : Component, IClick, IEnter, IExit, IBeginDrag, IDrag, IEndDrag, IDrop
+    [Fact]
+    public void A_delayed_tween_starts_from_where_its_target_then_is()
+    {
+        var o = new SceneObject();
+        stage.Scene.Add(o);
+        o.MoveXTo(100, 0.2f).After(0.5f).With(Eases.Linear);
+        o.MoveYTo(50, 0).After(0.5f).Then(() => log.Add("jumped"));
+        o.X = 80;
+        Steps(0.4);
+        Assert.Equal(new Vector2(80, 0), o.Position);
+        Assert.Empty(log);
+        Steps(0.15);
+        Assert.InRange(o.X, 80, 99);
+        Assert.Equal(50, o.Y);
+        Assert.Single(log);
+    }
+
+    [Fact]
+    public void A_tween_stands_still_while_it_is_paused()
+    {
+        var o = new SceneObject();
+        stage.Scene.Add(o);
+        var way = o.PathTo([new(30, 0), new(30, 30), new(0, 30)], 1.2f, straight: true, closed: true).With(Eases.Linear);
+        Steps(0.6);
+        way.Pause();
+        Steps(5);
+        Assert.Equal(30, o.X, 3f);
+        Assert.Equal(30, o.Y, 3f);
+        way.Resume();
+        Steps(0.7);
+        Assert.False(way.Running);
+        Assert.Equal(0, o.Position.Length(), 0.01f);
+    }
+
+    sealed class Spot(List<string> log, string name) : Component, IClick, IRightClick, IEnter, IExit, IBeginDrag, IDrag, IEndDrag, IDrop
     {
         public void Click(PointerEvent e) => log.Add(name + " click");
+        public void RightClick(PointerEvent e) => log.Add(name + " right click");
         public void PointerEnter() => log.Add(name + " enter");
         public void PointerExit() => log.Add(name + " exit");
         public void BeginDrag(PointerEvent e) => log.Add(name + " begin");
@@ -219,6 +254,65 @@ public class SceneTests
         stage.Step();
         Click(0, 0);
         Assert.Contains("spot click", log);
+    }
+
+    [Fact]
+    public void A_right_click_is_a_click_of_its_own()
+    {
+        Place("mine", 0, 0);
+        Pointer(InputKind.Move, 0, 0);
+        host.Inject(new InputEvent(InputKind.Down, 960, 540, Button: 1));
+        host.Inject(new InputEvent(InputKind.Up, 960, 540, Button: 1));
+        stage.Step();
+        Assert.Equal(["mine enter", "mine right click"], log);
+    }
+
+    [Fact]
+    public void A_held_key_counts_once_until_it_is_let_go()
+    {
+        void Key(InputKind kind, bool repeated = false) { host.Inject(new InputEvent(kind, Key: Engine.Key.Escape, Repeated: repeated)); stage.Step(); }
+        Key(InputKind.Key);
+        Assert.True(stage.Input.AnyPress);
+        Key(InputKind.Key, repeated: true);
+        Assert.Empty(stage.Input.Keys);
+        Assert.False(stage.Input.AnyPress);
+        Assert.True(stage.Input.AnyHeld);
+        Key(InputKind.KeyUp);
+        Assert.Equal([Engine.Key.Escape], stage.Input.ReleasedKeys);
+        Assert.False(stage.Input.AnyHeld);
+    }
+
+    [Theory]
+    [InlineData(50, true, "clicked")]       // nothing to scroll
+    [InlineData(500, false, "clicked")]     // switched off
+    [InlineData(500, true, null)]
+    public void A_list_that_does_not_scroll_leaves_a_shaky_click_alone(float length, bool scrolls, string? heard)
+    {
+        var button = new Button();
+        button.Clicked += () => log.Add("clicked");
+        var content = new SceneObject().At(0, 0, 100, length).Holds(new SceneObject().With(new Panel()).With(button).Fill());
+        stage.Scene.Add(new SceneObject().With(new ScrollView { Content = content, Scrolls = scrolls }).At(0, 0, 100, 100).Holds(content));
+        Pointer(InputKind.Move, 0, 30);
+        Pointer(InputKind.Down, 0, 30);
+        Pointer(InputKind.Move, 0, 38);
+        Pointer(InputKind.Up, 0, 38);
+        Assert.Equal(heard, log.SingleOrDefault());
+    }
+
+    [Fact]
+    public void Contacts_are_told_when_they_begin_and_end()
+    {
+        var band = new Contacts();
+        band.Entered += o => log.Add(o.Name + " in");
+        band.Left += o => log.Add(o.Name + " out");
+        stage.Scene.Add(new SceneObject("band").With(band).At(0, 0, 100, 20));
+        var letter = new SceneObject("letter").With(new Contacts()).At(0, 100, 20, 20);
+        stage.Scene.Add(letter);
+        letter.MoveYTo(-100, 1);
+        Steps(0.3);
+        Assert.Equal(["letter in"], log);
+        Steps(0.8);
+        Assert.Equal(["letter in", "letter out"], log);
     }
 
     /// <summary>A minefield is flagged with the right button; a button of the left kind must not stay pressed from it.</summary>

@@ -200,6 +200,7 @@ public sealed class Robot : IDisposable
     {
         host.Inject(new InputEvent(InputKind.Key, Key: key));
         Stage.Step();
+        host.Inject(new InputEvent(InputKind.KeyUp, Key: key));
         return this;
     }
 

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-public enum InputKind { Move, Down, Up, Wheel, Key, Text, Composition, FocusLost, FocusGained, Resize }
+public enum InputKind { Move, Down, Up, Wheel, Key, KeyUp, Text, Composition, FocusLost, FocusGained, Resize }
 
 public enum Key
 {
@@ -15,11 +15,11 @@ public enum Key
 /// <summary>
 /// One thing the player did. X and Y are pixels from the top left; for a Resize they are the new size.
 /// Button 0 is the left one, 1 the right one, 2 the middle one. Amount is the wheel's turn, up is positive.
-/// Control is the command key on a Mac. A Composition with an empty text ends the composing.
+/// Control is the command key on a Mac. Repeated is a key that is held and comes again. A Composition with an empty text ends the composing.
 /// </summary>
 public readonly record struct InputEvent(
     InputKind Kind, float X = 0, float Y = 0, int Button = 0, float Amount = 0,
-    Key Key = Key.None, bool Shift = false, bool Control = false, string? Text = null);
+    Key Key = Key.None, bool Shift = false, bool Control = false, string? Text = null, bool Repeated = false);
 
 /// <summary>What the game runs in: a real window, or memory when there is nobody to look.</summary>
 public abstract class Host : IDisposable

@@ -180,7 +180,10 @@ public sealed unsafe class WindowHost : Host
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 return new InputEvent(InputKind.Key, Key: KeyOf(e.key.key),
                     Shift: (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0,
-                    Control: (e.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0);
+                    Control: (e.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0,
+                    Repeated: e.key.repeat);
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                return new InputEvent(InputKind.KeyUp, Key: KeyOf(e.key.key));
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 return new InputEvent(InputKind.Text, Text: e.text.GetText());
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:

@@ -30,6 +30,8 @@ public sealed class PointerEvent
 
 public interface IPointerDown { void PointerDown(PointerEvent e); }
 public interface IPointerUp { void PointerUp(PointerEvent e); }
+/// <summary>A click with the right button.</summary>
+public interface IRightClick { void RightClick(PointerEvent e); }
 public interface IClick { void Click(PointerEvent e); }
 
 /// <summary>Told of every click on it or on anything below, before whoever takes the click.</summary>
@@ -80,8 +82,20 @@ public sealed class Input
     public bool Pressed { get; private set; }
     public bool Released { get; private set; }
     public bool Held { get; private set; }
+    /// <summary>Some key or button went down in this step.</summary>
     public bool AnyPress { get; private set; }
+
+    /// <summary>Some key or button is down, for however long.</summary>
+    public bool AnyHeld => Held || button is not null || heldKeys.Count > 0;
+
+    /// <summary>Keys that went down in this step; one that is held counts once.</summary>
     public List<InputEvent> Keys { get; } = [];
+
+    /// <summary>Keys that were let go in this step.</summary>
+    public List<Key> ReleasedKeys { get; } = [];
+    public bool IsHeld(Key key) => heldKeys.Contains(key);
+    readonly HashSet<Key> heldKeys = [];
+
     public ITyping? Focus { get; private set; }
     public SceneObject? Dragged => dragged.IfAlive();
 
@@ -126,6 +140,7 @@ public sealed class Input
     {
         Pressed = Released = AnyPress = false;
         Keys.Clear();
+        ReleasedKeys.Clear();
         if (!on && lockedBy is { Alive: false }) On = true;
         foreach (var e in events) Stage.Guard(() => Take(e));
         // What lies under a resting pointer may have changed.
@@ -156,14 +171,23 @@ public sealed class Input
                 Bubble<IWheel>(Hit(Pixel), new PointerEvent { Pixel = Pixel, Wheel = e.Amount }, (h, p) => h.Wheel(p));
                 break;
             case InputKind.Key:
-                AnyPress = true;
-                Keys.Add(e);
+                if (!e.Repeated)
+                {
+                    AnyPress = true;
+                    Keys.Add(e);
+                    heldKeys.Add(e.Key);
+                }
                 if (on) Focus?.Press(e);
+                break;
+            case InputKind.KeyUp:
+                heldKeys.Remove(e.Key);
+                ReleasedKeys.Add(e.Key);
                 break;
             case InputKind.Text when on: Focus?.Type(e.Text ?? ""); break;
             case InputKind.Composition when on: Focus?.Compose(e.Text ?? ""); break;
             case InputKind.FocusLost:
                 Held = false;
+                heldKeys.Clear();
                 Up();
                 break;
         }
@@ -177,7 +201,7 @@ public sealed class Input
         if (pressed is { Alive: true } && button == 0 && dragged is null && Vector2.Distance(pixel, pressedAt) > DragAfter * stage.Zoom)
         {
             var start = new PointerEvent { Pixel = pressedAt, Pressed = pressed };
-            var taker = Bubble<IBeginDrag>(pressed, start, (h, e) => h.BeginDrag(e)) ?? Above<IDrag>(pressed);
+            var taker = DragTaker(pressed, start);
             dragged ??= taker;      // unless the handler lifted off another object
             last = pressedAt;
         }
@@ -188,6 +212,23 @@ public sealed class Input
             Tell<IDrag>(dragged, new PointerEvent { Pixel = pixel, Delta = delta with { Y = -delta.Y }, Pressed = pressed, Dragged = dragged }, (h, e) => h.Drag(e));
         }
         Hover(Hit(pixel));
+    }
+
+    /// <summary>The nearest object above that lets itself be dragged, and doesn't leave it to those above.</summary>
+    static SceneObject? DragTaker(SceneObject? o, PointerEvent start)
+    {
+        for (; o is not null; o = o.Parent)
+        {
+            if (o.Get<IBeginDrag>() is null)
+            {
+                if (o.Get<IDrag>() is not null) return o;
+                continue;
+            }
+            start.Passes = false;
+            Tell<IBeginDrag>(o, start, (h, e) => h.BeginDrag(e));
+            if (!start.Passes) return o;
+        }
+        return null;
     }
 
     void Down(int button)
@@ -209,8 +250,11 @@ public sealed class Input
         if (!on || was is null) return;
         var e = new PointerEvent { Pixel = Pixel, Button = released, Pressed = was, Clicks = clicks };
         Bubble<IPointerUp>(was, e, (h, p) => h.PointerUp(p));
-        if (wasDragged || released != 0 || !was.Alive) return;
+        if (wasDragged || !was.Alive) return;
         var hit = Hit(Pixel);
+        if (released == 1 && Above<IRightClick>(was) is { } flagged && Above<IRightClick>(hit) == flagged)
+            Bubble<IRightClick>(flagged, e, (h, p) => h.RightClick(p));
+        if (released != 0) return;
         for (var o = was; o is not null; o = o.Parent)
             if (o.Get<IClickWithin>() is { } within && hit?.IsIn(o) == true) Stage.Guard(within.ClickWithin);
         // A click needs the same handler under press and release.
@@ -324,7 +368,7 @@ public sealed class Input
         if (!inside) return false;
         for (var i = 0; i < o.Components.Count; i++)
         {
-            if (o.Components[i] is not Graphic { TakesPointer: true }) continue;
+            if (o.Components[i] is not Graphic { TakesPointer: true } graphic || !graphic.Meets(local, rect)) continue;
             found.Add(o);
             return true;
         }

@@ -93,6 +93,12 @@ public sealed class TextLayout
         visible = Math.Clamp(visible, 0, Plain.Length);
         if (visible != drawn) Prepare(visible);
         var corner = Corner(box);
+        if (style.Shadow is { } shadow)
+        {
+            paint.Color = shadow.Fade(alpha);
+            var by = Math.Max(1, style.Size / 20);
+            foreach (var part in drawing) canvas.DrawText(part.Blob, corner.X + by, corner.Y + by, paint);
+        }
         foreach (var part in drawing)
         {
             var ink = part.Color ?? color ?? style.Color;

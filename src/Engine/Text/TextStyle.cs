@@ -18,6 +18,8 @@ public record TextStyle
     public float Size { get; init; } = 22;
     public bool Bold { get; init; }
     public SKColor Color { get; init; } = new(0xFFDCE6F0);
+    /// <summary>Colour of a hard shadow, down and to the right by a twentieth of the size; it keeps texts legible on pictures.</summary>
+    public SKColor? Shadow { get; init; }
     public float LineSpacing { get; init; } = 1;
     public TextAlign Align { get; init; } = TextAlign.TopLeft;
     public bool Wrap { get; init; } = true;

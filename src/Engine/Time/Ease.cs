@@ -8,6 +8,7 @@ public static class Eases
     public static readonly Ease OutQuad = t => t * (2 - t);
     public static readonly Ease InOutQuad = t => t < 0.5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
     public static readonly Ease InCubic = t => t * t * t;
+    public static readonly Ease OutQuart = t => 1 - (1 - t) * (1 - t) * (1 - t) * (1 - t);
     public static readonly Ease InQuint = t => t * t * t * t * t;
     public static readonly Ease InExpo = t => t <= 0 ? 0 : MathF.Pow(2, 10 * (t - 1));
     public static readonly Ease OutCirc = t => MathF.Sqrt(1 - (t - 1) * (t - 1));

@@ -9,17 +9,19 @@ public sealed class Tween
     readonly SceneObject? target;
     readonly float duration;
     readonly Action<float> apply;
-    readonly double start;
+    double start, pausedAt;
     Ease ease = Eases.OutQuad;
     Action? completed;
     float delay;
     int loops = 1;      // -1 = endless
     bool backAndForth;
 
-    /// <summary>True until the tween has completed or was killed.</summary>
+    /// <summary>True until the tween has completed or was killed; also while it is paused.</summary>
     public bool Running { get; private set; } = true;
+    public bool Paused { get; private set; }
 
     internal SceneObject? Target => target;
+    Action? begin;
 
     Tween(SceneObject? target, float duration, Action<float> apply)
     {
@@ -40,10 +42,29 @@ public sealed class Tween
     public static Tween Value(SceneObject? owner, float from, float to, float duration, Action<float> set) =>
         Run(owner, duration, t => set(from + (to - from) * t));
 
+    /// <summary>Moves a value from where it is when the tween starts, after its delay if it has one.</summary>
+    internal static Tween From<T>(SceneObject? target, float duration, Func<T> read, Action<T, float> apply)
+    {
+        var from = read();
+        var tween = Run(target, duration, t => apply(from, t));
+        tween.begin = () => from = read();
+        return tween;
+    }
+
     bool finishedAtOnce;
 
     public Tween With(Ease ease) { this.ease = ease; return this; }
-    public Tween After(float seconds) { delay = seconds; return this; }
+
+    public Tween After(float seconds)
+    {
+        delay = seconds;
+        if (!finishedAtOnce || seconds <= 0) return this;
+        finishedAtOnce = false;
+        Running = true;
+        apply(0);
+        return this;
+    }
+
     public Tween Loop(bool backAndForth = false) { (loops, this.backAndForth) = (-1, backAndForth); return this; }
 
     public Tween Then(Action action)
@@ -54,6 +75,20 @@ public sealed class Tween
     }
 
     public void Kill() => Running = false;
+
+    /// <summary>Stands still, also in its delay, until <see cref="Resume"/>.</summary>
+    public void Pause()
+    {
+        if (Paused) return;
+        (Paused, pausedAt) = (true, Clock.Now);
+    }
+
+    public void Resume()
+    {
+        if (!Paused) return;
+        Paused = false;
+        start += Clock.Now - pausedAt;
+    }
 
     /// <summary>Jumps to the end and completes.</summary>
     public void Finish()
@@ -68,8 +103,11 @@ public sealed class Tween
     {
         if (!Running) return;
         if (target is { Alive: false }) { Running = false; return; }
+        if (Paused) return;
         var passed = (float)(Clock.Now - start) - delay;
         if (passed < 0) return;
+        if (delay > 0) begin?.Invoke();
+        begin = null;
         if (loops < 0)
         {
             var round = (int)(passed / duration);

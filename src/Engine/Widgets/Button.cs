@@ -21,7 +21,7 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     /// <summary>Called when the state changes, for looks beyond one colour.</summary>
     public Action<ButtonState>? Look { get; set; }
 
-    public bool CanClick => interactable && Object.Interactable && Object.Ancestors().All(o => o.Interactable);
+    public bool CanClick => interactable && Object.InteractableInTree;
     public ButtonState State => !interactable ? ButtonState.Disabled : down && over ? ButtonState.Pressed : over ? ButtonState.Over : ButtonState.Idle;
 
     public void ClearActions() => Clicked = null;
@@ -82,7 +82,7 @@ public sealed class Toggle : Component, IClick
 
     public void Click(PointerEvent e)
     {
-        if (!Interactable || on && Group is not null) return;
+        if (!Interactable || !Object.InteractableInTree || on && Group is not null) return;
         On = !on;
     }
 }
@@ -121,6 +121,7 @@ public sealed class Slider : Component, IPointerDown, IBeginDrag, IDrag
     public void BeginDrag(PointerEvent e) { }
     public void Drag(PointerEvent e)
     {
+        if (!Object.InteractableInTree) return;
         var rect = Object.ScreenRect;
         if (rect.Width > 0) Value = (e.Pixel.X - rect.Left) / rect.Width;
     }

@@ -14,6 +14,9 @@ public abstract class Graphic : Component
     /// <summary>True: the pointer stops here and does not reach what lies behind.</summary>
     public bool TakesPointer { get; set; }
 
+    /// <summary>Whether the pointer meets it at this point of its rectangle; pictures may let it through where they are clear.</summary>
+    internal virtual bool Meets(SKPoint point, SKRect rect) => true;
+
     public abstract void Draw(SKCanvas canvas, SKRect rect, float alpha);
 
     protected void Set<T>(ref T field, T value)

@@ -38,6 +38,16 @@ public sealed class Image : Graphic
     /// <summary>Stretch: fills the rectangle. Fit: whole picture inside it. Cover: fills it without distortion.</summary>
     public Framing Framing { get; set; } = Framing.Fit;
 
+    /// <summary>The pointer goes through where the picture is clear: a city is hit in its own shape.</summary>
+    public bool HitsOpaque { get; set; }
+
+    internal override bool Meets(SKPoint point, SKRect rect)
+    {
+        if (!HitsOpaque || sprite is null) return true;
+        var shown = Place(rect);
+        return sprite.IsOpaque((point.X - shown.Left) / shown.Width, (point.Y - shown.Top) / shown.Height);
+    }
+
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (sprite is null || fill <= 0 || rect.Width <= 0 || rect.Height <= 0) return;

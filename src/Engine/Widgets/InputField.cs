@@ -14,6 +14,9 @@ public sealed class InputField : Graphic, ITyping, IPointerDown
     public event Action<string>? Changed;
     public event Action? Submitted;
 
+    /// <summary>The player can't write in it; the game still sets its text.</summary>
+    public bool ReadOnly { get; set { field = value; if (value && focused) Stage.Current.Input.SetFocus(null); } }
+
     public int MaxLength { get; set; } = 60;
     public TextStyle Style { get; set; } = new() { Size = 22, Rich = false, Wrap = false, Align = TextAlign.Left };
     public string Placeholder { get; set; } = "";
@@ -25,10 +28,12 @@ public sealed class InputField : Graphic, ITyping, IPointerDown
         set { text = value; cursor = value.Length; Repaint(); Changed?.Invoke(text); }
     }
 
-    public void Focus() => Stage.Current.Input.SetFocus(this);
+    public void Focus() { if (CanWrite) Stage.Current.Input.SetFocus(this); }
+    bool CanWrite => !ReadOnly && Object.InteractableInTree;
 
     public void PointerDown(PointerEvent e)
     {
+        if (!CanWrite) return;
         Focus();
         var x = Object.FromScreen(e.Pixel).X - Object.Rect.Left;
         cursor = 0;

@@ -8,11 +8,14 @@ public enum Flow { Down, Right }
 public sealed class LayoutGroup : Component, IArranges
 {
     public Flow Flow { get; init; }
-    public float Spacing { get; set; }
-    public float Left { get; init; }
-    public float Top { get; init; }
-    public float Right { get; init; }
-    public float Bottom { get; init; }
+    public float Spacing { get; set => Set(ref field, value); }
+    public float Left { get; set => Set(ref field, value); }
+    public float Top { get; set => Set(ref field, value); }
+    public float Right { get; set => Set(ref field, value); }
+    public float Bottom { get; set => Set(ref field, value); }
+
+    /// <summary>Children stay where they are, free to be moved.</summary>
+    public bool Frozen { get; set => Set(ref field, value); }
 
     /// <summary>The object takes the length of its content.</summary>
     public bool Grows { get; init; } = true;
@@ -29,8 +32,16 @@ public sealed class LayoutGroup : Component, IArranges
     /// <summary>Where children stand across the flow: 0 = left or top, 0.5 = middle.</summary>
     public float Across { get; init; }
 
+    void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Rearrange();
+    }
+
     public void Arrange()
     {
+        if (Frozen) return;
         var down = Flow == Flow.Down;
         var size = Object.Size;
         float along = down ? Top : Left, cross = down ? Left : Top, thickest = 0, longest = along;

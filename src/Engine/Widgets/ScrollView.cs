@@ -18,6 +18,9 @@ public sealed class ScrollView : Component, IWheel, IBeginDrag, IDrag, IEndDrag,
     public SceneObject? Knob { get; set; }
     public SceneObject? Track { get; set; }
 
+    /// <summary>False: the player can't move it; the game still can.</summary>
+    public bool Scrolls { get; set { field = value; if (!value) (speed, dragging) = (default, false); } } = true;
+
     public event Action? Scrolled;
 
     float Room => Math.Max(0, Horizontal ? Content.Width - Object.Width : Content.Height - Object.Height);
@@ -81,7 +84,7 @@ public sealed class ScrollView : Component, IWheel, IBeginDrag, IDrag, IEndDrag,
 
     public void Wheel(PointerEvent e)
     {
-        if (Room <= 0) { e.Passes = true; return; }
+        if (Room <= 0 || !Scrolls) { e.Passes = true; return; }
         speed = default;
         var goal = (wheel is { Running: true } ? wheelGoal : Offset) - e.Wheel * WheelStep;
         wheelGoal = Math.Clamp(goal, 0, Room);
@@ -92,7 +95,7 @@ public sealed class ScrollView : Component, IWheel, IBeginDrag, IDrag, IEndDrag,
 
     public void BeginDrag(PointerEvent e)
     {
-        if (Room <= 0) { e.Passes = true; return; }
+        if (Room <= 0 || !Scrolls) { e.Passes = true; return; }
         dragging = true;
         wheel?.Kill();
     }
@@ -122,6 +125,7 @@ public sealed class ScrollKnob : Component, IBeginDrag, IDrag
     public void BeginDrag(PointerEvent e) { }
     public void Drag(PointerEvent e)
     {
+        if (!View.Scrolls) return;
         var view = View.Object;
         View.Offset += View.Horizontal ? e.Delta.X * View.Content.Width / view.Width : -e.Delta.Y * View.Content.Height / view.Height;
     }

@@ -62,6 +62,23 @@ public sealed class Sprite(SKPicture picture)
         MakePixels(w, h);
     }
 
+    SKBitmap? shape;
+
+    /// <summary>Whether the picture covers at least half at a point, given in shares of its width and height.</summary>
+    public bool IsOpaque(float x, float y)
+    {
+        const int longest = 256;
+        if (x is not (>= 0 and < 1) || y is not (>= 0 and < 1)) return false;
+        if (shape is null)
+        {
+            var scale = longest / Math.Max(Width, Height);
+            shape = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(Width * scale), (int)MathF.Ceiling(Height * scale), SKColorType.Alpha8));
+            using var canvas = new SKCanvas(shape);
+            Draw(canvas, shape.Width, shape.Height);
+        }
+        return shape.GetPixel((int)(x * shape.Width), (int)(y * shape.Height)).Alpha >= 128;
+    }
+
     static (int, int) Fitting(float width, float height)
     {
         var scale = MathF.Min(1, MathF.Sqrt(Most / (width * height)));
@@ -80,11 +97,7 @@ public sealed class Sprite(SKPicture picture)
     {
         Release();
         using var surface = SKSurface.Create(new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul));
-        var canvas = surface.Canvas;
-        canvas.Clear(SKColors.Transparent);
-        canvas.Scale(w / Width, h / Height);
-        canvas.Translate(-picture.CullRect.Left, -picture.CullRect.Top);
-        canvas.DrawPicture(picture);
+        Draw(surface.Canvas, w, h);
         // What is known to be opaque is copied instead of blended: a wallpaper costs a tenth.
         using var drawn = surface.PeekPixels();
         pixels = IsOpaque(drawn) ? SKImage.FromPixelCopy(drawn.WithAlphaType(SKAlphaType.Opaque)) : surface.Snapshot();
@@ -93,6 +106,14 @@ public sealed class Sprite(SKPicture picture)
         place = kept.AddFirst(this);
         shown = Clock.Frame;
         while (used > Budget && kept.Last is { Value: var oldest } && oldest.shown < Clock.Frame - 1) oldest.Release();
+    }
+
+    void Draw(SKCanvas canvas, int w, int h)
+    {
+        canvas.Clear(SKColors.Transparent);
+        canvas.Scale(w / Width, h / Height);
+        canvas.Translate(-picture.CullRect.Left, -picture.CullRect.Top);
+        canvas.DrawPicture(picture);
     }
 
     static bool IsOpaque(SKPixmap pixels)

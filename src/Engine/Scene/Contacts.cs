@@ -1,0 +1,34 @@
+namespace Engine;
+
+/// <summary>Tells when its rectangle begins and ceases to touch that of another object with contacts, however either moves.</summary>
+public sealed class Contacts : Component
+{
+    static readonly List<Contacts> all = [];
+    readonly List<Contacts> touching = [];
+
+    public event Action<SceneObject>? Entered;
+
+    /// <summary>Also when the other one is hidden or destroyed.</summary>
+    public event Action<SceneObject>? Left;
+
+    protected override void Enabled() => all.Add(this);
+    protected override void Disabled() { all.Remove(this); touching.Clear(); }
+
+    protected override void Frame()
+    {
+        if (Entered is null && Left is null) return;
+        var here = Object.ScreenRect;
+        foreach (var other in touching.ToArray())
+        {
+            if (other.IsEnabled && here.IntersectsWith(other.Object.ScreenRect)) continue;
+            touching.Remove(other);
+            Left?.Invoke(other.Object);
+        }
+        foreach (var other in all.ToArray())
+        {
+            if (other == this || touching.Contains(other) || !other.IsEnabled || !here.IntersectsWith(other.Object.ScreenRect)) continue;
+            touching.Add(other);
+            Entered?.Invoke(other.Object);
+        }
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Puts objects into their places: short words for looks, which read from the outside in.</summary>
+public static class Placing
+{
+    /// <summary>Places around the middle of the parent (or of its anchor).</summary>
+    public static T At<T>(this T component, float x, float y, float width, float height) where T : Component
+    {
+        component.Object.At(x, y, width, height);
+        return component;
+    }
+
+    public static SceneObject At(this SceneObject o, float x, float y, float width, float height)
+    {
+        o.Position = new Vector2(x, y);
+        o.SizeDelta = new Vector2(width, height);
+        return o;
+    }
+
+    public static SceneObject At(this SceneObject o, float x, float y)
+    {
+        o.Position = new Vector2(x, y);
+        return o;
+    }
+
+    public static T At<T>(this T component, float x, float y) where T : Component
+    {
+        component.Object.Position = new Vector2(x, y);
+        return component;
+    }
+
+    /// <summary>Anchors and pivot in one point: (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
+    public static T Pin<T>(this T component, float x, float y) where T : Component
+    {
+        component.Object.Pin(x, y);
+        return component;
+    }
+
+    public static SceneObject Pin(this SceneObject o, float x, float y)
+    {
+        o.AnchorMin = o.AnchorMax = o.Pivot = new Vector2(x, y);
+        return o;
+    }
+
+    /// <summary>Fills the parent, with these margins.</summary>
+    public static T Fill<T>(this T component, float left = 0, float top = 0, float right = 0, float bottom = 0) where T : Component
+    {
+        component.Object.Fill(left, top, right, bottom);
+        return component;
+    }
+
+    public static SceneObject Fill(this SceneObject o, float left = 0, float top = 0, float right = 0, float bottom = 0)
+    {
+        o.AnchorMin = Vector2.Zero;
+        o.AnchorMax = Vector2.One;
+        o.SizeDelta = new Vector2(-left - right, -top - bottom);
+        o.Position = new Vector2(left - (left + right) * o.Pivot.X, bottom - (top + bottom) * o.Pivot.Y);
+        return o;
+    }
+
+    /// <summary>Stretches along the top edge of the parent.</summary>
+    public static T Top<T>(this T component, float height, float left = 0, float top = 0, float right = 0) where T : Component
+    {
+        var o = component.Object;
+        o.Pivot = new Vector2(0.5f, 1);
+        o.AnchorMin = new Vector2(0, 1);
+        o.AnchorMax = Vector2.One;
+        o.SizeDelta = new Vector2(-left - right, height);
+        o.Position = new Vector2((left - right) / 2, -top);
+        return component;
+    }
+
+    /// <summary>Stretches along the bottom edge of the parent.</summary>
+    public static T Bottom<T>(this T component, float height, float left = 0, float bottom = 0, float right = 0) where T : Component
+    {
+        var o = component.Object;
+        o.Pivot = new Vector2(0.5f, 0);
+        o.AnchorMin = Vector2.Zero;
+        o.AnchorMax = new Vector2(1, 0);
+        o.SizeDelta = new Vector2(-left - right, height);
+        o.Position = new Vector2((left - right) / 2, bottom);
+        return component;
+    }
+
+    public static T Name<T>(this T component, string name) where T : Component { component.Object.Name = name; return component; }
+    public static T Tag<T>(this T component, string tag) where T : Component { component.Object.Tag = tag; return component; }
+    public static T Hide<T>(this T component) where T : Component { component.Object.Active = false; return component; }
+
+    /// <summary>Puts objects below this one.</summary>
+    public static T Holds<T>(this T component, params IEnumerable<SceneObject> content) where T : Component
+    {
+        foreach (var o in content) component.Object.Add(o);
+        return component;
+    }
+
+    public static SceneObject Holds(this SceneObject o, params IEnumerable<SceneObject> content)
+    {
+        foreach (var c in content) o.Add(c);
+        return o;
+    }
+}
