@@ -1,3 +1,4 @@
+using System.Reflection;
 using Data;
 using Engine;
 
@@ -79,45 +80,30 @@ public sealed class DataManager : Component
         IsReady = true;
     }
 
+    /// <summary>Every property above that holds rows is a table: `dic15` has the records DATA15 of the file "data15".</summary>
     IEnumerable<Action> Loads() =>
     [
-        () => dic0 = Read<DATA0_ARRAY, DATA0>("data0", row => row.ID),
-        () => dic1 = Read<DATA1_ARRAY, DATA1>("data1", row => row.ID),
-        () => dic2 = Read<DATA2_ARRAY, DATA2>("data2", row => row.ID),
-        () => dic3 = Read<DATA3_ARRAY, DATA3>("data3", row => row.ID),
-        () => dic11 = Read<DATA11_ARRAY, DATA11>("data11", row => row.ID),
-        () => dic13 = Read<DATA13_ARRAY, DATA13>("data13", row => row.ID),
-        () =>
-        {
-            dic14 = Read<DATA14_ARRAY, DATA14>("data14", row => row.ID);
-            dic14_userid = ByKey("data14", dic14.Values, row => row.user);
-        },
-        () => dic15 = Read<DATA15_ARRAY, DATA15>("data15", row => row.ID),
-        () => dic16 = Read<DATA16_ARRAY, DATA16>("data16", row => row.ID),
-        () => dic17 = Read<DATA17_ARRAY, DATA17>("data17", row => row.ID),
-        () => dic20 = Read<DATA20_ARRAY, DATA20>("data20", row => row.ID),
-        () => dic21 = Read<DATA21_ARRAY, DATA21>("data21", row => row.ID),
-        () => dic22 = Read<DATA22_ARRAY, DATA22>("data22", row => row.ID),
-        () => dic23 = Read<DATA23_ARRAY, DATA23>("data23", row => row.ID),
-        () => dic24 = Read<DATA24_ARRAY, DATA24>("data24", row => row.ID),
-        () => dic31 = Read<DATA31_ARRAY, DATA31>("data31", row => row.ID),
-        () => dic33 = Read<DATA33_ARRAY, DATA33>("data33", row => row.ID),
-        () => dic34 = Read<DATA34_ARRAY, DATA34>("data34", row => row.ID),
-        () => dic35 = Read<DATA35_ARRAY, DATA35>("data35", row => row.ID),
-        () => dic36 = Read<DATA36_ARRAY, DATA36>("data36", row => row.ID),
-        () => dic37 = Read<DATA37_ARRAY, DATA37>("data37", row => row.ID),
-        () => dic38 = Read<DATA38_ARRAY, DATA38>("data38", row => row.ID),
-        () => dic39 = Read<DATA39_ARRAY, DATA39>("data39", row => row.ID),
-        () => dic41 = Read<DATA41_ARRAY, DATA41>("data41", row => row.ID),
-        () => dic42 = Read<DATA42_ARRAY, DATA42>("data42", row => row.ID),
-        () => dic43 = Read<DATA43_ARRAY, DATA43>("data43", row => row.ID),
-        () => dic44 = Read<DATA44_ARRAY, DATA44>("data44", row => row.id),
+        .. GetType().GetProperties().Where(table => table.PropertyType is { IsGenericType: true } && table != Accounts).Select(Loading),
+        () => dic14_userid = ByKey("data14", dic14.Values, row => row.user),
     ];
+
+    static readonly PropertyInfo Accounts = typeof(DataManager).GetProperty(nameof(dic14_userid))!;
+    static readonly MethodInfo Reader = typeof(DataManager).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Instance)!;
+
+    Action Loading(PropertyInfo table)
+    {
+        var record = table.PropertyType.GetGenericArguments()[1];
+        var read = Reader.MakeGenericMethod(record.Assembly.GetType(record.FullName + "_ARRAY")!, record);
+        return () => table.SetValue(this, read.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [record.Name.ToLowerInvariant()], null));
+    }
 
     public string GetDataConfigPath(string fileName) => TableFile.Path(dataFolder, fileName);
 
-    OrderedDictionary<string, T> Read<TTable, T>(string name, Func<T, long> id) where TTable : ITable<T> =>
-        ByKey(name, TableFile.Read<TTable>(GetDataConfigPath(name)).items, row => id(row).ToString());
+    OrderedDictionary<string, T> Read<TTable, T>(string name) where TTable : ITable<T>
+    {
+        var id = typeof(T).GetField("ID") ?? typeof(T).GetField("id")!;
+        return ByKey(name, TableFile.Read<TTable>(GetDataConfigPath(name)).items, row => id.GetValue(row)!.ToString()!);
+    }
 
     OrderedDictionary<string, T> ByKey<T>(string name, IEnumerable<T> rows, Func<T, string> key)
     {
