@@ -120,7 +120,7 @@ public class MailTests
     public void The_parts_of_a_letter_come_in_order_and_give_their_clues()
     {
         using var robot = Open();
-        Make(new() { info = "N^CIO_Name;L^mail_name;Pc1_loaf*;N^clues_10001_message", highlight = "#0;0;0;10001*10002", clue = "0;0;0;^clues_10001_message" });
+        Make(new() { info = "N^CIO_Name;L^mail_name;Pc1_loaf*;N^clues_10001_message", highlight = "#0;0;0;10001*10002", clue = "0;0;0;^clues_10001_message", Jump = "#20110", type = 4 });
         OpenClient(robot);
         robot.Click(I18N.instance.getValue("^mail_slogan")).Wait(0.5);
         string[] link = HomeScene.HasBrowser ? ["link"] : [];

@@ -28,6 +28,27 @@ public sealed partial class MultiplyText : Component, IArranges
     /// <summary>The words, for whoever measures or times them.</summary>
     public Text Words => text;
 
+    /// <summary>Fills the text now, and anew in every other language.</summary>
+    public void Compose(Action fill)
+    {
+        this.fill = fill;
+        fill();
+    }
+    Action? fill;
+
+    void Translate(LanguageCode language)
+    {
+        if (fill is null) return;
+        text.Content = "";
+        marks.Clear();
+        marked.DestroyChildren();
+        fill();
+        Colour();
+    }
+
+    protected override void Created() => I18N.OnLanguageChanged += Translate;
+    protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
+
     /// <param name="content">Key of the whole text.</param>
     /// <param name="key">The phrase as it stands in the text; "*" for none.</param>
     /// <param name="istypeeffect">The text is typed.</param>

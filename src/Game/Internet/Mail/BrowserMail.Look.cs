@@ -1,4 +1,5 @@
 using Engine;
+using static Game.Posthorn;
 using static Game.Theme;
 
 namespace Game;
@@ -23,7 +24,7 @@ partial class BrowserMail
         ];
         mail.contentBox = mail.List();
         mail.writeBox = WritingPaper();
-        return Window(mail, "^mail_name", icon: "mail", color: Posthorn.Paper, content:
+        return Window(mail, "^mail_name", icon: "mail", color: Brand.Ground, content:
         [
             mail.Sidebar(),
             Group("mailBox", mail.contentBox.Fill(), mail.writeBox.Fill(), mail.reader.Fill()).Fill(left: Side),
@@ -32,11 +33,11 @@ partial class BrowserMail
 
     SceneObject Sidebar()
     {
-        mail_username = Posthorn.Words(bold: true);
-        address = Posthorn.Words(size: Small, color: Posthorn.Soft);
+        mail_username = Words(bold: true, brand: Brand);
+        address = Words(size: Small, color: Brand.Soft);
         account = new SceneObject("face");
-        var change = ColorButton("^mail_login", Posthorn.Shade, Posthorn.Ink, ChangeAccount).Name("accountBtn");
-        var side = new Panel { Color = Posthorn.Shade.Mix(Posthorn.Paper, 0.35f) };
+        var change = Button("^mail_login", ChangeAccount, brand: Brand).Name("accountBtn");
+        var side = new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) };
         side.Object.AnchorMin = default;
         side.Object.AnchorMax = new(0, 1);
         side.Object.Pivot = new(0, 0.5f);
@@ -44,7 +45,7 @@ partial class BrowserMail
         return side.Name("btnGroup").Holds(
             Picture("Logo/posthorn*").Pin(0, 1).At(16, -20, 220, 60),
             Column(4, folders.Select(folder => folder.Object)).Pin(0.5f, 1).At(0, -112, Side - 24, 0),
-            new Panel { Color = Posthorn.Line, TakesPointer = false }.Bottom(1, 16, 192, 16),
+            new Panel { Color = Brand.Line, TakesPointer = false }.Bottom(1, 16, 192, 16),
             account.Pin(0, 0).At(16, 128, 48, 48), mail_username.Bottom(48, 76, 128, 12),
             address.Bottom(28, 16, 88, 8),
             change.Bottom(48, 16, 20, 16));
@@ -52,15 +53,15 @@ partial class BrowserMail
 
     SceneObject List()
     {
-        title = Posthorn.Words("", 40, serif: true);
-        mailListName = Posthorn.Words(size: Small, color: Posthorn.Soft);
+        title = Words("", 40, brand: Brand, font: "serif");
+        mailListName = Words(size: Small, color: Brand.Soft);
         mailListName.Style = mailListName.Style with { Align = TextAlign.Right };
         contentList = new SceneObject("contentList").With(new LayoutGroup { Spacing = 6, Stretches = true, Right = 16 });
-        emptyWords = Label("", Body, Posthorn.Soft, TextAlign.Center).At(0, -110, 560, 64);
+        emptyWords = Label("", Body, Brand.Soft, TextAlign.Center).At(0, -110, 560, 64);
         empty = Group("empty", Picture("Email/empty").At(0, 40, 240, 200), emptyWords).Fill();
         return Group("contentBox",
             title.Top(56, Margin, 28, 300), mailListName.Top(28, 400, 48, Margin + 4),
-            Posthorn.Scroll(contentList).Fill(Margin, 104, 8, 12), empty);
+            Scroll(contentList, brand: Brand).Fill(Margin, 104, 8, 12), empty);
     }
 
     void ShowHeading(bool isEmpty)
@@ -84,10 +85,10 @@ partial class BrowserMail
     /// <summary>A sheet that takes notes but is never sent: the desk only reads.</summary>
     static SceneObject WritingPaper()
     {
-        static DragInputField Line(string name) => DropField(placeholder: name, ground: Posthorn.Paper, ink: Posthorn.Ink);
-        var words = Label("^mail_write_no", Title, Posthorn.Soft, TextAlign.Center);
+        static DragInputField Line(string name) => DropField(placeholder: name, brand: Brand with { Sheet = Brand.Ground });
+        var words = Label("^mail_write_no", Title, Brand.Soft, TextAlign.Center);
         words.Style = words.Style with { Font = "serif" };
-        var sheet = new Panel { Color = Posthorn.Sheet, Radius = 6, Shadow = 14 }.Holds(
+        var sheet = new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 }.Holds(
             new AirmailEdge().Top(8),
             Line("^mail_geterKey").Top(56, 64, 56, 64), Line("^mail_titleKey").Top(56, 64, 128, 64),
             words.Fill(96, 200, 96, 120));

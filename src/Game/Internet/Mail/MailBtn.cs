@@ -1,5 +1,6 @@
 using Data;
 using Engine;
+using static Game.Posthorn;
 using static Game.Theme;
 
 namespace Game;
@@ -22,8 +23,8 @@ public sealed class MailBtn : Component
             label = Label(name, Body, wrap: false),
             icon = Icon(icon, 24),
             face = new Panel { Radius = 8 },
-            mark = new Panel { Color = Posthorn.Horn, Radius = 2, TakesPointer = false },
-            unread = Badge("", Posthorn.Horn),
+            mark = new Panel { Color = Brand.Accent, Radius = 2, TakesPointer = false },
+            unread = Badge("", Brand.Accent),
         };
         var click = new Button { Face = button.face };
         click.Clicked += choose;
@@ -51,11 +52,11 @@ public sealed class MailBtn : Component
     public void Light(bool on)
     {
         mark.Object.Active = on;
-        label.Color = on ? Posthorn.Ink : Posthorn.Soft;
-        icon.Color = on ? Posthorn.Horn : Posthorn.Soft;
-        var idle = on ? Posthorn.Sheet : Posthorn.Sheet.WithAlpha(0);
+        label.Color = on ? Brand.Ink : Brand.Soft;
+        icon.Color = on ? Brand.Accent : Brand.Soft;
+        var idle = on ? Brand.Sheet : Brand.Sheet.WithAlpha(0);
         var button = Object.Get<Button>()!;
-        button.Colors = [idle, on ? idle : Posthorn.Sheet.WithAlpha(110), Posthorn.Sheet.WithAlpha(160)];
+        button.Colors = [idle, on ? idle : Brand.Sheet.WithAlpha(110), Brand.Sheet.WithAlpha(160)];
         face.Color = button.Colors[(int)button.State];
     }
 }

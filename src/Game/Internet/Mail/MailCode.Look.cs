@@ -1,4 +1,5 @@
 using Engine;
+using static Game.Posthorn;
 
 namespace Game;
 
@@ -13,23 +14,23 @@ partial class MailCode
     {
         var code = new MailCode
         {
-            img_bk = new Panel { Color = Posthorn.Paper, Border = Posthorn.Line, Radius = 10 },
-            txt_title = Posthorn.Words("^email_code01"),
-            input = DropField(ground: Posthorn.Sheet, ink: Posthorn.Ink),
+            img_bk = new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 10 },
+            txt_title = Words("^email_code01", brand: Brand),
+            input = DropField(brand: Brand),
         };
         code.input.Filled += _ => code.CanSearch();
-        var lockIcon = Icon("lock", 28, Posthorn.Horn);
+        var lockIcon = Icon("lock", 28, Brand.Accent);
         return new SceneObject("mail_code").With(code.img_bk).With(code).Holds(
             lockIcon.Pin(0, 1).At(32, -30), code.txt_title.Top(34, 76, 28, 32),
-            code.input.Top(56, 32, 84, 232), ColorButton("^email_code03", Posthorn.Horn, SkiaSharp.SKColors.White, code.Sure).Name("btn_sure").Pin(1, 1).At(-32, -84, 184, 56))
+            code.input.Top(56, 32, 84, 232), MainButton("^email_code03", code.Sure, brand: Brand).Name("btn_sure").Pin(1, 1).At(-32, -84, 184, 56))
             .At(0, 0, MailInfo.TextWidth, 172);
     }
 
     void ShowWrong()
     {
         txt_title.Say("^email_code02");
-        txt_title.Color = Posthorn.Horn;
-        img_bk.Color = Posthorn.Sheet.Mix(Posthorn.Horn, 0.08f);
-        img_bk.Border = Posthorn.Horn;
+        txt_title.Color = Brand.Accent;
+        img_bk.Color = Brand.Sheet.Mix(Brand.Accent, 0.08f);
+        img_bk.Border = Brand.Accent;
     }
 }

@@ -1,4 +1,5 @@
 using Engine;
+using static Game.Posthorn;
 using static Game.Theme;
 
 namespace Game;
@@ -15,25 +16,25 @@ partial class MailInfo
     internal static MailInfo Look()
     {
         var info = new MailInfo { body = new SceneObject("mailInfoScrollcontent").With(new LayoutGroup { Spacing = 18 }), stamp = new SceneObject("stamp") };
-        info.txt_title = Kit.Paragraph("", 40, Posthorn.Ink);
+        info.txt_title = Kit.Paragraph("", 40, Brand.Ink);
         info.txt_title.Style = info.txt_title.Style with { Font = "serif", LineSpacing = 1 };
-        info.getName = Kit.Paragraph("", Body, Posthorn.Ink);
-        info.mailTime = Kit.Paragraph("", Small, Posthorn.Soft);
+        info.getName = Kit.Paragraph("", Body, Brand.Ink);
+        info.mailTime = Kit.Paragraph("", Small, Brand.Soft);
 
         const float gap = 72, words = TextWidth - Stamp - gap;
         var head = new SceneObject("mailInfoBox").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = gap }).Holds(
             Column(8, info.txt_title.At(0, 0, words, 0), info.getName.At(0, 0, words, 0), info.mailTime.At(0, 0, words, 0)).At(0, 0, words, 0),
             info.stamp.At(0, 0, Stamp, 136));
 
-        var sheet = new SceneObject("sheet") { Clip = 6 }.With(new Panel { Color = Posthorn.Sheet, Radius = 6, Shadow = 14 })
+        var sheet = new SceneObject("sheet") { Clip = 6 }.With(new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 })
             .With(new LayoutGroup { Left = Inner, Top = 52, Right = Inner, Bottom = 64, Spacing = 28 }).Holds(
                 Edge(), head.At(0, 0, TextWidth, 0),
-                new Panel { Color = Posthorn.Line, TakesPointer = false }.At(0, 0, TextWidth, 1),
+                new Panel { Color = Brand.Line, TakesPointer = false }.At(0, 0, TextWidth, 1),
                 info.body.At(0, 0, TextWidth, 0));
         var page = new SceneObject("page").With(new LayoutGroup { Stretches = true, Left = Margin, Top = 4, Right = Margin, Bottom = 40 })
             .Holds(sheet.At(0, 0, Page - 2 * Margin, 0)).At(0, 0, Page, 0);
-        info.scroll = Posthorn.Scroll(page);
-        var back = ColorButton("^mail_back", Posthorn.Paper, Posthorn.Ink, () => info.backCallback(), icon: "back").Name("backButton");
+        info.scroll = Scroll(page, brand: Brand);
+        var back = QuietButton("^mail_back", () => info.backCallback(), "back", Brand).Name("backButton");
         return info.Holds(back.Pin(0, 1).At(16, -12, 190, 48), info.scroll.Fill(top: 72)).Hide();
 
         static SceneObject Edge()
@@ -55,31 +56,5 @@ partial class MailInfo
         mailTime.Say(mail.sendTime);
         stamp.DestroyChildren();
         stamp.Holds(Picture("Email/stamp").Fill(), Posthorn.Face(other, 96, 2), Picture("Email/postmark").At(-58, -34, 150, 90));
-    }
-
-    static Button Link(string label, Action open)
-    {
-        var words = Posthorn.Words(label, color: Posthorn.Horn);
-        var line = new Panel { Color = Posthorn.Horn, TakesPointer = false };
-        var link = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 2) };
-        link.Clicked += open;
-        var width = TextLayout.Advance(words.Content, words.Style);
-        new SceneObject("link").With(new Area()).With(link)
-            .Holds(words.Fill(right: -4), line.Bottom(1).Name("img_line")).At(0, 0, MathF.Min(width, TextWidth), 34);
-        return link;
-    }
-
-    /// <summary>A picture as wide as the text, or as high as a page allows.</summary>
-    static HighLightPic Photograph(string name, string clue)
-    {
-        const float highest = 560;
-        var picture = CluePicture("Email/" + name, radius: 4);
-        picture.SetContent(clue);
-        if (picture.Object.Get<Image>()!.Sprite is { } sprite)
-        {
-            var scale = MathF.Min(TextWidth / sprite.Width, highest / sprite.Height);
-            picture.At(0, 0, sprite.Width * scale, sprite.Height * scale);
-        }
-        return picture;
     }
 }

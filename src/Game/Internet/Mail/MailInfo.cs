@@ -1,5 +1,6 @@
 using Data;
 using Engine;
+using static Game.Posthorn;
 
 namespace Game;
 
@@ -43,34 +44,12 @@ public sealed partial class MailInfo : Component
             if (Templates.Create("Email/" + data15.info, body) is { } page) page.Name = "mailInfo1";
             return;
         }
-        string[] parts = data15.info.Split(';'), clues = data15.highlight[1..].Split(';'), phrases = data15.clue.Split(';');
-        for (var i = 0; i < parts.Length; i++)
+        var passages = Passage.Of(data15);
+        foreach (var (i, part) in Passages(passages, Brand, TextWidth, "Email/", spacing: 1.14f).Index())
         {
-            var (kind, content) = (parts[i][0], parts[i][1..]);
-            if (kind == 'L' && !HomeScene.HasBrowser) continue;
-            if (kind == 'L') body.Add(Link(content, () => JumpLine(data15.Jump[1..], data15.type)));
-            else if (kind == 'P') body.Add(Photograph(content, clues[i]).Name("mailInfo" + i));
-            else body.Add(Paragraph(content, clues[i], phrases.ElementAtOrDefault(i) ?? "").Name("mailInfo" + i));
+            if (passages[i].Kind == PassageKind.Link && !HomeScene.HasBrowser) continue;
+            if (passages[i].Kind != PassageKind.Link) part.Name = "mailInfo" + i;
+            body.Add(part);
         }
-    }
-
-    static MultiplyText Paragraph(string key, string clue, string phrase)
-    {
-        var text = ClueText(color: Posthorn.Ink, spacing: 1.14f);
-        if (clue == "0") text.SetContent(key);
-        else
-        {
-            var ids = clue.Split('*');
-            if (ids.Length > 1) text.otheritem = ids;
-            text.SetContent2(key, ids[0], I18N.instance.getValue(phrase));
-        }
-        return text.At(0, 0, TextWidth, 0);
-    }
-
-    /// <summary>Opens the page of the letter's links.</summary>
-    /// <param name="type">1 and 2 as the page's owner, 4 as a visitor; others open nothing.</param>
-    static void JumpLine(string page, int type)
-    {
-        if (type is 1 or 2 or 4) gameManager.homeScene!.OpenPage(page, asOwner: type != 4);
     }
 }

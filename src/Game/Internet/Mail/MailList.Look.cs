@@ -1,4 +1,5 @@
 using Engine;
+using static Game.Posthorn;
 using static Game.Theme;
 
 namespace Game;
@@ -17,10 +18,10 @@ partial class MailList
     {
         var row = new MailList
         {
-            mailName = Posthorn.Words(), mailTime = Posthorn.Words(size: Small, color: Posthorn.Soft),
-            mailTitle = Posthorn.Words(), mailInfo = Posthorn.Words(size: Small, color: Posthorn.Soft),
+            mailName = Words(brand: Brand), mailTime = Words(size: Small, color: Brand.Soft),
+            mailTitle = Words(brand: Brand), mailInfo = Words(size: Small, color: Brand.Soft),
             face = new SceneObject("face"),
-            newIcon = new Panel { Color = Posthorn.Horn, Radius = 5, TakesPointer = false },
+            newIcon = new Panel { Color = Brand.Accent, Radius = 5, TakesPointer = false },
             ground = new Panel { Radius = 8 },
         };
         row.button = new Button { Face = row.ground };
@@ -44,9 +45,9 @@ partial class MailList
         mailTitle.Style = mailTitle.Style with { Bold = unread };
         mailInfo.Say(data15.open == 1 && State != 1 ? Hidden : Preview(data15));
         button.Colors = unread
-            ? [Posthorn.Sheet, SkiaSharp.SKColors.White, Posthorn.Shade]
-            : [Posthorn.Sheet.WithAlpha(0), Posthorn.Sheet.WithAlpha(150), Posthorn.Shade];
+            ? [Brand.Sheet, SkiaSharp.SKColors.White, Brand.Raised]
+            : [Brand.Sheet.WithAlpha(0), Brand.Sheet.WithAlpha(150), Brand.Raised];
         ground.Color = button.Colors[(int)button.State];
-        ground.Border = unread ? Posthorn.Line : null;
+        ground.Border = unread ? Brand.Line : null;
     }
 }

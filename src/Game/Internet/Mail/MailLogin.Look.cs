@@ -1,4 +1,5 @@
 using Engine;
+using static Game.Posthorn;
 using static Game.Theme;
 
 namespace Game;
@@ -16,8 +17,8 @@ partial class MailLogin
         var login = new MailLogin
         {
             width = 680, height = 560,
-            userNameInput = DropField(placeholder: "^mail_address", ground: Posthorn.Sheet, ink: Posthorn.Ink),
-            passwordInput = DropField(password: true, placeholder: "^mail_password", ground: Posthorn.Sheet, ink: Posthorn.Ink),
+            userNameInput = DropField(placeholder: "^mail_address", brand: Brand),
+            passwordInput = DropField(password: true, placeholder: "^mail_password", brand: Brand),
             wrongUser = Warning(), wrongPassword = Warning(),
         };
         var known = new Button();
@@ -26,32 +27,32 @@ partial class MailLogin
 
         // The list hangs from the field, over everything else in the window.
         login.choiceAccount = new SceneObject("choiceAccount") { Pivot = new(0.5f, 1), Scale = new(1, 0) }
-            .With(new Panel { Color = Posthorn.Sheet, Radius = 8, Border = Posthorn.Line, Shadow = 18 })
+            .With(new Panel { Color = Brand.Sheet, Radius = 8, Border = Brand.Line, Shadow = 18 })
             .With(new LayoutGroup { Stretches = true, Left = 6, Top = 6, Right = 6, Bottom = 6, Spacing = 2 });
         login.zhezhao = new Area().Fill().Hide();
 
-        var slogan = Label("^mail_slogan", Small, Posthorn.Soft, TextAlign.Center, wrap: false);
-        return Window(login, "^mail_login", icon: "mail", color: Posthorn.Paper, content:
+        var slogan = Label("^mail_slogan", Small, Brand.Soft, TextAlign.Center, wrap: false);
+        return Window(login, "^mail_login", icon: "mail", color: Brand.Ground, content:
         [
             new AirmailEdge().Top(8),
             Picture("Logo/posthorn*").At(0, 164, 308, 84), slogan.At(0, 104, Breadth, 28),
             login.userNameInput.At(0, 32, Breadth, 56), login.wrongUser.At(0, -12, Breadth - 8, 26),
             login.passwordInput.At(0, -60, Breadth, 56), login.wrongPassword.At(0, -104, Breadth - 8, 26),
-            ColorButton("^mail_btnlogin", Posthorn.Horn, SkiaSharp.SKColors.White, login.SubMail).Name("loginBtn").At(0, -168, Breadth, 56),
+            MainButton("^mail_btnlogin", login.SubMail, brand: Brand).Name("loginBtn").At(0, -168, Breadth, 56),
             login.zhezhao, login.choiceAccount.At(0, 0, Breadth, 0),
         ]).At(-240, 0);
     }
 
-    static Text Warning() => Posthorn.Words(size: Small, color: Posthorn.Horn).Name("wrong_warding").Hide();
+    static Text Warning() => Words(size: Small, color: Brand.Accent).Name("wrong_warding").Hide();
 
     static SceneObject Row(string id, string address, Action choose)
     {
         var face = new Panel { Radius = 6 };
-        var row = new Button { Face = face, Colors = [Posthorn.Paper.WithAlpha(0), Posthorn.Paper, Posthorn.Shade] };
+        var row = new Button { Face = face, Colors = [Brand.Ground.WithAlpha(0), Brand.Ground, Brand.Raised] };
         row.Clicked += choose;
         var picture = id == HomeScene.OwnMailbox ? Posthorn.OwnFace(36, 6) : Posthorn.Face((address, id), 36, 6);
         return new SceneObject("account").With(face).With(row)
-            .Holds(picture.Pin(0, 0.5f).At(8, 0), Posthorn.Words(I18N.Plain(address)).Fill(56, 0, 12))
+            .Holds(picture.Pin(0, 0.5f).At(8, 0), Words(I18N.Plain(address), brand: Brand).Fill(56, 0, 12))
             .At(0, 0, 0, 48);
     }
 

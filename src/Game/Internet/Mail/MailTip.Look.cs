@@ -1,5 +1,6 @@
 using Data;
 using Engine;
+using static Game.Posthorn;
 using static Game.Theme;
 
 namespace Game;
@@ -16,17 +17,17 @@ partial class MailTip
     {
         var tip = new MailTip
         {
-            txt_from = Posthorn.Words(bold: true),
-            txt_subject = Posthorn.Words(size: Small, color: Posthorn.Soft),
+            txt_from = Words(bold: true, brand: Brand),
+            txt_subject = Words(size: Small, color: Brand.Soft),
             stamp = new SceneObject("stamp"),
         };
-        var face = new Panel { Color = Posthorn.Sheet, Radius = 8, Shadow = 28 };
-        var button = new Button { Face = face, Colors = [Posthorn.Sheet, SkiaSharp.SKColors.White, Posthorn.Paper] };
+        var face = new Panel { Color = Brand.Sheet, Radius = 8, Shadow = 28 };
+        var button = new Button { Face = face, Colors = [Brand.Sheet, SkiaSharp.SKColors.White, Brand.Ground] };
         button.Clicked += tip.OpenMail;
         var letter = new SceneObject("mailNotice") { Clip = 8 }.With(face).With(button).With(new MenuSounds()).Holds(
             new AirmailEdge().Bottom(8),
             tip.stamp.Pin(0, 0.5f).At(20, 4, 76, 76),
-            Posthorn.Words("^newmail_from", Small, Posthorn.Horn).Top(26, 116, 16, 20),
+            Words("^newmail_from", Small, Brand.Accent).Top(26, 116, 16, 20),
             tip.txt_from.Top(32, 116, 42, 20),
             tip.txt_subject.Top(28, 116, 76, 20));
         // Hangs on the right edge; only its height changes.

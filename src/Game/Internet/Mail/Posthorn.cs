@@ -8,8 +8,9 @@ namespace Game;
 /// <summary>Posthorn, the mail service: its colours, its stamps, and the faces of those who write.</summary>
 static class Posthorn
 {
-    public static readonly SKColor Paper = new(0xFFF3EBDC), Sheet = new(0xFFFFFBF4), Shade = new(0xFFE7DBC6), Line = new(0xFFD9CAB0),
-        Ink = new(0xFF2D2320), Soft = new(0xFF6B5B50), Horn = new(0xFFB8421F), Sea = new(0xFF3E6C80), Amber = new(0xFFF0B24A);
+    public static readonly Palette Brand = new(Ground: new(0xFFF3EBDC), Sheet: new(0xFFFFFBF4), Line: new(0xFFD9CAB0),
+        Ink: new(0xFF2D2320), Soft: new(0xFF6B5B50), Accent: new(0xFFB8421F)) { Raised = new(0xFFE7DBC6) };
+    public static readonly SKColor Sea = new(0xFF3E6C80);
 
     const string Domain = "posthorn.nine";
 
@@ -23,24 +24,9 @@ static class Posthorn
         return bracket < 0 ? (sender, "") : (sender[..bracket].TrimEnd(), sender[(bracket + 1)..].TrimEnd(')', ' '));
     }
 
-    public static Text Words(string text = "", float size = Body, SKColor? color = null, bool bold = false, bool serif = false)
-    {
-        var words = Label(text, size, color ?? Ink, bold: bold, wrap: false);
-        words.Ellipsis = true;
-        if (serif) words.Style = words.Style with { Font = "serif" };
-        return words;
-    }
-
-    public static ScrollView Scroll(SceneObject content)
-    {
-        var view = Kit.Scroll(content);
-        view.Knob!.Get<Panel>()!.Color = Soft.WithAlpha(90);
-        return view;
-    }
-
     // --- faces -------------------------------------------------------------------------------------------------
 
-    static readonly SKColor[] grounds = [Horn, Sea, new(0xFF7A5C86), new(0xFF5E7A4C), new(0xFF9A6A2B), new(0xFF5A6577)];
+    static readonly SKColor[] grounds = [Brand.Accent, Sea, new(0xFF7A5C86), new(0xFF5E7A4C), new(0xFF9A6A2B), new(0xFF5A6577)];
 
     /// <summary>A picture of whoever wrote: of their account, or of their company; else the first letter of their name.</summary>
     public static SceneObject Face(string sender, float size, float radius) =>
@@ -83,7 +69,7 @@ sealed class AirmailEdge : Graphic
         canvas.Skew(-1, 0);
         for (var i = 0; i * Stripe < rect.Width - rect.Height; i += 2)
         {
-            Brush.Color = (i % 4 == 0 ? Posthorn.Horn : Posthorn.Sea).Fade(alpha);
+            Brush.Color = (i % 4 == 0 ? Posthorn.Brand.Accent : Posthorn.Sea).Fade(alpha);
             canvas.DrawRect(i * Stripe, -rect.Height, Stripe, rect.Height, Brush);
         }
         canvas.Restore();

@@ -30,11 +30,10 @@ partial class DragInputField
         img_bk.BorderWidth = on ? 2 : 1;
     }
 
-    /// <param name="ground">For sites with colours of their own.</param>
-    internal static DragInputField Make(string tag, bool password, string placeholder, SKColor? ground, SKColor? ink)
+    internal static DragInputField Make(string tag, bool password, string placeholder, Palette? brand)
     {
-        var color = ink ?? Ink;
-        var face = new Panel { Color = ground ?? Ground, Radius = 8, Border = ground is null ? Line : color.WithAlpha(60) };
+        var color = brand?.Ink ?? Ink;
+        var face = new Panel { Color = brand?.Sheet ?? Ground, Radius = 8, Border = brand is null ? Line : color.WithAlpha(60) };
         var field = new DragInputField { ispassword = password, img_bk = face, idle = face.Color, placeholder = placeholder, line = face.Border.Value };
         field.txt_content = new Text { Style = new() { Color = color, Size = Body, Align = TextAlign.Left, Rich = false, Wrap = false }, Ellipsis = true };
         field.txt_placeholder = Label(placeholder, Body, color.WithAlpha(165), TextAlign.Left, wrap: false);
@@ -50,6 +49,6 @@ partial class DragInputField
 partial class Kit
 {
     /// <summary>A field for clue notes and pasted text.</summary>
-    public static DragInputField DropField(string tag = "inputtag", bool password = false, string placeholder = "^password_tip01", SKColor? ground = null, SKColor? ink = null) =>
-        DragInputField.Make(tag, password, placeholder, ground, ink);
+    public static DragInputField DropField(string tag = "inputtag", bool password = false, string placeholder = "^password_tip01", Palette? brand = null) =>
+        DragInputField.Make(tag, password, placeholder, brand);
 }

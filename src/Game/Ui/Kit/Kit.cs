@@ -26,6 +26,16 @@ public static partial class Kit
     /// <summary>Words put together from several texts; they are made anew when the language changes.</summary>
     public static void Say(this Text label, Func<string> words) => label.Object.Get<I18NText>()!.Compose(words);
 
+    /// <summary>One line that ends with an ellipsis where its place does.</summary>
+    /// <param name="font">"serif" and "mono" for brands that speak so.</param>
+    public static Text Words(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.Left, bool bold = false, string font = "sans", Palette? brand = null)
+    {
+        var words = Label(text, size, color ?? brand?.Ink, align, bold, wrap: false);
+        words.Ellipsis = true;
+        words.Style = words.Style with { Font = font };
+        return words;
+    }
+
     /// <summary>A paragraph: as wide as its place, as high as its text.</summary>
     public static Text Paragraph(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool bold = false)
     {
@@ -76,23 +86,28 @@ public static partial class Kit
     // --- buttons -----------------------------------------------------------------------------------------------
 
     /// <summary>The one thing to do here: filled with the accent colour.</summary>
-    public static Button MainButton(string text, Action? action = null, string icon = "") =>
-        MakeButton(text, action, icon, Accent, Accent.Mix(SKColors.White, 0.22f), Accent.Mix(Ground, 0.2f), Ground, null, bold: true);
+    public static Button MainButton(string text, Action? action = null, string icon = "", Palette? brand = null)
+    {
+        var (accent, ink) = brand is null ? (Accent, Ground) : (brand.Accent, brand.OnAccent);
+        return MakeButton(text, action, icon, accent, accent.Mix(SKColors.White, 0.22f), accent.Mix(Ground, 0.2f), ink, null, bold: true);
+    }
 
-    public static Button Button(string text, Action? action = null, string icon = "") =>
-        MakeButton(text, action, icon, Raised, Raised.Mix(Accent, 0.16f), Raised.Mix(Ground, 0.4f), Ink, Line);
-
-    /// <summary>For sites with colours of their own.</summary>
-    public static Button ColorButton(string text, SKColor ground, SKColor ink, Action? action = null, string icon = "") =>
-        MakeButton(text, action, icon, ground, ground.Mix(ink, 0.12f), ground.Mix(ink, 0.2f), ink, null);
+    public static Button Button(string text, Action? action = null, string icon = "", Palette? brand = null)
+    {
+        brand ??= Desk;
+        return MakeButton(text, action, icon, brand.Raised, brand.Raised.Mix(brand.Accent, 0.16f), brand.Raised.Mix(brand.Ground, 0.4f), brand.Ink, brand.Line);
+    }
 
     /// <summary>For what can't be taken back.</summary>
     public static Button DangerButton(string text, Action? action = null, string icon = "") =>
         MakeButton(text, action, icon, Danger.WithAlpha(40), Danger.WithAlpha(90), Danger.WithAlpha(25), new SKColor(0xFFFF9C9F), Danger.WithAlpha(150));
 
     /// <summary>Words only, until the pointer comes.</summary>
-    public static Button QuietButton(string text, Action? action = null, string icon = "") =>
-        MakeButton(text, action, icon, Accent.WithAlpha(0), Accent.WithAlpha(26), Accent.WithAlpha(14), Ink, null);
+    public static Button QuietButton(string text, Action? action = null, string icon = "", Palette? brand = null)
+    {
+        brand ??= Desk;
+        return MakeButton(text, action, icon, brand.Accent.WithAlpha(0), brand.Accent.WithAlpha(26), brand.Accent.WithAlpha(14), brand.Ink, null);
+    }
 
     static Button MakeButton(string text, Action? action, string icon, SKColor idle, SKColor over, SKColor pressed, SKColor ink, SKColor? line, bool bold = false)
     {
@@ -108,17 +123,18 @@ public static partial class Kit
         return button;
     }
 
-    public static Button IconButton(string icon, Action? action = null, float size = 40, SKColor? color = null)
+    public static Button IconButton(string icon, Action? action = null, float size = 40, SKColor? color = null, Palette? brand = null)
     {
-        var idle = color ?? Soft;
+        brand ??= Desk;
+        var idle = color ?? brand.Soft;
         var face = new Panel { Color = Theme.Clear, Radius = 8 };
         var image = Icon(icon, MathF.Round(size * 0.55f), idle);
-        var button = new Button { Face = face, Colors = [Accent.WithAlpha(0), Accent.WithAlpha(34), Accent.WithAlpha(18), Accent.WithAlpha(0)] };
+        var button = new Button { Face = face, Colors = [brand.Accent.WithAlpha(0), brand.Accent.WithAlpha(34), brand.Accent.WithAlpha(18), brand.Accent.WithAlpha(0)] };
         button.Look = state => image.Color = state switch
         {
             ButtonState.Disabled => idle.WithAlpha(80),
             ButtonState.Idle => idle,
-            _ => Ink,
+            _ => brand.Ink,
         };
         var o = new SceneObject("IconButton").With(face).With(button).Holds(image);
         o.SizeDelta = new(size, size);
@@ -197,7 +213,7 @@ public static partial class Kit
     // --- scrolling ---------------------------------------------------------------------------------------------
 
     /// <summary>A list or page that scrolls; its content hangs from the top and grows downwards.</summary>
-    public static ScrollView Scroll(SceneObject content, bool bar = true)
+    public static ScrollView Scroll(SceneObject content, bool bar = true, Palette? brand = null)
     {
         var view = new ScrollView { Content = content };
         var o = new SceneObject("Scroll").With(new Area()).With(view).Holds(content);
@@ -208,7 +224,7 @@ public static partial class Kit
             (track.Object.AnchorMin, track.Object.AnchorMax, track.Object.Pivot) = (new(1, 0), new(1, 1), new(1, 0.5f));
             track.Object.SizeDelta = new(6, -8);
             track.Object.Position = new(-3, 0);
-            var knob = new Panel { Color = Soft.WithAlpha(110), Radius = 3 };
+            var knob = new Panel { Color = (brand ?? Desk).Soft.WithAlpha(110), Radius = 3 };
             knob.Object.With(new ScrollKnob { View = view });
             track.Holds(knob);
             o.Add(track);

@@ -17,6 +17,8 @@ public static class Theme
     public static readonly SKColor Lamp = new(0xFFFFD48A);
     public static readonly SKColor Clear = SKColors.Transparent;
 
+    public static readonly Palette Desk = new(Ground, Panel, Line, Ink, Soft, Accent) { Raised = Raised };
+
     public const float Small = 18, Body = 22, Title = 28, Head = 40;
     public const float Corner = 10, Grid = 8;
 }

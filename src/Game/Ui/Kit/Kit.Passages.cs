@@ -1,0 +1,57 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+public static partial class Kit
+{
+    const float HighestPicture = 560;
+
+    /// <summary>Paragraphs for a column: clue texts, links and clue pictures, as letters, posts, articles and sites show them.</summary>
+    /// <param name="width">Of the column.</param>
+    /// <param name="pictures">Folder of the pictures, such as "Email/".</param>
+    public static IEnumerable<SceneObject> Passages(IEnumerable<Passage> passages, Palette brand, float width, string pictures = "", float size = Theme.Body, float spacing = 1.3f) =>
+        passages.Select(passage => passage.Kind switch
+        {
+            PassageKind.Link when passage.Page != "" => PageLink(passage.Text, passage.Page, brand, width, passage.AsOwner, size),
+            PassageKind.Picture => Photograph(passage, pictures, width),
+            _ => ClueParagraph(passage, brand, size, spacing).At(0, 0, width, 0).Object,
+        });
+
+    /// <summary>A text with its clue; in another language it is filled anew.</summary>
+    public static MultiplyText ClueParagraph(Passage passage, Palette brand, float size = Theme.Body, float spacing = 1.3f, bool bold = false)
+    {
+        static string Say(string text) => text.StartsWith('^') ? I18N.instance.getValue(text) : text;
+        var text = ClueText(size, brand.Ink, bold, spacing);
+        var clues = passage.Clues;
+        if (clues.Length > 1) text.otheritem = clues;
+        text.Compose(() => text.SetContent3(Say(passage.Text), clues.FirstOrDefault(""),
+            passage.Phrase != "" ? Say(passage.Phrase) : clues.Length > 0 && Clue.Row(clues[0]) is { } clue ? Clue.Text(clue) : ""));
+        return text;
+    }
+
+    /// <summary>Words that open a page of the fictional web.</summary>
+    public static SceneObject PageLink(string label, string page, Palette brand, float width, bool asOwner = false, float size = Theme.Body)
+    {
+        var words = Words(label, size, brand.Accent);
+        var line = new Panel { Color = brand.Accent, TakesPointer = false };
+        var link = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 2) };
+        link.Clicked += () => gameManager.homeScene!.OpenPage(page, asOwner);
+        return new SceneObject("link").With(new Area()).With(link)
+            .Holds(words.Fill(right: -4), line.Bottom(1).Name("img_line"))
+            .At(0, 0, MathF.Min(TextLayout.Advance(words.Content, words.Style), width), MathF.Ceiling(size * 1.55f));
+    }
+
+    /// <summary>A picture as wide as the text, or as high as a page allows.</summary>
+    static SceneObject Photograph(Passage passage, string folder, float width)
+    {
+        var picture = CluePicture(folder + passage.Text, radius: 4);
+        picture.SetContent(passage.Clue);
+        if (picture.Object.Get<Image>()!.Sprite is { } sprite)
+        {
+            var scale = MathF.Min(width / sprite.Width, HighestPicture / sprite.Height);
+            picture.At(0, 0, sprite.Width * scale, sprite.Height * scale);
+        }
+        return picture;
+    }
+}
