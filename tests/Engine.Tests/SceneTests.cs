@@ -59,6 +59,66 @@ public class SceneTests
         Assert.Equal(["made created", "made enabled"], log);
     }
 
+    sealed class Template(SceneObject under, List<string> log) : Component
+    {
+        [Template("Tests/inner")] static SceneObject Inner() => new SceneObject().With(new Marker());
+        protected override void Created() => log.Add(Templates.Create<Marker>("Tests/inner", under)!.Made ? "ready" : "raw");
+    }
+
+    sealed class Marker : Component
+    {
+        public bool Made;
+        protected override void Created() => Made = true;
+    }
+
+    [Fact]
+    public void What_a_template_gives_is_created_even_while_its_parent_is_not()
+    {
+        Templates.Use(typeof(SceneTests).Assembly);
+        var layer = new SceneObject("layer");
+        stage.Scene.Add(new SceneObject().With(new Template(layer, log)).Holds(layer));
+        Assert.Equal(["ready"], log);
+    }
+
+    sealed class Shy : Component
+    {
+        protected override void Enabled() => Object.Active = false;
+    }
+
+    [Fact]
+    public void Nothing_lives_on_in_an_object_that_is_hidden_or_taken_out()
+    {
+        var shy = new SceneObject().With(new Shy()).With(new Probe(log, "shy"));
+        stage.Scene.Add(shy);
+        Steps(0.1);
+        Assert.Equal(["shy created"], log);
+        Routine Walk() { log.Add("walks"); yield return null; }
+        Assert.False(shy.Get<Probe>()!.Run(Walk()).Alive);
+
+        var parked = new SceneObject().With(new Probe(log, "parked"));
+        stage.Scene.Add(parked);
+        Steps(0.02);
+        log.Clear();
+        parked.SetParent(null);
+        Steps(0.1);
+        Assert.Equal(["parked disabled"], log);
+        stage.Scene.Add(parked);
+        Steps(0.02);
+        parked.SetParent(null);
+        parked.Destroy();
+        Steps(0.02);
+        Assert.Equal(["parked disabled", "parked enabled", "parked frame", "parked disabled", "parked destroyed"], log);
+    }
+
+    [Fact]
+    public void What_a_delayed_call_makes_has_started_before_it_is_drawn()
+    {
+        var owner = stage.Scene.Add<Empty>();
+        owner.Delay(0.01f, () => stage.Scene.Add(new SceneObject().With(new Probe(log, "late"))));
+        stage.Step();
+        Assert.Equal("late started", log[^1]);
+    }
+
     [Fact]
     public void Hidden_objects_start_when_first_shown()
     {
@@ -137,6 +197,29 @@ public class SceneTests
         owner.Play("wave");
         Steps(0.5);
         Assert.Equal(["waved"], log);
+    }
+
+    [Fact]
+    public void The_last_animation_wins_and_can_be_frozen()
+    {
+        var o = new SceneObject();
+        stage.Scene.Add(o);
+        var owner = o.Add<Empty>();
+        Routine Go(float x) { o.MoveXTo(x, 1).With(Eases.Linear); yield return 1; log.Add("at " + x); }
+        owner.Animation("right", () => Go(100));
+        owner.Animation("left", () => Go(-100));
+        owner.Play("right");
+        Steps(0.5);
+        owner.Play("left");
+        Steps(0.5);
+        owner.FreezeAnimation();
+        var x = o.X;
+        Steps(2);
+        Assert.Equal(x, o.X);
+        owner.FreezeAnimation(false);
+        Steps(0.6);
+        Assert.Equal(-100, o.X);
+        Assert.Equal(["at -100"], log);
     }
 
     [Fact]

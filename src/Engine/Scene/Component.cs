@@ -13,6 +13,7 @@ public abstract class Component
     bool created, enabled, started, ended;
     readonly bool hasFrame;
     Dictionary<string, Func<Routine>>? animations;
+    Running? playing;
     static readonly Dictionary<Type, bool> frameTypes = [];
 
     protected Component()
@@ -50,7 +51,7 @@ public abstract class Component
 
     // --- timed work --------------------------------------------------------------------------------------------
 
-    /// <summary>Starts a routine. It ends for good when the object is deactivated or destroyed.</summary>
+    /// <summary>Starts a routine. It ends for good when the object is deactivated or destroyed; on an inactive one it doesn't begin.</summary>
     public Running Run(Routine routine) => Stage.Current.Run(this, routine);
 
     public void StopRoutines() => Stage.Current.StopRoutines(this);
@@ -70,13 +71,27 @@ public abstract class Component
     /// <summary>Registers a short routine under the name by which it is played.</summary>
     public void Animation(string name, Func<Routine> routine) => (animations ??= [])[name] = routine;
 
-    /// <summary>Plays a named animation of this component; an unknown name is logged and skipped.</summary>
+    /// <summary>Plays a named animation of this component in place of the one that runs; an unknown name is logged and skipped.</summary>
     public Running? Play(string name)
     {
-        if (animations is not null && animations.TryGetValue(name, out var routine)) return Run(routine());
+        if (animations is not null && animations.TryGetValue(name, out var routine))
+        {
+            StopAnimation();
+            return playing = Run(routine());
+        }
         Log.Write($"no animation \"{name}\" on {Object}");
         return null;
     }
+
+    /// <summary>Ends the animation that plays, with what it moves; everything stays as it stands.</summary>
+    public void StopAnimation()
+    {
+        playing?.Cut();
+        playing = null;
+    }
+
+    /// <summary>Halts the animation that plays, with what it moves, or lets it go on.</summary>
+    public void FreezeAnimation(bool frozen = true) => playing?.Freeze(frozen);
 
     // --- life --------------------------------------------------------------------------------------------------
 
@@ -124,6 +139,9 @@ public abstract class Component
         catch (Exception e) when (!Stage.Strict) { Stage.Fault(e); }
     }
 
+    /// <summary>Enabled, or about to be: an object that is being created may begin its work.</summary>
+    internal bool CanRun => !ended && (enabled || Object.ActiveInTree);
+
     internal bool WantsFrame => enabled && !ended;
 
     internal void End()
@@ -132,7 +150,7 @@ public abstract class Component
         if (enabled) SetEnabled(false);
         ended = true;
         Stage.Current.CancelCalls(this, null);
-        if (created) Destroyed();
+        if (created) Stage.Guard(Destroyed);
     }
 }
 

@@ -183,6 +183,7 @@ public sealed class SceneObject
         {
             if (!OnStage) Enter(); else ApplyActive();
         }
+        else if (OnStage) GoOff();
         if (keepPlace && OnStage) WorldPosition = place;
         Stage.Changed(this);
     }
@@ -295,6 +296,22 @@ public sealed class SceneObject
         ApplyActive();
     }
 
+    /// <summary>A parent that is just being created hasn't reached this object yet; whoever made it wants it ready.</summary>
+    internal void CreateEarly()
+    {
+        if (Ancestors().Any(o => o.OnStage)) Create();
+    }
+
+    /// <summary>Taken out of the tree it rests, and goes on when it is put back.</summary>
+    void GoOff()
+    {
+        foreach (var o in Walk().ToArray())
+        {
+            o.OnStage = false;
+            foreach (var c in o.components.ToArray()) c.SetEnabled(false);
+        }
+    }
+
     // Lists are read as they stand: a component may add others, above or below, while it is created.
     void Create()
     {
@@ -307,7 +324,11 @@ public sealed class SceneObject
     void ApplyActive()
     {
         var on = ActiveInTree;
-        foreach (var c in components.ToArray()) c.SetEnabled(on);
+        foreach (var c in components.ToArray())
+        {
+            if (ActiveInTree != on) return;     // one of them has switched the object, and that has been done
+            c.SetEnabled(on);
+        }
         foreach (var child in children.ToArray()) if (child.active) child.ApplyActive();
     }
 

@@ -144,18 +144,25 @@ public sealed class Stage
         calls.RemoveAll(c => !c.Alive);
         Tweens.Step();
 
-        foreach (var o in buried.ToArray()) { buried.Remove(o); if (o.OnStage) o.Leave(); }
+        foreach (var o in buried.ToArray()) { buried.Remove(o); o.Leave(); }
         if (nextScene is not null) SwitchScene();
+        StartWaiting();     // nothing is drawn before its first moment
     }
+
+    /// <summary>The routine that is doing its step.</summary>
+    internal Running? Stepping { get; private set; }
 
     void StepSafely(Running r)
     {
+        var outer = Stepping;
+        Stepping = r;
         try { r.Step(); }
         catch (Exception e) when (!Strict)
         {
             r.Stop();
             Fault(e);
         }
+        finally { Stepping = outer; }
     }
 
     /// <summary>True in tests: a fault in game code ends the run instead of being logged.</summary>
@@ -188,6 +195,7 @@ public sealed class Stage
     internal Running Run(Component owner, Routine routine)
     {
         var running = new Running(owner, routine);
+        if (!owner.CanRun) { running.Stop(); return running; }
         routines.Add(running);
         StepSafely(running);        // up to its first wait, at once
         return running;

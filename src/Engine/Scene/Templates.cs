@@ -43,6 +43,7 @@ public static class Templates
         var made = result as SceneObject ?? ((Component)result!).Object;
         made.Name = NameOf(path);
         if (parent is not null) made.SetParent(parent);
+        made.CreateEarly();
         return made;
     }
 

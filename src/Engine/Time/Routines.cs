@@ -10,7 +10,9 @@ public sealed class Running
 {
     readonly Stack<IEnumerator> stack = new();
     internal readonly Component Owner;
-    double wakeAt;
+    readonly List<Tween> moves = [];        // that its steps have started
+    double wakeAt, frozenAt;
+    bool frozen;
     object? waitFor;
 
     public bool Alive { get; private set; } = true;
@@ -19,9 +21,30 @@ public sealed class Running
 
     public void Stop() => Alive = false;
 
+    /// <summary>Ends it with the tweens that it has started.</summary>
+    internal void Cut()
+    {
+        Stop();
+        foreach (var move in moves) move.Kill();
+    }
+
+    internal void Freeze(bool on)
+    {
+        if (frozen == on) return;
+        frozen = on;
+        if (on) frozenAt = Clock.Now; else wakeAt += Clock.Now - frozenAt;
+        foreach (var move in moves) if (on) move.Pause(); else move.Resume();
+    }
+
+    internal void Started(Tween move)
+    {
+        moves.RemoveAll(m => !m.Running);
+        moves.Add(move);
+    }
+
     internal void Step()
     {
-        if (Clock.Now < wakeAt - 1e-6) return;
+        if (frozen || Clock.Now < wakeAt - 1e-6) return;
         switch (waitFor)
         {
             case Tween { Running: true }:

@@ -34,6 +34,7 @@ public sealed class Tween
     {
         var tween = new Tween(target, duration, apply);
         Stage.Current.Tweens.Add(tween);
+        Stage.Current.Stepping?.Started(tween);
         if (duration <= 0) { apply(1); tween.Running = false; tween.finishedAtOnce = true; }
         return tween;
     }

@@ -11,6 +11,7 @@ public sealed class Text : Graphic, IArranges
     TextLayout? layout;
     float layoutWidth, layoutSmallest;
     IReadOnlyList<Tint> tints = [];
+    Tween? typing;
 
     public Text() { }
     public Text(string content) => this.content = content;
@@ -67,12 +68,13 @@ public sealed class Text : Graphic, IArranges
         return plain[..Math.Max(0, end - 1)].TrimEnd(' ', '.', ',') + "…";
     }
 
-    /// <summary>Types the whole text in that time, at an even pace.</summary>
+    /// <summary>Types the whole text in that time, at an even pace, in place of a typing that still runs.</summary>
     public Tween Type(float seconds)
     {
         var all = Layout.Plain.Length;
         Shown = 0;
-        return Tween.Run(Object, seconds, t => Shown = t >= 1 ? int.MaxValue : (int)(all * t)).With(Eases.Linear);
+        typing?.Kill();
+        return typing = Tween.Run(Object, seconds, t => Shown = t >= 1 ? int.MaxValue : (int)(all * t)).With(Eases.Linear);
     }
 
     public void Arrange()
