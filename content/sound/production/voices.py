@@ -1,37 +1,47 @@
 #!/usr/bin/python3
 """Makes the voice clips of all calls from the lines in content/.
 
-./voices.py                 makes what is new or was changed, removes clips whose line is gone
-./voices.py event01_en/3    makes this one again
-voices.lock remembers from which words and which voice each clip was made.
+./voices.py                 speaks what is new or was changed, removes clips whose line is gone
+./voices.py 110001 failed   looks at these chapters or banks only
+./voices.py event01_en/3    speaks this one again
+./voices.py --table         only shows how long, fast and loud the clips are
+
+voices.lock remembers of each clip from which words and voice it was made, its seconds, syllables a second and loudness.
+The speech model is no part of the project: README.md says which files it needs. LIGHT_SPEECH names their folder, if it isn't speech/.
 """
 import hashlib, json, os, re, subprocess, sys, tempfile
-os.environ["OPENBLAS_NUM_THREADS"] = "1"      # one clip per core is faster
-from multiprocessing import Pool
+from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
+from queue import SimpleQueue
 import numpy as np
-import soundfile
 import yaml
 from scipy import signal
-import mandarin, measure, synth, vocoder
+import measure, synth
 
 HERE = Path(__file__).resolve().parent
 CONTENT, OUT, LOCK = HERE.parent.parent, HERE.parent / "Sound", HERE / "voices.lock"
+MODEL = Path(os.environ.get("LIGHT_SPEECH", HERE / "speech")).resolve()
 CAST = yaml.safe_load((HERE / "cast.yaml").read_text())
-MADE_WITH = 2          # raise it when the way of speaking changes: everything is made again
+MADE_WITH = 3                # raise it when the way of speaking changes: everything is made again
+CORES = 3
+RATE = synth.RATE = 24000    # what the model speaks
 LOUDNESS = -16
+CALM = {"en": (2, 5.6), "cn": (2, 5.4)}      # syllables a second, of a person who has time
+
+
+def bank(chapter):
+    return "teach" if chapter == "110000" else "event" + chapter[-2:] if chapter.startswith("1100") else chapter
 
 
 def lines():
-    """(bank, clip, speaker, text) of every spoken line; text has en and cn."""
+    """(bank, clip, [(speaker, text)]) of every spoken line; text has en and cn."""
     calls = [(path.stem, yaml.safe_load(path.read_text())) for path in sorted((CONTENT / "talks").glob("*.yaml"))]
     for path in sorted((CONTENT / "chapters").glob("*/calls.yaml")):
-        bank = "teach" if path.parent.name == "110000" else "event0" + path.parent.name[-1]
-        calls += [(str(row["ID"]), {"bank": bank, **row}) for row in yaml.safe_load(path.read_text()) or []]
+        calls += [(str(row["ID"]), {"bank": bank(path.parent.name), **row}) for row in yaml.safe_load(path.read_text()) or []]
     for name, call in calls:
         if call.get("voice") is None or "bank" not in call: continue
-        speaker = CAST["speakers"].get(name, CAST["speakers"].get(str(call.get("ID")), "vididu"))
-        answers = [r["answer"] for line in call["content"] for r in line.get("replies", []) if "answer" in r]
+        speaker = CAST["speakers"].get(name, "van" if call.get("speaker") == "Van" else "vididu")
+        answers = [reply["answer"] for line in call["content"] for reply in line.get("replies", []) if "answer" in reply]
         for i, text in enumerate(call["content"] + answers):
             yield call["bank"], call["voice"] + i, [(speaker, text)]
     texts = {key: text for path in (CONTENT / "texts").glob("*.yaml") for key, text in (yaml.safe_load(path.read_text()) or {}).items()}
@@ -39,86 +49,161 @@ def lines():
         yield r["bank"], r["clip"], [(r["speakers"][i % len(r["speakers"])], texts[f"{r['texts']}{i + 1:02}"]) for i in range(r["lines"])]
 
 
-def spoken(text, language):
-    """The line as it is said: the player's name is left out, other names are spelled by ear."""
+def directed(speaker, text, language):
+    """How a line is said: a voice, its pace, and the words with names as they sound."""
     text = text if isinstance(text, str) else text[language]
-    text = re.sub(r"^\{0\}[,，.。!！:：]\s*|\s*[,，、]?\s*\{0\}", "", text)
-    for name, sound in CAST["names"][language].items(): text = re.sub(rf"(?<![A-Za-z]){name}(?![A-Za-z])", sound, text)
-    return text[:1].upper() + text[1:]
+    voice = {"pace": 1, **CAST["cast"][speaker][language]}
+    direction = CAST["directions"].get(text, {})
+    said = direction.get("say", text)
+    # The player's name is left out, with the comma that sets it off
+    said = re.sub(r"^\{0\}[,，.。!！:：]\s*|[,，]\s*\{0\}(?=[,，.。!！?？…:：;；]|$)", "", said)
+    for name, sound in sorted(CAST["names"][language].items(), key=lambda name: -len(name[0])):
+        said = re.sub(rf"(?<![A-Za-z0-9/]){re.escape(name)}('s)?(?![A-Za-z0-9])", lambda hit: (sound[:-1] + "z/" if sound[-1] == "/" else sound + "'s") if hit[1] else sound, said)
+    said = re.sub(r"(?<=\d),(?=\d{3})", "", said)
+    strange = re.search(r"\{0\}|\d[.:]\d" if language == "en" else r"\{0\}|[A-Za-z0-9]+", re.sub("/[^/]+/", "", said))
+    if strange: raise SystemExit(f"Nobody can say \"{strange[0]}\" in \"{text}\". Give it a sound in cast.yaml, under `names` or with `say` under `directions`.")
+    return {"voice": voice["voice"], "pace": round(voice["pace"] * direction.get("pace", 1), 3), "twin": "twin" in CAST["cast"][speaker], "text": said[:1].upper() + said[1:]}
 
 
-def english(text, voice):
-    with tempfile.TemporaryDirectory() as folder:
-        words, wave = Path(folder, "t.txt"), Path(folder, "t.wav")
-        words.write_text(text.replace("...", ", ").strip(" ,"))
-        if voice["engine"] == "slt":
-            subprocess.run(["text2wave", "-eval", "(voice_cmu_us_slt_arctic_hts)", words, "-o", wave], check=True)
-        else:
-            subprocess.run(["flite", "-voice", voice["engine"], "-f", words, "-o", wave], check=True)
-        x, rate = soundfile.read(wave)
-    x = signal.resample_poly(x, vocoder.RATE, rate)
-    f0 = vocoder.pitch(x, 70, 380)
-    melody = np.where(f0 > 0, voice["pitch"] * (np.maximum(f0, 1) / np.median(f0[f0 > 0])) ** voice["range"], 0)
-    slower = np.linspace(0, len(f0) - 1, int(len(f0) * voice["pace"])).round().astype(int)
-    return melody[slower], vocoder.timbre(x, f0)[slower], vocoder.breath(x, f0)[slower]
+class Speaker:
+    """One running model."""
+    def __init__(self):
+        self.process = subprocess.Popen(["node", HERE / "speech/speak.mjs", MODEL], stdin=subprocess.PIPE, stdout=subprocess.PIPE, text=True)
 
-
-def speak(speaker, text, language):
-    person = CAST["cast"][speaker]
-    voice = person[language]
-    f0, envelope, noise = (english if language == "en" else mandarin.speak)(text, voice)
-    envelope = vocoder.mouth(envelope, voice["mouth"])
-    x = vocoder.sing(f0, envelope, noise)
-    if "twin" in person:     # the same words a moment later, out of a smaller and a larger mouth, both perfectly calm
-        for size, gain, late in (.86, .4, .013), (1.22, .33, .021):
-            other = vocoder.sing(f0 * (1.004 if size < 1 else .5), vocoder.mouth(envelope, size), np.minimum(noise * 2, 1), 2)
-            x[int(late * vocoder.RATE):] += gain * other[:len(other) - int(late * vocoder.RATE)]
-    return trimmed(x)
+    def say(self, part, language):
+        """The sound, and how many syllables it has. [0.5] in the text is a pause."""
+        sound, syllables = [], 0
+        for i, piece in enumerate(re.split(r"\s*\[([\d.]+)\]\s*", part["text"])):
+            if i % 2:
+                sound.append(np.zeros(int(float(piece) * RATE)))
+                continue
+            with tempfile.NamedTemporaryFile() as file:
+                print(json.dumps({"text": piece, "language": language, "voice": part["voice"], "pace": part["pace"], "file": file.name}), file=self.process.stdin, flush=True)
+                answer = json.loads(self.process.stdout.readline() or '{ "problem": "The speech model ended" }')
+                if "problem" in answer: raise ValueError(answer["problem"])
+                sound.append(trimmed(np.fromfile(file.name, "<f4").astype(float)))
+            syllables += len(re.findall("[\u4e00-\u9fff]", piece)) if language == "cn" else len(re.findall("[AIOQWYᵊaeiouæɐɑɒɔəɚɛɜɪʊʌᵻ]+", answer["sounds"]))
+        return (two_voices if part["twin"] else np.asarray)(np.concatenate(sound)), syllables
 
 
 def trimmed(x):
-    loud = np.flatnonzero(np.abs(x) > 0.01 * np.abs(x).max())
-    return x[max(0, loud[0] - 200):loud[-1] + 1200]
+    """Without the silence around it; a breath and the last consonant stay."""
+    level = np.sqrt(np.convolve(x ** 2, np.ones(240) / 240, "same"))
+    loud = np.flatnonzero(level > .006 * level.max())
+    x = x[max(0, loud[0] - 360):loud[-1] + 1200].copy()
+    x[:240] *= np.linspace(0, 1, 240)
+    x[-960:] *= np.linspace(1, 0, 960)
+    return x
+
+
+def two_voices(x):
+    """The same words a hundredth of a second later, a little higher and an octave lower, quietly under them."""
+    x = np.concatenate([x, np.zeros(RATE // 20)])
+    for cents, gain, late in (60, .35, .011), (-1200, .22, .017):
+        other = subprocess.run(["sox", "-t", "f32", "-r", str(RATE), "-c", "1", "-", "-t", "f32", "-", "pitch", str(cents)],
+                               input=x.astype("<f4").tobytes(), capture_output=True, check=True).stdout
+        other = np.frombuffer(other, "<f4")[:len(x) - int(late * RATE)]
+        x[int(late * RATE):int(late * RATE) + len(other)] += gain * other
+    return x
 
 
 def on_the_line(x):
-    """A good telephone line: no rumble, no hiss, everything equally near."""
-    rate = vocoder.RATE
-    x = signal.sosfilt(signal.butter(2, [130, 7800], "band", fs=rate, output="sos"), x)
-    x = x / (np.sqrt(np.mean(x ** 2)) + 1e-9)
-    level = np.sqrt(signal.lfilter([1 - np.exp(-1 / (.03 * rate))], [1, -np.exp(-1 / (.03 * rate))], x ** 2)) + .05
-    x = np.tanh(x * np.maximum(level, .3) ** -.25 * .18) / .18
-    silence = lambda seconds: np.zeros(int(seconds * rate))
-    return np.concatenate([silence(.04), x, silence(.14)])
+    """A good telephone: no rumble, and quiet words are as near as loud ones."""
+    x = signal.sosfilt(signal.butter(2, 90, "high", fs=RATE, output="sos"), x)
+    x = x / np.sqrt(np.mean(x ** 2))
+    soft = 1 - np.exp(-1 / (.05 * RATE))
+    level = np.sqrt(signal.lfilter([soft], [1, soft - 1], x ** 2))
+    return x * np.clip(level, .35, 3) ** -.3
 
 
-def make(job):
-    name, language, parts = job
-    gap = np.zeros(int(.38 * vocoder.RATE))
-    x = np.concatenate([piece for speaker, text in parts for piece in (gap, on_the_line(speak(speaker, text, language)))][1:])
-    synth.RATE = vocoder.RATE
-    level = max(measure.integrated(x[None]), synth.loudest_moment(x[None]) - 5)
-    x *= 10 ** ((LOUDNESS - 3 - level) / 20)       # one channel is heard from both sides: 3 dB
-    over = np.abs(x) > .8
-    x[over] = np.sign(x[over]) * (.8 + .18 * np.tanh((np.abs(x[over]) - .8) / .18))
-    synth.write(x[None], OUT / f"{name}.ogg", quality=0)
-    return name, len(x) / vocoder.RATE
+def make(speaker, name, parts):
+    """Speaks a clip; returns seconds, syllables a second and loudness."""
+    language = name.split("/")[0][-2:]
+    spoken = [speaker.say(part, language) for part in parts]
+    gap = np.zeros(int(.38 * RATE))
+    x = np.concatenate([piece for sound, _ in spoken for piece in (gap, on_the_line(sound))][1:])
+    pace = sum(syllables for _, syllables in spoken) / (np.count_nonzero(x) / RATE)
+    x = np.concatenate([np.zeros(RATE // 25), x, np.zeros(RATE // 8)])
+    loudness = lambda: max(measure.integrated(x[None]), synth.loudest_moment(x[None]) - 4) + 3       # one channel is heard from both sides: 3 dB
+    for _ in range(3):       # softening the peaks takes some of it away
+        x = x * 10 ** ((LOUDNESS - loudness()) / 20)
+        over = np.abs(x) > .7
+        x[over] = np.sign(x[over]) * (.7 + .2 * np.tanh((np.abs(x[over]) - .7) / .2))
+    synth.write(x[None], OUT / f"{name}.ogg", quality=2)
+    return f"{len(x) / RATE:.2f} {pace:.1f} {loudness():.1f}"
+
+
+def wanted_clips(wishes):
+    """What each clip should be made of, by name; in all banks or the wished ones."""
+    clips, banks, used = {}, {bank(re.sub("(_en|_cn)?(/.*)?$", "", wish)) for wish in wishes}, set()
+    for place, clip, parts in lines():
+        used |= {text if isinstance(text, str) else text[language] for _, text in parts for language in ("en", "cn")}
+        if banks and place not in banks: continue
+        for language in "en", "cn":
+            name = f"{place}_{language}/{clip}"
+            if name in clips: raise SystemExit(f"Two lines want clip {name}: \"{clips[name][0]['text']}\" and \"{parts[0][1]['en']}\"")
+            clips[name] = [directed(speaker, text, language) for speaker, text in parts]
+    for text in CAST["directions"].keys() - used: print(f"No line \"{text}\": its direction in cast.yaml can go", file=sys.stderr)
+    return clips, banks
+
+
+def check_model():
+    missing = [str(MODEL / name) for name in ("kokoro.onnx", "voices", "node_modules") if not (MODEL / name).exists()]
+    if missing: raise SystemExit(f"Missing: {', '.join(missing)}\nThe speech model is not part of the project. README.md here says how to get it; LIGHT_SPEECH can name the folder where it is.")
+
+
+def show(made):
+    """The table of all clips, strange ones marked."""
+    strange = 0
+    for name, (_, *numbers) in made.items():
+        seconds, pace, level = map(float, numbers)
+        low, high = CALM[name.split("/")[0][-2:]]
+        odd = "" if low <= pace <= high and abs(level - LOUDNESS) < 2 else "  <- not as a calm person speaks"
+        strange += odd != ""
+        print(f"{seconds:6.2f} s {pace:5.1f} syllables/s {level:6.1f} LUFS  {name}{odd}")
+    print(f"{len(made)} clips, {strange} strange")
+
+
+def main():
+    made = {name: rest for name, *rest in map(str.split, LOCK.read_text().splitlines())} if LOCK.exists() else {}
+    if sys.argv[1:] == ["--table"]: return show(made)
+    clips, banks = wanted_clips(sys.argv[1:])
+    sums = {name: hashlib.sha1(json.dumps([MADE_WITH, parts], ensure_ascii=False).encode()).hexdigest()[:12] for name, parts in clips.items()}
+    again = {wish for wish in sys.argv[1:] if "/" in wish}
+    there = {entry[0]: (name, entry) for name, entry in made.items() if (OUT / f"{name}.ogg").exists()}
+    changed = [name for name in clips if name in again or not (again or made.get(name, [""])[0] == sums[name] and (OUT / f"{name}.ogg").exists())]
+    moved = {name: ((OUT / f"{there[sums[name]][0]}.ogg").read_bytes(), there[sums[name]][1]) for name in changed if sums[name] in there and name not in again}
+    for name, (sound, entry) in moved.items():      # the same words under another number need no new clip
+        (OUT / f"{name}.ogg").parent.mkdir(exist_ok=True)
+        (OUT / f"{name}.ogg").write_bytes(sound)
+        made[name] = entry
+    jobs = [name for name in changed if name not in moved]
+    if jobs: check_model()
+
+    speakers, problems = SimpleQueue(), []
+    started = [Speaker() for _ in range(min(CORES, -(-len(jobs) // 2)))]
+    for speaker in started: speakers.put(speaker)
+
+    def work(name):
+        speaker = speakers.get()
+        try:
+            made[name] = [sums[name], *make(speaker, name, clips[name]).split()]
+            print(*made[name][1:], name, flush=True)
+        except ValueError as problem:
+            problems.append(f"{name}: {problem}")
+        finally:
+            speakers.put(speaker)
+
+    try:
+        with ThreadPoolExecutor(max(1, len(started))) as pool: list(pool.map(work, jobs))
+    finally:
+        for speaker in started: speaker.process.kill()
+        for gone in [name for name in made if name not in clips and (not banks or name.split("/")[0][:-3] in banks)]:
+            (OUT / f"{gone}.ogg").unlink(missing_ok=True)
+            del made[gone]
+        LOCK.write_text("".join(" ".join([name, *made[name]]) + "\n" for name in sorted(made, key=lambda name: (name.split("/")[0], int(name.split("/")[1])))))
+    if problems: raise SystemExit("\n".join(problems))
 
 
 if __name__ == "__main__":
-    before = dict(line.split() for line in LOCK.read_text().splitlines()) if LOCK.exists() else {}
-    now, jobs = {}, []
-    for bank, clip, parts in lines():
-        for language in "en", "cn":
-            name = f"{bank}_{language}/{clip}"
-            if name in now: raise SystemExit(f"Two lines want clip {name}: {parts[0][1]}")
-            said = [(speaker, spoken(text, language)) for speaker, text in parts]
-            voices = [{"twin": CAST["cast"][s].get("twin"), **CAST["cast"][s][language]} for s, _ in said]
-            now[name] = hashlib.sha1(json.dumps([MADE_WITH, said, voices], ensure_ascii=False).encode()).hexdigest()[:12]
-            wanted = name in sys.argv[1:] if sys.argv[1:] else before.get(name) != now[name] or not (OUT / f"{name}.ogg").exists()
-            if wanted: jobs.append((name, language, said))
-    with Pool(5) as pool:
-        for name, seconds in pool.imap_unordered(make, jobs):
-            print(f"{seconds:6.2f} s  {name}")
-    for gone in before.keys() - now.keys(): (OUT / f"{gone}.ogg").unlink(missing_ok=True)
-    LOCK.write_text("".join(f"{name} {now[name]}\n" for name in sorted(now, key=lambda n: (n.split("/")[0], int(n.split("/")[1])))))
+    main()
