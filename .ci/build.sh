@@ -33,6 +33,12 @@ need_dotnet() {
     has_library libicuuc || install libicu72 || install libicu-dev || install libicu || export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 }
 
+# A virtual display and software OpenGL, for the test that opens the real window.
+need_display() {
+    [ "$(uname -s)" = Linux ] || return 0
+    command -v Xvfb >/dev/null && has_library libGL.so.1 && has_library libEGL.so.1 || install xvfb libgl1 libegl1 libgl1-mesa-dri libx11-6
+}
+
 # changed STAMP PATH... : is anything newer than the stamp, or was something removed?
 changed() {
     local stamp=$1; shift

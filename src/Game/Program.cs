@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 
 namespace Game;
@@ -27,6 +28,12 @@ static class Program
 
     static void Play()
     {
+        if (!UserFolder.Take())
+        {
+            GameManager.InitLanguage(CultureInfo.CurrentUICulture.Name);
+            WindowHost.Tell("A Light Left On", I18N.instance.getValue("^error_open_twice"));
+            return;
+        }
         // While the system opens the window, the first texts and pictures are read.
         var prepared = Task.Run(Prepare);
         using var host = GameWindow.Open();

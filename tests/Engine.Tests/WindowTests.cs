@@ -12,12 +12,12 @@ public sealed class WindowTests
     [DllImport("libX11.so.6")] static extern nint XGetImage(nint display, nint window, int x, int y, uint width, uint height, nuint planes, int format);
     [DllImport("libX11.so.6")] static extern nuint XGetPixel(nint image, int x, int y);
 
-    [Theory]
+    [DisplayTheory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_frame_arrives_on_the_display(bool openGl)
     {
-        if (StartDisplay() is not var (server, name)) throw Xunit.Sdk.SkipException.ForSkip("Xvfb is not installed");
+        var (server, name) = StartDisplay();
         using (server)
         {
             try
@@ -45,18 +45,19 @@ public sealed class WindowTests
         }
     }
 
-    /// <summary>None where no display server is installed; the build server always has one.</summary>
-    static (Process Server, string Name)? StartDisplay()
+    static (Process Server, string Name) StartDisplay()
     {
-        var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1280x720x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true };
-        try
-        {
-            var server = Process.Start(start)!;
-            return (server, ":" + server.StandardOutput.ReadLine());
-        }
-        catch (System.ComponentModel.Win32Exception) when (Environment.GetEnvironmentVariable("CI") is null)
-        {
-            return null;
-        }
+        var server = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1280x720x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        return (server, ":" + server.StandardOutput.ReadLine());
+    }
+}
+
+/// <summary>Skipped where no virtual display is installed; the build server always has one.</summary>
+sealed class DisplayTheoryAttribute : TheoryAttribute
+{
+    public DisplayTheoryAttribute()
+    {
+        var folders = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator);
+        if (Environment.GetEnvironmentVariable("CI") is null && !folders.Any(folder => File.Exists(Path.Combine(folder, "Xvfb")))) Skip = "Xvfb is not installed";
     }
 }

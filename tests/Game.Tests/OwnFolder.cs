@@ -6,8 +6,7 @@ namespace Game.Tests;
 /// <summary>Tests never touch the progress of somebody who plays on this machine, and leave nothing behind.</summary>
 static class OwnFolder
 {
-    static readonly string? given = Environment.GetEnvironmentVariable("LIGHT_HOME");
-    static readonly string all = given ?? Path.Combine(Path.GetTempPath(), $"light-tests-{Environment.ProcessId}");
+    static readonly string all = Path.Combine(Environment.GetEnvironmentVariable("LIGHT_HOME") ?? Path.GetTempPath(), $"light-tests-{Environment.ProcessId}");
     static int count;
 
     [ModuleInitializer]
@@ -15,7 +14,7 @@ static class OwnFolder
     {
         New();
         Preferences.Has(""); // lets it write its last before the folder goes
-        if (given is null) AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(all, true);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(all, true);
     }
 
     /// <summary>The game has an empty folder from now on, as for somebody who plays for the first time.</summary>

@@ -19,12 +19,13 @@ public static class SafeFile
         else File.Move(beside, path, overwrite: true);
     }
 
-    /// <summary>Moves an unreadable file out of the way, never over another, and returns its new name.</summary>
-    public static string SetAside(string path)
+    /// <summary>Moves a file out of the way, never over another, and returns its new name, which says why.</summary>
+    public static string SetAside(string path, string why = "damaged")
     {
-        var aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
-        for (var i = 2; File.Exists(aside); i++) aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}-{i}";
-        File.Move(path, aside);
-        return aside;
+        var aside = $"{path}.{why}-{DateTime.Now:yyyyMMdd-HHmmss}";
+        var free = aside;
+        for (var i = 2; File.Exists(free); i++) free = $"{aside}-{i}";
+        File.Move(path, free);
+        return free;
     }
 }

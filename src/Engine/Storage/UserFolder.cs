@@ -12,6 +12,26 @@ public static class UserFolder
         GetFolderPath(OperatingSystem.IsLinux() ? SpecialFolder.LocalApplicationData : SpecialFolder.ApplicationData, SpecialFolderOption.DoNotVerify),
         AppDomain.CurrentDomain.FriendlyName);
     static string? made;
+    static FileStream? held;
+
+    /// <summary>Keeps other runs of the program out of this folder until this one ends; false when another is in it.</summary>
+    public static bool Take()
+    {
+        const int linux = 11, mac = 35, windows = unchecked((int)0x80070020);     // "somebody else has it open"
+        try
+        {
+            held = new FileStream(System.IO.Path.Combine(Path, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return true;
+        }
+        catch (IOException error) when (error.HResult is linux or mac or windows)
+        {
+            return false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return true;        // nothing can be written there, by nobody
+        }
+    }
 
     public static string Path
     {

@@ -29,10 +29,11 @@ partial class GameManager
     }
 
     /// <summary>Takes the language that the player chose, at first that of the system.</summary>
-    public static void InitLanguage()
+    /// <param name="system">The system's language, such as "zh-Hans".</param>
+    public static void InitLanguage(string system)
     {
         const int english = 1;
-        var choice = Preferences.Int("language", Stage.Current.Host.Language switch { "zh-Hans" => 0, "zh-Hant" => 2, _ => english });
+        var choice = Preferences.Int("language", system switch { "zh-Hans" or "zh-CN" => 0, "zh-Hant" or "zh-TW" or "zh-HK" => 2, _ => english });
         if (choice < 0 || choice >= I18N.Choices.Length) choice = english;
         I18N.instance.setLanguage(I18N.Choices[choice].Code);
         Preferences.Set("language", choice);

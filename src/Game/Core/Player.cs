@@ -45,8 +45,11 @@ public sealed class Player : Component
     public string GetLevel(int eventid) => playerdata.alllevelinfo.GetValueOrDefault(eventid, "");
     public string GetLevelTime(int eventid) => playerdata.alllevelinfo.GetValueOrDefault(eventid + Times, "");
 
-    /// <summary>The current chapter can be chosen from now on.</summary>
-    public void OpenLevel() => OpenSpecialLevel(playerdata.eventid);
+    /// <summary>The current chapter and those before it can be chosen from now on.</summary>
+    public void OpenLevel()
+    {
+        for (var number = 1; number <= playerdata.eventid; number++) OpenSpecialLevel(number);
+    }
 
     public void OpenSpecialLevel(int i)
     {

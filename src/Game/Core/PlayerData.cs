@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using Data;
 
 namespace Game;
@@ -107,8 +109,14 @@ public sealed class PlayerData
 
     static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 
-    /// <summary>The mailbox that the live stream hands to the player.</summary>
-    const string LiveStreamMailbox = "1400064";
+    /// <summary>What this version of the game doesn't know.</summary>
+    [JsonExtensionData] public Dictionary<string, JsonElement>? unknown;
+
+    /// <summary>The save comes from a newer version; playing on with this one would lose a part of it.</summary>
+    [JsonIgnore] public bool IsNewer => unknown?.Count > 0 || eventid > gameManager.maxChapter;
+
+    /// <summary>The account whose mailbox the live stream hands to the player.</summary>
+    const string LiveStreamAccount = "1400064";
 
     /// <summary>A new player starts from a blank record; nothing of the last player stays.</summary>
     public static PlayerData CreateNewPlayerData(string nickname)
@@ -175,7 +183,7 @@ public sealed class PlayerData
     public void ResetLiveBroading(int start, bool isclearjiaocheng)
     {
         temporaryhopelist.Clear();
-        loginedMail.Remove(LiveStreamMailbox);
+        if (gameManager?.dataManager.dic14.GetValueOrDefault(LiveStreamAccount) is { } handed) loginedMail.Remove(handed.user);
         livesqlbtncourse = false;
         hopelist.Clear();
         compeletehopelist.Clear();

@@ -31,7 +31,7 @@ static class SaveFile
         try
         {
             var container = JsonSerializer.Deserialize(File.ReadAllBytes(path), format.DictionaryStringString);
-            if (container is not null && container.TryGetValue(Key, out var player))
+            if (container is not null && container.TryGetValue(Key, out var player) && player is not null)
                 return JsonSerializer.Deserialize(player, format.PlayerData);
             Log.Write("无playerdata内容: " + Shown(path));
         }

@@ -25,6 +25,9 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Where an automatic save lies that could not be read, nor its backup; empty when all is well.</summary>
     public string DamagedSave { get; private set; } = "";
 
+    /// <summary>The automatic save comes from a newer version of the game. It is left alone, and put aside before another takes its place.</summary>
+    public bool IsNewerSave { get; private set; }
+
     /// <summary>The newest automatic save could not be read, and the one before it took its place.</summary>
     public bool UsedBackup { get; private set; }
 
@@ -60,8 +63,19 @@ public sealed class SaveManager(Player player) : Component
         if (waiting) WriteAutoSave();
     }
 
+    /// <summary>Everything is on the disk; what still waits is written now.</summary>
+    public bool IsSaved
+    {
+        get
+        {
+            FinishSaving();
+            return !waiting;
+        }
+    }
+
     void WriteAutoSave()
     {
+        if (IsNewerSave) IsNewerSave = SetAside(AutoPath, "newer") == AutoPath;
         player.playerdata.savetime = Now;
         waiting = !Write(AutoPath, keepBackup: true);
         lastTime = waiting ? Clock.Now + Retry : Clock.Now;
@@ -84,7 +98,7 @@ public sealed class SaveManager(Player player) : Component
 
     public bool IsHasAutoSave() => GetAutoSaveItem() is not null;
 
-    /// <summary>Makes the automatic save the current state; without one nothing changes.</summary>
+    /// <summary>Makes the automatic save the current state; without one nothing changes, nor when the current state is the newest.</summary>
     public void LoadAutoData()
     {
         if (GetAutoSaveItem() is { } saved) player.playerdata = saved;
@@ -96,28 +110,35 @@ public sealed class SaveManager(Player player) : Component
     /// </summary>
     public PlayerData? GetAutoSaveItem()
     {
-        FinishSaving();
+        if (!IsSaved) return player.playerdata;     // newer than all that is on the disk
         var damaged = "";
         foreach (var path in new[] { AutoPath, AutoPath + ".bak" })
         {
             if (SaveFile.Read(path) is { } saved)
             {
+                if (IsNewerSave = saved.IsNewer) return null;
                 UsedBackup |= damaged != "";
                 return saved;
             }
             if (!File.Exists(path)) continue;
             Log.Write("自动存档损坏");
-            try
-            {
-                damaged = SafeFile.SetAside(path);
-            }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-            {
-                damaged = path;
-            }
+            damaged = SetAside(path, "damaged");
         }
         if (damaged != "") DamagedSave = damaged;
         return null;
+    }
+
+    /// <summary>The new name of the file, or the old one when it can't be moved.</summary>
+    static string SetAside(string path, string why)
+    {
+        try
+        {
+            return SafeFile.SetAside(path, why);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return path;
+        }
     }
 
     /// <summary>A new player, on the disk at once.</summary>

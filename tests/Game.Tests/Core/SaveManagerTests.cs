@@ -159,4 +159,43 @@ public sealed class SaveManagerTests : IDisposable
         var saved = saves.GetAutoSaveItem()!;
         Assert.Equal(("Bea", 1, 0, 0, false), (saved.nickname, saved.eventid, saved.weizhuang.Count, saved.mainChatInfo.Count, saved.completeHideGame));
     }
+
+    [Fact]
+    public void A_state_that_could_not_be_written_is_not_replaced_by_an_older_one()
+    {
+        Save(2);
+        Directory.CreateDirectory(Auto + ".new");
+        Save(3);
+        Assert.False(saves.IsSaved);
+        saves.LoadAutoData();
+        Assert.Equal(3, player.playerdata.eventid);
+        Directory.Delete(Auto + ".new");
+        Assert.True(saves.IsSaved);
+        Assert.Equal(3, SaveFile.Read(Auto)!.eventid);
+    }
+
+    [Theory]
+    [InlineData("\"eventid\":2", "\"eventid\":2,\"something\":1")]
+    [InlineData("\"eventid\":2", "\"eventid\":7")]
+    public void A_save_of_a_newer_version_is_refused_and_kept(string known, string newer)
+    {
+        Save(2);
+        var text = File.ReadAllText(Auto).Replace(known.Replace("\"", "\\\""), newer.Replace("\"", "\\\""));
+        File.WriteAllText(Auto, text);
+        saves.LoadAutoData();
+        Assert.Equal((false, true, text), (saves.IsHasAutoSave(), saves.IsNewerSave, File.ReadAllText(Auto)));
+
+        saves.CreateNewPlayer("Ann");
+        Assert.Equal(text, File.ReadAllText(Directory.GetFiles(UserFolder.Path, "*newer*").Single()));
+        Assert.True(saves.IsHasAutoSave());
+    }
+
+    [Fact]
+    public void A_save_without_a_player_counts_as_damaged()
+    {
+        Save(2);
+        Save(3);
+        File.WriteAllText(Auto, "{\"playerdata\":null}");
+        Assert.Equal(2, saves.GetAutoSaveItem()!.eventid);
+    }
 }

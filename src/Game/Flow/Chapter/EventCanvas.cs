@@ -15,7 +15,8 @@ public sealed class EventCanvas : Component
 
     protected override void Created()
     {
-        GameManager.Ready().saveManager.SavePlayerData();
+        GameManager.Ready().player.OpenLevel();
+        gameManager.saveManager.SavePlayerData();
         if (playerdata.isstarttask) ShowHomeScene();
     }
 

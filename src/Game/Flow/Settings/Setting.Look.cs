@@ -36,9 +36,9 @@ partial class Setting
         tog_redline.Changed += RedTips;
 
         tipWindow = SettingTipConfirm.Create(() => tog_redline.On = true);
-        bakconfirm = Confirm("^menu_main_ask", "^menu_main", "^btn_cancel");
-        exitWindow = Confirm("^menu_quit_ask", "^menu_quit", "^btn_cancel");
-        waysOut = Row(16, Button("^menu_main", () => bakconfirm.Show(), "home"), Button("^menu_quit", () => exitWindow.Show(), "leave"));
+        bakconfirm = Confirm("", "^menu_main", "^btn_cancel");
+        exitWindow = Confirm("", "^menu_quit", "^btn_cancel");
+        waysOut = Row(16, Button("^menu_main", () => Ask(bakconfirm, "^menu_main"), "home"), Button("^menu_quit", () => Ask(exitWindow, "^menu_quit"), "leave"));
 
         var rows = Column(8,
             Line("^setting_language", lanArrows),

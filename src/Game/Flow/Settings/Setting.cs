@@ -44,6 +44,10 @@ public sealed partial class Setting : Component
         exitWindow.confirmCallback = ExitGame;
     }
 
+    /// <summary>Says whether anything would be lost.</summary>
+    static void Ask(DeleteWindow question, string way) =>
+        question.Show(I18N.instance.getValue(way + (gameManager.saveManager.IsSaved ? "_ask" : "_unsaved")));
+
     void BakMain()
     {
         bakconfirm.Hide();

@@ -31,7 +31,7 @@ public sealed class SplashScene : Component
     [Template("Scene/splash")]
     static SceneObject Look()
     {
-        GameManager.InitLanguage();
+        GameManager.InitLanguage(Stage.Current.Host.Language);
         var scene = new SplashScene { studio = Picture("Logo/vorla").At(0, 20, 750, 450), game = GameLogo.Middle() };
         scene.studio.Alpha = scene.game.Alpha = 0;
         return scene.Object.Fill().Holds(scene.studio, scene.game);

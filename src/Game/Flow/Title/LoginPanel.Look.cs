@@ -58,8 +58,8 @@ partial class LoginPanel
     {
         var hasSave = saveManager.IsHasAutoSave();
         btn_continue.Object.Active = hasSave;
-        damage.Object.Active = saveManager.DamagedSave != "" || saveManager.UsedBackup;
-        damage.Say(hasSave ? "^error_save_backup" : "^error_save_damaged");
+        damage.Object.Active = saveManager.DamagedSave != "" || saveManager.UsedBackup || saveManager.IsNewerSave;
+        damage.Say(saveManager.IsNewerSave ? "^error_save_newer" : hasSave ? "^error_save_backup" : "^error_save_damaged");
         if (!hasSave) return;
         var chapter = Chapter.Current.Row;
         whose.Content = $"{TextLayout.Literal(playerdata.nickname)} · {I18N.instance.getValue(chapter.event_title)}";
