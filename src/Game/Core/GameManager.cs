@@ -45,6 +45,7 @@ public sealed partial class GameManager : Component
     public SoundManager soundManager { get; } = new();
     public MusicManager musicManager { get; } = new();
     public StoreAccountManager storeAccountManager { get; }
+    public SQLManager sqlManager { get; } = new();
 
     /// <summary>The pictures of all people; null when the data lacks them.</summary>
     public SpriteAtlas? AvatarSpriteAtlas => field ??= SpriteAtlas.Load("_avatar");
@@ -57,6 +58,9 @@ public sealed partial class GameManager : Component
 
     /// <summary>The title's notice has opened by itself.</summary>
     public bool isshowexplainalert { get; set; }
+
+    /// <summary>The Civil Register has introduced itself in this run of the game.</summary>
+    public bool isShowedSql { get; set; }
 
     /// <summary>The prologue, else null.</summary>
     public StartAniManager? startAniManager { get => field.IfAlive(); set; }

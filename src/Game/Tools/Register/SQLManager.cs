@@ -1,0 +1,33 @@
+using Data;
+
+namespace Game;
+
+/// <summary>Answers what the tools ask about the persons of the Civil Register.</summary>
+public sealed class SQLManager
+{
+    /// <summary>
+    /// The person of this chapter with that name and that fact: birth, telephone, mail, chat account or number.
+    /// A record is nine texts: name, birth, gender, telephone, address, mail, identity number, chat account, clues. None when nobody fits.
+    /// </summary>
+    public List<string[]> SelectWherePersonTable(string name, string otherinfor)
+    {
+        bool Is(string text, string asked) => asked != "" && string.Equals(text, asked, StringComparison.OrdinalIgnoreCase);
+        var person = gameManager.dataManager.GetAllSqlItem(gameManager.player.GetEventId()).Find(person =>
+            Is(Name(person), name) &&
+            new[] { person.addnum, person.email0, person.hitalkid, person.birth_en, person.birth, person.tel }.Any(fact => Is(fact, otherinfor)));
+        return person is null ? [] : [[Name(person), Birth(person), person.gender, person.tel, person.address, person.email0, person.idnumber0, person.hitalkid, person.itemid]];
+    }
+
+    /// <summary>Name, gender, birth, identity number and chapter of a row; null when there is none.</summary>
+    public List<string>? SelectWherePersonTable(string id) => gameManager.dataManager.dic44.GetValueOrDefault(id) is { } person
+        ? [Name(person), person.gender, Birth(person), person.idnumber0, person.@event]
+        : null;
+
+    /// <summary>Name, gender, birth, identity number, address, chat account, telephone, mail, position and chapter of a row; null when there is none.</summary>
+    public List<string>? SelectWherePersonTable2(string id) => gameManager.dataManager.dic44.GetValueOrDefault(id) is { } person
+        ? [Name(person), person.gender, Birth(person), person.idnumber0, person.address, person.hitalkid, person.tel, person.email0, person.position, person.@event]
+        : null;
+
+    static string Name(DATA44 person) => I18N.instance.getValue(person.name0);
+    static string Birth(DATA44 person) => I18N.instance.gameLang == LanguageCode.EN ? person.birth_en : person.birth;
+}

@@ -1,0 +1,92 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The Civil Register: a name and one fact bring up a person's record, and with it what the record tells.</summary>
+public sealed partial class SqlDialog : CustomDialog
+{
+    const float LineTime = 0.3f;
+    const int LinesOfMiss = 6;
+
+    DragInputField dragInputField1 = null!, dragInputField2 = null!;
+
+    /// <summary>The search is over and its result shows.</summary>
+    public bool haveResult { get; private set; }
+
+    bool HasName => dragInputField1.Content.Trim() != "";
+    bool HasFact => dragInputField2.Content.Trim() != "";
+
+    protected internal override bool IsKnown => playerdata.isCourse12 == 1;
+
+    protected override void Started()
+    {
+        toolid = ComputerButtonBox.Persons;
+        // What was copied for the browser would lie in the way.
+        if (playerdata.isCourse06 == 0) Clipboard.Empty();
+        Turn(gameManager.isShowedSql ? socialBox : systemLogin);
+    }
+
+    protected override void AfterShowSize()
+    {
+        if (!gameManager.isShowedSql) Run(Welcome());
+    }
+
+    /// <summary>The map of the Nine Cities, until their seal lies on it; then two cards explain the register, once in each run of the game.</summary>
+    Routine Welcome()
+    {
+        yield return ShowSeal();
+        gameManager.isShowedSql = true;
+        Turn(systemIntro);
+    }
+
+    void ReadInfoIntro() => Turn(systemIntroInfo);
+
+    /// <summary>The card with the two fields.</summary>
+    public void StartUsing() => Turn(socialBox);
+
+    // --- a search ----------------------------------------------------------------------------------------------
+
+    public void StartSearch()
+    {
+        if (!HasName || !HasFact) return;
+        var (name, fact) = (dragInputField1.Content.Trim(), dragInputField2.Content.Trim());
+        dragInputField1.Init();
+        dragInputField2.Init();
+        ShowMissing();
+        StartMachine();
+        Run(Search(gameManager.sqlManager.SelectWherePersonTable(name, fact)));
+        Run(ShowRoute());
+    }
+
+    Routine Search(List<string[]> persons)
+    {
+        var lines = I18N.instance.getValue("^sql_run").Split('\n');
+        foreach (var line in persons.Count > 0 ? lines : lines[..LinesOfMiss])
+        {
+            TypeLine(line);
+            yield return LineTime;
+        }
+        ShowResult(persons);
+        haveResult = true;
+    }
+
+    /// <summary>Places in the machine flash past while it looks.</summary>
+    Routine ShowRoute()
+    {
+        var route = I18N.instance.getValue("^sql_route").Split('\n');
+        for (var i = 0; !haveResult; i = (i + 1) % route.Length)
+        {
+            search_label.Content = route[i];
+            yield return 0.06f;
+        }
+    }
+
+    /// <summary>Back to an empty card.</summary>
+    public void SearchAgain()
+    {
+        if (!haveResult) return;
+        haveResult = false;
+        sqlList.DestroyChildren();
+        Turn(socialBox);
+    }
+}

@@ -1,0 +1,102 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A person's record in the register's table. A press offers the clues that it holds.</summary>
+public sealed class SqlItem : Component, IClick, IEnter, IExit
+{
+    const float Height = 58;
+
+    /// <summary>The table's columns, breadths in characters.</summary>
+    static readonly (string Head, int Breadth)[] columns =
+        [("Name", 13), ("Birth", 11), ("Sex", 5), ("Tel", 11), ("Address", 14), ("Email", 14), ("IDnumber", 17), ("HitalkAccount", 14)];
+
+    string[] itemids = [];
+    Panel img_highlight = null!, collected = null!;
+    Tween? filling;
+    bool ishasclick;
+
+    bool iscanclick => itemids.Length > 0;
+    bool ishascollect => itemids.All(Clue.Owned);
+
+    /// <summary>Fills the row from a record, in its order.</summary>
+    public void InitContent(string[] content)
+    {
+        var address = content[4] is "null" or "" ? "null" : I18N.instance.getValue(content[4]);
+        var mail = content[5].Length > 10 ? content[5][..10] + "..." : content[5];
+        itemids = content[8] == "0" ? [] : content[8].Split(';', StringSplitOptions.RemoveEmptyEntries);
+
+        img_highlight = new Panel { Color = SqlDialog.Light.WithAlpha(54), Radius = 6, TakesPointer = false };
+        img_highlight.Fill().Object.AnchorMax = new(0, 1);
+        collected = new Panel { Color = Danger, Radius = 13, TakesPointer = false };
+        this.Name("sqlitem").Object.With(new Panel { Color = Clear, Radius = 6, Border = iscanclick ? SqlDialog.Light.WithAlpha(110) : null })
+            .Holds(img_highlight).Height = Height;
+        var at = Step;
+        string[] texts = [content[0], content[1], content[2], content[3], address, mail, content[6], content[7]];
+        foreach (var ((_, breadth), text) in columns.Zip(texts))
+        {
+            var cell = SqlDialog.Typed(text, SqlDialog.Light);
+            cell.Style = cell.Style with { Wrap = text == address, Bold = at == Step };
+            cell.Ellipsis = text != address;
+            this.Holds(cell.Pin(0, 0.5f).At(at + Step / 2, 0, breadth * Step - Step / 2, Height));
+            at += (breadth + 1) * Step;
+        }
+        this.Holds(collected.Holds(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
+        ShowState();
+    }
+
+    void ShowState()
+    {
+        collected.Object.Active = iscanclick && ishascollect;
+        if (iscanclick && ishascollect) Light(1); else Exit();
+    }
+
+    /// <summary>The light runs along the row, or goes out.</summary>
+    void Light(float to)
+    {
+        filling?.Kill();
+        filling = Tween.Value(Object, img_highlight.Object.AnchorMax.X, to, to > 0 ? 0.2f : 0, share => img_highlight.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc);
+    }
+
+    static float Step => TextLayout.Advance('-', SqlDialog.Typed("", SqlDialog.Dim).Style);
+
+    internal static SceneObject Border() => Line("+" + string.Concat(columns.Select(column => new string('-', column.Breadth) + "+")), SqlDialog.Dim);
+    internal static SceneObject Head() => Line("|" + string.Concat(columns.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|")), SqlDialog.Brass);
+
+    static SceneObject Line(string text, SkiaSharp.SKColor color) => SqlDialog.Typed(text, color).At(0, 0, 0, 22);
+
+    // --- the pointer -------------------------------------------------------------------------------------------
+
+    public void PointerEnter() => Enter();
+    public void PointerExit() => Exit();
+    void IClick.Click(PointerEvent e) => Click();
+
+    public void Enter()
+    {
+        if (iscanclick && !ishascollect) Light(1);
+    }
+
+    public void Exit()
+    {
+        if (!ishasclick && !ishascollect) Light(0);
+    }
+
+    public void Click()
+    {
+        if (!iscanclick || ishasclick) return;
+        ishasclick = true;
+        Light(1);
+        CluePanel.Offer(this, itemids.FirstOrDefault(id => !Clue.Owned(id)) ?? itemids[0], Stage.Current.Input.World + new System.Numerics.Vector2(0, Height / 2), Take, () =>
+        {
+            ishasclick = false;
+            Delay(1, ShowState);
+        });
+    }
+
+    void Take()
+    {
+        MovingClue.Fly(MovingClue.Slip(I18N.instance.getValue(Clue.Row(itemids[0])!.message)), Object.WorldPosition);
+        Clue.Give(itemids, false);
+    }
+}

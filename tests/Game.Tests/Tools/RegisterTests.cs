@@ -1,0 +1,61 @@
+namespace Game.Tests;
+
+/// <summary>The Civil Register answers to a name and one fact of the same person.</summary>
+public class RegisterTests
+{
+    static Robot Open(string chapter = "110001", string language = "en", int width = 1920, int height = 1080, params string[] clues) =>
+        Desk.Open(chapter, language, player =>
+        {
+            player.isstarttask = true;
+            player.itemlist.AddRange(clues);
+        }, width, height).Wait(1);
+
+    static void Ask(Robot robot, string name, string fact)
+    {
+        var fields = robot.See<SqlDialog>().Object.GetBelow<DragInputField>().ToArray();
+        fields[0].SetContent(name, true);
+        fields[1].SetContent(fact, true);
+        robot.Click("sql_searchBox");
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 800)]
+    public void A_person_is_found_and_the_record_taken(string language, int width, int height)
+    {
+        using var robot = Open("110001", language, width, height, "10001", "10007");
+        robot.Click("tool9").Wait(1.2).Shot($"register-{language}-0-map");
+        robot.Click("create_btn").Wait(0.5).Shot($"register-{language}-1-intro").Click("start_Btn").Wait(0.5).Shot($"register-{language}-2-empty");
+        var fields = robot.See<SqlDialog>().Object.GetBelow<DragInputField>().ToArray();
+        fields[0].SetContent(I18N.instance.getValue(gameManager.dataManager.dic1["10001"].message), true);
+        robot.Wait(0.3).Shot($"register-{language}-3-half").Click("sql_searchBox").Wait(0.5);
+        Assert.NotNull(robot.Find("sql_searchBox"));        // it waits for the fact
+        fields[1].SetContent("1950-03-11", true);
+        robot.Wait(0.3).Shot($"register-{language}-4-ready").Click("sql_searchBox").Wait(2.5).Shot($"register-{language}-5-run");
+
+        robot.Click(robot.See("sqlitem", 6)).Wait(0.5).Shot($"register-{language}-6-found").Click("btn_add").Wait(0.2);
+        robot.Until(() => playerdata.itemlist.Contains("10009"), 3).Wait(3).Shot($"register-{language}-7-taken");
+        robot.Click("searchAgain").Wait(0.3);
+        Assert.All(robot.See<SqlDialog>().Object.GetBelow<DragInputField>(), field => Assert.Equal("", field.Content));
+        Ask(robot, "Lisa Snyder", "1950-03-11");
+        robot.See("^search_failed", 3);
+        robot.Wait(0.5).Shot($"register-{language}-8-nobody").Click("btn_close").Wait(0.5);
+
+        robot.Click("tool9").Wait(0.5);         // the cards explain the register once
+        Assert.NotNull(robot.Find("sql_searchBox"));
+    }
+
+    [Theory]
+    [InlineData("LISA SNYDER", "l.snyder@posthorn.nine", "Lisa Snyder")]
+    [InlineData("Lisa Snyder", "LISA.LINE4", "Lisa Snyder")]
+    [InlineData("Lisa Snyder", "1987-06-09", "Lisa Snyder")]
+    [InlineData("Lisa Snyder", "0419-0404", "Lisa Snyder")]
+    [InlineData("Lisa Snyder", "tram driver", null)]            // not a fact that finds people
+    [InlineData("Lisa Snyder", "", null)]
+    [InlineData("Thomas Conway", "1998-05-12", null)]           // of another chapter
+    public void Name_and_fact_must_fit(string name, string fact, string? found)
+    {
+        using var robot = Open();
+        Assert.Equal(found, gameManager.sqlManager.SelectWherePersonTable(name, fact).SingleOrDefault()?[0]);
+    }
+}
