@@ -7,8 +7,9 @@ namespace Game;
 /// <summary>An office of green enamel and brass: the card that asks, standing in its drawer, and the old machine behind it that answers.</summary>
 partial class SqlDialog
 {
-    internal static readonly SKColor Enamel = new(0xFF17382F), Deep = new(0xFF0B1D18), Brass = new(0xFFC9A45C), Card = new(0xFFF3EAD6),
-        Writing = new(0xFF2A2A22), Faded = new(0xFF6A6350), Light = new(0xFFB5EBCB), Dim = new(0xFF76AB92), Green = new(0xFF3F7D5C);
+    /// <summary>The cards, and the machine behind the drawers.</summary>
+    static readonly Palette Cards = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFFFBF2), Line: new(0xFFD6CBB0), Ink: new(0xFF2A2A22), Soft: new(0xFF6A6350), Accent: new(0xFF2F6B4C));
+    internal static readonly Palette Machine = new(Ground: new(0xFF17382F), Sheet: new(0xFF0B1D18), Line: new(0xFF2C5547), Ink: new(0xFFB5EBCB), Soft: new(0xFF76AB92), Accent: new(0xFFC9A45C));
 
     const float Side = 36;
 
@@ -23,14 +24,14 @@ partial class SqlDialog
     static SceneObject Look()
     {
         var sql = new SqlDialog { width = 1232, height = 720 };
-        return Window(sql, "^sql_title", icon: "tool-persons", color: Enamel, content:
+        return Window(sql, "^sql_title", icon: "tool-persons", color: Machine.Ground, content:
         [
-            new Panel { Color = Clear, Border = Brass.WithAlpha(70), BorderWidth = 2, Radius = 12, TakesPointer = false }.Fill(10, 10, 10, 10),
+            new Panel { Color = Clear, Border = Machine.Accent.WithAlpha(70), BorderWidth = 2, Radius = 12, TakesPointer = false }.Fill(10, 10, 10, 10),
             sql.systemLogin = sql.Map(),
             sql.systemIntro = Notice("^sql_intro1", "^sql_intro1_text", "^sql_next", sql.ReadInfoIntro, "create_btn"),
             sql.systemIntroInfo = Notice("^sql_intro2", "^sql_intro2_text", "^sql_begin", sql.StartUsing, "start_Btn"),
             sql.socialBox = sql.Question(),
-            sql.socialRun = sql.Machine(),
+            sql.socialRun = sql.Answer(),
         ]).At(-240, 0);
     }
 
@@ -61,12 +62,12 @@ partial class SqlDialog
 
     static SceneObject Notice(string title, string text, string next, Action go, string name)
     {
-        var head = Written(title, 40, serif: true, align: TextAlign.Center);
-        var words = Paragraph(text, Body, Writing, TextAlign.Top);
+        var head = Words(title, 40, Cards.Ink, TextAlign.Center, font: "serif");
+        var words = Paragraph(text, Body, Cards.Ink, TextAlign.Top);
         return Group("systemIntro", Sheet(760, 440, -1).Holds(
             Picture("Logo/register").Pin(0.5f, 1).At(0, 48, 112, 112),
             head.Top(56, 48, 92, 48), words.Top(0, 88, 168, 88),
-            ColorButton(next, Green, Card, go).Name(name).Pin(0.5f, 0).At(0, 40, 240, 56))).Fill();
+            MainButton(next, go, brand: Cards).Name(name).Pin(0.5f, 0).At(0, 40, 240, 56))).Fill();
     }
 
     // --- the question ------------------------------------------------------------------------------------------
@@ -77,65 +78,64 @@ partial class SqlDialog
         dragInputField2 = Field();
         dragInputField1.Filled += _ => ShowMissing();
         dragInputField2.Filled += _ => ShowMissing();
-        needs = Label("", Small, Light, TextAlign.Left, wrap: false);
-        sql_searchBox = ColorButton("^sql_search", Brass, Deep, StartSearch, "search").Name("sql_searchBox");
+        needs = Label("", Small, Machine.Ink, TextAlign.Left, wrap: false);
+        sql_searchBox = MainButton("^sql_search", StartSearch, "search", Machine).Name("sql_searchBox");
 
         var card = Sheet(880, 520).Holds(
             Picture("Logo/register").Pin(0, 1).At(Side, -26, 72, 72),
-            Written("^sql_title", 40, serif: true).Top(48, 128, 26, Side), Written("^sql_subtitle", Small, Faded).Top(26, 130, 72, Side),
+            Words("^sql_title", 40, font: "serif", brand: Cards).Top(48, 128, 26, Side), Words("^sql_subtitle", Small, Cards.Soft).Top(26, 130, 72, Side),
             new Panel { Color = new(0x66B8421F), TakesPointer = false }.Top(2, 0, 118),
             Line("^sql_name", "^sql_name_like", dragInputField1, nameLamp = Lamp()).Top(136, Side, 138, Side),
             Line("^sql_fact", "^sql_fact_like", dragInputField2, factLamp = Lamp()).Top(136, Side, 274, Side));
 
         // The drawer's front covers the foot of the card.
-        var drawer = new Panel { Color = Enamel.Mix(SKColors.White, 0.07f), Border = Brass.WithAlpha(110), Radius = 12, Shadow = 30 }.Holds(
+        var drawer = new Panel { Color = Machine.Ground.Mix(SKColors.White, 0.07f), Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 }.Holds(
             needs.Fill(Side + 6, 0, 380), sql_searchBox.Pin(1, 0.5f).At(-Side + 4, 0, 300, 64));
         var page = Group("socialBox",
             Sheet(832, 500, 1.1f).At(0, 42), Sheet(856, 510, -0.7f).At(0, 30), card.At(0, 12), drawer.Bottom(124, 112, 32, 112)).Fill();
         ShowMissing();
         return page;
 
-        static DragInputField Field() => DropField(ground: new(0xFFFFFBF2), ink: Writing);
+        static DragInputField Field() => DropField(brand: Cards);
     }
 
-    static Panel Lamp() => new() { Radius = 8, Border = Writing.WithAlpha(60), TakesPointer = false };
+    static Panel Lamp() => new() { Radius = 8, Border = Cards.Ink.WithAlpha(60), TakesPointer = false };
 
     static Panel Line(string name, string like, DragInputField field, Panel lamp) => new Panel { Color = Clear, TakesPointer = false }.Holds(
         lamp.Pin(0, 1).At(2, -9, 16, 16),
-        Written(name, Body, bold: true).Top(32, 32), Written(like, Small, Faded, align: TextAlign.Right).Top(32, 240),
+        Words(name, bold: true, brand: Cards).Top(32, 32), Words(like, Small, Cards.Soft, TextAlign.Right).Top(32, 240),
         field.Top(60, 0, 40));
 
     /// <summary>What is still wanted, and the lever that waits for it.</summary>
     void ShowMissing()
     {
-        nameLamp.Color = HasName ? Green : SKColors.Transparent;
-        factLamp.Color = HasFact ? Green : SKColors.Transparent;
+        nameLamp.Color = HasName ? Cards.Accent : SKColors.Transparent;
+        factLamp.Color = HasFact ? Cards.Accent : SKColors.Transparent;
         sql_searchBox.Interactable = HasName && HasFact;
-        needs.Color = HasName && HasFact ? Light : Brass.Mix(SKColors.White, 0.3f);
+        needs.Color = HasName && HasFact ? Machine.Ink : Machine.Accent.Mix(SKColors.White, 0.3f);
         needs.Say(HasName ? HasFact ? "^sql_ready" : "^sql_needfact" : HasFact ? "^sql_needname" : "^sql_needboth");
     }
 
     // --- the answer --------------------------------------------------------------------------------------------
 
-    SceneObject Machine()
+    SceneObject Answer()
     {
         sqlList = new SceneObject("sqlList").With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14 });
-        scrollRect = Kit.Scroll(sqlList);
-        scrollRect.Knob!.Get<Panel>()!.Color = Dim.WithAlpha(110);
-        loading_img = Icon("reload", 26, Brass);
-        search_label = Label("", Body, Light, TextAlign.Left, wrap: false);
+        scrollRect = Scroll(sqlList, brand: Machine);
+        loading_img = Icon("reload", 26, Machine.Accent);
+        search_label = Label("", Body, Machine.Ink, TextAlign.Left, wrap: false);
         search_label.Ellipsis = true;
-        advice = Label("", Small, Dim, wrap: false);
-        searchAgain = ColorButton("^sql_again", Brass, Deep, SearchAgain, "back").Name("searchAgain");
+        advice = Label("", Small, Machine.Soft, wrap: false);
+        searchAgain = MainButton("^sql_again", SearchAgain, "back", Machine).Name("searchAgain");
         return Group("socialRun",
-            new Panel { Color = Deep, Radius = 8 }.Fill(20, 20, 20, 104).Holds(scrollRect.Fill(12, 4, 4, 4)),
+            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(20, 20, 20, 104).Holds(scrollRect.Fill(12, 4, 4, 4)),
             loading_img.Pin(0, 0).At(Side, 41, 26, 26), search_label.Bottom(30, Side + 44, 50, 340), advice.Bottom(26, Side + 44, 22, 340),
             searchAgain.Pin(1, 0).At(-Side + 18, 24, 280, 60)).Fill();
     }
 
     void TypeLine(string line)
     {
-        var words = Typed("", Dim);
+        var words = Typed("", Machine.Soft);
         var typing = new TypewriterEffect { charsPerSecond = 0.02f };
         words.Object.With(typing).Height = 25;
         Show(words);
@@ -166,7 +166,7 @@ partial class SqlDialog
             Show(SqlItem.Border());
         }
         search_label.Say(persons.Count > 0 ? "^search_success" : "^search_failed");
-        search_label.Color = persons.Count > 0 ? Light : Warning;
+        search_label.Color = persons.Count > 0 ? Machine.Ink : Warning;
         advice.Say(persons.Count > 0 ? "^sql_take" : "^sql_miss");
         loading_img.Source = persons.Count > 0 ? "Icon/check" : "Icon/question";
         loading_img.Object.Rotation = 0;
@@ -182,7 +182,7 @@ partial class SqlDialog
     {
         Turn(socialRun);
         searchAgain.Object.Active = false;
-        (loading_img.Source, search_label.Color) = ("Icon/reload", Light);
+        (loading_img.Source, search_label.Color) = ("Icon/reload", Machine.Ink);
         advice.Say("^search_going");
     }
 
@@ -190,17 +190,9 @@ partial class SqlDialog
 
     static SceneObject Sheet(float width, float height, float turn = 0)
     {
-        var sheet = new Panel { Color = Card, Radius = 8, Shadow = 16 }.At(0, 0, width, height).Object;
+        var sheet = new Panel { Color = Cards.Ground, Radius = 8, Shadow = 16 }.At(0, 0, width, height).Object;
         sheet.Rotation = turn;
         return sheet;
-    }
-
-    static Text Written(string text, float size, SKColor? color = null, bool bold = false, bool serif = false, TextAlign align = TextAlign.Left)
-    {
-        var words = Label(text, size, color ?? Writing, align, bold, wrap: false);
-        words.Ellipsis = true;
-        if (serif) words.Style = words.Style with { Font = "serif" };
-        return words;
     }
 
     internal static Text Typed(string text, SKColor color) =>

@@ -20,7 +20,6 @@ public sealed partial class SqlDialog : CustomDialog
 
     protected override void Started()
     {
-        toolid = ComputerButtonBox.Persons;
         // What was copied for the browser would lie in the way.
         if (playerdata.isCourse06 == 0) Clipboard.Empty();
         Turn(gameManager.isShowedSql ? socialBox : systemLogin);

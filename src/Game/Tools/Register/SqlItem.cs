@@ -27,16 +27,16 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         var mail = content[5].Length > 10 ? content[5][..10] + "..." : content[5];
         itemids = content[8] == "0" ? [] : content[8].Split(';', StringSplitOptions.RemoveEmptyEntries);
 
-        img_highlight = new Panel { Color = SqlDialog.Light.WithAlpha(54), Radius = 6, TakesPointer = false };
+        img_highlight = new Panel { Color = SqlDialog.Machine.Ink.WithAlpha(54), Radius = 6, TakesPointer = false };
         img_highlight.Fill().Object.AnchorMax = new(0, 1);
         collected = new Panel { Color = Danger, Radius = 13, TakesPointer = false };
-        this.Name("sqlitem").Object.With(new Panel { Color = Clear, Radius = 6, Border = iscanclick ? SqlDialog.Light.WithAlpha(110) : null })
+        this.Name("sqlitem").Object.With(new Panel { Color = Clear, Radius = 6, Border = iscanclick ? SqlDialog.Machine.Ink.WithAlpha(110) : null })
             .Holds(img_highlight).Height = Height;
         var at = Step;
         string[] texts = [content[0], content[1], content[2], content[3], address, mail, content[6], content[7]];
         foreach (var ((_, breadth), text) in columns.Zip(texts))
         {
-            var cell = SqlDialog.Typed(text, SqlDialog.Light);
+            var cell = SqlDialog.Typed(text, SqlDialog.Machine.Ink);
             cell.Style = cell.Style with { Wrap = text == address, Bold = at == Step };
             cell.Ellipsis = text != address;
             this.Holds(cell.Pin(0, 0.5f).At(at + Step / 2, 0, breadth * Step - Step / 2, Height));
@@ -59,10 +59,10 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         filling = Tween.Value(Object, img_highlight.Object.AnchorMax.X, to, to > 0 ? 0.2f : 0, share => img_highlight.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc);
     }
 
-    static float Step => TextLayout.Advance('-', SqlDialog.Typed("", SqlDialog.Dim).Style);
+    static float Step => TextLayout.Advance('-', SqlDialog.Typed("", SqlDialog.Machine.Soft).Style);
 
-    internal static SceneObject Border() => Line("+" + string.Concat(columns.Select(column => new string('-', column.Breadth) + "+")), SqlDialog.Dim);
-    internal static SceneObject Head() => Line("|" + string.Concat(columns.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|")), SqlDialog.Brass);
+    internal static SceneObject Border() => Line("+" + string.Concat(columns.Select(column => new string('-', column.Breadth) + "+")), SqlDialog.Machine.Soft);
+    internal static SceneObject Head() => Line("|" + string.Concat(columns.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|")), SqlDialog.Machine.Accent);
 
     static SceneObject Line(string text, SkiaSharp.SKColor color) => SqlDialog.Typed(text, color).At(0, 0, 0, 22);
 
