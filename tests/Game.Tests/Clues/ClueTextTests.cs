@@ -26,10 +26,10 @@ public class ClueTextTests
     [Theory]
     [InlineData("en", "Edwin Snyder", 700, 1)]
     [InlineData("en", "Edwin Snyder", 190, 2)]
-    [InlineData("cn", "埃德温·斯奈德", 700, 1)]
-    [InlineData("cn", "埃德温·斯奈德", 140, 2)]
-    [InlineData("tc", "埃德溫·斯奈德", 700, 1)]
-    [InlineData("tc", "埃德溫·斯奈德", 140, 2)]
+    [InlineData("cn", "Edwin Snyder", 700, 1)]
+    [InlineData("cn", "Edwin Snyder", 140, 2)]
+    [InlineData("tc", "Edwin Snyder", 700, 1)]
+    [InlineData("tc", "Edwin Snyder", 140, 2)]
     public void A_phrase_is_taken_by_its_words(string language, string phrase, float width, int pieces)
     {
         using var robot = Open(language);

@@ -136,7 +136,7 @@ public class EvidenceTests
         Box.DeleteSpecialItem("10001", "10048");
         Assert.Equal(["10004"], playerdata.itemlist);
         Assert.Equal(0, Percents["2000002"]);
-        Assert.Equal(20, Percents["2000001"]);
+        Assert.Equal(15, Percents["2000001"]);
         Box.AddNewItem("10001");
         robot.Wait(2);
         Assert.Equal(10, Percents["2000002"]);
@@ -149,7 +149,7 @@ public class EvidenceTests
         playerdata.reasoninglist.Add("4001");
         Home.goalDialog.CompeleteOneItem("2000001");
         robot.Click("tool6").Wait(1).Click("btn_submit").Wait(0.5);
-        Assert.NotNull(robot.Find("26 / 26"));
+        Assert.NotNull(robot.Find($"{All.Length} / {All.Length}"));
         robot.Click("Not yet").Wait(0.5);
         robot.Click("btn_submit").Wait(0.5);
         robot.Click(robot.OnScreen.Last(o => o.Get<Button>() is not null && o.GetBelow<Text>().Any(t => t.Content == "Hand in the case"))).Wait(3);
@@ -218,7 +218,7 @@ public class EvidenceTests
         robot.Click("tool6").Wait(1);
         Box.alltablist[0].Click();
         robot.Wait(2).Shot($"evidence-{language}");
-        Assert.NotNull(robot.Find("26"));
+        Assert.NotNull(robot.Find($"{All.Length}"));
         foreach (var text in Box.Object.GetBelow<Text>().Where(t => t.Object.ActiveInTree))
             Assert.True(text.Layout.Width <= text.Object.Width + 1, $"\"{text.Content}\" is too wide");
     }

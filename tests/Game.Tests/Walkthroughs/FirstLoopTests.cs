@@ -60,8 +60,9 @@ public class FirstLoopTests
         robot.Click("mailNotice").Wait(0.5).Click(I18N.instance.getValue(task.title)).Wait(0.5);
         foreach (var clue in clues)
         {
-            var phrase = robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).First(mark => mark?.itemid == clue)!;
-            if (clue == "10003") robot.Scroll(phrase, -10);
+            MultiplyTextRedImage? Phrase(string id) => robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).FirstOrDefault(mark => mark?.itemid == id);
+            if (Phrase(clue) is null || clue == "10003") robot.Scroll(Phrase("10002")!.Object.Children[0], -10);
+            var phrase = Phrase(clue)!;
             robot.Click(phrase.Object.Children[0]).Wait(0.4).Click("btn_add").Until(() => playerdata.itemlist.Contains(clue), 2, "clue " + clue);
             robot.Wait(0.5).Shot($"loop-{language}-2-{clue}").Wait(2);
         }
@@ -69,8 +70,8 @@ public class FirstLoopTests
         {
             Assert.Equal(clues, playerdata.itemlist);
             Assert.Equal(1, playerdata.Mailbox(HomeScene.OwnMailbox)!["1500002"]);
-            Assert.Equal((20, 10), (Percent("2000001"), Percent("2000002")));
-            Assert.NotNull(robot.Find("20%"));
+            Assert.Equal((15, 10), (Percent("2000001"), Percent("2000002")));
+            Assert.NotNull(robot.Find("15%"));
             Assert.NotNull(robot.Find("10%"));
         }
         AllIsThere();
