@@ -87,6 +87,7 @@ public static class Placing
     public static T Name<T>(this T component, string name) where T : Component { component.Object.Name = name; return component; }
     public static T Tag<T>(this T component, string tag) where T : Component { component.Object.Tag = tag; return component; }
     public static T Hide<T>(this T component) where T : Component { component.Object.Active = false; return component; }
+    public static SceneObject Hide(this SceneObject o) { o.Active = false; return o; }
 
     /// <summary>Puts objects below this one.</summary>
     public static T Holds<T>(this T component, params IEnumerable<SceneObject> content) where T : Component

@@ -45,6 +45,7 @@ public sealed partial class HomeScene : Component
     public SceneObject? largeDialog { get => field.IfAlive(); set; }
 
     public BrowserMail? browserMail => Windows.Find<BrowserMail>();
+    public NewBrowserDialog? newbrowserDialog => Windows.Find<NewBrowserDialog>();
     public MailLogin? mailLogin => Windows.Find<MailLogin>();
 
     SceneObject panels = null!;
@@ -164,11 +165,14 @@ public sealed partial class HomeScene : Component
 
     // --- pages -------------------------------------------------------------------------------------------------
 
-    /// <summary>Links are there as soon as something can open them.</summary>
-    public static bool HasBrowser => Templates.Has("Dialog/browserDialog");
-
-    /// <summary>Shows a page in the browser, to its owner or to a visitor.</summary>
-    public void OpenPage(string page, bool asOwner) => computerButtonBox.FrontTool(ComputerButtonBox.Browser);
+    /// <summary>Shows a DATA2 page in the browser, to its owner or to a visitor.</summary>
+    public void OpenPage(string page, bool asOwner)
+    {
+        if (!gameManager.dataManager.dic2.TryGetValue(page, out var row)) { Log.Write($"page {page} does not exist"); return; }
+        computerButtonBox.FrontTool(ComputerButtonBox.Browser);
+        // It comes into view first.
+        newbrowserDialog?.Delay(0.5f, () => newbrowserDialog?.AddNewPanel(row, asOwner));
+    }
 
     // --- full-screen contests ----------------------------------------------------------------------------------
 

@@ -123,8 +123,7 @@ public class MailTests
         Make(new() { info = "N^CIO_Name;L^mail_name;Pc1_loaf*;N^clues_10001_message", highlight = "#0;0;0;10001*10002", clue = "0;0;0;^clues_10001_message", Jump = "#20110", type = 4 });
         OpenClient(robot);
         robot.Click(I18N.instance.getValue("^mail_slogan")).Wait(0.5);
-        string[] link = HomeScene.HasBrowser ? ["link"] : [];
-        Assert.Equal(["mailInfo0", .. link, "mailInfo2", "mailInfo3"], robot.See("mailInfoScrollcontent").Children.Where(part => part.Alive).Select(part => part.Name));
+        Assert.Equal(["mailInfo0", "link", "mailInfo2", "mailInfo3"], robot.See("mailInfoScrollcontent").Children.Where(part => part.Alive).Select(part => part.Name));
         robot.Click(robot.See("mailInfo2")).Wait(0.3);
         Assert.Null(robot.Find("btn_add"));
         robot.Scroll(robot.See("mailInfo2"), -20);

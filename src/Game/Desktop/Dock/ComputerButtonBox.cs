@@ -111,7 +111,8 @@ public sealed partial class ComputerButtonBox : Component
         homeScene.dialogtool.ToFront();
         window.Active = true;
         window.ToFront();
-        if (window.Get<CustomDialog>() is { } dialog) window.MoveTo(dialog.Home.X, dialog.Home.Y, 0.3f);
+        if (window.Get<NewBrowserDialog>() is { isminimize: true } browser) browser.ResumeMinimize();
+        else if (window.Get<CustomDialog>() is { } dialog) window.MoveTo(dialog.Home.X, dialog.Home.Y, 0.3f);
         return true;
     }
 

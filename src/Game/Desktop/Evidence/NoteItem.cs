@@ -20,7 +20,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     public string itemid => data1.ID.ToString();
 
     /// <summary>The note opens something; else its text can be copied.</summary>
-    bool Opens => data1.link == 1 && HomeScene.HasBrowser || data1.form is 3 or 4;
+    bool Opens => data1.link == 1 || data1.form is 3 or 4;
 
     // --- arriving ----------------------------------------------------------------------------------------------
 

@@ -47,7 +47,6 @@ public sealed partial class MailInfo : Component
         var passages = Passage.Of(data15);
         foreach (var (i, part) in Passages(passages, Brand, TextWidth, "Email/", spacing: 1.14f).Index())
         {
-            if (passages[i].Kind == PassageKind.Link && !HomeScene.HasBrowser) continue;
             if (passages[i].Kind != PassageKind.Link) part.Name = "mailInfo" + i;
             body.Add(part);
         }

@@ -1,0 +1,87 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The bar of favourite sites on the browser's first page.</summary>
+public sealed class Favourite : Component
+{
+    const float Step = 148;
+
+    internal HomeBrowser home = null!;
+
+    FavouriteButton[] buttons = null!;
+
+    internal static Favourite Look()
+    {
+        var bar = new Favourite();
+        bar.buttons =
+        [
+            FavouriteButton.Make("toothbook", "^toothbook", "^toothbook_slogan", bar.Toothbook),
+            FavouriteButton.Make("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", bar.Imiss),
+            // Two shops that are always shut.
+            FavouriteButton.Make("shopping", "^browser_fav_shop", "^browser_fav_shop_tip"),
+            FavouriteButton.Make("happy", "^browser_fav_happy", "^browser_fav_happy_tip"),
+        ];
+        return bar.Holds(buttons: bar.buttons);
+    }
+
+    Favourite Holds(FavouriteButton[] buttons)
+    {
+        for (var i = 0; i < buttons.Length; i++) Object.Add(buttons[i].At((i - (buttons.Length - 1) / 2f) * Step, 0));
+        return this;
+    }
+
+    public void Toothbook() => home.browser.AddNewPanel("toothbook_login", "toothbook_login", "https://toothbook.nine/login");
+    public void Imiss() => home.browser.AddNewPanel("imeethome", "imeet", "https://meetagain.nine");
+
+    /// <summary>No tip is left over.</summary>
+    public void ResetPosition()
+    {
+        foreach (var button in buttons) button.PointerExit();
+    }
+}
+
+/// <summary>A favourite: it grows a little under the pointer, and a word on the site slides out from below.</summary>
+public sealed class FavouriteButton : Component, IEnter, IExit
+{
+    const float Side = 84, Drop = -67.8f;
+
+    SceneObject img_tip = null!, face = null!;
+
+    internal static FavouriteButton Make(string sign, string name, string tip, Action? open = null)
+    {
+        var brand = Whereabouts.Brand;
+        var words = Words(tip, Small, brand.Soft, TextAlign.Center);
+        var button = new FavouriteButton
+        {
+            img_tip = Group("img_tip", words.At(0, 0, 340, 28)).Hide(),
+            face = new SceneObject("face").With(new Panel { Color = brand.Sheet, Radius = 24, Border = brand.Line, Shadow = 10 }),
+        };
+        var picture = Picture("Browser/" + sign, radius: 14).At(0, 0, 52, 52);
+        button.face.Holds(picture);
+        var click = new Button();
+        if (open is not null) click.Clicked += open;
+        var label = Label(name, Small, brand.Ink, TextAlign.Center, wrap: false).At(0, -Side / 2 - 22, 140, 28);
+        button.Name(sign).Object.With(new Area()).With(click).Holds(button.img_tip, button.face.At(0, 0, Side, Side), label);
+        if (open is null) (picture.Object.Alpha, label.Color) = (0.45f, brand.Soft);
+        button.Object.SizeDelta = new(Side, Side);
+        return button;
+    }
+
+    public void PointerEnter()
+    {
+        face.ScaleTo(1.1f, 0.2f).With(Eases.InOutQuad);
+        img_tip.KillTweens();
+        (img_tip.Active, img_tip.Alpha, img_tip.Position) = (true, 0, default);
+        img_tip.MoveYTo(Drop - 26, 0.3f);
+        img_tip.FadeTo(1, 0.3f);
+    }
+
+    public void PointerExit()
+    {
+        face.ScaleTo(1, 0.2f).With(Eases.InOutQuad);
+        img_tip.KillTweens();
+        (img_tip.Active, img_tip.Alpha, img_tip.Position) = (false, 0, default);
+    }
+}

@@ -1,0 +1,32 @@
+using Engine;
+using static Game.Theme;
+using static Game.Whereabouts;
+
+namespace Game;
+
+partial class HomeBrowser
+{
+    internal static HomeBrowser Look()
+    {
+        var home = new HomeBrowser { inputpanel = SearchBox(large: true), fav = Favourite.Look() };
+        home.inputpanel.Filled += _ => home.SearchContent();
+        home.fav.home = home;
+        var search = MainButton("^browser_go", home.SearchContent, "search", Brand).Name("btn_search");
+        search.Object.Get<Panel>()!.Radius = 32;
+        var slogan = Label("^browser_slogan", Body, Brand.Soft, TextAlign.Center, wrap: false);
+        return home.Name("home").Holds(
+            new Panel { Color = Brand.Ground }.Fill(),
+            Picture("Browser/cities", Framing.Cover).Bottom(280),
+            Picture("Logo/whereabouts*").At(0, 244, 560, 112), slogan.At(0, 164, 800, 32),
+            home.inputpanel.At(-100, 72, 640, 64), search.At(326, 72, 188, 64),
+            home.fav.At(0, -70, 0, 0));
+    }
+
+    /// <summary>The round box in which every search begins.</summary>
+    internal static DragInputField SearchBox(bool large)
+    {
+        var box = DropField(placeholder: "^browser_field", brand: Brand);
+        box.Object.Get<Panel>()!.Radius = large ? 32 : 26;
+        return box.Name("inputpanel");
+    }
+}

@@ -1,0 +1,22 @@
+using Engine;
+
+namespace Game;
+
+public static partial class Kit
+{
+    /// <summary>Breadth of every page in the browser.</summary>
+    public const float PageBreadth = 1240;
+
+    /// <summary>A page of the fictional web: below a head that stays, its sections scroll, one under the other and centred.</summary>
+    /// <param name="head">With its height; null for none.</param>
+    /// <param name="top">Room above the first section.</param>
+    public static SceneObject WebPage(Palette brand, SceneObject? head, float spacing, IEnumerable<SceneObject> sections, float top = 32, float bottom = 56)
+    {
+        var column = new SceneObject("page").With(new LayoutGroup { Across = 0.5f, Top = top, Bottom = bottom, Spacing = spacing }).Holds(sections).At(0, 0, PageBreadth, 0);
+        var height = head?.Height ?? 0;
+        var page = new SceneObject("web").Holds(new Panel { Color = brand.Ground }.Fill(), Scroll(column, brand: brand).Fill(top: height));
+        if (head is null) return page;
+        (head.AnchorMin, head.AnchorMax, head.Pivot, head.Position, head.SizeDelta) = (new(0, 1), new(1, 1), new(0.5f, 1), default, new(0, height));
+        return page.Holds(head);
+    }
+}

@@ -1,0 +1,69 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+partial class NewBrowserDialog
+{
+    const float Toolbar = 56, LoadLine = 4;
+
+    SceneObject tabGroup = null!, browserPanel = null!, tab_load = null!, loadScene = null!;
+    Panel webLoadLine = null!;
+    Text txt_http = null!;
+    Button btn_min = null!;
+    HomeBrowser homepanel = null!;
+
+    [Template("Dialog/browserDialog")]
+    static SceneObject Look()
+    {
+        var browser = new NewBrowserDialog
+        {
+            width = 1242, height = 936,
+            tabGroup = new SceneObject("tabGroup").With(new LayoutGroup { Flow = Flow.Right, Spacing = 4 }),
+            tab_load = TabBrowser.Loading(),
+            browserPanel = Group("browserPanel").Fill(top: Toolbar),
+            loadScene = new Panel { Color = Whereabouts.Brand.Ground }.Name("loadScene").Fill(top: Toolbar).Hide(),
+            webLoadLine = new Panel { Color = Accent, TakesPointer = false }.Name("webLoadLine"),
+            txt_http = Words(color: Soft),
+            btn_min = IconButton("minimise", size: 38).Name("btn_min"),
+            homepanel = HomeBrowser.Look(),
+        };
+        browser.txt_http.Style = browser.txt_http.Style with { Rich = false };      // it shows what the player pasted
+        browser.loadScene.Pivot = new(0.5f, 1);
+        browser.tabGroup.Holds(browser.tab_load);
+        var window = Window(browser, "", icon: "tool-browser", content: [browser.Bar(), browser.browserPanel, browser.loadScene, browser.webLoadLine.Pin(0, 1).At(0, -Toolbar, 0, LoadLine)]);
+        browser.btn_close!.Object.Parent!.Holds(browser.btn_min.Pin(1, 0.5f).At(-50, 0));
+        // The tabs stand in the title bar and join the tools below.
+        browser.content.Holds(browser.tabGroup.Pin(0, 1).At(52, -8, 0, TabBrowser.Height));
+        browser.tabGroup.ToBack();
+        return window.At(-245, 0);
+    }
+
+    SceneObject Bar()
+    {
+        var address = new Panel { Color = Ground, Radius = 18, Border = Line, TakesPointer = false };
+        address.Holds(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20));
+        return new Panel { Color = Theme.Panel }.Top(Toolbar).Holds(
+            IconButton("back", Back).Hint("^browser_back", Side.Below).Name("btn_back").Pin(0, 0.5f).At(10, 0),
+            IconButton("home", () => tablist[0].ClickPanel()).Hint("^browser_home", Side.Below).Name("btn_home").Pin(0, 0.5f).At(56, 0),
+            address.Fill(110, 9, 14, 9),
+            Rule().Bottom(1));
+    }
+
+    void ShowLoading()
+    {
+        webLoadLine.Object.KillTweens();
+        loadScene.KillTweens();
+        webLoadLine.Object.Size = new(0, LoadLine);
+        (loadScene.Active, loadScene.Scale) = (true, new(1));
+        tab_load.Active = true;
+        tab_load.ToFront();
+    }
+
+    void HideLoading()
+    {
+        loadScene.ScaleTo(1, 0, LoadTime).Then(() => loadScene.Active = false);
+        webLoadLine.Object.Size = new(0, LoadLine);
+        tab_load.Active = false;
+    }
+}

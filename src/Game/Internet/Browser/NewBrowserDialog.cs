@@ -1,0 +1,187 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>The browser: a bar of tabs, each with its page. It makes the pages; what they do is their own affair.</summary>
+public sealed partial class NewBrowserDialog : CustomDialog
+{
+    const int MostTabs = 5;
+    const float LoadTime = 0.2f, Settling = 1;
+
+    readonly List<TabBrowser> tablist = [];
+
+    /// <summary>The open tabs, the home page first.</summary>
+    public IReadOnlyList<TabBrowser> Tabs => tablist;
+
+    /// <summary>The tab whose page is shown.</summary>
+    public TabBrowser? currenttab { get => field.IfAlive(); private set; }
+
+    public bool isminimize { get; private set; }
+
+    protected internal override bool IsKnown => playerdata.isCourse04 == 1;
+
+    protected override void BeforeShowSize()
+    {
+        homepanel.browser = this;
+        AddTab("^browser_home", Whereabouts.Address, "home", homepanel.Object);
+    }
+
+    protected override void Started()
+    {
+        btn_min.Clicked += Minimize;
+        btn_close!.Clicked += gameManager.musicManager.ResumeVol;
+    }
+
+    // --- opening pages -----------------------------------------------------------------------------------------
+
+    /// <summary>Opens the page of a search result or a link; one that is open is made anew.</summary>
+    /// <param name="asOwner">Whoever comes is logged in.</param>
+    public void AddNewPanel(DATA2 page, bool asOwner)
+    {
+        if (page.type == 0 && page.Jump.Ids() is []) { OpenGonePage(); return; }
+        FindTab(page.tab)?.Close(selectLast: false);
+        Load(page.tab, page.URL, "page" + page.ID, () => MakePage(page, asOwner) ?? SearchLoading.Make());
+    }
+
+    SceneObject? MakePage(DATA2 page, bool asOwner)
+    {
+        var what = page.Jump[1..];
+        return page.type switch
+        {
+            0 when Templates.Has("Browser/" + what) => Templates.Create("Browser/" + what, browserPanel),
+            _ => null,
+        };
+    }
+
+    /// <summary>Opens a site by its template, or shows the tab that has it.</summary>
+    public void AddNewPanel(string template, string title, string address, bool asOwner = false)
+    {
+        if (FindTab(title) is { } open)
+        {
+            if (open.Template == template) { open.ClickPanel(); RefreshHttp(address); return; }
+            open.Close(selectLast: false);
+        }
+        Load(title, address, template, () => Templates.Create("Browser/" + template, browserPanel));
+    }
+
+    /// <summary>Says kindly that a page has gone.</summary>
+    public void OpenGonePage() => AddNewPanel("searchFailed", "searchFailed", Whereabouts.Address + "/wd=null");
+
+    /// <summary>Searches for words, in the tab for searches.</summary>
+    public void AddSearchItem(string query) =>
+        Search("^browser_search", "/wd=" + query, page => page.StartSearchResult(query));
+
+    /// <summary>Searches for a picture.</summary>
+    /// <param name="pages">The DATA2 pages that show it.</param>
+    /// <param name="picture">Path of the picture.</param>
+    public void AddImgSearchItem(IReadOnlyList<string> pages, string picture) =>
+        Search("^browser_tb_search_img", "/wd=image" + picture[(picture.LastIndexOf('/') + 1)..], page => page.StartSearchImg(pages, picture));
+
+    void Search(string title, string query, Action<SearchBrowser> start)
+    {
+        if (FindTab(title) is { } open)
+        {
+            open.str_https = Whereabouts.Address + query;
+            open.ClickPanel();
+            start(open.Page.Get<SearchBrowser>()!);
+        }
+        else
+            Load(title, Whereabouts.Address + query, "browser_search", () =>
+            {
+                var page = Templates.Create<SearchBrowser>("Browser/browser_search", browserPanel)!;
+                page.browser = this;
+                start(page);
+                return page.Object;
+            });
+    }
+
+    /// <summary>From a page back to what was searched, or to the first page.</summary>
+    void Back() => (FindTab("^browser_search") is { } results && results != currenttab ? results : tablist[0]).ClickPanel();
+
+    // --- loading -----------------------------------------------------------------------------------------------
+
+    /// <summary>A line runs across, then the page is there. A load that begins meanwhile takes its place.</summary>
+    void Load(string title, string address, string template, Func<SceneObject?> make)
+    {
+        CancelCalls(CanClick);
+        ShowLoading();
+        RefreshHttp(address);
+        gameManager.DelDrag();
+        Stage.Current.Input.Off(this);
+        webLoadLine.Object.SizeTo(width, LoadLine, LoadTime).With(Eases.InOutCirc).Then(() =>
+        {
+            HideLoading();
+            if (make() is { } page) AddTab(title, address, template, page);
+            Delay(Settling, CanClick);
+            Stage.Current.Input.Off(this, reading: true);
+        });
+    }
+
+    void CanClick() => Stage.Current.Input.On = true;
+
+    void AddTab(string title, string address, string template, SceneObject page)
+    {
+        // The first tab stays, and with it there is always one.
+        if (tablist.Count >= MostTabs) tablist[1].Close(selectLast: false);
+        page.Fill().SetParent(browserPanel);
+        var tab = TabBrowser.Make(this, title, address, template, page, closes: tablist.Count > 0);
+        tabGroup.Add(tab);
+        tab_load.ToFront();
+        tablist.Add(tab);
+        Choose(tab);
+    }
+
+    // --- tabs --------------------------------------------------------------------------------------------------
+
+    /// <summary>The tab by that title, a key or words, in whatever letters.</summary>
+    public TabBrowser? FindTab(string title) =>
+        tablist.Find(tab => string.Equals(TabBrowser.Say(tab.str_tab), TabBrowser.Say(title), StringComparison.OrdinalIgnoreCase));
+
+    internal void Choose(TabBrowser tab)
+    {
+        if (currenttab != tab) currenttab?.Hide();
+        currenttab = tab;
+        tab.SetShow(true);
+        tab.Page.Active = true;
+        RefreshHttp(tab.str_https);
+    }
+
+    internal void Remove(TabBrowser tab) => tablist.Remove(tab);
+
+    /// <summary>A site goes on to another page of its own in its tab.</summary>
+    public void RefreshTab(string title, string address, SceneObject page)
+    {
+        if (FindTab(title) is not { } tab) return;
+        if (tab.Page != page) tab.Page.Destroy();
+        (tab.str_https, tab.Page) = (address, page);
+        if (tab == currenttab) RefreshHttp(address);
+    }
+
+    /// <summary>Shows an address.</summary>
+    public void RefreshHttp(string address) => txt_http.Say(() => ReHttp(TabBrowser.Say(address)));
+
+    public static string ReHttp(string address) => address.Contains("https") ? address : "https://" + address;
+
+    // --- out of the way ----------------------------------------------------------------------------------------
+
+    /// <summary>The window shrinks into the dock, with all its pages.</summary>
+    public void Minimize()
+    {
+        isminimize = true;
+        Object.ScaleTo(0, 0.3f);
+        if (gameManager.homeScene?.computerButtonBox.btn_search is { } button) Object.MoveWorldTo(button.Object.WorldPosition, 0.3f);
+    }
+
+    public void ResumeMinimize() => ResumeMinimize(Home.X, Home.Y);
+
+    public void ResumeMinimize(float x, float y)
+    {
+        isminimize = false;
+        Object.ScaleTo(1, 0.3f);
+        Object.MoveTo(x, y, 0.3f);
+    }
+}
+
+/// <summary>A page that does something when its tab is chosen again.</summary>
+public interface IChosenAgain { void ChosenAgain(); }

@@ -1,0 +1,60 @@
+using Engine;
+using static Game.Theme;
+using static Game.Whereabouts;
+
+namespace Game;
+
+partial class SearchBrowser
+{
+    const float Head = 92, Margin = 56;
+
+    DragInputField dragInputField = null!;
+    SceneObject panel = null!, gameobject404 = null!, searched = null!;
+    Text count = null!, txt_404 = null!;
+
+    [Template("Browser/browser_search")]
+    static SceneObject Look()
+    {
+        var page = new SearchBrowser
+        {
+            dragInputField = HomeBrowser.SearchBox(large: false),
+            panel = new SceneObject("panel").With(new LayoutGroup { Spacing = 8, Stretches = true }),
+            searched = new SceneObject("img_search") { Active = false },
+            count = Words("", Small, Brand.Soft),
+            txt_404 = Label("", Title, Brand.Ink, TextAlign.Center),
+        };
+        page.dragInputField.Filled += _ => page.SearchContent();
+        var search = IconButton("search", page.SearchContent, 52, Brand.OnAccent).Name("btn_search");
+        search.Object.Get<Panel>()!.Radius = 26;
+        search.Colors = [Brand.Accent, Brand.Accent.Mix(SkiaSharp.SKColors.White, 0.2f), Brand.Accent];
+        var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, Head).Holds(
+            Picture("Browser/whereabouts").Pin(0, 0.5f).At(Margin - 8, 0, 40, 44), Words("^whereabouts", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 38, 0, 180, 44),
+            page.dragInputField.Pin(0, 0.5f).At(296, 0, 600, 52), search.Pin(0, 0.5f).At(908, 0),
+            Rule(Brand.Line).Bottom(1));
+        const float breadth = PageBreadth - 2 * Margin;
+        page.gameobject404 = Group("gameobject404",
+            Picture("Browser/nobody").At(0, 84, 300, 220), page.txt_404.At(0, -74, 860, 84), Label("^browser_nothing_tip", Body, Brand.Soft, TextAlign.Center).At(0, -140, 760, 64),
+            Button("^browser_back_home", () => page.browser.Tabs[0].ClickPanel(), "home", Brand).Name("btn_backtohome").At(0, -220, 320, 56)).Fill(top: Head).Hide();
+        return WebPage(Brand, head, 16, [page.searched.At(0, 0, breadth, 0), page.count.At(0, 0, breadth, 26), page.panel.At(0, 0, breadth, 0)], top: 24).With(page).Holds(page.gameobject404);
+    }
+
+    void ShowCount(string query, int found)
+    {
+        gameobject404.Active = found == 0;
+        count.Object.Active = found > 0;
+        count.Say("^browser_found", found.ToString());
+        txt_404.Say("^browser_f06", query);
+    }
+
+    void ShowPicture(string path)
+    {
+        searched.DestroyChildren();
+        searched.Active = path != "";
+        if (path == "") return;
+        var picture = Picture(path, radius: 6).Name("change_image");
+        if (picture.Sprite is not { } sprite) return;
+        var width = sprite.Width > sprite.Height ? 400 : 200;
+        var size = new System.Numerics.Vector2(width, width * sprite.Height / sprite.Width);
+        searched.Holds(picture.Pin(0, 1).At(0, 0, size.X, size.Y)).Height = size.Y;
+    }
+}

@@ -1,0 +1,70 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>What a search has found: pages, one after the other.</summary>
+public sealed partial class SearchBrowser : Component
+{
+    const float Pace = 0.2f;
+
+    internal NewBrowserDialog browser = null!;
+    bool searching;
+
+    /// <summary>Searches for what lies in the page's own box.</summary>
+    void SearchContent()
+    {
+        if (dragInputField.Content.Trim() == "") dragInputField.Explain();
+        else browser.AddSearchItem(dragInputField.Content);
+    }
+
+    /// <summary>Shows the pages whose search word stands in the words.</summary>
+    public void StartSearchResult(string query)
+    {
+        ShowPicture("");
+        Start(query, gameManager.dataManager.GetSearchResults(Chapter.Current.Code, query));
+    }
+
+    /// <summary>Shows the pages that hold a picture.</summary>
+    public void StartSearchImg(IEnumerable<string> pages, string picture)
+    {
+        ShowPicture(picture);
+        Start("", pages.Select(id => gameManager.dataManager.dic2.GetValueOrDefault(id)).OfType<DATA2>().ToList());
+    }
+
+    void Start(string query, List<DATA2> found)
+    {
+        StopRoutines();
+        panel.DestroyChildren();
+        dragInputField.SetContent(query, false);
+        ShowCount(query, found.Count);
+        Run(Show(found));
+    }
+
+    Routine Show(List<DATA2> found)
+    {
+        gameManager.DelDrag();
+        searching = true;
+        Stage.Current.Input.Off(this, reading: true);
+        for (var i = 0; i < found.Count; i++)
+        {
+            var row = SearchItem.Make(found[i], browser).Name("searchitem" + i);
+            panel.Add(row);
+            row.Object.Alpha = 0;
+            row.Object.FadeTo(1, Pace);
+            if (found[i].missionID != "") Consequences.Do("goals " + found[i].missionID[1..]);
+            yield return Pace;
+        }
+        Finish();
+    }
+
+    void Finish()
+    {
+        if (!searching) return;
+        searching = false;
+        Stage.Current.Input.On = true;
+    }
+
+    // Whoever takes the page away ends the search.
+    protected override void Disabled() => Finish();
+}

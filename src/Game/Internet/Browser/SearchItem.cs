@@ -1,0 +1,50 @@
+using Data;
+using Engine;
+using static Game.Theme;
+using static Game.Whereabouts;
+
+namespace Game;
+
+/// <summary>A page that a search has found.</summary>
+public sealed class SearchItem : Component
+{
+    const string BadReviews = "20196";
+    const float Inner = 76, Right = 24;
+
+    DATA2 data = null!;
+    NewBrowserDialog browser = null!;
+
+    internal static SearchItem Make(DATA2 page, NewBrowserDialog browser)
+    {
+        var item = new SearchItem { data = page, browser = browser };
+        var face = new Panel { Radius = 12 };
+        var button = new Button { Face = face, Colors = [Brand.Sheet.WithAlpha(0), Brand.Sheet, Brand.Line.WithAlpha(120)] };
+        button.Clicked += item.OpenLink;
+
+        var title = Words(page.title, 26, Brand.Accent).Name("txt_title");
+        var line = new Panel { Color = Brand.Accent, TakesPointer = false }.Name("img_line");
+        button.Look = state => line.Visible = state != ButtonState.Idle;
+        var head = new SceneObject("head").Holds(title.Fill(), line.Pin(0, 0).At(0, 0, TextLayout.Advance(title.Content, title.Style), 2)).At(0, 0, 0, 38);
+
+        var sign = new SceneObject("sign").With(new LayoutIgnored()).Pin(0, 1).At(16, -18, 44, 44)
+            .Holds(Sign(TabBrowser.Say(page.URL)) is { } picture ? new Image { Sprite = picture, Radius = 10, Framing = Framing.Cover }.Fill() : Icon("link", 28, Brand.Soft));
+        item.Object.With(face).With(button).With(new MenuSounds()).With(new LayoutGroup { Stretches = true, Left = Inner, Right = Right, Top = 14, Bottom = 16, Spacing = 2 })
+            .Holds(sign, head);
+        if (page.pic == "")
+            item.Holds(Words(page.URL, Small, Brand.Soft).Name("txt_link").At(0, 0, 0, 28), Paragraph(page.word, Body, Brand.Ink).Name("txt_content"));
+        else if (Picture("Social/" + page.pic[1..], radius: 6) is { Sprite: { } sprite } found)
+        {
+            var width = sprite.Height > sprite.Width ? 350 : 480;
+            item.Holds(Group("searchImg", found.Pin(0, 1).At(0, -8, width, width * sprite.Height / sprite.Width)).At(0, 0, 0, width * sprite.Height / sprite.Width + 8));
+        }
+        return item;
+    }
+
+    /// <summary>Opens the page as a visitor.</summary>
+    void OpenLink()
+    {
+        playerdata.isCourse02 = 1;
+        browser.AddNewPanel(data, false);
+        if (data.ID.ToString() == BadReviews) Consequences.Do("achievement negativeratings");
+    }
+}

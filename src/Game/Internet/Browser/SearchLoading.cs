@@ -1,0 +1,68 @@
+using Engine;
+using static Game.Theme;
+using static Game.Whereabouts;
+
+namespace Game;
+
+/// <summary>A page that has gone: the search turns for a while, then says so.</summary>
+public sealed class SearchLoading : Component, IChosenAgain
+{
+    const float Counting = 0.01f;
+
+    Image searchIcon = null!;
+    Panel wrongLeft = null!, wrongRight = null!;
+    Text persent = null!, text = null!;
+
+    [Template("Browser/searchFailed")]
+    internal static SceneObject Make()
+    {
+        static Panel Bar(float turn)
+        {
+            var bar = new Panel { Color = Danger, Radius = 3.5f, TakesPointer = false };
+            bar.Object.Rotation = turn;
+            return bar.At(0, 60, 7, 0);
+        }
+        var page = new SearchLoading
+        {
+            searchIcon = Icon("search", 64, Brand.Accent), wrongLeft = Bar(45), wrongRight = Bar(-45),
+            persent = Label("", Title, Brand.Accent, TextAlign.Center, wrap: false), text = Label("^search_web", Title, Brand.Ink, TextAlign.Center),
+        };
+        return page.Name("searchFailed").Holds(new Panel { Color = Brand.Ground }.Fill(),
+            page.searchIcon.At(0, 60), page.wrongLeft, page.wrongRight, page.persent.At(0, -20, 200, 40), page.text.At(0, -80, 800, 48));
+    }
+
+    protected override void Started() => Run(Search());
+
+    Routine Search()
+    {
+        yield return 0.5f;
+        var (angle, percent) = (0f, 0);
+        while (percent < 100)
+        {
+            percent = Math.Min(100, percent + (int)MathF.Round(Clock.Delta / Counting));
+            persent.Say(percent + "%");
+            angle += Clock.Delta * 7;
+            searchIcon.At(18 * MathF.Cos(angle), 60 + 18 * MathF.Sin(angle));
+            yield return null;
+        }
+        Result();
+        wrongLeft.Object.Height = wrongRight.Object.Height = 0;
+        wrongLeft.Object.SizeTo(7, 75, 0.15f);
+        yield return 0.1f;
+        wrongRight.Object.SizeTo(7, 75, 0.15f);
+    }
+
+    void Result()
+    {
+        searchIcon.Object.Active = persent.Object.Active = false;
+        wrongLeft.Object.Height = wrongRight.Object.Height = 75;
+        text.Say("^search_fail");
+    }
+
+    /// <summary>The search isn't repeated for a page that is known to have gone.</summary>
+    public void ChosenAgain()
+    {
+        StopRoutines();
+        Result();
+    }
+}

@@ -1,0 +1,100 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A tab of the browser with its page.</summary>
+public sealed class TabBrowser : Component
+{
+    public const float Height = 46;
+    const float Breadth = 196;
+    const int LongestTitle = 8;
+
+    NewBrowserDialog browser = null!;
+    Panel img_bk = null!;
+    Text txt_tab = null!;
+
+    /// <summary>Title and address, as keys or words.</summary>
+    public string str_tab { get; private init; } = "";
+    public string str_https { get; set; } = "";
+
+    /// <summary>From what its page was made.</summary>
+    public string Template { get; private init; } = "";
+
+    /// <summary>The page that it shows.</summary>
+    public SceneObject Page { get; internal set; } = null!;
+
+    public bool isactive { get; private set; }
+
+    /// <summary>The words of a key; others as they are.</summary>
+    public static string Say(string text) => text.StartsWith('^') ? I18N.instance.getValue(text) : text;
+
+    internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string template, SceneObject page, bool closes)
+    {
+        var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, Template = template, Page = page };
+        (tab.img_bk, tab.txt_tab) = (Ground(), Words(size: Small));
+        tab.txt_tab.Say(() => Shorten(Say(title)));
+        var button = new Button { Face = tab.img_bk };
+        button.Clicked += tab.ClickPanel;
+        tab.Name(Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
+            .Holds(Face(address).Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(44, 0, closes ? 40 : 12, 6));
+        if (closes) tab.Object.Add(IconButton("close", tab.Close, 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
+        tab.Object.SizeDelta = new(Breadth, Height);
+        return tab;
+    }
+
+    /// <summary>The tab of a page that isn't there yet.</summary>
+    internal static SceneObject Loading()
+    {
+        var words = Words("^browser_loading", Small, Soft);
+        return new SceneObject("tab_load") { Active = false }.With(Ground()).Holds(words.Fill(20, 0, 12, 6)).At(0, 0, Breadth, Height);
+    }
+
+    // Its lower corners lie behind the tools.
+    static Panel Ground() => new() { Radius = 10, Color = Theme.Panel.WithAlpha(110) };
+
+    /// <summary>The sign of the site.</summary>
+    static SceneObject Face(string address) =>
+        Whereabouts.Sign(Say(address)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
+
+    static string Shorten(string title) => title.Length > LongestTitle ? title[..LongestTitle].Trim() + "..." : title.Trim();
+
+    public void SetShow(bool active)
+    {
+        isactive = active;
+        txt_tab.Color = active ? Ink : Soft;
+        var idle = active ? Theme.Panel : Theme.Panel.WithAlpha(110);
+        var button = Object.Get<Button>()!;
+        button.Colors = [idle, active ? idle : Theme.Panel.WithAlpha(200), idle];
+        img_bk.Color = button.Colors[(int)button.State];
+    }
+
+    public void Hide()
+    {
+        SetShow(false);
+        Page.Active = false;
+    }
+
+    /// <summary>Shows its page.</summary>
+    public void ClickPanel()
+    {
+        browser.SetFront();
+        browser.Choose(this);
+        gameManager.musicManager.ResumeVol();
+        Page.Get<IChosenAgain>()?.ChosenAgain();
+    }
+
+    void Close()
+    {
+        Close(selectLast: true);
+        gameManager.musicManager.ResumeVol();
+    }
+
+    public void Close(bool selectLast)
+    {
+        browser.Remove(this);
+        Page.Destroy();
+        Object.Destroy();
+        if (selectLast) browser.Choose(browser.Tabs[^1]);
+    }
+}

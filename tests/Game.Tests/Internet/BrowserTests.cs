@@ -1,0 +1,99 @@
+using Engine;
+using static Game.Tests.Desk;
+
+namespace Game.Tests;
+
+public class BrowserTests
+{
+    internal static Robot Open(string chapter = "110001", string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)
+    {
+        var robot = Desk.Open(chapter, language, player => { player.isstarttask = true; state?.Invoke(player); }, width, height);
+        robot.Wait(1).Click("tool2").Wait(1);
+        return robot;
+    }
+
+    static NewBrowserDialog Browser => Home.newbrowserDialog!;
+    static string[] Titles => [.. Browser.Tabs.Select(tab => TabBrowser.Say(tab.str_tab))];
+
+    [Fact]
+    public void A_note_or_pasted_words_find_pages()
+    {
+        using var robot = Open(state: player => player.itemlist.Add("10001"));
+        Clipboard.Copy("edwin snyder, perhaps");
+        robot.Click("inputpanel").Click("btn_paste").Wait(2).Shot("browser-found");
+        Assert.NotNull(robot.Find("Clockmender Ed on Toothbook"));
+        Assert.Equal("https://whereabouts.nine/wd=edwin snyder, perhaps", robot.See("txt_http").Get<Text>()!.Content);
+
+        robot.Click("btn_home").Wait(0.3);
+        robot.Click("tool6").Wait(1);
+        var note = Robot.Middle(robot.See("noteitem(Clone)"));
+        robot.Drag(note, Robot.Middle(robot.See("inputpanel")), hold: 1).Wait(2);
+        Assert.Equal("Edwin Snyder", robot.See("inputpanel").GetBelow<DragInputField>().First().Content);
+        Assert.Equal(["Home", "Search"], Titles);
+        Assert.NotNull(robot.Find("searchitem1"));
+    }
+
+    [Fact]
+    public void A_search_in_vain_says_so_and_an_empty_one_asks_for_a_note()
+    {
+        using var robot = Open();
+        robot.Click("btn_search").Wait(0.3);
+        Assert.NotNull(robot.Find("^password_tip01"));
+        Assert.Equal(["Home"], Titles);
+        Browser.AddSearchItem("<b>{0} nobody");
+        robot.Wait(2).Shot("browser-nobody");
+        Assert.Contains("Nobody knows anything about \"<", robot.Words);
+        robot.Click("btn_backtohome").Wait(0.2);
+        Assert.NotNull(robot.Find("btn_search"));
+    }
+
+    [Fact]
+    public void Five_tabs_at_most_and_the_first_one_stays()
+    {
+        using var robot = Open();
+        foreach (var page in new[] { "20111", "20117", "20115", "20118", "20119" })
+        {
+            Browser.AddNewPanel(gameManager.dataManager.dic2[page], false);
+            robot.Wait(1.5);
+        }
+        Assert.Equal(5, Browser.Tabs.Count);
+        Assert.Equal("Home", Titles[0]);
+        Assert.Equal(Browser.Tabs[4], Browser.currenttab);
+        while (Browser.Tabs.Count > 1) Browser.Tabs[^1].Object.Find("btn_close")!.Get<Button>()!.Press();
+        robot.Wait(0.1);
+        Assert.Null(robot.Find("btn_close")!.GetAbove<TabBrowser>());
+        Assert.Equal(Browser.Tabs[0], Browser.currenttab);
+        Assert.NotNull(robot.Find("btn_search"));
+    }
+
+    [Fact]
+    public void A_title_is_one_tab_and_another_site_replaces_it()
+    {
+        using var robot = Open();
+        Browser.AddNewPanel("searchFailed", "Twin", "one.nine");
+        robot.Wait(1.5);
+        var first = Browser.currenttab!;
+        Browser.AddNewPanel("searchFailed", "TWIN", "http://one.nine/again");
+        robot.Wait(0.1);
+        Assert.Equal(first, Browser.currenttab);
+        Assert.Equal("https://http://one.nine/again", robot.See("txt_http").Get<Text>()!.Content);
+        Browser.AddNewPanel("browser_search", "twin", "two.nine");
+        robot.Wait(1.5);
+        Assert.False(first.Alive);
+        Assert.Equal(["Home", "twin"], Titles);
+    }
+
+    [Fact]
+    public void A_page_that_has_gone_says_so_and_the_window_waits_in_the_dock()
+    {
+        using var robot = Open();
+        Browser.OpenGonePage();
+        robot.Wait(4).Shot("browser-gone");
+        Assert.NotNull(robot.Find("There is nothing here any more."));
+        Assert.NotNull(robot.Find("searchFa..."));
+        robot.Click("btn_min").Wait(0.5);
+        Assert.Null(robot.Find("txt_http"));
+        robot.Click("tool2").Wait(0.5);
+        Assert.NotNull(robot.Find("There is nothing here any more."));
+    }
+}
