@@ -53,6 +53,9 @@ public static class Media
             if (article.Node["picname"] is { Word: { } picture } node)
                 foreach (var path in Localized(picture))
                     yield return (node, "News/" + path);
+        foreach (var (node, board) in story.Boards)
+            foreach (var picture in board.Steps.SelectMany(step => step.Overlay.Concat(step.Pieces.Select(piece => piece.Picture))).Append(board.Picture).Where(picture => picture != ""))
+                yield return (node, "Image/" + picture);
         foreach (var mail in story.Rows("mails"))
             foreach (var paragraph in mail.Node["info"]?.Items ?? [])
                 if (paragraph["picture"] is { Word: { } picture } node)
@@ -79,6 +82,10 @@ public static class Media
                 foreach (var (text, voice) in call.Get("content").Split(';').Zip(call.Get("videoid").Split(';')))
                     if (story.Texts[text] is { } words)
                         yield return (words.Node, Bank(call.Chapter), int.Parse(voice.Split(':')[1]), words);
+        foreach (var (_, board) in story.Boards)
+            foreach (var (text, clip) in new[] { (board.Wrong, board.WrongClip), (board.Solved, board.SolvedClip) })
+                if (clip >= 0 && story.Texts[text] is { } words && story.Find("goals", board.Goal) is { } goal)
+                    yield return (words.Node, Bank(goal.Chapter), clip, words);
         foreach (var (_, talk) in story.Talks)
             foreach (var line in talk.Lines.Concat(talk.Lines.SelectMany(line => line.Replies).Select(reply => reply.Answer).OfType<Data.TalkLine>()))
                 if (story.Texts[line.Text] is { } words)

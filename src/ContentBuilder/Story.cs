@@ -12,6 +12,7 @@ public sealed class Story
     readonly List<(Node Node, string Table, string Id)> references = [];
     readonly List<(Node Node, string Text, string Phrase)> phrases = [];
     readonly List<(string Window, Talk Talk)> talks = [];
+    readonly List<(Node Node, Board Board)> boards = [];
 
     public Problems Problems { get; } = new();
     public Texts Texts { get; }
@@ -24,6 +25,7 @@ public sealed class Story
 
     public IReadOnlyList<Row> Rows(string table) => rows[Table.Named(table)];
     public IReadOnlyList<(string Window, Talk Talk)> Talks => talks;
+    public IReadOnlyList<(Node Node, Board Board)> Boards => boards;
     public Row? Find(string table, string? id) => id is null ? null : byId.GetValueOrDefault((table, id));
 
     public Story(string content)
@@ -47,6 +49,9 @@ public sealed class Story
                 Read(row);
             talks.Add((row.Name, ContentBuilder.Talks.Read(row)));
         }
+        foreach (var file in Files(content, "boards"))
+            if (Node.Read(content, file, Problems) is { } node)
+                boards.Add((node, new Boards(this).Read(node, Path.GetFileNameWithoutExtension(file))));
         CountClues();
         Check();
     }
@@ -224,6 +229,14 @@ public sealed class Story
         {
             using var stream = File.Create(Path.Combine(calls.FullName, window + ".json"));
             talk.Write(stream);
+        }
+        var panels = Directory.CreateDirectory(Path.Combine(data, "Boards"));
+        foreach (var old in panels.EnumerateFiles())
+            old.Delete();
+        foreach (var (_, board) in boards)
+        {
+            using var stream = File.Create(Board.PathOf(data, board.Id));
+            board.Write(stream);
         }
     }
 

@@ -267,6 +267,44 @@ def text_finished(s):
     s.add(wood("D5", .05, .5), 0, .4).add(glass("D6", .4, .75), .03, .2)
 
 
+# Deduction boards: paper, pins and thread
+
+@effect("board/lamp", TOUCH, .5)
+def lamp_is_switched_on(s):
+    s.add(wood("B5", .03, .2), 0, .6).add(wood("E5", .04, .3), .045, .5).add(glass("A6", .35, .8), .05, .08)
+
+
+@effect("board/paper", TICK + 1, .3)
+def paper_is_laid(s):
+    s.add(paper(.14, 900, 5200, .75), 0, .6).add(wood("D4", .07, .8), .12, .3)
+
+
+@effect("board/pin", TICK + 2, .22)
+def pin_is_stuck(s):
+    s.add(wood("A4", .06, .35), .004, .6).add(wood("E6", .02, .2), 0, .25).add(glass("D6", .18, .8), .01, .12)
+
+
+@effect("board/unpin", TICK, .16)
+def pin_is_pulled(s):
+    s.add(paper(.05, 2500, 8000, .6), 0, .4).add(wood("D5", .035, .5), .02, .3)
+
+
+@effect("board/thread", TICK + 2, .35)
+def thread_is_tied(s):
+    s.add(paper(.12, 1800, 6500, .8, 120), 0, .35).add(glass("A4", .3, .9), .1, .4).add(wood("B4", .04, .4), .1, .4)
+
+
+@effect("board/right", NOTICE - 1, 1.1, tail=.7)
+def answer_holds(s):
+    """The thread is pulled tight."""
+    s.add(wood("D4", .1, .5), 0, .6).add(glass("D5", .9, .7), .02, .4, -.15).add(glass("A5", .9, .75), .09, .34, .15)
+
+
+@effect("board/wrong", TOUCH, .45)
+def answer_gives_way(s):
+    s.add(wood("D4", .12, .7), 0, .6).add(felt("A#2", .3), .02, .5).add(wood("A3", .14, .8), .11, .5)
+
+
 @effect("hacker/2", NOTICE, 1.6, tail=1.2, wet=.4)
 def line_breaks(s):
     s.add(paper(.5, 600, 7000, .1, 25), 0, .8).add(felt("D2", .4), .45, .9).add(glass("A#4", .9, .7), .46, .3)

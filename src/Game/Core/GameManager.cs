@@ -53,6 +53,9 @@ public sealed partial class GameManager : Component
     /// <summary>The open desktop, else null.</summary>
     public HomeScene? homeScene { get => field.IfAlive(); set; }
 
+    /// <summary>The deduction boards of the open desktop, else null.</summary>
+    public ReasoningManager? reasoningManager { get => field.IfAlive(); set; }
+
     /// <summary>The menu of the title screen, else null.</summary>
     public LoginPanel? loginPanel { get => field.IfAlive(); set; }
 

@@ -107,6 +107,8 @@ public sealed class PlayerData
     public bool livesqlbtncourse, iszhiboover, isDeledVan;
     public int livebroadtotaltime;
 
+    public OrderedDictionary<string, int> boardpages = [];                          // board → pages solved
+
     static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 
     /// <summary>What this version of the game doesn't know.</summary>
@@ -132,7 +134,7 @@ public sealed class PlayerData
         lastMailName = lastMailPwd = lastChatName = lastChatPwd = "";
         chatLoginID = "1400016";
 
-        missionlist.Clear(); itemlist.Clear(); reasoninglist.Clear(); videotiplist.Clear(); newsidlist.Clear(); loglist.Clear();
+        missionlist.Clear(); itemlist.Clear(); reasoninglist.Clear(); boardpages.Clear(); videotiplist.Clear(); newsidlist.Clear(); loglist.Clear();
         maillist.Clear(); loginedMail.Clear(); sendMess.Clear(); OpenedMail.Clear(); OpenMail.Clear();
         camChatInfo.Clear(); fishLink.Clear(); delSec.Clear(); canweizhuangcondition.Clear(); surveillanceRecord.Clear();
         phoneCall.Clear(); phoneRecord.Clear(); calledStep.Clear(); camFailedTime.Clear(); logRealName.Clear();

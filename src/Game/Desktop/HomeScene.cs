@@ -66,6 +66,7 @@ public sealed partial class HomeScene : Component
         notebook = Templates.Create<ItemBox>("Desktop/itemBox", middle)!;
         goalDialog = Templates.Create<LastGoalDialog>("Desktop/goalPanel", panels)!;
         mailTip = Templates.Create<MailTip>("Desktop/mailTip", otherdialogpanel)!;
+        Object.With(new ReasoningManager());
     }
 
     protected override void Started()
@@ -135,6 +136,7 @@ public sealed partial class HomeScene : Component
             Consequences.Do(Consequences.Mails(row));
             if (row.videoid.Ids() is [var call] && !playerdata.videotiplist.Contains(call.Split(':')[0])) Consequences.Do(Consequences.Call(row));
         }
+        foreach (var call in gameManager.reasoningManager!.MissedCalls()) AddNeedShowVideoList(call);
         Delay(RingAfter, ShowNextVideo);
     }
 

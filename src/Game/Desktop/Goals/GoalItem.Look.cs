@@ -52,7 +52,7 @@ partial class GoalItem
         });
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
         img_ok.Active = IsComplete;
-        btn_tuili.Active = isred && panel.OpenBoard is not null;
+        btn_tuili.Active = isred;
         txt_percent.Object.Active = !IsComplete && !btn_tuili.Active;
     }
 }

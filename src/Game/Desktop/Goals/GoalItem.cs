@@ -20,6 +20,9 @@ public sealed partial class GoalItem : Component, IClick
     string Board => data20.renwu.Ids().FirstOrDefault("");
     bool BoardIsSolved => playerdata.reasoninglist.Contains(Board);
 
+    /// <summary>Only its board can answer the question.</summary>
+    internal bool IsOpenQuestion => Board != "" && !BoardIsSolved;
+
     /// <summary>All clues are there, and the deduction board waits.</summary>
     public bool isred => !IsComplete && percent >= 100 && Board != "";
 
@@ -35,8 +38,14 @@ public sealed partial class GoalItem : Component, IClick
     internal void UpdatePercent()
     {
         if (Board != "" ? BoardIsSolved : percent >= 100) CompeleteMission();
-        if (IsComplete && data20.last == 1 && percent >= 100) gameManager.homeScene?.notebook.ShowSubmit();
+        OfferSubmit();
         ShowPercent();
+        if (isred) gameManager.reasoningManager?.ShowReasonPreVideo(Board);
+    }
+
+    void OfferSubmit()
+    {
+        if (IsComplete && data20.last == 1 && percent >= 100) gameManager.homeScene?.notebook.ShowSubmit();
     }
 
     /// <summary>The question is answered.</summary>
@@ -46,10 +55,11 @@ public sealed partial class GoalItem : Component, IClick
         IsComplete = true;
         panel.RefreshCount();
         ShowPercent();
+        OfferSubmit();
     }
 
     public void Click(PointerEvent e)
     {
-        if (Board != "" && !BoardIsSolved) panel.OpenBoard?.Invoke(Board, isred);
+        if (IsOpenQuestion) gameManager.reasoningManager?.ShowReasoningPanel(Board, isred);
     }
 }

@@ -13,9 +13,6 @@ public sealed partial class LastGoalDialog : Component
     /// <summary>The rows by goal.</summary>
     public IReadOnlyDictionary<string, GoalItem> goalitemlist => rows;
 
-    /// <summary>Opens the deduction board of a goal; set by the boards. The flag: all clues for it are there.</summary>
-    public Action<string, bool>? OpenBoard;
-
     protected override void Started() => Run(Build());
 
     Routine Build()
@@ -54,11 +51,12 @@ public sealed partial class LastGoalDialog : Component
         SetFront();
     }
 
-    /// <summary>Closes goals for good, such as the last one when the case is handed in. Several ids are separated by ";".</summary>
+    /// <summary>Closes goals for good, such as the last one when the case is handed in, but none whose board waits. Several ids are separated by ";".</summary>
     public void CompleteItem(string ids)
     {
         foreach (var id in ids.Split(';'))
         {
+            if (rows.GetValueOrDefault(id)?.IsOpenQuestion == true) continue;
             playerdata.CompleteMissionItem(id);
             CompeleteOneItem(id);
         }

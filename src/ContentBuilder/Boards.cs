@@ -1,0 +1,160 @@
+using Data;
+
+namespace ContentBuilder;
+
+/// <summary>Deduction boards: content/boards/4001.yaml and so on. Read after the tables, because the evidence is printed from their texts.</summary>
+public sealed class Boards(Story story)
+{
+    /// <summary>What the player does on a page; the page's question stands behind this word.</summary>
+    static readonly string[] kinds = ["choose", "place", "connect", "chain", "order"];
+
+    public Board Read(Node node, string name)
+    {
+        var id = node["ID"]?.Word ?? "";
+        if (id != name) story.Fail(node, $"a board needs its number, and its file the same name: ID: {name}");
+        var goal = Id(node, "goal", "goals");
+        var clip = int.TryParse(node["voice"]?.Word, out var first) ? first : -1;
+        var board = new Board(id, [.. Items(node, "clues").Select((clue, i) => Clue(clue, $"^board_{id}_clue{i}"))], [.. Items(node, "pages").Select((page, i) => Step(page, $"^board_{id}_page{i}"))])
+        {
+            Goal = goal,
+            Title = story.Find("goals", goal)?.Get("title") ?? "",
+            Before = Id(node, "before", "calls"),
+            After = Id(node, "after", "calls"),
+            AfterUncalled = Id(node, "uncalled", "calls"),
+            Contact = Id(node, "contact", "phonebook"),
+            Wrong = Text(node, "wrong", $"^board_{id}_wrong"),
+            Solved = Text(node, "solved", $"^board_{id}_solved"),
+            WrongClip = clip,
+            SolvedClip = clip < 0 ? -1 : clip + 1,
+            Picture = node["picture"]?.Word ?? story.Fail(node, "a board ends with a picture: picture: c1_board_result"),
+        };
+        if (story.Find("goals", goal) is { } row && row.Node["renwu"]?.Word != id) story.Fail(node, $"goal {goal} must name this board: renwu: {id}");
+        return board;
+    }
+
+    IEnumerable<Node> Items(Node node, string name) => node[name]?.Items ?? [new Func<Node>(() => { story.Fail(node, $"a board needs its {name}"); return node; })()];
+
+    string Text(Node node, string name, string key) => node[name] is { } text ? story.Texts.Add(text, key) : story.Fail(node, $"there is no {name}");
+
+    string Id(Node node, string name, string table)
+    {
+        if (node[name] is not { Word: { } id } given) return "";
+        story.Refer(given, table, id);
+        return id;
+    }
+
+    // --- questions ---------------------------------------------------------------------------------------------
+
+    BoardStep Step(Node node, string key)
+    {
+        var kind = kinds.FirstOrDefault(kind => node[kind] is not null) ?? story.Fail(node, $"a page begins with what the player does, and its question: {string.Join(", ", kinds)}");
+        var pieces = (node["pieces"]?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, $"{key}_piece{i}"),
+            piece["right"] is not null, int.TryParse(piece["at"]?.Word, out var place) ? place : -1, piece["picture"]?.Word ?? "")).ToArray();
+        if (!pieces.Any(piece => piece.Right || piece.Place >= 0)) story.Fail(node, "no piece is right: right: 1, or at: and the number of its place");
+        return new(kind, node[kind] is { } ask ? story.Texts.Add(ask, key) : "", pieces)
+        {
+            Places = [.. (node["places"]?.Items ?? []).Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
+            Found = node["found"] is { } found ? story.Texts.Add(found, key + "_found") : "",
+            Overlay = [.. (node["overlay"]?.Items ?? []).Select(picture => picture.Word ?? "")],
+        };
+    }
+
+    // --- evidence ----------------------------------------------------------------------------------------------
+
+    BoardClue Clue(Node node, string key)
+    {
+        var clue = Id(node, "clue", "clues");
+        var source = (node["source"]?.Items ?? []).SelectMany(part => Source(part, clue)).ToArray();
+        if (source.Length == 0) story.Fail(node, "the player must be able to read it again: source: { mail: 1500002 }");
+        return new(clue, Text(node, "label", key), Text(node, "hint", key + "_hint"), source);
+    }
+
+    IEnumerable<ProofLine> Source(Node node, string clue)
+    {
+        foreach (var (kind, value) in node.Entries)
+        {
+            Row? Row(string table)
+            {
+                var id = value.Word ?? "";
+                story.Refer(value, table, id);
+                return story.Find(table, id);
+            }
+            var lines = kind switch
+            {
+                "mail" => Row("mails") is { } mail ? Mail(mail, clue) : [],
+                "page" => Row("accounts") is { } page ? Page(page, clue) : [],
+                "post" => Row("posts") is { } post ? Post(post, clue) : [],
+                "chat" => Row("contacts") is { } chat ? Chat(chat, clue) : [],
+                "news" => Row("news") is { } news ? [new(ProofKind.Title, news.Get("title"), news.Get("newsTime")), .. Paragraphs(news, clue, "arrowid", "arrowidhighlight", "highlight")] : [],
+                "picture" => [new(ProofKind.Picture, value.Word ?? "")],
+                "title" => [new(ProofKind.Title, Shared(value))],
+                "name" => [new(ProofKind.Name, Shared(value))],
+                "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, Shared(text), Mark: story.Message(clue))),
+                _ => [new(ProofKind.Text, story.Fail(value, $"a source is a mail, page, post, chat, news, picture, or texts with a title, not {kind}"))],
+            };
+            foreach (var line in lines) yield return line;
+        }
+    }
+
+    /// <summary>A text that stands somewhere else already, or the name of somebody.</summary>
+    string Shared(Node node) => node.Word is ['^', ..] key ? story.Texts.Add(node, key) : story.Texts.Add(node, "^source_" + node.Place.Replace('/', '_'));
+
+    static IEnumerable<ProofLine> Mail(Row mail, string clue) =>
+    [
+        new(ProofKind.Title, mail.Get("title")), new(ProofKind.Name, mail.Get("sender"), mail.Get("sendTime")),
+        .. Paragraphs(mail, clue, "info", "highlight", "clue", pictures: "Email/"),
+    ];
+
+    static IEnumerable<ProofLine> Page(Row page, string clue) =>
+        Rows(page, "posts", "discussid").SelectMany(post => Post(post, clue)).Prepend(new(ProofKind.Title, page.Get("nickname")));
+
+    static IEnumerable<ProofLine> Post(Row post, string clue)
+    {
+        yield return new(ProofKind.Name, post.Get("nickname"), post.Get("date"));
+        foreach (var line in Paragraphs(post, clue, "content", "contenthighlight", "highlight")) yield return line;
+        if (post.Get("image").TrimStart('#') is not ("" or "0") and var picture && post.Get("imagetype") == "0") yield return new(ProofKind.Picture, "Social/" + picture);
+        foreach (var comment in Rows(post, "comments", "discussid"))
+            foreach (var one in Rows(comment, "comments", "discussid").Prepend(comment))
+            {
+                yield return new(ProofKind.Name, one.Get("nickname"), one.Get("date"));
+                foreach (var line in Paragraphs(one, clue, "content", "contentid", "highlight")) yield return line;
+            }
+    }
+
+    static IEnumerable<ProofLine> Chat(Row chat, string clue)
+    {
+        yield return new(ProofKind.Title, chat.Get("personnikename"));
+        var speaker = "";
+        foreach (var message in Rows(chat, "messages", "person"))
+        {
+            if (message.Get("type") == "3")
+            {
+                yield return new(ProofKind.Notice, message.Get("title"));
+                speaker = "";
+                continue;
+            }
+            if (speaker != message.Get("chatType")) yield return new(ProofKind.Name, message.Get("person"));
+            speaker = message.Get("chatType");
+            foreach (var line in Paragraphs(message, clue, "content", "chatTask", "highlight")) yield return line;
+        }
+    }
+
+    static IEnumerable<Row> Rows(Row row, string table, string field) =>
+        (row.Node[field]?.Items ?? []).Select(item => row.Story.Find(table, item.Word)).OfType<Row>();
+
+    /// <summary>Parallel lists: the texts, what each gives, and its marked phrase.</summary>
+    static IEnumerable<ProofLine> Paragraphs(Row row, string clue, string texts, string gives, string phrases, string pictures = "")
+    {
+        var given = row.Get(gives).TrimStart('#').Split(';');
+        var marks = row.Get(phrases).Split(';');
+        var all = row.Get(texts).Split(';');
+        for (var i = 0; i < all.Length; i++)
+        {
+            var text = all[i];
+            var key = text.IndexOf('^');
+            if (text.StartsWith('P') && key != 1) yield return new(ProofKind.Picture, pictures + text[1..]);
+            else if (!text.StartsWith('L') && key >= 0)
+                yield return new(ProofKind.Text, text[key..], Mark: i < given.Length && given[i].Split('*').Contains(clue) && i < marks.Length ? marks[i] : "");
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Data;
+
+/// <summary>A deduction board: the evidence that lies on it, its questions, and what solving it brings. Texts are keys.</summary>
+public sealed record Board(string Id, BoardClue[] Clues, BoardStep[] Steps)
+{
+    /// <summary>Goal that the board completes; its title is the board's question.</summary>
+    public string Goal { get; set; } = "";
+    public string Title { get; set; } = "";
+
+    /// <summary>Call that introduces the board, or empty.</summary>
+    public string Before { get; set; } = "";
+
+    /// <summary>Call that follows; another one if the player never rang a contact.</summary>
+    public string After { get; set; } = "";
+    public string AfterUncalled { get; set; } = "";
+    public string Contact { get; set; } = "";
+
+    /// <summary>What is said to a wrong answer, and when all is solved. Clips of the chapter's voices, or -1.</summary>
+    public string Wrong { get; set; } = "";
+    public string Solved { get; set; } = "";
+    public int WrongClip { get; set; } = -1;
+    public int SolvedClip { get; set; } = -1;
+
+    /// <summary>The verdict's picture, below Image/.</summary>
+    public string Picture { get; set; } = "";
+
+    public static string PathOf(string dataFolder, string id) => $"{dataFolder}/Boards/{id}.json";
+
+    public static Board Read(string dataFolder, string id)
+    {
+        var path = PathOf(dataFolder, id);
+        try
+        {
+            using var stream = File.OpenRead(path);
+            return JsonSerializer.Deserialize(stream, BoardJson.Default.Board) ?? throw new JsonException("empty");
+        }
+        catch (Exception error) when (error is IOException or JsonException)
+        {
+            throw new InvalidDataException($"The game's data file {path} is {(File.Exists(path) ? "damaged" : "missing")}. Please install the game again. ({error.Message})", error);
+        }
+    }
+
+    public void Write(Stream stream) => JsonSerializer.Serialize(stream, this, BoardJson.Default.Board);
+}
+
+/// <summary>A piece of evidence. Its label never says what it proves; its source can be read again.</summary>
+public sealed record BoardClue(string Clue, string Label, string Hint, ProofLine[] Source);
+
+public enum ProofKind { Text, Title, Name, Notice, Picture }
+
+/// <summary>A line of a source: a text, a heading, who speaks and when, or a picture by its path.</summary>
+/// <param name="Mark">The phrase that is the clue, underlined where it stands.</param>
+public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", string Mark = "");
+
+/// <summary>One page of a board. The kind says what the player does with the pieces.</summary>
+public sealed record BoardStep(string Kind, string Ask, BoardPiece[] Pieces)
+{
+    /// <summary>Where pieces go, if the page has places of its own.</summary>
+    public string[] Places { get; set; } = [];
+
+    /// <summary>What is now known; a page with a single right piece needs none.</summary>
+    public string Found { get; set; } = "";
+
+    /// <summary>Two pictures that are laid on each other when the page is solved.</summary>
+    public string[] Overlay { get; set; } = [];
+}
+
+/// <param name="Right">Belongs to the answer.</param>
+/// <param name="Place">Number of the place where the piece belongs, from 0.</param>
+public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "");
+
+[JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull, UseStringEnumConverter = true)]
+[JsonSerializable(typeof(Board))]
+partial class BoardJson : JsonSerializerContext;

@@ -1,0 +1,105 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>"choose": the answers that are true get a pin. One, or several.</summary>
+sealed class ReasonToggleGroupItem : ReasoningStep
+{
+    readonly List<ReasonToggle> toggles = [];
+
+    public override bool IsReady => toggles.Exists(toggle => toggle.IsOn);
+    public override bool IsRight => toggles.TrueForAll(toggle => toggle.IsOn == toggle.IsTrue);
+
+    protected override SceneObject[] Look()
+    {
+        var one = Step.Pieces.Count(piece => piece.Right) == 1 ? new ToggleGroup() : null;
+        foreach (var piece in Step.Pieces) toggles.Add(ReasonToggle.Make(piece.Text, piece.Right, one, Changed));
+        SceneObject[] rows = [.. toggles.Select(toggle => toggle.Object)];
+        return one is null ? [Paper.Print("^board_several", Theme.Small, Paper.Soft), .. rows] : rows;
+    }
+
+    void Changed(ReasonToggle toggle)
+    {
+        Paper.Play(toggle.IsOn ? "pin" : "unpin");
+        toggle.Yarn?.Object.Destroy();
+        toggle.Yarn = null;
+        if (toggle.IsOn) (toggle.Yarn = middle.Tie(Mark, toggle.Pin, -14)).Pull();
+        middle.Refresh();
+    }
+
+    public override void ShowRed()
+    {
+        foreach (var toggle in toggles) toggle.ShowRed();
+    }
+
+    public override Routine ShowRight()
+    {
+        foreach (var toggle in toggles) if (!toggle.IsOn) toggle.Object.FadeTo(0, 0.25f); else toggle.ShowRight();
+        yield return 0.7f;
+    }
+}
+
+/// <summary>An answer on a strip of paper.</summary>
+sealed class ReasonToggle : Component, IEnter, IExit
+{
+    const float Blink = 0.3f;
+    static readonly SKColor over = new(0xFFFFFDF7), chosen = new(0xFFFFF6DF), wrong = new(0xFFF3C9C0);
+
+    Toggle toggle = null!;
+    Panel img_bk = null!;
+    Text txt_content = null!;
+    bool hovered;
+
+    public bool IsTrue { get; private init; }
+    public bool IsOn => toggle.On;
+    public Pin Pin { get; } = new();
+    public Yarn? Yarn { get; set; }
+
+    internal static ReasonToggle Make(string text, bool isTrue, ToggleGroup? group, Action<ReasonToggle> changed)
+    {
+        var strip = new ReasonToggle { IsTrue = isTrue, toggle = new Toggle { Group = group }, img_bk = Paper.Sheet(Paper.Strip, shadow: 5, radius: 2), txt_content = Paper.Print(text) };
+        strip.toggle.Look = _ => strip.ChangeToggle();
+        strip.toggle.Changed += _ => changed(strip);
+        strip.Name("answer").Object.With(strip.img_bk).With(strip.toggle).With(new LayoutGroup { Stretches = true, Left = 48, Right = 24, Top = 15, Bottom = 15 })
+            .Holds(strip.txt_content, strip.Pin.Pin(0, 0.5f).At(17, 0).Object.With(new LayoutIgnored()));
+        return strip;
+    }
+
+    void ChangeToggle()
+    {
+        img_bk.Color = IsOn ? chosen : hovered ? over : Paper.Strip;
+        img_bk.Border = IsOn ? Paper.Soft : Paper.Edge;
+        Pin.Stuck = IsOn;
+        txt_content.Color = Paper.Ink;
+    }
+
+    public void PointerEnter() { hovered = true; ChangeToggle(); }
+    public void PointerExit() { hovered = false; ChangeToggle(); }
+
+    /// <summary>Red three times, if it was chosen.</summary>
+    public void ShowRed()
+    {
+        if (!IsOn) return;
+        StopRoutines();
+        Run(Flash());
+
+        Routine Flash()
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                (img_bk.Color, img_bk.Border, txt_content.Color) = (wrong, Paper.Red, Paper.Red);
+                yield return Blink;
+                ChangeToggle();
+                yield return Blink;
+            }
+        }
+    }
+
+    public void ShowRight()
+    {
+        toggle.Interactable = false;
+        img_bk.Border = Paper.Blue;
+        Object.ScaleTo(1.02f, 0.12f).Then(() => Object.ScaleTo(1, 0.2f));
+    }
+}

@@ -1,0 +1,52 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>A page of a board: a question, and pieces that the player chooses, moves or ties together.</summary>
+abstract class ReasoningStep : Component
+{
+    /// <summary>What a page does, by the word with which its source begins.</summary>
+    static readonly Dictionary<string, Func<ReasoningStep>> kinds = new()
+    {
+        ["choose"] = () => new ReasonToggleGroupItem(),
+    };
+
+    public BoardStep Step { get; private set; } = null!;
+    protected ReasoningMiddle middle { get; private set; } = null!;
+
+    /// <summary>The pin of the question.</summary>
+    public Pin Mark { get; } = new() { Stuck = true };
+
+    public bool IsSolved { get; set; }
+
+    /// <summary>False: the page checks itself, with its last piece.</summary>
+    public virtual bool HasButton => true;
+
+    /// <summary>There is an answer that can be checked.</summary>
+    public abstract bool IsReady { get; }
+    public abstract bool IsRight { get; }
+
+    /// <summary>The pieces under the question.</summary>
+    protected abstract SceneObject[] Look();
+
+    /// <summary>The pieces that were used flash red; the player may try again.</summary>
+    public abstract void ShowRed();
+
+    /// <summary>What is right stays, the rest goes.</summary>
+    public virtual Routine ShowRight() { yield return 0.5f; }
+
+    internal static ReasoningStep Make(BoardStep step, ReasoningMiddle middle)
+    {
+        var page = kinds[step.Kind]();
+        (page.Step, page.middle) = (step, middle);
+        var question = Paper.Print(step.Ask, 28, head: true);
+        page.Object.With(new LayoutGroup { Stretches = true, Spacing = 10 });
+        page.Holds(Row(question, page.Mark, 24), Group("room").At(0, 0, 0, 4)).Holds(page.Look());
+        return page;
+    }
+
+    /// <summary>Words with their pin in the margin, beside the first line.</summary>
+    protected static SceneObject Row(Text words, Pin pin, float down) =>
+        Group("row", words, pin.Pin(0, 1).At(-ReasoningMiddle.Left / 2, 7 - down).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true });
+}

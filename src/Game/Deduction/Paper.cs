@@ -1,0 +1,128 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>What deduction boards are made of: paper, pins and thread, on a table at night.</summary>
+static class Paper
+{
+    public static readonly SKColor White = new(0xFFF4ECDC), Strip = new(0xFFFCF8EF), Edge = new(0xFFDACDB4);
+    public static readonly SKColor Ink = new(0xFF2B2622), Soft = new(0xFF756957), Red = new(0xFFC23A36), Blue = new(0xFF2C6179);
+
+    /// <summary>A sheet that casts its shadow on what lies below.</summary>
+    public static Panel Sheet(SKColor? color = null, float shadow = 18, float radius = 3) =>
+        new() { Color = color ?? White, Border = Edge, Radius = radius, Shadow = shadow };
+
+    /// <summary>Printed words. As high as they need to be.</summary>
+    public static Text Print(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool head = false)
+    {
+        var words = Paragraph(text, size, color ?? Ink, align);
+        if (head) words.Style = words.Style with { Font = "serif", LineSpacing = 1.15f };
+        return words;
+    }
+
+    /// <summary>A button of the board, lit by the lamp.</summary>
+    public static Button LampButton(string text, Action? action = null) => ColorButton(text, Theme.Lamp, Ink, action);
+
+    public static void Play(string sound) => gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/board/" + sound));
+}
+
+/// <summary>The head of a pin; without it, the hole.</summary>
+sealed class Pin : Graphic
+{
+    const float Radius = 7;
+    bool stuck;
+
+    public Pin() { Object.SizeDelta = new(2 * Radius, 2 * Radius); Color = Paper.Red; }
+
+    public bool Stuck { get => stuck; set => Set(ref stuck, value); }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        if (!stuck)
+        {
+            Brush.Color = Paper.Soft.WithAlpha(110).Fade(alpha);
+            canvas.DrawCircle(rect.MidX, rect.MidY, 3, Brush);
+            return;
+        }
+        Brush.Color = SKColors.Black.WithAlpha(70).Fade(alpha);
+        canvas.DrawCircle(rect.MidX + 2, rect.MidY + 4, Radius, Brush);
+        Brush.Color = Color.Fade(alpha);
+        canvas.DrawCircle(rect.MidX, rect.MidY, Radius, Brush);
+        Brush.Color = SKColors.White.WithAlpha(120).Fade(alpha);
+        canvas.DrawCircle(rect.MidX - 2, rect.MidY - 2.5f, 2.2f, Brush);
+    }
+}
+
+/// <summary>A thread between two things, wherever they are. Lies on an object that covers both.</summary>
+sealed class Yarn : Graphic
+{
+    float length = 1;
+
+    public required SceneObject From { get; init; }
+
+    /// <summary>Where it ends; without it, at <see cref="Loose"/>.</summary>
+    public SceneObject? To { get; set; }
+
+    /// <summary>A point of the window: the thread hangs at the pointer.</summary>
+    public Vector2 Loose { get; set; }
+
+    /// <summary>How far it bends to the side.</summary>
+    public float Bend { get; init; }
+
+    /// <summary>Share of the way that it reaches.</summary>
+    public float Length { get => length; set => Set(ref length, value); }
+
+    public Yarn() => Color = Paper.Red;
+
+    /// <summary>Pulls it from its beginning to its end.</summary>
+    public Tween Pull(float time = 0.18f) => Tween.Value(Object, 0, 1, time, share => Length = share);
+
+    public void Follow(Vector2 pixel)
+    {
+        Loose = pixel;
+        Repaint();
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        if (length <= 0 || !From.Alive || To is { Alive: false }) return;
+        SKPoint a = Place(From), end = To is null ? Local(Loose) : Place(To);
+        SKPoint way = new(end.X - a.X, end.Y - a.Y);
+        var distance = MathF.Max(1, MathF.Sqrt(way.X * way.X + way.Y * way.Y));
+        SKPoint middle = new(a.X + way.X / 2 - way.Y / distance * Bend, a.Y + way.Y / 2 + way.X / distance * Bend);
+        // The part of the curve up to its present length.
+        SKPoint bend = Between(a, middle, length), tip = Between(bend, Between(middle, end, length), length);
+
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(a);
+        builder.QuadTo(bend, tip);
+        using var path = builder.Detach();
+        (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Stroke, SKStrokeCap.Round);
+        canvas.Save();
+        canvas.Translate(2, 4);
+        (Brush.StrokeWidth, Brush.Color) = (3, SKColors.Black.WithAlpha(60).Fade(alpha));
+        canvas.DrawPath(path, Brush);
+        canvas.Restore();
+        (Brush.StrokeWidth, Brush.Color) = (3, Color.Fade(alpha));
+        canvas.DrawPath(path, Brush);
+        (Brush.StrokeWidth, Brush.Color) = (1, SKColors.White.WithAlpha(70).Fade(alpha));
+        canvas.DrawPath(path, Brush);
+        (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Fill, SKStrokeCap.Butt);
+    }
+
+    static SKPoint Between(SKPoint a, SKPoint b, float t) => new(a.X + (b.X - a.X) * t, a.Y + (b.Y - a.Y) * t);
+
+    SKPoint Place(SceneObject o)
+    {
+        var rect = o.ScreenRect;
+        return Local(new(rect.MidX, rect.MidY));
+    }
+
+    SKPoint Local(Vector2 pixel)
+    {
+        var at = Object.FromScreen(pixel);
+        return new(at.X, -at.Y);
+    }
+}

@@ -1,0 +1,45 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>The deduction boards of the chapter on this desktop. Goal rows open them here.</summary>
+public sealed class ReasoningManager : Component
+{
+    readonly Dictionary<string, Board> boards = [];
+
+    /// <summary>The board on screen, else null.</summary>
+    public ReasoningPanel? open { get => field.IfAlive(); private set; }
+
+    protected override void Created()
+    {
+        gameManager.reasoningManager = this;
+        foreach (var id in gameManager.dataManager.dic11[gameManager.player.GetEventId()].need_reason.Ids())
+            if (File.Exists(Board.PathOf(Resources.Root, id))) boards[id] = Board.Read(Resources.Root, id);
+            else Log.Write($"board {id} does not exist");
+    }
+
+    /// <summary>Opens a board from its goal's row.</summary>
+    /// <param name="isover">All clues of the goal are there: the call that introduces the board comes first, if the player has not heard it.</param>
+    public void ShowReasoningPanel(string id, bool isover)
+    {
+        if (open is not null || !boards.TryGetValue(id, out var board)) return;
+        if (isover && IsUnheard(board.Before)) ShowReasonPreVideo(id);
+        else open = ReasoningPanel.Open(board, gameManager.homeScene!.Object);
+    }
+
+    /// <summary>The goal has all its clues: the call that introduces the board may come.</summary>
+    public void ShowReasonPreVideo(string id)
+    {
+        if (boards.TryGetValue(id, out var board) && IsUnheard(board.Before))
+            gameManager.homeScene!.ShowVideoTip(board.Before, isshowreasoning: true);
+    }
+
+    /// <summary>Closing calls that the player missed, because the game was left too soon after the board.</summary>
+    public IEnumerable<string> MissedCalls() => boards.Values.Where(board => playerdata.reasoninglist.Contains(board.Id)).Select(Closing).Where(IsUnheard);
+
+    /// <summary>The call that follows a solved board.</summary>
+    public static string Closing(Board board) => board.AfterUncalled != "" && !playerdata.phoneCall.Contains(board.Contact) ? board.AfterUncalled : board.After;
+
+    static bool IsUnheard(string call) => call != "" && !playerdata.videotiplist.Contains(call);
+}

@@ -1,0 +1,157 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>
+/// The sheet in the middle of a board: one page after the other, and above them what is known already, pinned on one thread.
+/// </summary>
+public sealed class ReasoningMiddle : Component
+{
+    internal const float Breadth = 830, Left = 72, Right = 48;
+
+    Board board = null!;
+    SceneObject trail = null!, page = null!, threads = null!;
+    Text txt_top = null!;
+    Button btn_sure = null!;
+    ReasoningStep? step;
+    Pin? last;
+    int solved;
+    bool isallright;
+
+    public ReasoningPanel reasoningPanel { get; private init; } = null!;
+
+    /// <summary>All pages are solved.</summary>
+    public bool IsAllRight() => isallright;
+
+    internal static ReasoningMiddle Make(Board board, ReasoningPanel panel)
+    {
+        var middle = new ReasoningMiddle { board = board, reasoningPanel = panel };
+        middle.threads = Group("threads").Fill().With(new LayoutIgnored());
+        middle.threads.TakesPointer = false;
+        middle.trail = Column(6);
+        middle.page = Column(0);
+        middle.txt_top = Paper.Print("", Body, Paper.Red, TextAlign.Left);
+        middle.txt_top.Fit = Fit.None;
+        middle.btn_sure = ColorButton("^board_confirm", Paper.Ink, Paper.White, () => middle.Check());
+        var foot = Group("foot", middle.txt_top.Fill(0, 0, 264), middle.btn_sure.Pin(1, 0.5f).At(0, 0, 240, 56).Name("btn_sure")).At(0, 0, 0, 64);
+        middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
+            .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = Left, Right = Right, Top = 40, Bottom = 28 })
+            .Holds(middle.trail, middle.page, foot, middle.threads).At(0, 0, Breadth, 0);
+        return middle;
+    }
+
+    /// <summary>Goes on where the player left the board.</summary>
+    public void Begin()
+    {
+        var done = playerdata.boardpages.GetValueOrDefault(board.Id);
+        for (; solved < Math.Min(done, board.Steps.Length - 1); solved++) Remember(board.Steps[solved]);
+        Object.Alpha = 0;
+        Object.FadeTo(1, 0.4f);
+        Open();
+    }
+
+    void Open()
+    {
+        step = ReasoningStep.Make(board.Steps[solved], this);
+        txt_top.Content = "";
+        page.Add(step);
+        btn_sure.Object.Active = step.HasButton;
+        Refresh();
+        if (last is not null) Tie(last, step.Mark).Pull(0.3f);
+        last = step.Mark;
+    }
+
+    /// <summary>The player has changed something on the page.</summary>
+    public void Refresh() => btn_sure.Interactable = step!.IsReady;
+
+    /// <summary>Runs a thread from pin to pin.</summary>
+    internal Yarn Tie(SceneObject from, SceneObject to, float bend = -10)
+    {
+        var thread = new Yarn { From = from, To = to, Bend = bend };
+        threads.Add(thread.Fill());
+        return thread;
+    }
+
+    // --- answers -----------------------------------------------------------------------------------------------
+
+    /// <summary>Is the page answered right? Then the next one comes.</summary>
+    public bool Check()
+    {
+        if (step is not { Alive: true, IsSolved: false }) return false;
+        if (!step.IsRight)
+        {
+            Paper.Play("wrong");
+            step.ShowRed();
+            reasoningPanel.Refuse();
+            return false;
+        }
+        step.IsSolved = true;
+        step.Object.Interactable = false;
+        btn_sure.Object.Active = false;
+        Run(NextItem(step));
+        return true;
+    }
+
+    Routine NextItem(ReasoningStep done)
+    {
+        solved++;
+        playerdata.boardpages[board.Id] = solved;
+        gameManager.saveManager.SavePlayerData(false);
+        Paper.Play("right");
+        txt_top.Content = "";
+        yield return done.ShowRight();
+        if (done.Step.Found != "")
+        {
+            txt_top.Color = Paper.Blue;
+            txt_top.Say(done.Step.Found);
+            txt_top.Type(1.5f);
+            yield return 1.5f;
+            yield return WaitForPress(4);
+        }
+        if (solved == board.Steps.Length)
+        {
+            isallright = true;
+            reasoningPanel.GetResult();
+            yield break;
+        }
+        yield return done.Object.FadeTo(0, 0.5f);
+        done.Object.Destroy();
+        foreach (var thread in threads.Children.ToArray()) if (thread.Get<Yarn>() is { } t && (t.From.IsIn(done) || t.To?.IsIn(done) == true)) thread.Destroy();
+        last = trail.Children.LastOrDefault()?.GetBelow<Pin>().First();
+        Remember(done.Step);
+        Open();
+        step!.Object.Alpha = 0;
+        step.Object.FadeTo(1, 0.5f);
+    }
+
+    /// <summary>Time to read; whoever has read goes on.</summary>
+    static Routine WaitForPress(float atMost)
+    {
+        var end = Clock.Now + atMost;
+        yield return Until(() => Clock.Now > end || Stage.Current.Input.AnyPress);
+    }
+
+    /// <summary>Pins what is known now above the next page.</summary>
+    void Remember(BoardStep done)
+    {
+        var words = done.Found != "" ? done.Found : done.Pieces.Where(piece => piece.Right).Select(piece => piece.Text).Take(2).ToArray() is [var only] ? only : "";
+        if (words == "") return;
+        var pin = new Pin { Stuck = true };
+        trail.Add(Group("known", Paper.Print(words, 20, Paper.Soft), pin.Pin(0, 1).At(-Left / 2, -13).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true }));
+        if (last is not null) Tie(last, pin, -3);
+        last = pin;
+    }
+
+    /// <summary>Writes a word beside the button and says it.</summary>
+    public void SetTopContent(string key, int soundIndex)
+    {
+        txt_top.Color = Paper.Red;
+        txt_top.Say(key);
+        txt_top.Type(0.6f);
+        if (soundIndex < 0) return;
+        gameManager.soundManager.Stop();
+        gameManager.soundManager.PlayEvent(gameManager.player.GetEventId(), soundIndex);
+    }
+}

@@ -1,0 +1,79 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+// The table under its lamp: evidence around the question, then on both sides of the sheet with the pages.
+partial class ReasoningPanel
+{
+    /// <summary>Half the breadth of the sheet in the middle; beside it, papers can be read.</summary>
+    public const float Side = 690;
+
+    SceneObject toppanel = null!, bottompanel = null!, img_title = null!, img_bklight = null!, img_result = null!;
+    Panel img_bkmask = null!;
+    Text txt_result = null!, txt_continue = null!;
+    Button btn_begin = null!, btn_exit = null!;
+
+    /// <summary>Papers that are being read lie here, one on each side.</summary>
+    internal SceneObject showpanel = null!;
+
+    static ReasoningPanel Look(Board board)
+    {
+        var panel = new ReasoningPanel { board = board, showpanel = Group("showpanel").Fill() };
+        var threads = Group("threads").Fill();
+        threads.TakesPointer = false;
+        var knot = new Pin { Stuck = true };
+        var question = Paper.Print(board.Title, 34, align: TextAlign.Top, head: true);
+        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 36, Right = 36, Top = 44, Bottom = 36 }).Holds(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, 40, 440, 0);
+        knot.Object.With(new LayoutIgnored());
+
+        var labels = Group("labels").Fill();
+        for (var i = 0; i < board.Clues.Length; i++)
+        {
+            var item = ReasoningItem.Make(board.Clues[i], panel, i, board.Clues.Length);
+            panel.reasoningItems.Add(item);
+            labels.Add(item);
+            if (item.iscanclick) threads.Add(item.Tie(knot).Fill());
+        }
+
+        panel.reasoningMiddle = ReasoningMiddle.Make(board, panel);
+        panel.btn_begin = Paper.LampButton(playerdata.boardpages.GetValueOrDefault(board.Id) > 0 ? "^board_again" : "^board_begin", panel.Begin);
+        panel.btn_exit = ColorButton("^board_leave", Ground.WithAlpha(200), Ink, panel.Leave, "back");
+        panel.btn_begin.Interactable = false;
+        panel.btn_begin.Object.Alpha = 0;
+        var missing = Label("", Body, Lamp, TextAlign.Center, wrap: false);
+        if (panel.Missing > 0) missing.Say("^board_missing", panel.Missing.ToString());
+        panel.toppanel = Group("toppanel", missing.Top(60, 0, 32)).Fill();
+        panel.bottompanel = Group("bottompanel",
+            panel.btn_exit.Pin(0, 0).At(32, 32, 240, 52).Name("btn_exit"),
+            panel.btn_begin.Pin(0.5f, 0).At(0, 72, 360, 64).Name("btn_begin").Hide()).Fill();
+        (panel.toppanel.Alpha, panel.bottompanel.Alpha) = (0, 0);
+
+        panel.img_bkmask = new Panel { Color = new(0xFF05070C), TakesPointer = false };
+        panel.img_bklight = Picture("Board/light").At(0, 40, 600, 600).Hide();
+        panel.img_bklight.Scale = default;
+        panel.Object.Name = "ReasoningPanel" + board.Id;
+        panel.Object.Layer = 9;     // above dock and evidence, below calls
+        panel.Object.With(new MenuSounds());
+        return panel.Fill().Holds(
+            new Panel { Color = Ground }.Fill(), Picture("Board/table", Framing.Cover).Fill(),
+            threads, panel.img_title, labels, panel.reasoningMiddle.Hide(), panel.Verdict(),
+            panel.toppanel, panel.bottompanel, panel.showpanel, panel.img_bkmask.Fill(), panel.img_bklight);
+    }
+
+    /// <summary>A photograph on the table and one sentence.</summary>
+    SceneObject Verdict()
+    {
+        txt_result = Label(board.Solved, 40, Lamp, TextAlign.Center);
+        txt_result.Style = txt_result.Style with { Font = "serif" };
+        txt_continue = Label("^board_continue", Small, new SKColor(0xFFB9A58C), TextAlign.Center, wrap: false);
+        (txt_result.Object.Alpha, txt_continue.Object.Alpha) = (0, 0);
+        img_result = Group("img_result",
+            Paper.Sheet(shadow: 40).Holds(Picture("Image/" + board.Picture, Framing.Cover).Fill(20, 20, 20, 20)).At(0, 70, 1200, 690),
+            txt_result.At(0, -350, 1500, 110), txt_continue.At(0, -450, 600, 40)).Fill();
+        (img_result.Alpha, img_result.Scale, img_result.Active) = (0, new(1, 0), false);
+        return img_result;
+    }
+}

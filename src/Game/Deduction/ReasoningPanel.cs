@@ -1,0 +1,159 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// One deduction board, over the whole screen: the evidence, the questions one after the other, the verdict.
+/// Solved questions stay solved, also when the player leaves in between.
+/// </summary>
+public sealed partial class ReasoningPanel : Component
+{
+    const int ClueMissing = 1;
+
+    Board board = null!;
+    readonly List<ReasoningItem> reasoningItems = [];
+    ReasoningMiddle reasoningMiddle = null!;
+
+    /// <summary>The verdict is shown and the board waits for the finishing click.</summary>
+    bool isover;
+
+    public string id => board.Id;
+
+    static HomeScene Home => gameManager.homeScene!;
+
+    /// <summary>Puts the board on the table; calls wait meanwhile.</summary>
+    internal static ReasoningPanel Open(Board board, SceneObject over)
+    {
+        var panel = Look(board);
+        over.Add(panel);
+        return panel;
+    }
+
+    protected override void Created()
+    {
+        gameManager.istaohuashow = true;
+        gameManager.DelDrag();
+        gameManager.musicManager.PlayMusicLoop(4, false);
+        Run(Show());
+    }
+
+    Routine Show()
+    {
+        yield return 0.5f;
+        Paper.Play("lamp");
+        img_bkmask.Object.FadeTo(0, 0.5f).Then(() => img_bkmask.Object.Active = false);
+        toppanel.FadeTo(1, 0.2f).After(0.5f);
+        bottompanel.FadeTo(1, 0.2f).After(0.5f);
+        yield return 1;
+        foreach (var item in reasoningItems) item.Arrive();
+        yield return 1.5f;
+        if (Missing > 0) yield break;
+        btn_begin.Object.Active = true;
+        yield return btn_begin.Object.FadeTo(1, 0.5f);
+        btn_begin.Interactable = true;
+    }
+
+    /// <summary>How many pieces the player has yet to find.</summary>
+    int Missing => gameManager.isbug ? 0 : board.Clues.Count(clue => !Clue.Owned(clue.Clue));
+
+    void Begin()
+    {
+        btn_begin.Object.Active = false;
+        foreach (var item in reasoningItems) item.StepAside();
+        Paper.Play("paper");
+        img_title.FadeTo(0, 0.3f).Then(() => img_title.Active = false);
+        reasoningMiddle.Object.Active = true;
+        reasoningMiddle.Begin();
+    }
+
+    /// <summary>An answer was wrong.</summary>
+    public void Refuse() => reasoningMiddle.SetTopContent(board.Wrong, board.WrongClip);
+
+    /// <summary>The last page is solved: the verdict. False, and a word, while something is not right.</summary>
+    public bool GetResult()
+    {
+        gameManager.soundManager.PlaySound(22);
+        if (!reasoningMiddle.IsAllRight())
+        {
+            Refuse();
+            return false;
+        }
+        foreach (var item in reasoningItems) item.GetOut();
+        Run(ShowAllResult());
+        return true;
+    }
+
+    Routine ShowAllResult()
+    {
+        btn_exit.Object.Active = false;
+        Record();
+        yield return 0.7f;
+        reasoningMiddle.Object.FadeTo(0, 0.3f);
+        yield return 0.3f;
+        reasoningMiddle.Object.Active = false;
+        img_result.Active = true;
+        img_result.FadeTo(1, 0.3f);
+        img_result.ScaleTo(1, 0.3f);
+        yield return 0.3f;
+        if (board.SolvedClip >= 0) gameManager.soundManager.PlayEvent(gameManager.player.GetEventId(), board.SolvedClip);
+        yield return txt_result.Object.FadeTo(1, 0.3f);
+        isover = true;
+        yield return 1.5f;
+        txt_continue.Object.FadeTo(1, 0.5f);
+    }
+
+    /// <summary>From here on the board is solved, whatever happens to the game.</summary>
+    void Record()
+    {
+        foreach (var list in new[] { playerdata.canweizhuangcondition, playerdata.reasoninglist })
+            if (!list.Contains(id)) list.Add(id);
+        playerdata.boardpages.Remove(id);
+        gameManager.saveManager.SavePlayerData(false);
+    }
+
+    protected override void Frame()
+    {
+        if (isover && Home.eventsystem.On && Home.eventsystem.AnyPress) Run(ReasoningOver());
+    }
+
+    Routine ReasoningOver()
+    {
+        isover = false;
+        Home.eventsystem.Off(this);
+        img_bklight.Active = true;
+        yield return img_bklight.ScaleTo(5, 1.5f).With(OutQuart);
+        gameManager.soundManager.Stop();
+        Home.goalDialog.CompeleteOneItem(board.Goal);
+        yield return Close(1.2f);
+        Home.ShowVideoTip(ReasoningManager.Closing(board));
+    }
+
+    static readonly Ease OutQuart = t => 1 - MathF.Pow(1 - t, 4);
+
+    /// <summary>Back to the desk. What is solved stays solved.</summary>
+    void Leave()
+    {
+        gameManager.soundManager.Stop();
+        Paper.Play("paper");
+        Home.eventsystem.Off(this);
+        Run(LightsOut());
+
+        Routine LightsOut()
+        {
+            yield return Close(0.4f);
+            Home.ShowNextVideo();
+        }
+    }
+
+    Routine Close(float time)
+    {
+        gameManager.musicManager.PlayMusicLoop(3, false);
+        yield return Object.FadeTo(0, time);
+        gameManager.istaohuashow = false;
+        Home.eventsystem.On = true;
+        Object.Destroy();
+    }
+
+    protected override void Destroyed() => gameManager.istaohuashow = false;
+}

@@ -1,0 +1,71 @@
+using Data;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Plays any deduction board through clicks and drags, from what its source says is right.</summary>
+static class BoardPlayer
+{
+    public static Board Read(string id) => Board.Read(Resources.Root, id);
+
+    /// <summary>Opens the board from its goal's row, with all its clues.</summary>
+    public static Robot Open(string id, string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)
+    {
+        var board = Read(id);
+        var chapter = id switch { "4001" => "110001", "4003" or "4005" => "110002", _ => throw new ArgumentException(id) };
+        var robot = Desk.Open(chapter, language, player =>
+        {
+            player.isstarttask = true;
+            player.itemlist.AddRange(board.Clues.Select(clue => clue.Clue));
+            player.videotiplist.AddRange(gameManager.dataManager.dic39.Keys.Where(call => call != board.After));
+            state?.Invoke(player);
+        }, width, height);
+        robot.Wait(3);
+        return robot;
+    }
+
+    public static Robot Lay(this Robot robot, string id)
+    {
+        robot.Click(Home.goalDialog.goalitemlist[Read(id).Goal]);
+        return robot.Begin();
+    }
+
+    /// <summary>Waits until everything lies on the table.</summary>
+    public static Robot Begin(this Robot robot)
+    {
+        robot.Until(() => robot.Find("btn_begin")?.Get<Button>()?.Interactable == true, 10, "the board is laid out");
+        return robot.Click("btn_begin").Wait(1.2);
+    }
+
+    public static void Solve(this Robot robot, string id, bool wrongFirst = false, bool shots = false)
+    {
+        var board = Read(id);
+        for (var i = 0; i < board.Steps.Length; i++)
+        {
+            var step = board.Steps[i];
+            if (shots) robot.Shot($"board-{id}-{i}");
+            if (wrongFirst) Wrong(robot, board, step);
+            if (shots) robot.Wait(0.1).Shot($"board-{id}-{i}-wrong");
+            robot.Wait(2);
+            Right(robot, step);
+            if (shots) robot.Wait(0.3).Shot($"board-{id}-{i}-right");
+            var solved = i + 1;
+            robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages.GetValueOrDefault(id) == solved, 10, $"page {i} solved").Wait(8);
+        }
+    }
+
+    static void Wrong(Robot robot, Board board, BoardStep step)
+    {
+        foreach (var piece in step.Pieces.Where(piece => !piece.Right))
+        {
+            robot.Click(piece.Text).Click("btn_sure").Wait(0.2);
+            robot.Wait(0.7).See(board.Wrong);
+        }
+    }
+
+    static void Right(Robot robot, BoardStep step)
+    {
+        foreach (var piece in step.Pieces.Where(piece => piece.Right)) robot.Click(piece.Text);
+        robot.Click("btn_sure");
+    }
+}
