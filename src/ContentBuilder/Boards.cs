@@ -85,7 +85,7 @@ public sealed class Boards(Story story)
                 "page" => Row("accounts") is { } page ? Page(page, clue) : [],
                 "post" => Row("posts") is { } post ? Post(post, clue) : [],
                 "chat" => Row("contacts") is { } chat ? Chat(chat, clue) : [],
-                "news" => Row("news") is { } news ? [new(ProofKind.Title, news.Get("title"), news.Get("newsTime")), .. Paragraphs(news, clue, "arrowid", "arrowidhighlight", "highlight")] : [],
+                "news" => Row("news") is { } news ? [new(ProofKind.Title, news.Get("title"), news.Get("newsTime")), .. Lines(Passage.Of((DATA13)news.Record), clue)] : [],
                 "picture" => [new(ProofKind.Picture, value.Word ?? "")],
                 "title" => [new(ProofKind.Title, Shared(value))],
                 "name" => [new(ProofKind.Name, Shared(value))],
@@ -99,29 +99,29 @@ public sealed class Boards(Story story)
     /// <summary>A text that stands somewhere else already, or the name of somebody.</summary>
     string Shared(Node node) => node.Word is ['^', ..] key ? story.Texts.Add(node, key) : story.Texts.Add(node, "^source_" + node.Place.Replace('/', '_'));
 
-    static IEnumerable<ProofLine> Mail(Row mail, string clue) =>
+    IEnumerable<ProofLine> Mail(Row mail, string clue) =>
     [
         new(ProofKind.Title, mail.Get("title")), new(ProofKind.Name, mail.Get("sender"), mail.Get("sendTime")),
-        .. Paragraphs(mail, clue, "info", "highlight", "clue", pictures: "Email/"),
+        .. Lines(Passage.Of((DATA15)mail.Record), clue, "Email/"),
     ];
 
-    static IEnumerable<ProofLine> Page(Row page, string clue) =>
+    IEnumerable<ProofLine> Page(Row page, string clue) =>
         Rows(page, "posts", "discussid").SelectMany(post => Post(post, clue)).Prepend(new(ProofKind.Title, page.Get("nickname")));
 
-    static IEnumerable<ProofLine> Post(Row post, string clue)
+    IEnumerable<ProofLine> Post(Row post, string clue)
     {
         yield return new(ProofKind.Name, post.Get("nickname"), post.Get("date"));
-        foreach (var line in Paragraphs(post, clue, "content", "contenthighlight", "highlight")) yield return line;
+        foreach (var line in Lines(Passage.Of((DATA16)post.Record), clue)) yield return line;
         if (post.Get("image").TrimStart('#') is not ("" or "0") and var picture && post.Get("imagetype") == "0") yield return new(ProofKind.Picture, "Social/" + picture);
         foreach (var comment in Rows(post, "comments", "discussid"))
             foreach (var one in Rows(comment, "comments", "discussid").Prepend(comment))
             {
                 yield return new(ProofKind.Name, one.Get("nickname"), one.Get("date"));
-                foreach (var line in Paragraphs(one, clue, "content", "contentid", "highlight")) yield return line;
+                foreach (var line in Lines([Passage.Of((DATA17)one.Record)], clue)) yield return line;
             }
     }
 
-    static IEnumerable<ProofLine> Chat(Row chat, string clue)
+    IEnumerable<ProofLine> Chat(Row chat, string clue)
     {
         yield return new(ProofKind.Title, chat.Get("personnikename"));
         var speaker = "";
@@ -135,26 +135,17 @@ public sealed class Boards(Story story)
             }
             if (speaker != message.Get("chatType")) yield return new(ProofKind.Name, message.Get("person"));
             speaker = message.Get("chatType");
-            foreach (var line in Paragraphs(message, clue, "content", "chatTask", "highlight")) yield return line;
+            foreach (var line in Lines(Passage.Read(message.Get("content"), message.Get("chatTask"), message.Get("highlight")), clue)) yield return line;
         }
     }
 
     static IEnumerable<Row> Rows(Row row, string table, string field) =>
         (row.Node[field]?.Items ?? []).Select(item => row.Story.Find(table, item.Word)).OfType<Row>();
 
-    /// <summary>Parallel lists: the texts, what each gives, and its marked phrase.</summary>
-    static IEnumerable<ProofLine> Paragraphs(Row row, string clue, string texts, string gives, string phrases, string pictures = "")
+    IEnumerable<ProofLine> Lines(IEnumerable<Passage> passages, string clue, string pictures = "")
     {
-        var given = row.Get(gives).TrimStart('#').Split(';');
-        var marks = row.Get(phrases).Split(';');
-        var all = row.Get(texts).Split(';');
-        for (var i = 0; i < all.Length; i++)
-        {
-            var text = all[i];
-            var key = text.IndexOf('^');
-            if (text.StartsWith('P') && key != 1) yield return new(ProofKind.Picture, pictures + text[1..]);
-            else if (!text.StartsWith('L') && key >= 0)
-                yield return new(ProofKind.Text, text[key..], Mark: i < given.Length && given[i].Split('*').Contains(clue) && i < marks.Length ? marks[i] : "");
-        }
+        foreach (var passage in passages)
+            if (passage.Kind == PassageKind.Picture) yield return new(ProofKind.Picture, pictures + passage.Text);
+            else if (passage.Kind == PassageKind.Words && passage.Text != "") yield return new(ProofKind.Text, passage.Text, Mark: !passage.Clues.Contains(clue) ? "" : passage.Phrase != "" ? passage.Phrase : story.Message(clue));
     }
 }

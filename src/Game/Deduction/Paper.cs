@@ -10,6 +10,10 @@ static class Paper
     public static readonly SKColor White = new(0xFFF4ECDC), Strip = new(0xFFFCF8EF), Edge = new(0xFFDACDB4);
     public static readonly SKColor Ink = new(0xFF2B2622), Soft = new(0xFF756957), Red = new(0xFFC23A36), Blue = new(0xFF2C6179);
 
+    /// <summary>For what lies on paper, and what the lamp lights.</summary>
+    public static readonly Palette Sheets = new(White, Strip, Edge, Ink, Soft, Ink) { OnAccent = White };
+    public static readonly Palette Lit = Sheets with { Accent = Theme.Lamp, OnAccent = Ink };
+
     /// <summary>A sheet that casts its shadow on what lies below.</summary>
     public static Panel Sheet(SKColor? color = null, float shadow = 18, float radius = 3) =>
         new() { Color = color ?? White, Border = Edge, Radius = radius, Shadow = shadow };
@@ -21,9 +25,6 @@ static class Paper
         if (head) words.Style = words.Style with { Font = "serif", LineSpacing = 1.15f };
         return words;
     }
-
-    /// <summary>A button of the board, lit by the lamp.</summary>
-    public static Button LampButton(string text, Action? action = null) => ColorButton(text, Theme.Lamp, Ink, action);
 
     public static void Play(string sound) => gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/board/" + sound));
 }

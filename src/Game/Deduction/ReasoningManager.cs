@@ -14,7 +14,7 @@ public sealed class ReasoningManager : Component
     protected override void Created()
     {
         gameManager.reasoningManager = this;
-        foreach (var id in gameManager.dataManager.dic11[gameManager.player.GetEventId()].need_reason.Ids())
+        foreach (var id in Chapter.Current.Row.need_reason.Ids())
             if (File.Exists(Board.PathOf(Resources.Root, id))) boards[id] = Board.Read(Resources.Root, id);
             else Log.Write($"board {id} does not exist");
     }

@@ -34,7 +34,7 @@ public sealed class ReasoningMiddle : Component
         middle.page = Column(0);
         middle.txt_top = Paper.Print("", Body, Paper.Red, TextAlign.Left);
         middle.txt_top.Fit = Fit.None;
-        middle.btn_sure = ColorButton("^board_confirm", Paper.Ink, Paper.White, () => middle.Check());
+        middle.btn_sure = MainButton("^board_confirm", () => middle.Check(), brand: Paper.Sheets);
         var foot = Group("foot", middle.txt_top.Fill(0, 0, 264), middle.btn_sure.Pin(1, 0.5f).At(0, 0, 240, 56).Name("btn_sure")).At(0, 0, 0, 64);
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = Left, Right = Right, Top = 40, Bottom = 28 })

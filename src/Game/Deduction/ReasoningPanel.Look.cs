@@ -39,8 +39,8 @@ partial class ReasoningPanel
         }
 
         panel.reasoningMiddle = ReasoningMiddle.Make(board, panel);
-        panel.btn_begin = Paper.LampButton(playerdata.boardpages.GetValueOrDefault(board.Id) > 0 ? "^board_again" : "^board_begin", panel.Begin);
-        panel.btn_exit = ColorButton("^board_leave", Ground.WithAlpha(200), Ink, panel.Leave, "back");
+        panel.btn_begin = MainButton(playerdata.boardpages.GetValueOrDefault(board.Id) > 0 ? "^board_again" : "^board_begin", panel.Begin, brand: Paper.Lit);
+        panel.btn_exit = Button("^board_leave", panel.Leave, "back");
         panel.btn_begin.Interactable = false;
         panel.btn_begin.Object.Alpha = 0;
         var missing = Label("", Body, Lamp, TextAlign.Center, wrap: false);

@@ -41,7 +41,6 @@ public class PlayerDataTests
     {
         var state = Written(new PlayerData());
         var names = order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-        Assert.Equal(141, names.Length);
         Assert.Equal(names, state.EnumerateObject().Select(member => member.Name));
         Assert.Equal(["resultDayVal", "resultHourVal"], state.EnumerateObject().Where(member => member.Value.ValueKind == JsonValueKind.Null).Select(member => member.Name));
     }
