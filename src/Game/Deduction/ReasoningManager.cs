@@ -6,7 +6,11 @@ namespace Game;
 /// <summary>The deduction boards of the chapter on this desktop. Goal rows open them here.</summary>
 public sealed class ReasoningManager : Component
 {
+    const float RingAfter = 2;
+
     readonly Dictionary<string, Board> boards = [];
+
+    static HomeScene Home => gameManager.homeScene!;
 
     /// <summary>The board on screen, else null.</summary>
     public ReasoningPanel? open { get => field.IfAlive(); private set; }
@@ -24,15 +28,16 @@ public sealed class ReasoningManager : Component
     public void ShowReasoningPanel(string id, bool isover)
     {
         if (open is not null || !boards.TryGetValue(id, out var board)) return;
-        if (isover && IsUnheard(board.Before)) ShowReasonPreVideo(id);
-        else open = ReasoningPanel.Open(board, gameManager.homeScene!.Object);
+        if (isover && IsUnheard(board.Before)) Home.ShowVideoTip(board.Before, isshowreasoning: true);
+        else open = ReasoningPanel.Open(board, Home.Object);
     }
 
-    /// <summary>The goal has all its clues: the call that introduces the board may come.</summary>
+    /// <summary>The goal has all its clues: the call that introduces the board comes, if its last clue has not brought it.</summary>
     public void ShowReasonPreVideo(string id)
     {
-        if (boards.TryGetValue(id, out var board) && IsUnheard(board.Before))
-            gameManager.homeScene!.ShowVideoTip(board.Before, isshowreasoning: true);
+        if (!boards.TryGetValue(id, out var board) || !IsUnheard(board.Before)) return;
+        Home.AddNeedShowVideoList(board.Before + "::1");
+        Delay(RingAfter, Home.ShowNextVideo);
     }
 
     /// <summary>Closing calls that the player missed, because the game was left too soon after the board.</summary>

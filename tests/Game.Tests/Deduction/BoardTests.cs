@@ -23,4 +23,40 @@ public class BoardTests
         Assert.True(Home.isshowvideo);
         Assert.Null(gameManager.reasoningManager!.open);
     }
+
+    [Fact]
+    public void A_begun_board_can_be_left_and_goes_on_where_it_was_also_in_another_evening()
+    {
+        using var robot = BoardPlayer.Open("4001");
+        robot.Lay("4001").Solve("4001", pages: 2);
+        robot.Click("btn_exit").Wait(1);
+        Assert.Null(gameManager.reasoningManager!.open);
+        Assert.False(gameManager.istaohuashow);
+
+        robot.Open("homego").Wait(3);
+        robot.Lay("4001").Shot("board-resumed");
+        robot.Click(BoardPlayer.Read("4001").Steps[2].Pieces[3].Text).Click("btn_sure").Wait(5);
+        Assert.Equal(3, playerdata.boardpages["4001"]);
+    }
+
+    [Fact]
+    public void With_a_piece_missing_the_board_says_where_to_look_and_lets_nobody_begin()
+    {
+        using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.Remove("10017"));
+        robot.Click(Home.goalDialog.goalitemlist["2000001"]).Wait(6);
+        Assert.Null(robot.Find("btn_begin"));
+        robot.Hover(robot.See("clue10017")).See("Read his chats.");
+        robot.Shot("board-missing").Click("btn_exit").Wait(1);
+        Assert.Null(gameManager.reasoningManager!.open);
+    }
+
+    [Fact]
+    public void The_whole_text_behind_a_clue_can_be_read_beside_the_question()
+    {
+        using var robot = BoardPlayer.Open("4001", "cn");
+        robot.Lay("4001").Click("clue10021").Click("clue10017").Wait(0.5).Shot("board-proofs");
+        Assert.Equal(2, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
+        robot.Click(robot.See("proof10017").Find("btn_close")!).Wait(0.5);
+        Assert.Equal(1, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
+    }
 }
