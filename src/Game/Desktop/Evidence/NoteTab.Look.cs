@@ -14,6 +14,10 @@ partial class NoteTab
     SceneObject groupRect = null!;
     bool over;
 
+    /// <summary>The person as far as the player knows them.</summary>
+    internal Sprite? Portrait => img_avatar.Sprite;
+    internal string Name => txt_name.Content;
+
     internal static NoteTab Make(DATA31 person, ItemBox box, SceneObject panelgroup)
     {
         var tab = new NoteTab { ownitembox = box, data_31 = person, notePanel = NotePanel.Make(person, box) };

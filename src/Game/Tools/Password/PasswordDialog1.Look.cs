@@ -1,0 +1,121 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A cabinet of walnut and amber: slots on the left, and on the right what they add up to.</summary>
+partial class PasswordDialog1
+{
+    internal static readonly Palette Brand = new(Ground: new(0xFF211813), Sheet: new(0xFF120D0A), Line: new(0xFF54402F), Ink: new(0xFFF6E7D2), Soft: new(0xFFBCA58A), Accent: new(0xFFFFB350));
+
+    const float Edge = 36, Column = 364, Gap = 20, Meter = 372;
+
+    TypewriterEffect txt_title2 = null!;
+    Text progressPersent = null!, who = null!, missing = null!;
+    Image face = null!;
+    SceneObject progressBar = null!;
+    Button btn_go = null!;
+    Tube[] tubes = null!;
+
+    [Template("Dialog/passwordDialog")]
+    static SceneObject Look()
+    {
+        var cracker = new PasswordDialog1 { width = 1232, height = 640 };
+        cracker.slots = [.. Enumerable.Range(1, 7).Select(type => PasswordItem.Make(cracker, type))];
+        return Window(cracker, "^password_title", icon: "tool-password", color: Brand.Ground, content:
+        [
+            cracker.Question().Top(40, Edge, 24, Meter + 2 * Edge), .. cracker.Slots(), cracker.Machine(),
+        ]).At(-240, 0);
+    }
+
+    Text Question()
+    {
+        var title = Words("", Title, Brand.Ink);
+        title.Object.With(txt_title2 = new TypewriterEffect { charsPerSecond = 0.03f });
+        return title;
+    }
+
+    void ShowTitle() => txt_title2.StartEffect(I18N.instance.getValue("^txt_pwtitle"));
+
+    IEnumerable<SceneObject> Slots()
+    {
+        const float top = 84;
+        var alert = Words("", Small, Warning).Hide();
+        var info = new PasswordInfoArrange { nameitem = slots[0], inputList = slots[1..], alert = alert };
+        var fill = Button("^password_import", info.InfoArrange, "tool-persons", Brand).Name("infoBtn");
+        fill.Object.With(info);
+        yield return slots[0].Pin(0, 1).At(Edge, -top, Column, PasswordItem.Height);
+        yield return fill.Pin(0, 1).At(Edge + Column + Gap, -top - 34, Column, 58);
+        yield return alert.Pin(0, 1).At(Edge + Column + Gap, -top, Column, 30);
+        yield return new Panel { Color = Brand.Line, TakesPointer = false }.Pin(0, 1).At(Edge, -top - PasswordItem.Height - 18, 2 * Column + Gap, 1);
+        for (var i = 1; i < slots.Length; i++)
+            yield return slots[i].Pin(0, 1).At(Edge + (i - 1) % 2 * (Column + Gap), -top - PasswordItem.Height - 36 - (i - 1) / 2 * (PasswordItem.Height + 20), Column, PasswordItem.Height);
+    }
+
+    SceneObject Machine()
+    {
+        face = new Image { Framing = Framing.Cover, Radius = 52 };
+        who = Words("", align: TextAlign.Center, brand: Brand);
+        progressPersent = Words("", 64, Brand.Accent, TextAlign.Center, font: "mono");
+        missing = Words("", Small, Brand.Soft, TextAlign.Center);
+        (var track, progressBar) = Kit.Meter(Brand.Accent, 12);
+        track.Color = Brand.Line;
+        tubes = [.. Enumerable.Range(0, 8).Select(_ => new Tube(38))];
+        btn_go = MainButton("^password_start", StartCrack, "unlocked", Brand).Name("btn_go");
+        var box = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Holds(
+            new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, -24, 112, 112).Holds(
+                Icon("question", 44, Brand.Line), face.At(0, 0, 104, 104)),
+            who.Top(32, 20, 142, 20), progressPersent.Top(76, 20, 176, 20), track.Top(12, 28, 262, 28), missing.Top(28, 20, 284, 20),
+            Row(4, tubes.Select(tube => tube.Object)).Pin(0.5f, 1).At(0, -334, 8 * 38 + 7 * 4, 64),
+            btn_go.Bottom(64, 28, 28, 28));
+        ShowPercent(null);
+        return box.Pin(1, 1).At(-Edge + 8, -28, Meter, 531);
+    }
+
+    void ShowPercent(DATA1? fact)
+    {
+        progressBar.KillTweens();
+        var from = progressBar.AnchorMax.X;
+        Tween.Value(progressBar, from, percent / 100, 0.2f, share => progressBar.AnchorMax = new(share, 1));
+        progressPersent.Content = FormattableString.Invariant($"{percent}%");
+        var known = fact is null ? null : gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => fact.role.Ids().Contains(tab.playerid));
+        face.Sprite = known?.Portrait;
+        who.Say(known?.Name ?? (fact is null ? "^password_nobody" : fact.name));
+        missing.Color = percent == 100 ? Brand.Accent : Brand.Soft;
+        missing.Say(percent == 100 ? "^password_enough" : percent == 0 ? "^password_empty" : "^password_notyet", FormattableString.Invariant($"{100 - percent}"));
+        foreach (var tube in tubes) tube.Show(percent == 100 ? "*" : "", percent == 100);
+    }
+
+    // The machine has something to try as soon as one slot holds a text.
+    protected override void Frame() => btn_go.Interactable = slots.Any(slot => slot.Entry.Trim() != "");
+}
+
+/// <summary>A glass tube that shows one glowing character.</summary>
+sealed class Tube : Panel
+{
+    internal static readonly SKColor Glass = new(0xFF0A0706);
+
+    readonly Text character;
+    readonly Panel glow;
+
+    public bool IsLit { get; private set; }
+
+    public Tube(float width)
+    {
+        (Color, Border, Radius, TakesPointer) = (Glass, PasswordDialog1.Brand.Line, width * 0.3f, false);
+        glow = new Panel { Color = Clear, Radius = width * 0.3f, TakesPointer = false };
+        character = Words("", width * 0.84f, PasswordDialog1.Brand.Accent, TextAlign.Center, bold: true, font: "mono");
+        this.Holds(glow.Fill(), character.Fill()).Object.SizeDelta = new(width, width * 1.7f);
+    }
+
+    public void Show(string what, bool lit)
+    {
+        IsLit = lit;
+        character.Content = what;
+        character.Color = lit ? PasswordDialog1.Brand.Accent : PasswordDialog1.Brand.Soft;
+        glow.Color = lit ? PasswordDialog1.Brand.Accent.WithAlpha(38) : Clear;
+        Border = lit ? PasswordDialog1.Brand.Accent.WithAlpha(150) : PasswordDialog1.Brand.Line;
+    }
+}

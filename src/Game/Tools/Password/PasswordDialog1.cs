@@ -1,0 +1,87 @@
+using System.Globalization;
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// The password cracker. Facts about a person go into its slots; each is worth a share, and with all of them
+/// the machine can work out which password this person would choose.
+/// </summary>
+public sealed partial class PasswordDialog1 : CustomDialog
+{
+    // Two clues that are halves of one fact.
+    const uint Half = 10462, OtherHalf = 10645;
+
+    /// <summary>The facts in the slots, by person; persons in the order in which they were first met here.</summary>
+    readonly OrderedDictionary<string, List<DATA1>> totalVal = [];
+
+    PasswordItem[] slots = null!;
+
+    /// <summary>A slot has changed and is about to be read.</summary>
+    public bool inputType => slots.Any(slot => slot.IsChanging);
+
+    /// <summary>The password, and the clue that it is; empty until everything is known.</summary>
+    public string breakCodeVal { get; private set; } = "";
+    public string breakCodeNum { get; private set; } = "";
+
+    /// <summary>What is known of the person about whom most is known, up to 100.</summary>
+    public float percent { get; private set; }
+
+    protected internal override bool IsKnown => playerdata.isCourse06 == 1;
+
+    protected override void Started() => btn_close!.Clicked += () => Windows.Find<PasswordDialog2>()?.Hide();
+
+    protected override void AfterShowSize() => ShowTitle();
+
+    // --- facts -------------------------------------------------------------------------------------------------
+
+    /// <summary>Counts a fact.</summary>
+    public void SetItem(DATA1 clue)
+    {
+        foreach (var fact in WithOtherHalf(clue))
+        {
+            if (!totalVal.TryGetValue(Person(fact), out var facts)) totalVal.Add(Person(fact), facts = []);
+            facts.Add(fact);
+        }
+        gameManager.soundManager.PlaySound(Sounds.ClueIntoLock);
+        Count();
+    }
+
+    /// <summary>Takes a fact back.</summary>
+    public void MinusItem(DATA1 clue)
+    {
+        foreach (var fact in WithOtherHalf(clue)) totalVal[Person(fact)].Remove(fact);
+        Count();
+    }
+
+    static IEnumerable<DATA1> WithOtherHalf(DATA1 clue) => clue.ID switch
+    {
+        Half => [clue, Clue.Row(OtherHalf.ToString())!],
+        OtherHalf => [clue, Clue.Row(Half.ToString())!],
+        _ => [clue],
+    };
+
+    static string Person(DATA1 clue) => clue.name.Replace(" ", "").ToLowerInvariant();
+    internal static float Share(DATA1 clue) => float.TryParse(clue.percent.AsSpan(Math.Min(1, clue.percent.Length)), CultureInfo.InvariantCulture, out var share) ? share : 0;
+
+    void Count()
+    {
+        var facts = totalVal.Values.MaxBy(facts => facts.Sum(Share)) ?? [];
+        percent = Math.Min(facts.Sum(Share), 100);
+        breakCodeNum = percent == 100 ? facts[^1].passwordID[1..] : "";
+        breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
+        ShowPercent(facts.LastOrDefault());
+    }
+
+    // --- the run -----------------------------------------------------------------------------------------------
+
+    /// <summary>Lets the machine try. It fails when something is still missing.</summary>
+    public void StartCrack()
+    {
+        var run = Windows.Find<PasswordDialog2>();
+        if (inputType || run is { passEnd: false }) return;
+        run?.Object.Destroy();
+        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.known) = (breakCodeVal, breakCodeNum, percent));
+    }
+}

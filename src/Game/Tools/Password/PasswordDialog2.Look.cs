@@ -1,0 +1,168 @@
+using Engine;
+using SkiaSharp;
+using static Game.PasswordDialog1;
+using static Game.Theme;
+
+namespace Game;
+
+partial class PasswordDialog2
+{
+    const float Edge = 36, Between = 14, TubeBreadth = 92;
+
+    Tube[] passwords = null!;
+    Scramble[] anis = null!;
+    Panel[] img_dots = null!;
+    Panel imgBk = null!;
+    SceneObject passwordFailed = null!, slider = null!;
+    Text status = null!, percentage = null!, reason = null!;
+    int dotpos;
+    bool over;
+
+    [Template("Dialog/passwordDialog2")]
+    static SceneObject Look()
+    {
+        const float breadth = 8 * TubeBreadth + 7 * Between;
+        var run = new PasswordDialog2 { width = breadth + 2 * Edge + 48, height = 560 };
+        run.passwords = [.. Enumerable.Range(0, 8).Select(_ => new Tube(TubeBreadth))];
+        run.anis = [.. Enumerable.Range(0, 3).Select(_ => new Scramble())];
+        run.img_dots = [.. Enumerable.Range(0, 9).Select(_ => new Panel { Radius = 5, Color = Brand.Line, TakesPointer = false }.At(0, 0, 10, 10))];
+        run.status = Words("^password_trying", brand: Brand);
+        run.percentage = Words("0 %", align: TextAlign.Right, brand: Brand);
+        (var track, run.slider) = Kit.Meter(Brand.Accent, 10);
+        track.Color = Brand.Line;
+
+        var press = new Button { Look = state => run.Hover(state is ButtonState.Over or ButtonState.Pressed) };
+        press.Clicked += run.GetPassword;
+        run.imgBk = new Panel { Color = Brand.Sheet, Radius = 18, Border = Brand.Line };
+        run.imgBk.Name("imgBk").Object.With(press).Holds(Row(Between, run.passwords.Select(tube => tube.Object)).At(-breadth / 2, 0, breadth, TubeBreadth * 1.7f));
+
+        run.reason = Paragraph("", Body, Brand.Ink, TextAlign.Top);
+        run.passwordFailed = new Panel { Color = Danger.Mix(Brand.Sheet, 0.82f), Radius = 18, Border = Danger }.Name("passwordFailed").Holds(
+            Icon("lock", 44, Danger).Pin(0.5f, 1).At(0, -28),
+            Words("^password_failed", Title, Brand.Ink, TextAlign.Center, bold: true).Top(40, 24, 82, 24),
+            run.reason.Top(0, 60, 130, 60)).Fill(Edge, 152, Edge, 152).Hide();
+        return Window(run, "^password_title", icon: "tool-password", color: Brand.Ground, content:
+        [
+            Row(20, run.anis.Select(ani => ani.Object)).Pin(0, 1).At(Edge, -32, run.width - 2 * Edge, 92),
+            run.imgBk.Fill(Edge, 152, Edge, 152), run.passwordFailed,
+            track.Bottom(10, Edge, 104, Edge), run.status.Bottom(34, Edge, 52, 220), run.percentage.Pin(1, 0).At(-Edge, 52, 180, 34),
+            Row(12, run.img_dots.Select(dot => dot.Object)).Pin(0, 0).At(Edge, 24, 200, 10),
+        ]).At(-240, -20);
+    }
+
+    void ShowPercent(float percent)
+    {
+        percentage.Say($"{percent:0} %");
+        var from = slider.AnchorMax.X;
+        Tween.Value(slider, from, percent / 100, 0.4f, share => slider.AnchorMax = new(share, 1));
+    }
+
+    // --- the race ----------------------------------------------------------------------------------------------
+
+    void StartScramble()
+    {
+        Repeat(0.1f, 0.03f, anis[0].Change);
+        Repeat(0.5f, 0.03f, anis[1].Change);
+        Repeat(0.3f, 0.03f, anis[2].Change);
+        Repeat(0.1f, 0.5f, MoveDot);
+        Repeat(0.1f, 0.06f, Roll);
+    }
+
+    /// <summary>The password stays hidden among the other characters, in its order.</summary>
+    void EndScramble(string password)
+    {
+        CancelCalls();
+        anis[0].Keep(password.Take(3));
+        anis[1].Keep(password.Skip(3).Take(2));
+        anis[2].Keep(password.Skip(5));
+    }
+
+    void MoveDot()
+    {
+        img_dots[dotpos].Color = Brand.Line;
+        dotpos = (dotpos + 1) % img_dots.Length;
+        img_dots[dotpos].Color = Brand.Accent;
+    }
+
+    /// <summary>Tubes without a character of their own try one after the other.</summary>
+    void Roll()
+    {
+        foreach (var tube in passwords) if (!tube.IsLit) tube.Show(Scramble.Any().ToString(), false);
+    }
+
+    // --- its end -----------------------------------------------------------------------------------------------
+
+    void ShowResult()
+    {
+        foreach (var tube in passwords) if (!tube.IsLit) tube.Show("", false);
+        status.Say(ishasitem ? "^getitem" : "^password_result");
+        Light();
+    }
+
+    void ShowFailed()
+    {
+        imgBk.Object.Active = false;
+        passwordFailed.Active = true;
+        status.Object.Active = false;
+        if (known < 100) reason.Say("^password_failed_notyet", $"{known:0}"); else reason.Say("^password_failed_unknown");
+    }
+
+    void Hover(bool over)
+    {
+        this.over = over;
+        Light();
+    }
+
+    /// <summary>The password lights up under the pointer, and stays lit once it is owned.</summary>
+    void Light()
+    {
+        if (!iscanclick) return;
+        var lit = over || ishasclick || ishasitem;
+        imgBk.Color = lit ? Brand.Accent.Mix(Brand.Sheet, 0.85f) : Brand.Sheet;
+        imgBk.Border = Brand.Accent;
+        foreach (var tube in passwords) tube.Color = lit ? new(0xFF2A1A0C) : Tube.Glass;
+    }
+
+    /// <summary>Above the password, so that it stays in view.</summary>
+    System.Numerics.Vector2 OfferPlace => imgBk.Object.WorldPosition + new System.Numerics.Vector2(-70, imgBk.Object.Height / 2 + 8);
+
+    /// <summary>A field of characters that change all the time.</summary>
+    sealed class Scramble : Panel
+    {
+        const string chars = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
+        const int Length = 25, Lines = 3;
+
+        readonly char[] field = [.. Enumerable.Range(0, Length * Lines).Select(_ => Any())];
+        readonly Text words = new() { Style = new() { Font = "mono", Size = Small, Color = Brand.Soft.WithAlpha(120), Align = TextAlign.Center, Rich = false, LineSpacing = 1.1f } };
+
+        public static char Any() => chars[Random.Shared.Next(chars.Length)];
+
+        public Scramble()
+        {
+            (Color, Radius, TakesPointer) = (Brand.Sheet, 10, false);
+            this.Holds(words.Fill()).Object.SizeDelta = new(280, 92);
+            Say([]);
+        }
+
+        public void Change()
+        {
+            var place = Random.Shared.Next(field.Length);
+            field[place] = Any();
+            Say(Random.Shared.Next(10) == 9 ? [place] : []);
+        }
+
+        public void Keep(IEnumerable<char> characters)
+        {
+            var kept = characters.ToArray();
+            var places = Enumerable.Range(0, field.Length).OrderBy(_ => Random.Shared.Next()).Take(kept.Length).Order().ToArray();
+            foreach (var (place, character) in places.Zip(kept)) field[place] = character;
+            Say(places);
+        }
+
+        void Say(int[] bright)
+        {
+            words.Content = string.Join('\n', field.Chunk(Length).Select(line => new string(line)));
+            words.Tints = [.. bright.Select(place => new Tint(place + place / Length, 1, SKColors.White))];
+        }
+    }
+}

@@ -1,0 +1,96 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>The cracker at work: characters race, and one tube after the other holds on to its own. The password is a clue.</summary>
+public sealed partial class PasswordDialog2 : CustomDialog
+{
+    const float SlotTime = 0.5f, FailTime = 2;
+
+    /// <summary>The password to find, and the clue that it is; both empty when too little is known.</summary>
+    public string pw = "", trueCode = "";
+
+    /// <summary>How much is known of the person, up to 100.</summary>
+    public float known;
+
+    /// <summary>The run is over, one way or the other.</summary>
+    public bool passEnd { get; private set; }
+
+    bool iscanclick, ishasclick;
+
+    bool ishasitem => Clue.Owned(trueCode);
+
+    protected internal override bool IsKnown => playerdata.isCourse13 == 1;
+
+    protected override void Started() =>
+        Run(pw != "" && Chapter.Current.Row.passwords1.Ids().Contains(pw) ? GetPasswords() : Fail());
+
+    Routine GetPasswords()
+    {
+        StartScramble();
+        var order = Enumerable.Range(0, passwords.Length).ToArray();
+        Random.Shared.Shuffle(order);
+        foreach (var (count, slot) in order.Index())
+        {
+            yield return SlotTime;
+            if (slot < pw.Length)
+            {
+                passwords[slot].Show(pw[slot].ToString(), true);
+                Click();
+            }
+            ShowPercent((count + 1) * 100f / passwords.Length);
+        }
+        EndScramble(pw);
+        iscanclick = true;
+        ShowResult();
+        yield return 0.5f;
+        Click();
+        yield return 0.2f;
+        Click();
+        passEnd = true;
+    }
+
+    Routine Fail()
+    {
+        StartScramble();
+        ShowPercent(known);
+        yield return FailTime;
+        EndScramble("");
+        ShowFailed();
+        for (var i = 0; i < 3; i++)
+        {
+            Click();
+            yield return 0.2f;
+        }
+        passEnd = true;
+    }
+
+    static void Click()
+    {
+        gameManager.soundManager.Stop();
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+    }
+
+    /// <summary>Offers the password as a clue.</summary>
+    public void GetPassword()
+    {
+        if (!iscanclick || ishasclick) return;
+        ishasclick = true;
+        Light();
+        CluePanel.Offer(this, trueCode, OfferPlace, Take, () =>
+        {
+            ishasclick = false;
+            Light();
+        });
+    }
+
+    /// <summary>The machine has done its work and makes room.</summary>
+    void Take()
+    {
+        MovingClue.Fly(MovingClue.Slip(pw), imgBk.Object.WorldPosition);
+        Clue.Give([trueCode], false);
+        Windows.Find<PasswordDialog1>()?.Hide();
+        Hide();
+    }
+}

@@ -1,0 +1,52 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>Fills the slots with what the player's notes say of the person in the name slot, as the Civil Register sorts them.</summary>
+public sealed class PasswordInfoArrange : Component
+{
+    const float AlertTime = 2, Each = 0.25f;
+
+    /// <summary>The slot of the name, and those that are filled.</summary>
+    public required PasswordItem nameitem { get; init; }
+    public required PasswordItem[] inputList { get; init; }
+
+    public required Text alert { get; init; }
+
+    public void InfoArrange()
+    {
+        var name = nameitem.Entry;
+        if (name == "") { Tell("^password_needname"); return; }
+        if (Chapter.Current.IsTutorial && !name.Equals("Thomas Conway", StringComparison.OrdinalIgnoreCase)) { Tell("^password_needname01"); return; }
+
+        nameitem.InputEnd();
+        var person = gameManager.dataManager.Get44ItemID(name, Chapter.Current.Code).ToString();
+        var clues = gameManager.dataManager.dic44.GetValueOrDefault(person)?.idlist.Ids().Where(Clue.Owned).Select(Clue.Row).OfType<DATA1>().ToArray() ?? [];
+        if (clues.Length == 0) Tell("^password_nofacts");
+        StopRoutines();
+        Run(Fill(clues));
+    }
+
+    /// <summary>One fact after the other drops into its slot.</summary>
+    Routine Fill(DATA1[] clues)
+    {
+        foreach (var slot in inputList) slot.Clear();
+        foreach (var slot in inputList)
+        {
+            if (clues.LastOrDefault(clue => clue.passwordnumber == slot.itemType) is not { } clue) continue;
+            slot.Put(Clue.Text(clue));
+            yield return Each;
+        }
+    }
+
+    void Tell(string words)
+    {
+        alert.Say(words);
+        alert.Object.Active = true;
+        CancelCalls(HideAlert);
+        Delay(AlertTime, HideAlert);
+    }
+
+    public void HideAlert() => alert.Object.Active = false;
+}

@@ -1,0 +1,38 @@
+using Engine;
+using static Game.PasswordDialog1;
+using static Game.Theme;
+
+namespace Game;
+
+partial class PasswordItem
+{
+    internal const float Height = 98;
+
+    Panel lamp = null!;
+    Text worth = null!;
+    Button clear = null!;
+
+    internal static PasswordItem Make(PasswordDialog1 machine, int type)
+    {
+        var slot = new PasswordItem { passwordDialog1 = machine, itemType = type, input = DropField(brand: Brand) };
+        slot.lamp = new Panel { Radius = 6, TakesPointer = false };
+        slot.worth = Words("", Small, align: TextAlign.Right);
+        slot.clear = IconButton("close", slot.Clear, 36, brand: Brand).Name("clear");
+        slot.input.Filled += _ => slot.Input_change();
+        slot.Name("slot" + type).Holds(
+            slot.lamp.Pin(0, 1).At(2, -9, 12, 12),
+            Words("^password_slot" + type, Small, Brand.Ink, bold: true).Top(30, 24, 0, 170), slot.worth.Pin(1, 1).At(0, 0, 170, 30),
+            slot.input.Top(58, 0, 34).Holds(slot.clear.Pin(1, 0.5f).At(-8, 0)));
+        slot.ShowState();
+        return slot;
+    }
+
+    void ShowState()
+    {
+        clear.Object.Active = Entry != "";
+        var misfit = !IsChanging && Entry != "" && counted is null;
+        lamp.Color = counted is not null ? Brand.Accent : misfit ? Danger : Brand.Line;
+        worth.Color = misfit ? Warning : Brand.Accent;
+        worth.Say(misfit ? "^password_misfit" : counted is not null ? $"+{Share(counted)} %" : "");
+    }
+}

@@ -1,0 +1,58 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>One slot of the cracker. It takes one kind of fact and says what the fact is worth.</summary>
+public sealed partial class PasswordItem : Component
+{
+    const float ReadAfter = 0.2f;
+
+    PasswordDialog1 passwordDialog1 = null!;
+    DragInputField input = null!;
+    DATA1? counted;
+
+    /// <summary>1 name, 2 birth, 3 mail, 4 telephone, 5 address, 6 account, 7 another word.</summary>
+    public int itemType { get; private init; }
+
+    /// <summary>The clue that the slot counts, "0" for none.</summary>
+    public string itemid => counted?.ID.ToString() ?? "0";
+
+    public string Entry => input.Content;
+
+    /// <summary>It has changed and is about to be read.</summary>
+    public bool IsChanging { get; private set; }
+
+    /// <summary>Puts a text in, as if the player had.</summary>
+    public void Put(string text) => input.SetContent(text, true);
+
+    public void Clear()
+    {
+        input.Init();
+        Input_change();
+    }
+
+    void Input_change()
+    {
+        IsChanging = true;
+        ShowState();
+        CancelCalls(InputEnd);
+        Delay(ReadAfter, InputEnd);
+    }
+
+    /// <summary>Reads the slot: a text counts when a clue of this chapter says the same, whoever found it out.</summary>
+    public void InputEnd()
+    {
+        var text = Entry.Trim();
+        var clue = gameManager.dataManager.GetAllItems(Chapter.Current.Code).Find(clue =>
+            clue.passwordnumber == itemType && text != "" && string.Equals(Clue.Text(clue).Trim(), text, StringComparison.OrdinalIgnoreCase));
+        if (clue != counted)
+        {
+            if (counted is not null) passwordDialog1.MinusItem(counted);
+            counted = clue;
+            if (clue is not null) passwordDialog1.SetItem(clue);
+        }
+        IsChanging = false;
+        ShowState();
+    }
+}

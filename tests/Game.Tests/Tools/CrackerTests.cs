@@ -1,0 +1,62 @@
+namespace Game.Tests;
+
+/// <summary>The password cracker needs enough facts about one person.</summary>
+public class CrackerTests
+{
+    static Robot Open(string language = "en", int width = 1920, int height = 1080, params string[] clues) =>
+        Desk.Open("110001", language, player =>
+        {
+            player.isstarttask = true;
+            player.itemlist.AddRange(clues);
+        }, width, height).Wait(1.5).Click("tool5").Wait(0.7);
+
+    static PasswordDialog1 Machine => Windows.Find<PasswordDialog1>()!;
+
+    static Robot Put(Robot robot, int slot, string text)
+    {
+        robot.See("slot" + slot).GetBelow<DragInputField>().Single().SetContent(text, true);
+        return robot.Wait(0.4);
+    }
+
+    static string Text(string clue) => I18N.instance.getValue(gameManager.dataManager.dic1[clue].message);
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 800)]
+    public void Facts_give_a_password_and_the_password_is_a_clue(string language, int width, int height)
+    {
+        using var robot = Open(language, width, height, "10001", "10007", "10009");
+        robot.Wait(1).Shot($"cracker-{language}-0-empty");
+        Put(robot, 1, Text("10001"));
+        Put(robot, 2, "harbour").Shot($"cracker-{language}-1-half");
+        Assert.Equal(40, Machine.percent);
+
+        robot.Click("btn_go").Wait(1).Shot($"cracker-{language}-2-trying").Wait(2.2).Shot($"cracker-{language}-3-failed");
+        Assert.NotNull(robot.Find("passwordFailed"));
+        robot.Click("btn_close").Wait(0.4);
+
+        robot.Click("infoBtn").Wait(1.2).Shot($"cracker-{language}-4-full");
+        Assert.Equal((100, "Tide1950"), (Machine.percent, Machine.breakCodeVal));
+        robot.Click("btn_go").Wait(2.2).Shot($"cracker-{language}-5-run").Until(() => Windows.Find<PasswordDialog2>()!.passEnd, 5).Shot($"cracker-{language}-6-found");
+        robot.Click("imgBk").Wait(0.5).Shot($"cracker-{language}-7-offer").Click("btn_add").Until(() => playerdata.itemlist.Contains("10010"), 3).Wait(1);
+        Assert.Null(Windows.Find<PasswordDialog1>());
+        Assert.Null(Windows.Find<PasswordDialog2>());
+    }
+
+    [Fact]
+    public void A_fact_counts_once_in_its_own_slot_for_its_own_person()
+    {
+        using var robot = Open();
+        Put(robot, 2, Text("10001"));
+        Assert.Equal(0, Machine.percent);                   // a name is no birthday
+        Put(robot, 1, " " + Text("10001").ToUpperInvariant() + " ");
+        Put(robot, 1, Text("10001"));
+        Assert.Equal(40, Machine.percent);
+        Put(robot, 3, Text("10027"));                       // of somebody else: 50 %
+        Assert.Equal(50, Machine.percent);
+        Put(robot, 1, Text("10045"));
+        Assert.Equal("Quota142", Machine.breakCodeVal);
+        robot.Click(robot.See("slot3").Find("clear")!).Wait(0.4);
+        Assert.Equal((50, ""), (Machine.percent, Machine.breakCodeVal));
+    }
+}
