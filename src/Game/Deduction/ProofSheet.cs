@@ -8,10 +8,11 @@ namespace Game;
 /// <summary>The whole text or picture that a clue came from, printed on paper, beside the question.</summary>
 sealed class ProofSheet : Component
 {
-    const float Breadth = 520, Highest = 930, Margin = 36;
+    const float Breadth = 520, Highest = 900, Margin = 36, Middle = 40;
 
     BoardClue clue = null!;
     float side;
+    ScrollView scroll = null!;
 
     /// <summary>Lays a source on its side of the table. What lay there goes; the same one once more only goes.</summary>
     public static void Lay(BoardClue clue, float side, SceneObject table)
@@ -27,18 +28,18 @@ sealed class ProofSheet : Component
         table.Add(sheet);
         Paper.Play("paper");
         sheet.Object.FadeTo(1, 0.12f);
-        sheet.Object.MoveTo(side * ReasoningPanel.Side, 0, 0.22f);
+        sheet.Object.MoveTo(side * ReasoningPanel.Side, Middle, 0.22f);
     }
 
     static ProofSheet Make(BoardClue clue, float side)
     {
         var sheet = new ProofSheet { clue = clue, side = side };
         var text = Column(8, clue.Source.Select(Line));
-        var scroll = Scroll(text);
+        var scroll = sheet.scroll = Scroll(text, brand: Paper.Sheets);
         var close = IconButton("close", sheet.PutAway, 40, Paper.Soft);
         close.Object.With(new LayoutIgnored());
         sheet.Name("proof" + clue.Clue).Object.With(Paper.Sheet(shadow: 30)).With(new Fitted { Content = text })
-            .Holds(scroll.Fill(Margin, Margin, 14, Margin), close.Pin(1, 1).At(-8, -8).Name("btn_close")).At(side * (ReasoningPanel.Side + 90), -30, Breadth, 0);
+            .Holds(scroll.Fill(Margin, Margin, 14, Margin), close.Pin(1, 1).At(-8, -8).Name("btn_close")).At(side * (ReasoningPanel.Side + 90), Middle - 30, Breadth, 0);
         sheet.Object.Alpha = 0;
         return sheet;
 
@@ -74,7 +75,14 @@ sealed class ProofSheet : Component
     {
         var picture = Picture(path, radius: 2);
         if (picture.Sprite is { } sprite) picture.Object.SizeDelta = new(0, (Breadth - 2 * Margin) * sprite.Height / sprite.Width);
-        return picture;
+        return Group("photo", picture).With(new LayoutGroup { Stretches = true, Top = 6, Right = 22, Bottom = 6 });
+    }
+
+    /// <summary>A long paper opens where the phrase stands.</summary>
+    protected override void Started()
+    {
+        Stage.Current.Arrange();
+        if (Object.GetBelow<PencilLine>().FirstOrDefault() is { } mark) scroll.Reveal(mark.Object.Parent!);
     }
 
     void PutAway()

@@ -32,9 +32,10 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         var name = Group("name", item.txt_content.Fill(12, 0, 12));
         if (item.iscanclick) name.With(Paper.Sheet(Paper.Strip, shadow: 4, radius: 1));
         item.txt_content.Fit = Fit.None;
+        item.txt_content.Style = item.txt_content.Style with { LineSpacing = 0.92f };
         item.Name("clue" + clue.Clue).Object.With(sheet).Holds(
             item.iscanclick ? Miniature(clue) : Group("nothing"),
-            item.iscanclick ? name.Pin(0.5f, 0).At(0, -14, Breadth + 8, 66) : name.Fill(),
+            item.iscanclick ? name.Pin(0.5f, 0).At(0, -14, Breadth + 8, 72) : name.Fill(),
             item.pin.Pin(0.5f, 1).At(0, -8));
         // Rows of the two columns; the left one begins.
         int row = number / 2, rows = item.side < 0 ? (count + 1) / 2 : count / 2;

@@ -40,6 +40,13 @@ public sealed class ReasoningManager : Component
         Delay(RingAfter, Home.ShowNextVideo);
     }
 
+    /// <summary>The call that introduces a board is over: its row asks to be opened.</summary>
+    public void Introduce(string call)
+    {
+        foreach (var board in boards.Values)
+            if (board.Before == call && Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal) is { IsOpenQuestion: true } row) row.AddHighLight();
+    }
+
     /// <summary>Closing calls that the player missed, because the game was left too soon after the board.</summary>
     public IEnumerable<string> MissedCalls() => boards.Values.Where(board => playerdata.reasoninglist.Contains(board.Id)).Select(Closing).Where(IsUnheard);
 

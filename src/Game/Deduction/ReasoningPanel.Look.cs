@@ -26,7 +26,7 @@ partial class ReasoningPanel
         threads.TakesPointer = false;
         var knot = new Pin { Stuck = true };
         var question = Paper.Print(board.Title, 34, align: TextAlign.Top, head: true);
-        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 36, Right = 36, Top = 44, Bottom = 36 }).Holds(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, 40, 440, 0);
+        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 36, Right = 36, Top = 44, Bottom = 36 }).Holds(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, 40, 480, 0);
         knot.Object.With(new LayoutIgnored());
 
         var labels = Group("labels").Fill();

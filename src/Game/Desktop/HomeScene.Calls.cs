@@ -28,7 +28,9 @@ partial class HomeScene
         if (playerdata.videotiplist.Contains(id)) return;
         if (!gameManager.dataManager.dic39.TryGetValue(id, out var row)) { Log.Write($"call {id} does not exist"); return; }
         if (row.type != 0) { ShowSpecialVideoTip(id); return; }
-        call = VideoDialog.Open(Talks.Of(row, Chapter.Current.Code, compeletemissionid), "customvideoDialog", middle);
+        var talk = Talks.Of(row, Chapter.Current.Code, compeletemissionid);
+        if (isshowreasoning) talk.After = [.. talk.After ?? [], "board " + id];
+        call = VideoDialog.Open(talk, "customvideoDialog", middle);
     }
 
     /// <summary>Plays a call with a window of its own at once.</summary>

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public sealed partial class VideoDialog : Component
 {
-    Talk talk = null!;
+    internal Talk talk = null!;
     TalkLine? line;
     int next;
     bool answered, hundown;

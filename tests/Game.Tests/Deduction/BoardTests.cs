@@ -59,4 +59,26 @@ public class BoardTests
         robot.Click(robot.See("proof10017").Find("btn_close")!).Wait(0.5);
         Assert.Equal(1, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
     }
+
+    [Fact]
+    public void The_call_that_introduces_a_board_rings_once_and_points_at_its_row()
+    {
+        using var robot = BoardPlayer.Open("4001", state: player => player.videotiplist.Remove("3700003"));
+        var row = Home.goalDialog.goalitemlist["2000001"];
+        var call = robot.See<VideoDialog>(10);
+        robot.Until(() => { robot.ClickAt(new(960, 1040)); return !call.Alive; }, 60, "the end of the call").Wait(2);
+        Assert.False(row.IsComplete);
+        Assert.False(Home.isshowvideo);
+        robot.See("^interface04");
+        robot.Shot("board-introduced").Click(row).Begin();
+        Assert.Null(robot.Find("^interface04"));
+    }
+
+    [Fact]
+    public void Whoever_leaves_the_game_before_the_closing_call_hears_it_next_time()
+    {
+        using var robot = BoardPlayer.Open("4001", state: player => player.reasoninglist.Add("4001"));
+        robot.Wait(5);
+        Assert.Equal("3700102", robot.See<VideoDialog>().talk.Id);
+    }
 }

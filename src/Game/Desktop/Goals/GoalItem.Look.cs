@@ -23,12 +23,12 @@ partial class GoalItem
         item.img_ok = Icon("check", 22, Accent);
         var (track, bar) = Meter();
         item.jindutiao = bar;
-        item.btn_tuili = Group("btn_tuili", Icon("pin", 18, Danger).Pin(0, 0.5f).At(0, 0), Label("^board_open", Small, new(0xFFFF9C9F), wrap: false).Fill(24));
+        item.btn_tuili = Group("btn_tuili", Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0), Label("^board_open", Small, new(0xFFFF9C9F), wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
         var foot = Group("foot",
-            track.Pin(0, 0.5f).At(0, 0, 290, 6),
+            track.Pin(0, 0.5f).At(0, 0, 252, 6),
             item.txt_percent.Fill(),
             item.img_ok.Pin(1, 0.5f),
-            item.btn_tuili.Pin(1, 0.5f).At(0, 0, 90, 28)).At(0, 0, 0, 28);
+            item.btn_tuili.Pin(1, 0.5f).At(0, 0, 112, 30)).At(0, 0, 0, 28);
         item.Name("goalitem").Object.With(item.img_bk)
             .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
             .Holds(item.txt_content, foot);
@@ -55,4 +55,27 @@ partial class GoalItem
         btn_tuili.Active = isred;
         txt_percent.Object.Active = !IsComplete && !btn_tuili.Active;
     }
+
+    /// <summary>The row stands out, above all windows, until the player opens its board. A line below says what to do.</summary>
+    public void AddHighLight()
+    {
+        if (hint is not null) return;
+        panel.Raise(true);
+        img_bk.Border = Lamp;
+        hint = Card(shadow: 24).Holds(Icon("pin", 24, Lamp).Pin(0, 0.5f).At(24, 0), Label("^interface04", Body, wrap: false).Fill(64)).Pin(0.5f, 0).At(0, -80, 520, 64);
+        gameManager.homeScene!.otherdialogpanel.Add(hint);
+        hint.MoveYTo(48, 0.3f);
+        hint.GetBelow<Text>().First().Type(1.2f);
+    }
+
+    public void DeleteHighLight()
+    {
+        if (hint is null) return;
+        panel.Raise(false);
+        img_bk.Border = null;
+        hint.Destroy();
+        hint = null;
+    }
+
+    SceneObject? hint;
 }

@@ -60,6 +60,7 @@ public sealed partial class GoalItem : Component, IClick
 
     public void Click(PointerEvent e)
     {
+        DeleteHighLight();
         if (IsOpenQuestion) gameManager.reasoningManager?.ShowReasoningPanel(Board, isred);
     }
 }

@@ -25,11 +25,21 @@ partial class LastGoalDialog
     /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Clicks go through it.</summary>
     public void SetFront()
     {
-        if (content.X != 0) return;
+        if (content.X != 0 || israised) return;
         CancelCalls(Sink);
         Lift(true);
         Delay(InFront, Sink);
     }
+
+    /// <summary>Keeps the panel above the windows, to be clicked.</summary>
+    internal void Raise(bool up)
+    {
+        CancelCalls(Sink);
+        israised = up;
+        (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, true);
+    }
+
+    bool israised;
 
     void Lift(bool up) => (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, !up);
 
