@@ -48,6 +48,10 @@ public sealed partial class HomeScene : Component
     public NewBrowserDialog? newbrowserDialog => Windows.Find<NewBrowserDialog>();
     public MailLogin? mailLogin => Windows.Find<MailLogin>();
 
+    /// <summary>The open chats of an account, and those behind a borrowed face.</summary>
+    public ChatBox? chatDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: not ChatType.Disguise });
+    public ChatBox? weizhuangDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: ChatType.Disguise });
+
     SceneObject panels = null!;
     Image wallpaper = null!;
 

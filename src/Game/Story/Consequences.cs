@@ -18,7 +18,7 @@ public static class Consequences
         ["call"] = (home, id) => home.ShowVideoTip(id),             // as soon as the screen is free
         ["callLater"] = (home, id) => home.AddNeedShowVideoList(id), // when something else asks for the next call
         ["board"] = (_, call) => gameManager.reasoningManager?.Introduce(call),
-        ["failed"] = (_, _) => Windows.Open("Dialog/taskFailedPanel"),
+        ["failed"] = (_, kind) => TaskFailed.Show(kind),
         ["desktop"] = (home, _) => { home.StartTask2(); home.logPanel.Open(); },
         ["started"] = (_, _) => playerdata.isstarttask = true,
         ["window"] = (_, path) => Windows.Open(path),

@@ -48,9 +48,14 @@ public sealed partial class ComputerButtonBox : Component
         return toolid switch { WebMail => own, MailLogin => !own && WindowOf(MailLogin) is not null, _ => WindowOf(toolid) is not null };
     }
 
-    /// <summary>The open window of a tool; that of letters is the mail client or its login.</summary>
-    public SceneObject? WindowOf(int toolid) => toolid == MailLogin && homeScene.browserMail is { } client ? client.Object
-        : Array.Find(tools, tool => tool.Id == toolid) is { } tool ? Windows.Find(tool.Template) : null;
+    /// <summary>The open window of a tool. What a login leads to takes its place.</summary>
+    public SceneObject? WindowOf(int toolid) => toolid switch
+    {
+        MailLogin when homeScene.browserMail is { } client => client.Object,
+        Chat when homeScene.chatDialog is { } chat => chat.Object,
+        Disguise when homeScene.weizhuangDialog is { } chat => chat.Object,
+        _ => Array.Find(tools, tool => tool.Id == toolid) is { } tool ? Windows.Find(tool.Template) : null,
+    };
 
     protected override void Created()
     {
@@ -95,13 +100,8 @@ public sealed partial class ComputerButtonBox : Component
     public void FrontTool(int toolid)
     {
         if (toolid == Evidence) { ShowEvidence(); return; }
-        // Chat and disguise are two faces of one conversation.
-        var shown = toolid switch
-        {
-            Chat when WindowOf(Chat) is null && WindowOf(Disguise) is not null => Disguise,
-            Disguise when WindowOf(Disguise) is null && WindowOf(Chat) is not null => Chat,
-            _ => toolid,
-        };
+        // A borrowed face is a chat, too.
+        var shown = toolid == Chat && WindowOf(Chat) is null && WindowOf(Disguise) is not null ? Disguise : toolid;
         if (toolid is WebMail or MailLogin || !Front(shown)) OpenTool(toolid);
     }
 

@@ -8,6 +8,15 @@ partial class SelectGroup
     const float Apart = 12;
     readonly List<SceneObject> rows = [];
     int chosen = -1;
+    Palette brand = Desk;
+
+    internal static SelectGroup Make(Palette brand)
+    {
+        var group = new SelectGroup { brand = brand };
+        group.Object.Pivot = new(0.5f, 1);
+        group.Object.SizeDelta = new(760, 0);
+        return group.Hide();
+    }
 
     void Fill(IReadOnlyList<string> selects)
     {
@@ -20,18 +29,18 @@ partial class SelectGroup
 
     SceneObject Row(int number, string key)
     {
-        var face = new Panel { Radius = Corner, Shadow = 16 };
+        var face = new Panel { Radius = Corner, Shadow = Palette.IsLight(brand.Sheet) ? 0 : 16 };
         var mark = Icon("comment", 22);
-        var words = Paragraph(key);
+        var words = Paragraph(key, color: brand.Ink);
         var button = new Button
         {
             Face = face,
-            Colors = [Theme.Panel.WithAlpha(238), Theme.Panel.Mix(Accent, 0.24f), Theme.Panel.Mix(Accent, 0.12f)],
+            Colors = [Palette.IsLight(brand.Sheet) ? brand.Sheet : brand.Sheet.WithAlpha(238), brand.Sheet.Mix(brand.Accent, 0.24f), brand.Sheet.Mix(brand.Accent, 0.12f)],
             Look = state =>
             {
                 var over = state is ButtonState.Over or ButtonState.Pressed;
-                face.Border = over ? Accent : Accent.WithAlpha(110);
-                mark.Color = over ? Ink : Accent;
+                face.Border = over ? brand.Accent : brand.Accent.WithAlpha(110);
+                mark.Color = over ? brand.Ink : brand.Accent;
             },
         };
         button.Clicked += () => Pick(number);
@@ -69,11 +78,5 @@ partial class SelectGroup
 partial class Kit
 {
     /// <summary>Replies to choose from. Give it a width; it grows from its place downwards with its rows.</summary>
-    public static SelectGroup Replies()
-    {
-        var group = new SelectGroup();
-        group.Object.Pivot = new(0.5f, 1);
-        group.Object.SizeDelta = new(760, 0);
-        return group.Hide();
-    }
+    public static SelectGroup Replies(Palette? brand = null) => SelectGroup.Make(brand ?? Desk);
 }

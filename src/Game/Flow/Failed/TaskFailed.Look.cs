@@ -1,0 +1,63 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+partial class TaskFailed
+{
+    Text title = null!;
+    Image lamp = null!, glow = null!;
+    Button bakmain = null!, readgame = null!;
+    DeleteWindow confirm = null!;
+
+    [Template("Dialog/taskFailedPanel")]
+    static SceneObject Look()
+    {
+        var failed = new TaskFailed 
+        {
+            title = Label("", Head, Ink, TextAlign.Center, wrap: false), lamp = Picture("Title/lamp"), glow = Picture("Title/glow"),
+            confirm = Confirm("^mission_faild_quitask", "^mission_faild_quit", "^btn_cancel", danger: true),
+        };
+        failed.readgame = MainButton("", failed.Retry);
+        // Whoever wants to try again leaves the light on.
+        var look = failed.readgame.Look!;
+        failed.readgame.Look = state =>
+        {
+            look(state);
+            failed.Light(state is ButtonState.Over or ButtonState.Pressed);
+        };
+        failed.bakmain = QuietButton("^mission_faild_quit", () => failed.confirm.Show());
+        failed.confirm.confirmCallback = failed.Quit;
+        failed.title.Object.Alpha = 0;
+        failed.Object.Alpha = 0;
+        failed.Object.Layer = 12;       // over dock and bar, as the call before it
+        failed.Object.With(new MenuSounds()).With(new Engine.Panel { Color = new(0xFF05080D) });
+        return failed.Fill().Holds(
+            failed.glow.At(0, 190, 1140, 810), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1400, 60),
+            failed.readgame.Name("readgame").At(0, -170, 360, 60).Hide(), failed.bakmain.Name("bakmain").At(0, -246, 360, 52).Hide(), failed.confirm);
+    }
+
+    void Say(Failure failure)
+    {
+        title.Say(failure.Headline);
+        readgame.Object.GetBelow<Text>().First().Say(failure.Retry);
+    }
+
+    void Light(bool on)
+    {
+        lamp.Object.KillTweens();
+        glow.Object.KillTweens();
+        lamp.Object.FadeTo(on ? 1 : 0.1f, on ? 0.25f : 0.8f);
+        glow.Object.FadeTo(on ? 0.8f : 0, on ? 0.4f : 0.8f);
+    }
+
+    void ShowButtons()
+    {
+        foreach (var button in new[] { readgame.Object, bakmain.Object })
+        {
+            button.Active = true;
+            button.Alpha = 0;
+            button.FadeTo(1, 0.3f);
+        }
+    }
+}

@@ -1,0 +1,128 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>The chat application behind its login: the friends of one account, and what they wrote.</summary>
+public sealed partial class ChatBox : CustomDialog
+{
+    readonly List<ChatList> rows = [];
+
+    DATA14 account = null!;
+    string frdID = "", chatID = "";
+
+    public ChatType chatType { get; private set; }
+
+    /// <summary>No talk runs: the window can be moved and closed, and its phrases can be taken.</summary>
+    public bool chatOver { get; private set; } = true;
+
+    static DataManager data => gameManager.dataManager;
+
+    /// <param name="friend">Whom to talk to, from the line <paramref name="line"/> on; empty when there is only something to read.</param>
+    public void Init(string user, ChatType type, string friend, string line) =>
+        (account, chatType, frdID, chatID) = (data.dic14[user], type, friend, line);
+
+    protected override void Started()
+    {
+        ShowAccount(account);
+        gameManager.saveManager.SavePlayerData(true);
+    }
+
+    protected override void Destroyed()
+    {
+        if (!chatOver) FreeCalls();
+    }
+
+    protected override void AfterShowSize()
+    {
+        SetFrdList(chatType switch
+        {
+            ChatType.Disguise => playerdata.camChatInfo.Keys,
+            ChatType.Story => account.discussid.Ids(),
+            _ => playerdata.mainChatInfo.Keys,
+        });
+        if (frdID != "" && chatID != "" && !Record.ContainsKey(frdID)) StartChat(frdID, chatID);
+        else
+        {
+            if (rows.Count > 0) Choose(rows.Find(row => row.ID == frdID) ?? rows[0]);
+            ChatOver();
+        }
+        ShowEmpty(rows.Count == 0);
+    }
+
+    // --- friends -----------------------------------------------------------------------------------------------
+
+    OrderedDictionary<string, List<string>> Record => chatType == ChatType.Own ? playerdata.mainChatInfo : playerdata.camChatInfo;
+
+    public void SetFrdList(IEnumerable<string> ids)
+    {
+        foreach (var id in ids.Where(data.dic23.ContainsKey).ToArray()) rows.Add(AddRow(id));
+    }
+
+    ChatList AddRow(string id)
+    {
+        var friend = data.dic23[id];
+        var messages = chatType == ChatType.Story ? friend.person.Ids().Where(data.dic22.ContainsKey) : Record.GetValueOrDefault(id) ?? [];
+        var row = ChatList.Make(this, friend, [.. messages], Choose);
+        row.chatContent = ChatRoom.Make(this, row, friend, OwnerOf(id));
+        frdListContent.Add(row);
+        frdChatListContent.Add(row.chatContent);
+        row.ShowLast();
+        return row;
+    }
+
+    /// <summary>Talks that were held behind different faces stand in one list.</summary>
+    DATA14 OwnerOf(string friend) => chatType != ChatType.Disguise || account.discussid.Ids().Contains(friend) ? account
+        : data.dic14.Values.FirstOrDefault(other => other.type == 3 && other.discussid.Ids().Contains(friend)) ?? account;
+
+    void Choose(ChatList row)
+    {
+        if (!chatOver) return;
+        Focus(row);
+    }
+
+    void Focus(ChatList row)
+    {
+        foreach (var other in rows) if (other != row) other.Blur();
+        row.Focus();
+    }
+
+    // --- a talk ------------------------------------------------------------------------------------------------
+
+    /// <summary>Talks to a friend, who moves to the top of the list. Nothing else can be done until it is over.</summary>
+    public void StartChat(string friend, string line)
+    {
+        chatOver = false;
+        gameManager.istaohuashow = true;
+        var row = rows.Find(row => row.ID == friend);
+        if (row is null) rows.Add(row = AddRow(friend));
+        row.Object.ToBack();
+        Focus(row);
+        HoldStill(true);
+        row.chatContent.StartChat(line);
+    }
+
+    /// <summary>The talk is over: the window is one among others again.</summary>
+    public void ChatOver()
+    {
+        chatOver = true;
+        HoldStill(false);
+        foreach (var text in Object.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
+        FreeCalls();
+    }
+
+    /// <summary>No chat holds back calls any more.</summary>
+    internal static void FreeCalls()
+    {
+        gameManager.istaohuashow = false;
+        gameManager.homeScene?.ShowNextVideo();
+    }
+
+    /// <summary>Makes room for another account.</summary>
+    void ChangeUser()
+    {
+        if (!chatOver) return;
+        Windows.Open<ChatLogin>();
+        Hide();
+    }
+}

@@ -1,0 +1,130 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+partial class ChatLabelInfo
+{
+    const float Widest = 480, FaceSize = 44, PadX = 18, PadY = 11, NameHeight = 26;
+
+    Bubble bubble = null!;
+    SceneObject? inside;
+    float above;
+
+    /// <param name="follows">The same person has just written: neither face nor name again.</param>
+    public static ChatLabelInfo Make(ChatMessage message, bool follows, bool canCollect)
+    {
+        var label = new ChatLabelInfo { message = message, canCollect = canCollect, above = follows ? 4 : 16 };
+        var side = message.IsMine ? 1 : 0;
+        label.bubble = new Bubble { Color = message.IsMine ? Crickle.Own : Crickle.Page.Sheet, IsMine = message.IsMine, Follows = follows };
+        label.bubble.Pin(side, 1).Name("img_chatInfo");
+        label.Name(message.IsMine ? "chat_itemBak" : "chat_item").Holds(label.bubble);
+        if (!follows)
+        {
+            label.Holds(Crickle.Face(message.Avatar, message.Person, FaceSize).Pin(side, 1).At(0, -label.above));
+            var name = Kit.Label(message.Person, Theme.Small, Crickle.Page.Soft, message.IsMine ? TextAlign.Right : TextAlign.Left, wrap: false);
+            label.Holds(name.Pin(side, 1).At(message.IsMine ? -FaceSize - 14 : FaceSize + 14, -label.above, 400, NameHeight).Name("textName"));
+            label.above += NameHeight;
+        }
+        return label;
+    }
+
+    /// <summary>A line in the middle that nobody says: a time, or that somebody has left.</summary>
+    public static SceneObject Notice(string text)
+    {
+        var words = Kit.Label(text, Theme.Small, Crickle.Page.Soft, wrap: false);
+        words.Fit = Fit.Both;
+        var pill = new Panel { Color = Crickle.Page.Line.WithAlpha(170), Radius = 16, TakesPointer = false };
+        pill.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 16, Right = 16, Top = 4, Bottom = 4 });
+        return new SceneObject("frd_tishi").With(new LayoutGroup { Across = 0.5f, Top = 20, Bottom = 8 }).Holds(pill.Holds(words));
+    }
+
+    void Fill(SceneObject content)
+    {
+        inside?.Destroy();
+        inside = content;
+        bubble.Holds(content.Pin(0, 1).At(PadX, -PadY));
+    }
+
+    /// <summary>The bubble is as large as what it says.</summary>
+    public void Arrange()
+    {
+        if (inside is null) return;
+        bubble.At((FaceSize + 12) * (message.IsMine ? -1 : 1), -above, inside.Width + 2 * PadX, inside.Height + 2 * PadY);
+        Object.Height = above + bubble.Object.Height;
+    }
+
+    /// <summary>It comes up from where it was written.</summary>
+    public void Rise()
+    {
+        bubble.Object.Alpha = 0;
+        bubble.Object.FadeTo(1, 0.18f);
+    }
+
+    // --- what is no text ---------------------------------------------------------------------------------------
+
+    SceneObject Photograph()
+    {
+        var picture = CluePicture("Image/" + message.Said.Text, radius: 8);
+        picture.SetContent(message.Said.Clue);
+        return Sized(picture.Object, picture.Object.Get<Image>()!.Sprite, 400);
+    }
+
+    SceneObject Sticker()
+    {
+        bubble.Visible = false;
+        var picture = Kit.Picture("Biaoqing/" + message.Said.Text);
+        return Sized(picture.Object, picture.Sprite, 160);
+    }
+
+    /// <summary>A card opens a window of its own.</summary>
+    SceneObject Card()
+    {
+        var picture = Kit.Picture("Image/" + message.Said.Text, radius: 8);
+        var button = new Button();
+        button.Clicked += () => Windows.Open("Chat/" + message.Opens);
+        picture.TakesPointer = true;
+        picture.Object.With(button);
+        return Sized(picture.Object, picture.Sprite, 400);
+    }
+
+    static SceneObject Sized(SceneObject picture, Sprite? sprite, float longest)
+    {
+        var scale = sprite is null ? 1 : MathF.Min(1, longest / MathF.Max(sprite.Width, sprite.Height));
+        return picture.At(0, 0, (sprite?.Width ?? longest) * scale, (sprite?.Height ?? longest) * scale);
+    }
+}
+
+/// <summary>A speech bubble: round, but for the corner next to its speaker.</summary>
+sealed class Bubble : Graphic
+{
+    const float Round = 20, Sharp = 5;
+
+    public bool IsMine { get; init; }
+    public bool Follows { get; init; }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        SKPoint Corner(bool sharp) => sharp ? new(Sharp, Sharp) : new(Round, Round);
+        using var shape = new SKRoundRect();
+        shape.SetRectRadii(rect, [Corner(!IsMine), Corner(IsMine), Corner(IsMine && Follows), Corner(!IsMine && Follows)]);
+        Brush.Color = Color.Fade(alpha);
+        canvas.DrawRoundRect(shape, Brush);
+    }
+}
+
+/// <summary>Three dots that breathe while somebody writes.</summary>
+sealed class TypingDots : Graphic
+{
+    protected override void Frame() => Repaint();
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            var breath = MathF.Max(0, MathF.Sin((float)Clock.Now * 7 - i * 0.9f));
+            Brush.Color = Crickle.Page.Accent.Fade(alpha * (0.35f + 0.65f * breath));
+            canvas.DrawCircle(rect.Left + 12 + i * 16, rect.MidY - 4 * breath, 5, Brush);
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>One message of a chat. A friend's line is three dots until it has been written.</summary>
+sealed partial class ChatLabelInfo : Component, IArranges
+{
+    // A friend writes so many units a second, but never keeps anyone waiting.
+    const float Pace = 560, Shortest = 0.6f, Longest = 1.4f;
+
+    ChatMessage message = null!;
+
+    /// <summary>Its phrases can be taken; while a talk runs, they wait.</summary>
+    bool canCollect;
+
+    public bool IsLoading { get; private set; }
+
+    /// <summary>The friend begins to write.</summary>
+    public void Write()
+    {
+        IsLoading = true;
+        Fill(new TypingDots().At(0, 0, 56, 24));
+        var length = TextLayout.Advance(message.Preview, new TextStyle { Size = Theme.Body });
+        Delay(Math.Clamp(length / Pace, Shortest, Longest), ShowReply);
+    }
+
+    /// <summary>The message is there.</summary>
+    public void ShowReply()
+    {
+        if (!IsLoading) return;
+        IsLoading = false;
+        Show();
+        gameManager.soundManager.PlaySound(Sounds.StreamerWrites);
+    }
+
+    /// <summary>What the message says, or shows.</summary>
+    public void Show()
+    {
+        Fill(message.Kind switch
+        {
+            ChatMessage.Kinds.Picture => Photograph(),
+            ChatMessage.Kinds.Sticker => Sticker(),
+            ChatMessage.Kinds.Card => Card(),
+            _ => Text(),
+        });
+    }
+
+    MultiplyText Text()
+    {
+        var words = ClueParagraph(message.Said, Crickle.Page, spacing: 1.2f);
+        words.SetIscanaddtoItem(canCollect);
+        words.AudoWidth(Widest);
+        return words;
+    }
+}

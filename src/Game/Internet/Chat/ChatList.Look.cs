@@ -1,0 +1,52 @@
+using Data;
+using Engine;
+using static Game.Crickle;
+using static Game.Theme;
+
+namespace Game;
+
+partial class ChatList
+{
+    const float Height = 84;
+
+    Panel border = null!;
+    Text userName = null!, chatLastLabel = null!, chatTime = null!;
+
+    public static ChatList Make(ChatBox box, DATA23 friend, List<string> messages, Action<ChatList> choose)
+    {
+        var row = new ChatList { parObj = box, ID = friend.ID.ToString(), chatListid = messages };
+        row.border = new Panel { Radius = 12, Color = Night.Line.WithAlpha(0) };
+        row.userName = Words(friend.personnikename, color: Night.Ink, bold: true);
+        row.chatLastLabel = Words(size: Small, color: Night.Soft);
+        row.chatTime = Words(size: Small, color: Night.Soft);
+        row.chatTime.Style = row.chatTime.Style with { Align = TextAlign.Right };
+        var button = new Button { Look = row.Hover };
+        button.Clicked += () => choose(row);
+        row.Name("chatList").Object.With(row.border).With(button);
+        row.At(0, 0, 0, Height).Holds(Face(friend.personavatar, friend.personnikename, 56).Pin(0, 0.5f).At(12, 0),
+            row.userName.Top(30, 82, 13, 112), row.chatTime.Pin(1, 1).At(-12, -14, 104, 28), row.chatLastLabel.Bottom(28, 82, 12, 12));
+        return row;
+    }
+
+    /// <summary>The last message, in one line.</summary>
+    public void ShowLast()
+    {
+        if (chatListid.Count == 0) return;
+        chatLastLabel.Say(() => chatContent.Message(chatListid[^1]).Preview);
+        chatTime.Say(chatContent.Date);
+    }
+
+    bool focused;
+
+    void Light(bool on)
+    {
+        focused = on;
+        border.Color = Night.Line.WithAlpha((byte)(on ? 255 : 0));
+        chatLastLabel.Color = chatTime.Color = on ? Night.Ink : Night.Soft;
+    }
+
+    void Hover(ButtonState state)
+    {
+        if (!focused) border.Color = Night.Line.WithAlpha((byte)(state == ButtonState.Idle ? 0 : 110));
+    }
+}

@@ -1,0 +1,76 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>The login window of the chat. Whoever enters, the cricket turns four times, and the chats are there.</summary>
+public sealed partial class ChatLogin : CustomDialog
+{
+    /// <summary>Account and password of the player's own chats, which the player enters as "hack_" and the nickname.</summary>
+    const string Manager = "palsRover";
+
+    const float WarningTime = 2;
+
+    DragInputField userName = null!, password = null!;
+    bool login, chats;
+
+    static string OwnName => "hack_" + playerdata.nickname;
+
+    protected override void Started() => gameManager.istaohuashow = true;
+
+    protected override void Enabled()
+    {
+        if (playerdata.lastChatName.Trim() == "") return;
+        userName.SetContent(playerdata.lastChatName, true);
+        password.SetContent(playerdata.lastChatPwd, true);
+    }
+
+    // Nobody enters: calls may come again.
+    protected override void Destroyed()
+    {
+        if (!chats) ChatBox.FreeCalls();
+    }
+
+    /// <summary>Opens the chats of an account, or says that it doesn't fit.</summary>
+    public void Submit()
+    {
+        if (login) return;
+        var (user, key) = (userName.Content.Trim(), password.pw.Trim());
+        var isOwn = user == OwnName && key == Manager;
+        if (isOwn) user = Manager;
+        var account = user == "" || key == "" ? null : gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code)
+            .Find(row => row.type == 3 && row.user.Split('.')[0] == user && row.password == key);
+        if (account is null)
+        {
+            Warn();
+            return;
+        }
+        if (!isOwn) (playerdata.lastChatName, playerdata.lastChatPwd) = (user, key);
+        playerdata.chatLoginID = account.ID.ToString();
+        ChatBoxLogin(playerdata.chatLoginID, isOwn ? ChatType.Own : ChatType.Story, "", "");
+    }
+
+    /// <summary>Enters without the form.</summary>
+    /// <param name="frdID">Friend to talk to from the line <paramref name="chatID"/> on, or nobody.</param>
+    public void ChatBoxLogin(string userID, ChatType speechType, string frdID, string chatID) => Run(StartLoad(userID, speechType, frdID, chatID));
+
+    /// <summary>Enters behind a borrowed face, and talks to whom it was borrowed for.</summary>
+    public void DirectLogin(string userID)
+    {
+        var account = gameManager.dataManager.dic14[userID];
+        var face = gameManager.dataManager.dic3[account.user.Ids()[0]];
+        ChatBoxLogin(userID, ChatType.Disguise, account.discussid.Ids()[0], face.reply.Ids()[0]);
+    }
+
+    Routine StartLoad(string userID, ChatType speechType, string frdID, string chatID)
+    {
+        login = true;
+        HideForm(speechType == ChatType.Disguise);
+        yield return 0.3f;
+        yield return Gather(0.3f);
+        yield return Turn(1);
+        chats = true;
+        Windows.Open<ChatBox>(chat => chat.Init(userID, speechType, frdID, chatID));
+        Hide();
+    }
+}

@@ -1,0 +1,158 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Crickle;
+using static Game.Theme;
+
+namespace Game;
+
+partial class ChatRoom
+{
+    const float Head = 84, Foot = 92, Margin = 28;
+
+    /// <summary>Space above the first messages, so that the last one always stands by the field.</summary>
+    SceneObject above = null!;
+    SceneObject content = null!, mouse = null!, composer = null!, up = null!, down = null!;
+    ScrollView chatRoom = null!;
+    SelectGroup selectCanvas = null!;
+    Panel field = null!, onlineImg = null!;
+    Button btn_top = null!;
+    Text status = null!, draft = null!;
+    Image send = null!;
+
+    public static ChatRoom Make(ChatBox box, ChatList row, DATA23 friend, DATA14 owner)
+    {
+        var room = new ChatRoom { box = box, row = row, friend = friend, owner = owner };
+        room.above = new SceneObject("above").At(0, 0, 0, 0);
+        room.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 }).Holds(room.above);
+        room.chatRoom = Scroll(room.content, brand: Page);
+        room.composer = room.Composer();
+        room.composer.Active = box.chatType != ChatType.Story;
+        room.up = Trust("^trust_up", "heart", Page.Accent);
+        room.down = Trust("^trust_down", "warning", Rust);
+        room.Animation("ani_trastDown", room.Shake);
+        room.selectCanvas = Replies(Page);
+        room.selectCanvas.Object.AnchorMin = room.selectCanvas.Object.AnchorMax = new(0.5f, 0);
+        room.Object.Name = "chat_room";
+        return room.Fill().Holds(room.chatRoom.Fill(Margin, Head, 10, room.composer.Active ? Foot : 0), room.Header(), room.composer,
+            room.selectCanvas, room.up, room.down).Hide();
+    }
+
+    SceneObject Header()
+    {
+        onlineImg = new Panel { Radius = 5, TakesPointer = false, Visible = false };
+        status = Words(size: Small, color: Page.Soft);
+        btn_top = IconButton("arrow-up", () => chatRoom.ScrollTo(0, 0.29f), brand: Page);
+        return new Panel { Color = Page.Sheet, TakesPointer = false }.Top(Head).Name("head").Holds(
+            Face(friend.personavatar, friend.personnikename, 52).Pin(0, 0.5f).At(Margin, 0),
+            Words(friend.personnikename, bold: true, brand: Page).Pin(0, 0.5f).At(Margin + 68, box.chatType == ChatType.Story ? 0 : 13, 460, 32).Name("chatName"),
+            onlineImg.Pin(0, 0.5f).At(Margin + 68, -15, 10, 10), status.Pin(0, 0.5f).At(Margin + 86, -15, 300, 26),
+            btn_top.Pin(1, 0.5f).At(-16, 0).Name("btn_top"), Rule(Page.Line).Bottom(1)).Object;
+    }
+
+    SceneObject Composer()
+    {
+        field = new Panel { Color = Page.Sheet, Radius = 28, Border = Page.Line, TakesPointer = false };
+        draft = Words("^chat_answer", color: Page.Soft);
+        send = Icon("sent", 26, Page.Soft);
+        var hint = Label("^call_continue", Small, Page.Accent, TextAlign.Right, wrap: false);
+        mouse = hint.Pin(1, 0.5f).At(-70, 0, 220, 30).Hide().Object;
+        return Group("composer", field.Bottom(56, Margin, 20, Margin).Holds(draft.Fill(26, 0, 70), mouse, send.Pin(1, 0.5f).At(-24, 0))).Fill();
+    }
+
+    static SceneObject Trust(string title, string icon, SKColor color)
+    {
+        var name = Label(title, Small, Page.Sheet, bold: true, wrap: false).Name("name");
+        var why = Label("", Small, Page.Sheet, wrap: false).Name("Text");
+        name.Fit = why.Fit = Fit.Both;
+        var pill = new Panel { Color = color, Radius = 22, TakesPointer = false };
+        pill.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 18, Right = 20, Top = 9, Bottom = 9, Across = 0.5f });
+        return pill.Holds(Icon(icon, 22, Page.Sheet), name, why).Pin(0.5f, 1).At(0, -Head - 14).Hide().Object;
+    }
+
+    // --- who is there ------------------------------------------------------------------------------------------
+
+    void SetOnlineType(bool online)
+    {
+        onlineImg.Visible = true;
+        onlineImg.Color = online ? Page.Accent : Page.Soft;
+        status.Say(online ? "^chat_online" : "^chat_offline");
+    }
+
+    /// <summary>Somebody thinks of a line: the friend writes, or the words appear in the player's field.</summary>
+    void Prepare(ChatMessage? message)
+    {
+        if (message is null)
+        {
+            draft.Say("^chat_answer");
+            draft.Color = Page.Soft;
+        }
+        else if (message.IsMine)
+        {
+            draft.Say(() => message.Preview);
+            draft.Color = Page.Ink;
+            draft.Type(Thinks * 0.75f);
+        }
+        else status.Say("^write_ing");
+    }
+
+    /// <summary>The field asks for a click.</summary>
+    void Invite(bool on)
+    {
+        field.Border = on ? Page.Accent : Page.Line;
+        field.BorderWidth = on ? 2 : 1;
+        send.Color = on ? Page.Accent : Page.Soft;
+    }
+
+    // --- choosing ----------------------------------------------------------------------------------------------
+
+    /// <summary>Replies rise from the field, and what was said makes room for them.</summary>
+    void Offer(string[] replies, Action<int> picked)
+    {
+        selectCanvas.Object.Width = Object.Width - 2 * Margin;
+        selectCanvas.SetSelect(replies, picked);
+        var height = selectCanvas.Object.Height;
+        selectCanvas.Object.Y = Foot + height;
+        chatRoom.Fill(Margin, Head, 10, Foot + height + 8);
+        ToEnd();
+    }
+
+    void CloseOffer() => chatRoom.Fill(Margin, Head, 10, Foot);
+
+    /// <summary>Whether the friend believes the player, and why.</summary>
+    void ShowTrust(DATA24 line)
+    {
+        if (line.judeg == "") return;
+        var sign = line.TrustType != 0 ? up : down;
+        sign.Find("Text")!.Get<Text>()!.Say(line.judeg);
+        sign.KillTweens();
+        sign.Active = true;
+        (sign.Alpha, sign.Y) = (0, -Head + 10);
+        sign.FadeTo(1, 0.2f);
+        sign.MoveYTo(-Head - 14, 0.25f).With(Eases.OutBack);
+        if (sign == down) Play("ani_trastDown");
+        sign.FadeTo(0, 0.3f).After(TrustShows).Then(() => sign.Active = false);
+    }
+
+    Routine Shake()
+    {
+        yield return 0.25f;
+        for (var i = 0; i < 4; i++) yield return down.MoveXTo(i == 3 ? 0 : i % 2 == 0 ? 9 : -9, 0.06f);
+    }
+
+    /// <summary>Nothing more is written here.</summary>
+    void Close()
+    {
+        draft.Say("^frd_over");
+        btn_top.Object.Active = true;
+    }
+
+    void ToEnd()
+    {
+        if (!Object.ActiveInTree) return;
+        Stage.Current.Arrange();
+        var (time, free) = (box.chatOver ? 0 : 0.2f, MathF.Max(0, chatRoom.Object.Height - content.Height + above.Height));
+        if (free != above.Height) above.SizeTo(0, free, time);
+        chatRoom.ScrollTo(float.MaxValue, time);
+    }
+}

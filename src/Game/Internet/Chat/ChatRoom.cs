@@ -1,0 +1,168 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// The conversation with one friend: a record to read, or a talk in which the player says what somebody else would say.
+/// </summary>
+sealed partial class ChatRoom : Component
+{
+    // What follows a line of a talk.
+    const int Choices = 0, FriendGoesOn = 1, PlayerGoesOn = 3;
+
+    // How a talk ends, but for a good end.
+    const int Left = 1, Blocked = 2;
+
+    const float Thinks = 1, NextFriendLine = 1.5f, HintAfter = 5, TrustShows = 2;
+
+    ChatBox box = null!;
+    ChatList row = null!;
+    DATA23 friend = null!;
+    DATA14 owner = null!;
+
+    ChatMessage? last;
+    ChatLabelInfo? newest;
+    string chosen = "";
+    bool waits;
+
+    static DataManager data => gameManager.dataManager;
+
+    // --- a talk ------------------------------------------------------------------------------------------------
+
+    /// <summary>Starts a talk at that line.</summary>
+    public void StartChat(string chatID)
+    {
+        SetOnlineType(true);
+        btn_top.Object.Active = false;
+        Run(ChatInfo(chatID));
+    }
+
+    Routine ChatInfo(string id)
+    {
+        while (true)
+        {
+            var line = data.dic24[id];
+            var next = line.replyBtn.Ids();
+            yield return Say(id);
+            switch (line.replyType)
+            {
+                case Choices:
+                    yield return Resume();
+                    yield return Choose(next);
+                    id = chosen;
+                    break;
+                case FriendGoesOn:
+                    yield return NextFriendLine;
+                    id = next[0];
+                    break;
+                case PlayerGoesOn:
+                    yield return Resume();
+                    id = next[0];
+                    ShowTrust(data.dic24[id]);
+                    break;
+                default:
+                    yield return End(line.EndType);
+                    yield break;
+            }
+        }
+    }
+
+    Routine Say(string id)
+    {
+        var message = Message(id);
+        Prepare(message);
+        yield return Thinks;
+        Prepare(null);
+        if (!row.chatListid.Contains(id)) row.chatListid.Add(id);
+        Add(message, isLive: true);
+        yield return Until(() => newest is not { IsLoading: true });
+        SetOnlineType(true);
+        ToEnd();
+    }
+
+    /// <summary>Waits for the player, who may read in peace.</summary>
+    Routine Resume()
+    {
+        waits = true;
+        Invite(true);
+        var hint = Delay(HintAfter, () => mouse.Active = true);
+        yield return Until(() => !waits);
+        hint.Cancel();
+        mouse.Active = false;
+        Invite(false);
+    }
+
+    /// <summary>The player clicks: whoever is in a hurry need not watch the other one write.</summary>
+    public void GoOn()
+    {
+        if (newest is { IsLoading: true }) newest.ShowReply(); else waits = false;
+    }
+
+    Routine Choose(string[] replies)
+    {
+        chosen = "";
+        Offer([.. replies.Select(id => data.dic24[id].title)], number => chosen = replies[number]);
+        yield return Until(() => chosen != "");
+        CloseOffer();
+        ShowTrust(data.dic24[chosen]);
+    }
+
+    Routine End(int how)
+    {
+        var failed = how is Left or Blocked;
+        if (failed)
+        {
+            yield return 2;
+            Add(ChatMessage.Notice(how == Left ? "^frd_underLine" : "^pull_black"));
+            SetOnlineType(false);
+        }
+        else
+        {
+            playerdata.AddCamChatInfo(row.ID, row.chatListid);
+            gameManager.saveManager.SavePlayerData(true);
+        }
+        Close();
+        box.ChatOver();
+        if (!failed) yield break;
+        yield return 1;
+        // Another try begins afresh.
+        playerdata.camChatInfo.Remove(row.ID);
+        gameManager.homeScene!.StartVideoDialog("videoDialogtaskfailed", "chat");
+    }
+
+    // --- a record ----------------------------------------------------------------------------------------------
+
+    /// <summary>Shows what was said, as far as it goes.</summary>
+    public void ShowRecord()
+    {
+        var messages = row.chatListid.Select(Message).ToList();
+        if (box.chatType == ChatType.Story && row.chatListid is [var first, ..] && messages[0].Kind != ChatMessage.Kinds.Notice)
+            Add(ChatMessage.Notice(data.dic22[first].title));
+        foreach (var message in messages) Add(message);
+    }
+
+    /// <summary>The day of the last message that has one.</summary>
+    public string Date => box.chatType != ChatType.Story ? ""
+        : row.chatListid.Select(id => data.dic22[id]).LastOrDefault(message => message.type != 3 && message.title != "")?.title ?? "";
+
+    public ChatMessage Message(string id) => box.chatType == ChatType.Story ? ChatMessage.Of(data.dic22[id]) : ChatMessage.Of(data.dic24[id], friend, owner);
+
+    /// <param name="isLive">It is said just now: it comes in, and a friend's takes its time.</param>
+    void Add(ChatMessage message, bool isLive = false)
+    {
+        newest = null;
+        if (message.Kind == ChatMessage.Kinds.Notice) content.Add(ChatLabelInfo.Notice(message.Said.Text));
+        else
+        {
+            var follows = last is { Kind: not ChatMessage.Kinds.Notice } && last.IsMine == message.IsMine;
+            newest = ChatLabelInfo.Make(message, follows, canCollect: box.chatOver);
+            content.Add(newest);
+            if (isLive && !message.IsMine) newest.Write(); else newest.Show();
+            if (isLive) newest.Rise();
+        }
+        last = message;
+        row.ShowLast();
+        ToEnd();
+    }
+}

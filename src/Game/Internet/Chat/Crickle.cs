@@ -1,0 +1,29 @@
+using System.Globalization;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Whose chats are open: those of a borrowed face, of somebody in the story, or the player's own.</summary>
+public enum ChatType { Disguise, Story, Own }
+
+/// <summary>Crickle, the chat application: a meadow at night, with one light page in it.</summary>
+static class Crickle
+{
+    public static readonly Palette Page = new(Ground: new(0xFFF0F5E6), Sheet: new(0xFFFFFFFF), Line: new(0xFFDCE6CC),
+        Ink: new(0xFF1D2A20), Soft: new(0xFF5C6D5C), Accent: new(0xFF2F7A3A));
+    public static readonly Palette Night = new(Ground: new(0xFF1E3B2C), Sheet: new(0xFF14291F), Line: new(0xFF2F5740),
+        Ink: new(0xFFF1F7E4), Soft: new(0xFF9DBBA4), Accent: new(0xFFF6D36B));
+    public static readonly SKColor Own = new(0xFFCFEBB2), Rust = new(0xFF9C4A1D);
+
+    /// <summary>The round picture of a person, or the first letter of their name.</summary>
+    public static SceneObject Face(string avatar, string name, float size)
+    {
+        if (VorlaResources.instance.LoadAvatar(avatar.Replace(".0", "")) is { } sprite)
+            return new Image { Sprite = sprite, Radius = size / 2, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
+        var letter = Label("", size * 0.44f, Night.Ink, TextAlign.Center, bold: true, wrap: false).Fill();
+        letter.Say(() => I18N.Plain(StringInfo.GetNextTextElement(name.StartsWith('^') ? I18N.instance.getValue(name) : name)));
+        return new Panel { Color = Night.Line, Radius = size / 2, TakesPointer = false }.Name("avatar").Holds(letter).At(0, 0, size, size);
+    }
+}

@@ -1,0 +1,58 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Somebody to talk to, and whom they believe to talk to.</summary>
+sealed class Camlist(int index, string name, string photo, string words, DATA3 face) : Component
+{
+    public const float Height = 132;
+
+    readonly Panel ground = new() { Color = Raised, Radius = 12, Border = Line };
+    readonly Panel point = new() { Radius = 13, Color = Theme.Clear, Border = Soft, BorderWidth = 2, TakesPointer = false };
+    bool selected;
+
+    public int index { get; } = index;
+    public string name { get; } = name;
+    public DATA3 face { get; } = face;
+
+    /// <summary>The chat account behind the face.</summary>
+    public string Account => face.log.Ids()[0];
+
+    /// <summary>The talk has been held, and went well.</summary>
+    public bool IsHeld => gameManager.dataManager.dic14[Account].discussid.Ids().Any(playerdata.camChatInfo.ContainsKey);
+
+    internal Camlist Look(Action choose)
+    {
+        var button = new Button { Look = state => Show(selected || state is ButtonState.Over or ButtonState.Pressed) };
+        button.Clicked += choose;
+        this.Name("cam_list").Object.With(ground).With(button);
+        return this.At(0, 0, 0, Height).Holds(
+            point.Pin(0, 0.5f).At(24, 0, 26, 26), Person(photo, name, words, 74),
+            Icon("tool-disguise", 30, Accent).At(12, 0), Person(face.head, face.name, face.describe, 466));
+    }
+
+    static SceneObject Person(string avatar, string name, string words, float x)
+    {
+        var about = Label(words, Small, Soft, TextAlign.TopLeft);
+        return Group("person", new Image { Sprite = VorlaResources.instance.LoadAvatar(avatar), Radius = 12, Framing = Framing.Cover }.Pin(0, 0.5f).At(0, 0, 88, 88),
+            Label(name, Body, Ink, bold: true, wrap: false).Pin(0, 1).At(104, -18, 230, 32), about.Pin(0, 1).At(104, -52, 230, 60))
+            .Pin(0, 0.5f).At(x, 0, 334, Height);
+    }
+
+    public void Light(bool on)
+    {
+        selected = on;
+        Show(on);
+    }
+
+    void Show(bool bright)
+    {
+        ground.Color = bright ? Raised.Mix(Accent, 0.16f) : Raised;
+        ground.Border = selected ? Accent : Line;
+        point.Color = selected ? Accent : Theme.Clear;
+        point.Border = bright ? Accent : Soft;
+    }
+}
