@@ -3,7 +3,7 @@ namespace Game.Tests;
 /// <summary>A letter box opens to whoever has its key.</summary>
 public class MailLoginTests
 {
-    const string Edwin = "e.snyder@posthorn.nine", NoBox = "There is no such letter box.", NoKey = "The password doesn't fit.";
+    const string Edwin = "e.snyder@posthorn.nine", NoBox = "There is no such letter box.", NoKey = "The password doesn't fit.", NoAddress = "That is no address. One has an @ in it.";
 
     static Robot Open(string chapter = "110001", string language = "en", int width = 1920, int height = 1080) =>
         Desk.Open(chapter, language, player => (player.isstarttask, player.nickname) = (true, "Wren"), width, height).Wait(1);
@@ -21,7 +21,8 @@ public class MailLoginTests
     [InlineData(Edwin, "tide1950", NoKey)]
     [InlineData(Edwin, "Tide1950 ", NoKey)]
     [InlineData(Edwin, "", "Both fields, please.")]
-    [InlineData("tb500311", "Cuckoo21", NoBox)]                         // a page, no letter box
+    [InlineData("tb500311", "Cuckoo21", NoAddress)]                     // a page, no letter box
+    [InlineData("Edwin Snyder", "ruvok", NoAddress)]
     [InlineData("t.conway@posthorn.nine", "Tc980512", NoBox)]           // of another chapter
     [InlineData("nobody@posthorn.nine", "x", NoBox)]
     [InlineData("Wren@nightdesk.nine", "ruvok", "")]
@@ -40,7 +41,7 @@ public class MailLoginTests
             Assert.Contains(Home.browserMail!.userMail, gameManager.saveManager.GetAutoSaveItem()!.loginedMail.Keys);
             return;
         }
-        Assert.NotNull(robot.Find(warning));
+        Assert.Equal([warning], robot.OnScreen.Where(o => o.Name == "wrong_warding").Select(o => o.Get<Engine.Text>()!.Content));
         Assert.Null(robot.Find<BrowserMail>());
         robot.Wait(3);
         Assert.Null(robot.Find(warning));

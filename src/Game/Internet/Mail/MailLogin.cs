@@ -44,11 +44,10 @@ public sealed partial class MailLogin : CustomDialog
         }
         (playerdata.lastMailName, playerdata.lastMailPwd) = (user, password);
         if (user == Posthorn.OwnAddress) user = HomeScene.OwnMailbox;
-        else if (password == HomeScene.OwnMailbox) Warn(wrongPassword, "^mail_wrongpassword");
 
         var account = gameManager.dataManager.dic14_userid.GetValueOrDefault(user);
         if (account is not { type: 2 } || user != HomeScene.OwnMailbox && account.eventid.ToString() != Chapter.Current.Code)
-            Warn(wrongUser, "^mail_wronguser");
+            Warn(wrongUser, user.Contains('@') ? "^mail_wronguser" : "^mail_noaddress");
         else if (password != account.password.Replace(".0", ""))
             Warn(wrongPassword, "^mail_wrongpassword");
         else
