@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using ContentBuilder;
+using Data;
 
 // Turns content/ into the data that the game loads: ContentBuilder <contentDir> <outDir> [--draft]
 // In a draft, pictures and voices may still be missing. With --draw, one drawing becomes a PNG to look at.
@@ -50,6 +51,7 @@ if (problems.Errors.Count > 0)
 story.Write(data);
 foreach (var list in new[] { "flier.txt", "linux.txt" })
     File.Copy(Path.Combine(content, list), Path.Combine(data, list), overwrite: true);
+Manifest.Write(data);
 if (problems.Warnings.Count == 0) stamp.Save();      // else the next build says again what is missing
 Console.WriteLine($"Content built in {clock.Elapsed.TotalSeconds:0.0} s.");
 return 0;

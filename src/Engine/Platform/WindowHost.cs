@@ -29,7 +29,9 @@ public sealed unsafe class WindowHost : Host
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
         var chosen = width > 0 && height > 0;
-        if (!chosen) (width, height) = Comfortable();
+        var room = Comfortable();
+        // A size that no display has would open no window.
+        if (!chosen || width > 4 * room.Width || height > 4 * room.Height) (width, height, chosen) = (room.Width, room.Height, false);
         if (!openGl || !OpenWithGl(title, width, height)) Open(title, width, height, 0);
         if (chosen && Density != 1) SDL_SetWindowSize(window, (int)(width / Density), (int)(height / Density));
         SDL_SetWindowMinimumSize(window, 800, 600);

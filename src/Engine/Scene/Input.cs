@@ -44,6 +44,9 @@ public interface IEndDrag { void EndDrag(PointerEvent e); }
 public interface IDrop { void Drop(PointerEvent e); }
 public interface IWheel { void Wheel(PointerEvent e); }
 
+/// <summary>Takes keys while it is in front, such as a question or a picture. True: nothing behind it hears of the key.</summary>
+public interface IKey { bool KeyDown(Key key); }
+
 /// <summary>Takes typed text and keys while it has the focus.</summary>
 public interface ITyping
 {
@@ -171,13 +174,12 @@ public sealed class Input
                 Bubble<IWheel>(Hit(Pixel), new PointerEvent { Pixel = Pixel, Wheel = e.Amount }, (h, p) => h.Wheel(p));
                 break;
             case InputKind.Key:
-                if (!e.Repeated)
-                {
-                    AnyPress = true;
-                    Keys.Add(e);
-                    heldKeys.Add(e.Key);
-                }
-                if (on) Focus?.Press(e);
+                if (!e.Repeated) heldKeys.Add(e.Key);
+                if (on && Focus is not null && e.Key != Key.Escape) Focus.Press(e);
+                else if (on && (e.Repeated || TakenInFront(e.Key))) break;
+                if (e.Repeated) break;
+                AnyPress = true;
+                Keys.Add(e);
                 break;
             case InputKind.KeyUp:
                 heldKeys.Remove(e.Key);
@@ -190,6 +192,24 @@ public sealed class Input
                 heldKeys.Clear();
                 Up();
                 break;
+        }
+    }
+
+    /// <summary>Offers a key to what lies in front first. What is drawn in a higher layer is before all others.</summary>
+    bool TakenInFront(Key key)
+    {
+        var takers = new List<(int Layer, SceneObject Object)>();
+        Collect(stage.Root, int.MinValue);
+        foreach (var (_, o) in takers.AsEnumerable().Reverse().OrderByDescending(taker => taker.Layer))
+            if (o.Alive && o.Get<IKey>()!.KeyDown(key)) return true;
+        return false;
+
+        void Collect(SceneObject o, int layer)
+        {
+            if (!o.Active || !o.Alive) return;
+            layer = Math.Max(layer, o.Layer ?? int.MinValue);
+            if (o.Get<IKey>() is not null) takers.Add((layer, o));
+            foreach (var child in o.Children) Collect(child, layer);
         }
     }
 

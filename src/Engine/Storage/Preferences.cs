@@ -78,15 +78,23 @@ public static class Preferences
         if (!File.Exists(path)) return;
         try
         {
+            Read(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Write($"Preferences can't be read: {path} ({e.Message})");
+        }
+    }
+
+    static void Read(string path)
+    {
+        try
+        {
             values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ?? [];
         }
         catch (JsonException)
         {
             Log.Write($"Preferences are damaged, starting with new ones: {path}, kept as {SafeFile.SetAside(path)}");
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Write($"Preferences can't be read: {path} ({e.Message})");
         }
     }
 }

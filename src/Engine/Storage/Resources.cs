@@ -45,7 +45,7 @@ public static class Resources
         if (file.EndsWith(".skp"))
         {
             using var data = SKData.Create(file);
-            picture = SKPicture.Deserialize(data);
+            picture = data is { IsEmpty: false } ? SKPicture.Deserialize(data) : null;
         }
         else if (SKImage.FromEncodedData(file) is { } image)
         {

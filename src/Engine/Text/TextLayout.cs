@@ -71,6 +71,9 @@ public sealed class TextLayout
     /// <summary>Whether Chinese characters and marks have the forms of Taiwan instead of the mainland's. Concerns texts laid out from then on.</summary>
     public static bool Traditional { get => Typefaces.Traditional; set => Typefaces.Traditional = value; }
 
+    /// <summary>The game's own typefaces have every character of it.</summary>
+    public static bool CanShow(string text) => text.EnumerateRunes().All(rune => Typefaces.Of("", false).Has(rune.Value));
+
     /// <summary>Makes a text that a player typed safe to stand inside marked-up text: an invisible joiner breaks up what looks like markup.</summary>
     public static string Literal(string text) => text.Replace("<", "<\u2060").Replace("\\", "\\\u2060");
 

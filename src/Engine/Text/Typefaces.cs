@@ -75,6 +75,10 @@ sealed class Typefaces
             ?? Measured(chinese.Value, 0);
     }
 
+    /// <summary>One of the game's own typefaces has the character; what the system has is different on every machine.</summary>
+    public bool Has(int character) =>
+        In(latin.Value, character) is not null || In(chinese.Value, character) is not null || spare?.Has(character) == true;
+
     static Glyph? In(SKTypeface? typeface, int character)
     {
         if (typeface is null) return null;

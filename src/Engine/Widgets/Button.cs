@@ -21,8 +21,11 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     /// <summary>Called when the state changes, for looks beyond one colour.</summary>
     public Action<ButtonState>? Look { get; set; }
 
+    /// <summary>Looks as if the pointer were on it: the keys would press it.</summary>
+    public bool Marked { get; set { field = value; Show(); } }
+
     public bool CanClick => interactable && Object.InteractableInTree;
-    public ButtonState State => !interactable ? ButtonState.Disabled : down && over ? ButtonState.Pressed : over ? ButtonState.Over : ButtonState.Idle;
+    public ButtonState State => !interactable ? ButtonState.Disabled : down && over ? ButtonState.Pressed : over || Marked ? ButtonState.Over : ButtonState.Idle;
 
     public void ClearActions() => Clicked = null;
 
@@ -107,6 +110,13 @@ public sealed class Slider : Component, IPointerDown, IBeginDrag, IDrag
     {
         get => value;
         set { value = Math.Clamp(value, 0, 1); if (this.value == value) return; this.value = value; Show(); Changed?.Invoke(value); }
+    }
+
+    /// <summary>Shows a value without telling anybody.</summary>
+    public void Set(float value)
+    {
+        this.value = Math.Clamp(value, 0, 1);
+        Show();
     }
 
     protected override void Created() => Show();

@@ -83,9 +83,18 @@ public sealed class DataManager : Component
     /// <summary>Every property above that holds rows is a table: `dic15` has the records DATA15 of the file "data15".</summary>
     IEnumerable<Action> Loads() =>
     [
+        CheckFiles,
         .. GetType().GetProperties().Where(table => table.PropertyType is { IsGenericType: true } && table != Accounts).Select(Loading),
         () => dic14_userid = ByKey("data14", dic14.Values, row => row.user),
     ];
+
+    void CheckFiles()
+    {
+        if (Manifest.FirstBad(dataFolder) is { } file) throw Damaged(file, "it isn't as it was installed");
+    }
+
+    static InvalidDataException Damaged(string file, string why) =>
+        new($"The game's data file {file} is damaged: {why}. Please install the game again.") { Data = { ["file"] = file } };
 
     static readonly PropertyInfo Accounts = typeof(DataManager).GetProperty(nameof(dic14_userid))!;
     static readonly MethodInfo Reader = typeof(DataManager).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Instance)!;
@@ -110,8 +119,7 @@ public sealed class DataManager : Component
         var table = new OrderedDictionary<string, T>();
         foreach (var row in rows)
             if (!table.TryAdd(key(row), row))
-                throw new InvalidDataException($"The game's data file {GetDataConfigPath(name)} is damaged: {key(row)} stands in it twice. Please install the game again.")
-                    { Data = { ["file"] = GetDataConfigPath(name) } };
+                throw Damaged(GetDataConfigPath(name), $"{key(row)} stands in it twice");
         return table;
     }
 

@@ -24,8 +24,10 @@ partial class GameManager
         floatBox = new Panel { Color = SKColors.Black }.Name("floatBox").Fill().Hide();
         floatBox.Object.Alpha = 0;
         errorWindow = Confirm(yes: "^btn_ok", no: null);
+        var saving = SavingSign.Look();
+        saveManager.Saving += saving.Show;
         Object.Name = "GameManager";
         Object.With(dataManager).With(player).With(saveManager).With(soundManager).With(musicManager);
-        return Object.Fill().Holds(txt_studio, setting, errorWindow, floatBox);
+        return Object.Fill().Holds(txt_studio, setting, errorWindow, floatBox, saving);
     }
 }

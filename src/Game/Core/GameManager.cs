@@ -59,9 +59,6 @@ public sealed partial class GameManager : Component
     /// <summary>The menu of the title screen, else null.</summary>
     public LoginPanel? loginPanel { get => field.IfAlive(); set; }
 
-    /// <summary>The title's notice has opened by itself.</summary>
-    public bool isshowexplainalert { get; set; }
-
     /// <summary>The Civil Register has introduced itself in this run of the game.</summary>
     public bool isShowedSql { get; set; }
 
@@ -92,17 +89,6 @@ public sealed partial class GameManager : Component
     {
         get => Preferences.Int("isShowRedTip") == 1;
         set => Preferences.Set("isShowRedTip", value ? 1 : 0);
-    }
-
-    /// <summary>Escape opens the settings over a desktop, and closes them everywhere.</summary>
-    protected override void Frame()
-    {
-        var input = Stage.Current.Input;
-        if (!input.On || !input.Keys.Exists(key => key.Key == Key.Escape)) return;
-        if (setting.Active) setting.Get<Setting>()!.BakBtn();
-        else if (homeScene is not null) saveManager.ShowSettingPanel();
-        else return;
-        soundManager.PlaySound(MenuSounds.Click);
     }
 
     public void UnlockAchievements(string achiname) => Log.Write("解锁成就" + achiname);

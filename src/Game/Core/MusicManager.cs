@@ -67,6 +67,14 @@ public sealed class MusicManager : Component
 
     public void ResumeVol() => SetLevel(null);
 
+    /// <summary>The player's own choice. Under a voice the music stays soft.</summary>
+    public void SetVolume(float volume)
+    {
+        Preferences.Set(Preference, volume);
+        if (!leaving) fade?.Kill();     // else the next track waits for it
+        audiosource.Volume = Math.Min(volume, lowered ?? volume);
+    }
+
     public float GetMusicVoice() => audiosource.Volume;
 
     /// <summary>Plays a short sound of a cutscene over the track.</summary>

@@ -22,6 +22,9 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Raised with the reason when a save could not be written. The last good one is still there.</summary>
     public event Action<string>? SaveFailed;
 
+    /// <summary>Progress is being written.</summary>
+    public event Action? Saving;
+
     /// <summary>Where an automatic save lies that could not be read, nor its backup; empty when all is well.</summary>
     public string DamagedSave { get; private set; } = "";
 
@@ -77,6 +80,7 @@ public sealed class SaveManager(Player player) : Component
     {
         if (IsNewerSave) IsNewerSave = SetAside(AutoPath, "newer") == AutoPath;
         player.playerdata.savetime = Now;
+        Saving?.Invoke();
         waiting = !Write(AutoPath, keepBackup: true);
         lastTime = waiting ? Clock.Now + Retry : Clock.Now;
     }

@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The desktop of the current chapter: its layers, panels and open windows, through which all features meet.</summary>
-public sealed partial class HomeScene : Component
+public sealed partial class HomeScene : Component, IKey
 {
     /// <summary>The mailbox of the player, as account and as password.</summary>
     public const string OwnMailbox = "ruvok";
@@ -93,6 +93,20 @@ public sealed partial class HomeScene : Component
         videoTip.SetTip(VideoTip.Caller, "Rir", type);
     }
 
+    /// <summary>Escape closes what lies over the desktop, and then opens the settings.</summary>
+    bool IKey.KeyDown(Key key)
+    {
+        if (key != Key.Escape) return false;
+        if (newsPanel.IsOpen) newsPanel.OpenNews(0);
+        else if (mailTip.IsShown) mailTip.HideMail();
+        else
+        {
+            gameManager.soundManager.PlaySound(MenuSounds.Click);
+            gameManager.saveManager.ShowSettingPanel();
+        }
+        return true;
+    }
+
     // --- the task ----------------------------------------------------------------------------------------------
 
     /// <summary>Hands the player the chapter's task; the desktop comes alive.</summary>
@@ -138,7 +152,7 @@ public sealed partial class HomeScene : Component
         {
             if (gameManager.dataManager.dic1.GetValueOrDefault(clue) is not { } row) continue;
             Consequences.Do(Consequences.Mails(row));
-            if (row.videoid.Ids() is [var call] && !playerdata.videotiplist.Contains(call.Split(':')[0])) Consequences.Do(Consequences.Call(row));
+            if (row.videoid.Ids() is [var call] && !playerdata.videotiplist.Contains(call.Split(':')[0]) && !Talks.ComesAgain(call)) Consequences.Do(Consequences.Call(row));
         }
         foreach (var call in gameManager.reasoningManager!.MissedCalls()) AddNeedShowVideoList(call);
         Delay(RingAfter, ShowNextVideo);
@@ -197,5 +211,6 @@ public sealed partial class HomeScene : Component
         logPanel.Show();
         goalDialog.ShowPanel(() => computerButtonBox.btn_note?.HideNoteDialog());
         iszhibojian = false;
+        zhibojiannotebook?.HideAll();
     }
 }

@@ -13,7 +13,7 @@ public static class Consequences
     {
         ["mail"] = (home, id) => home.SendMail(id),
         ["news"] = (home, id) => home.AddNews(id),
-        ["clues"] = (home, ids) => home.notebook.AddNewItems(ids.Split(';'), true),
+        ["clues"] = (_, ids) => Clue.Give(ids.Split(';'), true),
         ["goals"] = (home, ids) => home.goalDialog.CompleteItem(ids),
         ["call"] = (home, id) => home.ShowVideoTip(id),             // as soon as the screen is free
         ["callLater"] = (home, id) => home.AddNeedShowVideoList(id), // when something else asks for the next call

@@ -10,14 +10,17 @@ static class Talks
     public static Talk? Named(string window) =>
         File.Exists(Path.Combine(Resources.Root, "Talks", window + ".json")) ? Talk.Read(Resources.Root, window) : null;
 
+    /// <summary>Calls that come whenever their reason returns; all others are heard once.</summary>
+    public static bool ComesAgain(string id) => id.Split(':')[0] is "3700052" or "3700057" or "3700065" or "3700066" or "3700071" or "3700072" or "3700075" or "3700076" or "3700084";
+
     /// <summary>A call from the table.</summary>
     public static Talk Of(DATA39 row, string chapter, string goals = "")
     {
         var id = row.ID.ToString();
-        var faces = row.look.Ids();
+        var faces = row.look.TrimStart('#').Split(';');      // "#0" is a face, not an empty list
         var voices = row.videoid.Length > 0 ? row.videoid.Split(';') : [];
         var lines = row.content.Split(';').Select((key, i) => new TalkLine(key.Trim(),
-            i < faces.Length ? int.Parse(faces[i]) : SpriteAnimation.Speak,
+            i < faces.Length && int.TryParse(faces[i], out var face) ? face : SpriteAnimation.Speak,
             i < voices.Length ? int.Parse(voices[i].Split(':')[1]) : -1, []));
 
         var after = new List<string>();
@@ -27,7 +30,7 @@ static class Talks
         return new Talk(chapter, [.. lines])
         {
             Id = id, Summary = row.summary, First = 1.5f, Aside = true, Hint = true, Bright = row.needbk == "",
-            End = ["played", "log"],
+            End = ComesAgain(id) ? ["log"] : ["played", "log"],
             After = [.. after],
         };
     }

@@ -7,7 +7,7 @@ namespace Game;
 /// A call: a speaking face, voiced lines typed out below it, replies at fixed points, and what follows from it.
 /// All calls of the story are this window with another <see cref="Talk"/>.
 /// </summary>
-public sealed partial class VideoDialog : Component
+public sealed partial class VideoDialog : Component, IKey
 {
     internal Talk talk = null!;
     TalkLine? line;
@@ -47,6 +47,13 @@ public sealed partial class VideoDialog : Component
         var clicked = talk.Press ? input.Pressed : input.Released;
         // Not the click that answered the telephone, and none that belongs to the replies or to what lies over the call.
         if (clicked && input.Hit(input.Pixel)?.GetAbove<VideoDialog>() == this && Clock.Frame != opened && !selectGroup.Object.Active && (line is not null || !talk.Aside)) ClickZimu();
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (key is not (Key.Space or Key.Enter) || selectGroup.Object.Active || line is null) return false;
+        ClickZimu();
+        return true;
     }
 
     /// <summary>Goes on: the whole line, then the replies to it, then the next one, then the end.</summary>

@@ -127,4 +127,21 @@ public class CallQueueTests
         Assert.False(gameManager.istaohuashow);
         Assert.True(gameManager.iscancollect);
     }
+
+    [Fact]
+    public void Escape_closes_what_lies_on_top_and_then_opens_the_settings()
+    {
+        using var robot = Desk.Open("110001", state: player => player.isstarttask = true);
+        robot.Wait(2);
+        Home.newsPanel.OpenNews(1);
+        Templates.Create("Dialog/pic", Home.otherdialogpanel);
+        robot.Wait(0.5).Press(Key.Escape);
+        Assert.Equal((true, true), (Home.largeDialog is null, Home.newsPanel.IsOpen));
+        robot.Press(Key.Escape);
+        Assert.False(Home.newsPanel.IsOpen);
+        robot.Press(Key.Escape).Press(Key.Escape).Wait(0.5);
+        Assert.True(gameManager.setting.Active);
+        robot.Press(Key.Escape).Wait(0.5);
+        Assert.False(gameManager.setting.Active);
+    }
 }

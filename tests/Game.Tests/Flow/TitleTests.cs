@@ -28,6 +28,8 @@ public sealed class TitleTests
     [InlineData("  ", "^newplayer_empty")]
     [InlineData("Vididu", "^newplayer_forbidden")]
     [InlineData("xXVididuXx", "^newplayer_forbidden")]
+    [InlineData("\u200b\u200d", "^newplayer_empty")]
+    [InlineData("민수", "^newplayer_letters")]
     [InlineData("A name that nobody can say in one breath", "^newplayer_long")]
     public void A_name_that_will_not_do_is_refused_with_the_reason(string name, string reason)
     {
@@ -45,6 +47,18 @@ public sealed class TitleTests
         robot.Click("^btn_yes").Wait(1);
         Assert.Equal("Wren", Assert.Single(gameManager.saveManager.GetAllSaveList()).nickname);
         Assert.Equal("Mara", gameManager.saveManager.GetAutoSaveItem()!.nickname);
+    }
+
+    [Fact]
+    public void Keys_answer_the_question_and_reach_nothing_behind_it()
+    {
+        using var robot = Open();
+        robot.Click("^menu_new").Type("Mara").Press(Key.Enter).See("Mara. Is that");
+        robot.Press(Key.Backspace).Type("x").Press(Key.Tab).Press(Key.Enter).Wait(0.5);
+        Assert.Null(robot.Find("^btn_yes"));
+        robot.Type("h").Press(Key.Enter).See("Marah. Is that");
+        robot.Press(Key.Enter).Wait(1);
+        Assert.Equal("Marah", gameManager.saveManager.GetAutoSaveItem()!.nickname);
     }
 
     [Theory]

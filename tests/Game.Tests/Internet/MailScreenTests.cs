@@ -18,7 +18,7 @@ public class MailScreenTests
         Home.SendMail("1500012");
         Home.SendMail("1500011");
         robot.Wait(1);
-        robot.Click("mailNotice").Wait(1);
+        robot.Click("mailNotice").Wait(1).Click("backButton").Wait(0.2);
         var client = robot.See<BrowserMail>();
         Assert.True(new SKRect(0, 0, width, height).Contains(client.bk.ScreenRect));
         robot.Shot(name + "-1-inbox");

@@ -41,7 +41,7 @@ public class MailTests
     {
         using var robot = Open();
         robot.Click("mailNotice").Wait(1);
-        Assert.Equal(0, Box[Task]);
+        Assert.Equal(1, Box[Task]);         // the letter itself has opened
         foreach (var state in new[] { 0, 1, 2 })
         {
             Box[Task] = state;
@@ -88,7 +88,7 @@ public class MailTests
         Make(new() { info = "N^CIO_Name" });
         robot.Click("dustbin").Click("inbox");
         Assert.Equal(5, Rows(robot).Length);
-        robot.Wait(1).Click("mailNotice").Wait(0.2);
+        robot.Wait(1).Click("mailNotice").Wait(0.2).Click("backButton");
         Assert.Contains("cio", Rows(robot)[0]);         // only the kind letter goes from the preview
     }
 

@@ -118,7 +118,7 @@ public sealed partial class ComputerButtonBox : Component
 
     void ShowEvidence()
     {
-        var box = homeScene.notebook;
+        var box = homeScene is { iszhibojian: true, zhibojiannotebook: { } room } ? room : homeScene.notebook;
         box.Object.Active = true;
         box.Show();
         gameManager.soundManager.PlaySound(Sounds.ToolOpens);

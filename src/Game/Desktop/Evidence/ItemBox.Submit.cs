@@ -70,7 +70,9 @@ partial class ItemBox
 
     static void ShowResult()
     {
-        Home!.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
+        Home!.largeDialog?.Destroy();
+        Home.newsPanel.OpenNews(0);
+        Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
         if (Home.middle.Children.Any(o => o.Name == Result)) return;
         if (Templates.Create("Dialog/" + Result, Home.middle) is { } result) result.Name = Result;
     }

@@ -34,6 +34,7 @@ public sealed partial class LastGoalDialog : Component
         list.Add(row);
         if (playerdata.GetMissionItemStatus(row.goalid) == "1") row.CompeleteMission();
         else row.UpdatePercent();
+        if (row.goalid == "2000020" && playerdata.isYulunGameOver || row.goalid == "2000023" && playerdata.iszhiboover) row.AddPercent(100);   // contests that are won
         RefreshCount();
     }
 

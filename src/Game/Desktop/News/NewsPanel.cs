@@ -13,7 +13,8 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
     public readonly List<string> newslist = [];
 
     NewsContentItem? currentitem, article;
-    bool isopen;
+    /// <summary>An article is open for reading.</summary>
+    public bool IsOpen { get; private set; }
 
     protected override void Created() => I18N.OnLanguageChanged += Headline;
     protected override void Destroyed() => I18N.OnLanguageChanged -= Headline;
@@ -85,9 +86,9 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
     {
         if (currentitem is null) return;
         article.IfAlive()?.Close();
-        isopen = open == -1 ? !isopen : open == 1;
-        contentPanel.ScaleTo(1, isopen ? 1 : 0, 0.3f).With(Eases.InOutCirc);
-        if (!isopen) return;
+        IsOpen = open == -1 ? !IsOpen : open == 1;
+        contentPanel.ScaleTo(1, IsOpen ? 1 : 0, 0.3f).With(Eases.InOutCirc);
+        if (!IsOpen) return;
         var home = gameManager.homeScene!;
         article = NewsContentItem.Article(currentitem.id);
         home.middle.Add(article);

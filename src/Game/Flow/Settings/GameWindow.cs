@@ -10,6 +10,10 @@ static class GameWindow
     public static WindowHost Open() =>
         new("A Light Left On", Preferences.Int(Wide), Preferences.Int(High), Preferences.Int(Full) == 1);
 
+    /// <summary>Its size; in full screen, that of the window that comes back.</summary>
+    public static (int Width, int Height) Size => Stage.Current.Host is var host && host.FullScreen && Preferences.Has(Wide)
+        ? (Preferences.Int(Wide), Preferences.Int(High)) : (host.Width, host.Height);
+
     /// <summary>Keeps what the player makes of the window, in the settings or by its edge.</summary>
     public static void Remember()
     {

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The settings: language, window, volumes and hints. What concerns the window and the language is done with "Done".</summary>
-public sealed partial class Setting : Component
+public sealed partial class Setting : Component, IKey
 {
     static readonly (int Width, int Height)[] resolutions =
     [
@@ -28,11 +28,13 @@ public sealed partial class Setting : Component
         card.ScaleTo(1, 0.15f);
 
         lanIndex = Array.FindIndex(I18N.Choices, language => language.Code == I18N.instance.gameLang);
-        choiceResolution = (Host.Width, Host.Height);
+        choiceResolution = GameWindow.Size;
         tog_fullscreen.Set(Host.FullScreen);
         tog_window.Set(!Host.FullScreen);
-        musicSlider.Value = Preferences.Float(MusicManager.Preference, 1);
-        soundSlider.Value = Preferences.Float(SoundManager.Preference, 1);
+        musicSlider.Set(Preferences.Float(MusicManager.Preference, 1));
+        soundSlider.Set(Preferences.Float(SoundManager.Preference, 1));
+        ShowVolume(musicSlider.Value, musicVoice, musicIcon);
+        ShowVolume(soundSlider.Value, soundVoice, soundIcon);
         tog_redline.Set(gameManager.IsShowRedTip);
         tog_notredline.Set(!gameManager.IsShowRedTip);
         Show();
@@ -109,19 +111,34 @@ public sealed partial class Setting : Component
         BakBtn();
     }
 
+    bool IKey.KeyDown(Key key)
+    {
+        if (key == Key.Escape && Object.TakesPointer)
+        {
+            gameManager.soundManager.PlaySound(MenuSounds.Click);
+            BakBtn();
+        }
+        return true;        // what lies behind waits
+    }
+
     public void BakBtn()
     {
         Object.TakesPointer = false;
         Object.FadeTo(0, 0.12f).Then(() => Object.Active = false);
     }
 
-    void Music(float value) => gameManager.musicManager.audiosource.Volume = Volume(value, MusicManager.Preference, musicVoice, musicIcon);
-    void Sound(float value) => gameManager.soundManager.SetSoundVoice(Volume(value, SoundManager.Preference, soundVoice, soundIcon));
+    void Music(float value) => gameManager.musicManager.SetVolume(ShowVolume(value, musicVoice, musicIcon));
 
-    static float Volume(float value, string preference, Text number, Image icon)
+    void Sound(float value)
+    {
+        value = ShowVolume(value, soundVoice, soundIcon);
+        Preferences.Set(SoundManager.Preference, value);
+        gameManager.soundManager.SetSoundVoice(value);
+    }
+
+    static float ShowVolume(float value, Text number, Image icon)
     {
         value = MathF.Round(value, 2);
-        Preferences.Set(preference, value);
         number.Content = MathF.Round(value * 100).ToString();
         icon.Source = value == 0 ? "Icon/sound-off" : "Icon/sound";
         return value;

@@ -16,16 +16,18 @@ partial class PrivacyAlert
         var alert = new PrivacyAlert();
         alert.link = QuietButton("^consent_link", () => alert.ShowDetail(true));
         alert.link.Object.GetBelow<Text>().First().Color = Accent;
+        var (agree, refuse, back) = (MainButton("^consent_agree", alert.Agree), Button("^consent_refuse", Stage.Current.Quit), Button("^consent_back", () => alert.ShowDetail(false)));
         alert.shortPanel = Group("short",
             Icon("lamp", 48, Lamp).Pin(0.5f, 1).At(0, -40),
             Label("^consent_title", Title, align: TextAlign.Center, bold: true).Top(40, 48, 104, 48),
             Label("^consent_short", Body, Soft, TextAlign.Top).Top(110, 56, 164, 56),
             alert.link.Pin(0.5f, 1).At(0, -286, 340, 44),
-            Button("^consent_refuse", Stage.Current.Quit).Pin(0, 0).At(48, 36, 284, 56),
-            MainButton("^consent_agree", alert.Agree).Pin(1, 0).At(-48, 36, 284, 56)).Fill();
+            refuse.Pin(0, 0).At(48, 36, 284, 56), agree.Pin(1, 0).At(-48, 36, 284, 56)).Fill();
+        alert.shortPanel.With(new Answers(agree, alert.link, refuse));
         alert.detailPanel = Group("detail",
             Scroll(Column(0, Paragraph("^consent_detail", Small, Soft))).Fill(48, 40, 40, 116),
-            Button("^consent_back", () => alert.ShowDetail(false)).Pin(0.5f, 0).At(0, 36, 284, 56)).Fill();
+            back.Pin(0.5f, 0).At(0, 36, 284, 56)).Fill();
+        alert.detailPanel.With(new Answers(back) { Escape = back });
         alert.detailPanel.Alpha = 0;
         alert.detailPanel.Active = false;
         var card = Card(shadow: 28);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Engine;
 using static Game.Theme;
 
@@ -12,10 +13,14 @@ public sealed class CreateUserPanel : Component
     public required LoginCanvas loginCanvas { get; init; }
 
     InputField inputField = null!;
-    Text advice = null!;
+    Engine.Text advice = null!;
     DeleteWindow sureWindow = null!;
 
-    string Nickname => inputField.Text.Trim();
+    /// <summary>The name that the player was asked about.</summary>
+    string asked = "";
+
+    // Invisible characters are no name.
+    string Nickname => string.Concat(inputField.Text.EnumerateRunes().Where(rune => Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Format or UnicodeCategory.Control))).Trim();
 
     protected override void Enabled()
     {
@@ -30,12 +35,14 @@ public sealed class CreateUserPanel : Component
         inputField.Submitted += Create;
         inputField.Changed += _ => Advise("^newplayer_hint", Soft);
         sureWindow.confirmCallback = SignUp;
+        sureWindow.cancelCallback += inputField.Focus;
     }
 
     void Create()
     {
         if (sureWindow.Object.Active || !Check()) return;
-        var question = I18N.instance.getValue("^newplayer_ask", Nickname);
+        asked = Nickname;
+        var question = I18N.instance.getValue("^newplayer_ask", asked);
         if (HasStory) question += "\n\n" + I18N.instance.getValue("^newplayer_keep", playerdata.nickname);
         sureWindow.Show(question);
     }
@@ -48,6 +55,7 @@ public sealed class CreateUserPanel : Component
     {
         var problem = Nickname == "" ? "^newplayer_empty"
             : new StringInfo(Nickname).LengthInTextElements > Longest ? "^newplayer_long"
+            : !TextLayout.CanShow(Nickname) ? "^newplayer_letters"
             : gameManager.IsContainSensitiveWords(Nickname) ? "^newplayer_forbidden" : "";
         if (problem != "") Advise(I18N.instance.getValue(problem, Longest.ToString()), Warning);
         return problem == "";
@@ -64,14 +72,14 @@ public sealed class CreateUserPanel : Component
         sureWindow.Hide();
         // The new player takes the automatic save; the story of the last one is put aside first.
         if (HasStory && gameManager.saveManager.CreateNewSave(playerdata.nickname) is null) return;
-        gameManager.saveManager.CreateNewPlayer(Nickname);
+        gameManager.saveManager.CreateNewPlayer(asked);
         Run(Enter());
     }
 
     Routine Enter()
     {
         yield return 0.3f;
-        loginCanvas.Enter(Nickname, true);
+        loginCanvas.Enter(asked, true);
     }
 
     void Back()

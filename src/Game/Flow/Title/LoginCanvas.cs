@@ -20,8 +20,8 @@ public sealed class LoginCanvas : Component
     protected override void Started()
     {
         gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
-        if (gameManager.isshowexplainalert) return;
-        gameManager.isshowexplainalert = true;
+        if (Preferences.Int("notice_seen") == 1) return;
+        Preferences.Set("notice_seen", 1);
         ShowNotice();
     }
 

@@ -16,6 +16,7 @@ public sealed partial class BrowserMail : CustomDialog
 
     MailBtn[] folders = null!;
     MailInfo reader = null!;
+    string first = "";
 
     static Player player => gameManager.player;
     static HomeScene homeScene => gameManager.homeScene!;
@@ -34,7 +35,9 @@ public sealed partial class BrowserMail : CustomDialog
         foreach (var old in Mails(Account.discussid.Ids())) player.SendMail(userMail, old.ID.ToString(), 2, false);
         ShowAccount();
         Fill();
+        homeScene.mailTip.userid = userMail;
         ChoiceMailGroup(Inbox);
+        OpenLetter(first);
         I18N.OnLanguageChanged += Translate;
     }
 
@@ -124,6 +127,13 @@ public sealed partial class BrowserMail : CustomDialog
     }
 
     // --- letters -----------------------------------------------------------------------------------------------
+
+    /// <summary>The letter with which a client begins that has just been opened.</summary>
+    public void OpenFirst(string mailid) => first = mailid;
+
+    /// <summary>Opens a letter of the folder that is shown.</summary>
+    public void OpenLetter(string mailid) =>
+        contentList.Children.Where(row => row.Alive).Select(row => row.Get<MailList>()!).FirstOrDefault(row => row.Id == mailid)?.Clicked();
 
     /// <summary>Opens a letter. One with a lock stays unread until its code is entered.</summary>
     public void ShowMailInfo(MailList row, DATA15 mail, int folder)

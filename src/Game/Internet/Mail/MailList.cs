@@ -13,7 +13,8 @@ public sealed partial class MailList : Component
     string mail = "";
     int mailType;
 
-    public Action Clicked { private get; set; } = null!;
+    public string Id => data15.ID.ToString();
+    public Action Clicked { get; set; } = null!;
 
     /// <summary>0 unread, 1 read, 2 has always been there. Sent letters count as read.</summary>
     public int State => mailType == 2 ? 1 : playerdata.Mailbox(mail)![data15.ID.ToString()];

@@ -14,7 +14,11 @@ public sealed partial class MailTip : Component
     /// <summary>The mailbox of the mail on the notice.</summary>
     public string username = "";
 
-    bool ishasclick, isshow;
+    bool ishasclick;
+    string mailid = "";
+
+    /// <summary>The notice is on screen.</summary>
+    public bool IsShown { get; private set; }
 
     static HomeScene homeScene => gameManager.homeScene!;
 
@@ -36,7 +40,7 @@ public sealed partial class MailTip : Component
     public void SetMail1(string mailbox, string mailid)
     {
         Tell(mailbox, gameManager.dataManager.dic15[mailid]);
-        if (mailid == "1500001") isshow = true; else SlideIn();
+        if (mailid == "1500001") IsShown = true; else SlideIn();
         gameManager.player.SendMail(mailbox, mailid, 0, true);
         homeScene.browserMail?.Refresh();
     }
@@ -44,39 +48,49 @@ public sealed partial class MailTip : Component
     void Tell(string mailbox, DATA15 mail)
     {
         ishasclick = false;
-        username = mailbox;
+        (username, mailid) = (mailbox, mail.ID.ToString());
         Show(mail);
     }
 
     void SlideIn()
     {
-        isshow = true;
+        IsShown = true;
         Object.MoveYTo(-MathF.Floor(Stage.Current.Root.Height / 4), Time);
     }
 
-    /// <summary>Shows the mail in the client.</summary>
+    /// <summary>Shows the letter in the client.</summary>
     public void OpenMail()
     {
         if (ishasclick) return;
-        if (homeScene.browserMail is not { } client) homeScene.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail);
-        else if (client.userMail == username) client.Refresh();
+        if (homeScene.browserMail is not { } client)
+        {
+            homeScene.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail);
+            homeScene.browserMail?.OpenFirst(mailid);
+        }
+        else if (client.userMail == username)
+        {
+            client.Refresh();
+            client.OpenLetter(mailid);
+        }
         else if (username == HomeScene.OwnMailbox) Run(SwitchToOwn(client));
         SlideOut();
     }
 
-    static Routine SwitchToOwn(BrowserMail client)
+    Routine SwitchToOwn(BrowserMail client)
     {
         client.SetFront();
         yield return Time;
         client.Close();
         yield return 1f;
         if (homeScene.browserMail is not null) yield break;
-        Windows.Open<BrowserMail>().Login(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
+        var own = Windows.Open<BrowserMail>();
+        own.Login(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
+        own.OpenFirst(mailid);
     }
 
     public void HideMail()
     {
-        if (isshow) SlideOut();
+        if (IsShown) SlideOut();
     }
 
     /// <summary>Steps aside for what stands along the right edge, and back with 0.</summary>
@@ -85,7 +99,7 @@ public sealed partial class MailTip : Component
     void SlideOut()
     {
         ishasclick = true;
-        isshow = false;
+        IsShown = false;
         Object.MoveYTo(Out, Time);
     }
 }

@@ -1,9 +1,10 @@
 using Engine;
+using SkiaSharp;
 
 namespace Game;
 
 /// <summary>Offers to paste when a field is clicked and the clipboard holds something; else tells of the notes.</summary>
-public sealed partial class PasteInputField : Component, IClick
+public sealed partial class PasteInputField : Component, IClick, ITyping
 {
     const int MaxLength = 500;
 
@@ -11,8 +12,20 @@ public sealed partial class PasteInputField : Component, IClick
 
     bool isshow;
 
+    // The clicked field hears the keys, to say that it takes notes only.
+    void ITyping.Type(string text) => inputfield.Explain();
+    void ITyping.Compose(string unfinished) { }
+    void ITyping.FocusChanged(bool focused) { }
+    SKRect ITyping.Caret => Object.ScreenRect;
+
+    void ITyping.Press(InputEvent key)
+    {
+        if (key is { Key: Key.V, Control: true }) Click();
+    }
+
     void IClick.Click(PointerEvent e)
     {
+        Stage.Current.Input.SetFocus(this);
         if (Clipboard.Text.Length > 0) ShowButton(); else inputfield.Explain();
     }
 
@@ -43,7 +56,6 @@ public sealed partial class PasteInputField : Component, IClick
     {
         if (!isshow) return;
         var input = Stage.Current.Input;
-        if (input.Keys.Exists(k => k is { Key: Key.V, Control: true })) Click();
-        else if (input.Pressed && input.Hit(input.Pixel) is { } hit && !hit.IsIn(Object)) CloseButton();
+        if (input.Pressed && input.Hit(input.Pixel) is { } hit && !hit.IsIn(Object)) CloseButton();
     }
 }

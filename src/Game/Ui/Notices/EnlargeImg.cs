@@ -4,13 +4,19 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>Shows a picture large, before the darkened rest. Whoever opens it puts the picture into the group.</summary>
-public sealed class EnlargeImg : Component
+public sealed class EnlargeImg : Component, IKey
 {
     public SceneObject group = null!;
 
     protected override void Started()
     {
         if (gameManager.homeScene is { } desktop) desktop.largeDialog = Object;
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (key == Key.Escape) Object.Destroy();
+        return key == Key.Escape;
     }
 
     [Template("Dialog/pic")]

@@ -4,7 +4,7 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>Tells in a small window why a tool has nothing to do.</summary>
-public sealed class NoItemDialog : CustomDialog
+public sealed class NoItemDialog : CustomDialog, IKey
 {
     Text txt_title = null!, txt_content = null!;
 
@@ -12,6 +12,12 @@ public sealed class NoItemDialog : CustomDialog
     {
         txt_title.Say(title);
         txt_content.Say(content);
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (key is Key.Escape or Key.Enter) Close();
+        return key is Key.Escape or Key.Enter;
     }
 
     [Template("Dialog/noitemDialog")]

@@ -1,0 +1,29 @@
+using System.Security.Cryptography;
+
+namespace Data;
+
+/// <summary>Knows how every text and table of the built game was written, so that a cut or damaged one is noticed before anybody plays with it.</summary>
+public static class Manifest
+{
+    const string Name = "files.txt";
+
+    static IEnumerable<string> Files(string data) =>
+        new[] { "texts.txt", "flier.txt", "linux.txt" }.Concat(
+            new[] { "DataConfig", "Talks", "Boards" }.Where(folder => Directory.Exists(Path.Combine(data, folder)))
+                .SelectMany(folder => Directory.GetFiles(Path.Combine(data, folder)).Select(file => $"{folder}/{Path.GetFileName(file)}")))
+            .Where(file => File.Exists(Path.Combine(data, file))).Order(StringComparer.Ordinal);
+
+    static string Sum(string path) => Convert.ToHexString(MD5.HashData(File.ReadAllBytes(path)));
+
+    public static void Write(string data) =>
+        File.WriteAllLines(Path.Combine(data, Name), Files(data).Select(file => $"{Sum(Path.Combine(data, file))} {file}"));
+
+    /// <summary>The first file that isn't as it was written, or null.</summary>
+    public static string? FirstBad(string data)
+    {
+        var list = Path.Combine(data, Name);
+        if (!File.Exists(list)) return null;        // whatever reads a file will say that it is missing
+        return File.ReadLines(list).Select(line => (Sum: line[..32], Path: Path.Combine(data, line[33..])))
+            .FirstOrDefault(file => !File.Exists(file.Path) || Sum(file.Path) != file.Sum).Path;
+    }
+}

@@ -1,0 +1,26 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A small lamp in the corner that glows while progress is written.</summary>
+public sealed class SavingSign : Component
+{
+    const float Glow = 1.2f;
+
+    public void Show()
+    {
+        Object.KillTweens();
+        Object.Active = true;
+        Object.Alpha = 1;
+        Object.FadeTo(0, 0.4f).After(Glow).Then(() => Object.Active = false);
+    }
+
+    internal static SavingSign Look()
+    {
+        var sign = new SavingSign();
+        sign.Object.Name = "img_saving";
+        sign.Object.TakesPointer = false;
+        sign.Pin(1, 0).At(-14, 14, 26, 26).Holds(Icon("lamp", 22, Theme.Lamp)).Hide();
+        return sign;
+    }
+}
