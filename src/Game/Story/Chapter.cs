@@ -26,6 +26,12 @@ public partial class Chapter
     /// <summary>The case can be handed in again: its end sends the player back when something is missing.</summary>
     public bool HandsInAgain { get; private init; }
 
+    /// <summary>Pages that were seen in an earlier case show what has been posted since.</summary>
+    public bool PagesHaveGoneOn { get; private init; }
+
+    /// <summary>Key of the hint to a password that stands on no note: it is typed on keys beside the login.</summary>
+    public string PasswordHint { get; private init; } = "";
+
     /// <summary>Once it is closed, "Continue" opens the next one.</summary>
     public bool LeadsOn { get; private init; }
 
@@ -46,6 +52,9 @@ public partial class Chapter
 
     /// <summary>The player hands in the case.</summary>
     public virtual void HandIn(HomeScene home) => home.notebook.StartCloseAllDialog();
+
+    /// <summary>A page has got a new password, before the eyes of whoever reads its owner's letters.</summary>
+    public virtual void PasswordIsReset() { }
 
     /// <summary>The player continues after the chapter's end.</summary>
     public virtual void ContinueAfterEnd(Player player)

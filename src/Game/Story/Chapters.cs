@@ -11,7 +11,7 @@ partial class Chapter
         new NineOClock { TenseMusic = 1 },
         new QuietRoom(),
         new QuietHours { DeskMusic = 2, LeadsOn = true },
-        new Chapter("110004") { DeskMusic = 2, LeadsOn = true, MusicReturns = false, HandsInAgain = true },
+        new Chapter("110004") { DeskMusic = 2, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
         new LampNight { DeskMusic = 13, TenseMusic = 14, HandsInAgain = true },
     ];
 
@@ -24,6 +24,7 @@ partial class Chapter
     sealed class NineOClock() : Chapter("110001")
     {
         public override void CanBeHandedIn(HomeScene home) => home.notebook.Delay(7, () => Consequences.Do("call 3700011"));
+        public override void PasswordIsReset() => Consequences.Do("call 3700009");
     }
 
     sealed class QuietRoom() : Chapter("110002")

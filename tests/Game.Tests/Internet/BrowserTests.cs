@@ -8,7 +8,10 @@ public class BrowserTests
     internal static Robot Open(string chapter = "110001", string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)
     {
         var robot = Desk.Open(chapter, language, player => { player.isstarttask = true; state?.Invoke(player); }, width, height);
-        robot.Wait(1).Click("tool2").Wait(1);
+        robot.Wait(1);
+        Home.computerButtonBox.iscanclick = true;       // the first call of the tutorial would do it
+        robot.Click("tool2").Wait(1);
+        robot.Hover(robot.See("home"));
         return robot;
     }
 

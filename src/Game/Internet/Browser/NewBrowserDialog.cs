@@ -46,12 +46,20 @@ public sealed partial class NewBrowserDialog : CustomDialog
 
     SceneObject? MakePage(DATA2 page, bool asOwner)
     {
-        var what = page.Jump[1..];
+        var (what, data) = (page.Jump[1..], gameManager.dataManager);
         return page.type switch
         {
             0 when Templates.Has("Browser/" + what) => Templates.Create("Browser/" + what, browserPanel),
+            1 when data.dic14.TryGetValue(what, out var account) => Profile(account, asOwner),
             _ => null,
         };
+    }
+
+    SceneObject Profile(DATA14 account, bool asOwner)
+    {
+        var page = Templates.Create<SocialBrowser>("Browser/browser_social", browserPanel)!;
+        if (asOwner) page.StartWelcome(account); else page.Init(account, isowner: false);
+        return page;
     }
 
     /// <summary>Opens a site by its template, or shows the tab that has it.</summary>

@@ -1,0 +1,51 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>Shows something to read larger, over everything: a post, an article, a letter, a chat. A double press closes it.</summary>
+public sealed class ScalePanel : Component, IPointerDown
+{
+    const float Zoom = 1.5f, Time = 0.2f, DoublePress = 0.2f, Margin = 56;
+
+    Action refresh = null!;
+    double t1 = -1;
+    bool closing;
+
+    /// <param name="width">Breadth of the copy before it is enlarged.</param>
+    /// <param name="copy">Makes the copy.</param>
+    /// <param name="refresh">Builds the original anew, with what was taken from the copy.</param>
+    public static ScalePanel Open(float width, Func<SceneObject> copy, Action refresh)
+    {
+        var panel = new ScalePanel { refresh = refresh };
+        var zoom = MathF.Min(Zoom, (Stage.Current.Root.Width - 2 * Margin - 80) / width);
+        var large = copy();
+        large.Scale = new(zoom);
+        var column = new SceneObject("content").With(new LayoutGroup { Top = Margin, Bottom = Margin }).Holds(large).At(0, 0, width * zoom, 0);
+        var view = Scroll(column).Object;
+        view.At(0, 0, width * zoom + 12, 0);
+        (view.AnchorMin, view.AnchorMax) = (new(0.5f, 0), new(0.5f, 1));
+        panel.Name("ScalePanel").Fill().Object.With(new Panel { Color = SKColors.Black.WithAlpha(200) })
+            .Holds(view, IconButton("close", panel.HidePanel, 56, SKColors.White).Name("btn_close").Pin(1, 1).At(-28, -28));
+        gameManager.homeScene!.otherdialogpanel.Add(panel);
+        gameManager.homeScene.otherdialogpanel.ToFront();
+        panel.Object.Alpha = 0;
+        panel.Object.FadeTo(1, Time);
+        return panel;
+    }
+
+    public void PointerDown(PointerEvent e)
+    {
+        if (Clock.Now - t1 < DoublePress) HidePanel();
+        t1 = Clock.Now;
+    }
+
+    public void HidePanel()
+    {
+        if (closing) return;
+        closing = true;
+        refresh();
+        Object.FadeTo(0, Time);
+        Object.ScaleTo(0, Time).Then(Object.Destroy);
+    }
+}

@@ -1,0 +1,40 @@
+using Data;
+using Engine;
+using static Game.Theme;
+using static Game.Toothbook;
+
+namespace Game;
+
+/// <summary>A comment under a post, with the replies to it.</summary>
+public sealed class DiscussItem : Component
+{
+    const float FaceSize = 44, Left = FaceSize + 14;
+
+    /// <summary>The comment's number.</summary>
+    public uint ID { get; private init; }
+
+    internal static DiscussItem Make(DATA17 comment, float width)
+    {
+        var item = new DiscussItem { ID = comment.ID };
+        var name = new SceneObject("line").Holds(Words(comment.nickname, Small, Brand.Accent, bold: true).Name("txt_name").Fill(0, 0, 130),
+            Words(comment.date, Small, Brand.Soft, TextAlign.Right).Fill()).At(0, 0, 0, 26);
+        var bubble = new SceneObject("bubble").With(new Panel { Color = Brand.Ground.Mix(Brand.Sheet, 0.35f), Radius = 12, TakesPointer = false })
+            .With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 2 })
+            .Holds(name, ClueParagraph(Passage.Of(comment), Brand, Body, 1.25f));
+        item.Object.With(new LayoutGroup { Stretches = true, Left = Left, Spacing = 8 })
+            .Holds(Face(comment.avatar, FaceSize).Pin(0, 1).Object.With(new LayoutIgnored()), bubble);
+        item.Holds(comment.discussid.Ids().Select(id => gameManager.dataManager.dic17.GetValueOrDefault(id)).OfType<DATA17>()
+            .Where(reply => reply.disscuss == "#0").Select(Reply));
+        item.Object.SizeDelta = new(width, 0);
+        return item;
+    }
+
+    /// <summary>"Nora to Old Mill Bakery: ..."</summary>
+    static SceneObject Reply(DATA17 reply)
+    {
+        static string Name(string key) => $"<color=#{(uint)Brand.Accent & 0xFFFFFF:X6}>{TabBrowser.Say(key)}</color>";
+        var text = ClueParagraph(Passage.Of(reply), Brand, Body, 1.25f, before: () => $"{Name(reply.nickname)} {I18N.instance.getValue("^txt_reply")} {Name(reply.Replyname)}  ");
+        return new SceneObject("reply").With(new LayoutGroup { Stretches = true, Left = 50, Top = 4 })
+            .Holds(Face(reply.avatar, 34).Pin(0, 1).At(4, -4).Object.With(new LayoutIgnored()), text);
+    }
+}

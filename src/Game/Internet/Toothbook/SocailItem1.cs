@@ -1,0 +1,92 @@
+using Data;
+using Engine;
+using static Game.Theme;
+using static Game.Toothbook;
+
+namespace Game;
+
+/// <summary>A post with its comments.</summary>
+public sealed class SocailItem1 : Component
+{
+    const float Inner = 26, FaceSize = 52;
+
+    DATA16 post = null!;
+    bool isowner;
+    float width;
+
+    /// <summary>The post's number.</summary>
+    public string itemid => post.ID.ToString();
+
+    bool IsHidden => post.isimagelock == 1 && !isowner;
+
+    internal static SocailItem1 Make(DATA16 post, bool isowner, float width)
+    {
+        var item = new SocailItem1 { post = post, isowner = isowner, width = width };
+        item.Object.With(new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line })
+            .With(new LayoutGroup { Stretches = true, Left = Inner, Right = Inner, Top = 22, Bottom = 20, Spacing = 16 });
+        item.Object.SizeDelta = new(width, 0);
+        item.Build();
+        return item;
+    }
+
+    /// <summary>Builds the post anew, with what was taken from its enlarged copy.</summary>
+    public void RefreshContent()
+    {
+        Object.DestroyChildren();
+        Build();
+    }
+
+    void Build()
+    {
+        var room = width - 2 * Inner;
+        Object.Holds(Heading());
+        if (IsHidden) Object.Holds(Paragraph("^socialPanel01", Body, Private));
+        else Object.Holds(Passages(Passage.Of(post), Brand, room, "Social/"));
+        if (Photo() is { } photo) Object.Holds(photo);
+        Object.Holds(Counts());
+        var comments = post.discussid.Ids().Select(id => gameManager.dataManager.dic17.GetValueOrDefault(id)).OfType<DATA17>().Where(comment => comment.Replyname.Trim() == "").ToArray();
+        if (comments.Length == 0) return;
+        Object.Holds(Rule(Brand.Line).At(0, 0, 0, 1));
+        Object.Holds(comments.Select((comment, i) => DiscussItem.Make(comment, room).Name("discussitem" + i).Object));
+    }
+
+    SceneObject Heading()
+    {
+        var date = ClueParagraph(new(post.date, post.datehighlight.TrimStart('#') is var clue and not "0" ? clue : "", post.date), Brand with { Ink = Brand.Soft }, Small, 1.1f);
+        var heading = Group("heading", Face(post.avatar, FaceSize).Pin(0, 0.5f), Words(post.nickname, Body, Brand.Ink, bold: true).Name("txt_name").Top(30, FaceSize + 16, 0, 180),
+            date.Name("txt_date").Pin(0, 1).At(FaceSize + 16, -31, 300, 0)).At(0, 0, 0, FaceSize);
+        heading.Holds(IconButton("search", () => ScalePanel.Open(width, () => Make(post, isowner, width), RefreshContent), brand: Brand).Hint("^zoom", Side.Left).Name("btn_zoom").Pin(1, 0.5f).At(8, 0));
+        if (isowner && post.isimagelock == 1)
+            heading.Holds(new Panel { Color = Private.WithAlpha(28), Radius = 14, TakesPointer = false }.Name("txt_jiami").Pin(1, 0.5f).At(-44, 0, 124, 32)
+                .Holds(Icon("lock", 18, Private).Pin(0, 0.5f).At(12, 0), Words("^socialPanel02", Small, Private).Fill(38, 0, 6)));
+        return heading;
+    }
+
+    /// <summary>The picture; of a private post strangers see a blur.</summary>
+    SceneObject? Photo()
+    {
+        var name = post.image.TrimStart('#').Replace(".0", "");
+        if (name is "" or "0") return null;
+        if (post.imagetype == 1) return Templates.Create("Social/" + name, Object);
+        var photo = CluePicture("Social/" + name + (IsHidden ? "b" : ""), radius: 10).Name("img_content");
+        if (photo.Object.Get<Image>()!.Sprite is not { } sprite) return null;
+        photo.SetContent(IsHidden ? "0" : post.imagehighlight.ToString());
+        var breadth = sprite.Width >= sprite.Height ? 560 : 320;
+        var height = breadth * sprite.Height / sprite.Width;
+        if (IsHidden) photo.Holds(new Panel { Color = SkiaSharp.SKColors.Black.WithAlpha(120), Radius = 36, TakesPointer = false }.Name("img_lock").At(0, 0, 72, 72).Holds(Icon("lock", 34, SkiaSharp.SKColors.White)));
+        return Group("photo", photo.Pin(0, 1).At(0, 0, breadth, height)).At(0, 0, 0, height);
+    }
+
+    SceneObject Counts()
+    {
+        SceneObject Count(string icon, Func<string> words, float width)
+        {
+            var label = Words("", Small, Brand.Soft);
+            label.Say(words);
+            return Group(icon, Icon(icon, 20, Brand.Soft).Pin(0, 0.5f), label.Fill(28)).At(0, 0, width, 26);
+        }
+        var talk = post.discusscount.Split(';');
+        return Row(18, Count("heart", () => Toothbook.Count(post.hotcount), 96), Count("eye", () => Toothbook.Count(post.read), 110),
+            Count("comment", () => I18N.instance.getValue("^txt_social01", Toothbook.Count(talk[0]), Toothbook.Count(talk.ElementAtOrDefault(1) ?? "0")), 330)).At(0, 0, 0, 26);
+    }
+}

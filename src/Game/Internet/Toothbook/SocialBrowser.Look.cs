@@ -1,0 +1,115 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+using static Game.Toothbook;
+
+namespace Game;
+
+partial class SocialBrowser
+{
+    const float Side = 252, Gap = 20, Middle = 612, Breadth = Middle + 2 * (Side + Gap), Cover = 132, FaceSize = 156;
+
+    static readonly SKColor[] covers = [new(0xFF2E8FE0), new(0xFF3C9C93), new(0xFF7E70C4), new(0xFFD27C54), new(0xFF5B86A8), new(0xFFB8618A)];
+
+    SceneObject zhedang = null!;
+
+    /// <summary>The post list, and what scrolls it.</summary>
+    public SceneObject discussPanel { get; private set; } = null!;
+    public ScrollView scrollRect { get; private set; } = null!;
+
+    [Template("Browser/browser_social")]
+    static SceneObject Look() => new SceneObject("browser_social").With(new Panel { Color = Brand.Ground }).With(new SocialBrowser());
+
+    void Build()
+    {
+        discussPanel = new SceneObject("discussPanel").With(new LayoutGroup { Spacing = 20, Stretches = true }).At(0, 0, Middle, 0);
+        if (IsLocked) discussPanel.Holds(LockNotice());
+        else
+            foreach (var (i, id) in Posts.Index())
+                if (gameManager.dataManager.dic16.TryGetValue(id, out var post))
+                    discussPanel.Holds(SocailItem1.Make(post, isowner, Middle).Name("socialitem" + i));
+
+        var columns = new SceneObject("columns").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = Gap })
+            .Holds(Column(20, About(), Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, Side, 0), discussPanel, Column(20, Related(), Liked()).At(0, 0, Side, 0)).At(0, 0, Breadth, 0);
+        var page = WebPage(Brand, isowner ? OwnerBar() : VisitorBar(), 24, [Profile(), columns], top: 0);
+        scrollRect = page.GetBelow<ScrollView>().First();
+        zhedang = new Area().Name("zhedang").Fill().Hide();
+        // Within the list, so that the wheel goes on turning it.
+        Object.Holds(page.Fill());
+        scrollRect.Object.Add(zhedang);
+    }
+
+    static SceneObject VisitorBar()
+    {
+        var login = MainButton("^toothbook_login", Login, "person", Brand).Name("btn_login");
+        return Head(login.Pin(1, 0.5f).At(0, 0, 190, 44));
+    }
+
+    SceneObject OwnerBar()
+    {
+        var name = Words(data14.nickname, Body, Brand.Ink, TextAlign.Right, bold: true);
+        return Head(name.Pin(1, 0.5f).At(-236, 0, 260, 40), Face(data14.avatar, 44).Pin(1, 0.5f).At(-180, 0),
+            Button("^toothbook_logout", Login, "leave", Brand).Name("btn_logout").Pin(1, 0.5f).At(0, 0, 164, 44));
+    }
+
+    /// <summary>The cover with the face over its lower edge, and who it is.</summary>
+    SceneObject Profile()
+    {
+        const float left = (PageBreadth - Breadth) / 2, words = left + FaceSize + 32;
+        var cover = new Panel { Color = covers[data14.ID % covers.Length], TakesPointer = false }.Top(Cover).Holds(Picture("Browser/smiles", Framing.Cover).Fill());
+        var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false }.Pin(0, 1).At(left, -Cover + 78, FaceSize, FaceSize)
+            .Holds(Face(data14.avatar, FaceSize - 10).Name("img_avatar"));
+        var name = ClueParagraph(Line(data14.nickname, data14.nick_clueID), Brand, 34, 1.1f, bold: true).Name("txt_nickname");
+        var number = ClueParagraph(Line(data14.user.Replace(".0", ""), data14.clueID), Brand with { Ink = Brand.Soft }, Body, 1.1f).Name("txt_id");
+        return Group("profile", cover, face, name.Pin(0, 1).At(words, -Cover - 14, 640, 0), number.Pin(0, 1).At(words, -Cover - 60, 300, 0),
+            Words(data14.sign, Body, Brand.Ink, TextAlign.Right).Name("txt_sign").Pin(1, 1).At(-left, -Cover - 58, 560, 32)).At(0, 0, PageBreadth, Cover + 100);
+    }
+
+    static SceneObject SideCard(string title, params IEnumerable<SceneObject> content) =>
+        new SceneObject("card").With(new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line })
+            .With(new LayoutGroup { Stretches = true, Left = 18, Right = 14, Top = 16, Bottom = 20, Spacing = 14 })
+            .Holds([Words(title, Body, Brand.Ink, bold: true).At(0, 0, 0, 30), .. content]);
+
+    SceneObject About()
+    {
+        static SceneObject Row(string icon, string label, string value) => new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 36 })
+            .Holds(Icon(icon, 22, Brand.Accent).Pin(0, 1).At(0, -4).Object.With(new LayoutIgnored()), Words(label, Small, Brand.Soft).At(0, 0, 0, 26), Lines(value, Body, Brand.Ink));
+        return SideCard("^social_about", Row("heart", "^social_hobby", data14.hobby), Row("clock", "^social_profession", data14.profession), Row("home", "^social_address", data14.address));
+    }
+
+    SceneObject Related()
+    {
+        string[] faces = data14.related_avatar.Ids(), names = data14.related_nickname.Ids(), words = data14.related_introduce.Ids();
+        return SideCard("^social_related", faces.Zip(names, words).Select(one =>
+            new SceneObject("related").With(new LayoutGroup { Stretches = true, Left = 66 })
+                .Holds(Face(one.First, 52).Pin(0, 1).At(0, -2).Object.With(new LayoutIgnored()), Words(one.Second, Body, Brand.Ink).At(0, 0, 0, 30), Lines(one.Third, Small, Brand.Soft))));
+    }
+
+    /// <summary>As many lines as the words need, close together.</summary>
+    static Text Lines(string words, float size, SKColor color)
+    {
+        var lines = Paragraph(words, size, color);
+        lines.Style = lines.Style with { LineSpacing = 1.05f };
+        return lines;
+    }
+
+    SceneObject Liked() => SideCard("^social_likes", Likes.Ids().Select(like => new SceneObject("like").With(new LayoutGroup { Stretches = true, Left = 36 })
+        .Holds(Icon("heart", 20, new(0xFFE0587A)).Pin(0, 1).At(0, -5).Object.With(new LayoutIgnored()), Lines(like, Body, Brand.Ink))));
+
+    static SceneObject LockNotice() => new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Name("img_lock").At(0, 0, 0, 260)
+        .Holds(Icon("lock", 56, Brand.Soft).At(0, 36), Label("^social_locked", Title, Brand.Soft, TextAlign.Center).At(0, -44, Middle - 60, 48));
+
+    /// <summary>A large smile, before the owner's page.</summary>
+    SceneObject Greeting()
+    {
+        var words = Label("", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false);
+        words.Say("^toothbook_welcome", I18N.instance.getValue(data14.nickname));
+        var tooth = Picture("Browser/toothbook").At(0, 60, 180, 180).Object;
+        var greeting = new Panel { Color = Sky }.Name("welcome_back").Fill().Holds(tooth, words.At(0, -90, 1000, 60)).Object;
+        tooth.Scale = default;
+        tooth.ScaleTo(1, 0.5f).With(Eases.OutBack);
+        Object.Add(greeting);
+        return greeting;
+    }
+}

@@ -1,0 +1,86 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>A person's page on Toothbook, as a visitor or as its owner sees it.</summary>
+public sealed partial class SocialBrowser : Component
+{
+    const float WelcomeTime = 2;
+
+    // In the later chapter the friendly stranger's page gives more than his number and name.
+    static readonly Dictionary<string, string[]> laterClues = new() { ["10074"] = ["10074", "10369"], ["10077"] = ["10371", "10369"] };
+
+    // Whoever calls on the first visit.
+    static readonly Dictionary<uint, string> visitCalls = new() { [1400001] = "3700001", [1400022] = "3700020" };
+
+    DATA14 data14 = null!;
+    bool isowner;
+
+    /// <summary>0 until the page is built, 1 from then on.</summary>
+    public int isover { get; private set; }
+
+    /// <summary>The number of the page's account.</summary>
+    public string socialid => data14.ID.ToString();
+
+    /// <summary>Greets the owner; then the page opens.</summary>
+    public void StartWelcome(DATA14 account)
+    {
+        data14 = account;
+        Run(Welcome());
+    }
+
+    Routine Welcome()
+    {
+        var greeting = Greeting();
+        if (HasGoals) Consequences.Do("goals " + data14.missionID[1..]);
+        yield return WelcomeTime;
+        Init(data14, isowner: true);
+        greeting.ToFront();
+        greeting.FadeTo(0, 0.3f).Then(greeting.Destroy);
+    }
+
+    bool HasGoals => data14.missionID.Ids().Length > 0;
+
+    public void Init(DATA14 account, bool isowner)
+    {
+        if (isover != 0) return;
+        isover = 1;
+        (data14, this.isowner) = (account, isowner);
+        if (account.ID == 1400054) Consequences.Do("achievement zuvedov");
+        if (HasGoals) Consequences.Do("goals " + data14.missionID.Ids()[isowner ? ^1 : 0]);
+        Build();
+        if (!isowner && visitCalls.TryGetValue(account.ID, out var call)) Run(FirstVisit(call));
+    }
+
+    /// <summary>Somebody looks over the player's shoulder. Until then nothing on the page can be taken, only read.</summary>
+    Routine FirstVisit(string call)
+    {
+        zhedang.Active = !playerdata.videotiplist.Contains(call);
+        yield return 3f;
+        zhedang.Active = false;
+        Consequences.Do("call " + call);
+    }
+
+    bool IsLocked => data14.@lock == 1 && !isowner;
+
+    static bool GoesOn => Chapter.Current.PagesHaveGoneOn;
+    string[] Posts => (GoesOn && data14.inbox.Ids() is { Length: > 0 } since ? data14.inbox : data14.discussid).Ids();
+    string Likes => GoesOn && data14.like is not ("" or "#0") ? data14.like : data14.likes;
+
+    /// <summary>A line of the profile that may be a clue as a whole.</summary>
+    static Passage Line(string words, string clue)
+    {
+        var item = clue.Ids().FirstOrDefault("");
+        if (GoesOn && laterClues.TryGetValue(item, out var more)) item = string.Join('*', more);
+        return new Passage(words, item, item == "" ? "" : words);
+    }
+
+    /// <summary>To the login page, for visitors as for owners who leave.</summary>
+    static void Login()
+    {
+        if (gameManager.homeScene?.newbrowserDialog is not { } browser) return;
+        browser.currenttab?.Close(selectLast: false);
+        browser.AddNewPanel("toothbook_login", "^browser_tb_login", Toothbook.LoginAddress);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Toothbook, the social network: its colours and manners.</summary>
+static class Toothbook
+{
+    public const string LoginAddress = "https://toothbook.nine/login";
+
+    public static readonly Palette Brand = new(Ground: new(0xFFE8F0F8), Sheet: new(0xFFFFFFFF), Line: new(0xFFD3DFEB),
+        Ink: new(0xFF16293B), Soft: new(0xFF566B7E), Accent: new(0xFF1F6FB8));
+
+    /// <summary>What only the owner of a page sees.</summary>
+    public static readonly SkiaSharp.SKColor Private = new(0xFFB4541A);
+
+    public static readonly SkiaSharp.SKColor Sky = new(0xFF2E8FE0);
+
+    /// <summary>A person's picture.</summary>
+    public static Image Face(string avatar, float size) =>
+        new Image { Sprite = VorlaResources.instance.LoadAvatar(avatar.TrimStart('#')), Radius = size * 0.3f, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
+
+    /// <summary>Large numbers in short: ten-thousands in Chinese, thousands in English.</summary>
+    public static string Count(string number)
+    {
+        var count = long.TryParse(number.TrimStart('#'), CultureInfo.InvariantCulture, out var n) ? n : 0;
+        return count <= 100000 ? count.ToString() : I18N.instance.gameLang is LanguageCode.CN or LanguageCode.TC ? count / 10000 + "W+" : count / 1000 + "K+";
+    }
+
+    /// <summary>The bar on top of every page, with something on its right.</summary>
+    public static SceneObject Head(params SceneObject[] right)
+    {
+        var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, 68);
+        return head.Holds(Picture("Logo/toothbook*").Pin(0, 0.5f).At(42, 0, 196, 50),
+            Label("^toothbook_slogan", Small, Brand.Soft, wrap: false).Pin(0, 0.5f).At(256, 0, 300, 32), Rule(Brand.Line).Bottom(1), Group("right", right).Pin(1, 0.5f).At(-52, 0, 520, 56));
+    }
+}
