@@ -80,9 +80,16 @@ public static class Forms
         row.Set(phrase, string.Join(';', all.Select(p => p.Phrase == "" ? "0" : p.Phrase)));
     });
 
-    /// <summary>Paragraphs of a mail: each begins with a letter for its kind, and all link lines open the one page of the mail.</summary>
+    /// <summary>Paragraphs of a mail: each begins with a letter for its kind, and all link lines open the one page of the mail. Type 3 has a drawn page instead, by its name.</summary>
     public static Field MailBody(string name, string gives, string phrase, string page) => new(name, (row, node) =>
     {
+        if (row.Node["type"]?.Word == "3")
+        {
+            One(name, Word).Read(row, node);
+            row.Set(gives, "#0");
+            row.Set(page, "#0");
+            return;
+        }
         Paragraphs(name, gives, phrase).Read(row, node);
         var parts = row.Get(name).Split(';').Select(part => part.StartsWith('^') ? "T" + part : part).ToList();
         var given = row.Get(gives)[1..].Split(';');

@@ -15,6 +15,9 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
     static readonly Form Tool = OneOf("tool", "0", "1", "2", "4", "5", "6", "8", "9", "10", "11", "12", "13", "15");
     static readonly Form Board = OneOf("deduction board", "4001", "4003", "4004", "4005", "4006", "4007", "4008", "4009", "4010");
 
+    /// <summary>What must be known before something is offered: a clue, or a solved board.</summary>
+    static readonly Form Known = (row, node, key) => (node.Word is ['4', _, _, _] ? Board : Id("clues"))(row, node, key);
+
     /// <summary>The clues come first, because the phrases of all other texts are looked up in them.</summary>
     public static readonly Table[] All =
     [
@@ -68,7 +71,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             MarkedList("passwords1", Word, none: ""), One("event_title", Text), One("event_date", Text),
             Group("disguise",
                 new("name", "name", Text), new("photo", "photo", Word), new("lyingchat", "lyingchat", Id("disguises"), "#"),
-                new("camcondition", "camcondition", Id("clues"), "#"), new("camdes", "camdes", Text)),
+                new("camcondition", "camcondition", Known, "#"), new("camdes", "camdes", Text)),
             MarkedList("tbnum", Id("accounts"), none: ""), MarkedList("newsid2", Id("news")),
             Group("results",
                 new("lastresult", "clues", (row, node, key) => string.Join('*', node.Items.Select(clue => Id("clues")(row, clue, key))), "#"),
@@ -128,7 +131,12 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
 
         Of<DATA33, DATA33_ARRAY>("targets", "data33",
             One("name", Text), Marked("method", Word, none: ""), MarkedList("condition", Id("clues")), One("sqlname", Text),
-            Marked("ip", Word), Marked("port", Word), One("url", Text), MarkedList("file", Id("serverfiles")), MarkedList("collect", Clue),
+            Marked("ip", Word), Marked("port", Word), One("url", Text), new("file", (row, node) =>
+            {
+                // What lies on the server; on the machines of the hunt it is the name of a game.
+                if (node?.Word is [var first, ..] game && !char.IsDigit(first)) row.Set("file", game);
+                else MarkedList("file", Id("serverfiles")).Read(row, node);
+            }), MarkedList("collect", Clue),
             List("imgselect", Word), MarkedList("mission", Id("clues"))),
 
         Of<DATA34, DATA34_ARRAY>("links", "data34", One("title", Text), One("link", Text)),
@@ -142,7 +150,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
 
         Of<DATA37, DATA37_ARRAY>("phonebook", "data37",
             One("name", Text), Marked("reply", Id("phonelines")),
-            MarkedList("condition", (row, node, key) => node.Word is ['4', _, _, _] ? Board(row, node, key) : Id("clues")(row, node, key), none: ""),
+            MarkedList("condition", Known, none: ""),
             Marked("failcondition", Board, none: ""),
             new("video", (row, node) => row.Set("video", node is null ? "" : "#" + string.Join('*', node.Items.Select(call => Id("calls")(row, call, ""))))),
             Marked("secondcall", Id("phonebook"), none: "")),
