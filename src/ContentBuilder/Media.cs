@@ -49,6 +49,10 @@ public static class Media
         foreach (var page in story.Rows("pages"))
             if (page.Node["pic"] is { Word: { } picture } node)
                 yield return (node, "Social/" + picture);
+        foreach (var target in story.Rows("targets"))
+            foreach (var lure in target.Node["imgselect"]?.Items ?? [])
+                foreach (var path in new[] { "", "-1" })             // clear and blurred
+                    yield return (lure, "Image/" + lure.Word!.Split(':')[0] + path);
         foreach (var article in story.Rows("news"))
             if (article.Node["picname"] is { Word: { } picture } node)
                 foreach (var path in Localized(picture))

@@ -131,7 +131,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
 
         Of<DATA33, DATA33_ARRAY>("targets", "data33",
             One("name", Text), Marked("method", Word, none: ""), MarkedList("condition", Id("clues")), One("sqlname", Text),
-            Marked("ip", Word), Marked("port", Word), One("url", Text), new("file", (row, node) =>
+            Marked("ip", Word), Marked("port", Word), One("url", (row, node, key) => (row.Node["method"]?.Word == "0" ? Text : Word)(row, node, key)), new("file", (row, node) =>
             {
                 // What lies on the server; on the machines of the hunt it is the name of a game.
                 if (node?.Word is [var first, ..] game && !char.IsDigit(first)) row.Set("file", game);

@@ -25,9 +25,11 @@ public sealed class Texts(Problems problems)
 
     public Wording? this[string key] => texts.GetValueOrDefault(key);
 
-    /// <summary>Takes a text where it is written and gives its key: "^key", a plain word, or { en, cn, tc }.</summary>
+    /// <summary>Takes a text where it is written and gives its key: "^key", a plain word, { en, cn, tc }, or { text: "^key" } where more is said about it.</summary>
     public string Add(Node node, string key)
     {
+        if (node["text"] is { } named)
+            return Add(named, key);
         if (node.Word is ['^', ..] use)
         {
             uses.Add((node, use));
