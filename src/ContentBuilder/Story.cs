@@ -184,7 +184,7 @@ public sealed class Story
 
     void CheckPhrase(Node node, string text, string phrase)
     {
-        if (Texts[text] is not { } whole || Texts[phrase] is not { } part)
+        if (text == phrase || Texts[text] is not { } whole || Texts[phrase] is not { } part)
             return;
         whole.Phrase = part;
         foreach (var (language, all, wanted) in new[] { ("en", whole.En, part.En), ("cn", whole.Cn, part.Cn), ("tc", whole.Tc, part.Tc) })

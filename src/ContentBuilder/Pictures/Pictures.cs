@@ -23,8 +23,9 @@ public static class Pictures
         var target = Path.Combine(outDir, "Resources");
         var stampFile = Path.Combine(outDir, ".pictures");
         var old = ReadStamp(stampFile);
-        // What every drawing can depend on: the common parts, and the dictionaries for words in it.
-        var shared = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Chinese")).Append(Path.Combine(source, "_parts.svg")).Max(File.GetLastWriteTimeUtc).Ticks;
+        // What every drawing can depend on: the common parts, the portraits, and the dictionaries for words in it.
+        var shared = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Chinese")).Append(Path.Combine(source, "_parts.svg"))
+            .Concat(Directory.EnumerateFiles(Path.Combine(contentDir, "faces"), "*", SearchOption.AllDirectories)).Max(File.GetLastWriteTimeUtc).Ticks;
 
         var files = Directory.Exists(source) ? Directory.GetFiles(source, "*", SearchOption.AllDirectories) : [];
         var built = files
@@ -110,6 +111,7 @@ public static class Pictures
         var root = document.Root!;
         root.Descendants().Where(e => e.Attribute("for") is { } f && !f.Value.Split(' ').Contains(language)).ToList().ForEach(e => e.Remove());
         AddParts(file, root);
+        AddFaces(file, root);
         root.SetAttributeValue("lang", language);
         if (language == "tc")
             foreach (var text in root.DescendantNodes().OfType<XText>())
@@ -142,9 +144,7 @@ public static class Pictures
         const string parts = "_parts.svg";
         var links = root.Descendants().Attributes(Link).Where(a => a.Value.StartsWith(parts)).ToList();
         if (links.Count == 0) return;
-        var folder = Path.GetDirectoryName(Path.GetFullPath(file));
-        while (folder is not null && !File.Exists(Path.Combine(folder, parts))) folder = Path.GetDirectoryName(folder);
-        var shared = XDocument.Load(Path.Combine(folder ?? "", parts)).Root!;
+        var shared = XDocument.Load(Path.Combine(Top(file), parts)).Root!;
         var known = shared.Descendants().Attributes("id").Select(id => "#" + id.Value).ToHashSet();
         foreach (var link in links)
         {
@@ -153,6 +153,29 @@ public static class Pictures
         }
         root.AddFirst(shared.Elements());
     }
+
+    /// <summary>The folder of all pictures, which holds _parts.svg.</summary>
+    static string Top(string file)
+    {
+        var folder = Path.GetDirectoryName(Path.GetFullPath(file));
+        while (folder is not null && !File.Exists(Path.Combine(folder, "_parts.svg"))) folder = Path.GetDirectoryName(folder);
+        return folder ?? "";
+    }
+
+    /// <summary>Someone of the cast in a drawing, link "face:mason", is drawn as in the portraits: 512 wide and high, without the ground.</summary>
+    static void AddFaces(string file, XElement root)
+    {
+        foreach (var use in root.Descendants().Where(e => e.Attribute(Link)?.Value.StartsWith("face:") == true).ToList())
+        {
+            var name = use.Attribute(Link)!.Value["face:".Length..];
+            var portrait = studios.GetOrAdd(Path.Combine(Top(file), "../faces"), folder => new(folder)).Draw(name, new Dictionary<string, string>());
+            use.Attribute(Link)!.Remove();
+            use.Name = use.Name.Namespace + "g";
+            use.Add(XDocument.Parse(portrait.Replace("id=\"face\"", $"id=\"face-{name}\"").Replace("url(#face)", $"url(#face-{name})")).Root!.Elements());
+        }
+    }
+
+    static readonly System.Collections.Concurrent.ConcurrentDictionary<string, FaceStudio> studios = [];
 
     static SKImage Pixels(SKPicture drawing, int width, int height, float blur)
     {
