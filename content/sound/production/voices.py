@@ -33,18 +33,23 @@ def bank(chapter):
     return "teach" if chapter == "110000" else "event" + chapter[-2:] if chapter.startswith("1100") else chapter
 
 
+def read(path):
+    """Writers may leave out the quotes around a question; this reader of YAML would stumble over it."""
+    return yaml.safe_load(re.sub(r'(: )([^\s"\'{\[][^",{}\[\]\n]*\?[^",{}\[\]\n]*?)(?=, \w+: | })', r'\1"\2"', path.read_text()))
+
+
 def lines():
     """(bank, clip, [(speaker, text)]) of every spoken line; text has en and cn."""
-    calls = [(path.stem, yaml.safe_load(path.read_text())) for path in sorted((CONTENT / "talks").glob("*.yaml"))]
+    calls = [(path.stem, read(path)) for path in sorted((CONTENT / "talks").glob("*.yaml"))]
     for path in sorted((CONTENT / "chapters").glob("*/calls.yaml")):
-        calls += [(str(row["ID"]), {"bank": bank(path.parent.name), **row}) for row in yaml.safe_load(path.read_text()) or []]
+        calls += [(str(row["ID"]), {"bank": bank(path.parent.name), **row}) for row in read(path) or []]
+    texts = {key: text for path in (CONTENT / "texts").glob("*.yaml") for key, text in (read(path) or {}).items()}
     for name, call in calls:
         if call.get("voice") is None or "bank" not in call: continue
         speaker = CAST["speakers"].get(name, "van" if call.get("speaker") == "Van" else "vididu")
         answers = [reply["answer"] for line in call["content"] for reply in line.get("replies", []) if "answer" in reply]
         for i, text in enumerate(call["content"] + answers):
-            yield call["bank"], call["voice"] + i, [(speaker, text)]
-    texts = {key: text for path in (CONTENT / "texts").glob("*.yaml") for key, text in (yaml.safe_load(path.read_text()) or {}).items()}
+            yield call["bank"], call["voice"] + i, [(speaker, texts[text["text"]] if "text" in text else text)]
     for r in CAST["recordings"]:
         yield r["bank"], r["clip"], [(r["speakers"][i % len(r["speakers"])], texts[f"{r['texts']}{i + 1:02}"]) for i in range(r["lines"])]
 
