@@ -99,6 +99,7 @@ public sealed partial class VideoDialog : Component, IKey
     {
         var reply = line!.Replies[chosen];
         answered = true;
+        if (line.Replies.Length > 1) playerdata.cioAnwser[line.Text] = chosen;   // she keeps everything
         Do(reply.Effect);
         if (reply.Answer is { } answer) Say(answer); else ClickZimu();
     }
