@@ -70,6 +70,19 @@ def window_closes(s):
     s.add(paper(.1, 900, 4200, .2), 0, .45).add(wood("A4", .08, .6), .02, .4).add(wood("D4", .13, .6), .085, .5)
 
 
+@effect(9, TICK + 2, .4)
+def cricket_chirps(s):
+    """Somebody has written: one chirp, far enough away to be kind."""
+    for i in range(4):
+        s.add(swell(hum(("E7", "F#7")[i > 2], .045, .12), .008, .03), i * .052, (.45, .7, .85, .5)[i], .15)
+    s.add(glass("A5", .3, .8), .01, .12)
+
+
+@effect(10, TICK - 1, .3)
+def message_goes(s):
+    s.add(paper(.13, 1800, 7500, .75), 0, .5, -.2).add(wood("E5", .06, .6), .1, .35, .2)
+
+
 @effect(11, TOUCH, .5)
 def tool_opens(s):
     s.add(wood("D4", .09, .6), 0, .45).add(wood("A4", .08, .6), .06, .4).add(glass("E6", .4, .7), .07, .16)

@@ -1,14 +1,21 @@
+using Data;
+using Engine;
+
 namespace Game.Tests;
 
 /// <summary>Crickle: other people's chats are read, and talks are held behind a borrowed face.</summary>
 public class ChatTests
 {
-    static Robot Open(string language = "en", int width = 1920, int height = 1080, string clue = "10023") =>
-        Desk.Open("110001", language, player =>
-        {
-            player.isstarttask = true;
-            player.itemlist.Add(clue);
-        }, width, height).Wait(1);
+    static Robot Open(string chapter = "110001", string language = "en", int width = 1920, int height = 1080)
+    {
+        var robot = Desk.Open(chapter, language, player => player.isstarttask = true, width, height).Wait(1);
+        // As after the first call of the tutorial.
+        Home.CancelCalls();
+        Home.computerButtonBox.iscanclick = true;
+        playerdata.itemlist.AddRange(["10023", "10064", "10065"]);
+        playerdata.canweizhuangcondition.Add("4001");
+        return robot;
+    }
 
     static Robot Enter(Robot robot, string user, string password)
     {
@@ -16,33 +23,138 @@ public class ChatTests
         var fields = robot.See<ChatLogin>().Object.GetBelow<DragInputField>().ToArray();
         fields[0].SetContent(user, true);
         fields[1].SetContent(password, true);
-        return robot.Click("loginBtn");
+        return robot.Click("loginBtn").Wait(0.1);
     }
 
     [Theory]
-    [InlineData("en", 1920, 1080)]
-    [InlineData("cn", 1280, 800)]
-    public void Edwins_record_is_read(string language, int width, int height)
+    [InlineData("tb500311", "Tide1950", "Clockmender Ed")]
+    [InlineData(" tb500311 ", "Tide1950", "Clockmender Ed")]
+    [InlineData("hack_Guest", "palsRover", "Night Desk")]
+    [InlineData("hack_Other", "palsRover", "")]
+    [InlineData("tb500311", "tide1950", "")]
+    [InlineData("tb500311", " ", "")]
+    [InlineData("e.snyder@posthorn.nine", "Tide1950", "")]      // a letter box, no chat
+    public void Name_and_password_must_fit(string user, string password, string account)
     {
-        using var robot = Open(language, width, height);
-        robot.Click("tool1").Wait(0.5).Shot($"chat-{language}-0-login");
-        robot.See<ChatLogin>().Close();
+        using var robot = Open();
+        Enter(robot, user, password);
+        if (account == "")
+        {
+            Assert.NotNull(robot.Find("Wrong name or password."));
+            robot.Wait(2);
+            Assert.Null(robot.Find("Wrong name or password."));
+            Assert.NotNull(robot.Find<ChatLogin>());
+            return;
+        }
+        robot.See<ChatBox>(2);
         robot.Wait(0.5);
-        Enter(robot, "tb500311", "Tide1950").Wait(1).Shot($"chat-{language}-1-turning").Wait(1.5).Shot($"chat-{language}-2-record");
+        Assert.NotNull(robot.Find(account));
+        Assert.Equal(user.StartsWith("hack") ? "" : "tb500311", playerdata.lastChatName);
+        Assert.False(gameManager.istaohuashow);
+    }
+
+    [Fact]
+    public void A_closed_login_lets_calls_through()
+    {
+        using var robot = Open();
+        robot.Click("tool1").Wait(0.5);
+        Home.ShowVideoTip("3700006");
+        Assert.False(Home.isshowvideo);
+        robot.See<ChatLogin>().Hide();
+        robot.Wait(0.5);
+        Assert.True(Home.isshowvideo);
     }
 
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1280, 800)]
-    public void Kapil_is_asked(string language, int width, int height)
+    [InlineData("tc", 2560, 1080)]
+    public void Edwins_chats_are_read(string language, int width, int height)
     {
-        using var robot = Open(language, width, height);
+        using var robot = Open(language: language, width: width, height: height);
+        robot.Click("tool1").Wait(0.5).Shot($"chat-{language}-0-login");
+        robot.Click("keyCodeBtn").Wait(0.2).Click("key-arrow-up").Click("keyt").Click("key-arrow-up").Click("keyi").Click("key5").Click("key-back").Wait(0.1).Shot($"chat-{language}-1-keys");
+        Assert.Equal("Ti", robot.See<ChatLogin>().Object.GetBelow<DragInputField>().Last().pw);
+        robot.Click("keyCodeBtn").Click("choiceAccount").Wait(0.4).Click("loginBtn").Wait(2.5).Shot($"chat-{language}-2-own");
+        robot.See<ChatBox>().Close();
+        robot.Wait(0.5);
+
+        Enter(robot, "tb500311", "Tide1950").Wait(1).Shot($"chat-{language}-3-turning");
+        robot.See<ChatBox>();
+        robot.Wait(0.5).Shot($"chat-{language}-4-end");
+        robot.ClickPhrase(Clue.Text(Clue.Row("10017")!)).Wait(0.4).Shot($"chat-{language}-5-clue");
+        robot.Click("btn_add").Wait(2);
+        Assert.Contains("10017", playerdata.itemlist);
+        robot.Click("btn_top").Wait(0.4).Shot($"chat-{language}-6-top");
+        robot.Click("Lisa").Wait(0.3).Shot($"chat-{language}-7-lisa");
+    }
+
+    // --- talks -------------------------------------------------------------------------------------------------
+
+    /// <summary>Puts on the face, and answers until the talk is over.</summary>
+    /// <param name="mistake">Which answer is the wrong one, from 0; -1 for none.</param>
+    static Robot Talk(Robot robot, int mistake = -1, string shots = "")
+    {
+        robot.Click("cam_list").Wait(0.2).Click("submitBtn");
+        var box = robot.See<ChatBox>(3);
+        robot.Until(() => !box.chatOver);
+        for (var answer = 0; !box.chatOver;)
+        {
+            robot.Wait(0.5);
+            if (robot.Find("reply0") is null) { robot.ClickAt(Robot.Middle(box.Object)); continue; }
+            robot.Wait(0.5);
+            if (shots != "") robot.Shot($"{shots}-{answer}");
+            // The first answer that is right, or wrong.
+            var number = Enumerable.Range(0, 4).First(i => gameManager.dataManager.dic24.Values.First(line => line.title == KeyOf(robot.See($"reply{i}"))).TrustType != 0 == (answer != mistake));
+            robot.Click($"reply{number}").Wait(0.7);
+            if (shots != "") robot.Shot($"{shots}-{answer}-why");
+            answer++;
+        }
+        return robot;
+    }
+
+    static string KeyOf(SceneObject reply) => reply.GetBelow<I18NText>().First().Key;
+
+    [Theory]
+    [InlineData("110000", "10066", "en", 1920, 1080)]
+    [InlineData("110001", "10022", "en", 1280, 960)]
+    [InlineData("110001", "10022", "cn", 1920, 1080)]
+    public void Whoever_is_believed_is_told(string chapter, string clue, string language, int width, int height)
+    {
+        using var robot = Open(chapter, language, width, height);
+        var name = $"talk-{chapter}-{language}";
+        robot.Click("tool0").Wait(0.5).Shot(name + "-choose");
+        Talk(robot, shots: name).Wait(0.5).Shot(name + "-over");
+        Assert.Single(gameManager.saveManager.GetAutoSaveItem()!.camChatInfo);
+        Assert.False(gameManager.istaohuashow);
+
+        // The talk can be read again, and what was told be taken then.
+        robot.See<ChatBox>().Close();
+        robot.Wait(0.5).Click("tool0").Wait(0.5).Click("cam_list").Wait(0.2).Click("^search_chat").Wait(3).Shot(name + "-again");
+        Assert.True(robot.See<ChatBox>().chatOver);
+        robot.ClickPhrase(Clue.Text(Clue.Row(clue)!)).Wait(0.4).Click("btn_add").Wait(2);
+        Assert.Contains(clue, playerdata.itemlist);
+    }
+
+    [Fact]
+    public void Whoever_is_not_believed_can_try_again()
+    {
+        using var robot = Open();
         robot.Click("tool0").Wait(0.5);
-        robot.Click("cam_list").Wait(0.3).Shot($"mask-{language}-0");
-        robot.Click("submitBtn").Wait(2).Shot($"mask-{language}-1").Wait(1).Shot($"mask-{language}-2-writes").Wait(2);
-        robot.ClickAt(new(600, 400)).Wait(0.6).Shot($"mask-{language}-3-choice");
-        robot.Click("reply1").Wait(0.6).Shot($"mask-{language}-4-down").Wait(9).Shot($"mask-{language}-5-gone").Wait(4).Shot($"mask-{language}-6-call");
-        for (var i = 0; i < 8; i++) robot.ClickAt(new(600, 400)).Wait(0.5);
-        robot.Wait(6).Shot($"mask-{language}-7-failed");
+        foreach (var mistake in new[] { 0, 1 })
+        {
+            Talk(robot, mistake).Shot($"failed-{mistake}-0");
+            Assert.Empty(playerdata.camChatInfo);
+            robot.Until(() => Home.isshowvideo, 3).Wait(2);
+            while (Home.isshowvideo) robot.ClickAt(new(600, 400)).Wait(0.3);
+            var retry = robot.See("readgame");
+            robot.Wait(0.5).Shot($"failed-{mistake}-1");
+            robot.Hover(retry).Wait(0.5).Shot($"failed-{mistake}-2");
+            robot.Click(retry).Wait(2);
+            Assert.Null(robot.Find<ChatBox>());
+        }
+        Assert.Equal(2, playerdata.camFailedTime["chat"]);
+        Talk(robot);
+        Assert.Single(playerdata.camChatInfo);
     }
 }

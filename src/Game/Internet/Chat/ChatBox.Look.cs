@@ -11,7 +11,7 @@ partial class ChatBox
     const float Side = 356;
     const int OnTop = 11;       // over calls and the dock, under questions
 
-    SceneObject frdListContent = null!, frdChatListContent = null!, userAvatar = null!, noclose = null!, empty = null!;
+    SceneObject frdListContent = null!, frdChatListContent = null!, userAvatar = null!, noclose = null!;
     Text userName = null!;
     Button changeUser = null!;
     ChatBak chatBak = null!;
@@ -22,8 +22,7 @@ partial class ChatBox
         var chat = new ChatBox { width = 1200, height = 880, chatBak = Letterbox() };
         chat.frdListContent = new SceneObject("frdListContent").With(new LayoutGroup { Stretches = true, Spacing = 4 });
         chat.frdChatListContent = new SceneObject("frdChatListContent").Fill(left: Side);
-        chat.empty = Label("^chat_empty", Body, Page.Soft, TextAlign.Center).Fill(Side + 120, 0, 120).Hide().Object;
-        Window(chat, "^chat_name", icon: "tool-chat", color: Page.Ground, content: [chat.Sidebar(), chat.empty, chat.frdChatListContent]);
+        Window(chat, "^chat_name", icon: "tool-chat", color: Page.Ground, content: [chat.Sidebar(), chat.frdChatListContent]);
         chat.content.With(new Clicks { Clicked = chat.GoOn });
         // Behind the window everything waits; a click there goes on, too.
         chat.noclose = new SceneObject("noclose") { Active = false }.With(new Panel { Color = SKColors.Black.WithAlpha(120) }).With(new Clicks { Clicked = chat.GoOn }).At(0, 0, 8000, 8000);
@@ -40,6 +39,7 @@ partial class ChatBox
         var side = new Panel { Color = Night.Ground, TakesPointer = false }.Name("side");
         (side.Object.AnchorMin, side.Object.AnchorMax, side.Object.Pivot, side.Object.SizeDelta) = (default, new(0, 1), new(0, 0.5f), new(Side, 0));
         return side.Holds(
+            Picture("Chat/grass").Pin(0.5f, 0).At(0, 0, Side, Side * 240 / 356),
             new Panel { Color = Night.Sheet, TakesPointer = false }.Top(84).Holds(
                 userAvatar.Pin(0, 0.5f).At(24, 0, 44, 44), userName.Fill(84, 0, 72), changeUser.Pin(1, 0.5f).At(-14, 0)),
             Scroll(frdListContent, brand: Night).Fill(12, 96, 12, 12)).Object;
@@ -50,8 +50,6 @@ partial class ChatBox
         userAvatar.Add(Face(account.avatar, account.nickname, 44));
         userName.Say(account.nickname);
     }
-
-    void ShowEmpty(bool isEmpty) => empty.Active = isEmpty;
 
     /// <summary>While a talk runs, it is all there is.</summary>
     void HoldStill(bool on)

@@ -35,24 +35,24 @@ public sealed partial class ChatBox : CustomDialog
 
     protected override void AfterShowSize()
     {
-        SetFrdList(chatType switch
-        {
-            ChatType.Disguise => playerdata.camChatInfo.Keys,
-            ChatType.Story => account.discussid.Ids(),
-            _ => playerdata.mainChatInfo.Keys,
-        });
+        SetFrdList(chatType == ChatType.Disguise ? Record.Keys : account.discussid.Ids().Union(Record.Keys));
         if (frdID != "" && chatID != "" && !Record.ContainsKey(frdID)) StartChat(frdID, chatID);
         else
         {
             if (rows.Count > 0) Choose(rows.Find(row => row.ID == frdID) ?? rows[0]);
             ChatOver();
         }
-        ShowEmpty(rows.Count == 0);
     }
 
     // --- friends -----------------------------------------------------------------------------------------------
 
-    OrderedDictionary<string, List<string>> Record => chatType == ChatType.Own ? playerdata.mainChatInfo : playerdata.camChatInfo;
+    /// <summary>The talks that the player has held here.</summary>
+    OrderedDictionary<string, List<string>> Record => chatType switch
+    {
+        ChatType.Disguise => playerdata.camChatInfo,
+        ChatType.Own => playerdata.mainChatInfo,
+        _ => [],
+    };
 
     public void SetFrdList(IEnumerable<string> ids)
     {
@@ -62,7 +62,8 @@ public sealed partial class ChatBox : CustomDialog
     ChatList AddRow(string id)
     {
         var friend = data.dic23[id];
-        var messages = chatType == ChatType.Story ? friend.person.Ids().Where(data.dic22.ContainsKey) : Record.GetValueOrDefault(id) ?? [];
+        // A save may know messages that a later version of the game no longer has.
+        var messages = (Record.GetValueOrDefault(id) ?? [.. friend.person.Ids()]).Where(message => data.dic22.ContainsKey(message) || data.dic24.ContainsKey(message));
         var row = ChatList.Make(this, friend, [.. messages], Choose);
         row.chatContent = ChatRoom.Make(this, row, friend, OwnerOf(id));
         frdListContent.Add(row);

@@ -30,7 +30,7 @@ sealed partial class ChatLabelInfo : Component, IArranges
         if (!IsLoading) return;
         IsLoading = false;
         Show();
-        gameManager.soundManager.PlaySound(Sounds.StreamerWrites);
+        gameManager.soundManager.PlaySound(Sounds.CricketChirps);
     }
 
     /// <summary>What the message says, or shows.</summary>

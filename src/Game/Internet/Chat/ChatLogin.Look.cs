@@ -9,7 +9,7 @@ partial class ChatLogin
 {
     const float Breadth = 440;
 
-    SceneObject form = null!, logo = null!, img_logocircle = null!;
+    SceneObject form = null!, greeting = null!, keyCode = null!, choiceAccount = null!, logo = null!, img_logocircle = null!;
     Image cricket = null!;
     Text wrongLabel = null!;
 
@@ -20,18 +20,39 @@ partial class ChatLogin
         chat.userName = DropField(placeholder: "^chat_user", brand: Night);
         chat.password = DropField(password: true, placeholder: "^chat_password", brand: Night);
         chat.wrongLabel = Label("^chat_wrong", Small, Night.Accent, TextAlign.Center, wrap: false).Name("wrongLabel").Hide();
-        chat.form = Group("loginBox",
-            Label("^chat_name", 44, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 74, Breadth, 60),
-            Label("^chat_slogan", Small, Night.Soft, TextAlign.Center, wrap: false).At(0, 32, Breadth, 28),
-            chat.userName.At(0, -32, Breadth, 56), chat.password.At(0, -100, Breadth, 56), chat.wrongLabel.At(0, -150, Breadth, 28),
-            MainButton("^chat_login", chat.Submit, brand: Night).Name("loginBtn").At(0, -202, Breadth, 56)).Fill();
+        chat.greeting = Group("greeting", Label("^chat_name", 44, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60),
+            Label("^chat_slogan", Small, Night.Soft, TextAlign.Center, wrap: false).At(0, 42, Breadth, 28));
+        chat.keyCode = new Keypad(chat.TouchKey).Look().At(0, 136).Hide();
+        var keys = IconButton("keyboard", chat.ShowKeys, 44, brand: Night).Name("keyCodeBtn");
+        // It lights up when there is something to say.
+        Button idle = Kit.Button("^chat_login", chat.Submit, brand: Night).Name("loginBtn"), lit = MainButton("^chat_login", chat.Submit, brand: Night).Name("loginBtn");
+        var own = QuietButton("", chat.FullMailInfo, brand: Night).Name("choiceAccount");
+        own.Object.GetBelow<Text>().First().Say("^chat_own", OwnName);
+        chat.choiceAccount = own.At(0, -250, Breadth, 40);
+        chat.form = Group("loginBox", chat.greeting, chat.keyCode,
+            chat.userName.At(0, -20, Breadth, 56), chat.password.At(0, -86, Breadth, 56).Holds(keys.Pin(1, 0.5f).At(-6, 0)), chat.wrongLabel.At(0, -133, Breadth, 28),
+            idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), chat.choiceAccount).Fill();
+        void SetYellow(string _) => idle.Object.Active = !(lit.Object.Active = chat.userName.Content != "" && chat.password.pw != "");
+        chat.userName.Filled += SetYellow;
+        chat.password.Filled += SetYellow;
+        SetYellow("");
 
         chat.cricket = Picture("Chat/cricket");
         chat.img_logocircle = new SceneObject("img_logocircle").With(new GrassRing()).At(0, 0, 196, 196);
         chat.img_logocircle.Alpha = 0;
-        chat.logo = Group("logo", chat.img_logocircle, chat.cricket.At(0, 0, 128, 128)).At(0, 184, 128, 128);
+        chat.logo = Group("logo", chat.img_logocircle, chat.cricket.At(0, 0, 128, 128)).At(0, 190, 128, 128);
         return Window(chat, "^chat_name", icon: "tool-chat", color: Night.Sheet, content: [Picture("Chat/meadow", Framing.Cover).Fill(), chat.form, chat.logo]).At(-240, 6);
     }
+
+    /// <summary>The keypad stands in place of the greeting.</summary>
+    void ShowKeys()
+    {
+        SetFront();
+        keyCode.Active = !keyCode.Active;
+        greeting.Active = logo.Active = !keyCode.Active;
+    }
+
+    void FoldChoice() => choiceAccount.ScaleTo(1, 0, 0.2f);
 
     void Warn()
     {
@@ -46,6 +67,7 @@ partial class ChatLogin
     void HideForm(bool masked)
     {
         form.Active = false;
+        logo.Active = true;
         if (masked) cricket.Source = "Chat/cricket_mask";
     }
 

@@ -20,10 +20,25 @@ public sealed partial class ChatLogin : CustomDialog
 
     protected override void Enabled()
     {
-        if (playerdata.lastChatName.Trim() == "") return;
-        userName.SetContent(playerdata.lastChatName, true);
-        password.SetContent(playerdata.lastChatPwd, true);
+        if (playerdata.lastChatName.Trim() != "") Enter(playerdata.lastChatName, playerdata.lastChatPwd);
     }
+
+    void Enter(string user, string key)
+    {
+        userName.SetContent(user, true);
+        password.SetContent(key, true);
+    }
+
+    /// <summary>Fills in the player's own account.</summary>
+    void FullMailInfo()
+    {
+        Enter(OwnName, Manager);
+        FoldChoice();
+    }
+
+    /// <summary>A key of the keypad; null takes the last character back.</summary>
+    void TouchKey(string? key) =>
+        password.SetContent(key is not null ? password.pw + key : password.pw == "" ? "" : password.pw[..^1], true);
 
     // Nobody enters: calls may come again.
     protected override void Destroyed()
@@ -36,8 +51,8 @@ public sealed partial class ChatLogin : CustomDialog
     {
         if (login) return;
         var (user, key) = (userName.Content.Trim(), password.pw.Trim());
-        var isOwn = user == OwnName && key == Manager;
-        if (isOwn) user = Manager;
+        if (user == OwnName && key == Manager) user = Manager;
+        var isOwn = user == Manager;
         var account = user == "" || key == "" ? null : gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code)
             .Find(row => row.type == 3 && row.user.Split('.')[0] == user && row.password == key);
         if (account is null)

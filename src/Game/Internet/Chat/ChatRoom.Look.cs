@@ -17,7 +17,7 @@ partial class ChatRoom
     SelectGroup selectCanvas = null!;
     Panel field = null!, onlineImg = null!;
     Button btn_top = null!;
-    Text status = null!, draft = null!;
+    Text chatName = null!, status = null!, draft = null!;
     Image send = null!;
 
     public static ChatRoom Make(ChatBox box, ChatList row, DATA23 friend, DATA14 owner)
@@ -43,11 +43,12 @@ partial class ChatRoom
         onlineImg = new Panel { Radius = 5, TakesPointer = false, Visible = false };
         status = Words(size: Small, color: Page.Soft);
         btn_top = IconButton("arrow-up", () => chatRoom.ScrollTo(0, 0.29f), brand: Page);
+        chatName = Words(friend.personnikename, bold: true, brand: Page).Name("chatName");
         return new Panel { Color = Page.Sheet, TakesPointer = false }.Top(Head).Name("head").Holds(
             Face(friend.personavatar, friend.personnikename, 52).Pin(0, 0.5f).At(Margin, 0),
-            Words(friend.personnikename, bold: true, brand: Page).Pin(0, 0.5f).At(Margin + 68, box.chatType == ChatType.Story ? 0 : 13, 460, 32).Name("chatName"),
+            chatName.Pin(0, 0.5f).At(Margin + 68, 0, 460, 32),
             onlineImg.Pin(0, 0.5f).At(Margin + 68, -15, 10, 10), status.Pin(0, 0.5f).At(Margin + 86, -15, 300, 26),
-            btn_top.Pin(1, 0.5f).At(-16, 0).Name("btn_top"), Rule(Page.Line).Bottom(1)).Object;
+            btn_top.Pin(1, 0.5f).At(-16, 0).Name("btn_top"), ScreenButton().Pin(1, 0.5f).At(-64, 0), Rule(Page.Line).Bottom(1)).Object;
     }
 
     SceneObject Composer()
@@ -74,6 +75,7 @@ partial class ChatRoom
 
     void SetOnlineType(bool online)
     {
+        chatName.Object.Y = 13;     // above the line that tells it
         onlineImg.Visible = true;
         onlineImg.Color = online ? Page.Accent : Page.Soft;
         status.Say(online ? "^chat_online" : "^chat_offline");

@@ -77,6 +77,7 @@ sealed partial class ChatRoom : Component
         if (!row.chatListid.Contains(id)) row.chatListid.Add(id);
         Add(message, isLive: true);
         yield return Until(() => newest is not { IsLoading: true });
+        row.ShowLast();
         SetOnlineType(true);
         ToEnd();
     }
@@ -125,10 +126,9 @@ sealed partial class ChatRoom : Component
         Close();
         box.ChatOver();
         if (!failed) yield break;
-        yield return 1;
-        // Another try begins afresh.
-        playerdata.camChatInfo.Remove(row.ID);
-        gameManager.homeScene!.StartVideoDialog("videoDialogtaskfailed", "chat");
+        // The desktop tells it, for the player may have closed the window by then.
+        var home = gameManager.homeScene!;
+        home.Delay(1, () => home.StartVideoDialog("videoDialogtaskfailed", "chat"));
     }
 
     // --- a record ----------------------------------------------------------------------------------------------
@@ -136,17 +136,17 @@ sealed partial class ChatRoom : Component
     /// <summary>Shows what was said, as far as it goes.</summary>
     public void ShowRecord()
     {
-        var messages = row.chatListid.Select(Message).ToList();
-        if (box.chatType == ChatType.Story && row.chatListid is [var first, ..] && messages[0].Kind != ChatMessage.Kinds.Notice)
-            Add(ChatMessage.Notice(data.dic22[first].title));
-        foreach (var message in messages) Add(message);
+        if (row.chatListid.Count == 0) return;
+        if (data.dic22.GetValueOrDefault(row.chatListid[0]) is { type: not 3 } first) Add(ChatMessage.Notice(first.title));
+        foreach (var id in row.chatListid) Add(Message(id));
+        NeedScreen();
+        Close();
     }
 
     /// <summary>The day of the last message that has one.</summary>
-    public string Date => box.chatType != ChatType.Story ? ""
-        : row.chatListid.Select(id => data.dic22[id]).LastOrDefault(message => message.type != 3 && message.title != "")?.title ?? "";
+    public string Date => row.chatListid.Select(data.dic22.GetValueOrDefault).LastOrDefault(message => message is { type: not 3, title: not "" })?.title ?? "";
 
-    public ChatMessage Message(string id) => box.chatType == ChatType.Story ? ChatMessage.Of(data.dic22[id]) : ChatMessage.Of(data.dic24[id], friend, owner);
+    public ChatMessage Message(string id) => data.dic22.TryGetValue(id, out var record) ? ChatMessage.Of(record) : ChatMessage.Of(data.dic24[id], friend, owner);
 
     /// <param name="isLive">It is said just now: it comes in, and a friend's takes its time.</param>
     void Add(ChatMessage message, bool isLive = false)
@@ -160,9 +160,9 @@ sealed partial class ChatRoom : Component
             content.Add(newest);
             if (isLive && !message.IsMine) newest.Write(); else newest.Show();
             if (isLive) newest.Rise();
+            if (isLive && message.IsMine) gameManager.soundManager.PlaySound(Sounds.MessageGoes);
         }
         last = message;
-        row.ShowLast();
         ToEnd();
     }
 }

@@ -1,0 +1,41 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Crickle;
+
+namespace Game;
+
+// Some chats are worth a picture of the screen, which is a clue.
+partial class ChatRoom
+{
+    Button screenBtn = null!;
+
+    Button ScreenButton()
+    {
+        screenBtn = IconButton("picture", () => Run(StartScreen()), brand: Page).Name("screenBtn");
+        screenBtn.Object.Active = friend.screen.Ids().Length > 0;
+        return screenBtn;
+    }
+
+    /// <summary>Offers the picture, unless the player has it.</summary>
+    void NeedScreen() => screenBtn.Interactable = friend.screen.Ids() is [var clue] && !Clue.Owned(clue);
+
+    /// <summary>A flash, the picture for a moment, and it is in the evidence box.</summary>
+    Routine StartScreen()
+    {
+        screenBtn.Interactable = false;
+        var clue = friend.screen.Ids()[0];
+        var flash = new Panel { Color = SKColors.White, TakesPointer = false }.Fill();
+        var picture = Kit.Picture("Image/" + Clue.Row(clue)!.image).At(0, 0, 640, 480);
+        picture.Object.Scale = default;
+        this.Holds(picture, flash);
+        yield return 0.2f;
+        flash.Object.Destroy();
+        yield return 0.3f;
+        yield return picture.Object.ScaleTo(1, 0.2f);
+        yield return 2;
+        yield return picture.Object.ScaleTo(0, 0.2f);
+        picture.Object.Destroy();
+        Clue.Give([clue], false);
+    }
+}
