@@ -93,7 +93,7 @@ public class BrowserTests
         Browser.OpenGonePage();
         robot.Wait(4).Shot("browser-gone");
         Assert.NotNull(robot.Find("There is nothing here any more."));
-        Assert.NotNull(robot.Find("searchFa..."));
+        Assert.Equal(["Home", "searchFailed"], Titles);
         robot.Click("btn_min").Wait(0.5);
         Assert.Null(robot.Find("txt_http"));
         robot.Click("tool2").Wait(0.5);

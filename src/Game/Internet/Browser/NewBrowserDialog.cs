@@ -51,6 +51,7 @@ public sealed partial class NewBrowserDialog : CustomDialog
         {
             0 when Templates.Has("Browser/" + what) => Templates.Create("Browser/" + what, browserPanel),
             1 when data.dic14.TryGetValue(what, out var account) => Profile(account, asOwner),
+            2 when data.dic13.TryGetValue(what, out var article) => Article(article, TabBrowser.Say(page.URL)),
             _ => null,
         };
     }
@@ -59,6 +60,13 @@ public sealed partial class NewBrowserDialog : CustomDialog
     {
         var page = Templates.Create<SocialBrowser>("Browser/browser_social", browserPanel)!;
         if (asOwner) page.StartWelcome(account); else page.Init(account, isowner: false);
+        return page;
+    }
+
+    SceneObject Article(DATA13 article, string address)
+    {
+        var page = Templates.Create<WebNews>("Browser/web_news", browserPanel)!;
+        page.Init(article, address);
         return page;
     }
 

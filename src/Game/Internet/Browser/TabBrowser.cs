@@ -10,6 +10,9 @@ public sealed class TabBrowser : Component
     const float Breadth = 196;
     const int LongestTitle = 8;
 
+    // What the player reads for the titles that only tell tabs apart.
+    static readonly Dictionary<string, string> names = new() { ["toothbook_login"] = "^browser_tb_login", ["imeet"] = "^tab_imeet", ["searchFailed"] = "^tab_gone" };
+
     NewBrowserDialog browser = null!;
     Panel img_bk = null!;
     Text txt_tab = null!;
@@ -33,7 +36,7 @@ public sealed class TabBrowser : Component
     {
         var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, Template = template, Page = page };
         (tab.img_bk, tab.txt_tab) = (Ground(), Words(size: Small));
-        tab.txt_tab.Say(() => Shorten(Say(title)));
+        tab.txt_tab.Say(() => Shorten(Say(names.GetValueOrDefault(title, title))));
         var button = new Button { Face = tab.img_bk };
         button.Clicked += tab.ClickPanel;
         tab.Name(Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))

@@ -23,6 +23,13 @@ partial class DragInputField
         });
     }
 
+    /// <summary>What it holds isn't right.</summary>
+    internal void ShowWrong(bool wrong)
+    {
+        img_bk.Border = wrong ? Danger : line;
+        img_bk.BorderWidth = wrong ? 2 : 1;
+    }
+
     void Light(bool on)
     {
         img_bk.Color = on ? idle.Mix(Accent, 0.16f) : idle;

@@ -1,0 +1,70 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>An article in the browser.</summary>
+public sealed class WebNews : Component
+{
+    const float Main = 740, Side = 272, Gap = 48;
+
+    // Whoever advertises beside it, in turn.
+    static readonly string[] advertisers = ["lampkin", "defoss", "brightstep"];
+
+    DATA13 data13 = null!;
+    Press press = null!;
+    SceneObject content = null!;
+
+    [Template("Browser/web_news")]
+    static SceneObject Look() => new SceneObject("web_news").With(new WebNews());
+
+    /// <param name="address">Tells who prints it.</param>
+    public void Init(DATA13 article, string address)
+    {
+        (data13, press) = (article, Press.Of(address));
+        content = Article();
+        var columns = new SceneObject("columns").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = Gap }).Holds(content, Advertisement()).At(0, 0, Main + Gap + Side, 0);
+        Object.Holds(WebPage(press.Brand, null, 36, [press.Masthead(), columns], top: 0).Fill());
+    }
+
+    SceneObject Article()
+    {
+        var article = new SceneObject("content").With(new LayoutGroup { Stretches = true, Spacing = 20 }).At(0, 0, Main, 0);
+        Fill(article);
+        return article;
+    }
+
+    /// <summary>Builds the article anew, with what was taken from its enlarged copy.</summary>
+    public void RefreshContent()
+    {
+        content.DestroyChildren();
+        Fill(content);
+    }
+
+    void Fill(SceneObject article)
+    {
+        var brand = press.Brand;
+        var title = Paragraph(data13.title, 40, brand.Ink, bold: press.Font == "sans").Name("txt_title");
+        title.Style = title.Style with { Font = press.Font, LineSpacing = 1.05f };
+        var date = Group("date", Words(data13.newsTime, Small, brand.Soft).Name("txt_time").Fill(0, 0, 60),
+            IconButton("search", Enlarge, brand: brand).Hint("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
+        article.Holds(title, date);
+        if (Picture("News/" + data13.picname.TrimStart('#')) is { Sprite: { } sprite } picture)
+            article.Holds(picture.Name("img_news0").At(0, 0, Main, Main * sprite.Height / sprite.Width));
+        article.Holds(Passages(Passage.Of(data13), brand, Main, "News/", 24, 1.4f));
+    }
+
+    void Enlarge() => ScalePanel.Open(Main + 96, () => new SceneObject("sheet").With(new Panel { Color = press.Brand.Ground, Radius = 6 })
+        .With(new LayoutGroup { Left = 48, Right = 48, Top = 44, Bottom = 56 }).Holds(Article()).At(0, 0, Main + 96, 0), RefreshContent);
+
+    SceneObject Advertisement()
+    {
+        var (brand, who) = (press.Brand, advertisers[data13.ID % advertisers.Length]);
+        return new SceneObject("AD01").With(new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false })
+            .With(new LayoutGroup { Stretches = true, Left = 20, Right = 20, Top = 12, Bottom = 28, Spacing = 18 }).Holds(
+                Words("^ad", Small, brand.Soft).At(0, 0, 0, 26),
+                new Image { Sprite = VorlaResources.instance.LoadAvatar(who), Radius = 12, Framing = Framing.Cover }.At(0, 0, 0, Side - 40),
+                Picture($"Logo/{who}*").At(0, 0, 0, 52), Paragraph("^ad_" + who, Body, brand.Ink, TextAlign.Top)).At(0, 0, Side, 0);
+    }
+}

@@ -1,0 +1,89 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+using static Game.Toothbook;
+
+namespace Game;
+
+partial class Login
+{
+    const float Welcome = 540, Breadth = 460;
+
+    static readonly SKColor Wrong = new(0xFFC0303A);
+
+    DragInputField userName = null!, password = null!, passwordInput = null!;
+    SceneObject login = null!, forgetPassword = null!, mailChange = null!, stopSecondSend = null!, inputCode = null!;
+    Text inputWarding = null!, emailWarding = null!, mail_info = null!;
+    Panel img_line = null!;
+
+    [Template("Browser/toothbook_login")]
+    static SceneObject Look()
+    {
+        var page = new Login
+        {
+            userName = DropField("toothbooklogin", placeholder: "^toothbook_user", brand: Brand).Name("userName"),
+            password = DropField("toothbooklogin", password: true, placeholder: "^toothbook_password", brand: Brand).Name("password"),
+            passwordInput = DropField("toothbooklogin2", placeholder: "^toothbook_resetfield", brand: Brand).Name("passwordInput"),
+            inputWarding = Words("", Small, Wrong).Hide(), emailWarding = Words("", Small, Wrong).Hide(),
+            mail_info = Words("", Body, Brand.Accent).Name("mail_info"), img_line = new Panel { Color = Brand.Accent, TakesPointer = false },
+        };
+        page.inputCode = page.Keypad().Hide();
+
+        // Smiles on the left, the work on the right.
+        var side = new Panel { Color = Sky }.Holds(Picture("Browser/smiles", Framing.Cover).Top(168), Picture("Browser/smiles", Framing.Cover).Bottom(168),
+            Picture("Browser/toothbook").At(0, 70, 220, 220), Label("^toothbook_slogan", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false).At(0, -84, Welcome - 40, 56),
+            Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center).At(0, -150, Welcome - 120, 64)).Object;
+        (side.AnchorMin, side.AnchorMax, side.Pivot, side.SizeDelta) = (default, new(0, 1), new(0, 0.5f), new(Welcome, 0));
+
+        var keys = IconButton("tool-password", () => { page.inputCode.Active = !page.inputCode.Active; page.inputCode.ToFront(); }, 52, brand: Brand).Name("inputCodeBtn");
+        keys.Object.Active = Chapter.Current.PasswordHint != "";
+        page.login = Group("login", Picture("Logo/toothbook*").At(0, 196, 274, 70), page.userName.At(0, 96, Breadth, 60), page.password.At(0, 20, Breadth, 60), keys.At(Breadth / 2 + 34, 20),
+            page.inputWarding.At(0, -28, Breadth, 28), MainButton("^toothbook_login", page.Submit, brand: Brand).Name("loginBtn").At(0, -84, Breadth, 60),
+            QuietButton("^toothbook_forgot", page.ForgetPassword, brand: Brand).Name("forget_password").At(0, -154, Breadth, 48));
+        page.forgetPassword = Group("forgetPassword", Label("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 176, Breadth, 48),
+            Label("^toothbook_resetwhy", Body, Brand.Soft, TextAlign.Center).At(0, 110, Breadth, 64),
+            page.passwordInput.At(0, 30, Breadth, 60), page.emailWarding.At(0, -18, Breadth, 28), MainButton("^toothbook_reset", page.SubmitNewPassword, brand: Brand).Name("submitBtn").At(0, -74, Breadth, 60),
+            QuietButton("^btn_cancel", () => page.Show(page.login), brand: Brand).Name("cancelBtn").At(0, -144, Breadth, 48));
+
+        var link = new Button();
+        link.Clicked += page.LineToMail;
+        var address = new SceneObject("address").With(new Area()).With(link).Holds(page.mail_info.Fill(), page.img_line.Pin(0, 0).At(0, 0, 0, 1));
+        page.mailChange = page.Notice("mailChange", "mail", "^toothbook_resetsent", address.At(0, -34, Breadth, 36));
+        page.stopSecondSend = page.Notice("stopSecondSend", "info", "^toothbook_resetagain");
+        var work = Group("work", page.login, page.forgetPassword, page.mailChange, page.stopSecondSend, page.inputCode).Fill(left: Welcome);
+        return page.Name("toothbook_login").Object.With(new Panel { Color = Brand.Sheet }).Holds(side, work);
+    }
+
+    SceneObject Notice(string name, string icon, string words, params SceneObject[] more) =>
+        Group(name, [Icon(icon, 64, Brand.Accent).At(0, 130), Label(words, Title, Brand.Ink, TextAlign.Center).At(0, 40, Breadth + 60, 110), .. more,
+            Button("^mail_back", () => Show(login), brand: Brand).Name("btn_backtologin").At(0, -120, 240, 52)]);
+
+    /// <summary>Keys for a password that must be thought of, with the hint its owner wrote down.</summary>
+    SceneObject Keypad()
+    {
+        var keys = new SceneObject("keys").With(new LayoutGroup { Flow = Flow.Right, Wrap = 3, Spacing = 10 });
+        foreach (var key in new[] { "1", "2", "3", "4", "5", "6", "7", "8", "9", "", "0", Back })
+            keys.Holds(key switch
+            {
+                "" => new SceneObject("gap").At(0, 0, 92, 60),
+                Back => Button("", () => TouchKey(key), "back", Brand).Name("key" + key).At(0, 0, 92, 60),
+                _ => Button(key, () => TouchKey(key), brand: Brand).Name("key" + key).At(0, 0, 92, 60),
+            });
+        return new SceneObject("inputCode").With(new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line, Shadow = 22 })
+            .With(new LayoutGroup { Left = 26, Right = 26, Top = 22, Bottom = 26, Spacing = 16, Hugs = true })
+            .Holds(Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft).At(0, 0, 296, 0), keys).At(0, -190, 348, 0);
+    }
+
+    void Show(SceneObject panel)
+    {
+        foreach (var one in new[] { login, forgetPassword, mailChange, stopSecondSend }) one.Active = one == panel;
+    }
+
+    void ShowAddress(string address)
+    {
+        mail_info.Say(address);
+        var width = TextLayout.Advance(mail_info.Content, mail_info.Style);
+        mail_info.Object.Parent!.Width = width;
+        img_line.Object.Width = width;
+    }
+}

@@ -1,0 +1,102 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>Toothbook's login page. Whoever has forgotten the password gets a new one by mail, once.</summary>
+public sealed partial class Login : Component
+{
+    const float WarningTime = 3;
+    const string Back = "-1";
+
+    static HomeScene Home => gameManager.homeScene!;
+    static DataManager Tables => gameManager.dataManager;
+
+    protected override void Enabled() => Show(login);
+
+    // --- logging in --------------------------------------------------------------------------------------------
+
+    /// <summary>Opens the page to its owner.</summary>
+    void Submit()
+    {
+        inputCode.Active = false;
+        var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id])
+            .Where(account => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "")).ToArray();
+        if (accounts.Length == 0) Warn(inputWarding, "^toothbook_wrong", password);
+        foreach (var account in accounts)
+        {
+            if (account.user == "tb3994002") Consequences.Do("achievement event4helen");
+            Home.newbrowserDialog?.AddNewPanel(Tables.dic2[account.data2ID.ToString()], asOwner: true);
+        }
+    }
+
+    /// <summary>A key beside the password; "-1" takes the last sign back.</summary>
+    void TouchKey(string key)
+    {
+        var typed = password.pw;
+        password.SetContent(key != Back ? typed + key : typed.Length > 0 ? typed[..^1] : "", false);
+    }
+
+    // --- a new password ----------------------------------------------------------------------------------------
+
+    void ForgetPassword()
+    {
+        inputCode.Active = false;
+        passwordInput.Init();
+        Show(forgetPassword);
+    }
+
+    void SubmitNewPassword()
+    {
+        var page = passwordInput.Content;
+        if (page == "") { passwordInput.Explain(); return; }
+        if (Tables.dic14.Values.FirstOrDefault(account => account.user == page) is not { type: 1 } account) Warn(emailWarding, "^email_wrong", passwordInput);
+        else if (playerdata.sendMess.ContainsKey(page)) Show(stopSecondSend);
+        else if (account.email == "") Warn(emailWarding, "^emailpasswordfail", passwordInput);
+        else Send(page, TabBrowser.Say(account.email), account.findpassword.TrimStart('#'));
+    }
+
+    void Send(string page, string address, string mail)
+    {
+        playerdata.sendMess[page] = 1;
+        // Whoever reads the owner's letters at this moment sees it arrive.
+        if (Home.mailTip.userid == address)
+        {
+            Home.mailTip.SetMail1(address, mail);
+            Chapter.Current.PasswordIsReset();
+        }
+        else gameManager.player.SendMail(address, mail, 0, true);
+        if (Tables.dic15[mail].missionID.Ids().Length > 0) Consequences.Do("goals " + Tables.dic15[mail].missionID[1..]);
+        ShowAddress(Masked(address));
+        Show(mailChange);
+    }
+
+    /// <summary>The four signs before the "@" are nobody's business.</summary>
+    internal static string Masked(string address)
+    {
+        var at = address.IndexOf('@');
+        return at < 4 ? address : address.Replace(address[(at - 4)..at], "****");
+    }
+
+    /// <summary>To the login of the mail service.</summary>
+    void LineToMail()
+    {
+        Home.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
+        Delay(0.3f, () => Home.browserMail?.ChangeAccount());
+    }
+
+    // --- warnings ----------------------------------------------------------------------------------------------
+
+    void Warn(Text warning, string words, DragInputField field)
+    {
+        if (warning.Object.Active) return;
+        warning.Say(words);
+        warning.Object.Active = true;
+        field.ShowWrong(true);
+        Delay(WarningTime, () =>
+        {
+            warning.Object.Active = false;
+            field.ShowWrong(false);
+        });
+    }
+}
