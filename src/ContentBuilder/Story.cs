@@ -13,6 +13,7 @@ public sealed class Story
     readonly List<(Node Node, string Text, string Phrase)> phrases = [];
     readonly List<(string Window, Talk Talk)> talks = [];
     readonly List<(Node Node, Board Board)> boards = [];
+    readonly Dictionary<string, CloseUp[]> closeUps = [];
 
     public Problems Problems { get; } = new();
     public Texts Texts { get; }
@@ -52,6 +53,9 @@ public sealed class Story
         foreach (var file in Files(content, "boards"))
             if (Node.Read(content, file, Problems) is { } node)
                 boards.Add((node, new Boards(this).Read(node, Path.GetFileNameWithoutExtension(file))));
+        foreach (var file in Files(content, "closeups"))
+            foreach (var (picture, node) in Node.Read(content, file, Problems)?.Entries ?? [])
+                closeUps[picture] = ContentBuilder.CloseUps.Read(this, node);
         CountClues();
         Check();
     }
@@ -230,6 +234,8 @@ public sealed class Story
             using var stream = File.Create(Path.Combine(calls.FullName, window + ".json"));
             talk.Write(stream);
         }
+        using (var stream = File.Create(CloseUp.PathOf(data)))
+            CloseUp.Write(closeUps, stream);
         var panels = Directory.CreateDirectory(Path.Combine(data, "Boards"));
         foreach (var old in panels.EnumerateFiles())
             old.Delete();

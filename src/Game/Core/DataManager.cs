@@ -106,6 +106,10 @@ public sealed class DataManager : Component
         return () => table.SetValue(this, read.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [record.Name.ToLowerInvariant()], null));
     }
 
+    /// <summary>What a close look at a picture finds.</summary>
+    public CloseUp[] GetCloseUps(string picture) => (closeUps ??= CloseUp.Read(dataFolder)).GetValueOrDefault(picture) ?? [];
+    Dictionary<string, CloseUp[]>? closeUps;
+
     public string GetDataConfigPath(string fileName) => TableFile.Path(dataFolder, fileName);
 
     OrderedDictionary<string, T> Read<TTable, T>(string name) where TTable : ITable<T>

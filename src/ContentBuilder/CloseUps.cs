@@ -1,0 +1,24 @@
+using System.Globalization;
+using Data;
+
+namespace ContentBuilder;
+
+/// <summary>What can be found in pictures: content/closeups/110000.yaml and so on. Read after the tables, because clues name the texts in which they are found.</summary>
+public static class CloseUps
+{
+    // Pictures that can be searched are drawn in this size.
+    const float Width = 1200, Height = 800;
+
+    public static CloseUp[] Read(Story story, Node picture) => [.. picture.Items.Select(node =>
+    {
+        var place = node["at"]?.Items.Select(number => float.TryParse(number.Word, CultureInfo.InvariantCulture, out var n) ? n : float.NaN).ToArray();
+        if (place is not [var left, var top, var width, var height] || left < 0 || top < 0 || !(left + width <= Width) || !(top + height <= Height))
+        {
+            story.Fail(node, $"where is it? at: [left, top, width, height] in a picture of {Width} x {Height}");
+            (left, top, width, height) = (0, 0, 1, 1);
+        }
+        var text = node["text"] is { } words ? story.Texts.Add(words, "^closeup_" + node.Place.Replace('/', '_')) : story.Fail(node, "what is said of it? text: ^c0_loaf_bag");
+        var clue = story.Rows("clues").FirstOrDefault(clue => clue.Node["found"]?.Word == text);
+        return new CloseUp(left / Width, top / Height, width / Width, height / Height, text, clue?.Id ?? "");
+    })];
+}

@@ -1,0 +1,94 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A clue's picture. A closer look finds what stands in it; another search finds who else shows it.</summary>
+public sealed class PictureDialog : CustomDialog
+{
+    const float Edge = 28, Side = 328, Sweep = 0.8f, TipTime = 3;
+
+    DATA1 clue = null!;
+    SearchedPicture picture = null!;
+    SceneObject page = null!, noinforPanel = null!;
+    Text noinfor = null!;
+    Panel searchLine = null!;
+    bool searching;
+
+    /// <summary>Opens the picture of a clue; one that is open comes to the front.</summary>
+    public static PictureDialog Open(DATA1 clue)
+    {
+        if (Windows.All.Select(window => window.Get<PictureDialog>()).FirstOrDefault(window => window?.clue == clue) is not { } open)
+            return Windows.Open<PictureDialog>(window => window.clue = clue);
+        open.SetFront();
+        open.Object.MoveTo(open.Home.X, open.Home.Y, 0.3f);
+        return open;
+    }
+
+    [Template("Dialog/picture")]
+    static SceneObject Look()
+    {
+        var window = new PictureDialog { width = 1232, height = 660, page = Group("page").Fill() };
+        return Window(window, "^picture_title", icon: "picture", content: [window.page]).At(-240, 0);
+    }
+
+    protected override void Started()
+    {
+        picture = SearchedPicture.Make(clue.image, Desk, new(1230 - 3 * Edge - Side, 608 - 2 * Edge), Side - 12);
+        searchLine = new Panel { Color = Accent, Radius = 2, Shadow = 12, TakesPointer = false };
+        searchLine.Top(4).Name("search_line").Hide();
+        picture.Picture.Object.Clip = 6;
+        noinfor = Label("", Small, Soft);
+        noinforPanel = new Panel { Color = Raised, Radius = 8 }.Name("noinforPanel").Holds(noinfor.Fill(16, 0, 16)).Bottom(64).Hide();
+        page.Holds(picture.Pin(0, 0.5f).At(Edge, 0), Group("side",
+            Button("^picture_detail", SearchInfo, "search").Name("searchInfo").Top(52),
+            Button("^picture_same", SearchSame, "tool-browser").Name("searchSame").Top(52, 0, 64),
+            Scroll(picture.Lines).Fill(0, 144), noinforPanel).Pin(1, 0.5f).At(-Edge, 0, Side, 608 - 2 * Edge));
+        picture.Picture.Holds(searchLine);
+    }
+
+    /// <summary>A line of light runs over the picture, down and up twice; then everything in it has a name.</summary>
+    public void SearchInfo()
+    {
+        if (picture.Places.Length == 0) { Tell("^picture_nothing"); return; }
+        if (searching) return;
+        searching = true;
+        Run(Search());
+    }
+
+    Routine Search()
+    {
+        searchLine.Object.Active = true;
+        var height = picture.Picture.Object.Height;
+        for (var i = 0; i < 4; i++) yield return searchLine.Object.MoveYTo(i % 2 == 0 ? -height : 0, Sweep).With(Eases.Linear);
+        searchLine.Object.Active = false;
+        picture.Picture.Object.Clip = null;
+        gameManager.soundManager.PlaySound(Sounds.BoxesAppear);
+        for (var i = 0; i < picture.Places.Length; i++)
+        {
+            picture.Show(i);
+            yield return 0.15f;
+        }
+    }
+
+    /// <summary>Lets the browser look for pages that show the same picture.</summary>
+    public void SearchSame()
+    {
+        var pages = gameManager.dataManager.dic2.Values.Where(page => page.pic == "#" + clue.image && page.eventid == clue.eventid).Select(page => page.ID.ToString()).ToArray();
+        if (pages.Length == 0) { Tell("^picture_nomatch"); return; }
+        var home = gameManager.homeScene!;
+        home.computerButtonBox.FrontTool(ComputerButtonBox.Browser);
+        Windows.Find<NewBrowserDialog>()?.AddImgSearchItem(pages, picture.Picture.Source);
+    }
+
+    void Tell(string words)
+    {
+        noinfor.Say(words);
+        noinforPanel.Active = true;
+        CancelCalls(HideNoinfoPanel);
+        Delay(TipTime, HideNoinfoPanel);
+    }
+
+    public void HideNoinfoPanel() => noinforPanel.Active = false;
+}
