@@ -6,7 +6,7 @@ namespace ContentBuilder;
 public sealed class Boards(Story story)
 {
     /// <summary>What the player does on a page; the page's question stands behind this word.</summary>
-    static readonly string[] kinds = ["choose", "place", "connect", "chain", "order"];
+    static readonly string[] kinds = ["choose", "place", "connect", "order"];
 
     public Board Read(Node node, string name)
     {

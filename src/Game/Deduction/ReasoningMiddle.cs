@@ -67,7 +67,7 @@ public sealed class ReasoningMiddle : Component
     public void Refresh() => btn_sure.Interactable = step!.IsReady;
 
     /// <summary>Runs a thread from pin to pin.</summary>
-    internal Yarn Tie(SceneObject from, SceneObject to, float bend = -10)
+    internal Yarn Tie(SceneObject from, SceneObject? to, float bend = -10)
     {
         var thread = new Yarn { From = from, To = to, Bend = bend };
         threads.Add(thread.Fill());

@@ -10,6 +10,9 @@ abstract class ReasoningStep : Component
     static readonly Dictionary<string, Func<ReasoningStep>> kinds = new()
     {
         ["choose"] = () => new ReasonToggleGroupItem(),
+        ["place"] = () => new ReasoningPlaceStep(),
+        ["connect"] = () => new ReasoningLineStep(),
+        ["order"] = () => new ReasoningOrderStep(),
     };
 
     public BoardStep Step { get; private set; } = null!;

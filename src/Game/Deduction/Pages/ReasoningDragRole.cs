@@ -1,0 +1,111 @@
+using System.Numerics;
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A card that is dragged about on a page: it swings a little, and always comes to rest somewhere.</summary>
+abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
+{
+    Panel paper = null!;
+
+    /// <summary>Where it lies when nobody holds it.</summary>
+    public Vector2 Home { get; set; }
+    public float Tilt { get; init; }
+    public bool IsHeld { get; private set; }
+
+    /// <summary>False while it, or its page, may not be touched.</summary>
+    protected abstract bool IsFree { get; }
+    protected abstract void Dropped();
+
+    protected Panel Ground { get => paper; set => paper = value; }
+
+    public void BeginDrag(PointerEvent e)
+    {
+        if (!IsFree) return;
+        IsHeld = true;
+        Paper.Play("unpin");
+        Object.ToFront();
+        Object.ScaleTo(1.05f, 0.1f);
+        paper.Shadow = 26;
+    }
+
+    public void Drag(PointerEvent e)
+    {
+        if (!IsHeld) return;
+        Object.Position += e.Delta;
+        Object.Rotation += (Math.Clamp(-e.Delta.X * 0.8f, -9, 9) - Object.Rotation) * 0.25f;
+    }
+
+    public void EndDrag(PointerEvent e)
+    {
+        if (!IsHeld) return;
+        IsHeld = false;
+        Dropped();
+    }
+
+    /// <summary>Glides to where it belongs now.</summary>
+    public void Settle(float time = 0.16f)
+    {
+        Object.MoveTo(Home.X, Home.Y, time);
+        Object.RotateTo(Tilt, time);
+        Object.ScaleTo(1, time);
+        paper.Shadow = 8;
+    }
+
+    public void PointerEnter() { if (IsFree && !IsHeld) paper.Shadow = 14; }
+    public void PointerExit() { if (!IsHeld) paper.Shadow = 8; }
+}
+
+/// <summary>A card that answers a question by lying in one of its places.</summary>
+sealed class ReasoningDragRole : DragPiece, IClick
+{
+    ReasoningPlaceStep page = null!;
+
+    public BoardPiece Piece { get; private init; } = null!;
+    public Vector2 startpos { get; set; }
+
+    /// <summary>The place it lies in.</summary>
+    public ReasoningDragBlank? Blank { get; set; }
+
+    protected override bool IsFree => page.IsFree;
+
+    internal static ReasoningDragRole Make(BoardPiece piece, ReasoningPlaceStep page, int number, Vector2 size)
+    {
+        var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Ground = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
+        var name = Paper.Print(piece.Text, piece.Picture == "" ? 20 : Small, align: TextAlign.Center);
+        name.Fit = Fit.None;
+        name.Style = name.Style with { LineSpacing = 1 };
+        role.Name("piece").Object.With(role.Ground);
+        if (piece.Picture != "") role.Holds(Picture(piece.Picture, Framing.Cover, radius: 2).Fill(12, 12, 12, 46), name.Bottom(40, 6, 3, 6));
+        else role.Holds(name.Fill(14, 6, 14, 6));
+        role.At(0, 0, size.X, size.Y);
+        return role;
+    }
+
+    protected override void Dropped() => page.Drop(this);
+
+    /// <summary>A click does what a drag would: into the next free place, or back.</summary>
+    public void Click(PointerEvent e)
+    {
+        if (IsFree) page.Send(this);
+    }
+
+    public void ShowRed(bool red) => Ground.Border = red ? Paper.Red : Paper.Edge;
+}
+
+/// <summary>A place for a card.</summary>
+sealed class ReasoningDragBlank : Component
+{
+    public ReasoningDragRole? Role { get; set; }
+    public int Number { get; private init; }
+
+    internal static ReasoningDragBlank Make(int number, Vector2 size)
+    {
+        var blank = new ReasoningDragBlank { Number = number };
+        blank.Name("blank").Object.With(new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false });
+        blank.At(0, 0, size.X, size.Y);
+        return blank;
+    }
+}

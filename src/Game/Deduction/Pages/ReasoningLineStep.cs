@@ -1,0 +1,133 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>"connect": a thread from each card on the left to the one on the right that belongs to it. Judged when all are tied.</summary>
+sealed class ReasoningLineStep : ReasoningStep
+{
+    readonly List<DragLine> left = [], right = [];
+    bool flashing;
+
+    public bool IsFree => !flashing && !IsSolved;
+    public override bool HasButton => false;
+    public override bool IsReady => left.TrueForAll(dot => dot.Other is not null);
+    public override bool IsRight => left.TrueForAll(dot => dot.Other is { Piece: var piece } && piece!.Place == left.IndexOf(dot));
+
+    protected override SceneObject[] Look()
+    {
+        const float narrow = 230, wide = 360;
+        left.AddRange(Step.Places.Select(text => DragLine.Make(text, null, this)));
+        right.AddRange(Step.Pieces.Select(piece => DragLine.Make(piece.Text, piece, this)));
+        var first = Column(56, left.Select(dot => dot.Object)).Pin(0, 0.5f).At(0, 0, narrow, 0);
+        var second = Column(10, right.Select(dot => dot.Object)).Pin(1, 0.5f).At(0, 0, wide, 0);
+        return [Group("field", first, second).With(new Higher { One = first, Other = second })];
+    }
+
+    /// <summary>As high as the higher of two columns.</summary>
+    sealed class Higher : Component, IArranges
+    {
+        public required SceneObject One, Other;
+        public void Arrange() => Object.Height = Math.Max(One.Height, Other.Height);
+    }
+
+    // --- threads -----------------------------------------------------------------------------------------------
+
+    /// <summary>A loose thread, at the pointer until it is tied.</summary>
+    public Yarn Begin(DragLine from)
+    {
+        Untie(from);
+        Paper.Play("unpin");
+        from.Pin.Stuck = true;
+        return middle.Tie(from.Pin, null, 0);
+    }
+
+    /// <summary>Ties the thread to what lies under the pointer, if it is free and on the other side.</summary>
+    public void End(DragLine from, Yarn yarn, DragLine? to)
+    {
+        if (to is null || to.Other is not null || left.Contains(from) == left.Contains(to))
+        {
+            from.Pin.Stuck = false;
+            yarn.Object.Destroy();
+            return;
+        }
+        (yarn.To, to.Pin.Stuck) = (to.Pin, true);
+        (from.Other, to.Other, from.Yarn, to.Yarn) = (to, from, yarn, yarn);
+        Paper.Play("thread");
+        if (IsReady) middle.Check();
+    }
+
+    static void Untie(DragLine dot)
+    {
+        if (dot.Other is not { } other) return;
+        dot.Yarn?.Object.Destroy();
+        (dot.Other, other.Other, dot.Yarn, other.Yarn) = (null, null, null, null);
+        dot.Pin.Stuck = other.Pin.Stuck = false;
+    }
+
+    public override void ShowRed()
+    {
+        flashing = true;
+        Run(Flash());
+
+        Routine Flash()
+        {
+            for (var i = 0; i < 4; i++)
+            {
+                foreach (var dot in left) dot.Object.Get<Panel>()!.Border = dot.Other!.Object.Get<Panel>()!.Border = i % 2 == 0 ? Paper.Red : Paper.Edge;
+                yield return 0.25f;
+            }
+            foreach (var dot in left) Untie(dot);
+            Paper.Play("unpin");
+            flashing = false;
+        }
+    }
+
+    public override Routine ShowRight()
+    {
+        foreach (var dot in right) if (dot.Other is null) dot.Object.FadeTo(0, 0.25f);
+        yield return 1.2f;
+    }
+}
+
+/// <summary>A card from which a thread can be pulled.</summary>
+sealed class DragLine : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
+{
+    ReasoningLineStep page = null!;
+    Yarn? pulled;
+    Panel paper = null!;
+
+    public BoardPiece? Piece { get; private init; }
+    public Pin Pin { get; } = new();
+
+    /// <summary>The card at the other end of its thread.</summary>
+    public DragLine? Other { get; set; }
+    public Yarn? Yarn { get; set; }
+
+    internal static DragLine Make(string text, BoardPiece? piece, ReasoningLineStep page)
+    {
+        var dot = new DragLine { Piece = piece, page = page, paper = Paper.Sheet(Paper.Strip, shadow: 6, radius: 2) };
+        var side = piece is null ? 1 : 0;
+        dot.Name("dot").Object.With(dot.paper).With(new LayoutGroup { Stretches = true, Left = side == 0 ? 40 : 18, Right = side == 0 ? 16 : 40, Top = 12, Bottom = 12 })
+            .Holds(Paper.Print(text, 20), dot.Pin.Pin(side, 0.5f).At(side == 0 ? 14 : -14, 0).Object.With(new LayoutIgnored()));
+        return dot;
+    }
+
+    public void BeginDrag(PointerEvent e)
+    {
+        if (page.IsFree) (pulled = page.Begin(this)).Follow(e.Pixel);
+    }
+
+    public void Drag(PointerEvent e) => pulled?.Follow(e.Pixel);
+
+    public void EndDrag(PointerEvent e)
+    {
+        if (pulled is null) return;
+        page.End(this, pulled, Stage.Current.Input.Hit(e.Pixel)?.GetAbove<DragLine>() is { } to && to != this ? to : null);
+        pulled = null;
+    }
+
+    public void PointerEnter() { if (page.IsFree) paper.Border = Paper.Soft; }
+    public void PointerExit() { if (page.IsFree) paper.Border = Paper.Edge; }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>"order": cards that change places until they lie in order. A click turns one over.</summary>
+sealed class ReasoningOrderStep : ReasoningStep
+{
+    const float Breadth = ReasoningMiddle.Breadth - ReasoningMiddle.Left - ReasoningMiddle.Right, Gap = 10, Height = 216;
+
+    readonly List<FlipCard> cards = [];
+
+    public bool IsFree => !IsSolved;
+    public override bool IsReady => true;
+    public override bool IsRight => cards.TrueForAll(card => card.pos == card.correntpos);
+
+    protected override SceneObject[] Look()
+    {
+        var size = new Vector2((Breadth - (Step.Pieces.Length - 1) * Gap) / Step.Pieces.Length, Height);
+        var field = Group("field").At(0, 0, 0, Height + 40);
+        for (var i = 0; i < Step.Pieces.Length; i++)
+        {
+            var card = FlipCard.Make(Step.Pieces[i], this, i, size);
+            card.Home = card.Object.Position = new((i - (Step.Pieces.Length - 1) / 2f) * (size.X + Gap), 0);
+            cards.Add(card);
+            field.Add(card);
+        }
+        return [field];
+    }
+
+    /// <summary>A card was let go: it changes places with the one below it, or goes back.</summary>
+    public void Drop(FlipCard card)
+    {
+        var near = cards.Where(other => other != card).MinBy(other => Vector2.Distance(other.Home, card.Object.Position))!;
+        if (Vector2.Distance(near.Home, card.Object.Position) < Vector2.Distance(card.Home, card.Object.Position))
+        {
+            (card.Home, near.Home) = (near.Home, card.Home);
+            (card.pos, near.pos) = (near.pos, card.pos);
+            near.Settle(0.25f);
+        }
+        card.Settle(0.2f);
+        Paper.Play("paper");
+    }
+
+    public override void ShowRed()
+    {
+        foreach (var card in cards) if (card.pos != card.correntpos) card.SetRed();
+    }
+
+    public override Routine ShowRight()
+    {
+        for (var i = 0; i < cards.Count; i++) cards.Find(card => card.pos == i)!.Object.MoveYTo(8, 0.12f).After(i * 0.08f);
+        yield return 0.8f;
+    }
+}
+
+/// <summary>A card with two faces: words, and a thing.</summary>
+sealed class FlipCard : DragPiece, IClick
+{
+    ReasoningOrderStep page = null!;
+    SceneObject card0 = null!, card1 = null!;
+    bool isred, turning;
+
+    /// <summary>Where it lies, and where it belongs.</summary>
+    public int pos { get; set; }
+    public int correntpos { get; private init; }
+
+    protected override bool IsFree => page.IsFree && !isred && !turning;
+
+    internal static FlipCard Make(BoardPiece piece, ReasoningOrderStep page, int number, Vector2 size)
+    {
+        var card = new FlipCard { page = page, pos = number, correntpos = piece.Place, Ground = Paper.Sheet(Paper.Strip, shadow: 8, radius: 4) };
+        var words = Paper.Print(piece.Text, 20, align: TextAlign.Center);
+        words.Fit = Fit.None;
+        words.Style = words.Style with { LineSpacing = 1.05f };
+        card.card1 = Group("card1", words.Fill(10, 10, 10, 10)).Fill();
+        card.card0 = Group("card0", Picture(piece.Picture).Fill(18, 18, 18, 18)).Fill();
+        card.card0.Active = false;
+        card.Name("card").Object.With(card.Ground);
+        return card.At(0, 0, size.X, size.Y).Holds(card.card0, card.card1);
+    }
+
+    protected override void Dropped() => page.Drop(this);
+
+    public void Click(PointerEvent e)
+    {
+        if (IsFree) Run(Turn());
+    }
+
+    Routine Turn()
+    {
+        turning = true;
+        Paper.Play("paper");
+        yield return Object.ScaleTo(0, 1, 0.1f);
+        (card0.Active, card1.Active) = (card1.Active, card0.Active);
+        yield return Object.ScaleTo(1, 1, 0.1f);
+        turning = false;
+    }
+
+    /// <summary>It lies in the wrong place.</summary>
+    public void SetRed()
+    {
+        isred = true;
+        Run(Flash());
+
+        Routine Flash()
+        {
+            for (var i = 0; i < 4; i++)
+            {
+                Ground.Border = i % 2 == 0 ? Paper.Red : Paper.Edge;
+                Ground.BorderWidth = i % 2 == 0 ? 3 : 1;
+                yield return 0.3f;
+            }
+            isred = false;
+        }
+    }
+}

@@ -1,0 +1,131 @@
+using System.Numerics;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>
+/// "place": cards are put into places. Places without a name take the right cards in any order and are judged when all are full;
+/// named ones lie on one thread, and each wants its own card.
+/// </summary>
+sealed class ReasoningPlaceStep : ReasoningStep
+{
+    const float Breadth = ReasoningMiddle.Breadth - ReasoningMiddle.Left - ReasoningMiddle.Right, Gap = 14, Caption = 54;
+
+    readonly List<ReasoningDragRole> roles = [];
+    readonly List<ReasoningDragBlank> blanks = [];
+    bool flashing;
+
+    bool IsNamed => Step.Places.Length > 0;
+    public bool IsFree => !flashing && !IsSolved;
+
+    public override bool HasButton => IsNamed;
+    public override bool IsReady => blanks.Exists(blank => blank.Role is not null);
+    public override bool IsRight => blanks.TrueForAll(blank => blank.Role is { Piece: var piece } && (IsNamed ? piece.Place == blank.Number : piece.Right));
+
+    protected override SceneObject[] Look()
+    {
+        var pictures = Step.Pieces.Any(piece => piece.Picture != "");
+        int count = IsNamed ? Step.Places.Length : Step.Pieces.Count(piece => piece.Right), columns = pictures ? 4 : 3;
+        var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, pictures ? 168 : 92);
+        var rows = (Step.Pieces.Length + columns - 1) / columns;
+        var caption = IsNamed ? Caption : 0;
+        var height = caption + size.Y + 44 + rows * (size.Y + Gap);
+        var field = Group("field").At(0, 0, 0, height);
+
+        Vector2 Place(int i, int inRow, float top) => new((i - (inRow - 1) / 2f) * (size.X + Gap), height / 2 - top - size.Y / 2);
+
+        for (var i = 0; i < count; i++)
+        {
+            var blank = ReasoningDragBlank.Make(i, size);
+            blank.Object.Position = Place(i, count, caption);
+            blanks.Add(blank);
+            if (IsNamed)
+            {
+                var pin = new Pin { Stuck = true };
+                if (i > 0) middle.Tie(blanks[i - 1].Object.Parent!.Find("pin" + (i - 1))!, pin, 8);
+                field.Add(pin.Name("pin" + i).At(blank.Object.X, height / 2 - 8, 14, 14));
+                var name = Paper.Print(Step.Places[i], Small, Paper.Blue, TextAlign.Center);
+                name.Fit = Fit.None;
+                name.Style = name.Style with { LineSpacing = 0.95f };
+                field.Add(name.At(blank.Object.X, height / 2 - 34, size.X, 40));
+            }
+            field.Add(blank);
+        }
+        for (var i = 0; i < Step.Pieces.Length; i++)
+        {
+            var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, size);
+            var inRow = Math.Min(columns, Step.Pieces.Length - i / columns * columns);
+            role.Home = role.startpos = Place(i % columns, inRow, caption + size.Y + 44 + i / columns * (size.Y + Gap));
+            (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
+            roles.Add(role);
+            field.Add(role);
+        }
+        return [field];
+    }
+
+    // --- moving cards ------------------------------------------------------------------------------------------
+
+    /// <summary>A card was let go: it takes the place below it, or goes home.</summary>
+    public void Drop(ReasoningDragRole role)
+    {
+        var near = blanks.MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position))!;
+        Put(role, Vector2.Distance(near.Object.Position, role.Object.Position) < near.Object.Width * 0.7f ? near : null);
+    }
+
+    /// <summary>A card was clicked.</summary>
+    public void Send(ReasoningDragRole role)
+    {
+        role.Object.ToFront();
+        var free = blanks.Find(blank => blank.Role is null) ?? (blanks.Count == 1 ? blanks[0] : null);
+        if (role.Blank is not null) Put(role, null); else if (free is not null) Put(role, free);
+    }
+
+    void Put(ReasoningDragRole role, ReasoningDragBlank? blank)
+    {
+        var (from, other) = (role.Blank, blank?.Role);
+        if (from is not null) from.Role = null;
+        Lay(role, blank);
+        if (other is not null && other != role) Lay(other, from);      // the two change places
+        Paper.Play(blank is null ? "paper" : "pin");
+        middle.Refresh();
+        if (!IsNamed && blanks.TrueForAll(each => each.Role is not null)) middle.Check();
+    }
+
+    static void Lay(ReasoningDragRole role, ReasoningDragBlank? blank)
+    {
+        role.Blank = blank;
+        if (blank is not null) blank.Role = role;
+        role.Home = blank?.Object.Position ?? role.startpos;
+        role.Settle();
+    }
+
+    // --- answers -----------------------------------------------------------------------------------------------
+
+    /// <summary>All cards flash, and go home.</summary>
+    public override void ShowRed()
+    {
+        flashing = true;
+        Run(Flash());
+
+        Routine Flash()
+        {
+            var used = roles.FindAll(role => role.Blank is not null);
+            for (var i = 0; i < 4; i++)
+            {
+                foreach (var role in used) role.ShowRed(i % 2 == 0);
+                yield return 0.25f;
+            }
+            foreach (var role in used) { role.Blank!.Role = null; Lay(role, null); }
+            Paper.Play("paper");
+            flashing = false;
+            middle.Refresh();
+        }
+    }
+
+    public override Routine ShowRight()
+    {
+        foreach (var role in roles) if (role.Blank is null) role.Object.FadeTo(0, 0.25f);
+        yield return 1;
+    }
+}
