@@ -27,7 +27,9 @@ public sealed class Boards(Story story)
             WrongClip = clip,
             SolvedClip = clip < 0 ? -1 : clip + 1,
             Picture = node["picture"]?.Word ?? story.Fail(node, "a board ends with a picture: picture: c1_board_result"),
+            People = Pieces(node["people"], $"^board_{id}_person"),
         };
+        if (clip >= 0 && story.Find("goals", goal) is { } of && Media.ChapterOf(node["bank"]?.Word ?? "") != of.Chapter) story.Fail(node, "its voices lie in the bank of its chapter: bank: event01");
         if (story.Find("goals", goal) is { } row && row.Node["renwu"]?.Word != id) story.Fail(node, $"goal {goal} must name this board: renwu: {id}");
         return board;
     }
@@ -48,8 +50,7 @@ public sealed class Boards(Story story)
     BoardStep Step(Node node, string key)
     {
         var kind = kinds.FirstOrDefault(kind => node[kind] is not null) ?? story.Fail(node, $"a page begins with what the player does, and its question: {string.Join(", ", kinds)}");
-        var pieces = (node["pieces"]?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, $"{key}_piece{i}"),
-            piece["right"] is not null, int.TryParse(piece["at"]?.Word, out var place) ? place : -1, piece["picture"]?.Word ?? "")).ToArray();
+        var pieces = Pieces(node["pieces"], key + "_piece");
         if (!pieces.Any(piece => piece.Right || piece.Place >= 0)) story.Fail(node, "no piece is right: right: 1, or at: and the number of its place");
         return new(kind, node[kind] is { } ask ? story.Texts.Add(ask, key) : "", pieces)
         {
@@ -58,6 +59,9 @@ public sealed class Boards(Story story)
             Overlay = [.. (node["overlay"]?.Items ?? []).Select(picture => picture.Word ?? "")],
         };
     }
+
+    BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
+        piece["right"] is not null, int.TryParse(piece["at"]?.Word, out var place) ? place : -1, piece["picture"]?.Word ?? "", piece["face"]?.Word ?? ""))];
 
     // --- evidence ----------------------------------------------------------------------------------------------
 

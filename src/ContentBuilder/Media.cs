@@ -28,6 +28,10 @@ public static class Media
         foreach (var node in Faces(story))
             if (!faces.Contains(node.Word!))
                 missing(node, $"there is no portrait {node.Word}");
+        foreach (var (node, board) in story.Boards)
+            foreach (var piece in board.Steps.SelectMany(step => step.Pieces).Concat(board.People))
+                if (piece.Face != "" && !faces.Contains(piece.Face))
+                    missing(node, $"there is no portrait {piece.Face}");
         foreach (var (node, bank, clip, text) in Voices(story))
             foreach (var (language, words, perSecond) in new[] { ("en", text.En, 15.0), ("cn", text.Cn, 4.5) })
                 if (Length(Path.Combine(resources, "Sound", $"{bank}_{language}", $"{clip}.ogg")) is not { } seconds)
@@ -60,6 +64,11 @@ public static class Media
         foreach (var (node, board) in story.Boards)
             foreach (var picture in board.Steps.SelectMany(step => step.Overlay.Concat(step.Pieces.Select(piece => piece.Picture))).Append(board.Picture).Where(picture => picture != ""))
                 yield return (node, "Image/" + picture);
+        foreach (var (node, board) in story.Boards)
+            foreach (var line in board.Clues.SelectMany(clue => clue.Source))
+                if (line.Kind == Data.ProofKind.Picture)
+                    foreach (var path in Localized(line.Text))
+                        yield return (node, path);
         foreach (var mail in story.Rows("mails"))
             foreach (var paragraph in mail.Node["info"]?.Items ?? [])
                 if (paragraph["picture"] is { Word: { } picture } node)

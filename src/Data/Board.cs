@@ -18,7 +18,7 @@ public sealed record Board(string Id, BoardClue[] Clues, BoardStep[] Steps)
     public string AfterUncalled { get; set; } = "";
     public string Contact { get; set; } = "";
 
-    /// <summary>What is said to a wrong answer, and when all is solved. Clips of the chapter's voices, or -1.</summary>
+    /// <summary>What is said to a wrong answer, and when all is solved: texts, and clips of the chapter's voices, or -1.</summary>
     public string Wrong { get; set; } = "";
     public string Solved { get; set; } = "";
     public int WrongClip { get; set; } = -1;
@@ -26,6 +26,9 @@ public sealed record Board(string Id, BoardClue[] Clues, BoardStep[] Steps)
 
     /// <summary>The verdict's picture, below Image/.</summary>
     public string Picture { get; set; } = "";
+
+    /// <summary>Who it was: shadows beside the verdict that become faces.</summary>
+    public BoardPiece[] People { get; set; } = [];
 
     public static string PathOf(string dataFolder, string id) => $"{dataFolder}/Boards/{id}.json";
 
@@ -70,7 +73,9 @@ public sealed record BoardStep(string Kind, string Ask, BoardPiece[] Pieces)
 
 /// <param name="Right">Belongs to the answer.</param>
 /// <param name="Place">Number of the place where the piece belongs, from 0.</param>
-public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "");
+/// <param name="Picture">Below Image/.</param>
+/// <param name="Face">Whose portrait it shows.</param>
+public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "");
 
 [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull, UseStringEnumConverter = true)]
 [JsonSerializable(typeof(Board))]

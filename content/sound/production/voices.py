@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Makes the voice clips of all calls from the lines in content/.
+"""Makes the voice clips of all calls and boards from the lines in content/.
 
 ./voices.py                 speaks what is new or was changed, removes clips whose line is gone
 ./voices.py 110001 failed   looks at these chapters or banks only
@@ -50,6 +50,9 @@ def lines():
         answers = [reply["answer"] for line in call["content"] for reply in line.get("replies", []) if "answer" in reply]
         for i, text in enumerate(call["content"] + answers):
             yield call["bank"], call["voice"] + i, [(speaker, texts[text["text"]] if "text" in text else text)]
+    for path in sorted((CONTENT / "boards").glob("*.yaml")):
+        board = read(path)
+        if "voice" in board: yield from ((board["bank"], board["voice"] + i, [("vididu", board[said])]) for i, said in enumerate(("wrong", "solved")))
     for r in CAST["recordings"]:
         yield r["bank"], r["clip"], [(r["speakers"][i % len(r["speakers"])], texts[f"{r['texts']}{i + 1:02}"]) for i in range(r["lines"])]
 

@@ -13,6 +13,7 @@ partial class ReasoningPanel
 
     SceneObject toppanel = null!, bottompanel = null!, img_title = null!, img_bklight = null!, img_result = null!;
     Panel img_bkmask = null!;
+    readonly List<Image> people = [];
     Text txt_result = null!, txt_continue = null!;
     Button btn_begin = null!, btn_exit = null!;
 
@@ -73,6 +74,15 @@ partial class ReasoningPanel
         img_result = Group("img_result",
             Paper.Sheet(shadow: 40).Holds(Picture("Image/" + board.Picture, Framing.Cover).Fill(20, 20, 20, 20)).At(0, 70, 1200, 690),
             txt_result.At(0, -350, 1500, 110), txt_continue.At(0, -450, 600, 40)).Fill();
+        for (var i = 0; i < board.People.Length; i++)
+        {
+            var side = i % 2 == 0 ? -1 : 1;
+            var face = new Image { Sprite = VorlaResources.instance.LoadAvatar(board.People[i].Face), Framing = Framing.Cover, Color = new(0xFF1C1814) };
+            people.Add(face);
+            var photo = Paper.Sheet(Paper.Strip, shadow: 26).Holds(face.Fill(14, 14, 14, 54), Paper.Print(board.People[i].Text, 20, align: TextAlign.Center).Bottom(46, 8, 4, 8)).At(side * 640, -160, 196, 236);
+            photo.Object.Rotation = side * -5;
+            img_result.Add(photo);
+        }
         (img_result.Alpha, img_result.Scale, img_result.Active) = (0, new(1, 0), false);
         return img_result;
     }

@@ -97,6 +97,7 @@ public sealed partial class ReasoningPanel : Component
         img_result.ScaleTo(1, 0.3f);
         yield return 0.3f;
         if (board.SolvedClip >= 0) gameManager.soundManager.PlayEvent(gameManager.player.GetEventId(), board.SolvedClip);
+        foreach (var face in people) face.ColorTo(SkiaSharp.SKColors.White, 1).After(0.4f);
         yield return txt_result.Object.FadeTo(1, 0.3f);
         isover = true;
         yield return 1.5f;

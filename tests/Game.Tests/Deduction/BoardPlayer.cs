@@ -56,16 +56,56 @@ static class BoardPlayer
 
     static void Wrong(Robot robot, Board board, BoardStep step)
     {
-        foreach (var piece in step.Pieces.Where(piece => !piece.Right))
+        switch (step.Kind)
         {
-            robot.Click(piece.Text).Click("btn_sure").Wait(0.2);
-            robot.Wait(0.7).See(board.Wrong);
+            case "choose":
+                foreach (var piece in step.Pieces.Where(piece => !piece.Right))
+                {
+                    robot.Click(piece.Text).Click("btn_sure").Wait(0.7).See(board.Wrong);
+                    if (step.Pieces.Count(other => other.Right) > 1) robot.Click(piece.Text);
+                }
+                return;
+            case "place":
+                var places = step.Places.Length > 0 ? step.Places.Length : step.Pieces.Count(piece => piece.Right);
+                foreach (var piece in step.Pieces.Where(piece => !piece.Right && piece.Place != 0).Take(places)) robot.Click(piece.Text).Wait(0.3);
+                if (step.Places.Length > 0) robot.Click("btn_sure");
+                break;
+            case "connect":
+                var free = step.Pieces.Where(piece => piece.Place != 0).ToArray();
+                for (var i = 0; i < step.Places.Length; i++) robot.Drag(robot.See(step.Places[i]), robot.See(free[i].Text)).Wait(0.2);
+                break;
+            case "order":
+                robot.Click("btn_sure");
+                break;
         }
+        robot.Wait(0.7).See(board.Wrong);
     }
 
     static void Right(Robot robot, BoardStep step)
     {
-        foreach (var piece in step.Pieces.Where(piece => piece.Right)) robot.Click(piece.Text);
-        robot.Click("btn_sure");
+        switch (step.Kind)
+        {
+            case "choose":
+                foreach (var piece in step.Pieces.Where(piece => piece.Right)) robot.Click(piece.Text);
+                break;
+            case "place":
+                foreach (var piece in step.Pieces.Where(piece => piece.Right || piece.Place >= 0).OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.3);
+                break;
+            case "connect":
+                foreach (var piece in step.Pieces.Where(piece => piece.Place >= 0)) robot.Drag(robot.See(step.Places[piece.Place]), robot.See(piece.Text)).Wait(0.2);
+                break;
+            case "order":
+                // Each card is dragged onto the one that lies in its place.
+                var lie = step.Pieces.ToList();
+                for (var place = 0; place < lie.Count; place++)
+                {
+                    var at = lie.FindIndex(piece => piece.Place == place);
+                    if (at == place) continue;
+                    robot.Drag(robot.See(lie[at].Text), robot.See(lie[place].Text)).Wait(0.5);
+                    (lie[at], lie[place]) = (lie[place], lie[at]);
+                }
+                break;
+        }
+        if (robot.Find("btn_sure") is { } sure) robot.Click(sure);
     }
 }

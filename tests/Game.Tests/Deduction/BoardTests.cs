@@ -7,6 +7,10 @@ public class BoardTests
     [Theory]
     [InlineData("4001", "en")]
     [InlineData("4001", "cn")]
+    [InlineData("4003", "en")]
+    [InlineData("4003", "cn")]
+    [InlineData("4005", "en")]
+    [InlineData("4005", "cn")]
     public void Wrong_answers_do_no_harm_and_the_right_ones_end_in_the_verdict_and_its_call(string id, string language)
     {
         var board = BoardPlayer.Read(id);

@@ -11,12 +11,14 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     public override bool IsReady => toggles.Exists(toggle => toggle.IsOn);
     public override bool IsRight => toggles.TrueForAll(toggle => toggle.IsOn == toggle.IsTrue);
 
+    bool HasOneAnswer => Step.Pieces.Count(piece => piece.Right) == 1;
+    protected override string Hint => HasOneAnswer ? "" : "^board_several";
+
     protected override SceneObject[] Look()
     {
-        var one = Step.Pieces.Count(piece => piece.Right) == 1 ? new ToggleGroup() : null;
+        var one = HasOneAnswer ? new ToggleGroup() : null;
         foreach (var piece in Step.Pieces) toggles.Add(ReasonToggle.Make(piece.Text, piece.Right, one, Changed));
-        SceneObject[] rows = [.. toggles.Select(toggle => toggle.Object)];
-        return one is null ? [Paper.Print("^board_several", Theme.Small, Paper.Soft), .. rows] : rows;
+        return [.. toggles.Select(toggle => toggle.Object)];
     }
 
     void Changed(ReasonToggle toggle)
@@ -37,6 +39,11 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     {
         foreach (var toggle in toggles) if (!toggle.IsOn) toggle.Object.FadeTo(0, 0.25f); else toggle.ShowRight();
         yield return 0.7f;
+        if (Step.Overlay.Length != 2) yield break;
+        var overlay = Overlay.Make(Step.Overlay);
+        middle.Object.Add(overlay);
+        overlay.Object.With(new LayoutIgnored());
+        yield return overlay.Compare();
     }
 }
 

@@ -74,11 +74,13 @@ sealed class ReasoningDragRole : DragPiece, IClick
     internal static ReasoningDragRole Make(BoardPiece piece, ReasoningPlaceStep page, int number, Vector2 size)
     {
         var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Ground = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
-        var name = Paper.Print(piece.Text, piece.Picture == "" ? 20 : Small, align: TextAlign.Center);
+        var picture = piece.Face != "" ? new Image { Sprite = VorlaResources.instance.LoadAvatar(piece.Face), Framing = Framing.Cover, Radius = 2 }
+            : piece.Picture != "" ? Picture("Image/" + piece.Picture, Framing.Cover, radius: 2) : null;
+        var name = Paper.Print(piece.Text, picture is null ? 20 : Small, align: TextAlign.Center);
         name.Fit = Fit.None;
         name.Style = name.Style with { LineSpacing = 1 };
         role.Name("piece").Object.With(role.Ground);
-        if (piece.Picture != "") role.Holds(Picture(piece.Picture, Framing.Cover, radius: 2).Fill(12, 12, 12, 46), name.Bottom(40, 6, 3, 6));
+        if (picture is not null) role.Holds(picture.Fill(12, 12, 12, 46), name.Bottom(40, 6, 3, 6));
         else role.Holds(name.Fill(14, 6, 14, 6));
         role.At(0, 0, size.X, size.Y);
         return role;

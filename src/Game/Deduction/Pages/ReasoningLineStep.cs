@@ -15,6 +15,8 @@ sealed class ReasoningLineStep : ReasoningStep
     public override bool IsReady => left.TrueForAll(dot => dot.Other is not null);
     public override bool IsRight => left.TrueForAll(dot => dot.Other is { Piece: var piece } && piece!.Place == left.IndexOf(dot));
 
+    protected override string Hint => "^board_threads";
+
     protected override SceneObject[] Look()
     {
         const float narrow = 230, wide = 360;

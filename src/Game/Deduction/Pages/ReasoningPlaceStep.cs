@@ -25,7 +25,7 @@ sealed class ReasoningPlaceStep : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        var pictures = Step.Pieces.Any(piece => piece.Picture != "");
+        var pictures = Step.Pieces.Any(piece => piece.Picture + piece.Face != "");
         int count = IsNamed ? Step.Places.Length : Step.Pieces.Count(piece => piece.Right), columns = pictures ? 4 : 3;
         var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, pictures ? 168 : 92);
         var rows = (Step.Pieces.Length + columns - 1) / columns;

@@ -26,6 +26,9 @@ abstract class ReasoningStep : Component
     /// <summary>False: the page checks itself, with its last piece.</summary>
     public virtual bool HasButton => true;
 
+    /// <summary>How it is done, where that can't be seen.</summary>
+    protected virtual string Hint => "";
+
     /// <summary>There is an answer that can be checked.</summary>
     public abstract bool IsReady { get; }
     public abstract bool IsRight { get; }
@@ -45,7 +48,7 @@ abstract class ReasoningStep : Component
         (page.Step, page.middle) = (step, middle);
         var question = Paper.Print(step.Ask, 28, head: true);
         page.Object.With(new LayoutGroup { Stretches = true, Spacing = 10 });
-        page.Holds(Row(question, page.Mark, 24), Group("room").At(0, 0, 0, 4)).Holds(page.Look());
+        page.Holds(Row(question, page.Mark, 24), page.Hint == "" ? Group("room").At(0, 0, 0, 4) : Paper.Print(page.Hint, Theme.Small, Paper.Soft)).Holds(page.Look());
         return page;
     }
 

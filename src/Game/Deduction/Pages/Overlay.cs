@@ -1,0 +1,38 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Two photographs: the second is turned over and laid on the first. They fit.</summary>
+sealed class Overlay : Component
+{
+    const float Size = 300, Apart = 170;
+
+    SceneObject first = null!, second = null!;
+
+    internal static Overlay Make(string[] pictures)
+    {
+        SceneObject Photo(string path, float x) => Paper.Sheet(shadow: 22).Holds(Picture("Image/" + path, Framing.Cover).Fill(12, 12, 12, 12)).At(x, 0, Size, Size);
+        var overlay = new Overlay { first = Photo(pictures[0], -Apart), second = Photo(pictures[1], Apart) };
+        overlay.Object.Alpha = 0;
+        return overlay.Holds(overlay.first, overlay.second);
+    }
+
+    public Routine Compare()
+    {
+        Paper.Play("paper");
+        Object.ScaleTo(1, 0.15f);
+        yield return Object.FadeTo(1, 0.15f);
+        yield return 1;
+        Paper.Play("paper");
+        yield return second.ScaleTo(0, 1, 0.2f).With(Eases.InCubic);
+        yield return second.ScaleTo(-1, 1, 0.2f);
+        yield return 0.3f;
+        first.MoveXTo(0, 0.6f);
+        second.FadeTo(0.55f, 0.6f);
+        yield return second.MoveXTo(0, 0.6f).With(Eases.InOutQuad);
+        Paper.Play("right");
+        yield return 1.4f;
+        yield return Object.FadeTo(0, 0.3f);
+        Object.Destroy();
+    }
+}
