@@ -49,6 +49,7 @@ static class BoardPlayer
             robot.Wait(2);
             Right(robot, step);
             if (shots) robot.Wait(0.3).Shot($"board-{id}-{i}-right");
+            if (shots && step.Overlay.Length > 0) robot.Wait(1.3).Shot("board-overlay1").Wait(1.8).Shot("board-overlay2");
             var solved = i + 1;
             robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages.GetValueOrDefault(id) == solved, 10, $"page {i} solved").Wait(8);
         }

@@ -41,7 +41,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         yield return 0.7f;
         if (Step.Overlay.Length != 2) yield break;
         var overlay = Overlay.Make(Step.Overlay);
-        middle.Object.Add(overlay);
+        middle.Object.Add(overlay.At(0, -50));
         overlay.Object.With(new LayoutIgnored());
         yield return overlay.Compare();
     }
