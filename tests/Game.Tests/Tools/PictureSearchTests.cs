@@ -35,4 +35,34 @@ public class PictureSearchTests
         robot.See(I18N.instance.getValue(gameManager.dataManager.dic2["20105"].title));
         robot.Wait(1).Shot($"picture-{language}-5-elsewhere");
     }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 800)]
+    public void Picture_analysis_finds_what_the_player_points_at(string language, int width, int height)
+    {
+        using var robot = Open("110000", language, width, height, "10058", "10057");
+        robot.Click("tool4").Wait(0.7).Shot($"scan-{language}-0-empty").Click("tool6").Wait(1);
+        var box = Home.notebook;
+        robot.Drag(Robot.Middle(box.noteitemlist["10057"]), Robot.Middle(robot.See("tray"))).Wait(0.5);
+        robot.See("^analy_nopicture");
+        robot.Wait(1).Drag(Robot.Middle(box.noteitemlist["10058"]), Robot.Middle(robot.See("tray"))).Wait(0.5);
+        robot.Click(box.Object.Find("btn_close")!).Wait(2).Shot($"scan-{language}-1-developing");
+        robot.See("^analy_choose", 12);
+
+        void Point(float x, float y)
+        {
+            var rect = robot.See<ScanDialog>().Object.GetBelow<SearchedPicture>().Single().Picture.Object.ScreenRect;
+            robot.ClickAt(new(rect.Left + rect.Width * x, rect.Top + rect.Height * y)).Wait(0.3).Shot($"scan-{language}-2-{x}").Click("btn_look").Wait(2).Shot($"scan-{language}-3-{x}");
+        }
+        Point(0.3f, 0.6f);          // bread is bread
+        robot.See("^analy_faile", 12);
+        robot.Wait(0.5).Shot($"scan-{language}-4-nothing");
+        Point(0.8f, 0.25f);
+        robot.See("^analy_success", 12);
+        robot.Wait(0.5).Shot($"scan-{language}-5-found");
+        Take(robot, "10059");
+        robot.Click("btn_close_picture").Wait(0.3);
+        Assert.NotNull(robot.Find("^scandialog01"));
+    }
 }

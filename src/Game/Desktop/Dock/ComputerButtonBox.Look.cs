@@ -21,12 +21,17 @@ partial class ComputerButtonBox
         return dock;
     }
 
-    /// <summary>A small icon for clue notes that opens a tool; null when the player doesn't have the tool.</summary>
-    internal Button? NoteItemTool(int toolid)
+    /// <summary>A small icon for clue notes that opens a tool; null when the player doesn't have the tool. A tool for notes gets this one at once.</summary>
+    internal Button? NoteItemTool(int toolid, Data.DATA1 clue)
     {
         if (!buttons.ContainsKey(toolid)) return null;
         var tool = Array.Find(tools, tool => tool.Id == toolid)!;
-        return IconButton("tool-" + tool.Icon, () => { if (!homeScene.Iscanopentool()) FrontTool(toolid); }, 36).Hint(tool.Name);
+        return IconButton("tool-" + tool.Icon, () =>
+        {
+            if (homeScene.Iscanopentool()) return;
+            FrontTool(toolid);
+            Windows.Find(tool.Template)?.Get<ITakesNotes>()?.Drop(clue);
+        }, 36).Hint(tool.Name);
     }
 
     void Add(ComputerButton button) => column.Add(button);

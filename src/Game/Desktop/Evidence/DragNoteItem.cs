@@ -5,12 +5,21 @@ using static Game.Theme;
 
 namespace Game;
 
+/// <summary>A place for notes, such as a field: it lights up while a note is over it.</summary>
+public interface ITakesNotes
+{
+    bool Takes(DATA1 clue);
+    void SetEnter();
+    void SetExit();
+    void Drop(DATA1 clue);
+}
+
 /// <summary>A note on the way to a field: it follows the pointer, and the field below lights up.</summary>
 public sealed class DragNoteItem : Component, IDrag, IEndDrag
 {
     DATA1 data1 = null!;
     ItemBox box = null!;
-    DragInputField? currentdraginputfield;
+    ITakesNotes? below;
 
     /// <summary>Lifts a copy off the note. The evidence box closes until it is dropped.</summary>
     internal static void PickUp(NoteItem note, ItemBox from)
@@ -19,7 +28,8 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         var copy = new DragNoteItem { data1 = note.data1, box = from };
         var words = new Text { Fit = Fit.Both, MaxWidth = 420, Content = Clue.Text(note.data1), Style = new() { Size = Body, Color = Ink } };
         var face = new Panel { Color = Raised, Radius = 8, Border = Accent, Shadow = 22, TakesPointer = false };
-        copy.Name("dragnoteitem(Clone)").Holds(words).Object.With(face).With(new LayoutGroup { Hugs = true, Left = 20, Right = 20, Top = 12, Bottom = 12 });
+        if (note.data1.form is 3 or 4) copy.Holds(Picture("Image/" + note.data1.image, Framing.Cover, 4).At(0, 0, 168, 112));
+        copy.Name("dragnoteitem(Clone)").Holds(words).Object.With(face).With(new LayoutGroup { Hugs = true, Left = 20, Right = 20, Top = 12, Bottom = 12, Spacing = 8 });
         copy.Object.Layer = Above.Carried;
         copy.Object.Rotation = -2;
         copy.Object.TakesPointer = false;
@@ -34,24 +44,25 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     public void Drag(PointerEvent e)
     {
         Follow();
-        var field = Stage.Current.Input.Hit(e.Pixel, except: Object)?.GetAbove<DragInputField>();
-        if (field == currentdraginputfield) return;
-        currentdraginputfield?.SetExit();
-        field?.SetEnter();
-        currentdraginputfield = field;
+        var place = Stage.Current.Input.Hit(e.Pixel, except: Object)?.GetAbove<ITakesNotes>();
+        if (place?.Takes(data1) == false) place = null;
+        if (place == below) return;
+        below?.SetExit();
+        place?.SetEnter();
+        below = place;
     }
 
     public void EndDrag(PointerEvent e)
     {
         // Input that was switched off takes the note out of the hand.
-        if (Stage.Current.Input.On && currentdraginputfield is { Alive: true }) currentdraginputfield.SetContent(Clue.Text(data1), true);
+        if (Stage.Current.Input.On && below is Component { Alive: true }) below.Drop(data1);
         Object.Destroy();
     }
 
     // Also when a call or a window takes the note out of the hand.
     protected override void Destroyed()
     {
-        currentdraginputfield.IfAlive()?.SetExit();
+        if (below is Component { Alive: true }) below.SetExit();
         if (gameManager.homeScene is not null) box.Show();
     }
 }

@@ -52,7 +52,7 @@ partial class NoteItem
     void ShowTools()
     {
         foreach (var tool in data1.label.Ids())
-            if (Home?.computerButtonBox.NoteItemTool(int.Parse(tool)) is { } icon) iconGroup.Add(icon);
+            if (Home?.computerButtonBox.NoteItemTool(int.Parse(tool), data1) is { } icon) iconGroup.Add(icon);
         foot.Active = iconGroup.Children.Count > 0;
     }
 

@@ -118,8 +118,9 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
         Release();
         // Sideways out of the list lifts the note off; up and down scrolls the list.
         var way = Stage.Current.Input.Pixel - e.Pixel;
-        if (!Opens && Math.Abs(way.X) > Math.Abs(way.Y)) PickUp();
-        else e.Passes = true;
+        if (Math.Abs(way.X) <= Math.Abs(way.Y) || Opens && data1.form is not (3 or 4)) { e.Passes = true; return; }
+        if (Opens) Withdraw();
+        PickUp();
     }
 
     void Release()

@@ -1,9 +1,10 @@
+using Data;
 using Engine;
 
 namespace Game;
 
 /// <summary>A field that is filled by dropping a clue note on it, or by pasting; never by typing.</summary>
-public sealed partial class DragInputField : Component
+public sealed partial class DragInputField : Component, ITakesNotes
 {
     public Text txt_content = null!, txt_placeholder = null!;
 
@@ -35,6 +36,10 @@ public sealed partial class DragInputField : Component
         txt_placeholder.Object.Active = content.Length == 0;
         if (isgoto) Filled?.Invoke(content);
     }
+
+    /// <summary>Pictures have no words for it.</summary>
+    bool ITakesNotes.Takes(DATA1 clue) => clue.form is not (3 or 4);
+    void ITakesNotes.Drop(DATA1 clue) => SetContent(Clue.Text(clue), true);
 
     /// <summary>A dragged note comes over the field.</summary>
     public void SetEnter() => Light(true);

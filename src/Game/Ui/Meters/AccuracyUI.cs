@@ -11,6 +11,7 @@ public sealed class AccuracyUI : Component
 
     Text txt_acc = null!;
     Panel[] accs = [];
+    Palette brand = Desk;
     bool isgoing;
 
     public float currentacc { get; private set; }
@@ -54,16 +55,16 @@ public sealed class AccuracyUI : Component
 
     void Light(int count)
     {
-        for (var i = 0; i < accs.Length; i++) accs[i].Color = i < count ? Accent : Line;
+        for (var i = 0; i < accs.Length; i++) accs[i].Color = i < count ? brand.Accent : brand.Line;
     }
 
     void Say(float acc) => txt_acc.Content = acc.ToString("0.00", CultureInfo.InvariantCulture) + "<size=23>%</size>";
 
-    internal static AccuracyUI Make(int cells)
+    internal static AccuracyUI Make(int cells, Palette brand)
     {
-        var meter = new AccuracyUI { accs = new Panel[cells] };
+        var meter = new AccuracyUI { accs = new Panel[cells], brand = brand };
         for (var i = 0; i < cells; i++) meter.Holds((meter.accs[i] = new Panel { Radius = 2, TakesPointer = false }).At(0, 0, 6, 28));
-        meter.txt_acc = Label("", Title, Ink, TextAlign.Right, bold: true, wrap: false).At(0, 0, 140, 40);
+        meter.txt_acc = Label("", Title, brand.Ink, TextAlign.Right, bold: true, wrap: false).At(0, 0, 140, 40);
         meter.Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, Across = 0.5f });
         meter.Object.Height = 40;
         return meter.Holds(meter.txt_acc);
@@ -74,5 +75,5 @@ public sealed class AccuracyUI : Component
 
 partial class Kit
 {
-    public static AccuracyUI CellMeter(int cells = 50) => AccuracyUI.Make(cells);
+    public static AccuracyUI CellMeter(int cells = 50, Palette? brand = null) => AccuracyUI.Make(cells, brand ?? Desk);
 }

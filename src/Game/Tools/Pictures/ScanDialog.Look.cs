@@ -1,0 +1,167 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A darkroom: one red lamp, a tray in which pictures come out, prints that dry on a line.</summary>
+partial class ScanDialog
+{
+    static readonly Palette Brand = new(Ground: new(0xFF1E0907), Sheet: new(0xFF150605), Line: new(0xFF6B2A1A), Ink: new(0xFFFFE3D6), Soft: new(0xFFD9A08C), Accent: new(0xFFFF7A52));
+
+    const float Edge = 28, Breadth = 828, Height = 552, Side = 1230 - 3 * Edge - Breadth, TrayTop = 84;
+
+    Panel tray = null!, img_red = null!, paper = null!;
+    SceneObject dragPanel = null!, doingPanel = null!, scanpanel = null!, clickPanel = null!, lines = null!;
+    Text txt_drag1 = null!, txt_drag2 = null!, status = null!;
+    AccuracyUI accuracyUI = null!;
+    SceneObject? loupe, no_result;
+    Vector2 _pos;
+
+    [Template("Dialog/scanDialog")]
+    static SceneObject Look()
+    {
+        var scan = new ScanDialog { width = 1232, height = 820 };
+        scan.txt_drag1 = Words("^scandialog01", Title, Brand.Ink, TextAlign.Center);
+        scan.txt_drag2 = Words("^scandialog02", Small, Brand.Soft, TextAlign.Center);
+        scan.tray = new Panel { Color = Brand.Sheet.WithAlpha(215), Radius = 18, Border = Brand.Line, BorderWidth = 3, Shadow = 24 };
+        scan.dragPanel = Group("dragPanel",
+            Icon("picture", 72, Brand.Accent).At(0, 54), scan.txt_drag1.At(0, -20, Breadth - 80, 44), scan.txt_drag2.At(0, -58, Breadth - 80, 28)).Fill();
+        scan.scanpanel = Group("scanpanel").Fill();
+
+        scan.accuracyUI = CellMeter(50, Brand);
+        scan.status = Words("", Title, Brand.Ink);
+        scan.img_red = new Panel { Color = Danger, Radius = 6, TakesPointer = false }.Name("img_red").Hide();
+        scan.lines = Group("lines").Pin(1, 1).At(-Edge, -204, Side, 440);
+        scan.doingPanel = Group("doingPanel",
+            scan.status.Top(40, Edge + 24, 26, Side + 2 * Edge), scan.img_red.Pin(0, 1).At(Edge + 2, -32, 8, 28), scan.lines,
+            scan.accuracyUI.Object.Pin(0, 0).At(Edge, 32),
+            Button("^analy_out", scan.ClosePic, "back", Brand).Name("btn_close_picture").Pin(1, 0).At(-Edge, 24, Side, 56)).Fill().Hide();
+        scan.clickPanel = scan.Question();
+        return Window(scan, "^btntool05", icon: "tool-picture", color: Brand.Ground, content:
+        [
+            Picture("Tools/darkroom", Framing.Cover).Fill(), scan.tray.Name("tray").Tag("scandialog").Pin(0, 1).At(Edge, -TrayTop, Breadth, Height).Holds(scan.dragPanel, scan.scanpanel),
+            scan.doingPanel, scan.clickPanel,
+        ]).At(-240, 0);
+    }
+
+    // --- the tray ----------------------------------------------------------------------------------------------
+
+    void Light(bool on)
+    {
+        tray.Border = on ? Brand.Accent : Brand.Line;
+        tray.Color = on ? Brand.Accent.Mix(Brand.Sheet, 0.8f) : Brand.Sheet.WithAlpha(215);
+    }
+
+    /// <summary>Says something in the empty tray for a moment.</summary>
+    void Tell(string words)
+    {
+        txt_drag1.Say(words);
+        CancelCalls(Invite);
+        Delay(TipTime, Invite);
+    }
+
+    void Invite() => txt_drag1.Say("^scandialog01");
+
+    void ShowDrop()
+    {
+        (dragPanel.Active, doingPanel.Active) = (true, false);
+        scanpanel.DestroyChildren();
+        lines.DestroyChildren();
+        HideAsk();
+    }
+
+    /// <summary>The picture comes out of the dark while the meter climbs.</summary>
+    void ShowPicture(string image)
+    {
+        ShowDrop();
+        (dragPanel.Active, doingPanel.Active) = (false, true);
+        scancontent = SearchedPicture.Make(image, Brand, new(Breadth - 24, Height - 24), Side - 12);
+        lines.Add(Scroll(scancontent.Lines, brand: Brand).Fill());
+        paper = new Panel { Color = Brand.Sheet, Radius = 6, TakesPointer = false };
+        scancontent.Picture.TakesPointer = true;
+        scancontent.Picture.Object.With(new Pointing { Pressed = ShowClick });
+        scancontent.Picture.Holds(paper.Fill());
+        scanpanel.Add(scancontent);
+        Tween.Run(paper, 9, t => paper.Color = Brand.Accent.Mix(Brand.Sheet, 0.6f + 0.4f * (1 - t)).WithAlpha((byte)(255 * (1 - t)))).With(Eases.InOutQuad);
+    }
+
+    sealed class Pointing : Component, IClick
+    {
+        public required Action<Vector2> Pressed { get; init; }
+        void IClick.Click(PointerEvent e) => Pressed(e.Pixel);
+    }
+
+    // --- the meter ---------------------------------------------------------------------------------------------
+
+    void ShowMeter(string words)
+    {
+        accuracyUI.Restart(0);
+        accuracyUI.Object.Active = true;
+        img_red.Object.Active = false;
+        status.Say(words);
+        status.Color = Brand.Ink;
+    }
+
+    void ShowOutcome(string words, bool isGood)
+    {
+        paper.Object.FadeTo(0, 0.3f);
+        accuracyUI.Object.Active = false;
+        img_red.Object.Active = !isGood;
+        status.Say(words);
+        status.Color = isGood ? Brand.Accent : Brand.Ink;
+    }
+
+    // --- pointing ----------------------------------------------------------------------------------------------
+
+    SceneObject Question()
+    {
+        var panel = new Panel { Color = Brand.Ground, Radius = 12, Border = Brand.Accent, Shadow = 20 }.Holds(
+            Words("^analy_here", align: TextAlign.Center, brand: Brand).Top(40, 12, 10, 12),
+            MainButton("^btn_yes", Yes, brand: Brand).Name("btn_look").Pin(0, 0).At(12, 12, 120, 46),
+            Button("^btn_no", No, brand: Brand).Name("btn_leave").Pin(1, 0).At(-12, 12, 120, 46));
+        return panel.Name("clickPanel").At(0, 0, 276, 112).Hide();
+    }
+
+    void Ask(Vector2 pixel)
+    {
+        _pos = Stage.Current.ToWorld(pixel);
+        loupe = Ring(Brand.Accent, "search");
+        clickPanel.Active = true;
+        clickPanel.Alpha = 0;
+        clickPanel.FadeTo(1, 0.15f);
+        clickPanel.WorldPosition = _pos - new Vector2(0, 50 + clickPanel.Height / 2);
+    }
+
+    void HideAsk()
+    {
+        clickPanel.Active = false;
+        if (!iscanclick) return;
+        loupe?.Destroy();
+    }
+
+    void ShowLoupe(bool on)
+    {
+        if (!on) { loupe?.Destroy(); return; }
+        Tween.Value(loupe, 1, 1.35f, 0.8f, size => loupe!.Scale = new(size)).With(Eases.InOutQuad).Loop(backAndForth: true);
+    }
+
+    /// <summary>A cross where nothing was; it goes with the next press or by itself.</summary>
+    void ShowNoResult()
+    {
+        no_result = Ring(Danger, "close");
+        CancelCalls(HideNoResult);
+        Delay(TipTime, HideNoResult);
+    }
+
+    void HideNoResult() => no_result?.Destroy();
+
+    SceneObject Ring(SKColor color, string icon)
+    {
+        var ring = new Panel { Color = Brand.Sheet.WithAlpha(120), Radius = 36, Border = color, BorderWidth = 4, TakesPointer = false }.At(0, 0, 72, 72).Holds(Icon(icon, 30, color));
+        scanpanel.Add(ring);
+        ring.Object.WorldPosition = _pos;
+        return ring;
+    }
+}

@@ -1,0 +1,125 @@
+using System.Numerics;
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// Picture analysis. A picture dropped here comes out slowly; then the player points at what looks odd, and the machine looks closer.
+/// </summary>
+public sealed partial class ScanDialog : CustomDialog, ITakesNotes
+{
+    const float TipTime = 3;
+
+    SearchedPicture? scancontent;
+    Running? analysis;
+
+    /// <summary>The place that the player points at, -1 for one where nothing is.</summary>
+    int currentpointpos = -1;
+
+    /// <summary>A place may be chosen.</summary>
+    bool iscanclick;
+
+    // --- a picture comes in ------------------------------------------------------------------------------------
+
+    bool ITakesNotes.Takes(DATA1 clue) => dragPanel.Active;
+    void ITakesNotes.Drop(DATA1 clue) => StartScan(clue.ID.ToString());
+    void ITakesNotes.SetEnter() => Light(true);
+    void ITakesNotes.SetExit() => Light(false);
+
+    /// <summary>Analyses the picture of a clue.</summary>
+    public void StartScan(string id)
+    {
+        Light(false);
+        SetFront();
+        if (Clue.Row(id) is not { form: 3 or 4 } clue)
+        {
+            Tell("^analy_nopicture");
+            return;
+        }
+        End();
+        analysis = Run(Develop(clue.image));
+    }
+
+    Routine Develop(string image)
+    {
+        ShowPicture(image);
+        yield return RunMeter("^analy_sharing");
+        if (scancontent!.Places.Length > 0) { LetChoose("^analy_choose"); yield break; }
+        ShowOutcome("^analy_nothing", isGood: false);
+        yield return TipTime;
+        ClosePic();
+    }
+
+    /// <summary>The meter climbs in three steps, then jumps to the end.</summary>
+    Routine RunMeter(string words)
+    {
+        gameManager.soundManager.PlaySoundLoop(Sounds.PictureIsAnalysed);
+        ShowMeter(words);
+        for (int i = 0, total = 0; i < 3; i++)
+        {
+            var step = Random.Shared.Next(15, 30);
+            accuracyUI.FreshAcc(total += step);
+            yield return 0.11f * step;
+        }
+        accuracyUI.FreshAcc(100);
+        yield return 1f;
+        gameManager.soundManager.Stop();
+    }
+
+    // --- a place is chosen -------------------------------------------------------------------------------------
+
+    /// <summary>The player points at the picture, and is asked.</summary>
+    void ShowClick(Vector2 pixel)
+    {
+        HideNoResult();
+        if (!iscanclick) return;
+        iscanclick = false;
+        currentpointpos = scancontent!.PlaceAt(pixel);
+        Ask(pixel);
+    }
+
+    void No()
+    {
+        iscanclick = true;
+        HideAsk();
+    }
+
+    void Yes()
+    {
+        HideAsk();
+        analysis = Run(LookCloser());
+    }
+
+    Routine LookCloser()
+    {
+        ShowLoupe(true);
+        yield return RunMeter("^analy_going");
+        ShowLoupe(false);
+        if (currentpointpos >= 0) scancontent!.Show(currentpointpos);
+        else ShowNoResult();
+        LetChoose(currentpointpos >= 0 ? "^analy_success" : "^analy_faile");
+    }
+
+    void LetChoose(string words)
+    {
+        ShowOutcome(words, isGood: words != "^analy_faile");
+        iscanclick = true;
+    }
+
+    // --- the picture goes --------------------------------------------------------------------------------------
+
+    /// <summary>Takes the picture out; another can be dropped.</summary>
+    public void ClosePic()
+    {
+        End();
+        ShowDrop();
+    }
+
+    void End()
+    {
+        if (analysis is { Alive: true }) gameManager.soundManager.Stop();
+        analysis?.Stop();
+        iscanclick = false;
+    }
+}
