@@ -98,6 +98,7 @@ public class ChatTests
         robot.Click("cam_list").Wait(0.2).Click("submitBtn");
         var box = robot.See<ChatBox>(3);
         robot.Until(() => !box.chatOver);
+        if (shots != "") robot.Wait(8).Shot(shots + "-hint");
         for (var answer = 0; !box.chatOver;)
         {
             robot.Wait(0.5);
@@ -134,6 +135,19 @@ public class ChatTests
         Assert.True(robot.See<ChatBox>().chatOver);
         robot.ClickPhrase(Clue.Text(Clue.Row(clue)!)).Wait(0.4).Click("btn_add").Wait(2);
         Assert.Contains(clue, playerdata.itemlist);
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    public void A_face_is_lent_to_those_who_know_enough(string language)
+    {
+        using var robot = Open(language: language);
+        playerdata.itemlist.Clear();
+        playerdata.canweizhuangcondition.Clear();
+        robot.Click("tool0").Wait(0.5).Shot($"mask-{language}-nobody");
+        Assert.NotNull(robot.Find("noobject"));
+        Assert.Null(robot.Find("submitBtn"));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ partial class TaskFailed
     {
         var failed = new TaskFailed 
         {
-            title = Label("", Head, Ink, TextAlign.Center, wrap: false), lamp = Picture("Title/lamp"), glow = Picture("Title/glow"),
+            title = Label("", Head, Ink, TextAlign.Center, wrap: false), lamp = Picture("Title/lamp"), glow = Picture("Canvas/halo"),
             confirm = Confirm("^mission_faild_quitask", "^mission_faild_quit", "^btn_cancel", danger: true),
         };
         failed.readgame = MainButton("", failed.Retry);
@@ -33,7 +33,7 @@ partial class TaskFailed
         failed.Object.Layer = 12;       // over dock and bar, as the call before it
         failed.Object.With(new MenuSounds()).With(new Engine.Panel { Color = new(0xFF05080D) });
         return failed.Fill().Holds(
-            failed.glow.At(0, 190, 1140, 810), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1400, 60),
+            failed.glow.At(20, 170, 1100, 1100), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1400, 60),
             failed.readgame.Name("readgame").At(0, -170, 360, 60).Hide(), failed.bakmain.Name("bakmain").At(0, -246, 360, 52).Hide(), failed.confirm);
     }
 

@@ -16,7 +16,11 @@ partial class ChatList
     {
         var row = new ChatList { parObj = box, ID = friend.ID.ToString(), chatListid = messages };
         row.border = new Panel { Radius = 12, Color = Night.Line.WithAlpha(0) };
-        row.userName = Words(friend.personnikename, color: Night.Ink, bold: true);
+        row.userName = Label(friend.personnikename, Body, Night.Ink, bold: true, wrap: false);
+        row.userName.Fit = Fit.Both;
+        string[] sexes = ["male", "female"];
+        var name = Row(6, row.userName);
+        if (friend.sexuality is 0 or 1) name.Add(Icon(sexes[friend.sexuality], 16, Night.Soft).Name("img_sex"));
         row.chatLastLabel = Words(size: Small, color: Night.Soft);
         row.chatTime = Words(size: Small, color: Night.Soft);
         row.chatTime.Style = row.chatTime.Style with { Align = TextAlign.Right };
@@ -24,7 +28,7 @@ partial class ChatList
         button.Clicked += () => choose(row);
         row.Name("chatList").Object.With(row.border).With(button);
         row.At(0, 0, 0, Height).Holds(Face(friend.personavatar, friend.personnikename, 56).Pin(0, 0.5f).At(12, 0),
-            row.userName.Top(30, 82, 13, 112), row.chatTime.Pin(1, 1).At(-12, -14, 104, 28), row.chatLastLabel.Bottom(28, 82, 12, 12));
+            name.Pin(0, 1).At(82, -13, 0, 30), row.chatTime.Pin(1, 1).At(-12, -14, 104, 28), row.chatLastLabel.Bottom(28, 82, 12, 12));
         return row;
     }
 

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>Somebody to talk to, and whom they believe to talk to.</summary>
 sealed class Camlist(int index, string name, string photo, string words, DATA3 face) : Component
 {
-    public const float Height = 132;
+    public const float Height = 132;      // of a row
 
     readonly Panel ground = new() { Color = Raised, Radius = 12, Border = Line };
     readonly Panel point = new() { Radius = 13, Color = Theme.Clear, Border = Soft, BorderWidth = 2, TakesPointer = false };

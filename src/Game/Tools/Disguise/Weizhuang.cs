@@ -1,26 +1,22 @@
 using Data;
-using Engine;
 
 namespace Game;
 
 /// <summary>The disguise tool: to whom the player can write in whose name. What is said then is up to the player.</summary>
 public sealed partial class Weizhuang : CustomDialog
 {
-    readonly List<Camlist> rows = [];
+    List<Camlist> rows = [];
     Camlist? chosen;
-
-    static DataManager data => gameManager.dataManager;
 
     protected internal override bool IsKnown => playerdata.isCourse10 == 1;
 
-    protected override void BeforeShowSize()
+    /// <summary>Those of the chapter whom the player knows well enough.</summary>
+    static List<Camlist> People()
     {
         var chapter = Chapter.Current.Row;
         string[] names = chapter.name.Split(';'), photos = chapter.photo.Split(';'), words = chapter.camdes.Split(';'), conditions = chapter.camcondition.TrimStart('#').Split(';');
-        var faces = chapter.lyingchat.Ids();
-        for (var i = 0; i < faces.Length; i++)
-            if (IsMet(conditions[i])) AddRow(new Camlist(i, names[i], photos[i], words[i], data.dic3[faces[i]]));
-        Fit();
+        return [.. chapter.lyingchat.Ids().Select((face, i) => (face, i)).Where(one => IsMet(conditions[one.i]))
+            .Select(one => new Camlist(one.i, names[one.i], photos[one.i], words[one.i], gameManager.dataManager.dic3[one.face]))];
     }
 
     /// <summary>A condition is a clue or a solved board.</summary>
@@ -43,6 +39,6 @@ public sealed partial class Weizhuang : CustomDialog
         if (chosen is null) return;
         Windows.Open<ChatLogin>().DirectLogin(chosen.Account);
         Hide();
-        gameManager.homeScene!.goalDialog.CompleteItem(string.Join(';', chosen.face.missionID.Ids()));
+        Consequences.Do(chosen.face.missionID.Ids().Select(goal => "goals " + goal));
     }
 }
