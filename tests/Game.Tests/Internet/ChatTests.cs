@@ -148,6 +148,9 @@ public class ChatTests
         robot.Click("tool0").Wait(0.5).Shot($"mask-{language}-nobody");
         Assert.NotNull(robot.Find("noobject"));
         Assert.Null(robot.Find("submitBtn"));
+        playerdata.itemlist.Add("10023");
+        robot.Click("tool0").Wait(0.5);
+        Assert.NotNull(robot.Find("submitBtn"));
     }
 
     [Fact]

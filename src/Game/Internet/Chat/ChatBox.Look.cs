@@ -61,11 +61,6 @@ partial class ChatBox
         if (on) chatBak.ShowCourse(); else chatBak.HideBlack();
     }
 
-    void GoOn()
-    {
-        if (!chatOver) rows.Find(row => row.chatContent.Object.Active)?.chatContent.GoOn();
-    }
-
     sealed class Clicks : Component, IClickWithin
     {
         public required Action Clicked { get; init; }

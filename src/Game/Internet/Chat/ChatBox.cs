@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The chat application behind its login: the friends of one account, and what they wrote.</summary>
-public sealed partial class ChatBox : CustomDialog
+public sealed partial class ChatBox : CustomDialog, IKey
 {
     readonly List<ChatList> rows = [];
 
@@ -64,7 +64,7 @@ public sealed partial class ChatBox : CustomDialog
         var friend = data.dic23[id];
         // A save may know messages that a later version of the game no longer has.
         var messages = (Record.GetValueOrDefault(id) ?? [.. friend.person.Ids()]).Where(message => data.dic22.ContainsKey(message) || data.dic24.ContainsKey(message));
-        var row = ChatList.Make(this, friend, [.. messages], Choose);
+        var row = ChatList.Make(friend, [.. messages], Choose);
         row.chatContent = ChatRoom.Make(this, row, friend, OwnerOf(id));
         frdListContent.Add(row);
         frdChatListContent.Add(row.chatContent);
@@ -101,6 +101,19 @@ public sealed partial class ChatBox : CustomDialog
         Focus(row);
         HoldStill(true);
         row.chatContent.StartChat(line);
+    }
+
+    /// <summary>A click or a key: the talk goes on.</summary>
+    void GoOn()
+    {
+        if (!chatOver) rows.Find(row => row.chatContent.Object.Active)?.chatContent.GoOn();
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (chatOver || key is not (Key.Space or Key.Enter)) return false;
+        GoOn();
+        return true;
     }
 
     /// <summary>The talk is over: the window is one among others again.</summary>

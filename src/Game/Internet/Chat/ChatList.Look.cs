@@ -10,20 +10,19 @@ partial class ChatList
     const float Height = 84;
 
     Panel border = null!;
-    Text userName = null!, chatLastLabel = null!, chatTime = null!;
+    Text chatLastLabel = null!, chatTime = null!;
 
-    public static ChatList Make(ChatBox box, DATA23 friend, List<string> messages, Action<ChatList> choose)
+    public static ChatList Make(DATA23 friend, List<string> messages, Action<ChatList> choose)
     {
-        var row = new ChatList { parObj = box, ID = friend.ID.ToString(), chatListid = messages };
+        var row = new ChatList { ID = friend.ID.ToString(), chatListid = messages };
         row.border = new Panel { Radius = 12, Color = Night.Line.WithAlpha(0) };
-        row.userName = Label(friend.personnikename, Body, Night.Ink, bold: true, wrap: false);
-        row.userName.Fit = Fit.Both;
+        var userName = Label(friend.personnikename, Body, Night.Ink, bold: true, wrap: false);
+        userName.Fit = Fit.Both;
         string[] sexes = ["male", "female"];
-        var name = Row(6, row.userName);
+        var name = Row(6, userName);
         if (friend.sexuality is 0 or 1) name.Add(Icon(sexes[friend.sexuality], 16, Night.Soft).Name("img_sex"));
         row.chatLastLabel = Words(size: Small, color: Night.Soft);
-        row.chatTime = Words(size: Small, color: Night.Soft);
-        row.chatTime.Style = row.chatTime.Style with { Align = TextAlign.Right };
+        row.chatTime = Words(size: Small, color: Night.Soft, align: TextAlign.Right);
         var button = new Button { Look = row.Hover };
         button.Clicked += () => choose(row);
         row.Name("chatList").Object.With(row.border).With(button);

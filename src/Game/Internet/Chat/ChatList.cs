@@ -5,8 +5,6 @@ namespace Game;
 /// <summary>A friend in the list, with the conversation behind the row.</summary>
 sealed partial class ChatList : Component
 {
-    ChatBox parObj = null!;
-
     /// <summary>The friend's id, and what was said so far.</summary>
     public string ID = "";
     public List<string> chatListid = [];

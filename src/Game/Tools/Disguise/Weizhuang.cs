@@ -23,6 +23,9 @@ public sealed partial class Weizhuang : CustomDialog
     static bool IsMet(string condition) =>
         condition == "0" || playerdata.canweizhuangcondition.Contains(condition) || Clue.Owned(condition) || gameManager.isbug;
 
+    /// <summary>The player knows more by now than when the window was opened.</summary>
+    public bool IsOutdated => People().Count != rows.Count;
+
     void ChoiceUser(Camlist row)
     {
         chosen = row;
