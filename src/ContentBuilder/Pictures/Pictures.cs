@@ -24,8 +24,9 @@ public static class Pictures
         var stampFile = Path.Combine(outDir, ".pictures");
         var old = ReadStamp(stampFile);
         // What every drawing can depend on: the common parts, the portraits, and the dictionaries for words in it.
+        var faces = Path.Combine(contentDir, "faces");
         var shared = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Chinese")).Append(Path.Combine(source, "_parts.svg"))
-            .Concat(Directory.EnumerateFiles(Path.Combine(contentDir, "faces"), "*", SearchOption.AllDirectories)).Max(File.GetLastWriteTimeUtc).Ticks;
+            .Concat(Directory.Exists(faces) ? Directory.GetFiles(faces, "*", SearchOption.AllDirectories) : []).Max(File.GetLastWriteTimeUtc).Ticks;
 
         var files = Directory.Exists(source) ? Directory.GetFiles(source, "*", SearchOption.AllDirectories) : [];
         var built = files
