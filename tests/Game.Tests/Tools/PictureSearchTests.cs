@@ -65,4 +65,16 @@ public class PictureSearchTests
         robot.Click("btn_close_picture").Wait(0.3);
         Assert.NotNull(robot.Find("^scandialog01"));
     }
+
+    [Fact]
+    public void The_icon_on_a_note_brings_its_picture_to_the_analysis()
+    {
+        using var robot = Open("110002", "en", clues: "10097");
+        robot.Click("tool6").Wait(1.5).Click(Home.notebook.noteitemlist["10097"].Object.Find("iconGroup")!.Children[0]).Wait(0.5);
+        robot.Click(Home.notebook.Object.Find("btn_close")!).See("^analy_choose", 12);
+        var door = robot.See<ScanDialog>().Object.GetBelow<SearchedPicture>().Single().Picture.Object.ScreenRect;
+        robot.ClickAt(new(door.Left + door.Width * 0.45f, door.Top + door.Height * 0.62f)).Wait(0.3).Click("btn_look").See("^analy_success", 12);
+        robot.Wait(0.5).Shot("scan-gull");
+        Take(robot, "10098");
+    }
 }

@@ -32,6 +32,7 @@ partial class NoteItem
         note.txt_upload = Label("", Small, Accent, wrap: false);
         note.img_uploadmask = Group("img_uploadmask", note.img_upload.Pin(0, 0.5f).At(0, 2, 22, 22), note.txt_upload.Fill(32, 0, 0, 4)).Fill();
         note.iconGroup = Row(4);
+        note.iconGroup.Name = "iconGroup";
         note.foot = Group("foot", note.iconGroup.Pin(0, 0.5f).At(-8, -2, 0, ToolsHeight), note.img_uploadmask).At(0, 0, 0, ToolsHeight);
         note.Holds(Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 }), note.foot, corner.Pin(1, 1).At(-8, -6));
 
