@@ -221,28 +221,27 @@ public sealed class Story
     public void Write(string data)
     {
         Directory.CreateDirectory(Path.Combine(data, "DataConfig"));
-        var calls = Directory.CreateDirectory(Path.Combine(data, "Talks"));
-        foreach (var old in calls.EnumerateFiles())
-            old.Delete();
         foreach (var table in Table.All)
             WriteTable(data, table.Data, table.Array, rows[table].Select(row => row.Record));
         WriteTable(data, "data0", typeof(DATA0_ARRAY), Rows("chapter").Select((chapter, i) =>
             new DATA0 { ID = (uint)i + 1, eventid = int.Parse(chapter.Id) }));
         File.WriteAllText(Path.Combine(data, "texts.txt"), Texts.File());
-        foreach (var (window, talk) in talks)
-        {
-            using var stream = File.Create(Path.Combine(calls.FullName, window + ".json"));
-            talk.Write(stream);
-        }
         using (var stream = File.Create(CloseUp.PathOf(data)))
             CloseUp.Write(closeUps, stream);
-        var panels = Directory.CreateDirectory(Path.Combine(data, "Boards"));
-        foreach (var old in panels.EnumerateFiles())
+        WriteFiles(data, "Talks", talks.Select(call => (call.Window, (Action<Stream>)call.Talk.Write)));
+        WriteFiles(data, "Boards", boards.Select(board => (board.Board.Id, (Action<Stream>)board.Board.Write)));
+    }
+
+    /// <summary>One file for each window's content; nothing of an earlier build is left.</summary>
+    static void WriteFiles(string data, string name, IEnumerable<(string Name, Action<Stream> Write)> files)
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(data, name));
+        foreach (var old in folder.EnumerateFiles())
             old.Delete();
-        foreach (var (_, board) in boards)
+        foreach (var (file, write) in files)
         {
-            using var stream = File.Create(Board.PathOf(data, board.Id));
-            board.Write(stream);
+            using var stream = File.Create(Path.Combine(folder.FullName, file + ".json"));
+            write(stream);
         }
     }
 

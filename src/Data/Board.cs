@@ -32,19 +32,7 @@ public sealed record Board(string Id, BoardClue[] Clues, BoardStep[] Steps)
 
     public static string PathOf(string dataFolder, string id) => $"{dataFolder}/Boards/{id}.json";
 
-    public static Board Read(string dataFolder, string id)
-    {
-        var path = PathOf(dataFolder, id);
-        try
-        {
-            using var stream = File.OpenRead(path);
-            return JsonSerializer.Deserialize(stream, BoardJson.Default.Board) ?? throw new JsonException("empty");
-        }
-        catch (Exception error) when (error is IOException or JsonException)
-        {
-            throw new InvalidDataException($"The game's data file {path} is {(File.Exists(path) ? "damaged" : "missing")}. Please install the game again. ({error.Message})", error);
-        }
-    }
+    public static Board Read(string dataFolder, string id) => JsonFile.Read(PathOf(dataFolder, id), BoardJson.Default.Board);
 
     public void Write(Stream stream) => JsonSerializer.Serialize(stream, this, BoardJson.Default.Board);
 }

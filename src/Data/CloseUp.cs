@@ -11,19 +11,7 @@ public sealed record CloseUp(float Left, float Top, float Width, float Height, s
     public static string PathOf(string dataFolder) => $"{dataFolder}/closeups.json";
 
     /// <summary>What can be found, by picture.</summary>
-    public static Dictionary<string, CloseUp[]> Read(string dataFolder)
-    {
-        var path = PathOf(dataFolder);
-        try
-        {
-            using var stream = File.OpenRead(path);
-            return JsonSerializer.Deserialize(stream, CloseUpJson.Default.DictionaryStringCloseUpArray) ?? throw new JsonException("empty");
-        }
-        catch (Exception error) when (error is IOException or JsonException)
-        {
-            throw new InvalidDataException($"The game's data file {path} is {(File.Exists(path) ? "damaged" : "missing")}. Please install the game again. ({error.Message})", error);
-        }
-    }
+    public static Dictionary<string, CloseUp[]> Read(string dataFolder) => JsonFile.Read(PathOf(dataFolder), CloseUpJson.Default.DictionaryStringCloseUpArray);
 
     public static void Write(Dictionary<string, CloseUp[]> all, Stream stream) => JsonSerializer.Serialize(stream, all, CloseUpJson.Default.DictionaryStringCloseUpArray);
 }

@@ -44,19 +44,7 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     public string[]? End { get; set; }
     public string[]? After { get; set; }
 
-    public static Talk Read(string dataFolder, string window)
-    {
-        var path = $"{dataFolder}/Talks/{window}.json";
-        try
-        {
-            using var stream = File.OpenRead(path);
-            return JsonSerializer.Deserialize(stream, TalkJson.Default.Talk) ?? throw new JsonException("empty");
-        }
-        catch (Exception error) when (error is IOException or JsonException)
-        {
-            throw new InvalidDataException($"The game's data file {path} is {(File.Exists(path) ? "damaged" : "missing")}. Please install the game again. ({error.Message})", error);
-        }
-    }
+    public static Talk Read(string dataFolder, string window) => JsonFile.Read($"{dataFolder}/Talks/{window}.json", TalkJson.Default.Talk);
 
     public void Write(Stream stream) => JsonSerializer.Serialize(stream, this, TalkJson.Default.Talk);
 }

@@ -24,6 +24,12 @@ public class TourTests
             b.AddNewPanel(page, false);
             robot.Wait(1.6).Shot($"news-{language}-{page.ID}");
         }
+        PictureDialog.Open(Clue.Row(chapter == "110000" ? "10058" : "10070")!);
+        robot.Wait(0.6).Shot($"viewer-{language}");
+        if (robot.See<PictureDialog>() is var viewer) viewer.Object.Find("searchInfo")!.Get<Button>()!.Press();
+        robot.Wait(1).Shot($"viewer-{language}-scan").Wait(3.2).Shot($"viewer-{language}-found");
+        viewer.Close();
+        robot.Wait(0.5);
         b.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.6).Shot($"login-{language}");
         if (chapter == "110001") robot.Click("loginBtn").Wait(0.2).Shot($"login-{language}-wrong");

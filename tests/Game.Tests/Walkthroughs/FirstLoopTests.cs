@@ -13,9 +13,14 @@ public class FirstLoopTests
         robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
     }
 
-    static void TakeCall(Robot robot)
+    internal static void TakeCall(Robot robot)
     {
         robot.Click(robot.See<VideoTip>().btn_call);
+        HearCall(robot);
+    }
+
+    internal static void HearCall(Robot robot)
+    {
         var call = robot.See<VideoDialog>();
         while (call.Alive)
         {

@@ -56,7 +56,7 @@ partial class Login
 
     SceneObject Notice(string name, string icon, string words, params SceneObject[] more) =>
         Group(name, [Icon(icon, 64, Brand.Accent).At(0, 130), Label(words, Title, Brand.Ink, TextAlign.Center).At(0, 40, Breadth + 60, 110), .. more,
-            Button("^mail_back", () => Show(login), brand: Brand).Name("btn_backtologin").At(0, -120, 240, 52)]);
+            Button("^toothbook_back", () => Show(login), brand: Brand).Name("btn_backtologin").At(0, -120, 240, 52)]);
 
     /// <summary>Keys for a password that must be thought of, with the hint its owner wrote down.</summary>
     SceneObject Keypad()
@@ -82,7 +82,7 @@ partial class Login
     void ShowAddress(string address)
     {
         mail_info.Say(address);
-        var width = TextLayout.Advance(mail_info.Content, mail_info.Style);
+        var width = MathF.Ceiling(TextLayout.Advance(mail_info.Content, mail_info.Style)) + 2;
         mail_info.Object.Parent!.Width = width;
         img_line.Object.Width = width;
     }
