@@ -101,12 +101,12 @@ def room(night=False):
     out += [fill("#8A6A4A", floor(1.5, 1.0, far - .25, 2.3, far)), fill("#6E5238", wall(far - .25, 1.0, 1.46, 2.3, 1.5))]
     for x, colour, height in ((1.12, "#D46A4A", .26), (1.36, "#E8C25A", .2), (1.56, "#F1EDE0", .3), (1.84, "#5E8FA6", .24), (2.08, "#D46A4A", .2)):
         out.append(fill(colour, wall(far - .16, x, 1.5, x + .17, 1.5 + height)))
-    out.append(f'<g {frame(-.25, 1.98, far - .02)}><g transform="scale(1.5)"><path fill="#4C625F" opacity=".4" d="M-31-19h66v44h-66z"/>{notice()}</g></g>')
-    for x in (-1.95, -1.3, .8, 1.45, 2.1):
+    out.append(f'<g {frame(-.75, 2.0, far - .02)}><g transform="scale(1.5)"><path fill="#4C625F" opacity=".4" d="M-31-19h66v44h-66z"/>{notice()}</g></g>')
+    for x in (-1.95, -1.3, 1.0, 1.65, 2.3):
         out += machine(x)
     # the big one, and what is in its glass
-    x, y, z, r = -.25, .66, 2.25, .5
-    out += [fill("#B9C6C4", floor(1.4, x - .66, z, x + .66, z + .9)), fill("#EDF1EC", wall(z, x - .66, .03, x + .66, 1.4)), fill("#D2DBD7", wall(z, x - .66, 1.25, x + .66, 1.4)),
+    x, y, z, r = -.12, .72, 1.62, .52
+    out += [fill("#B9C6C4", floor(1.4, x - .66, z, x + .66, z + 1)), fill("#EDF1EC", wall(z, x - .66, .03, x + .66, 1.4)), fill("#D2DBD7", wall(z, x - .66, 1.25, x + .66, 1.4)),
             fill("#7E8D90", wall(z, x - .58, 1.29, x - .2, 1.36)), fill("#5D6F76", disc(x + .5, 1.325, z, .045)), fill("#D46A4A", disc(x + .36, 1.325, z, .022)),
             fill("#8E9C9D", disc(x, y - .05, z, r + .075)), fill("#C9D2D0", disc(x, y - .05, z, r + .05)), fill("url(#glass)", disc(x, y - .05, z, r))]
     out.append(f'<clipPath id="pane"><path d="{disc(x, y - .05, z, r)}"/></clipPath><g clip-path="url(#pane)"><g {frame(x, y - .05, z)}>'
@@ -128,5 +128,5 @@ defs = '''<defs>
 <radialGradient id="lens" gradientUnits="userSpaceOnUse" cx="600" cy="400" r="640"><stop offset=".7" stop-color="#060B0E" stop-opacity="0"/><stop offset=".93" stop-color="#060B0E" stop-opacity=".72"/><stop offset="1" stop-color="#060B0E"/></radialGradient>
 </defs>'''
 out = (f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 {WIDTH} {HEIGHT}" variants=":cn _en:en _TC:tc /Email/c2_still_EN:en /Email/c2_still_CN:cn /Email/c2_still_TC:tc">\n'
-       f'<!-- Made by make/laundry.py. In it: the gull in the glass (503 470 66 56), the notice in the glass (444 436 84 64), the notice on the wall (438 160 154 108), sun (612 550 320 200). -->\n{defs}\n{room()}\n<path fill="url(#lens)" d="M0 0h{WIDTH}v{HEIGHT}H0z"/>\n</svg>\n')
+       f'<!-- Made by make/laundry.py. What a close look finds in it stands in closeups/110002.yaml. -->\n{defs}\n{room()}\n<path fill="url(#lens)" d="M0 0h{WIDTH}v{HEIGHT}H0z"/>\n</svg>\n')
 (pathlib.Path(__file__).parent.parent / "Image/c2_still.svg").write_text(out)
