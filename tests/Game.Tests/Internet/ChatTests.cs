@@ -174,4 +174,19 @@ public class ChatTests
         Talk(robot);
         Assert.Single(playerdata.camChatInfo);
     }
+
+    [Theory]
+    [InlineData("en", 1280, 800)]
+    [InlineData("cn", 1920, 1080)]
+    public void Whoever_gives_up_starts_the_chapter_again(string language, int width, int height)
+    {
+        using var robot = Open(language: language, width: width, height: height);
+        Consequences.Do("failed invade");
+        robot.Click("bakmain").Wait(0.5).Shot($"giveup-{language}");
+        robot.Click("^btn_cancel").Wait(0.5);
+        Assert.NotEmpty(playerdata.itemlist);
+        robot.Click("bakmain").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Until(() => Stage.Current.SceneName == "home", 3);
+        Assert.Empty(gameManager.saveManager.GetAutoSaveItem()!.itemlist);
+        Assert.Equal("110001", Chapter.Current.Code);
+    }
 }
