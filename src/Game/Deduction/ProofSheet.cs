@@ -34,7 +34,7 @@ sealed class ProofSheet : Component
     static ProofSheet Make(BoardClue clue, float side)
     {
         var sheet = new ProofSheet { clue = clue, side = side };
-        var text = Column(8, clue.Source.Select(Line));
+        var text = Column(11, clue.Source.Select(Line));
         var scroll = sheet.scroll = Scroll(text, brand: Paper.Sheets);
         var close = IconButton("close", sheet.PutAway, 40, Paper.Soft);
         close.Object.With(new LayoutIgnored());
@@ -79,13 +79,15 @@ sealed class ProofSheet : Component
     }
 
     /// <summary>A long paper opens where the phrase stands.</summary>
-    protected override void Started()
+    protected override void Started() => Run(Open());
+
+    Routine Open()
     {
-        Stage.Current.Arrange();
+        yield return 0.05f;     // until it has found its height
         if (Object.GetBelow<PencilLine>().FirstOrDefault() is { } mark) scroll.Reveal(mark.Object.Parent!);
     }
 
-    void PutAway()
+    public void PutAway()
     {
         Object.TakesPointer = false;
         Object.FadeTo(0, 0.15f);

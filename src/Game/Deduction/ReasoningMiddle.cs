@@ -74,6 +74,11 @@ public sealed class ReasoningMiddle : Component
         return thread;
     }
 
+    public void Confirm()
+    {
+        if (btn_sure.Object.ActiveInTree) btn_sure.Press();
+    }
+
     // --- answers -----------------------------------------------------------------------------------------------
 
     /// <summary>Is the page answered right? Then the next one comes.</summary>

@@ -7,10 +7,8 @@ namespace Game;
 /// One deduction board, over the whole screen: the evidence, the questions one after the other, the verdict.
 /// Solved questions stay solved, also when the player leaves in between.
 /// </summary>
-public sealed partial class ReasoningPanel : Component
+public sealed partial class ReasoningPanel : Component, IKey
 {
-    const int ClueMissing = 1;
-
     Board board = null!;
     readonly List<ReasoningItem> reasoningItems = [];
     ReasoningMiddle reasoningMiddle = null!;
@@ -87,6 +85,7 @@ public sealed partial class ReasoningPanel : Component
     Routine ShowAllResult()
     {
         btn_exit.Object.Active = false;
+        PutPapersAway();
         Record();
         yield return 0.7f;
         reasoningMiddle.Object.FadeTo(0, 0.3f);
@@ -131,6 +130,27 @@ public sealed partial class ReasoningPanel : Component
     }
 
     static readonly Ease OutQuart = t => 1 - MathF.Pow(1 - t, 4);
+
+    /// <summary>Escape puts the papers away, then the board. Enter does what the lit button does. Nothing behind the board hears of any key.</summary>
+    bool IKey.KeyDown(Key key)
+    {
+        if (isover) Run(ReasoningOver());
+        else if (key == Key.Enter && btn_begin is { Interactable: true, Object.Active: true }) btn_begin.Press();
+        else if (key == Key.Enter) reasoningMiddle.Confirm();
+        else if (key == Key.Escape)
+        {
+            if (!PutPapersAway() && btn_exit.Object.Active) btn_exit.Press();
+        }
+        return true;
+    }
+
+    /// <summary>False when none was being read.</summary>
+    bool PutPapersAway()
+    {
+        var papers = showpanel.GetBelow<ProofSheet>().Where(sheet => sheet.Alive).ToArray();
+        foreach (var paper in papers) paper.PutAway();
+        return papers.Length > 0;
+    }
 
     /// <summary>Back to the desk. What is solved stays solved.</summary>
     void Leave()

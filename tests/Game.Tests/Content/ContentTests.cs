@@ -68,6 +68,36 @@ public class ContentTests
     }
 
     [Theory]
+    [InlineData("clue: 10001", "clue: 10009", ": 10009 is not in clues")]
+    [InlineData("mail: 1500002", "mail: 1500009", ": 1500009 is not in mails")]
+    [InlineData("source: { mail: 1500002 }", "", "the player must be able to read it again")]
+    [InlineData("hint: What?", "hint: ^nobody", "there is no text ^nobody")]
+    [InlineData("right: 1", "wrong: 1", "no piece is right")]
+    [InlineData("choose: Who?", "guess: Who?", "a page begins with what the player does")]
+    [InlineData("goal: 2000001", "goal: 2000002", "2000002 is not in goals")]
+    [InlineData("ID: 4001", "ID: 4003", "a board needs its number")]
+    public void Boards_with_mistakes_are_refused(string right, string wrong, string expected)
+    {
+        const string board = """
+            ID: 4001
+            goal: 2000001
+            picture: p
+            wrong: No.
+            solved: Yes.
+            clues: [{ clue: 10001, label: A letter, hint: What?, source: { mail: 1500002 } }]
+            pages: [{ choose: Who?, pieces: [{ en: a, cn: b, right: 1 }, { en: c, cn: d }] }]
+            """;
+        string[] Errors(string text)
+        {
+            using var content = new ContentFixture().With("chapters/common/clues", Clues).With("goals", "- { ID: 2000001, title: Who?, renwu: 4001, contest: 1 }")
+                .With("mails", "- { ID: 1500002, info: [tc191] }").With("boards/4001", text);
+            return [.. content.Read().Problems.Errors.Where(error => error.StartsWith("boards/4001.yaml:"))];
+        }
+        Assert.Empty(Errors(board));
+        Assert.Contains(Errors(board.Replace(right, wrong)), error => error.Contains(expected));
+    }
+
+    [Theory]
     [InlineData("role: 3100003", "clues.yaml:2: 3100003 is not in persons")]
     [InlineData("sign: first", "clues.yaml:2: sign must be a number")]
     [InlineData("colour: 3", "clues.yaml:2: clues have no colour")]

@@ -62,6 +62,11 @@ public class BoardTests
         Assert.Equal(2, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
         robot.Click(robot.See("proof10017").Find("btn_close")!).Wait(0.5);
         Assert.Equal(1, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
+        robot.Press(Key.Escape).Wait(0.5);
+        Assert.DoesNotContain(robot.OnScreen, o => o.Name.StartsWith("proof"));
+        Assert.NotNull(gameManager.reasoningManager!.open);
+        robot.Press(Key.Escape).Wait(1);
+        Assert.Null(gameManager.reasoningManager!.open);
     }
 
     [Fact]
