@@ -108,8 +108,6 @@ sealed class Yarn : Graphic
         canvas.Restore();
         (Brush.StrokeWidth, Brush.Color) = (3, Color.Fade(alpha));
         canvas.DrawPath(path, Brush);
-        (Brush.StrokeWidth, Brush.Color) = (1, SKColors.White.WithAlpha(70).Fade(alpha));
-        canvas.DrawPath(path, Brush);
         (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Fill, SKStrokeCap.Butt);
     }
 

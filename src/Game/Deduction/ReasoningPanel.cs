@@ -38,7 +38,10 @@ public sealed partial class ReasoningPanel : Component, IKey
 
     Routine Show()
     {
-        yield return 0.5f;
+        Object.Alpha = 0;
+        yield return Object.FadeTo(1, 0.2f);
+        HideDesk();
+        yield return 0.3f;
         Paper.Play("lamp");
         img_bkmask.Object.FadeTo(0, 0.5f).Then(() => img_bkmask.Object.Active = false);
         toppanel.FadeTo(1, 0.2f).After(0.5f);
@@ -50,6 +53,15 @@ public sealed partial class ReasoningPanel : Component, IKey
         btn_begin.Object.Active = true;
         yield return btn_begin.Object.FadeTo(1, 0.5f);
         btn_begin.Interactable = true;
+    }
+
+    readonly Dictionary<SceneObject, float> desk = [];
+
+    /// <summary>What lies under the board need not be drawn.</summary>
+    void HideDesk()
+    {
+        foreach (var part in Object.Parent!.Children)
+            if (part != Object) (desk[part], part.Alpha) = (part.Alpha, 0);
     }
 
     /// <summary>How many pieces the player has yet to find.</summary>
@@ -169,6 +181,7 @@ public sealed partial class ReasoningPanel : Component, IKey
 
     Routine Close(float time)
     {
+        foreach (var (part, alpha) in desk) part.Alpha = alpha;
         gameManager.musicManager.PlayMusicLoop(3, false);
         yield return Object.FadeTo(0, time);
         gameManager.istaohuashow = false;
