@@ -21,7 +21,7 @@ sealed record Press(Palette Brand, string Logo, string Font, string Motto, SKCol
     };
 
     /// <summary>By the address of the page.</summary>
-    public static Press Of(string address) => others.FirstOrDefault(press => address.Contains(press.Key)).Value ?? ninefold;
+    public static Press Of(string address) => others.FirstOrDefault(press => address.Contains(press.Key + ".nine")).Value ?? ninefold;
 
     /// <summary>The head of the page.</summary>
     public SceneObject Masthead()
