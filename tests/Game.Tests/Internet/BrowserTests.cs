@@ -9,7 +9,9 @@ public class BrowserTests
     {
         var robot = Desk.Open(chapter, language, player => { player.isstarttask = true; state?.Invoke(player); }, width, height);
         robot.Wait(1);
-        Home.computerButtonBox.iscanclick = true;       // the first call of the tutorial would do it
+        // As after the first call of the tutorial.
+        Home.CancelCalls();
+        Home.computerButtonBox.iscanclick = true;
         robot.Click("tool2").Wait(1);
         robot.Hover(robot.See("home"));
         return robot;

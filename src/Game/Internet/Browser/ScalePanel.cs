@@ -21,6 +21,10 @@ public sealed class ScalePanel : Component, IPointerDown
         var zoom = MathF.Min(Zoom, (Stage.Current.Root.Width - 2 * Margin - 80) / width);
         var large = copy();
         large.Scale = new(zoom);
+        if (large.Find("btn_zoom") is { } button) button.Active = false;
+        // What is taken here is put in before the player's eyes.
+        foreach (var text in large.GetBelow<MultiplyText>()) text.isneeditemboxhighlight = true;
+        foreach (var picture in large.GetBelow<HighLightPic>()) picture.isneedhighlight = true;
         var column = new SceneObject("content").With(new LayoutGroup { Top = Margin, Bottom = Margin }).Holds(large).At(0, 0, width * zoom, 0);
         var view = Scroll(column).Object;
         view.At(0, 0, width * zoom + 12, 0);

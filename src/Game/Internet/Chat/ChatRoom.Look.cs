@@ -16,7 +16,7 @@ partial class ChatRoom
     ScrollView chatRoom = null!;
     SelectGroup selectCanvas = null!;
     Panel field = null!, onlineImg = null!;
-    Button btn_top = null!;
+    Button btn_top = null!, btn_zoom = null!;
     Text chatName = null!, status = null!, draft = null!;
     Image send = null!;
 
@@ -43,12 +43,13 @@ partial class ChatRoom
         onlineImg = new Panel { Radius = 5, TakesPointer = false, Visible = false };
         status = Words(size: Small, color: Page.Soft);
         btn_top = IconButton("arrow-up", () => chatRoom.ScrollTo(0, 0.29f), brand: Page);
+        btn_zoom = IconButton("search", Enlarge, brand: Page).Hint("^zoom", Side.Left).Name("btn_zoom").Hide();
         chatName = Words(friend.personnikename, bold: true, brand: Page).Name("chatName");
         return new Panel { Color = Page.Sheet, TakesPointer = false }.Top(Head).Name("head").Holds(
             Face(friend.personavatar, friend.personnikename, 52).Pin(0, 0.5f).At(Margin, 0),
             chatName.Pin(0, 0.5f).At(Margin + 68, 0, 460, 32),
             onlineImg.Pin(0, 0.5f).At(Margin + 68, -15, 10, 10), status.Pin(0, 0.5f).At(Margin + 86, -15, 300, 26),
-            btn_top.Pin(1, 0.5f).At(-16, 0).Name("btn_top"), ScreenButton().Pin(1, 0.5f).At(-64, 0), Rule(Page.Line).Bottom(1)).Object;
+            btn_top.Pin(1, 0.5f).At(-16, 0).Name("btn_top"), btn_zoom.Pin(1, 0.5f).At(-64, 0), ScreenButton().Pin(1, 0.5f).At(-112, 0), Rule(Page.Line).Bottom(1)).Object;
     }
 
     SceneObject Composer()
@@ -146,7 +147,7 @@ partial class ChatRoom
     void Close()
     {
         draft.Say("^frd_over");
-        btn_top.Object.Active = true;
+        btn_top.Object.Active = btn_zoom.Object.Active = true;
     }
 
     void ToEnd()

@@ -143,6 +143,26 @@ sealed partial class ChatRoom : Component
         Close();
     }
 
+    /// <summary>Shows the record large; afterwards this one tells what was taken from it.</summary>
+    void Enlarge()
+    {
+        const float width = 820, margin = 36;
+        ScalePanel.Open(width, () =>
+        {
+            var copy = Make(box, row, friend, owner);
+            copy.ShowRecord();
+            return new SceneObject("sheet").With(new Panel { Color = Crickle.Page.Ground, Radius = 12 })
+                .With(new LayoutGroup { Left = margin, Right = margin, Top = 12, Bottom = margin }).Holds(copy.content.At(0, 0, width - 2 * margin, 0)).At(0, 0, width, 0);
+        }, RefreshContent);
+    }
+
+    public void RefreshContent()
+    {
+        foreach (var line in content.Children.ToArray()) if (line != above) line.Destroy();
+        last = null;
+        ShowRecord();
+    }
+
     /// <summary>The day of the last message that has one.</summary>
     public string Date => row.chatListid.Select(data.dic22.GetValueOrDefault).LastOrDefault(message => message is { type: not 3, title: not "" })?.title ?? "";
 

@@ -35,7 +35,8 @@ partial class MailInfo
             .Holds(sheet.At(0, 0, Page - 2 * Margin, 0)).At(0, 0, Page, 0);
         info.scroll = Scroll(page, brand: Brand);
         var back = QuietButton("^mail_back", () => info.backCallback(), "back", Brand).Name("backButton");
-        return info.Holds(back.Pin(0, 1).At(16, -12, 190, 48), info.scroll.Fill(top: 72)).Hide();
+        var zoom = IconButton("search", info.Enlarge, 48, brand: Brand).Hint("^zoom", Side.Left).Name("btn_zoom");
+        return info.Holds(back.Pin(0, 1).At(16, -12, 190, 48), zoom.Pin(1, 1).At(-Margin, -12), info.scroll.Fill(top: 72)).Hide();
 
         static SceneObject Edge()
         {
@@ -45,6 +46,14 @@ partial class MailInfo
     }
 
     void ToTop() => scroll.ToTop();
+
+    void Enlarge() => ScalePanel.Open(Page - 2 * Margin, () =>
+    {
+        var copy = Look();
+        (copy.data15, copy.userMail, copy.currenttype) = (data15, userMail, currenttype);
+        copy.RefreshContent();
+        return copy.Object.Find("sheet")!;
+    }, RefreshContent);
 
     void ShowHead(Data.DATA15 mail, bool isSent)
     {
