@@ -18,7 +18,6 @@ public static class CloseUps
             (left, top, width, height) = (0, 0, 1, 1);
         }
         var text = node["text"] is { } words ? story.Texts.Add(words, "^closeup_" + node.Place.Replace('/', '_')) : story.Fail(node, "what is said of it? text: ^c0_loaf_bag");
-        var clue = story.Rows("clues").FirstOrDefault(clue => clue.Node["found"]?.Word == text);
-        return new CloseUp(left / Width, top / Height, width / Width, height / Height, text, clue?.Id ?? "");
+        return new CloseUp(left / Width, top / Height, width / Width, height / Height, text, story.ClueIn(text));
     })];
 }

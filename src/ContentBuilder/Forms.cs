@@ -112,6 +112,8 @@ public static class Forms
         var gives = clue is null ? "0" : Clue(row, clue, key);
         if (node["picture"] is { } picture)
             return new("P" + Word(row, picture, key), gives, "");
+        if (node["recording"] is { } recording)
+            return new("V" + (row.Story.HasRecording(recording.Word) ? recording.Word : row.Story.Fail(recording, $"there is no recordings/{recording.Word}.yaml")), "0", "");
         var text = Text(row, node, key);
         if (node["link"] is { } link)
             return new("L" + text, Id("pages")(row, link, key), "");

@@ -95,6 +95,9 @@ public static class Media
                 foreach (var (text, voice) in call.Get("content").Split(';').Zip(call.Get("videoid").Split(';')))
                     if (story.Texts[text] is { } words)
                         yield return (words.Node, Bank(call.Chapter), int.Parse(voice.Split(':')[1]), words);
+        foreach (var (node, recording) in story.Recordings)
+            if (recording.Lines.Select(line => story.Texts[line.Text]).OfType<Wording>().ToList() is { Count: > 0 } lines)
+                yield return (node, Bank(recording.Bank), recording.Clip, new(node, string.Join(' ', lines.Select(line => line.En)), string.Concat(lines.Select(line => line.Cn)), null));
         foreach (var (_, board) in story.Boards)
             foreach (var (text, clip) in new[] { (board.Wrong, board.WrongClip), (board.Solved, board.SolvedClip) })
                 if (clip >= 0 && story.Texts[text] is { } words && story.Find("goals", board.Goal) is { } goal)

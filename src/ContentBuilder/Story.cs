@@ -14,6 +14,9 @@ public sealed class Story
     readonly List<(string Window, Talk Talk)> talks = [];
     readonly List<(Node Node, Board Board)> boards = [];
     readonly Dictionary<string, CloseUp[]> closeUps = [];
+    readonly Dictionary<string, (Node Node, Recording Recording)> recordings = [];
+
+    readonly Dictionary<string, Node> tapes = [];
 
     public Problems Problems { get; } = new();
     public Texts Texts { get; }
@@ -27,6 +30,8 @@ public sealed class Story
     public IReadOnlyList<Row> Rows(string table) => rows[Table.Named(table)];
     public IReadOnlyList<(string Window, Talk Talk)> Talks => talks;
     public IReadOnlyList<(Node Node, Board Board)> Boards => boards;
+    public IEnumerable<(Node Node, Recording Recording)> Recordings => recordings.Values;
+    public bool HasRecording(string? name) => name is not null && tapes.ContainsKey(name);
     public Row? Find(string table, string? id) => id is null ? null : byId.GetValueOrDefault((table, id));
 
     public Story(string content)
@@ -40,6 +45,9 @@ public sealed class Story
         // All ids first, so that rows can look at each other whatever their order.
         foreach (var file in Files(content, "chapters"))
             FindRows(content, file);
+        foreach (var file in Files(content, "recordings"))
+            if (Node.Read(content, file, Problems) is { } node)
+                tapes[Path.GetFileNameWithoutExtension(file)] = node;
         var windows = Files(content, "talks").Select(file => FindTalk(content, file)).OfType<Row>().ToList();
         foreach (var table in Table.All)
             foreach (var row in rows[table])
@@ -56,9 +64,14 @@ public sealed class Story
         foreach (var file in Files(content, "closeups"))
             foreach (var (picture, node) in Node.Read(content, file, Problems)?.Entries ?? [])
                 closeUps[picture] = ContentBuilder.CloseUps.Read(this, node);
+        foreach (var (name, node) in tapes)
+            recordings[name] = (node, Tapes.Read(this, name, node));
         CountClues();
         Check();
     }
+
+    /// <summary>The clue that names this text as the place where it is found.</summary>
+    public string ClueIn(string text) => Rows("clues").FirstOrDefault(clue => clue.Node["found"]?.Word == text)?.Id ?? "";
 
     static IEnumerable<string> Files(string content, string folder) => Directory.Exists(Path.Combine(content, folder))
         ? Directory.EnumerateFiles(Path.Combine(content, folder), "*.yaml", SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
@@ -229,6 +242,7 @@ public sealed class Story
         using (var stream = File.Create(CloseUp.PathOf(data)))
             CloseUp.Write(closeUps, stream);
         WriteFiles(data, "Talks", talks.Select(call => (call.Window, (Action<Stream>)call.Talk.Write)));
+        WriteFiles(data, "Recordings", recordings.Select(tape => (tape.Key, (Action<Stream>)tape.Value.Recording.Write)));
         WriteFiles(data, "Boards", boards.Select(board => (board.Board.Id, (Action<Stream>)board.Board.Write)));
     }
 

@@ -1,12 +1,12 @@
 namespace Data;
 
-public enum PassageKind { Words, Link, Picture }
+public enum PassageKind { Words, Link, Picture, Recording }
 
 /// <summary>
-/// A paragraph of a letter, a post, an article or any other page: words in which a phrase may be a clue, a link to a page, or a
-/// picture. The one reader of the forms in which tables hold them.
+/// A paragraph of a letter, a post, an article or any other page: words in which a phrase may be a clue, a link to a page, a
+/// picture, or a recording. The one reader of the forms in which tables hold them.
 /// </summary>
-/// <param name="Text">Key of the words, or name of the picture.</param>
+/// <param name="Text">Key of the words, or name of the picture or recording.</param>
 /// <param name="Clue">The clue that it gives; several, joined by "*", are given together. "" for none.</param>
 /// <param name="Phrase">Key of the marked phrase; "" for the clue's own words.</param>
 public sealed record Passage(string Text, string Clue = "", string Phrase = "", PassageKind Kind = PassageKind.Words)
@@ -30,7 +30,7 @@ public sealed record Passage(string Text, string Clue = "", string Phrase = "", 
             : passage),
     ];
 
-    /// <param name="texts">Keys, each after a letter for its kind: "L" link, "P" picture; words may have none.</param>
+    /// <param name="texts">Keys, each after a letter for its kind: "L" link, "P" picture, "V" recording; words may have none.</param>
     /// <param name="gives">"#" and for each paragraph a clue or, for a link, its page; "#0" gives nothing.</param>
     /// <param name="phrases">For each paragraph its marked phrase.</param>
     public static IReadOnlyList<Passage> Read(string texts, string gives, string phrases)
@@ -42,6 +42,7 @@ public sealed record Passage(string Text, string Clue = "", string Phrase = "", 
         {
             'L' => new Passage(text[1..], Kind: PassageKind.Link) { Page = At(given, i) },
             'P' => new Passage(text[1..], At(given, i), Kind: PassageKind.Picture),
+            'V' => new Passage(text[1..], Kind: PassageKind.Recording),
             '^' or '\0' => new Passage(text, At(given, i), At(marked, i)),
             _ => new Passage(text[1..], At(given, i), At(marked, i)),
         })];

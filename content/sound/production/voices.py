@@ -53,8 +53,9 @@ def lines():
     for path in sorted((CONTENT / "boards").glob("*.yaml")):
         board = read(path)
         if "voice" in board: yield from ((board["bank"], board["voice"] + i, [("vididu", board[said])]) for i, said in enumerate(("wrong", "solved")))
-    for r in CAST["recordings"]:
-        yield r["bank"], r["clip"], [(r["speakers"][i % len(r["speakers"])], texts[f"{r['texts']}{i + 1:02}"]) for i in range(r["lines"])]
+    for path in sorted((CONTENT / "recordings").glob("*.yaml")):
+        tape = read(path)
+        yield tape["bank"], tape["voice"], [(tape["cast"][i % len(tape["cast"])], texts[line] if isinstance(line, str) else line) for i, line in enumerate(tape["lines"])]
 
 
 def directed(speaker, text, language):

@@ -181,10 +181,10 @@ public static partial class Kit
         return toggle;
     }
 
-    public static Slider Slider(float value = 0, Action<float>? changed = null)
+    public static Slider Slider(float value = 0, Action<float>? changed = null, Palette? brand = null)
     {
-        var track = new Panel { Radius = 3, Color = Line, TakesPointer = false };
-        var bar = new Panel { Radius = 3, Color = Accent, TakesPointer = false };
+        var track = new Panel { Radius = 3, Color = (brand ?? Desk).Line, TakesPointer = false };
+        var bar = new Panel { Radius = 3, Color = (brand ?? Desk).Accent, TakesPointer = false };
         var knob = new Panel { Radius = 11, Color = SKColors.White, Shadow = 6, TakesPointer = false };
         knob.Object.SizeDelta = new(22, 22);
         var line = track.Holds(bar, knob).Fill();

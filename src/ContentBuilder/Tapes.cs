@@ -1,0 +1,20 @@
+using Data;
+
+namespace ContentBuilder;
+
+/// <summary>Recorded conversations: content/recordings/jury.yaml and so on. Read after the tables, because clues name the lines in which they are found.</summary>
+public static class Tapes
+{
+    public static Recording Read(Story story, string name, Node node)
+    {
+        var bank = node["bank"]?.Word ?? story.Fail(node, "a recording needs its voice `bank`");
+        if (!int.TryParse(node["voice"]?.Word, out var clip)) story.Fail(node, "`voice` is the number of its clip");
+        var names = (node["names"]?.Items ?? []).Select((person, i) => story.Texts.Add(person, $"^recording_{name}_name{i}")).ToArray();
+        if (names.Length != 2) story.Fail(node, "a recording has two `names`; the first begins");
+        return new(Media.ChapterOf(bank), clip, names, [.. (node["lines"]?.Items ?? []).Select((line, i) =>
+        {
+            var text = story.Texts.Add(line, $"^recording_{name}_{i + 1:00}");
+            return new RecordedLine(text, story.ClueIn(text));
+        })]);
+    }
+}

@@ -1,0 +1,85 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class MailListDialog
+{
+    internal static readonly Palette Brand = new(Ground: new(0xFF2A2833), Sheet: new(0xFF1B1A23), Line: new(0xFF4B485C), Ink: new(0xFFEFECF6), Soft: new(0xFFB0ABC4), Accent: new(0xFFC5A8FF));
+
+    const float Edge = 32, Deck = 176, Foot = 92, Widest = 480;
+
+    ChatBak chatBak = null!;
+    SceneObject chatContent = null!;
+    ScrollView scroll = null!;
+    Image[] reels = null!;
+    Image sign = null!;
+    Text names = null!, time = null!;
+    Slider slider = null!;
+    float shown = -1;
+
+    [Template("Dialog/mailListDialog")]
+    static SceneObject Look()
+    {
+        var window = new MailListDialog { width = 860, height = 800, chatBak = Letterbox() };
+        window.chatContent = new SceneObject("chatContent").With(new LayoutGroup { Stretches = true, Spacing = 16, Top = 20, Bottom = 24, Right = 16 });
+        window.scroll = Scroll(window.chatContent, brand: Brand);
+        window.reels = [Picture("Tools/reel"), Picture("Tools/reel")];
+        window.names = Words("", Body, new SKColor(0xFF2A2833), TextAlign.Center, font: "serif");
+        window.time = Words("", align: TextAlign.Right, font: "mono", brand: Brand);
+        window.slider = Slider(0, window.Seek, Brand);
+        var play = IconButton("pause", window.Toggle, 60, Brand.Ink, Brand).Name("btn_play");
+        window.sign = play.Object.GetBelow<Image>().First();
+
+        // A cassette with its label, and a window in which the reels turn.
+        var cassette = new Panel { Color = Brand.Line.Mix(SKColors.Black, 0.25f), Radius = 14, Shadow = 16, TakesPointer = false }.Holds(
+            new Panel { Color = new(0xFFF3EDE0), Radius = 6, TakesPointer = false }.Fill(18, 14, 18, 26).Holds(
+                new Panel { Color = Brand.Accent, TakesPointer = false }.Top(6, 0, 40), window.names.Top(36, 14, 3, 14)),
+            new Panel { Color = Brand.Sheet, Radius = 26, TakesPointer = false }.Pin(0.5f, 0).At(0, 34, 240, 56).Holds(
+                window.reels[0].At(-84, 0, 48, 48), window.reels[1].At(84, 0, 48, 48)));
+        return Window(window, "^recording_title", icon: "microphone", color: Brand.Ground, content:
+        [
+            cassette.Pin(0.5f, 1).At(0, -18, 420, Deck - 22),
+            new Panel { Color = Brand.Sheet, Radius = 12 }.Fill(Edge, Deck + 14, Edge, Foot).Holds(window.scroll.Fill(20, 2, 6, 2)),
+            play.Pin(0, 0).At(Edge - 8, 16), window.slider.Bottom(32, Edge + 66, 30, 200), window.time.Pin(1, 0).At(-Edge, 28, 150, 36),
+            window.chatBak,
+        ]).At(-240, 0);
+    }
+
+    void ShowNames() => names.Say(() => string.Join(" · ", recording.Names.Select(Name)));
+    static string Name(string key) => key.StartsWith('^') ? I18N.instance.getValue(key) : key;
+
+    /// <summary>Writes down what is being said.</summary>
+    void Write(int line)
+    {
+        var right = line % 2 == 1;
+        var said = ClueParagraph(new Passage(recording.Lines[line].Text, recording.Lines[line].Clue), Brand, spacing: 1.2f);
+        said.AudoWidth(Widest);
+        var bubble = new Panel { Color = right ? Brand.Accent.Mix(Brand.Sheet, 0.78f) : Brand.Ground, Radius = 16 };
+        bubble.Object.With(new LayoutGroup { Hugs = true, Left = 18, Right = 18, Top = 10, Bottom = 11 });
+        var row = new SceneObject("line" + line).With(new LayoutGroup { Across = right ? 1 : 0, Spacing = 4 });
+        if (line < 2)       // from then on one knows who is who
+        {
+            var name = Label(recording.Names[line], Small, Brand.Soft, wrap: false);
+            name.Fit = Fit.Both;
+            row.Add(name);
+        }
+        row.Add(bubble.Holds(said));
+        chatContent.Add(row);
+        row.Alpha = 0;
+        row.FadeTo(1, 0.2f);
+        scroll.ToEnd();
+    }
+
+    void ShowPosition()
+    {
+        sign.Source = IsPlaying ? "Icon/pause" : "Icon/play";
+        if (IsPlaying) foreach (var reel in reels) reel.Object.Rotation -= 120 * Clock.Delta;
+        if (shown == Position) return;
+        shown = Position;
+        slider.Show(Position / Length);
+        time.Content = $"{TapEmail.Time(Position)} / {TapEmail.Time(Length)}";
+    }
+}

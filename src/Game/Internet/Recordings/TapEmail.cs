@@ -1,0 +1,39 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A recording in a letter: it can be played, and shows how far the tape machine has come.</summary>
+public sealed class TapEmail : Component
+{
+    string recording = "";
+    float length;
+    SceneObject img_blue = null!;
+    Text time = null!;
+    MailListDialog? player;
+
+    internal static SceneObject Make(string recording, Palette brand, float width)
+    {
+        var data = MailListDialog.Read(recording);
+        var tap = new TapEmail { recording = recording, length = MailListDialog.ClipOf(data)?.Length ?? 0 };
+        tap.time = Words(Time(tap.length), align: TextAlign.Right, font: "mono", brand: brand);
+        (var track, tap.img_blue) = Kit.Meter(brand.Accent, 8);
+        track.Color = brand.Line;
+        return tap.Name("tapEmail").Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line }).Holds(
+            MainButton("^recording_play", tap.PlayRadio, "play", brand).Name("btn_play").Pin(0, 0.5f).At(16, 0, 190, 54),
+            track.Pin(0, 0.5f).At(232, 0, MathF.Min(width, 560) - 232 - 100, 8), tap.time.Pin(1, 0.5f).At(-20, 0, 72, 32)).At(0, 0, MathF.Min(width, 560), 86);
+    }
+
+    void PlayRadio() => player = MailListDialog.Open(recording);
+
+    protected override void Frame()
+    {
+        if (player is null) return;
+        player = player.IfAlive();
+        img_blue.AnchorMax = new(player is null ? 0 : player.Position / player.Length, 1);
+        time.Content = Time(player is null ? length : player.Length - player.Position);
+    }
+
+    /// <summary>As on a clock: 1:05.</summary>
+    internal static string Time(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
+}

@@ -1,0 +1,34 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>A recording in a letter can be heard and read along.</summary>
+public class RecordingTests
+{
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 800)]
+    public void The_tape_runs_halts_and_moves_and_a_call_waits(string language, int width, int height)
+    {
+        using var robot = Desk.Open("110001", language, player => player.isstarttask = true, width, height);
+        Windows.Open<BrowserMail>().Login("evenings@defoss.nine", "Quota142");
+        robot.Wait(1).Click(I18N.instance.getValue(gameManager.dataManager.dic15["1500010"].title)).Wait(0.5).Shot($"tape-{language}-0-letter");
+        robot.Click("btn_play").Wait(8).Shot($"tape-{language}-1-runs");
+        var tape = Windows.Find<MailListDialog>()!;
+        Assert.InRange(tape.Position, 7, 8);
+        Home.ShowVideoTip("3700006");
+        Assert.False(Home.isshowvideo);
+
+        robot.Click(tape.Object.Find("btn_play")!).Wait(2);
+        Assert.InRange(tape.Position, 7, 9);        // it stands still
+        robot.Click(tape.Object.Find("btn_play")!);
+        var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
+        robot.ClickAt(new(bar.Right - 2, bar.MidY)).Wait(2).Shot($"tape-{language}-2-over");
+        Assert.Equal(tape.Length, tape.Position);
+        Assert.NotNull(tape.Object.Find("line11"));
+
+        tape.Close();
+        robot.Until(() => Home.isshowvideo, 3, "the call that waited");
+        Assert.True(gameManager.musicManager.audiosource.Volume > 0);
+    }
+}
