@@ -12,7 +12,7 @@ static class BoardPlayer
     public static Robot Open(string id, string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)
     {
         var board = Read(id);
-        var chapter = id switch { "4001" => "110001", "4003" or "4005" => "110002", _ => throw new ArgumentException(id) };
+        var chapter = id switch { "4001" => "110001", "4003" or "4005" => "110002", "4004" or "4006" => "110003", "4007" or "4008" => "110004", _ => "110005" };
         var robot = Desk.Open(chapter, language, player =>
         {
             player.isstarttask = true;
