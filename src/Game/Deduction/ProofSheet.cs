@@ -34,7 +34,7 @@ sealed class ProofSheet : Component
     static ProofSheet Make(BoardClue clue, float side)
     {
         var sheet = new ProofSheet { clue = clue, side = side };
-        var text = Column(11, clue.Source.Select(Line));
+        var text = Column(15, clue.Source.Select(Line));
         var scroll = sheet.scroll = Scroll(text, brand: Paper.Sheets);
         var close = IconButton("close", sheet.PutAway, 40, Paper.Soft);
         close.Object.With(new LayoutIgnored());

@@ -135,6 +135,7 @@ public sealed partial class ReasoningPanel : Component, IKey
         Home.eventsystem.Off(this);
         img_bklight.Active = true;
         yield return img_bklight.ScaleTo(5, 1.5f).With(OutQuart);
+        foreach (var part in Object.Children) part.Active = part == img_bklight;        // the light alone fades
         gameManager.soundManager.Stop();
         Home.goalDialog.CompeleteOneItem(board.Goal);
         yield return Close(1.2f);

@@ -37,7 +37,7 @@ static class BoardPlayer
         return robot.Click("btn_begin").Wait(1.2);
     }
 
-    public static void Solve(this Robot robot, string id, bool wrongFirst = false, bool shots = false, int pages = int.MaxValue)
+    public static Robot Solve(this Robot robot, string id, bool wrongFirst = false, bool shots = false, int pages = int.MaxValue)
     {
         var board = Read(id);
         for (var i = 0; i < Math.Min(pages, board.Steps.Length); i++)
@@ -53,6 +53,7 @@ static class BoardPlayer
             var solved = i + 1;
             robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages.GetValueOrDefault(id) == solved, 10, $"page {i} solved").Wait(8);
         }
+        return robot;
     }
 
     static void Wrong(Robot robot, Board board, BoardStep step)
