@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Game.Tests;
 
 /// <summary>The password cracker needs enough facts about one person.</summary>
@@ -58,5 +60,17 @@ public class CrackerTests
         Assert.Equal("Quota142", Machine.breakCodeVal);
         robot.Click(robot.See("slot3").Find("clear")!).Wait(0.4);
         Assert.Equal((50, ""), (Machine.percent, Machine.breakCodeVal));
+    }
+
+    [Fact]
+    public void The_icons_of_a_note_bring_it_to_its_place_in_the_tool()
+    {
+        using var robot = Open(clues: ["10001", "10007"]);
+        robot.Click("btn_close").Wait(0.5).Click("tool6").Wait(1.5);
+        SceneObject Icon(string clue, int tool) => Home.notebook.noteitemlist[clue].Object.Find("iconGroup")!.Children[gameManager.dataManager.dic1[clue].label[1..].Split(';').Index().First(id => id.Item == tool.ToString()).Index];
+        robot.Click(Icon("10007", 5)).Wait(1);
+        Assert.Equal(30, Machine.percent);
+        robot.Click(Icon("10001", 9)).Wait(0.5).Click(Icon("10007", 9)).Wait(0.5);
+        Assert.Equal([Text("10001"), "1950-03-11"], Windows.Find<SqlDialog>()!.Object.GetBelow<DragInputField>().Select(field => field.Content));
     }
 }

@@ -9,9 +9,11 @@ namespace Game;
 public interface ITakesNotes
 {
     bool Takes(DATA1 clue);
-    void SetEnter();
-    void SetExit();
     void Drop(DATA1 clue);
+
+    /// <summary>A note that it takes comes over it, and leaves.</summary>
+    void SetEnter() { }
+    void SetExit() { }
 }
 
 /// <summary>A note on the way to a field: it follows the pointer, and the field below lights up.</summary>

@@ -8,7 +8,7 @@ namespace Game;
 /// The password cracker. Facts about a person go into its slots; each is worth a share, and with all of them
 /// the machine can work out which password this person would choose.
 /// </summary>
-public sealed partial class PasswordDialog1 : CustomDialog
+public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
 {
     // Two clues that are halves of one fact.
     const uint Half = 10462, OtherHalf = 10645;
@@ -73,6 +73,13 @@ public sealed partial class PasswordDialog1 : CustomDialog
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
         ShowPercent(facts.LastOrDefault());
     }
+
+    // --- notes that are dropped beside the slots ---------------------------------------------------------------
+
+    PasswordItem? SlotFor(DATA1 clue) => slots.FirstOrDefault(slot => slot.itemType == clue.passwordnumber);
+
+    bool ITakesNotes.Takes(DATA1 clue) => SlotFor(clue) is not null;
+    void ITakesNotes.Drop(DATA1 clue) => SlotFor(clue)?.Put(Clue.Text(clue));
 
     // --- the run -----------------------------------------------------------------------------------------------
 

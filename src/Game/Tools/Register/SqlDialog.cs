@@ -1,14 +1,17 @@
+using Data;
 using Engine;
 
 namespace Game;
 
 /// <summary>The Civil Register: a name and one fact bring up a person's record, and with it what the record tells.</summary>
-public sealed partial class SqlDialog : CustomDialog
+public sealed partial class SqlDialog : CustomDialog, ITakesNotes
 {
     const float LineTime = 0.3f;
     const int LinesOfMiss = 6;
 
     DragInputField dragInputField1 = null!, dragInputField2 = null!;
+
+    bool isSearching;
 
     /// <summary>The search is over and its result shows.</summary>
     public bool haveResult { get; private set; }
@@ -43,6 +46,21 @@ public sealed partial class SqlDialog : CustomDialog
     /// <summary>The card with the two fields.</summary>
     public void StartUsing() => Turn(socialBox);
 
+    // --- notes that are dropped beside the fields --------------------------------------------------------------
+
+    const int Names = 0;        // section of a person's notes
+
+    DragInputField FieldFor(DATA1 clue) => clue.sign == Names ? dragInputField1 : dragInputField2;
+
+    public bool Takes(DATA1 clue) => !isSearching && ((ITakesNotes)FieldFor(clue)).Takes(clue);
+
+    public void Drop(DATA1 clue)
+    {
+        if (!Takes(clue)) return;
+        SearchAgain();
+        FieldFor(clue).SetContent(Clue.Text(clue), true);
+    }
+
     // --- a search ----------------------------------------------------------------------------------------------
 
     public void StartSearch()
@@ -52,6 +70,7 @@ public sealed partial class SqlDialog : CustomDialog
         dragInputField1.Init();
         dragInputField2.Init();
         ShowMissing();
+        isSearching = true;
         StartMachine();
         Run(Search(gameManager.sqlManager.SelectWherePersonTable(name, fact)));
         Run(ShowRoute());
@@ -63,10 +82,11 @@ public sealed partial class SqlDialog : CustomDialog
         foreach (var line in persons.Count > 0 ? lines : lines[..LinesOfMiss])
         {
             TypeLine(line);
+            TypewriterEffect.Key();
             yield return LineTime;
         }
         ShowResult(persons);
-        haveResult = true;
+        (isSearching, haveResult) = (false, true);
     }
 
     /// <summary>Places in the machine flash past while it looks.</summary>

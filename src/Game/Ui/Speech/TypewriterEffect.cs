@@ -73,7 +73,7 @@ public sealed class TypewriterEffect : Component
             timer = Math.Max(0, timer - pace);
             shown += step;
             myText.Shown = shown;
-            if (issound && i == 0) Sound(Random.Shared.Next(Keys));
+            if (issound && i == 0) Key();
             if (shown >= length && step > 0) Finish();
             else if (shown <= 0) Stop();
         }
@@ -81,5 +81,6 @@ public sealed class TypewriterEffect : Component
 
     // The keys of a typewriter, and after them its return.
     const int Keys = 5;
+    internal static void Key() => Sound(Random.Shared.Next(Keys));
     static void Sound(int clip) => gameManager.soundManager.PlayAudioClip(Resources.Sound($"Sound/typing/{clip}"));
 }
