@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine;
 using Game;
 
@@ -9,43 +8,34 @@ static class EvidenceBox
 
     public static void Measure(Host host)
     {
-        Templates.Use(typeof(GameManager).Assembly);
         var stage = new Stage(host);
         var manager = GameManager.Ready();
         var chapter = manager.dataManager.dic1.Values.GroupBy(clue => clue.eventid).MaxBy(clues => clues.Count())!;
         var player = manager.player.playerdata;
-        Chapter.GoTo(chapter.Key.ToString());
+        player.GoToEventID(chapter.Key - 110000 + 1, true);
         player.itemlist.AddRange(chapter.Select(clue => clue.ID.ToString()));
         player.videotiplist.AddRange(manager.dataManager.dic39.Keys);
         player.isstarttask = true;
         stage.Load("homego");
-        Frames(stage, 4);
+        Slowest(stage, 4);
 
         var box = manager.homeScene!.notebook!;
-        Console.WriteLine($"Evidence box with {chapter.Count()} clues, slowest frame (under {Hitch} ms):");
-        Console.WriteLine($"  desktop at rest  {Frames(stage, 1):0.0} ms");
+        Report.Line($"slowest frame with {chapter.Count()} clues: at rest", Slowest(stage, 1), "ms", Hitch);
         box.Show();
-        Console.WriteLine($"  opened first     {Frames(stage, 1):0.0} ms");
+        Report.Line("  opened first", Slowest(stage, 1), "ms", Hitch);
         box.Hide();
-        Frames(stage, 1);
+        Slowest(stage, 1);
         box.Show();
-        Console.WriteLine($"  opened again     {Frames(stage, 1):0.0} ms");
+        Report.Line("  opened again", Slowest(stage, 1), "ms", Hitch);
         box.alltablist[0].Click();
-        Console.WriteLine($"  another person   {Frames(stage, 1):0.0} ms");
+        Report.Line("  another person", Slowest(stage, 1), "ms", Hitch);
         stage.End();
     }
 
-    /// <summary>Runs the game for some seconds and gives its slowest frame in ms.</summary>
-    static double Frames(Stage stage, double seconds)
+    static double Slowest(Stage stage, double seconds)
     {
         var slowest = 0.0;
-        for (var t = 0.0; t < seconds; t += Clock.Step)
-        {
-            var start = Stopwatch.GetTimestamp();
-            stage.Step();
-            stage.Draw();
-            slowest = Math.Max(slowest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-        }
+        for (var t = 0.0; t < seconds; t += Clock.Step) slowest = Math.Max(slowest, Desk.Frame(stage));
         return slowest;
     }
 }

@@ -1,31 +1,34 @@
 using Engine;
+using Game;
 
-// Prints what a frame, an idle moment and a start cost. Compare figures of one run only: machines differ.
+// Prints what the game costs, beside what it may cost. Compare figures of one run only: machines differ, and colleagues load them.
 var home = Directory.CreateTempSubdirectory("bench").FullName;
 Environment.SetEnvironmentVariable("LIGHT_HOME", home);
 AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
-var desk = new BusyDesk();
+Templates.Use(typeof(GameManager).Assembly);
+
 using (var host = new HeadlessHost(1920, 1080))
 {
-    Console.WriteLine($"Busy desktop, {BusyDesk.Windows} windows, {BusyDesk.Windows * BusyDesk.Lines} lines, 1920 x 1080, in memory:");
-    Frames.Measure(host, desk);
+    Report.Title("Desktop with five windows, 1920 x 1080, in memory");
+    Desk.Measure(host);
+    Report.Title("Evidence box with every clue of the largest chapter");
+    EvidenceBox.Measure(host);
 }
-if (!Start.OpenDisplay())
-{
-    Console.WriteLine("No display and no Xvfb: window and start not measured.");
-    return;
-}
-try
-{
-    using (var host = new WindowHost("Bench", 1920, 1080))
+if (!Start.OpenDisplay()) Console.WriteLine("\nNo display and no Xvfb: window, title and start not measured.");
+else
+    try
     {
-        Console.WriteLine($"The same in a window, {(host.Accelerated ? "with OpenGL" : "without OpenGL")}:");
-        Frames.Measure(host, desk);
-        EvidenceBox.Measure(host);
+        using (var host = new WindowHost("Bench", 1920, 1080))
+        {
+            Report.Title($"In a window, {(host.Accelerated ? "with OpenGL" : "without OpenGL")}");
+            Desk.Measure(host);
+            Desk.Idle(host);
+        }
+        Report.Title("The game");
+        Start.Measure();
     }
-    Start.Measure();
-}
-finally
-{
-    Start.CloseDisplay();
-}
+    finally
+    {
+        Start.CloseDisplay();
+    }
+return Report.End();

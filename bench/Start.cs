@@ -43,8 +43,7 @@ static class Start
             game.Kill();
             game.WaitForExit();
         }
-        Console.WriteLine("The game:");
-        Console.WriteLine($"  first picture    {seconds.Order().ElementAt(2):0.00} s after the start of the process (1 s)");
-        Console.WriteLine($"  memory           {memory:0} MB three seconds later (250 MB)");
+        Report.Line("first picture after the start of the process", seconds.Order().ElementAt(2), "s", 1);
+        Report.Line("memory three seconds later", memory, "MB", 250);
     }
 }

@@ -37,7 +37,7 @@ public sealed class HeadlessHost : Host
     }
 
     public override void Wait(double seconds) { }
-    public override void Present() => Frames++;
+    public override void Present(SKRectI? changed = null) => Frames++;
     public override void StartTextInput(SKRect caret) => TextInput = true;
     public override void StopTextInput() => TextInput = false;
     public override void OpenUrl(string url) => OpenedUrl = url;
@@ -56,6 +56,6 @@ public sealed class HeadlessHost : Host
     SKSurface Create(int width, int height)
     {
         (this.width, this.height) = (width, height);
-        return SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        return SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
     }
 }

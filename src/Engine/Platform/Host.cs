@@ -39,7 +39,12 @@ public abstract class Host : IDisposable
 
     /// <summary>Draw here, then call <see cref="Present"/>. Keeps its picture until the size changes; ask for it anew every frame.</summary>
     public abstract SKSurface Surface { get; }
-    public abstract void Present();
+
+    /// <param name="changed">The part that is new; all of it if none is given.</param>
+    public abstract void Present(SKRectI? changed = null);
+
+    /// <summary>False while the window is minimised or covered: then nothing needs to be drawn.</summary>
+    public virtual bool IsSeen => true;
 
     public abstract string Clipboard { get; set; }
 

@@ -22,7 +22,8 @@ public sealed unsafe class WindowHost : Host
     bool closed;
 
     /// <param name="width">Pixels, as for <see cref="SetWindow"/>; 0 takes a size that suits the display.</param>
-    public WindowHost(string title, int width = 0, int height = 0, bool fullScreen = false, bool openGl = true)
+    /// <param name="openGl">Null takes it where a graphics card does the work.</param>
+    public WindowHost(string title, int width = 0, int height = 0, bool fullScreen = false, bool? openGl = null)
     {
         SDL_SetHint(SDL_HINT_APP_NAME, title);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields draw what is being composed, the system its candidates
@@ -32,10 +33,15 @@ public sealed unsafe class WindowHost : Host
         var room = Comfortable();
         // A size that no display has would open no window.
         if (!chosen || width > 4 * room.Width || height > 4 * room.Height) (width, height, chosen) = (room.Width, room.Height, false);
-        if (!openGl || !OpenWithGl(title, width, height)) Open(title, width, height, 0);
+        if (openGl == false || !OpenWithGl(title, width, height, orImitated: openGl == true))
+        {
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+            Open(title, width, height, 0);
+        }
         if (chosen && Density != 1) SDL_SetWindowSize(window, (int)(width / Density), (int)(height / Density));
         SDL_SetWindowMinimumSize(window, 800, 600);
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
+        SDL_ShowWindow(window);
         SDL_StopTextInput(window);
     }
 
@@ -67,12 +73,12 @@ public sealed unsafe class WindowHost : Host
 
     void Open(string title, int width, int height, SDL_WindowFlags more)
     {
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | more;
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN | more;
         window = SDL_CreateWindow(title, width, height, flags);
         if (window is null && more == 0) throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
     }
 
-    bool OpenWithGl(string title, int width, int height)
+    bool OpenWithGl(string title, int width, int height, bool orImitated)
     {
         if (OperatingSystem.IsMacOS())
         {
@@ -86,7 +92,7 @@ public sealed unsafe class WindowHost : Host
         {
             SDL_GL_SetSwapInterval(1);
             // Asked for the functions of another windowing layer, the loader crashes.
-            using var functions = GRGlInterface.Create(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
+            using var functions = orImitated || !IsImitated() ? GRGlInterface.Create(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name)) : null;
             graphics = functions is null ? null : GRContext.CreateGl(functions);
         }
         if (graphics is not null)
@@ -94,11 +100,20 @@ public sealed unsafe class WindowHost : Host
             graphics.SetResourceCacheLimit(192 << 20);
             return true;
         }
-        Log.Write("OpenGL is not available, drawing without it: " + SDL_GetError());
+        Log.Write("No graphics card for OpenGL, drawing without it. " + SDL_GetError());
         if (gl is not null) SDL_GL_DestroyContext(gl);
         if (window is not null) SDL_DestroyWindow(window);
         gl = null;
         return false;
+    }
+
+    /// <summary>Without a card the system may compute OpenGL on the processor: drawing in memory is many times quicker.</summary>
+    static bool IsImitated()
+    {
+        const uint renderer = 0x1F01;
+        var getString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
+        var name = getString is null ? "" : Text(getString(renderer)) ?? "";
+        return new[] { "llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic", "Basic Render" }.Any(name.Contains);
     }
 
     public override int Width => Size.Width;
@@ -131,10 +146,12 @@ public sealed unsafe class WindowHost : Host
         }
     }
 
-    public override void Present()
+    public override bool IsSeen => (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) == 0;
+
+    public override void Present(SKRectI? changed = null)
     {
         var drawn = Surface;
-        if (graphics is null) PresentFromMemory(drawn);
+        if (graphics is null) PresentFromMemory(drawn, changed ?? new(0, 0, Width, Height));
         else
         {
             screen!.Canvas.DrawSurface(drawn, 0, 0, replace);
@@ -143,14 +160,16 @@ public sealed unsafe class WindowHost : Host
         }
     }
 
-    void PresentFromMemory(SKSurface drawn)
+    void PresentFromMemory(SKSurface drawn, SKRectI part)
     {
         var target = SDL_GetWindowSurface(window);
         if (target is null) return;
         var color = target->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888
             ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
-        drawn.ReadPixels(new SKImageInfo(target->w, target->h, color, SKAlphaType.Premul), target->pixels, target->pitch, 0, 0);
-        SDL_UpdateWindowSurface(window);
+        var place = new SDL_Rect { x = part.Left, y = part.Top, w = Math.Min(part.Right, target->w) - part.Left, h = Math.Min(part.Bottom, target->h) - part.Top };
+        if (place.w <= 0 || place.h <= 0) return;
+        drawn.ReadPixels(new SKImageInfo(place.w, place.h, color, SKAlphaType.Premul), target->pixels + place.y * target->pitch + place.x * 4, target->pitch, place.x, place.y);
+        SDL_UpdateWindowSurfaceRects(window, &place, 1);
     }
 
     public override void Wait(double seconds) => SDL_DelayNS((ulong)(Math.Max(0, seconds) * 1e9));

@@ -23,14 +23,14 @@ public sealed class Filter
     }
 
     public string Name { get; }
-    public bool On { get => on; set { if (on == value) return; on = value; Stage.Repaint(); } }
+    public bool On { get => on; set { if (on == value) return; on = value; Stage.Current.RepaintScreen(); } }
     public float this[string strength] { get => values[strength]; set => values[strength] = value; }
 
     internal static void Draw(SKSurface target, List<Filter> filters, Action<SKCanvas> paintScene)
     {
         if (!filters.Exists(f => f.On)) { paintScene(target.Canvas); return; }
         var size = target.Canvas.DeviceClipBounds.Size;
-        var info = new SKImageInfo(Math.Max(1, size.Width), Math.Max(1, size.Height), SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = new SKImageInfo(Math.Max(1, size.Width), Math.Max(1, size.Height), SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var layer = Layer(target, info);
         paintScene(layer.Canvas);
         var picture = layer.Snapshot();
@@ -48,7 +48,7 @@ public sealed class Filter
     }
 
     static SKSurface Layer(SKSurface target, SKImageInfo info) =>
-        target.Context is GRContext context ? SKSurface.Create(context, true, info) : SKSurface.Create(info);
+        target.Context is GRContext context ? SKSurface.Create(context, true, info.WithColorType(SKColorType.Rgba8888)) : SKSurface.Create(info);
 
     void Apply(SKCanvas canvas, SKImage picture, SKImageInfo info)
     {

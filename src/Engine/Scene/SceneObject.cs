@@ -29,6 +29,14 @@ public sealed class SceneObject
 
     internal bool OnStage { get; private set; }
 
+    // --- kept by the painter ---
+
+    /// <summary>Where it is on screen, with all below it.</summary>
+    internal SKRectI Pixels;
+    internal bool IsChanged;
+    internal ClipArea? ClipArea;
+    internal bool IsSeen => active && alpha > 0.001f && scale.X != 0 && scale.Y != 0;
+
     // --- the rectangle -----------------------------------------------------------------------------------------
 
     public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }

@@ -30,6 +30,7 @@ public sealed class Stage
     {
         Host = host;
         current = this;
+        painter = new Painter(this);
         Input = new Input(this);
         Root = new SceneObject("Root");
         Scene = new SceneObject("Scene");
@@ -71,46 +72,24 @@ public sealed class Stage
 
     // --- picture wanted? ---------------------------------------------------------------------------------------
 
-    bool dirty, layoutDirty = true;
-    SKRectI damage;     // the part of the picture that is no longer true
+    readonly Painter painter;
+    bool layoutDirty = true;
 
     /// <summary>Tells that something has moved, come or gone; setters call it.</summary>
     internal static void Changed(SceneObject o)
     {
         if (!o.OnStage) return;
         Current.layoutDirty = true;
-        Current.Damage(o);
+        Current.painter.Changed(o);
     }
 
     /// <summary>Tells that the object looks different where it is.</summary>
-    internal static void Repaint(SceneObject o) { if (o.OnStage) Current.Damage(o); }
+    internal static void Repaint(SceneObject o) { if (o.OnStage) Current.painter.Changed(o); }
 
-    /// <summary>Tells that the whole picture is no longer true.</summary>
-    public static void Repaint() => Current.Damage(null);
+    /// <summary>Tells that the whole picture is no longer true; for what only changes itself there is <see cref="Component.Repaint"/>.</summary>
+    public void RepaintScreen() => painter.ChangedAll(pixelWidth, pixelHeight);
 
-    /// <summary>What lies in a clipped area can only change the picture inside of it: a running headline costs a line, not a screen.</summary>
-    void Damage(SceneObject? o)
-    {
-        if (dirty && damage == Whole) return;
-        var part = o is not null && ClipAbove(o) is { } clip ? SKRectI.Intersect(SKRectI.Ceiling(clip.ScreenRect, true), Whole) : Whole;
-        if (part.IsEmpty) return;
-        damage = dirty ? SKRectI.Union(damage, part) : part;
-        dirty = true;
-    }
-
-    SKRectI Whole => new(0, 0, pixelWidth, pixelHeight);
-
-    static SceneObject? ClipAbove(SceneObject o)
-    {
-        while (o.Parent is { } parent)
-        {
-            if (parent.Clip is not null) return parent;
-            o = parent;
-        }
-        return null;
-    }
-
-    public bool NeedsPicture => dirty || Filters.Exists(f => f.On);
+    public bool NeedsPicture => painter.IsAsked || Filters.Exists(f => f.On);
 
     // --- one step ----------------------------------------------------------------------------------------------
 
@@ -252,7 +231,7 @@ public sealed class Stage
         Root.SizeDelta = new Vector2(pixelWidth / Zoom, pixelHeight / Zoom);
         Root.Scale = new Vector2(Zoom);
         Root.Position = new Vector2(pixelWidth / 2f, -pixelHeight / 2f);
-        Repaint();
+        RepaintScreen();
         Resized?.Invoke();
     }
 
@@ -281,80 +260,28 @@ public sealed class Stage
         for (var i = 0; i < o.Components.Count; i++) if (o.Components[i] is IArranges a) a.Arrange();
     }
 
-    /// <summary>Draws the picture if it has changed. True when there is a new one.</summary>
+    /// <summary>Draws what has changed, if there is anybody to see it. True when there is a new picture.</summary>
     public bool Draw(bool always = false)
     {
-        if (!always && !NeedsPicture) return false;
+        if (!always && !NeedsPicture || !Host.IsSeen) return false;
         if (layoutDirty) Arrange();
         var surface = Host.Surface;
-        if (always || escaped || Filters.Exists(f => f.On)) Repaint();
-        Filter.Draw(surface, Filters, Paint);
-        dirty = false;
-        Host.Present();
+        if (always || Filters.Exists(f => f.On)) RepaintScreen();
+        var parts = painter.Look();
+        if (parts.Count == 0) return false;
+        var bounds = parts.Aggregate(SKRectI.Union);
+        Filter.Draw(surface, Filters, canvas => painter.Paint(canvas, Background));
+        Host.Present(bounds);
         return true;
     }
 
-    readonly List<(SceneObject, SKMatrix, float)> lifted = [];
-    bool escaped;       // something with a drawing order of its own shows outside of the clipped area that holds it
-
-    void Paint(SKCanvas canvas)
+    /// <summary>Draws the whole picture onto any canvas, without filters.</summary>
+    public void Paint(SKCanvas canvas)
     {
-        escaped = false;
-        PaintDamage(canvas);
-        if (!escaped || damage == Whole) return;
-        Repaint();
-        PaintDamage(canvas);
-    }
-
-    void PaintDamage(SKCanvas canvas)
-    {
-        canvas.Save();
-        canvas.ClipRect(damage);
-        canvas.Clear(Background);
-        lifted.Clear();
-        Paint(canvas, Root, 1, false);
-        // Objects with a drawing order of their own come after all others.
-        while (lifted.Count > 0)
-        {
-            var next = 0;
-            for (var i = 1; i < lifted.Count; i++) if (lifted[i].Item1.Layer < lifted[next].Item1.Layer) next = i;
-            var (o, matrix, alpha) = lifted[next];
-            lifted.RemoveAt(next);
-            canvas.Save();
-            canvas.SetMatrix(matrix);
-            Paint(canvas, o, alpha, true);
-            canvas.Restore();
-        }
-        canvas.Restore();
-    }
-
-    void Paint(SKCanvas canvas, SceneObject o, float alpha, bool isLifted)
-    {
-        if (!o.Active) return;
-        if (o.Layer is not null && !isLifted)
-        {
-            lifted.Add((o, canvas.TotalMatrix, alpha));
-            escaped |= ClipAbove(o) is not null;
-            return;
-        }
-        alpha *= o.Alpha;
-        if (alpha <= 0.001f || o.Scale.X == 0 || o.Scale.Y == 0) return;
-        canvas.Save();
-        canvas.Concat(o.LocalMatrix);
-        var rect = o.Rect;
-        var components = o.Components;
-        for (var i = 0; i < components.Count; i++) if (components[i] is Graphic { Visible: true } g) g.Draw(canvas, rect, alpha);
-        if (o.Children.Count > 0)
-        {
-            var skip = false;
-            if (o.Clip is { } radius)
-            {
-                if (radius > 0) canvas.ClipRoundRect(new SKRoundRect(rect, radius), antialias: true); else canvas.ClipRect(rect);
-                skip = canvas.IsClipEmpty;
-            }
-            if (!skip) for (var i = 0; i < o.Children.Count; i++) Paint(canvas, o.Children[i], alpha, false);
-        }
-        canvas.Restore();
+        RepaintScreen();
+        painter.Look();
+        painter.Paint(canvas, Background);
+        RepaintScreen();
     }
 }
 

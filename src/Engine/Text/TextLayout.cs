@@ -14,6 +14,7 @@ public sealed class TextLayout
     readonly TextStyle style;
     readonly List<Stretch> stretches;
     readonly Glyph[] glyphs;
+    readonly float overhang;
     readonly float[] pen;   // where each character begins, counted from the start of its line
     readonly List<TextLine> lines = [];
     readonly List<(SKTextBlob Blob, SKColor? Color)> drawing = [];
@@ -37,6 +38,7 @@ public sealed class TextLayout
         (Plain, stretches) = Markup.Parse(text, style);
         for (var i = 0; i < stretches.Count; i++)
             if (stretches[i].Size < Smallest) stretches[i] = stretches[i] with { Size = Smallest };
+        overhang = stretches.Max(part => part.Size) / 2;
         glyphs = new Glyph[Plain.Length];
         pen = new float[Plain.Length];
 
@@ -134,6 +136,15 @@ public sealed class TextLayout
 
     float Across => (int)style.Align % 3 / 2f;
     float Down => (int)style.Align / 3 / 2f;
+
+    /// <summary>What the text covers at most: letters may hang over the edges of their lines.</summary>
+    public SKRect Ink(SKRect box)
+    {
+        var corner = Corner(box);
+        var ink = SKRect.Create(corner.X, corner.Y, Width, Height);
+        ink.Inflate(overhang, overhang);
+        return ink;
+    }
 
     SKPoint Corner(SKRect box) => new(box.Left + Across * (box.Width - Width), box.Top + Down * (box.Height - Height));
 

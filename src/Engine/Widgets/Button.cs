@@ -76,7 +76,7 @@ public sealed class Toggle : Component, IClick
         on = value;
         if (on) Group?.Chosen(this);
         Look?.Invoke(on);
-        Stage.Repaint();
+        Repaint();
         return true;
     }
 

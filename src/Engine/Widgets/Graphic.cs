@@ -19,6 +19,12 @@ public abstract class Graphic : Component
 
     public abstract void Draw(SKCanvas canvas, SKRect rect, float alpha);
 
+    /// <summary>Where it draws: in the rectangle or a little beyond. Whoever draws further must say so, or leaves traces behind when it changes.</summary>
+    public virtual SKRect Ink(SKRect rect) => SKRect.Inflate(rect, 8, 8);
+
+    /// <summary>The part through which nothing shows: what lies behind isn't drawn.</summary>
+    public virtual SKRect Solid(SKRect rect) => default;
+
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -35,6 +41,7 @@ public sealed class Area : Graphic
 {
     public Area() => TakesPointer = true;
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha) { }
+    public override SKRect Ink(SKRect rect) => default;
 }
 
 /// <summary>A filled rectangle with round corners, and if wanted a hairline and a soft shadow.</summary>
@@ -52,21 +59,45 @@ public class Panel : Graphic
 
     static readonly Dictionary<(int Radius, int Softness), (SKImage Image, SKRectI Middle)> shadows = [];
 
+    /// <summary>Shadows are made once for each size of their pixels, and copied to the screen as they are.</summary>
     void DrawShadow(SKCanvas canvas, SKRect rect, float r, float alpha)
     {
-        var key = ((int)MathF.Ceiling(r), (int)MathF.Ceiling(shadow));
+        var matrix = canvas.TotalMatrix;
+        var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
+        var zoom = isUpright ? matrix.ScaleX : 1;
+        var key = ((int)MathF.Ceiling(r * zoom), (int)MathF.Ceiling(shadow * zoom));
         if (!shadows.TryGetValue(key, out var soft)) shadows[key] = soft = MakeShadow(key.Item1, key.Item2);
         var around = rect;
         around.Inflate(Reach(shadow), Reach(shadow));
         around.Offset(0, shadow / 3);
-        canvas.Save();
         // What the panel covers anyway need not be darkened.
-        var covered = rect;
-        covered.Inflate(-r, -r);
-        if (Color.Alpha == 255 && covered.Width > 0 && covered.Height > 0) canvas.ClipRect(covered, SKClipOperation.Difference);
+        var covered = Solid(rect);
+        canvas.Save();
+        if (isUpright)
+        {
+            canvas.ResetMatrix();
+            around = SKRectI.Round(matrix.MapRect(around));
+            covered = SKRectI.Floor(matrix.MapRect(covered), true);
+        }
+        if (covered is { Width: > 0, Height: > 0 }) canvas.ClipRect(covered, SKClipOperation.Difference);
         Brush.Color = SKColors.Black.Fade(alpha);
-        canvas.DrawImageNinePatch(soft.Image, soft.Middle, around, SKFilterMode.Linear, Brush);
+        canvas.DrawImageNinePatch(soft.Image, soft.Middle, around, isUpright ? SKFilterMode.Nearest : SKFilterMode.Linear, Brush);
         canvas.Restore();
+    }
+
+    public override SKRect Ink(SKRect rect)
+    {
+        if (shadow <= 0) return rect;
+        rect.Inflate(Reach(shadow), Reach(shadow));
+        rect.Bottom += shadow / 3;
+        return rect;
+    }
+
+    public override SKRect Solid(SKRect rect)
+    {
+        if (Color.Alpha < 255) return default;
+        rect.Inflate(-0.3f * radius, -0.3f * radius);       // where the arc of a corner is half way
+        return rect;
     }
 
     static float Reach(float shadow) => MathF.Ceiling(shadow * 1.2f);

@@ -48,6 +48,14 @@ public sealed class Image : Graphic
         return sprite.IsOpaque((point.X - shown.Left) / shown.Width, (point.Y - shown.Top) / shown.Height);
     }
 
+    public override SKRect Ink(SKRect rect)
+    {
+        sprite?.Keep();
+        return sprite is null ? default : rect;
+    }
+
+    public override SKRect Solid(SKRect rect) => sprite is { IsSolid: true } && Color.Alpha == 255 && fill >= 1 && radius == 0 && Framing != Framing.Fit ? rect : default;
+
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (sprite is null || fill <= 0 || rect.Width <= 0 || rect.Height <= 0) return;

@@ -13,6 +13,14 @@ public sealed class Polyline : Graphic
     public IReadOnlyList<Vector2> Points { get => points; set => Set(ref points, value); }
     public float Width { get => width; set => Set(ref width, value); }
 
+    public override SKRect Ink(SKRect rect)
+    {
+        if (points.Count < 2) return default;
+        var ink = new SKRect(points.Min(p => p.X), -points.Max(p => p.Y), points.Max(p => p.X), -points.Min(p => p.Y));
+        ink.Inflate(width / 2, width / 2);
+        return ink;
+    }
+
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (points.Count < 2) return;

@@ -3,23 +3,27 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// A vector picture that is drawn sharp at every size. Its pixels are made once per size and kept, within a budget for all
-/// that are not on screen.
+/// A vector picture that is drawn sharp at every size. Its pixels are made once per size and copied to the screen as they
+/// are; they are kept, within a budget for all that are not on screen.
 /// </summary>
 public sealed class Sprite(SKPicture picture)
 {
     const long Budget = 48 << 20;
     const float Most = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
     static readonly Dictionary<string, Sprite?> loaded = [];
-    static readonly LinkedList<Sprite> kept = [];
+    const int Sizes = 3;             // of one picture that are kept
+    static readonly LinkedList<Raster> kept = [];
     static long used;
     static readonly SKPaint paint = new();
-    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.None);
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.None), exact = new(SKFilterMode.Nearest);
 
-    SKImage? pixels;
-    internal SKImage? Pixels => pixels;
-    long cost, shown;
-    LinkedListNode<Sprite>? place;
+    /// <summary>The picture in one size, with the step in which it was last drawn.</summary>
+    sealed record Raster(Sprite Of, SKImage Pixels) { public long Drawn; }
+
+    readonly List<Raster> rasters = [];
+    internal SKImage? Pixels => rasters.FirstOrDefault()?.Pixels;
+    long inView;
+    (int, int) wanted;
     SKColor tint;
     SKColorFilter? tinting;
 
@@ -37,29 +41,61 @@ public sealed class Sprite(SKPicture picture)
         return sprite;
     }
 
+    /// <summary>Known to be opaque everywhere, once it was drawn.</summary>
+    internal bool IsSolid { get; private set; }
+
+    /// <summary>Tells that it is on screen, even if nobody draws it anew.</summary>
+    internal void Keep() => inView = Clock.Frame;
+
     public void Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha)
     {
         var m = canvas.TotalMatrix;
         var zoomX = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
         var zoomY = MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX);
+        if (rect.Width * zoomX <= 0 || rect.Height * zoomY <= 0) return;
         var (w, h) = Fitting(rect.Width * zoomX, rect.Height * zoomY);
-        if (w <= 0 || h <= 0) return;
-        // While something grows or shrinks, the pixels at hand serve if they are near enough.
-        if (pixels is null || w > pixels.Width * 1.02f + 1 || w < pixels.Width * 0.6f) MakePixels(w, h);
-        else Touch();
+        Keep();
+        var raster = Find(w, h) ?? Make(w, h);
+        raster.Drawn = Clock.Frame;
         paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
         paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : Tint(color.WithAlpha(255));
-        canvas.DrawImage(pixels, rect, smooth, paint);
+        if (m is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 } && raster.Pixels.Width == w && raster.Pixels.Height == h && IsWhole(rect.Width * zoomX, w))
+        {
+            // Pixel for pixel: many times quicker than between them, and sharper.
+            var corner = m.MapPoint(rect.Left, rect.Top);
+            canvas.Save();
+            canvas.ResetMatrix();
+            canvas.DrawImage(raster.Pixels, MathF.Floor(corner.X + 0.5f), MathF.Floor(corner.Y + 0.5f), exact, paint);
+            canvas.Restore();
+        }
+        else canvas.DrawImage(raster.Pixels, rect, smooth, paint);
         paint.ColorFilter = null;
+    }
+
+    /// <summary>Not a picture that was too large to be made in full.</summary>
+    static bool IsWhole(float wanted, int made) => Math.Abs(wanted - made) < 1;
+
+    /// <summary>Pixels of that size. While something grows or shrinks others serve, if they are near enough.</summary>
+    Raster? Find(int w, int h)
+    {
+        Raster? near = null;
+        foreach (var raster in rasters)
+        {
+            var (width, height) = (raster.Pixels.Width, raster.Pixels.Height);
+            if (width == w && height == h) return raster;
+            if (w <= width * 1.02f + 1 && w >= width * 0.6f) near = raster;
+        }
+        if (wanted == (w, h)) return null;
+        wanted = (w, h);
+        return near;
     }
 
     /// <summary>Makes its pixels before it is shown, at a moment when nobody minds a halt.</summary>
     /// <param name="zoom">Pixels per unit, as it will be drawn.</param>
     public void Prepare(float zoom)
     {
-        if (pixels is not null) return;
         var (w, h) = Fitting(Width * zoom, Height * zoom);
-        MakePixels(w, h);
+        if (Find(w, h) is null) Make(w, h);
     }
 
     SKBitmap? shape;
@@ -82,7 +118,7 @@ public sealed class Sprite(SKPicture picture)
     static (int, int) Fitting(float width, float height)
     {
         var scale = MathF.Min(1, MathF.Sqrt(Most / (width * height)));
-        return ((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale));
+        return (Math.Max(1, (int)MathF.Round(width * scale)), Math.Max(1, (int)MathF.Round(height * scale)));
     }
 
     SKColorFilter Tint(SKColor color)
@@ -93,20 +129,28 @@ public sealed class Sprite(SKPicture picture)
         return tinting = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
     }
 
-    void MakePixels(int w, int h)
+    Raster Make(int w, int h)
     {
-        Release();
-        using var surface = SKSurface.Create(new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul));
+        if (rasters.Count == Sizes) Release(rasters.MinBy(raster => raster.Drawn)!);
+        // The system's own order of colours: any other costs ten times as much to draw.
+        using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         Draw(surface.Canvas, w, h);
         // What is known to be opaque is copied instead of blended: a wallpaper costs a tenth.
         using var drawn = surface.PeekPixels();
-        pixels = IsOpaque(drawn) ? SKImage.FromPixelCopy(drawn.WithAlphaType(SKAlphaType.Opaque)) : surface.Snapshot();
-        cost = (long)w * h * 4;
-        used += cost;
-        place = kept.AddFirst(this);
-        shown = Clock.Frame;
-        while (used > Budget && kept.Last is { Value: var oldest } && oldest.shown < Clock.Frame - 1) oldest.Release();
+        IsSolid = IsOpaque(drawn);
+        var raster = new Raster(this, IsSolid ? SKImage.FromPixelCopy(drawn.WithAlphaType(SKAlphaType.Opaque)) : surface.Snapshot());
+        rasters.Add(raster);
+        kept.AddLast(raster);
+        used += Cost(raster);
+        for (var (node, next) = (kept.First, (LinkedListNode<Raster>?)null); node is not null && used > Budget; node = next)
+        {
+            next = node.Next;
+            if (node.Value.Of.inView < Clock.Frame - 1) Release(node.Value);
+        }
+        return raster;
     }
+
+    static long Cost(Raster raster) => 4L * raster.Pixels.Width * raster.Pixels.Height;
 
     void Draw(SKCanvas canvas, int w, int h)
     {
@@ -122,21 +166,11 @@ public sealed class Sprite(SKPicture picture)
         return true;
     }
 
-    void Touch()
+    static void Release(Raster raster)
     {
-        shown = Clock.Frame;
-        if (place is null || place == kept.First) return;
-        kept.Remove(place);
-        kept.AddFirst(place);
-    }
-
-    void Release()
-    {
-        if (pixels is null) return;
-        pixels.Dispose();
-        pixels = null;
-        used -= cost;
-        kept.Remove(place!);
-        place = null;
+        raster.Of.rasters.Remove(raster);
+        kept.Remove(raster);
+        used -= Cost(raster);
+        raster.Pixels.Dispose();
     }
 }

@@ -83,6 +83,8 @@ public sealed class Text : Graphic, IArranges
         else if (Fit == Fit.Both) Object.Size = new(MathF.Ceiling(Layout.Width), Layout.Height);
     }
 
+    public override SKRect Ink(SKRect rect) => content.Length > 0 ? Layout.Ink(rect) : default;
+
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (content.Length > 0) Layout.Draw(canvas, rect, shown, alpha);

@@ -60,6 +60,7 @@ sealed class Pin : Graphic
 sealed class Yarn : Graphic
 {
     float length = 1;
+    (SKPoint, SKPoint) ends;
 
     public required SceneObject From { get; init; }
 
@@ -83,6 +84,15 @@ sealed class Yarn : Graphic
     public void Follow(Vector2 pixel)
     {
         Loose = pixel;
+        Repaint();
+    }
+
+    /// <summary>Follows what it is tied to.</summary>
+    protected override void Frame()
+    {
+        var now = (Place(From), To is null ? default : Place(To));
+        if (now == ends) return;
+        ends = now;
         Repaint();
     }
 

@@ -41,7 +41,9 @@ sealed class Ringing : Graphic
 {
     const float Period = 1.5f;
 
-    protected override void Frame() => Stage.Repaint();
+    protected override void Frame() => Repaint();
+
+    public override SKRect Ink(SKRect rect) => SKRect.Inflate(rect, 24, 24);
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {

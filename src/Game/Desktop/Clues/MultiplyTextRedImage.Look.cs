@@ -87,7 +87,7 @@ sealed class MarkStroke : Graphic
         {
             Color = oldGround.Mix(ground, t);
             this.line = oldLine.Mix(line, t);
-            Stage.Repaint();
+            Repaint();
         });
     }
 

@@ -26,7 +26,7 @@ public sealed class PicTurnOver9 : Graphic
         waiting.Clear();
         waiting.AddRange(Enumerable.Range(0, vol * row));
         turned = Enumerable.Repeat(double.MaxValue, vol * row).ToArray();
-        Stage.Repaint();
+        Repaint();
     }
 
     public void StartShowPic()
@@ -37,12 +37,12 @@ public sealed class PicTurnOver9 : Graphic
 
     void StartTurnOver3()
     {
-        if (waiting.Count == 0) { CancelCalls(); Tween.Run(Object, Turn, _ => Stage.Repaint()); return; }
+        if (waiting.Count == 0) { CancelCalls(); Tween.Run(Object, Turn, _ => Repaint()); return; }
         var i = Random.Shared.Next(waiting.Count);
         turned[waiting[i]] = Clock.Now;
         waiting[i] = waiting[^1];
         waiting.RemoveAt(waiting.Count - 1);
-        Stage.Repaint();
+        Repaint();
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

@@ -22,7 +22,7 @@ public sealed class SetFlowTexMaterial : Graphic
     {
         while (true)
         {
-            yield return Tween.Run(Object, Passing, t => { at = t; Stage.Repaint(); }).With(Eases.InOutQuad);
+            yield return Tween.Run(Object, Passing, t => { at = t; Repaint(); }).With(Eases.InOutQuad);
             yield return every - Passing;
         }
     }

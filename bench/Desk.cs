@@ -1,0 +1,102 @@
+using System.Diagnostics;
+using Engine;
+using Game;
+using SkiaSharp;
+
+/// <summary>The desktop of the first chapter as a player has it: panels, a running headline, and five windows with their shadows.</summary>
+static class Desk
+{
+    const int Count = 100;
+
+    public static void Measure(Host host)
+    {
+        var stage = Open(host);
+        using var recorder = new SKPictureRecorder();
+        stage.Paint(recorder.BeginRecording(SKRect.Create(host.Width, host.Height)));
+        using var calls = recorder.EndRecording();
+
+        var all = new List<double>();
+        var bare = new List<double>();
+        for (var i = 0; i < Count; i++) // in turns, so that a busy machine slows both
+        {
+            all.Add(Time(() => stage.Draw(always: true)));
+            bare.Add(Time(() => { host.Surface.Canvas.DrawPicture(calls); host.Present(); }));
+        }
+        Report.Line("everything drawn anew", Median(all), "ms", 12);
+        Report.Line("  times what the bare drawing calls cost", Median(all) / Median(bare), "", 1.25);
+
+        var window = Windows.Find<BrowserMail>()!.Object;
+        var dragged = new List<double>();
+        for (var i = 0; i < Count; i++)
+        {
+            window.X += i < Count / 2 ? 3 : -3;
+            dragged.Add(Frame(stage));
+        }
+        Report.Line("a window is dragged", Median(dragged), "ms", 8);
+        stage.End();
+    }
+
+    public static Stage Open(Host host)
+    {
+        var stage = new Stage(host);
+        var manager = GameManager.Ready();
+        Chapter.GoTo("110001");
+        manager.player.playerdata.isstarttask = true;
+        stage.Load("homego");
+        Run(stage, 3);
+        foreach (var letter in new[] { "1500002", "1500012", "1500011" }) manager.homeScene!.SendMail(letter);
+        Run(stage, 1);
+        for (var i = 0; i < 5; i++)
+        {
+            CustomDialog window = i % 2 == 0 ? Windows.Open<BrowserMail>() : Windows.Open<MailLogin>();
+            window.At(-220 + 120 * i, 20 - 30 * i);
+            Run(stage, 0.5);
+        }
+        Run(stage, 2);
+        return stage;
+    }
+
+    /// <summary>Share of one core that a screen takes when nobody touches it.</summary>
+    public static void Idle(Host host)
+    {
+        var stage = Open(host);
+        Report.Line("the desktop at rest, share of a core", Load(stage), "%", 10);
+        stage.Load("home");
+        Run(stage, 5);
+        Report.Line("the title, share of a core", Load(stage), "%", 25);
+        stage.End();
+    }
+
+    static double Load(Stage stage)
+    {
+        const double seconds = 4;
+        var process = Process.GetCurrentProcess();
+        Frame(stage);
+        var (begun, before) = (Stopwatch.GetTimestamp(), process.TotalProcessorTime);
+        for (var next = 0.0; next < seconds; next += Clock.Step)
+        {
+            if (next - Stopwatch.GetElapsedTime(begun).TotalSeconds is > 0 and var wait) stage.Host.Wait(wait);
+            stage.Step();
+            stage.Draw();
+        }
+        process.Refresh();
+        return (process.TotalProcessorTime - before) / Stopwatch.GetElapsedTime(begun) * 100;
+    }
+
+    public static void Run(Stage stage, double seconds)
+    {
+        for (var t = 0.0; t < seconds; t += Clock.Step) stage.Step();
+    }
+
+    /// <summary>Milliseconds of one step with its picture.</summary>
+    public static double Frame(Stage stage) => Time(() => { stage.Step(); stage.Draw(); });
+
+    static double Time(Action action)
+    {
+        var start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    static double Median(List<double> values) => values.Order().ElementAt(values.Count / 2);
+}
