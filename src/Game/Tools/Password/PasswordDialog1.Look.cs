@@ -79,6 +79,8 @@ partial class PasswordDialog1
         progressBar.KillTweens();
         var from = progressBar.AnchorMax.X;
         Tween.Value(progressBar, from, percent / 100, 0.2f, share => progressBar.AnchorMax = new(share, 1));
+        progressPersent.Object.Scale = new(from < percent / 100 ? 1.2f : 1);
+        progressPersent.Object.ScaleTo(1, 0.25f);
         progressPersent.Content = FormattableString.Invariant($"{percent}%");
         var known = fact is null ? null : gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => fact.role.Ids().Contains(tab.playerid));
         face.Sprite = known?.Portrait;

@@ -11,9 +11,9 @@ partial class SqlDialog
     static readonly Palette Cards = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFFFBF2), Line: new(0xFFD6CBB0), Ink: new(0xFF2A2A22), Soft: new(0xFF6A6350), Accent: new(0xFF2F6B4C));
     internal static readonly Palette Machine = new(Ground: new(0xFF17382F), Sheet: new(0xFF0B1D18), Line: new(0xFF2C5547), Ink: new(0xFFB5EBCB), Soft: new(0xFF76AB92), Accent: new(0xFFC9A45C));
 
-    const float Side = 36;
+    const float Side = 36, Up = 12, Down = -560;
 
-    SceneObject systemLogin = null!, systemIntro = null!, systemIntroInfo = null!, socialBox = null!, socialRun = null!, sqlList = null!;
+    SceneObject systemLogin = null!, systemIntro = null!, systemIntroInfo = null!, socialBox = null!, socialRun = null!, sqlList = null!, card = null!;
     Image logo = null!, loading_img = null!;
     Text search_label = null!, needs = null!, advice = null!;
     Panel nameLamp = null!, factLamp = null!;
@@ -78,10 +78,10 @@ partial class SqlDialog
         dragInputField2 = Field();
         dragInputField1.Filled += _ => ShowMissing();
         dragInputField2.Filled += _ => ShowMissing();
-        needs = Label("", Small, Machine.Ink, TextAlign.Left, wrap: false);
+        needs = Words("", brand: Machine);
         sql_searchBox = MainButton("^sql_search", StartSearch, "search", Machine).Name("sql_searchBox");
 
-        var card = Sheet(880, 520).Holds(
+        card = Sheet(880, 520).Holds(
             Picture("Logo/register").Pin(0, 1).At(Side, -26, 72, 72),
             Words("^sql_title", 40, font: "serif", brand: Cards).Top(48, 128, 26, Side), Words("^sql_subtitle", Small, Cards.Soft).Top(26, 130, 72, Side),
             new Panel { Color = new(0x66B8421F), TakesPointer = false }.Top(2, 0, 118),
@@ -92,12 +92,23 @@ partial class SqlDialog
         var drawer = new Panel { Color = Machine.Ground.Mix(SKColors.White, 0.07f), Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 }.Holds(
             needs.Fill(Side + 6, 0, 380), sql_searchBox.Pin(1, 0.5f).At(-Side + 4, 0, 300, 64));
         var page = Group("socialBox",
-            Sheet(832, 500, 1.1f).At(0, 42), Sheet(856, 510, -0.7f).At(0, 30), card.At(0, 12), drawer.Bottom(124, 112, 32, 112)).Fill();
+            Sheet(832, 500, 1.1f).At(0, 42), Sheet(856, 510, -0.7f).At(0, 30), card.At(0, Up), drawer.Bottom(124, 112, 32, 112)).Fill();
         ShowMissing();
         return page;
 
         static DragInputField Field() => DropField(brand: Cards);
     }
+
+    /// <summary>The card comes up out of its drawer, empty.</summary>
+    void TakeOut()
+    {
+        Turn(socialBox);
+        ShowMissing();
+        card.Y = Down;
+        card.MoveYTo(Up, 0.35f).With(Eases.OutCirc);
+    }
+
+    Tween PutAway() => card.MoveYTo(Down, 0.3f).With(Eases.InCubic);
 
     static Panel Lamp() => new() { Radius = 8, Border = Cards.Ink.WithAlpha(60), TakesPointer = false };
 
@@ -167,7 +178,8 @@ partial class SqlDialog
         }
         search_label.Say(persons.Count > 0 ? "^search_success" : "^search_failed");
         search_label.Color = persons.Count > 0 ? Machine.Ink : Warning;
-        advice.Say(persons.Count > 0 ? "^sql_take" : "^sql_miss");
+        var isNew = persons.Any(person => SqlItem.Clues(person).Any(id => !Clue.Owned(id)));
+        advice.Say(persons.Count == 0 ? "^sql_miss" : isNew ? "^sql_take" : "^sql_known");
         loading_img.Source = persons.Count > 0 ? "Icon/check" : "Icon/question";
         loading_img.Object.Rotation = 0;
         searchAgain.Object.Active = true;

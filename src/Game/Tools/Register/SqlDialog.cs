@@ -25,12 +25,12 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
     {
         // What was copied for the browser would lie in the way.
         if (playerdata.isCourse06 == 0) Clipboard.Empty();
-        Turn(gameManager.isShowedSql ? socialBox : systemLogin);
+        if (!gameManager.isShowedSql) Turn(systemLogin);
     }
 
     protected override void AfterShowSize()
     {
-        if (!gameManager.isShowedSql) Run(Welcome());
+        if (gameManager.isShowedSql) StartUsing(); else Run(Welcome());
     }
 
     /// <summary>The map of the Nine Cities, until their seal lies on it; then two cards explain the register, once in each run of the game.</summary>
@@ -44,7 +44,7 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
     void ReadInfoIntro() => Turn(systemIntroInfo);
 
     /// <summary>The card with the two fields.</summary>
-    public void StartUsing() => Turn(socialBox);
+    public void StartUsing() => TakeOut();
 
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
@@ -65,19 +65,18 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
 
     public void StartSearch()
     {
-        if (!HasName || !HasFact) return;
-        var (name, fact) = (dragInputField1.Content.Trim(), dragInputField2.Content.Trim());
-        dragInputField1.Init();
-        dragInputField2.Init();
-        ShowMissing();
+        if (isSearching || !HasName || !HasFact) return;
         isSearching = true;
-        StartMachine();
-        Run(Search(gameManager.sqlManager.SelectWherePersonTable(name, fact)));
-        Run(ShowRoute());
+        Run(Search(gameManager.sqlManager.SelectWherePersonTable(dragInputField1.Content.Trim(), dragInputField2.Content.Trim())));
     }
 
     Routine Search(List<string[]> persons)
     {
+        yield return PutAway();
+        dragInputField1.Init();
+        dragInputField2.Init();
+        StartMachine();
+        Run(ShowRoute());
         var lines = I18N.instance.getValue("^sql_run").Split('\n');
         foreach (var line in persons.Count > 0 ? lines : lines[..LinesOfMiss])
         {
@@ -106,6 +105,6 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
         if (!haveResult) return;
         haveResult = false;
         sqlList.DestroyChildren();
-        Turn(socialBox);
+        TakeOut();
     }
 }

@@ -25,7 +25,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     {
         var address = content[4] is "null" or "" ? "null" : I18N.instance.getValue(content[4]);
         var mail = content[5].Length > 10 ? content[5][..10] + "..." : content[5];
-        itemids = content[8] == "0" ? [] : content[8].Split(';', StringSplitOptions.RemoveEmptyEntries);
+        itemids = Clues(content);
 
         img_highlight = new Panel { Color = SqlDialog.Machine.Ink.WithAlpha(54), Radius = 6, TakesPointer = false };
         img_highlight.Fill().Object.AnchorMax = new(0, 1);
@@ -45,6 +45,9 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         this.Holds(collected.Holds(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
         ShowState();
     }
+
+    /// <summary>What a record tells that can be taken.</summary>
+    internal static string[] Clues(string[] record) => record[8] == "0" ? [] : record[8].Split(';', StringSplitOptions.RemoveEmptyEntries);
 
     void ShowState()
     {
