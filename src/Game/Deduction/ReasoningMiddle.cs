@@ -13,7 +13,7 @@ public sealed class ReasoningMiddle : Component
 
     Board board = null!;
     SceneObject trail = null!, page = null!, threads = null!;
-    Text txt_top = null!;
+    Text txt_top = null!, txt_found = null!;
     Button btn_sure = null!;
     ReasoningStep? step;
     Pin? last;
@@ -34,8 +34,10 @@ public sealed class ReasoningMiddle : Component
         middle.page = Column(0);
         middle.txt_top = Paper.Print("", Body, Paper.Red, TextAlign.Left);
         middle.txt_top.Fit = Fit.None;
+        middle.txt_found = Paper.Print("", 23, Paper.Blue, TextAlign.Left, head: true);
+        middle.txt_found.Fit = Fit.None;
         middle.btn_sure = MainButton("^board_confirm", () => middle.Check(), brand: Paper.Sheets);
-        var foot = Group("foot", middle.txt_top.Fill(0, 0, 264), middle.btn_sure.Pin(1, 0.5f).At(0, 0, 240, 56).Name("btn_sure")).At(0, 0, 0, 64);
+        var foot = Group("foot", middle.txt_top.Fill(0, 0, 264), middle.txt_found.Fill(), middle.btn_sure.Pin(1, 0.5f).At(0, 0, 240, 56).Name("btn_sure")).At(0, 0, 0, 72);
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = Left, Right = Right, Top = 40, Bottom = 28 })
             .Holds(middle.trail, middle.page, foot, middle.threads).At(0, 0, Breadth, 0);
@@ -55,7 +57,7 @@ public sealed class ReasoningMiddle : Component
     void Open()
     {
         step = ReasoningStep.Make(board.Steps[solved], this);
-        txt_top.Content = "";
+        txt_top.Content = txt_found.Content = "";
         page.Add(step);
         btn_sure.Object.Active = step.HasButton;
         Refresh();
@@ -87,9 +89,9 @@ public sealed class ReasoningMiddle : Component
         if (step is not { Alive: true, IsSolved: false }) return false;
         if (!step.IsRight)
         {
+            reasoningPanel.Refuse();
             Paper.Play("wrong");
             step.ShowRed();
-            reasoningPanel.Refuse();
             return false;
         }
         step.IsSolved = true;
@@ -109,10 +111,8 @@ public sealed class ReasoningMiddle : Component
         yield return done.ShowRight();
         if (done.Step.Found != "")
         {
-            txt_top.Color = Paper.Blue;
-            txt_top.Say(done.Step.Found);
-            txt_top.Type(1.5f);
-            yield return 1.5f;
+            txt_found.Say(done.Step.Found);
+            yield return txt_found.Type(1.5f);
             yield return WaitForPress(4);
         }
         if (solved == board.Steps.Length)
@@ -157,6 +157,6 @@ public sealed class ReasoningMiddle : Component
         txt_top.Type(0.6f);
         if (soundIndex < 0) return;
         gameManager.soundManager.Stop();
-        gameManager.soundManager.PlayEvent(gameManager.player.GetEventId(), soundIndex);
+        gameManager.soundManager.PlayEvent(Chapter.Current.Code, soundIndex);
     }
 }

@@ -56,7 +56,7 @@ partial class ReasoningPanel
         panel.img_bklight = Picture("Board/light").At(0, 40, 600, 600).Hide();
         panel.img_bklight.Scale = default;
         panel.Object.Name = "ReasoningPanel" + board.Id;
-        panel.Object.Layer = 9;     // above dock and evidence, below calls
+        panel.Object.Layer = Above.Boards;
         panel.Object.With(new MenuSounds());
         return panel.Fill().Holds(
             new Panel { Color = Ground }.Fill(), Picture("Board/table", Framing.Cover).Fill(),

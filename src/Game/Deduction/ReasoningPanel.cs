@@ -16,6 +16,9 @@ public sealed partial class ReasoningPanel : Component, IKey
     /// <summary>The verdict is shown and the board waits for the finishing click.</summary>
     bool isover;
 
+    /// <summary>Calls had to wait already, before the board lay there.</summary>
+    bool waits;
+
     public string id => board.Id;
 
     static HomeScene Home => gameManager.homeScene!;
@@ -30,9 +33,9 @@ public sealed partial class ReasoningPanel : Component, IKey
 
     protected override void Created()
     {
-        gameManager.istaohuashow = true;
+        (waits, gameManager.istaohuashow) = (gameManager.istaohuashow, true);
         gameManager.DelDrag();
-        gameManager.musicManager.PlayMusicLoop(4, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Tense, false);
         Run(Show());
     }
 
@@ -83,7 +86,7 @@ public sealed partial class ReasoningPanel : Component, IKey
     /// <summary>The last page is solved: the verdict. False, and a word, while something is not right.</summary>
     public bool GetResult()
     {
-        gameManager.soundManager.PlaySound(22);
+        gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         if (!reasoningMiddle.IsAllRight())
         {
             Refuse();
@@ -107,7 +110,7 @@ public sealed partial class ReasoningPanel : Component, IKey
         img_result.FadeTo(1, 0.3f);
         img_result.ScaleTo(1, 0.3f);
         yield return 0.3f;
-        if (board.SolvedClip >= 0) gameManager.soundManager.PlayEvent(gameManager.player.GetEventId(), board.SolvedClip);
+        if (board.SolvedClip >= 0) gameManager.soundManager.PlayEvent(Chapter.Current.Code, board.SolvedClip);
         foreach (var face in people) face.ColorTo(SkiaSharp.SKColors.White, 1).After(0.4f);
         yield return txt_result.Object.FadeTo(1, 0.3f);
         isover = true;
@@ -183,12 +186,10 @@ public sealed partial class ReasoningPanel : Component, IKey
     Routine Close(float time)
     {
         foreach (var (part, alpha) in desk) part.Alpha = alpha;
-        gameManager.musicManager.PlayMusicLoop(3, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
         yield return Object.FadeTo(0, time);
-        gameManager.istaohuashow = false;
+        gameManager.istaohuashow = waits;
         Home.eventsystem.On = true;
         Object.Destroy();
     }
-
-    protected override void Destroyed() => gameManager.istaohuashow = false;
 }

@@ -90,4 +90,22 @@ public class BoardTests
         robot.Wait(5);
         Assert.Equal("3700102", robot.See<VideoDialog>().talk.Id);
     }
+
+    [Fact]
+    public void Only_its_board_answers_a_question_and_the_last_one_lets_the_case_be_handed_in()
+    {
+        using var robot = BoardPlayer.Open("4001");
+        var goal = gameManager.dataManager.dic20["2000001"];
+        goal.last = 1;
+        try
+        {
+            Home.goalDialog.CompleteItem("2000001");
+            Assert.False(Home.goalDialog.goalitemlist["2000001"].IsComplete);
+            Assert.False(playerdata.isovertask);
+            playerdata.reasoninglist.Add("4001");
+            Home.goalDialog.CompeleteOneItem("2000001");
+            Assert.True(playerdata.isovertask);
+        }
+        finally { goal.last = 0; }
+    }
 }
