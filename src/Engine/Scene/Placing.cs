@@ -84,7 +84,25 @@ public static class Placing
         return component;
     }
 
+    /// <summary>Stretches along the left edge of the parent.</summary>
+    public static T Left<T>(this T component, float width, float left = 0, float top = 0, float bottom = 0) where T : Component => Beside(component, 0, width, left, top, bottom);
+
+    /// <summary>Stretches along the right edge of the parent.</summary>
+    public static T Right<T>(this T component, float width, float right = 0, float top = 0, float bottom = 0) where T : Component => Beside(component, 1, width, -right, top, bottom);
+
+    static T Beside<T>(T component, int side, float width, float x, float top, float bottom) where T : Component
+    {
+        var o = component.Object;
+        o.Pivot = new Vector2(side, 0.5f);
+        o.AnchorMin = new Vector2(side, 0);
+        o.AnchorMax = new Vector2(side, 1);
+        o.SizeDelta = new Vector2(width, -top - bottom);
+        o.Position = new Vector2(x, (bottom - top) / 2);
+        return component;
+    }
+
     public static T Name<T>(this T component, string name) where T : Component { component.Object.Name = name; return component; }
+    public static SceneObject Name(this SceneObject o, string name) { o.Name = name; return o; }
     public static T Tag<T>(this T component, string tag) where T : Component { component.Object.Tag = tag; return component; }
     public static T Hide<T>(this T component) where T : Component { component.Object.Active = false; return component; }
     public static SceneObject Hide(this SceneObject o) { o.Active = false; return o; }

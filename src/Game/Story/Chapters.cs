@@ -8,9 +8,9 @@ partial class Chapter
     static readonly Chapter[] all =
     [
         new ThreeNights { Voices = "teach", TenseMusic = 1 },
-        new NineOClock { TenseMusic = 1 },
-        new QuietRoom(),
-        new QuietHours { DeskMusic = 2, LeadsOn = true },
+        new NineOClock { TenseMusic = 1, Reunions = new Dictionary<string, string> { ["lisasnyder"] = "imeet" } },
+        new QuietRoom { Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02" } },
+        new QuietHours { DeskMusic = 2, LeadsOn = true, Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02_no" } },
         new Chapter("110004") { DeskMusic = 2, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
         new LampNight { DeskMusic = 13, TenseMusic = 14, HandsInAgain = true },
     ];

@@ -6,17 +6,17 @@ namespace Game.Tests;
 /// <summary>What a player does in the fictional web: search, read, take clues, sign in as somebody else.</summary>
 public class WebTests
 {
-    static bool Owned(string clue) => playerdata.itemlist.Contains(clue);
+    internal static bool Owned(string clue) => playerdata.itemlist.Contains(clue);
 
     /// <summary>Scrolls the page until something is in view.</summary>
-    static SceneObject Reveal(Robot robot, SceneObject o)
+    internal static SceneObject Reveal(Robot robot, SceneObject o)
     {
         o.GetAbove<ScrollView>()?.Reveal(o);
         robot.Wait(0.2);
         return o;
     }
 
-    static void Take(Robot robot, string phrase, string clue)
+    internal static void Take(Robot robot, string phrase, string clue)
     {
         var mark = robot.Stage.Root.GetBelow<MultiplyTextRedImage>().Last(mark => mark.Object.ActiveInTree && mark.content == phrase);
         robot.Click(Reveal(robot, mark.Object.Children[0])).Wait(0.5).Click("btn_add").Wait(3);
@@ -62,7 +62,7 @@ public class WebTests
     }
 
     /// <summary>Drops a note on the field by that name.</summary>
-    static void Drop(Robot robot, string clue, string field)
+    internal static void Drop(Robot robot, string clue, string field)
     {
         robot.Drag(Robot.Middle(Note(robot, clue)), Robot.Middle(robot.See(field)), hold: 1).Wait(0.5);
         Home.notebook.Hide();

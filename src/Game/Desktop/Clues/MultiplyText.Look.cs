@@ -23,6 +23,6 @@ partial class MultiplyText
 partial class Kit
 {
     /// <summary>A text whose phrases can be taken as clues: as wide as its place, as high as its words.</summary>
-    public static MultiplyText ClueText(float size = Theme.Body, SKColor? color = null, bool bold = false, float spacing = 1.35f) =>
-        MultiplyText.Make(new TextStyle { Size = size, Color = color ?? Theme.Ink, Bold = bold, LineSpacing = spacing });
+    public static MultiplyText ClueText(float size = Theme.Body, SKColor? color = null, bool bold = false, float spacing = 1.35f, string font = "sans") =>
+        MultiplyText.Make(new TextStyle { Size = size, Color = color ?? Theme.Ink, Bold = bold, LineSpacing = spacing, Font = font });
 }

@@ -71,14 +71,26 @@ public sealed partial class NewBrowserDialog : CustomDialog
     }
 
     /// <summary>Opens a site by its template, or shows the tab that has it.</summary>
-    public void AddNewPanel(string template, string title, string address, bool asOwner = false)
+    /// <param name="fill">Tells the page, new or not, what to show.</param>
+    public void AddNewPanel(string template, string title, string address, Action<SceneObject>? fill = null)
     {
         if (FindTab(title) is { } open)
         {
-            if (open.Template == template) { open.ClickPanel(); RefreshHttp(address); return; }
+            if (open.Template == template)
+            {
+                open.str_https = address;
+                open.ClickPanel();
+                fill?.Invoke(open.Page);
+                return;
+            }
             open.Close(selectLast: false);
         }
-        Load(title, address, template, () => Templates.Create("Browser/" + template, browserPanel));
+        Load(title, address, template, () =>
+        {
+            var page = Templates.Create("Browser/" + template, browserPanel);
+            if (page is not null) fill?.Invoke(page);
+            return page;
+        });
     }
 
     /// <summary>Says kindly that a page has gone.</summary>
@@ -165,13 +177,14 @@ public sealed partial class NewBrowserDialog : CustomDialog
 
     internal void Remove(TabBrowser tab) => tablist.Remove(tab);
 
-    /// <summary>A site goes on to another page of its own in its tab.</summary>
-    public void RefreshTab(string title, string address, SceneObject page)
+    /// <summary>A site goes on to another page of its own, in the tab that holds it.</summary>
+    public void RefreshTab(SceneObject page, string template, string address)
     {
-        if (FindTab(title) is not { } tab) return;
-        if (tab.Page != page) tab.Page.Destroy();
-        (tab.str_https, tab.Page) = (address, page);
-        if (tab == currenttab) RefreshHttp(address);
+        if (tablist.Find(tab => tab.Page == page) is not { } tab || Templates.Create("Browser/" + template, browserPanel) is not { } next) return;
+        page.Destroy();
+        (tab.str_https, tab.Page) = (address, next.Fill());
+        next.Active = tab == currenttab;
+        if (next.Active) RefreshHttp(address);
     }
 
     /// <summary>Shows an address.</summary>

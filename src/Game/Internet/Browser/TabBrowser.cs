@@ -11,7 +11,7 @@ public sealed class TabBrowser : Component
     const int LongestTitle = 8;
 
     // What the player reads for the titles that only tell tabs apart.
-    static readonly Dictionary<string, string> names = new() { ["toothbook_login"] = "^browser_tb_login", ["imeet"] = "^tab_imeet", ["searchFailed"] = "^tab_gone" };
+    static readonly Dictionary<string, string> names = new() { ["toothbook_login"] = "^browser_tb_login", ["imeet"] = "^tab_imeet", ["searchFailed"] = "^tab_gone", ["twoDriveNews"] = "^tab_drive" };
 
     NewBrowserDialog browser = null!;
     Panel img_bk = null!;

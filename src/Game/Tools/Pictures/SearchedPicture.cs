@@ -32,7 +32,7 @@ sealed class SearchedPicture : Component
     }
 
     /// <summary>The picture with words in the player's language, else the common one.</summary>
-    static string PathOf(string name)
+    internal static string PathOf(string name)
     {
         var ending = I18N.instance.gameLang switch { LanguageCode.EN => "_en", LanguageCode.TC => "_TC", _ => "" };
         return Resources.Has("Image/" + name + ending) ? "Image/" + name + ending : "Image/" + name;

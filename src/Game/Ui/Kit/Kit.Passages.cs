@@ -21,10 +21,10 @@ public static partial class Kit
 
     /// <summary>A text with its clue; in another language it is filled anew.</summary>
     /// <param name="before">Words in front, such as who speaks.</param>
-    public static MultiplyText ClueParagraph(Passage passage, Palette brand, float size = Theme.Body, float spacing = 1.3f, bool bold = false, Func<string>? before = null)
+    public static MultiplyText ClueParagraph(Passage passage, Palette brand, float size = Theme.Body, float spacing = 1.3f, bool bold = false, Func<string>? before = null, string font = "sans")
     {
         static string Say(string text) => text.StartsWith('^') ? I18N.instance.getValue(text) : text;
-        var text = ClueText(size, brand.Ink, bold, spacing);
+        var text = ClueText(size, brand.Ink, bold, spacing, font);
         var clues = passage.Clues;
         if (clues.Length > 1) text.otheritem = clues;
         text.Compose(() => text.SetContent3(before?.Invoke() + Say(passage.Text), clues.FirstOrDefault(""),

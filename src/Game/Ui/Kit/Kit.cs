@@ -37,11 +37,11 @@ public static partial class Kit
     }
 
     /// <summary>A paragraph: as wide as its place, as high as its text.</summary>
-    public static Text Paragraph(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool bold = false)
+    public static Text Paragraph(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool bold = false, string font = "sans", float spacing = 1.3f)
     {
         var label = Label(text, size, color, align, bold);
         label.Fit = Fit.Height;
-        label.Style = label.Style with { LineSpacing = 1.3f };
+        label.Style = label.Style with { Font = font, LineSpacing = spacing };
         return label;
     }
 

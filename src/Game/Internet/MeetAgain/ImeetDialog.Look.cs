@@ -1,0 +1,80 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class ImeetDialog
+{
+    static readonly Palette brand = new(Ground: new(0xFFFDF4EC), Sheet: new(0xFFFFFFFF), Line: new(0xFFEBD3CB), Ink: new(0xFF42182F), Soft: new(0xFF85596C), Accent: new(0xFFA33866));
+    static readonly SKColor wine = new(0xFF5B2446), amber = new(0xFFF2A65A);
+
+    DragInputField searchBox = null!;
+    SceneObject noResult = null!;
+
+    // --- the hall ----------------------------------------------------------------------------------------------
+
+    [Template("Browser/imeethome")]
+    static SceneObject Home()
+    {
+        var page = new ImeetDialog
+        {
+            searchBox = DropField(placeholder: "^meet_field", brand: brand).Name("searchBox"),
+            noResult = new Panel { Color = wine, Radius = 12, Shadow = 20, TakesPointer = false }.Name("noResult").Holds(Label("^meet_none", Body, SKColors.White, TextAlign.Center).Fill(28, 8, 28, 8)).Hide(),
+        };
+        page.searchBox.Filled += _ => page.Search();
+
+        // A ticket, laid over the picture.
+        var ticket = new Panel { Color = SKColors.White, Radius = 18, Shadow = 30 };
+        ticket.Holds(Paragraph("^meet_title", Head, brand.Ink, TextAlign.Top, font: "serif", spacing: 1.1f).Top(56, top: 30, left: 40, right: 40),
+            Label("^meet_hint", Small, brand.Soft, TextAlign.Center, wrap: false).Top(28, top: 90),
+            page.searchBox.At(-84, -42, 560, 64), MainButton("^meet_search", page.Search, "search", brand).Name("searchBtn").At(290, -42, 164, 64));
+        SceneObject Stub(int i) => new Panel { Color = SKColors.White, Border = brand.Line, Radius = 4, TakesPointer = false }.At((i - 2) * 376, 0, 352, 132)
+            .Holds(new Panel { Color = amber, TakesPointer = false }.Pin(0, 0.5f).At(0, 0, 8, 132), Label($"^meet_found{i}", Body, brand.Ink).Fill(28, 8, 14, 8));
+        return page.Name("imeethome").Object.With(new Panel { Color = brand.Ground }).Holds(
+            Picture("Browser/meet_station", Framing.Cover).Top(470), new Panel { Color = SKColors.White, Radius = 8, Shadow = 16, TakesPointer = false }.Pin(0, 1).At(40, 0, 270, 80).Holds(Picture("Logo/meetagain*").Fill(20, 10, 20, 8)),
+            ticket.At(0, -68, 900, 228),
+            Words("^meet_found", Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 176, 800, 40),
+            Group("found", Stub(1), Stub(2), Stub(3)).Pin(0.5f, 0).At(0, 94, 0, 0),
+            page.noResult.At(0, 96, 760, 84));
+    }
+
+    // --- what somebody has left --------------------------------------------------------------------------------
+
+    /// <param name="Picture">What lies on the photograph: nobody here shows a face.</param>
+    sealed record Word(string Name, string Picture, string Since, params Passage[] Lines);
+
+    // Lines that are clues stand alone.
+    static readonly Dictionary<string, Word> words = new()
+    {
+        ["imeet"] = new("Lisa Snyder", "meet_cake", "^c1_imeet_lisa_since", new("^c1_imeet_lisa_intro"), new("^c1_imeet_lisa_birth", "10007"), new("^c1_imeet_lisa_end")),
+        ["imeet_no"] = new("Lisa Snyder", "meet_cake", "^c1_imeet_lisa_closed"),
+        ["imeet03"] = new("Kapil Modi", "meet_pot", "^c1_imeet_kapil_since", new("^c1_imeet_kapil_intro"), new("^c1_imeet_kapil_chat", "10019"), new("^c1_imeet_kapil_end")),
+        ["imeet02"] = new("Mason Toney", "meet_tape", "^c2_imeet_mason_since", new("^c2_imeet_mason_intro"), new("^c2_imeet_mason_names"), new("^c2_imeet_mason_alias", "10102"), new("^c2_imeet_mason_born"), new("^c2_imeet_mason_birth", "10103")),
+        ["imeet02_no"] = new("Mason Toney", "meet_tape", "^c3_imeet_mason_gone"),
+    };
+
+    [Template("Browser/imeet"), Template("Browser/imeet_no"), Template("Browser/imeet02"), Template("Browser/imeet02_no"), Template("Browser/imeet03")]
+    static SceneObject Person(string path)
+    {
+        const float side = 480, column = 620;
+        var (page, word) = (new ImeetDialog(), words[path["Browser/".Length..]]);
+
+        var photograph = new Panel { Color = new(0xFFFFFBF3), Shadow = 26, TakesPointer = false }.At(0, 70, 352, 420)
+            .Holds(Picture("Browser/" + word.Picture, Framing.Cover).Top(312, 20, 20, 20), Words(word.Name, Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 24, 312, 44));
+        photograph.Object.Rotation = 3;
+        var left = new Panel { Color = wine }.Holds(Picture("Browser/meet_station", Framing.Cover).Fill(), new Panel { Color = wine.WithAlpha(190), TakesPointer = false }.Fill(), photograph,
+            Button("^meet_again", page.BakIndex, "back", brand).Name("btnBakIndex").Pin(0.5f, 0).At(0, 64, 330, 56));
+        left.Left(side).Object.Clip = 0;
+
+        // A clue is written large, like a name on a sign.
+        SceneObject Line(Passage line) => ClueParagraph(line, brand, line.Clue == "" ? 26 : 38, 1.3f, font: line.Clue == "" ? "sans" : "serif").At(0, 0, column, 0).Object;
+        var letter = new SceneObject("letter").With(new LayoutGroup { Spacing = 20, Top = 56, Bottom = 48 }).At(0, 0, column, 0)
+            .Holds(Picture("Logo/meetagain*").At(0, 0, 235, 60), Paragraph(word.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, column, 0),
+                Label("^meet_asks", Body, brand.Accent, wrap: false).At(0, 0, column, 30))
+            .Holds(word.Lines.Select(Line))
+            .Holds(new Panel { Color = amber, TakesPointer = false }.At(0, 0, 64, 4), Paragraph(word.Since, word.Lines is [] ? 30 : Small, word.Lines is [] ? brand.Ink : brand.Soft).At(0, 0, column, 0));
+        return page.Name(word.Name).Object.With(new Panel { Color = brand.Ground }).Holds(left.Object, Scroll(letter, brand: brand).Fill(left: side + 70, right: PageBreadth - side - 70 - column - 40));
+    }
+}

@@ -1,0 +1,88 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Plays one recording: it can be paused and moved, and the music makes room for it. Without a sound only the time runs.</summary>
+public sealed class Playback : Component
+{
+    readonly AudioChannel channel = new();
+    float at;
+
+    public AudioClip? Clip { get; set; }
+
+    /// <summary>In seconds; of a recording without a sound, how long it would take.</summary>
+    public float Length { get => Clip?.Length ?? field; set; } = 1;
+
+    /// <summary>How loud the music may be beside it, and how loud it is itself.</summary>
+    public float MusicBelow { get; init; } = 0.15f;
+    public Func<float> Volume { get; init; } = () => gameManager.soundManager.GetSoundVoice();
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Seconds heard; setting it moves the recording.</summary>
+    public float Position
+    {
+        get => at;
+        set
+        {
+            at = Math.Clamp(value, 0, Length);
+            if (IsPlaying) Begin();
+            Changed?.Invoke();
+        }
+    }
+
+    /// <summary>It plays, halts, or has gone on.</summary>
+    public event Action? Changed;
+
+    /// <summary>Goes on, from the beginning when all has been heard.</summary>
+    public void Play()
+    {
+        if (IsPlaying) return;
+        if (at >= Length) at = 0;
+        IsPlaying = true;
+        gameManager.musicManager.LowerVol(MusicBelow);
+        Begin();
+        Changed?.Invoke();
+    }
+
+    public void Pause()
+    {
+        if (!IsPlaying) return;
+        IsPlaying = false;
+        channel.Stop();
+        gameManager.musicManager.ResumeVol();
+        Changed?.Invoke();
+    }
+
+    public void PlayOrPause() { if (IsPlaying) Pause(); else Play(); }
+
+    /// <summary>Back to the beginning, and silent.</summary>
+    public void Stop()
+    {
+        Pause();
+        Position = 0;
+    }
+
+    void Begin()
+    {
+        Follow();
+        channel.Play(Clip, from: at);
+    }
+
+    // The settings may change while it plays.
+    void Follow() => (channel.Volume, channel.Mute) = (Volume(), gameManager.soundManager.audiosource.Mute);
+
+    protected override void Frame()
+    {
+        if (!IsPlaying) return;
+        Follow();
+        at = Math.Min(at + Clock.Delta, Length);
+        if (at >= Length) Pause();
+        else Changed?.Invoke();
+    }
+
+    protected override void Disabled() => Pause();
+
+    /// <summary>"1:05".</summary>
+    public static string Time(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
+}

@@ -1,0 +1,103 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class TwoDrive
+{
+    const float Side = 290, Table = 870;
+
+    internal static readonly Palette Brand = new(Ground: new(0xFFF5F4FC), Sheet: new(0xFFFFFFFF), Line: new(0xFFDAD6F2), Ink: new(0xFF221C45), Soft: new(0xFF655F88), Accent: new(0xFF5A49D0));
+
+    Playback playback = null!;
+    DragInputField inputObj = null!;
+    SceneObject fileIndex = null!, fileInfo = null!, wrongWarning = null!;
+
+    [Template("Browser/twoDriveHarris")]
+    static SceneObject Look(string path)
+    {
+        var drive = Drive.All[path["Browser/".Length..]];
+        var page = new TwoDrive { drive = drive, playback = new Playback { Clip = drive.Recording.Sound, Length = drive.Recording.Length } };
+        page.fileIndex = page.Locked().Name("fileIndex");
+        page.fileInfo = page.Files().Name("fileInfo").Hide();
+        var title = Group("title", Icon("folder", 30, Brand.Accent).Pin(0, 0.5f).At(0, 0), Words(drive.Title, 32, Brand.Ink, bold: true).Pin(0, 0.5f).At(46, 0, 700, 48));
+        return page.Name("twoDrive").Object.With(page.playback).With(new Panel { Color = Brand.Sheet })
+            .Holds(Sidebar(), Group("main", title.Pin(0, 1).At(40, -36, Table, 48), page.fileIndex.Fill(top: 100), page.fileInfo.Fill(top: 100)).Fill(left: Side));
+    }
+
+    /// <summary>Two halves of everything.</summary>
+    static SceneObject Sidebar()
+    {
+        static SceneObject Folder(string icon, string name, int place, bool chosen = false) =>
+            new Panel { Color = chosen ? Brand.Line : Brand.Line.WithAlpha(0), Radius = 10, TakesPointer = false }.Top(50, 20, 150 + place * 56, 20)
+                .Holds(Icon(icon, 22, chosen ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0), Words(name, Small, chosen ? Brand.Ink : Brand.Soft, bold: chosen).Fill(52, 0, 8)).Object;
+        var (track, bar) = Meter(Brand.Accent, 8);
+        track.Color = Brand.Line;
+        bar.Object.AnchorMax = new(0.95f, 1);
+        return new Panel { Color = Brand.Ground }.Holds(Picture("Logo/twodrive*").Pin(0, 1).At(20, -24, 210, 60), Words("^drive_slogan", Small, Brand.Soft).Pin(0, 1).At(26, -88, 240, 28),
+            Folder("folder", "^drive_mine", 0), Folder("folder", "^drive_yours", 1), Folder("people", "^drive_shared", 2, chosen: true), Folder("dustbin", "^drive_bin", 3),
+            track.Bottom(8, 24, 64, 24), Words("^drive_room", Small, Brand.Soft).Bottom(28, 24, 26, 8)).Left(Side).Object;
+    }
+
+    SceneObject Locked()
+    {
+        inputObj = DropField(placeholder: drive.Door, brand: Brand).Name("inputObj");
+        wrongWarning = Words("^drive_wrong", Small, new(0xFFB3263A), TextAlign.Center).Name("wrongWarning").Hide().Object;
+        // The folder is there twice, and so is its lock.
+        static SceneObject Safe(float x, float y, byte alpha) => new Panel { Color = Brand.Accent.WithAlpha(alpha), Radius = 22, TakesPointer = false }.At(x, y, 210, 150)
+            .Holds(new Panel { Color = Brand.Accent.WithAlpha(alpha), Radius = 12, TakesPointer = false }.Pin(0, 1).At(0, 20, 96, 44)).Object;
+        return Group("locked", Safe(-16, 172, 70), Safe(16, 150, 255), Icon("lock", 64, SKColors.White).At(16, 146),
+            Label("^drive_locked", Title, Brand.Ink, TextAlign.Center).At(0, 24, 780, 44),
+            inputObj.At(-86, -52, 470, 62), MainButton("^drive_open", OpenFile, brand: Brand).Name("runBtn").At(242, -52, 156, 62), wrongWarning.At(0, -112, 700, 28));
+    }
+
+    SceneObject Files()
+    {
+        var (names, length) = (drive.Files, Math.Round(playback.Length));
+        SceneObject Row(int i)
+        {
+            var here = i == 0;
+            return new Panel { Color = here ? Brand.Accent.WithAlpha(22) : Brand.Sheet, TakesPointer = false }.At(0, 0, Table, 62).Holds(
+                Icon(here ? "microphone" : "file", 24, here ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0), Words(names[i], Body, here ? Brand.Ink : Brand.Soft, bold: here).Pin(0, 0.5f).At(56, 0, 540, 36),
+                Words(here ? Playback.Time(playback.Length) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28), Rule(Brand.Line).Bottom(1)).Object;
+        }
+        var head = Group("head", Words("^drive_name", Small, Brand.Soft).Pin(0, 0.5f).At(56, 0, 300, 28), Words("^drive_length", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 200, 28), Rule(Brand.Line).Bottom(1)).At(0, 0, Table, 40);
+        var list = new SceneObject("files").With(new LayoutGroup()).Holds([head, .. names.Select((_, i) => Row(i))]);
+
+        var player = new Panel { Color = Brand.Ground, Radius = 20, TakesPointer = false }.Name("player").Holds(
+            Words(names[0], Body, Brand.Ink, bold: true).Top(34, 36, 28, 36), PlayerStrip(playback, drive.Recording, Brand, PlayRadio).Fill(36, 84, 36, 30));
+        return Group("files", list.Pin(0, 1).At(40, 0, Table, 0), player.Pin(0, 1).At(40, -330, Table, 190));
+    }
+
+    /// <summary>Play, the recording as bars, and its time: on the page and below the transcript.</summary>
+    internal static SceneObject PlayerStrip(Playback playback, Recording recording, Palette brand, Action press)
+    {
+        const float size = 64;
+        var sign = Icon("play", 30, brand.OnAccent);
+        var face = new Panel { Color = brand.Accent, Radius = size / 2 };
+        var button = new Button { Face = face, Colors = [brand.Accent, brand.Accent.Mix(SKColors.White, 0.2f), brand.Accent.Mix(brand.Ink, 0.2f)] };
+        button.Clicked += press;
+        var time = Words("", Small, brand.Soft, TextAlign.Right);
+        var wave = new Waveform(playback, brand.Line.Mix(brand.Accent, 0.25f), brand.Accent, recording.Starts().Select(at => at / recording.Length));
+        var strip = Group("strip", new SceneObject("btn_play").With(face).With(button).Holds(sign).Pin(0, 0.5f).At(0, 0, size, size), wave.Name("wave").Fill(size + 20, 6, 120, 6), time.Name("time").Pin(1, 0.5f).At(0, 0, 110, 28));
+        strip.With(new Follows(playback, () =>
+        {
+            sign.Source = playback.IsPlaying ? "Icon/pause" : "Icon/play";
+            time.Say($"{Playback.Time(playback.Position)} / {Playback.Time(playback.Length)}");
+        }));
+        return strip;
+    }
+
+    /// <summary>Shows where the recording is, as long as it is there itself.</summary>
+    sealed class Follows(Playback playback, Action show) : Component
+    {
+        protected override void Created()
+        {
+            playback.Changed += show;
+            show();
+        }
+
+        protected override void Destroyed() => playback.Changed -= show;
+    }
+}

@@ -1,0 +1,70 @@
+using Data;
+using Engine;
+using static Game.Theme;
+using static Game.VurodevBrowser;
+
+namespace Game;
+
+/// <summary>What somebody left on the forum, with what others say to it. All articles share this page.</summary>
+sealed class AnwangInfo : Component
+{
+    const float Side = 190, Body = Breadth - Side - 64;
+
+    SceneObject posts = null!;
+    ScrollView scrollRect = null!;
+
+    [Template("Browser/vurodevInfo")]
+    static SceneObject Look()
+    {
+        var info = new AnwangInfo { posts = new SceneObject("posts").With(new LayoutGroup { Spacing = 14 }).At(0, 0, Breadth, 0) };
+        var up = QuietButton("^forum_up", Return, "back", Brand).Name("btn_up");
+        var page = WebPage(Brand, Head(Group("tools", up.Pin(1, 0.5f).At(0, 0, 200, 48))), 0, [info.posts]);
+        info.scrollRect = page.GetBelow<ScrollView>().First();
+        return page.With(info);
+    }
+
+    public void Info(Shelved entry)
+    {
+        posts.DestroyChildren();
+        scrollRect.ToTop();
+        var title = Paragraph(entry.Title, 34, Brand.Accent, font: "mono", spacing: 1.15f).At(0, 0, Breadth, 0).Object;
+        SceneObject[] link = entry.Link.Url == "" ? [] : [Link(entry)];
+        posts.Holds([title, Post(entry.Author, entry.Time, [.. Passages(entry.Info!.Select(InLanguage), Brand, Body, "Image/", 24), .. link]),
+            .. entry.Answers.Select((answer, i) => Post(answer.Name, $"#{i + 1}", Passages([answer.Text], Brand, Body)))]);
+    }
+
+    /// <summary>Pictures with words have one for each language.</summary>
+    static Passage InLanguage(Passage passage) => passage.Kind == PassageKind.Picture ? passage with { Text = SearchedPicture.PathOf(passage.Text)["Image/".Length..] } : passage;
+
+    static SceneObject Link(Shelved entry)
+    {
+        var (url, page) = entry.Link;
+        var words = Words(url, 24, Brand.Accent, font: "mono").Name("mail_link");
+        var line = new Panel { Color = Brand.Accent, TakesPointer = false };
+        var button = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 3) };
+        button.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(page, "twoDriveNews", I18N.instance.getValue(url));
+        return new SceneObject("link").With(new Area()).With(button).Holds(words.Fill(), line.Bottom(1)).At(0, 0, TextLayout.Advance(words.Content, words.Style) + 4, 36);
+    }
+
+    /// <summary>Who, at the side, and what, beside it.</summary>
+    static SceneObject Post(string author, string mark, IEnumerable<SceneObject> content)
+    {
+        var who = new SceneObject("who").At(0, 0, Side, 112).Holds(
+            Face(I18N.instance.getValue(author)).Pin(0, 1).At(0, 0), Words(author, Theme.Body, Brand.Accent, font: "mono").Name("txt_name").Pin(0, 1).At(0, -80, Side - 8, 32));
+        var what = new SceneObject("what").With(new LayoutGroup { Spacing = 12 }).At(0, 0, Body, 0).Holds([Words(mark, Small, Brand.Soft, font: "mono").At(0, 0, Body, 26), .. content]);
+        return new Panel { Color = Brand.Sheet, Border = Brand.Line, TakesPointer = false }.Name("post").Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Grows = false, Left = 24, Top = 24, Bottom = 24, Spacing = 16 })
+            .At(0, 0, Breadth, 0).Holds(who, what);
+    }
+
+    /// <summary>Nobody shows a face here; five cells by five do.</summary>
+    static SceneObject Face(string name)
+    {
+        const int cells = 5, size = 13;
+        var random = new Random(name.Aggregate(7, (sum, letter) => sum * 31 + letter));
+        var lit = Enumerable.Range(0, cells * 3).Select(_ => random.Next(2) == 0).ToArray();
+        return new Panel { Color = Brand.Ground, Border = Brand.Line, TakesPointer = false }.Name("face").At(0, 0, 72, 72).Holds(
+            from x in Enumerable.Range(0, cells) from y in Enumerable.Range(0, cells)
+            where lit[Math.Min(x, cells - 1 - x) * cells + y]
+            select new Panel { Color = Brand.Soft, TakesPointer = false }.At((x - 2) * size, (y - 2) * size, size, size).Object).Object;
+    }
+}

@@ -1,0 +1,74 @@
+using Engine;
+using static Game.Theme;
+using static Game.VurodevBrowser;
+
+namespace Game;
+
+/// <summary>One thing on the forum's shelf. Some open; others say that they don't.</summary>
+sealed class AnwangList : Component
+{
+    const string Forum = "https://vurodev.nine/forum&title=";
+    const float Sliding = 1.2f;
+
+    Shelved entry = null!;
+    SceneObject cannotopenwindow = null!;
+
+    bool iscanopen => entry.Info is not null;
+
+    void ShowInfo()
+    {
+        if (iscanopen)
+        {
+            gameManager.homeScene!.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", Forum + I18N.instance.getValue(entry.Title), page => page.Get<AnwangInfo>()!.Info(entry));
+            return;
+        }
+        StopRoutines();
+        CancelCalls();
+        Stage.Current.Input.Off(this);
+        gameManager.DelDrag();
+        cannotopenwindow.KillTweens();
+        (cannotopenwindow.Active, cannotopenwindow.Alpha, cannotopenwindow.Y) = (true, 0, -60);
+        cannotopenwindow.ToFront();
+        cannotopenwindow.FadeTo(1, 0.3f);
+        cannotopenwindow.MoveYTo(0, 0.5f);
+        Delay(Sliding, () => Stage.Current.Input.On = true);
+    }
+
+    void HideOpenWindow()
+    {
+        cannotopenwindow.FadeTo(0, 0.3f);
+        cannotopenwindow.MoveYTo(-60, 0.5f).Then(() => cannotopenwindow.Active = false);
+    }
+
+    // --- looks -------------------------------------------------------------------------------------------------
+
+    const float Line = 64, Author = 640, Answers = 960;
+
+    /// <summary>Rows under a head, as boards have had them since the beginning.</summary>
+    internal static SceneObject Table(Shelved[] entries)
+    {
+        static SceneObject Cell(string text, float at, float width, SkiaSharp.SKColor color, float size = Body) => Words(text, size, color, font: "mono").Pin(0, 0.5f).At(at, 0, width, 32).Object;
+        var window = Closed(out var close);
+        var rows = entries.Select((entry, i) =>
+        {
+            var row = new AnwangList { entry = entry, cannotopenwindow = window };
+            var (face, button) = (new Panel { Border = Brand.Line }, new Button());
+            (button.Face, button.Colors) = (face, [Brand.Ground.Mix(Brand.Sheet, i % 2), Brand.Line.WithAlpha(120), Brand.Line]);
+            button.Clicked += row.ShowInfo;
+            close.Clicked += row.HideOpenWindow;
+            return row.Name($"entry{i}").Object.With(face).With(button).At(0, 0, Breadth, Line).Holds(Icon(row.iscanopen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
+                Cell(entry.Title, 60, Author - 80, row.iscanopen ? Brand.Accent : Brand.Ink), Cell(entry.Author, Author, Answers - Author - 20, Brand.Soft), Cell(row.iscanopen ? $"{entry.Answers.Length}" : "-", Answers, 140, Brand.Soft));
+        });
+        var head = new Panel { Color = Brand.Line, TakesPointer = false }.At(0, 0, Breadth, 42)
+            .Holds(Cell("^forum_thread", 20, 500, Brand.Ink, Small), Cell("^forum_by", Author, 300, Brand.Ink, Small), Cell("^forum_answers", Answers, 140, Brand.Ink, Small)).Object;
+        return new SceneObject("table").With(new LayoutGroup { Spacing = -1 }).At(0, 0, Breadth, 0).Holds([head, .. rows, window]);
+    }
+
+    static SceneObject Closed(out Button close)
+    {
+        close = Button("^forum_close", brand: Brand).Name("btn_closewindow");
+        return new Panel { Color = Brand.Sheet, Border = Brand.Accent, Shadow = 40 }.Name("cannotopenwindow").Holds(
+            new Noise().Top(26), Label("^c1_forum_closed", Title, Brand.Ink, TextAlign.Center).At(0, 24, 560, 80), close.At(0, -64, 300, 52)).Object
+            .With(new LayoutIgnored()).At(0, 0, 640, 260).Hide();
+    }
+}

@@ -1,0 +1,83 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class VurodevBrowser
+{
+    internal const float Breadth = 1120;
+
+    internal static readonly Palette Brand = new(Ground: new(0xFF07100C), Sheet: new(0xFF0D1A14), Line: new(0xFF24523A), Ink: new(0xFFBFEBD0), Soft: new(0xFF6FA886), Accent: new(0xFF7BE0A0));
+
+    SceneObject listBox = null!, startUP = null!, title = null!, titleImage = null!, listbox = null!, listboxsearch01 = null!, wrongWarning = null!;
+    Text loading = null!, loadingText = null!;
+    DragInputField inputsearch2 = null!;
+
+    [Template("Browser/vurodev")]
+    static SceneObject Look()
+    {
+        var page = new VurodevBrowser
+        {
+            title = Picture("Logo/vurodev*").At(0, 40, 504, 144).Object, titleImage = Words("^forum_rules", Small, Brand.Soft, TextAlign.Center, font: "mono").At(0, -70, 1100, 28).Object,
+            loading = Words("", Body, Brand.Accent, TextAlign.Right, font: "mono"), loadingText = Words("", Body, Brand.Accent, font: "mono"),
+            inputsearch2 = DropField(placeholder: "^forum_ask", brand: Brand).Name("inputsearch2"),
+            wrongWarning = Words("^c1_forum_wrong", Small, Theme.Warning, TextAlign.Right, font: "mono").Name("wrongWarning").Hide().Object,
+        };
+        page.inputsearch2.Object.Get<Panel>()!.Radius = 0;
+        page.inputsearch2.Filled += _ => page.Submit();
+        page.listbox = AnwangList.Table(Shelf.Open).Name("listbox");
+        page.listboxsearch01 = AnwangList.Table(Shelf.Behind).Name("listboxsearch01").Hide();
+
+        var head = Head(Group("search", page.inputsearch2.Pin(1, 0.5f).At(0, 0, 380, 48), page.wrongWarning.Pin(1, 0.5f).At(-400, 0, 520, 28)));
+        page.listBox = WebPage(Brand, head, 28, [Words("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object, page.listbox, page.listboxsearch01,
+            Paragraph("^forum_here", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0), Paragraph("^forum_rules", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0)]).Fill().Hide();
+
+        page.title.Scale = default;
+        page.titleImage.Alpha = 0;
+        page.startUP = new SceneObject("startUP").With(new Panel { Color = Brand.Ground }).Fill().Holds(new Noise { IsAlive = true }.Fill(),
+            new Panel { Color = Brand.Ground.WithAlpha(205), TakesPointer = false }.At(0, 0, 1180, 300), page.title, page.titleImage,
+            page.loading.Pin(0.5f, 0.5f).At(-130, -200, 700, 32), page.loadingText.Pin(0.5f, 0.5f).At(252, -200, 60, 32));
+        page.startUP.Alpha = 0;
+        return page.Name("vurodev").Object.With(new Panel { Color = Brand.Ground }).Holds(page.listBox, page.startUP);
+    }
+
+    /// <summary>The head of every page of the forum: a strip of noise, its name, and what one can do here.</summary>
+    internal static SceneObject Head(SceneObject tools) => new Panel { Color = Brand.Sheet }.At(0, 0, 0, 108).Holds(
+        new Noise().Top(22), Rule(Brand.Line).Bottom(2), Picture("Logo/vurodev*").Pin(0, 0).At(52, 8, 245, 70), tools.Pin(0.5f, 0).At(0, 18, Breadth, 50));
+}
+
+/// <summary>The snow of a screen that receives nothing.</summary>
+sealed class Noise : Graphic
+{
+    const float Cell = 5;
+    const double Every = 0.07;
+
+    static readonly SKColor[] colors = [.. new byte[] { 14, 30, 52, 84 }.Select(alpha => VurodevBrowser.Brand.Accent.WithAlpha(alpha))];
+
+    double next;
+    int seed;
+
+    /// <summary>It flickers.</summary>
+    public bool IsAlive { get; init; }
+
+    protected override void Frame()
+    {
+        if (!IsAlive || Clock.Now < next) return;
+        next = Clock.Now + Every;
+        seed++;
+        Repaint();
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        var random = new Random(seed);
+        var count = (int)(rect.Width * rect.Height / 220);
+        for (var i = 0; i < count; i++)
+        {
+            Brush.Color = colors[random.Next(colors.Length)].Fade(alpha);
+            float x = rect.Left + (int)(random.NextSingle() * rect.Width / Cell) * Cell, y = rect.Top + (int)(random.NextSingle() * rect.Height / Cell) * Cell;
+            canvas.DrawRect(SKRect.Create(x, y, Math.Min(Cell * random.Next(1, 6), rect.Right - x), Cell - 2), Brush);
+        }
+    }
+}

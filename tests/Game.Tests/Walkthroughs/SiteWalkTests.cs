@@ -1,0 +1,73 @@
+using Engine;
+using static Game.Tests.Desk;
+using static Game.Tests.WebTests;
+
+namespace Game.Tests;
+
+/// <summary>The player goes through the sites of a case and takes what it needs.</summary>
+public class SiteWalkTests
+{
+    static void Search(Robot robot, string words)
+    {
+        Home.newbrowserDialog!.AddSearchItem(words);
+        robot.Wait(2).Click("searchitem0").Wait(2);
+    }
+
+    static void TakePicture(Robot robot, string clue)
+    {
+        var picture = robot.Stage.Root.GetBelow<HighLightPic>().Last(picture => picture.itemid == clue);
+        robot.Click(Reveal(robot, picture.Object)).Wait(0.5).Click("btn_add").Wait(3);
+        Assert.True(Owned(clue));
+        Home.notebook.Hide();
+        robot.Wait(0.5);
+    }
+
+    [Fact]
+    public void An_evening_desk_and_the_cook_who_refused()
+    {
+        using var robot = BrowserTests.Open(state: player => player.itemlist.AddRange(["10002", "10003", "10015", "10077"]));
+        // A daughter's word, and a cook's.
+        robot.Click("imiss").Wait(1.5);
+        Drop(robot, "10003", "searchBox");
+        Take(robot, "1950-03-11", "10007");
+        robot.Click("btnBakIndex").Wait(0.2);
+        robot.See<DragInputField>().SetContent("Kapil Modi.", true);
+        robot.Wait(0.7);
+        Assert.NotNull(robot.Find("noResult"));
+        Drop(robot, "10002", "searchBox");
+        Take(robot, "kapil.cooks", "10019");
+        Assert.Equal(2, Home.newbrowserDialog!.Tabs.Count);
+
+        Search(robot, "Defoss");
+        robot.Click("rightBtn").Wait(0.4);
+        Take(robot, "Harris Tull", "10045");
+        robot.Click("rightBtn").Wait(0.4);
+        Take(robot, "evenings@defoss.nine", "10027");
+
+        // The forum, and what stands behind it.
+        Search(robot, "Vurodev");
+        robot.Wait(10);
+        Drop(robot, "10077", "inputsearch2");
+        robot.Click("entry0").Wait(2);
+        TakePicture(robot, "10070");
+        robot.Click(Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "link"))).Wait(2);
+        robot.See<DragInputField>().SetContent("Marigold", true);
+        robot.Click("runBtn").Wait(0.1);
+        Assert.NotNull(robot.Find("wrongWarning"));
+        Drop(robot, "10015", "inputObj");
+        robot.Click("runBtn").Wait(0.1).Click("btn_play").Wait(1);
+        Assert.True(gameManager.istaohuashow);
+
+        // To its end by the bars, then it is read; a call waits for that.
+        var wave = robot.See("wave").ScreenRect;
+        robot.ClickAt(new(wave.Right - 4, wave.MidY)).Wait(4);
+        Take(robot, "I never asked him for money", "10047");
+        Take(robot, "Wellnigh's list", "10048");
+        Assert.Equal(1, gameManager.musicManager.GetMusicVoice(), 0.01);
+        Assert.False(Home.isshowvideo);
+        Windows.Find<TwoDriveListDialog>()!.Close();
+        robot.Wait(2);
+        Assert.False(gameManager.istaohuashow);
+        Assert.True(Home.isshowvideo);
+    }
+}
