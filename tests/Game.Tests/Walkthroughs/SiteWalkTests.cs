@@ -58,14 +58,15 @@ public class SiteWalkTests
         robot.Click("runBtn").Wait(0.1).Click("btn_play").Wait(1);
         Assert.True(gameManager.istaohuashow);
 
-        // To its end by the bars, then it is read; a call waits for that.
-        var wave = robot.See("wave").ScreenRect;
-        robot.ClickAt(new(wave.Right - 4, wave.MidY)).Wait(4);
+        // To its end by the bar, then it is read; a call waits for that.
+        var tape = Windows.Find<MailListDialog>()!;
+        var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
+        robot.ClickAt(new(bar.Right - 2, bar.MidY)).Wait(3);
         Take(robot, "I never asked him for money", "10047");
         Take(robot, "Wellnigh's list", "10048");
         Assert.Equal(1, gameManager.musicManager.GetMusicVoice(), 0.01);
         Assert.False(Home.isshowvideo);
-        Windows.Find<TwoDriveListDialog>()!.Close();
+        tape.Close();
         robot.Wait(2);
         Assert.False(gameManager.istaohuashow);
         Assert.True(Home.isshowvideo);

@@ -80,6 +80,6 @@ partial class MailListDialog
         if (shown == Position) return;
         shown = Position;
         slider.Show(Position / Length);
-        time.Content = $"{TapEmail.Time(Position)} / {TapEmail.Time(Length)}";
+        time.Content = $"{Playback.Time(Position)} / {Playback.Time(Length)}";
     }
 }

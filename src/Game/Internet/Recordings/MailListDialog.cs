@@ -8,24 +8,20 @@ namespace Game;
 /// </summary>
 public sealed partial class MailListDialog : CustomDialog
 {
-    const float UnderVoices = 0.15f;
-
     Recording recording = null!;
-    AudioClip? clip;
     float[] starts = [];
     int written;
 
-    // Its own, so that no other window's sounds cut it off.
-    readonly AudioChannel tape = new();
+    readonly Playback tape = new();
 
     /// <summary>In seconds; without a voice, two for each line.</summary>
-    public float Length => clip?.Length ?? 2 * recording.Lines.Length;
+    public float Length => tape.Length;
 
     /// <summary>The recording runs.</summary>
-    public bool IsPlaying => tape.Clip is not null && !tape.Paused;
+    public bool IsPlaying => tape.IsPlaying;
 
     /// <summary>Seconds into the recording.</summary>
-    public float Position { get; private set; }
+    public float Position => tape.Position;
 
     /// <summary>Plays a recording of content/recordings.</summary>
     public static MailListDialog Open(string name)
@@ -39,23 +35,21 @@ public sealed partial class MailListDialog : CustomDialog
 
     protected override void Started()
     {
-        clip = ClipOf(recording);
+        (tape.Clip, tape.Length) = (ClipOf(recording), 2 * recording.Lines.Length);
+        Object.With(tape);
         starts = Starts();
         gameManager.istaohuashow = true;
-        gameManager.musicManager.LowerVol(UnderVoices);
         ShowNames();
     }
 
     protected override void AfterShowSize()
     {
         chatBak.ShowCourse();
-        Play(0);
+        tape.Play();
     }
 
     protected override void Destroyed()
     {
-        tape.Stop();
-        gameManager.musicManager.ResumeVol();
         gameManager.istaohuashow = false;
         if (gameManager.homeScene is { isshowvideo: false } home) home.ShowNextVideo();
     }
@@ -70,38 +64,17 @@ public sealed partial class MailListDialog : CustomDialog
         return [.. lengths.Select(length => (at += length * each + breath) - length * each - breath)];
     }
 
-    // --- the machine -------------------------------------------------------------------------------------------
-
-    void Play(float from)
-    {
-        tape.Volume = gameManager.soundManager.GetSoundVoice();
-        tape.Mute = gameManager.soundManager.audiosource.Mute;
-        tape.Play(clip, from: from);
-        Position = from;
-    }
-
     /// <summary>Halts the tape, lets it go on, or begins again after its end.</summary>
-    public void Toggle()
-    {
-        if (tape.Clip is null) Play(Position >= Length - 0.1f ? 0 : Position);
-        else if (tape.Paused) tape.Resume();
-        else tape.Pause();
-    }
+    public void Toggle() => tape.PlayOrPause();
+
+    public void Pause() => tape.Pause();
 
     /// <summary>Moves the tape. What was said before is written down.</summary>
-    void Seek(float share)
-    {
-        var halted = !IsPlaying;
-        Play(Math.Min(share * Length, Length - 0.05f));
-        if (halted) tape.Pause();
-    }
+    void Seek(float share) => tape.Position = share * Length;
 
     protected override void Frame()
     {
         if (starts.Length == 0 || !content.Active) return;
-        if (clip is null) Position = Math.Min(Position + Clock.Delta, Length);
-        else if (tape.Clip is not null) Position = tape.Position;
-        else if (Position > Length - 0.5f) Position = Length;
         while (written < starts.Length && starts[written] <= Position) Write(written++);
         ShowPosition();
     }

@@ -16,7 +16,7 @@ public sealed class TapEmail : Component
     {
         var data = MailListDialog.Read(recording);
         var tap = new TapEmail { recording = recording, length = MailListDialog.ClipOf(data)?.Length ?? 0 };
-        tap.time = Words(Time(tap.length), align: TextAlign.Right, font: "mono", brand: brand);
+        tap.time = Words(Playback.Time(tap.length), align: TextAlign.Right, font: "mono", brand: brand);
         (var track, tap.img_blue) = Kit.Meter(brand.Accent, 8);
         track.Color = brand.Line;
         return tap.Name("tapEmail").Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line }).Holds(
@@ -31,9 +31,6 @@ public sealed class TapEmail : Component
         if (player is null) return;
         player = player.IfAlive();
         img_blue.AnchorMax = new(player is null ? 0 : player.Position / player.Length, 1);
-        time.Content = Time(player is null ? length : player.Length - player.Position);
+        time.Content = Playback.Time(player is null ? length : player.Length - player.Position);
     }
-
-    /// <summary>As on a clock: 1:05.</summary>
-    internal static string Time(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
 }

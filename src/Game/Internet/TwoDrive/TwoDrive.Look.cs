@@ -10,7 +10,10 @@ partial class TwoDrive
 
     internal static readonly Palette Brand = new(Ground: new(0xFFF5F4FC), Sheet: new(0xFFFFFFFF), Line: new(0xFFDAD6F2), Ink: new(0xFF221C45), Soft: new(0xFF655F88), Accent: new(0xFF5A49D0));
 
-    Playback playback = null!;
+    float length;
+    Image sign = null!;
+    Waveform wave = null!;
+    Text time = null!;
     DragInputField inputObj = null!;
     SceneObject fileIndex = null!, fileInfo = null!, wrongWarning = null!;
 
@@ -18,11 +21,11 @@ partial class TwoDrive
     static SceneObject Look(string path)
     {
         var drive = Drive.All[path["Browser/".Length..]];
-        var page = new TwoDrive { drive = drive, playback = new Playback { Clip = drive.Recording.Sound, Length = drive.Recording.Length } };
+        var page = new TwoDrive { drive = drive, length = MailListDialog.ClipOf(MailListDialog.Read(drive.Recording))?.Length ?? 0 };
         page.fileIndex = page.Locked().Name("fileIndex");
         page.fileInfo = page.Files().Name("fileInfo").Hide();
         var title = Group("title", Icon("folder", 30, Brand.Accent).Pin(0, 0.5f).At(0, 0), Words(drive.Title, 32, Brand.Ink, bold: true).Pin(0, 0.5f).At(46, 0, 700, 48));
-        return page.Name("twoDrive").Object.With(page.playback).With(new Panel { Color = Brand.Sheet })
+        return page.Name("twoDrive").Object.With(new Panel { Color = Brand.Sheet })
             .Holds(Sidebar(), Group("main", title.Pin(0, 1).At(40, -36, Table, 48), page.fileIndex.Fill(top: 100), page.fileInfo.Fill(top: 100)).Fill(left: Side));
     }
 
@@ -54,50 +57,36 @@ partial class TwoDrive
 
     SceneObject Files()
     {
-        var (names, length) = (drive.Files, Math.Round(playback.Length));
+        var names = drive.Files;
         SceneObject Row(int i)
         {
             var here = i == 0;
             return new Panel { Color = here ? Brand.Accent.WithAlpha(22) : Brand.Sheet, TakesPointer = false }.At(0, 0, Table, 62).Holds(
                 Icon(here ? "microphone" : "file", 24, here ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0), Words(names[i], Body, here ? Brand.Ink : Brand.Soft, bold: here).Pin(0, 0.5f).At(56, 0, 540, 36),
-                Words(here ? Playback.Time(playback.Length) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28), Rule(Brand.Line).Bottom(1)).Object;
+                Words(here ? Playback.Time(length) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28), Rule(Brand.Line).Bottom(1)).Object;
         }
         var head = Group("head", Words("^drive_name", Small, Brand.Soft).Pin(0, 0.5f).At(56, 0, 300, 28), Words("^drive_length", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 200, 28), Rule(Brand.Line).Bottom(1)).At(0, 0, Table, 40);
         var list = new SceneObject("files").With(new LayoutGroup()).Holds([head, .. names.Select((_, i) => Row(i))]);
 
         var player = new Panel { Color = Brand.Ground, Radius = 20, TakesPointer = false }.Name("player").Holds(
-            Words(names[0], Body, Brand.Ink, bold: true).Top(34, 36, 28, 36), PlayerStrip(playback, drive.Recording, Brand, PlayRadio).Fill(36, 84, 36, 30));
+            Words(names[0], Body, Brand.Ink, bold: true).Top(34, 36, 28, 36), PlayerStrip().Fill(36, 84, 36, 30));
         return Group("files", list.Pin(0, 1).At(40, 0, Table, 0), player.Pin(0, 1).At(40, -330, Table, 190));
     }
 
-    /// <summary>Play, the recording as bars, and its time: on the page and below the transcript.</summary>
-    internal static SceneObject PlayerStrip(Playback playback, Recording recording, Palette brand, Action press)
+    SceneObject PlayerStrip()
     {
         const float size = 64;
-        var sign = Icon("play", 30, brand.OnAccent);
-        var face = new Panel { Color = brand.Accent, Radius = size / 2 };
-        var button = new Button { Face = face, Colors = [brand.Accent, brand.Accent.Mix(SKColors.White, 0.2f), brand.Accent.Mix(brand.Ink, 0.2f)] };
-        button.Clicked += press;
-        var time = Words("", Small, brand.Soft, TextAlign.Right);
-        var wave = new Waveform(playback, brand.Line.Mix(brand.Accent, 0.25f), brand.Accent, recording.Starts().Select(at => at / recording.Length));
-        var strip = Group("strip", new SceneObject("btn_play").With(face).With(button).Holds(sign).Pin(0, 0.5f).At(0, 0, size, size), wave.Name("wave").Fill(size + 20, 6, 120, 6), time.Name("time").Pin(1, 0.5f).At(0, 0, 110, 28));
-        strip.With(new Follows(playback, () =>
-        {
-            sign.Source = playback.IsPlaying ? "Icon/pause" : "Icon/play";
-            time.Say($"{Playback.Time(playback.Position)} / {Playback.Time(playback.Length)}");
-        }));
-        return strip;
+        var face = new Panel { Color = Brand.Accent, Radius = size / 2 };
+        var button = new Button { Face = face, Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.2f), Brand.Accent.Mix(Brand.Ink, 0.2f)] };
+        button.Clicked += PlayRadio;
+        (sign, time, wave) = (Icon("play", 30, Brand.OnAccent), Words("", Small, Brand.Soft, TextAlign.Right), new(Brand.Accent) { Color = Brand.Line.Mix(Brand.Accent, 0.25f) });
+        return Group("strip", new SceneObject("btn_play").With(face).With(button).Holds(sign).Pin(0, 0.5f).At(0, 0, size, size), wave.Fill(size + 20, 6, 120, 6), time.Pin(1, 0.5f).At(0, 0, 110, 28));
     }
 
-    /// <summary>Shows where the recording is, as long as it is there itself.</summary>
-    sealed class Follows(Playback playback, Action show) : Component
+    void ShowPosition(bool plays, float position)
     {
-        protected override void Created()
-        {
-            playback.Changed += show;
-            show();
-        }
-
-        protected override void Destroyed() => playback.Changed -= show;
+        sign.Source = plays ? "Icon/pause" : "Icon/play";
+        wave.Share = length > 0 ? position / length : 0;
+        time.Content = $"{Playback.Time(position)} / {Playback.Time(length)}";
     }
 }

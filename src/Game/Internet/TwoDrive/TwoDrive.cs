@@ -9,7 +9,8 @@ public sealed partial class TwoDrive : Component
 
     Drive drive = null!;
 
-    TwoDriveListDialog? transcript { get => field.IfAlive(); set; }
+    /// <summary>The tape machine, while it plays what lies here.</summary>
+    MailListDialog? player { get => field.IfAlive(); set; }
 
     /// <summary>The word is the text of a clue, letter by letter.</summary>
     void OpenFile()
@@ -31,17 +32,14 @@ public sealed partial class TwoDrive : Component
         });
     }
 
-    /// <summary>Opens the transcript with the first press; it plays from there, too.</summary>
     void PlayRadio()
     {
-        if (transcript is { IsClosing: false }) { playback.PlayOrPause(); return; }
-        transcript = Windows.Open<TwoDriveListDialog>(window => window.Init(this, drive.Recording, playback));
-        playback.Play();
+        if (player is { IsClosing: false }) player.Toggle();
+        else player = MailListDialog.Open(drive.Recording);
     }
 
-    /// <summary>The transcript has been closed.</summary>
-    internal void CloseList() => playback.Stop();
+    protected override void Frame() => ShowPosition(player?.IsPlaying == true, player?.Position ?? 0);
 
     /// <summary>Nobody listens to a page that isn't shown.</summary>
-    protected override void Disabled() => playback.Stop();
+    protected override void Disabled() => player?.Pause();
 }

@@ -27,12 +27,8 @@ public sealed class Playback : Component
         {
             at = Math.Clamp(value, 0, Length);
             if (IsPlaying) Begin();
-            Changed?.Invoke();
         }
     }
-
-    /// <summary>It plays, halts, or has gone on.</summary>
-    public event Action? Changed;
 
     /// <summary>Goes on, from the beginning when all has been heard.</summary>
     public void Play()
@@ -42,7 +38,6 @@ public sealed class Playback : Component
         IsPlaying = true;
         gameManager.musicManager.LowerVol(MusicBelow);
         Begin();
-        Changed?.Invoke();
     }
 
     public void Pause()
@@ -51,17 +46,9 @@ public sealed class Playback : Component
         IsPlaying = false;
         channel.Stop();
         gameManager.musicManager.ResumeVol();
-        Changed?.Invoke();
     }
 
     public void PlayOrPause() { if (IsPlaying) Pause(); else Play(); }
-
-    /// <summary>Back to the beginning, and silent.</summary>
-    public void Stop()
-    {
-        Pause();
-        Position = 0;
-    }
 
     void Begin()
     {
@@ -78,7 +65,6 @@ public sealed class Playback : Component
         Follow();
         at = Math.Min(at + Clock.Delta, Length);
         if (at >= Length) Pause();
-        else Changed?.Invoke();
     }
 
     protected override void Disabled() => Pause();
