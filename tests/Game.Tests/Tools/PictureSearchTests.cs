@@ -76,5 +76,10 @@ public class PictureSearchTests
         robot.ClickAt(new(door.Left + door.Width * 0.45f, door.Top + door.Height * 0.62f)).Wait(0.3).Click("btn_look").See("^analy_success", 12);
         robot.Wait(0.5).Shot("scan-gull");
         Take(robot, "10098");
+
+        robot.ClickAt(new(door.Left + 20, door.MidY)).Wait(0.3).Click("btn_look").Wait(1);
+        Assert.True(gameManager.soundManager.audiosourceloop.IsPlaying);
+        robot.Click("btn_close").Wait(0.5);
+        Assert.False(gameManager.soundManager.audiosourceloop.IsPlaying);
     }
 }

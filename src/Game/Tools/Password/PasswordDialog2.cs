@@ -66,11 +66,7 @@ public sealed partial class PasswordDialog2 : CustomDialog
         passEnd = true;
     }
 
-    static void Click()
-    {
-        gameManager.soundManager.Stop();
-        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-    }
+    static void Click() => gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
 
     /// <summary>Offers the password as a clue.</summary>
     public void GetPassword()

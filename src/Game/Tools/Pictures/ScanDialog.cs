@@ -20,6 +20,8 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     /// <summary>A place may be chosen.</summary>
     bool iscanclick;
 
+    bool hums;
+
     // --- a picture comes in ------------------------------------------------------------------------------------
 
     bool ITakesNotes.Takes(DATA1 clue) => dragPanel.Active;
@@ -54,7 +56,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     /// <summary>The meter climbs in three steps, then jumps to the end.</summary>
     Routine RunMeter(string words)
     {
-        gameManager.soundManager.PlaySoundLoop(Sounds.PictureIsAnalysed);
+        Hum(true);
         ShowMeter(words);
         for (int i = 0, total = 0; i < 3; i++)
         {
@@ -64,7 +66,14 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
         }
         accuracyUI.FreshAcc(100);
         yield return 1f;
-        gameManager.soundManager.Stop();
+        Hum(false);
+    }
+
+    void Hum(bool on)
+    {
+        if (hums == on) return;
+        hums = on;
+        if (on) gameManager.soundManager.PlaySoundsLoop(Sounds.PictureIsAnalysed); else gameManager.soundManager.StopLoop();
     }
 
     // --- a place is chosen -------------------------------------------------------------------------------------
@@ -116,9 +125,11 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
         ShowDrop();
     }
 
+    protected override void Destroyed() => End();
+
     void End()
     {
-        if (analysis is { Alive: true }) gameManager.soundManager.Stop();
+        Hum(false);
         analysis?.Stop();
         iscanclick = false;
     }
