@@ -17,6 +17,7 @@ public sealed class Story
     readonly Dictionary<string, (Node Node, Recording Recording)> recordings = [];
 
     readonly Dictionary<string, Node> tapes = [];
+    readonly Dictionary<string, Machine> machines = [];
 
     public Problems Problems { get; } = new();
     public Texts Texts { get; }
@@ -64,6 +65,9 @@ public sealed class Story
         foreach (var file in Files(content, "closeups"))
             foreach (var (picture, node) in Node.Read(content, file, Problems)?.Entries ?? [])
                 closeUps[picture] = ContentBuilder.CloseUps.Read(this, node);
+        foreach (var file in Files(content, "machines"))
+            if (Node.Read(content, file, Problems) is { } node && Path.GetFileNameWithoutExtension(file) is var target)
+                machines[target] = MachineForms.Read(this, target, node);
         foreach (var (name, node) in tapes)
             recordings[name] = (node, Tapes.Read(this, name, node));
         CountClues();
@@ -243,6 +247,7 @@ public sealed class Story
             CloseUp.Write(closeUps, stream);
         WriteFiles(data, "Talks", talks.Select(call => (call.Window, (Action<Stream>)call.Talk.Write)));
         WriteFiles(data, "Recordings", recordings.Select(tape => (tape.Key, (Action<Stream>)tape.Value.Recording.Write)));
+        WriteFiles(data, "Machines", machines.Select(machine => (machine.Key, (Action<Stream>)machine.Value.Write)));
         WriteFiles(data, "Boards", boards.Select(board => (board.Board.Id, (Action<Stream>)board.Board.Write)));
     }
 

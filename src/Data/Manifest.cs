@@ -9,7 +9,7 @@ public static class Manifest
 
     static IEnumerable<string> Files(string data) =>
         new[] { "texts.txt", "flier.txt", "linux.txt" }.Concat(
-            new[] { "DataConfig", "Talks", "Boards" }.Where(folder => Directory.Exists(Path.Combine(data, folder)))
+            new[] { "DataConfig", "Talks", "Boards", "Machines" }.Where(folder => Directory.Exists(Path.Combine(data, folder)))
                 .SelectMany(folder => Directory.GetFiles(Path.Combine(data, folder)).Select(file => $"{folder}/{Path.GetFileName(file)}")))
             .Where(file => File.Exists(Path.Combine(data, file))).Order(StringComparer.Ordinal);
 

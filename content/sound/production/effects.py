@@ -345,6 +345,37 @@ def repair_begins(s):
         s.add(glass(note, .8, .65), .1 + i * .12, .35, i * .3 - .3)
 
 
+# Breaking in: what one hears of one's own nerves
+
+@effect("invade/heart", NOTICE + 1, .7)
+def heart_beats(s):
+    s.add(felt("E1", .22), 0, 1).add(felt("E2", .12), 0, .5).add(felt("D1", .26), .2, .7).add(felt("D2", .12), .2, .3)
+
+
+@effect("invade/symbol", TICK + 2, .18)
+def symbol_is_found(s):
+    s.add(wood("B5", .03, .2), 0, .5).add(glass("E6", .15, .7), .004, .2)
+
+
+@effect("invade/in", MOMENT, 2.2, tail=1.4, wet=.4)
+def door_opens(s):
+    """A bolt, a heavy leaf, and the air of another room."""
+    s.add(wood("D4", .08, .3), 0, .7).add(wood("A3", .14, .4), .09, .8).add(felt("E1", .9), .12, 1)
+    s.add(paper(1.1, 200, 1400, .4, 20), .1, .5).add(swell(hum("E2", 1.6, .4), .3, 1.1), .2, .12)
+
+
+@effect("invade/wiped", NOTICE, 1.5, tail=.8)
+def recording_is_wiped(s):
+    """A voice runs backwards into nothing."""
+    for i in range(14): s.add(glass(("E6", "D6", "B5", "A5")[i % 4], .12, .6), .6 - .6 * (1 - i / 14) ** 2, .12 + .02 * i, (i % 3 - 1) / 3)
+    s.add(paper(.7, 500, 6000, .95, 40), 0, .7).add(felt("E2", .5), .7, 1).add(wood("E4", .08, .5), .7, .4)
+
+
+@effect("invade/right", NOTICE - 2, .8, tail=.5)
+def step_is_passed(s):
+    s.add(wood("E4", .08, .4), 0, .6).add(glass("B5", .5, .6), .02, .3, -.2).add(glass("E6", .6, .6), .09, .3, .2)
+
+
 # Openings of the chapters: one sound for the whole scene, in step with its pictures
 
 def played(s, instrument, notes):

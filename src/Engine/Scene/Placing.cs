@@ -63,25 +63,35 @@ public static class Placing
     /// <summary>Stretches along the top edge of the parent.</summary>
     public static T Top<T>(this T component, float height, float left = 0, float top = 0, float right = 0) where T : Component
     {
-        var o = component.Object;
+        component.Object.Top(height, left, top, right);
+        return component;
+    }
+
+    public static SceneObject Top(this SceneObject o, float height, float left = 0, float top = 0, float right = 0)
+    {
         o.Pivot = new Vector2(0.5f, 1);
         o.AnchorMin = new Vector2(0, 1);
         o.AnchorMax = Vector2.One;
         o.SizeDelta = new Vector2(-left - right, height);
         o.Position = new Vector2((left - right) / 2, -top);
-        return component;
+        return o;
     }
 
     /// <summary>Stretches along the bottom edge of the parent.</summary>
     public static T Bottom<T>(this T component, float height, float left = 0, float bottom = 0, float right = 0) where T : Component
     {
-        var o = component.Object;
+        component.Object.Bottom(height, left, bottom, right);
+        return component;
+    }
+
+    public static SceneObject Bottom(this SceneObject o, float height, float left = 0, float bottom = 0, float right = 0)
+    {
         o.Pivot = new Vector2(0.5f, 0);
         o.AnchorMin = Vector2.Zero;
         o.AnchorMax = new Vector2(1, 0);
         o.SizeDelta = new Vector2(-left - right, height);
         o.Position = new Vector2((left - right) / 2, bottom);
-        return component;
+        return o;
     }
 
     /// <summary>Stretches along the left edge of the parent.</summary>

@@ -91,6 +91,20 @@ public sealed partial class GameManager : Component
         set => Preferences.Set("isShowRedTip", value ? 1 : 0);
     }
 
+    /// <summary>An object flickers into view, like a tube that is switched on.</summary>
+    public void LightShow(SceneObject obj)
+    {
+        (obj.Active, obj.Alpha) = (true, 0);
+        Run(Flicker());
+
+        Routine Flicker()
+        {
+            yield return obj.FadeTo(0.8f, 0.1f);
+            yield return obj.FadeTo(0, 0.1f);
+            yield return obj.FadeTo(1, 0.1f);
+        }
+    }
+
     public void UnlockAchievements(string achiname) => Log.Write("解锁成就" + achiname);
 
     /// <summary>Drops a note that is being dragged: something opens over the desktop.</summary>

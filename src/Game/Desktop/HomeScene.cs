@@ -18,7 +18,7 @@ public sealed partial class HomeScene : Component, IKey
     public Input eventsystem => Stage.Current.Input;
 
     /// <summary>An intrusion is open and keeps the tools shut.</summary>
-    public bool Iscanopentool() => false;
+    public bool Iscanopentool() => invadeDialog is not null;
 
     public ItemBox notebook = null!;
 
@@ -46,6 +46,7 @@ public sealed partial class HomeScene : Component, IKey
 
     public BrowserMail? browserMail => Windows.Find<BrowserMail>();
     public NewBrowserDialog? newbrowserDialog => Windows.Find<NewBrowserDialog>();
+    public InvadeDialog? invadeDialog => Windows.Find<InvadeDialog>();
     public MailLogin? mailLogin => Windows.Find<MailLogin>();
 
     /// <summary>The open chats of an account, and those behind a borrowed face.</summary>
@@ -156,6 +157,7 @@ public sealed partial class HomeScene : Component, IKey
         }
         foreach (var call in gameManager.reasoningManager!.MissedCalls()) AddNeedShowVideoList(call);
         Delay(RingAfter, ShowNextVideo);
+        Delay(RingAfter, () => Intrusion.Deliver(notebook));
     }
 
     // --- mails and news ----------------------------------------------------------------------------------------

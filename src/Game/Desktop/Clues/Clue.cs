@@ -10,6 +10,10 @@ static class Clue
 
     public static bool Owned(string id) => playerdata.itemlist.Contains(id) || playerdata.temporaryhopelist.Contains(id);
 
+    /// <summary>A clue on an open server that has to be downloaded; and one whose download is under way.</summary>
+    public static bool Loads(string id) => gameManager.homeScene?.invadeDialog?.Loads(id) == true;
+    public static bool IsLoading(string id) => gameManager.homeScene?.invadeDialog?.IsLoading(id) == true;
+
     /// <summary>The goals that a clue helps, with the percentage for each.</summary>
     public static IEnumerable<(string Goal, float Percent)> Goals(DATA1 clue) =>
         clue.missionID.Ids().Zip(clue.aimspercent.Ids(), (goal, percent) => (goal, float.TryParse(percent, CultureInfo.InvariantCulture, out var p) ? p : 0));
@@ -27,6 +31,7 @@ static class Clue
     public static void Give(string[] ids, bool highlight)
     {
         if (gameManager.homeScene is not { } home || Row(ids[0]) is not { } first) return;
+        if (home.invadeDialog?.Take(ids[0]) == true) return;
         var box = first.role.Ids().Any(IsOfLiveRoom) ? home.zhibojiannotebook : home.notebook;
         if (ids.Length == 1) box?.AddNewItem(ids[0], highlight);
         else box?.AddNewItems(ids, highlight);

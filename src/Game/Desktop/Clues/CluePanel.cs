@@ -15,8 +15,9 @@ sealed partial class CluePanel : Component
     /// <param name="at">Where its lower left corner goes, from the middle of the screen.</param>
     public static CluePanel Offer(Component clue, string itemid, Vector2 at, Action take, Action closed)
     {
-        var owned = Clue.Owned(itemid);
-        var panel = Make(owned ? "^getitem" : "^highlighttip01", owned ? "check" : "add");
+        var owned = Clue.Owned(itemid) || Clue.IsLoading(itemid);
+        var panel = Clue.IsLoading(itemid) ? Make("^file_load01", "download") : owned ? Make("^getitem", "check")
+            : Clue.Loads(itemid) ? Make("^file_load04", "download") : Make("^highlighttip01", "add");
         panel.closed = closed;
         panel.btn_add.Interactable = !owned;
         panel.btn_add.Clicked += () =>

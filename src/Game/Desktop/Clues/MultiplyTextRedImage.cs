@@ -16,7 +16,7 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     public required string content { get; init; }
     public required int Start { get; init; }
 
-    bool Owned => taken || Clue.Owned(itemid);
+    bool Owned => taken || Clue.Owned(itemid) || Clue.IsLoading(itemid);
     bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.iscancollect && Clue.Row(itemid) is not null;
 
     protected override void Enabled() => Look();
@@ -45,7 +45,7 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
 
     void Take(bool flies)
     {
-        if (flies) MovingClue.Fly(MovingClue.Slip(content), Middle);
+        if (flies && !Clue.Loads(itemid)) MovingClue.Fly(MovingClue.Slip(content), Middle);
         // Until the box has it.
         taken = true;
         Delay(1, () => { taken = false; Look(); });

@@ -1,0 +1,39 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Data;
+
+/// <summary>What is special about a server or telephone that can be broken into: its calls, how long it takes to be noticed, and what can be read on it.</summary>
+/// <param name="Seconds">Time inside.</param>
+/// <param name="Start">Key of what is said when the time begins.</param>
+/// <param name="Calls">Ids of calls by the moment that brings them: "lure", "address", "voice", "done".</param>
+/// <param name="Files">Of a server: what its files show, by the name in the table.</param>
+/// <param name="Apps">Of a telephone.</param>
+public sealed record Machine(int Seconds, string Start, Dictionary<string, string> Calls, Dictionary<string, MachinePage> Files, PhoneApp[] Apps);
+
+/// <param name="Look">How it looks: "wave", "accounts", "letters"; on telephones the application decides.</param>
+public sealed record MachinePage(string Look, MachineLine[] Lines);
+
+/// <param name="Head">Key of what stands above, such as a date, or "".</param>
+/// <param name="Text">Key of the words.</param>
+/// <param name="Clue">The clue in them, or "".</param>
+public sealed record MachineLine(string Head, string Text, string Clue);
+
+/// <param name="Kind">"messages", "diary", "pictures", "music", "calendar", "settings".</param>
+/// <param name="Lock">"" for none, "never", "word", "number", "code", "pattern", "questions".</param>
+/// <param name="Password">Key or text of what opens it.</param>
+public sealed record PhoneApp(string Kind, string Name, string Lock, string Password, string Hint, PhoneEntry[] Entries);
+
+/// <param name="Mine">The owner of the telephone wrote it.</param>
+public sealed record PhoneEntry(string Name, bool Mine, MachineLine[] Lines);
+
+public static class Machines
+{
+    public static string PathOf(string dataFolder, string target) => $"{dataFolder}/Machines/{target}.json";
+    public static Machine Read(string dataFolder, string target) => JsonFile.Read(PathOf(dataFolder, target), MachineJson.Default.Machine);
+    public static void Write(this Machine machine, Stream stream) => JsonSerializer.Serialize(stream, machine, MachineJson.Default.Machine);
+}
+
+[JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
+[JsonSerializable(typeof(Machine))]
+partial class MachineJson : JsonSerializerContext;

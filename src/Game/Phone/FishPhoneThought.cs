@@ -1,0 +1,2 @@
+namespace Game;
+static class FishPhoneThought { public static void Open(string id) { } }

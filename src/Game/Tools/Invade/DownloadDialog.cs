@@ -1,0 +1,95 @@
+using Data;
+using Engine;
+using static Game.Intrusion;
+
+namespace Game;
+
+/// <summary>
+/// What is downloaded from a server. It goes on after the console has gone, and hands everything over when the last file is there.
+/// </summary>
+public sealed class DownloadDialog : CustomDialog
+{
+    const float Longer = 10, RowHeight = 66;
+
+    readonly Dictionary<string, Row> file = [];
+    readonly List<string> loadingFile = [], loadedID = [];
+    Text title = null!;
+    bool failed;
+
+    sealed record Row(Panel Whole, SceneObject Bar, Text Percent, Text Name);
+
+    public bool IsLoading(string id) => loadingFile.Contains(id);
+
+    /// <summary>Makes it ready, out of sight until the first download; null when the server has nothing to give.</summary>
+    internal static DownloadDialog? Open(DATA33 target)
+    {
+        var ids = target.collect.Ids();
+        if (ids.Length == 0) return null;
+        var window = Templates.Create<DownloadDialog>("Dialog/downloadDialog", gameManager.homeScene!.middle)!;
+        foreach (var id in ids) window.Add(id);
+        window.Object.Active = false;
+        return window;
+    }
+
+    [Template("Dialog/downloadDialog")]
+    static SceneObject Look()
+    {
+        var window = new DownloadDialog { width = 440, height = 52 + 64 };
+        window.title = Words("", Theme.Body, Brand.Ink);
+        return Window(window, "^download_title", icon: "download", color: Brand.Ground, closes: false, content: [window.title.Top(40, 24, 14, 24)]).At(700, -446);
+    }
+
+    void Add(string id)
+    {
+        var (track, bar) = Meter(Brand.Accent, 8);
+        track.Color = Brand.Line;
+        var row = new Row(new Panel { Color = Brand.Sheet, Radius = 8 }, bar, Words("0%", Theme.Small, Brand.Soft, TextAlign.Right, font: "mono"), Words(Clue.Row(id)!.title, Theme.Small, Brand.Ink));
+        content.Find("body")!.Add(row.Whole.Name("file" + id).Top(RowHeight - 8, 16, 58 + file.Count * RowHeight, 16).Holds(row.Name.Top(30, 14, 6, 80), row.Percent.Pin(1, 1).At(-14, -6, 70, 30), track.Bottom(8, 14, 12, 14)));
+        row.Whole.Object.Alpha = 0.5f;
+        file.Add(id, row);
+        height += RowHeight;
+        Object.Height = height;
+        Count("^file_load01", 0);
+    }
+
+    void Count(string state, int count) => title.Say(() => $"{I18N.instance.getValue(state)} ({count}/{file.Count})");
+
+    /// <param name="left">Seconds that the console still has; a download takes a little longer.</param>
+    public void StartLoad(string id, int left)
+    {
+        if (!file.TryGetValue(id, out var row) || IsLoading(id)) return;
+        if (loadingFile.Count == 0) Show();
+        loadingFile.Add(id);
+        Count("^file_load01", loadingFile.Count);
+        row.Whole.Object.Alpha = 1;
+        Tween.Value(row.Bar, 0, 1, left + Longer, share =>
+        {
+            row.Bar.AnchorMax = new(share, 1);
+            row.Percent.Content = $"{(int)(share * 100)}%";
+        }).With(Eases.Linear).Then(() => LoadComplete(id));
+    }
+
+    void LoadComplete(string id)
+    {
+        loadedID.Add(id);
+        if (loadedID.Count < file.Count) return;
+        Count("^file_load02", loadedID.Count);
+        gameManager.homeScene!.notebook.AddNewItems([.. loadedID]);
+        Delay(1, Hide);
+    }
+
+    /// <summary>The line is cut: nothing arrives.</summary>
+    public void LoadFailed()
+    {
+        if (failed) return;
+        failed = true;
+        foreach (var row in file.Values)
+        {
+            row.Bar.KillTweens();
+            row.Bar.Get<Panel>()!.Color = row.Percent.Color = row.Name.Color = Alarm;
+        }
+        Count("^file_load03", loadingFile.Count);
+        title.Color = Alarm;
+        Delay(3, Hide);
+    }
+}

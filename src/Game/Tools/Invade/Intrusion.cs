@@ -1,0 +1,68 @@
+using Data;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>What servers and telephones that can be broken into have in common: who is known, who is done, and what a lost attempt costs.</summary>
+static class Intrusion
+{
+    /// <summary>Colours of the tools that go where they shouldn't.</summary>
+    internal static readonly Palette Brand = new(Ground: new(0xFF070D11), Sheet: new(0xFF0D171D), Line: new(0xFF213A42), Ink: new(0xFFDDF3EC), Soft: new(0xFF8DB0AC), Accent: new(0xFF6FF2B8));
+    internal static readonly SKColor Alarm = new(0xFFFF5A52);
+
+    public static void Play(string sound) => gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/invade/" + sound));
+
+    /// <summary>The player has found out enough to try.</summary>
+    public static bool IsKnown(DATA33 target) => gameManager.isbug || playerdata.ContainItemList(target.condition.Ids());
+
+    public static bool IsDone(DATA33 target) => playerdata.fishLink.GetValueOrDefault(target.name) == 1;
+
+    public static Machine Read(DATA33 target) => Machines.Read(Resources.Root, target.ID.ToString());
+
+    /// <summary>An attempt begins with nothing in hand.</summary>
+    public static void Begin(DATA33 target)
+    {
+        if (!IsDone(target)) TakeBack(target);
+    }
+
+    /// <summary>From now on what was found there stays with the player.</summary>
+    public static void Complete(DATA33 target)
+    {
+        playerdata.fishLink[target.name] = 1;
+        gameManager.saveManager.SavePlayerData(true);
+    }
+
+    /// <summary>The attempt is lost, with all that was found in it.</summary>
+    /// <param name="kind">invade or invadephone.</param>
+    public static void Fail(DATA33 target, string kind)
+    {
+        if (IsDone(target)) return;
+        playerdata.fishLink.Remove(target.name);
+        playerdata.delSec.Remove(target.ID.ToString());
+        TakeBack(target);
+        gameManager.homeScene!.StartVideoDialog("videoDialogtaskfailed", kind);
+    }
+
+    static void TakeBack(DATA33 target)
+    {
+        var found = target.mission.Ids().Where(playerdata.itemlist.Contains).ToArray();
+        if (found.Length == 0) return;
+        gameManager.homeScene!.notebook.DeleteSpecialItem(found);
+        gameManager.saveManager.SavePlayerData(true);
+    }
+
+    /// <summary>Hands over downloads that were still under way when the player left the desktop.</summary>
+    public static void Deliver(ItemBox notebook)
+    {
+        var missing = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(IsDone)
+            .SelectMany(target => target.collect.Ids()).Where(clue => !playerdata.itemlist.Contains(clue)).ToArray();
+        if (missing.Length > 0) notebook.AddNewItems(missing);
+    }
+
+    /// <summary>A call that explains something on a machine; each is heard once.</summary>
+    public static void Call(Machine machine, string moment)
+    {
+        if (machine.Calls.TryGetValue(moment, out var call)) Consequences.Do("call " + call);
+    }
+}

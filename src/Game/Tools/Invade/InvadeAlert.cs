@@ -1,0 +1,27 @@
+using Engine;
+using static Game.Intrusion;
+
+namespace Game;
+
+/// <summary>A message of the machine that waits for an OK.</summary>
+sealed class InvadeAlert : Component
+{
+    /// <param name="over">What it covers meanwhile.</param>
+    public static void Show(SceneObject over, string words, Action? then = null)
+    {
+        var alert = new InvadeAlert();
+        var btnOk = MainButton("^btn_ok", brand: Brand).Name("btnOk");
+        btnOk.Clicked += () =>
+        {
+            btnOk.Interactable = false;
+            alert.Object.FadeTo(0, 0.3f).Then(alert.Object.Destroy);
+            then?.Invoke();
+        };
+        alert.Object.With(new Panel { Color = Brand.Ground.WithAlpha(200) }).With(new Answers(btnOk) { Escape = btnOk });
+        alert.Fill().Holds(new Panel { Color = Brand.Sheet, Border = Brand.Accent, Radius = 12, Shadow = 30 }.At(0, 30, 680, 220).Holds(
+            Label(words, Theme.Title, Brand.Ink, TextAlign.Center).Fill(40, 24, 40, 92), btnOk.Pin(0.5f, 0).At(0, 28, 240, 52)));
+        over.Add(alert);
+        alert.Object.Alpha = 0;
+        alert.Object.FadeTo(1, 0.3f);
+    }
+}

@@ -1,0 +1,163 @@
+using Engine;
+using static Game.Intrusion;
+using static Game.Theme;
+
+namespace Game;
+
+partial class InvadeDialog
+{
+    const float Edge = 32, Line = 60, Foot = Edge + Line;
+
+    InvadePojieBox pojieBox = null!;
+    InvadeCodeRun codeRun = null!;
+    RunPassword textInfo = null!;
+    InvadeListBox listBox = null!;
+    CountDownDialog countDown = null!;
+    DeleteWindow leaveAlert = null!;
+    SceneObject door = null!, inside = null!, titleBox = null!, resultBox = null!, writeBox = null!, pojie = null!;
+    InputField editInput = null!;
+    Button btn_enter = null!, quitBtn = null!;
+    Text name = null!, address = null!, taskStepLabel = null!, status = null!, pojieTxtInfo = null!, resultObj = null!, count = null!;
+    Image face = null!;
+    SceneObject tasks = null!;
+
+    [Template("Dialog/invadeDialog")]
+    static SceneObject Look()
+    {
+        var console = new InvadeDialog { width = 1232, height = 868 };
+        console.editInput = TextField("", 60);
+        console.editInput.Style = console.editInput.Style with { Font = "mono", Color = Brand.Accent };
+        console.editInput.Submitted += console.PressEnter;
+        console.btn_enter = MainButton("^invade_enter", console.PressEnter, "forward", Brand).Name("btn_enter");
+        console.taskStepLabel = Words("^invade01_label01", Body, Brand.Soft);
+        console.writeBox = Group("writeBox", console.taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, Line),
+            console.editInput.Object.Parent!.Fill(180, 0, 220), console.btn_enter.Pin(1, 0.5f).At(0, 0, 200, Line));
+        console.leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
+        console.leaveAlert.confirmCallback = console.End;
+
+        var window = Window(console, "^invade_title", icon: "server", color: Brand.Ground, content:
+        [
+            console.Door(), console.Inside().Hide(), console.writeBox.Bottom(Line, Edge, Edge / 2 + 8, Edge), console.leaveAlert,
+        ]).At(-240, -24);
+        // Closing is leaving.
+        console.btn_close!.ClearActions();
+        console.btn_close.Clicked += console.Leave;
+        return window;
+    }
+
+    // --- the door ----------------------------------------------------------------------------------------------
+
+    SceneObject Door()
+    {
+        face = new Image { Framing = Framing.Cover, Radius = 30 };
+        (name, address) = (Words("", Title, Brand.Ink, bold: true), Words("", Body, Brand.Accent, font: "mono"));
+        titleBox = Group("titleBox", new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 32, TakesPointer = false }.Pin(0, 0.5f).At(0, 0, 64, 64).Holds(Icon("server", 30, Brand.Accent), face.At(0, 0, 60, 60)),
+            name.Fill(84, 0, 0, 30), address.Fill(84, 36));
+        pojieBox = InvadePojieBox.Make(("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
+        codeRun = InvadeCodeRun.Make();
+        (status, pojieTxtInfo) = (Words("^invade_type", Title, Brand.Soft, TextAlign.Center), Words("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono"));
+        resultObj = Words("^invade_nobody", Body, Alarm, TextAlign.Center);
+        textInfo = RunPassword.Make();
+        pojie = pojieTxtInfo.Object;
+        resultBox = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Name("resultBox").Holds(
+            status.Top(44, 20, 60, 20), textInfo.At(0, -10, 0, 0).Hide(), pojie.At(0, -10, 560, 90).Hide(), resultObj.Bottom(40, 20, 50, 20).Hide());
+        return door = Group("door", titleBox.Top(68, Edge, 28, Edge), pojieBox.Pin(0.5f, 1).At(0, -124),
+            codeRun.Fill(Edge, 290, 660, Foot + 24), resultBox.Fill(592, 290, Edge, Foot + 24)).Fill();
+    }
+
+    void ShowTarget()
+    {
+        name.Say(target.name);
+        address.Say(target.url);
+        face.Sprite = VorlaResources.instance.LoadAvatar(target.avatar);
+        inside.Find("machine")!.Get<Text>()!.Say(target.name);
+        listBox.SetFile(this, target, machine);
+        ShowTasks();
+    }
+
+    Routine ShowDoor()
+    {
+        foreach (var part in new[] { titleBox, codeRun.Object, resultBox, writeBox }) part.Alpha = 0;
+        gameManager.LightShow(titleBox);
+        yield return 0.3f;
+        pojieBox.InitShow();
+        yield return 0.8f;
+        gameManager.LightShow(codeRun.Object);
+        gameManager.LightShow(resultBox);
+        codeRun.Run(12, "address?");
+        yield return 0.3f;
+        gameManager.LightShow(writeBox);
+        editInput.Focus();
+    }
+
+    void ShowPassword()
+    {
+        taskStepLabel.Say("^invade01_label04");
+        status.Say("^invade_label25");
+        textInfo.Object.Active = true;
+        codeRun.Run();
+    }
+
+    /// <summary>Where the server stands, piece by piece.</summary>
+    Routine ShowPlace()
+    {
+        textInfo.Object.Active = false;
+        pojie.Active = true;
+        status.Say("^invade_label22");
+        codeRun.Run();
+        yield return 0.5f;
+        foreach (var (label, value) in new[] { ("^invade_label15", target.ip), ("^invade_label17", target.port) })
+        {
+            pojieTxtInfo.Content = I18N.instance.getValue(label) + value.TrimStart('#');
+            pojie.Alpha = 1;
+            yield return pojieTxtInfo.Type(0.5f);
+            yield return pojie.FadeTo(0.5f, 0.3f);
+            yield return pojie.FadeTo(1, 0.3f);
+            yield return 0.3f;
+            yield return pojie.FadeTo(0, 0.4f);
+        }
+        pojie.Alpha = 1;
+        pojieTxtInfo.Say("^invade_label19_1");
+        status.Say("^invade_label23");
+        codeRun.Run(0, "ok");
+    }
+
+    // --- inside ------------------------------------------------------------------------------------------------
+
+    SceneObject Inside()
+    {
+        countDown = CountDownDialog.Make();
+        quitBtn = MainButton("^invade_quit", Leave, "leave", Brand).Name("quitBtn");
+        count = Words("", Body, Brand.Soft);
+        tasks = Row(10);
+        listBox = InvadeListBox.Make();
+        return inside = Group("inside", countDown.Pin(0, 1).At(Edge, -24, 300, 92),
+            Words("", Title, Brand.Ink, bold: true).Name("machine").Top(40, Edge + 324, 22, 260), tasks.Pin(0, 1).At(Edge + 324, -76, 0, 36), quitBtn.Pin(1, 1).At(-Edge, -20, 200, 44),
+            listBox.Fill(Edge, 140, Edge, Foot + 24)).Fill();
+    }
+
+    void ShowFiles()
+    {
+        taskStepLabel.Say(">");
+        editInput.Object.Parent!.Fill(34, 0, 220);
+        (editInput.ReadOnly, editInput.Placeholder, btn_enter.Interactable) = (false, I18N.instance.getValue("^invade_typequit"), true);
+        door.Active = false;
+        gameManager.LightShow(inside);
+        listBox.ShowRoot();
+    }
+
+    /// <summary>What is to be found shows only when it is found.</summary>
+    void ShowTasks()
+    {
+        tasks.DestroyChildren();
+        foreach (var clue in taskList)
+        {
+            var found = done.Contains(clue);
+            var words = Words(found ? Clue.Row(clue)!.message : "^invade_open", Small, found ? Brand.Ink : Brand.Soft);
+            var chip = new Panel { Color = found ? Brand.Accent.Mix(Brand.Sheet, 0.8f) : Brand.Sheet, Border = found ? Brand.Accent : Brand.Line, Radius = 18, TakesPointer = false }
+                .Holds(Icon(found ? "check" : "question", 20, found ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(12, 0), words.Fill(40, 0, 12));
+            tasks.Add(chip.At(0, 0, MathF.Min(260, 56 + TextLayout.Advance(words.Content, words.Style)), 36));
+        }
+        quitBtn.Interactable = selectTaskOver;
+    }
+}

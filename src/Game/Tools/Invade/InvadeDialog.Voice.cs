@@ -1,0 +1,60 @@
+using Engine;
+using static Game.Intrusion;
+
+namespace Game;
+
+// Some servers open to a voice only: two sliders shape a wave until it is his.
+partial class InvadeDialog
+{
+    const float Checking = 2.5f;
+
+    /// <summary>What the server takes for the right voice.</summary>
+    static bool IsHisVoice(float pitch, float strength) => pitch is >= 0.78f and <= 0.81f && strength >= 0.75f;
+
+    Routine AskForVoice()
+    {
+        Call(machine, "voice");
+        var wave = new Wave(target.name) { Color = Brand.Accent };
+        var (track, loadingBox) = Meter(Brand.Accent, 8);
+        track.Color = Brand.Line;
+        var txtType = Words("", Theme.Body, Brand.Ink, TextAlign.Center);
+        Slider slider_hor = Slider(0.3f, brand: Brand), slider_ver = Slider(0.3f, brand: Brand);
+        slider_hor.Changed += _ => Shape();
+        slider_ver.Changed += _ => Shape();
+        var btn_sound = MainButton("^invade_speak", icon: "microphone", brand: Brand).Name("btn_sound");
+        var speaks = false;
+        btn_sound.Clicked += () => speaks = true;
+        var panel = new Panel { Color = Brand.Ground }.Name("soundpassword").Fill(32, 124, 32, 100).Holds(
+            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Top(280).Object,
+            Group("wave", wave.Fill()).Pin(0.5f, 1).At(0, -30, 900, 220),
+            Words("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -10, 200, 40), slider_hor.Name("slider_hor").At(80, -10, 680, 32),
+            Words("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -70, 200, 40), slider_ver.Name("slider_ver").At(80, -70, 680, 32),
+            txtType.At(0, -130, 700, 40), track.At(0, -164, 700, 8), btn_sound.At(0, -222, 300, 56));
+        door.Add(panel);
+        Shape();
+        gameManager.LightShow(panel);
+        while (true)
+        {
+            speaks = false;
+            yield return Until(() => speaks);
+            btn_sound.Interactable = false;
+            loadingBox.Object.AnchorMax = new(0, 1);
+            loadingBox.Color = txtType.Color = Brand.Accent;
+            yield return Tween.Value(loadingBox.Object, 0, 1, Checking, share =>
+            {
+                loadingBox.Object.AnchorMax = new(share, 1);
+                txtType.Content = $"{I18N.instance.getValue("^invade_soundlabel01")}{(int)(share * 100)}%";
+            }).With(Eases.Linear);
+            var his = IsHisVoice(slider_hor.Value, slider_ver.Value);
+            txtType.Say(his ? "^invade_soundlabel03" : "^invade_soundlabel02");
+            if (!his) loadingBox.Color = txtType.Color = Alarm;
+            gameManager.soundManager.PlaySound(his ? Sounds.LockClicks : Sounds.LockStaysShut);
+            yield return 1;
+            if (his) break;
+            btn_sound.Interactable = true;
+        }
+        panel.Object.Destroy();
+
+        void Shape() => wave.Object.Scale = new(0.3f + 0.7f * slider_hor.Value, 0.1f + 0.9f * slider_ver.Value);
+    }
+}

@@ -1,0 +1,63 @@
+using Data;
+using Engine;
+using static Game.Intrusion;
+
+namespace Game;
+
+/// <summary>The files of an open server: its folders on the left, and what lies in them, or what a file holds, on the right.</summary>
+public sealed partial class InvadeListBox : Component
+{
+    const string Locked = "#1", Folder = "#0";
+
+    InvadeDialog parObj = null!;
+    Machine machine = null!;
+    string[] root = [];
+    readonly HashSet<string> deleted = [];
+
+    static DATA42 Row(string id) => gameManager.dataManager.dic42[id];
+    static bool IsFolder(DATA42 row) => row.type == Folder;
+
+    /// <summary>Files that are still there.</summary>
+    IEnumerable<string> Present(string files) => files.Ids().Where(id => !deleted.Contains(id));
+
+    internal void SetFile(InvadeDialog console, DATA33 target, Machine machine)
+    {
+        (parObj, this.machine, root) = (console, machine, target.file.Ids());
+        ShowTree();
+    }
+
+    public void ShowRoot() => ShowFileList(root);
+
+    /// <summary>A folder shows what lies in it, a file what it holds; some are locked.</summary>
+    void Choose(string id)
+    {
+        var row = Row(id);
+        if (row.open == Locked)
+        {
+            gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+            InvadeAlert.Show(parObj.content, "^invade_label39");
+            return;
+        }
+        Light(id);
+        if (IsFolder(row)) ShowFileList(Present(row.files));
+        else if (row.searchfile != "") ShowSearchPanel([.. row.searchfile.Split(';').Select(entry => entry.Split(':'))]);
+        else ShowFileImg(row.files, row.del.Ids().FirstOrDefault(""));
+    }
+
+    /// <summary>Deletes the file that this clue stands for.</summary>
+    internal void Delete(string clue)
+    {
+        foreach (var (id, row) in gameManager.dataManager.dic42)
+            if (row.del.Ids().Contains(clue)) deleted.Add(id);
+        ShowTree();
+    }
+
+    /// <summary>Shows the picture whose word was typed, whatever its blanks and capitals. False: there is none.</summary>
+    bool Result(string typed, string[][] entries)
+    {
+        static string Plain(string word) => word.Replace(" ", "").ToLowerInvariant();
+        if (entries.LastOrDefault(entry => Plain(entry[0]) == Plain(typed)) is not { } found) return false;
+        ShowFileImg(found[1], "", back: () => ShowSearchPanel(entries));
+        return true;
+    }
+}

@@ -1,0 +1,61 @@
+using Data;
+using Engine;
+using static Game.Intrusion;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The list of servers and telephones that the player knows enough about to get into.</summary>
+public sealed class PhishingDialog1 : CustomDialog
+{
+    const float RowHeight = 116;
+
+    SceneObject itemcontent = null!, txt_title2 = null!;
+
+    [Template("Dialog/fishDialog1")]
+    static SceneObject Look()
+    {
+        var list = new PhishingDialog1 { width = 820, height = 620, itemcontent = Column(12) };
+        list.txt_title2 = Group("txt_title2", Icon("tool-phishing", 48, Brand.Line).At(0, 30), Label("^fish_empty", Body, Brand.Soft, TextAlign.Center).At(0, -28, 600, 40)).Fill().Hide();
+        return Window(list, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: [Scroll(list.itemcontent, brand: Brand).Fill(28, 28, 20, 28), list.txt_title2]).At(-240, 60);
+    }
+
+    protected override void BeforeShowSize()
+    {
+        var targets = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target) && (target.method == "#1" || Templates.Has("Dialog/fishphonethought"))).ToArray();
+        foreach (var target in targets)
+        {
+            playerdata.fishLink.TryAdd(target.name, 0);
+            itemcontent.Add(Row(target));
+        }
+        txt_title2.Active = targets.Length == 0;
+        height = Kit.TitleBar + (targets.Length == 0 ? 200 : MathF.Min(5, targets.Length) * (RowHeight + 12) + 48);
+        Object.Height = height;
+    }
+
+    // The address of a lure would tell which one is right.
+    SceneObject Row(DATA33 target)
+    {
+        var (phone, done) = (target.method == "#0", IsDone(target));
+        var portrait = VorlaResources.instance.LoadAvatar(target.avatar);
+        var face = new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 36, TakesPointer = false };
+        if (portrait is null) face.Holds(Icon(phone ? "phone" : "server", 34, Brand.Accent));
+        else face.Holds(new Image { Sprite = portrait, Framing = Framing.Cover, Radius = 34 }.Fill(2, 2, 2, 2));
+        var send = done ? Button("^fish_done", icon: "check", brand: Brand) : MainButton(phone ? "^fish_btnlabel01" : "^fish_btnlabel02", () => Start(target, phone), phone ? "phone" : "server", Brand);
+        send.Interactable = !done;
+        return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 }.Name("fishitem" + target.ID).Holds(face.Pin(0, 0.5f).At(22, 0, 72, 72),
+            Words(target.name, Title, Brand.Ink, bold: true).Fill(116, 18, 290, 56), (phone ? Words("^fish_lure", Body, Brand.Soft) : Words(target.url, Body, Brand.Accent, font: "mono")).Fill(116, 60, 290, 18),
+            send.Name("sendBtn").Pin(1, 0.5f).At(-22, 0, 250, 56)).At(0, 0, 0, RowHeight);
+    }
+
+    /// <summary>Begins the break-in, and goes.</summary>
+    void Start(DATA33 target, bool phone)
+    {
+        if (IsClosing) return;
+        gameManager.saveManager.SavePlayerData(true);
+        var id = target.ID.ToString();
+        if (phone) FishPhoneThought.Open(id);
+        else Windows.Open("Dialog/invadeDialog")!.Get<InvadeDialog>()!.userid = id;
+        Hide();
+    }
+}

@@ -1,0 +1,61 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>
+/// The mood of a break-in: the desk goes dark around it, the music is tense. When the clock runs out the music hurries,
+/// a heart beats and the edges of the screen go red.
+/// </summary>
+sealed class Tension : Component
+{
+    const float Hurry = 30, Panic = 10;
+
+    readonly Rim rim = new() { Color = Intrusion.Alarm };
+    readonly SceneObject night = new Panel { Color = new(0xFF02060A), TakesPointer = false }.Fill();
+
+    static AudioChannel Music => gameManager.musicManager.audiosource;
+
+    protected override void Created()
+    {
+        gameManager.musicManager.PlayMusicLoop(Tracks.BreakIn, false);
+        rim.Object.Alpha = 0;
+        var home = gameManager.homeScene!;
+        home.Object.Add(rim.Fill(), night);
+        night.Index = home.middle.Parent!.Index;        // behind all windows
+        night.Alpha = 0;
+        night.FadeTo(0.66f, 1.5f);
+    }
+
+    protected override void Destroyed()
+    {
+        Music.Pitch = 1;
+        rim.Object.Destroy();
+        if (night.Alive) night.FadeTo(0, 0.8f).Then(night.Destroy);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
+    }
+
+    /// <summary>To be told every second.</summary>
+    /// <param name="left">Seconds.</param>
+    public void Tick(float left)
+    {
+        Music.Pitch = left > Hurry ? 1 : 1 + 0.25f * (Hurry - left) / Hurry;
+        if (left > Panic) return;
+        Intrusion.Play("heart");
+        rim.Object.KillTweens();
+        rim.Object.FadeTo(1, 0.12f).Then(() => rim.Object.FadeTo(0.25f, 0.7f));
+    }
+
+    /// <summary>A glow that comes in from the edges.</summary>
+    sealed class Rim : Graphic
+    {
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            using var glow = SKShader.CreateRadialGradient(new(rect.MidX, rect.MidY), rect.Width * 0.62f, [Color.WithAlpha(0), Color.WithAlpha(0), Color.Fade(alpha * 0.6f)], [0, 0.62f, 1], SKShaderTileMode.Clamp);
+            Brush.Shader = glow;
+            Brush.Color = SKColors.White;
+            canvas.DrawRect(rect, Brush);
+            Brush.Shader = null;
+        }
+    }
+}

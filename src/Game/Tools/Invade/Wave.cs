@@ -1,0 +1,28 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>A recording as one sees it: talk in bursts, with breaths between. The same name always gives the same wave.</summary>
+sealed class Wave(string name) : Graphic
+{
+    const float Step = 7, Bar = 4;
+
+    float strength = 1;
+
+    /// <summary>0: nothing is on it any more.</summary>
+    public float Strength { get => strength; set => Set(ref strength, value); }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        Brush.Color = Color.Fade(alpha);
+        var seed = name.Aggregate(17u, (sum, letter) => sum * 31 + letter);
+        for (float x = 0, i = 0; x + Bar <= rect.Width; x += Step, i++)
+        {
+            seed = seed * 1664525 + 1013904223;
+            var talk = MathF.Pow(MathF.Abs(MathF.Sin(i * 0.11f + name.Length) * MathF.Sin(i * 0.037f + 1)), 0.7f);
+            var height = MathF.Max(3, rect.Height * talk * (0.35f + 0.65f * (seed >> 16 & 255) / 255f) * strength);
+            canvas.DrawRoundRect(rect.Left + x, rect.MidY - height / 2, Bar, height, 2, 2, Brush);
+        }
+    }
+}

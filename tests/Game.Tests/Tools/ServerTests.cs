@@ -1,0 +1,102 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Breaking into Mason's vault, against its clock.</summary>
+public class ServerTests
+{
+    const string Vault = "3300002";
+
+    static Robot Open(string language = "en", int width = 1920, int height = 1080) =>
+        Desk.Open("110002", language, player =>
+        {
+            player.isstarttask = true;
+            player.itemlist.AddRange(["10108", "10111"]);
+            player.videotiplist.Add("3700123");
+        }, width, height).Wait(1.5);
+
+    static InvadeDialog Console => Desk.Home.invadeDialog!;
+
+    /// <summary>From the list of targets until the files lie open.</summary>
+    static Robot GetIn(Robot robot, Action<string>? look = null)
+    {
+        robot.Click("tool12").Wait(0.6);
+        look?.Invoke("1-targets");
+        robot.Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Wait(2.4);
+        robot.Type("vault.dovid.eight").Press(Key.Enter).Wait(1.2);
+        look?.Invoke("2-wrong");
+        robot.Until(() => robot.Find("^invade_nobody") is null, 4);
+        robot.Type("https://Vault.dovid.nine ").Press(Key.Enter).Wait(7);
+        look?.Invoke("3-password");
+        robot.Wait(7.5);
+        look?.Invoke("4-place");
+        robot.Until(() => Console.pojieSucc, 10).Wait(0.6);
+        look?.Invoke("5-inside");
+        return robot.Click("btnOk").Wait(0.5);
+    }
+
+    static Robot OpenFile(Robot robot, string id) => robot.Click("file" + id).Wait(0.4);
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 800)]
+    public void Two_evenings_are_deleted_and_three_letters_come_home(string language, int width, int height)
+    {
+        using var robot = Open(language, width, height);
+        void Look(string what) => robot.Shot($"vault-{language}-{what}");
+        GetIn(robot, Look);
+        OpenFile(robot, "4200004");
+        Look("6-evening");
+        robot.Click("btn_delete").Wait(0.5);
+        Look("7-wiped");
+        robot.Wait(2);
+        Assert.Null(robot.Find("file4200004"));
+        OpenFile(robot, "4200006");
+        Look("8-accounts");
+        OpenFile(robot, "4200005").Click("btn_delete").Wait(2);
+        OpenFile(robot, "4200007");
+        robot.ClickPhrase(I18N.instance.getValue(Clue("10116"))).Wait(0.5);
+        Look("9-letters");
+        robot.Click("btn_add").Wait(1);
+        Look("10-done");
+        Assert.True(Console.selectTaskOver);
+        robot.Click("quitBtn").Wait(1);
+        Look("11-out");
+        Assert.Null(Desk.Home.invadeDialog);
+        Assert.DoesNotContain("10116", playerdata.itemlist);
+        robot.Until(() => playerdata.itemlist.Contains("10116"), 140);
+        Assert.Equal(["10114", "10115", "10116"], playerdata.itemlist[2..]);
+    }
+
+    static string Clue(string id) => gameManager.dataManager.dic1[id].message;
+
+    [Fact]
+    public void When_the_time_is_up_what_was_found_is_lost_and_another_try_begins_afresh()
+    {
+        using var robot = GetIn(Open());
+        OpenFile(robot, "4200004").Click("btn_delete").Until(() => playerdata.itemlist.Contains("10114"), 3);
+        robot.Wait(119.2).Shot("vault-en-12-panic").Until(() => Desk.Home.invadeDialog is null, 20);
+        Assert.Equal(["10108", "10111"], playerdata.itemlist);
+        robot.Until(() => Desk.Home.isshowvideo, 5).Wait(1).Shot("vault-en-13-failed");
+        while (robot.Find<TaskFailed>() is null) robot.Press(Key.Space).Wait(0.5);
+        robot.Click(robot.See("readgame", 10)).Until(() => Windows.Find<PhishingDialog1>() is not null, 5).Wait(0.5);
+        robot.Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Until(() => Desk.Home.invadeDialog is not null, 3);
+    }
+
+    [Fact]
+    public void A_download_under_way_is_there_after_the_player_has_left_and_come_back()
+    {
+        string home;
+        using (var robot = GetIn(Open()))
+        {
+            home = robot.Home;
+            OpenFile(robot, "4200004").Click("btn_delete").Wait(2);
+            OpenFile(robot, "4200005").Click("btn_delete").Wait(2);
+            OpenFile(robot, "4200007").ClickPhrase("training audio for V.A.N.").Wait(0.5).Click("btn_add").Wait(1);
+            Assert.DoesNotContain("10116", playerdata.itemlist);
+        }
+        using var again = new Robot(home: home);
+        GameManager.Ready().saveManager.LoadAutoData();
+        again.Open("homego").Until(() => playerdata.itemlist.Contains("10116"), 15);
+    }
+}
