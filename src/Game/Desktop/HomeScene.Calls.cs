@@ -7,8 +7,8 @@ partial class HomeScene
 {
     const string TaskFailed = "videoDialogtaskfailed";
 
-    /// <summary>A call is on screen.</summary>
-    public bool isshowvideo => call is { Alive: true };
+    /// <summary>A call is on screen, or the result of the case: nobody rings into that.</summary>
+    public bool isshowvideo => call is { Alive: true } || Windows.Find<MissionResult>() is not null;
     VideoDialog? call;
 
     /// <summary>Calls that wait, oldest first: "#call" from a clue, "call:goal:flag", or the name of a window, some with ":kind".</summary>

@@ -132,7 +132,7 @@ public sealed partial class HomeScene : Component, IKey
             });
         computerButtonBox.btn_note?.HideNoteDialog();
         noClick.Active = false;
-        CatchUp();
+        if (Chapter.Current.IsClosed) Delay(1, notebook.StartCloseAllDialog0); else CatchUp();
         computerButtonBox.btn_mail?.ShowRed(playerdata.NoReadMail(OwnMailbox) > 0);
     }
 

@@ -1,4 +1,5 @@
 using Data;
+using Engine;
 
 namespace Game;
 
@@ -44,6 +45,15 @@ public partial class Chapter
     /// <summary>Its row in the table of chapters.</summary>
     public DATA11 Row => gameManager.dataManager.dic11[Code];
 
+    /// <summary>What the player earns with all its clues.</summary>
+    public string Achievement => IsTutorial ? "" : "event0" + Code[^1];
+
+    /// <summary>It can be played; where the story isn't written yet, it will be continued.</summary>
+    public bool HasStory => gameManager.dataManager.GetMissionItems(Code).Count > 0;
+
+    /// <summary>The case has been handed in; only the result remains.</summary>
+    public bool IsClosed => !HandsInAgain && playerdata.missionlist.GetValueOrDefault(gameManager.dataManager.GetLastMissionItem(Code)) == "1";
+
     /// <summary>When its clock starts.</summary>
     public long Date => long.Parse(Row.date);
 
@@ -59,6 +69,14 @@ public partial class Chapter
     /// <summary>A page has got a new password, before the eyes of whoever reads its owner's letters.</summary>
     public virtual void PasswordIsReset() { }
 
+    /// <summary>Whether the result tells an answer or blacks it out.</summary>
+    /// <param name="goal">The question, and which line of its answer.</param>
+    /// <param name="clue">Behind the answer; "0" when everybody knows.</param>
+    public virtual bool Knows(uint goal, int line, string clue) => clue == "0" || playerdata.itemlist.Contains(clue);
+
+    /// <summary>The case is closed: the player goes on to the next chapter, with nothing left of this one.</summary>
+    public virtual void Close(Player player) => player.AddEventID(true);
+
     /// <summary>The player continues after the chapter's end.</summary>
     public virtual void ContinueAfterEnd(Player player)
     {
@@ -70,11 +88,18 @@ public partial class Chapter
 
     public static Chapter? Find(string code) => Array.Find(all, chapter => chapter.Code == code);
 
-    /// <summary>Starts the chapter afresh: the tutorial counts as seen, nothing of another case is left.</summary>
+    /// <summary>Opens the current chapter: its title card, and then its desktop.</summary>
+    public static void Open()
+    {
+        gameManager.txt_studio.Object.Active = false;
+        Stage.Current.Load(!Current.HasStory ? "tobecontinued" : playerdata.isCourseOver == 1 ? "homego" : "homecourse");
+    }
+
+    /// <summary>Starts the chapter afresh: nothing of another case is left, and only the tutorial teaches.</summary>
     public static Chapter GoTo(string code)
     {
         var chapter = Find(code) ?? throw new ArgumentException($"There is no chapter \"{code}\".");
-        playerdata.GoToEventID(chapter.Number, true);
+        if (chapter.IsTutorial) playerdata.ClearCourse(); else playerdata.GoToEventID(chapter.Number, true);
         return chapter;
     }
 }

@@ -11,7 +11,7 @@ partial class Chapter
         new NineOClock { TenseMusic = 1, Reunions = new Dictionary<string, string> { ["lisasnyder"] = "imeet" } },
         new QuietRoom { Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02" } },
         new QuietHours { DeskMusic = 2, LeadsOn = true, Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02_no" } },
-        new Chapter("110004") { DeskMusic = 2, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
+        new PublicCalm { DeskMusic = 2, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
         new LampNight { DeskMusic = 13, TenseMusic = 14, HandsInAgain = true },
     ];
 
@@ -42,6 +42,15 @@ partial class Chapter
         }
     }
 
+    sealed class PublicCalm() : Chapter("110004")
+    {
+        const uint Lamp = 2000021;
+
+        /// <summary>What stands behind the lamp is seen with one's own eyes.</summary>
+        public override bool Knows(uint goal, int line, string clue) =>
+            goal != Lamp ? base.Knows(goal, line, clue) : line == 0 ? playerdata.isenterhoutai : line == 1 && playerdata.isopenreport;
+    }
+
     /// <summary>Who calls at the end depends on whether the porter was rung.</summary>
     sealed class LampNight() : Chapter("110005")
     {
@@ -50,6 +59,13 @@ partial class Chapter
             var call = playerdata.phoneCall.Contains("3700012") ? "3700081" : "3700082";
             if (playerdata.videotiplist.Contains(call)) home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
             else home.ShowVideoTip(call);
+        }
+
+        public override void Close(Player player)
+        {
+            player.ClearEvent();
+            player.playerdata.islast4 = true;
+            gameManager.saveManager.SavePlayerData();
         }
 
         public override void ContinueAfterEnd(Player player) => player.playerdata.GoToEventID(gameManager.maxChapter, true);

@@ -22,6 +22,7 @@ public static class Consequences
         ["desktop"] = (home, _) => { home.StartTask2(); home.logPanel.Open(); },
         ["started"] = (_, _) => playerdata.isstarttask = true,
         ["window"] = (_, path) => Windows.Open(path),
+        ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
         ["music"] = (_, id) => gameManager.musicManager.PlayMusicLoop(int.Parse(id), false),
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),
         ["firstcase"] = (home, _) => home.OfferFirstCase(),

@@ -100,7 +100,7 @@ public sealed class TitleTests
             playerdata.islast4 = closed;
             gameManager.saveManager.SavePlayerData();
         });
-        robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego");
+        robot.Click("^menu_continue").Until(() => robot.Stage.SceneName != "home");
         Assert.Equal((opened, false), (playerdata.eventid, playerdata.islast4));
     }
 

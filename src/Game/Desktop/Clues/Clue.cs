@@ -14,6 +14,9 @@ static class Clue
     public static bool Loads(string id) => gameManager.homeScene?.invadeDialog?.Loads(id) == true;
     public static bool IsLoading(string id) => gameManager.homeScene?.invadeDialog?.IsLoading(id) == true;
 
+    /// <summary>How many clues of the case are owned; one is none of its evidence.</summary>
+    public static int Found => playerdata.itemlist.Count(id => id != "10453");
+
     /// <summary>The goals that a clue helps, with the percentage for each.</summary>
     public static IEnumerable<(string Goal, float Percent)> Goals(DATA1 clue) =>
         clue.missionID.Ids().Zip(clue.aimspercent.Ids(), (goal, percent) => (goal, float.TryParse(percent, CultureInfo.InvariantCulture, out var p) ? p : 0));

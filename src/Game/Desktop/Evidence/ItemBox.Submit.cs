@@ -32,9 +32,7 @@ partial class ItemBox
             Home!.otherdialogpanel.Add(tijiaoAlert);
         }
         tijiaoAlert.Object.ToFront();
-        var owned = playerdata.itemlist.Count(id => id != "10453");
-        var all = Chapter.Current.Row.number;
-        tijiaoAlert.Show(I18N.instance.getValue("^tijiaotip01", $"{owned} / {all}"));
+        tijiaoAlert.Show(I18N.instance.getValue("^tijiaotip01", $"{Clue.Found} / {Chapter.Current.Row.number}"));
     }
 
     /// <summary>Hands in the case. How it ends depends on the chapter.</summary>

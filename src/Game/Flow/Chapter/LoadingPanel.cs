@@ -19,6 +19,7 @@ public sealed class LoadingPanel : Component
     /// <param name="covered">Told when nothing of what was before shows any more.</param>
     public void SetLoading(string um, bool isnew, Action? covered = null)
     {
+        if (playerdata.islast4) Chapter.Current.ContinueAfterEnd(gameManager.player);
         username = playerdata.nickname = um;
         txt_username.Content = TextLayout.Literal(um);
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
@@ -47,10 +48,7 @@ public sealed class LoadingPanel : Component
         gameManager.ShowFloatBox("black");
         yield return 0.5f;
         playerdata.startTime = Chapter.Current.Date;
-        gameManager.txt_studio.Object.Active = false;
-        gameManager.istaohuashow = false;
-        gameManager.iscancollect = true;
-        Stage.Current.Load(playerdata.isCourseOver == 1 ? "homego" : "homecourse");
+        Chapter.Open();
     }
 
     [Template("Dialog/loadingPanel")]

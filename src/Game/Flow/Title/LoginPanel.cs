@@ -54,9 +54,7 @@ public sealed partial class LoginPanel : Component
     Routine Open()
     {
         yield return 0.3f;
-        var player = gameManager.player;
-        if (player.playerdata.islast4) Chapter.Current.ContinueAfterEnd(player);
-        loginCanvas.Enter(player.playerdata.nickname, false);
+        loginCanvas.Enter(playerdata.nickname, false);
     }
 
     void CreateUser()

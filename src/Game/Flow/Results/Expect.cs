@@ -1,0 +1,52 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Stands where the next chapter will be: the story will be continued, and the lamp stays on.</summary>
+public sealed class Expect : Component
+{
+    Text title = null!;
+    SceneObject text = null!, btn_continue = null!;
+
+    protected override void Started()
+    {
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
+        Run(Show());
+    }
+
+    Routine Show()
+    {
+        yield return 1;
+        yield return title.Object.FadeTo(1, 2);
+        yield return text.FadeTo(1, 1);
+        btn_continue.Active = true;
+        yield return btn_continue.FadeTo(1, 0.4f);
+    }
+
+    void Leave()
+    {
+        btn_continue.Interactable = false;
+        gameManager.ShowFloatBox("black");
+        Delay(0.5f, () => Stage.Current.Load("home"));
+    }
+
+    [Template("Scene/tobecontinued")]
+    static SceneObject Look()
+    {
+        GameManager.Ready();
+        var expect = new Expect { title = Label("^expect_title", 60, bold: true, wrap: false) };
+        var chapter = Chapter.Current.Row;
+        var date = new Text { Style = new() { Font = "mono", Size = Title, Color = Lamp, Wrap = false }, Content = I18N.instance.getValue(chapter.event_date) };
+        var words = Paragraph("", Body, Ink);
+        words.Say("^expect_text", I18N.instance.getValue(chapter.event_title));
+        expect.text = Group("text", date.Pin(0, 1).At(0, 0, 800, 40), words.Pin(0, 1).At(0, -60, 720, 0));
+        var leave = MainButton("^menu_main", expect.Leave);
+        expect.btn_continue = leave.Object.Hide();
+        expect.title.Object.Alpha = expect.text.Alpha = expect.btn_continue.Alpha = 0;
+        expect.Object.With(new MenuSounds()).With(new Answers(leave));
+        return expect.Fill().Holds(new NightCity { LampIsOn = true }, LoginCanvas.Shade(), LoginCanvas.Words(
+            expect.title.Pin(0, 1).At(LoginCanvas.Left, -320, 900, 84), expect.text.Pin(0, 1).At(LoginCanvas.Left, -430, 800, 200),
+            expect.btn_continue.Pin(0, 1).At(LoginCanvas.Left, -640, 280, 60)));
+    }
+}

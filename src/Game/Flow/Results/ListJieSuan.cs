@@ -1,0 +1,69 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A question of the closed case with its answers. What the player missed stays blacked out; the rest is uncovered before their eyes.</summary>
+public sealed class ListJieSuan : Component
+{
+    internal const float Breadth = 560, Tall = 408;
+    const int Named = 4;    // questions whose number is a word
+    const char Black = '█';
+
+    static readonly SKColor marked = new(0xFFFEE9A8);
+
+    readonly List<(Text Line, string Phrase)> found = [];
+    bool uncovered;
+
+    internal static ListJieSuan Make(DATA20 goal, int index)
+    {
+        var row = new ListJieSuan();
+        var targetLabel = Label("", Small, Accent, wrap: false).At(0, 0, 0, 26);
+        if (index < Named) targetLabel.Say($"^game_label0{index + 3}"); else targetLabel.Say("^game_label", (index + 1).ToString());
+        var infoBox = Column(16);
+        row.Name("list_jiesuan").Object.With(new Panel { Color = Theme.Panel.WithAlpha(225), Radius = Corner, Border = Theme.Line })
+            .With(new LayoutGroup { Stretches = true, Grows = false, Spacing = 14, Left = 32, Right = 32, Top = 28 })
+            .Holds(targetLabel, Paragraph(goal.title, 30, bold: true), Rule().At(0, 0, 0, 1), infoBox);
+        row.Object.Alpha = 0;
+
+        var phrases = goal.highlight.Split(';');
+        var clues = goal.clue.Split(';');
+        foreach (var (j, line) in goal.info.Split(';').Index())
+            infoBox.Add(row.Line(I18N.instance.getValue(line), phrases[j] == "0" ? "" : I18N.instance.getValue(phrases[j]), Chapter.Current.Knows(goal.ID, j, clues[j])));
+        return row;
+    }
+
+    Text Line(string line, string phrase, bool isKnown)
+    {
+        var text = Paragraph("", 24, Ink.Mix(Soft, 0.25f));
+        text.Content = phrase == "" ? line : line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : $"<color=#33465c>{new string(Black, phrase.Length)}</color>");
+        if (isKnown && phrase != "") found.Add((text, phrase));
+        return text;
+    }
+
+    /// <summary>Wipes the black from what was found, phrase by phrase.</summary>
+    internal void Uncover(float after)
+    {
+        if (uncovered) return;
+        uncovered = true;
+        foreach (var (line, phrase) in found) Run(Wipe(line, phrase, after += 0.4f));
+    }
+
+    static Routine Wipe(Text line, string phrase, float after)
+    {
+        var places = line.Layout.RectsOf(line.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal), phrase.Length, new(0, 0, line.Object.Width, line.Object.Height));
+        var bars = places.Select(place => new Panel { Color = marked, TakesPointer = false }.Pin(0, 1).At(place.Left, -place.Top - 3, place.Width, place.Height - 6)).ToList();
+        line.Holds(bars.Select(bar => bar.Object));
+        yield return after;
+        gameManager.soundManager.PlaySound(Sounds.NextLine);
+        foreach (var bar in bars)
+        {
+            bar.Object.Pivot = new(1, 1);
+            bar.Object.X += bar.Object.Width;
+            yield return bar.Object.SizeTo(0, bar.Object.Height, 0.3f);
+            bar.Object.Destroy();
+        }
+    }
+}

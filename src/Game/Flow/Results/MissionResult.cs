@@ -1,0 +1,89 @@
+using System.Globalization;
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>The end of a chapter: what was found, what wasn't, and how long it took. Then a save, and on to the next one.</summary>
+public sealed partial class MissionResult : Component, IKey
+{
+    const int InView = 3;
+
+    readonly List<ListJieSuan> rows = [];
+    int page;       // the first question in view
+    bool leaves;
+
+    static Player player => gameManager.player;
+    static Chapter chapter => Chapter.Current;
+
+    protected override void Created()
+    {
+        var found = Clue.Found;
+        player.RefreshLevel(found.ToString(), (playerdata.endTime / 60000).ToString());
+        playerdata.isCourseOver = 1;
+        if (found >= chapter.Row.number && chapter.Achievement != "") gameManager.UnlockAchievements(chapter.Achievement);
+        foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code)) rows.Add(ListJieSuan.Make(goal, rows.Count));
+        Fill(found);
+    }
+
+    protected override void Started()
+    {
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
+        Run(Open());
+    }
+
+    /// <summary>How much of all questions is answered, in percent.</summary>
+    static float Completion()
+    {
+        var goals = gameManager.homeScene!.goalDialog.goalitemlist.Values;
+        return goals.Any() ? goals.Average(goal => goal.percent) : 0;
+    }
+
+    /// <summary>What the case has shown: a finding counts when all its clues are owned.</summary>
+    static IEnumerable<(string Title, string Text)> Findings()
+    {
+        var row = chapter.Row;
+        return row.lastresult.Ids().Zip(row.lastresultcontent.Split(';'), (clues, text) => playerdata.ContainItemList(clues.Split('*')) ? text : "? ? ?")
+            .Select((text, i) => (I18N.instance.getValue("^resulttitle") + (i + 1).ToString(CultureInfo.InvariantCulture), text));
+    }
+
+    void MoveRight() => MoveTo(page + InView);
+    void MoveLeft() => MoveTo(page - InView);
+
+    /// <summary>Turns to other questions; the last ones fill the page.</summary>
+    void MoveTo(int first)
+    {
+        page = Math.Clamp(first, 0, Math.Max(0, rows.Count - InView));
+        ShowPage();
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (key == Key.Left) MoveLeft();
+        else if (key == Key.Right) MoveRight();
+        else if (key == Key.Enter && buttons.Active) sureBtn.Press();
+        return key != Key.Escape;       // that one opens the menu
+    }
+
+    /// <summary>Closes the chapter for good; whatever is pressed meanwhile, this happens once.</summary>
+    void TaskOver()
+    {
+        if (leaves) return;
+        leaves = true;
+        gameManager.musicManager.Stop();
+        chapter.Close(player);
+        gameManager.ShowFloatBox("black");
+        Delay(0.5f, Chapter.Open);
+    }
+
+    void PlayAgain()
+    {
+        if (leaves) return;
+        leaves = true;
+        playAgainWindow.Hide();
+        Chapter.GoTo(chapter.Code);
+        gameManager.saveManager.SavePlayerData();
+        gameManager.ShowFloatBox("black");
+        Delay(0.5f, Chapter.Open);
+    }
+}

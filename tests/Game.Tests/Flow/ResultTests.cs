@@ -1,0 +1,80 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>From the end of a chapter to the beginning of the next.</summary>
+public sealed class ResultTests
+{
+    /// <summary>A case that can be handed in, with these clues.</summary>
+    static Robot Open(string chapter, Func<string, bool>? clues = null, string language = "en", int width = 1920, int height = 1080) => Desk.Open(chapter, language, player =>
+    {
+        player.isstarttask = player.getMask = player.isovertask = true;
+        player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(clue => clue.ID.ToString()).Where(clues ?? (_ => true))];
+        player.reasoninglist = [.. Chapter.Current.Row.need_reason.Split(';')];
+    }, width, height);
+
+    static MissionResult HandIn(Robot robot)
+    {
+        robot.Wait(2);
+        Desk.Home.notebook.StartCloseAllDialog();
+        return robot.See<MissionResult>();
+    }
+
+    [Theory]
+    [InlineData("110001", "en")]
+    [InlineData("110001", "cn")]
+    [InlineData("110002", "cn")]
+    [InlineData("110002", "en", 1024, 768)]
+    public void The_result_is_read_page_by_page(string chapter, string language, int width = 1920, int height = 1080)
+    {
+        using var robot = Open(chapter, null, language, width, height);
+        HandIn(robot);
+        robot.Wait(2.2).Shot($"result-{chapter}-{language}-{width}-0");
+        robot.See("^result_go");
+        robot.Wait(4).Shot($"result-{chapter}-{language}-{width}-1");
+        Assert.DoesNotContain("█", robot.Words);
+        Assert.DoesNotContain("? ? ?", robot.Words);
+        robot.Press(Key.Right).Wait(3).Shot($"result-{chapter}-{language}-{width}-2");
+    }
+
+    [Fact]
+    public void What_was_missed_is_blacked_out()
+    {
+        using var robot = Open("110001", clue => clue is "10011" or "10022" or "10023");
+        HandIn(robot);
+        robot.See("^result_go");
+        robot.Wait(4).Shot("result-missed");
+        Assert.Contains("The savings went to Defoss Evening Staff.", robot.Words);
+        Assert.Contains(new string('█', "What did I write?".Length), robot.Words);
+        Assert.Equal(2, robot.OnScreen.Count(o => o.Get<Text>()?.Content == "? ? ?"));
+    }
+
+    [Fact]
+    public void The_next_chapter_opens_once_whatever_is_pressed()
+    {
+        using var robot = Open("110001");
+        HandIn(robot);
+        var go = robot.See("^result_go");
+        robot.Click(go).ClickAt(Robot.Middle(go)).Press(Key.Enter).Press(Key.Enter);
+        robot.See("The Quiet Room");
+        Assert.Equal((3, 0, "27"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[2]));
+        robot.PassCard();
+    }
+
+    [Fact]
+    public void Whoever_quits_at_the_result_comes_back_to_it()
+    {
+        string home;
+        using (var robot = Open("110002"))
+        {
+            home = robot.Home;
+            HandIn(robot);
+        }
+        using var again = new Robot(home: home);
+        again.Stage.Load("home");
+        again.Click("^menu_continue").See<MissionResult>();
+        Assert.Equal("22", playerdata.alllevelinfo[3]);
+        again.Click("^result_go").See("^expect_title");
+        again.Click("^menu_main").Wait(2).Click("^menu_continue").See("^expect_title");
+    }
+}
