@@ -14,6 +14,37 @@ public class SiteTests
         robot.Wait(1.5);
     }
 
+    static void ShotWhole(Robot robot, string name)
+    {
+        var scroll = robot.Stage.Root.GetBelow<ScrollView>().Last(view => view.Object.ActiveInTree && view.Object.Width > 1200);
+        for (var (i, at) = (0, -1f); scroll.Offset != at; i++)
+        {
+            at = scroll.Offset;
+            robot.Shot($"{name}{(i == 0 ? "" : "-" + i)}");
+            scroll.Offset += 740;
+            robot.Wait(0.1);
+        }
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void Sites_of_the_quiet_room(string language, int width, int height)
+    {
+        using var robot = BrowserTests.Open("110002", language, player => player.videotiplist.Add("3700016"), width, height);
+        foreach (var page in new[] { "company", "campus", "reviews", "grumbly_halcourt" })
+        {
+            Visit(robot, page);
+            ShotWhole(robot, $"site-{page}-{language}");
+        }
+        Visit(robot, "campus");
+        robot.Click("tab1").Wait(0.2).Shot($"site-campus-story-{language}").Click("tab2").Wait(0.2).Shot($"site-campus-do-{language}").Click("tab3").Wait(0.2).Shot($"site-campus-forum-{language}");
+        robot.Click(WebTests.Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "threada"))).Wait(0.2);
+        ShotWhole(robot, $"site-campus-a-{language}");
+        robot.Click(WebTests.Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "btnBak"))).Wait(0.2).Click("threadb").Wait(0.2);
+        ShotWhole(robot, $"site-campus-b-{language}");
+    }
+
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]

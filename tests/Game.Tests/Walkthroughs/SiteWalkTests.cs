@@ -71,4 +71,25 @@ public class SiteWalkTests
         Assert.False(gameManager.istaohuashow);
         Assert.True(Home.isshowvideo);
     }
+
+    [Fact]
+    public void The_house_the_box_and_the_man_who_was_told()
+    {
+        using var robot = BrowserTests.Open("110002", state: player => player.itemlist.AddRange(["10095", "10101"]));
+        Search(robot, "Gannet House");
+        robot.Click("tab3").Wait(0.2).Click(Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "threada"))).Wait(0.2);
+        Take(robot, "Lampkin Campus unit 0419", "10100");
+        robot.Click(Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "btnBak"))).Wait(0.2).Click("threadb").Wait(0.2);
+        Take(robot, "we all cried in the laundry room", "10099");
+        Take(robot, "m.toney@posthorn.nine", "10106");
+
+        Search(robot, "Lampkin Campus");
+        FirstLoopTests.HearCall(robot);
+        Take(robot, "Tom Blanco", "10094");
+
+        Search(robot, "Mason Toney");
+        Drop(robot, "10101", "searchBox");
+        Take(robot, "Rarer_Dovid", "10102");
+        Take(robot, "1983-05-16", "10103");
+    }
 }

@@ -1,0 +1,47 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The page of Gannet House on the site of its institute: sections behind tabs, one of them a forum.</summary>
+public sealed partial class BrowserCampus : Component
+{
+    BrowserCampusTab? chosen;
+
+    /// <summary>Shows a section and its banner, from the top.</summary>
+    internal void Choose(BrowserCampusTab tab)
+    {
+        if (chosen is not null) chosen.Blur();
+        chosen = tab;
+        tab.Focus();
+        CloseThread();
+        scroll.ToTop();
+    }
+
+    internal void OpenThread(ForumThread thread)
+    {
+        bbsInfo.Init(thread);
+        (threads.Active, bbsInfo.Object.Active) = (false, true);
+        scroll.ToTop();
+    }
+
+    void CloseThread() => (threads.Active, bbsInfo.Object.Active) = (true, false);
+
+    protected override void Started() => Choose(tabs[0]);
+}
+
+/// <summary>A tab of the site, with its section and the banner above it.</summary>
+sealed class BrowserCampusTab : Component, IEnter, IExit
+{
+    public required SceneObject bottomLine, openObj, topShowObj;
+    public required Text label;
+
+    public void Focus() => Show(true);
+    public void Blur() => Show(false);
+
+    void Show(bool chosen) => bottomLine.Active = openObj.Active = topShowObj.Active = Bold = chosen;
+
+    bool Bold { get => label.Style.Bold; set => label.Style = label.Style with { Bold = value }; }
+
+    public void PointerEnter() => Bold = true;
+    public void PointerExit() => Bold = bottomLine.Active;
+}

@@ -1,0 +1,40 @@
+using Engine;
+using static Game.BrowserCampus;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>An open thread of the campus forum: its lines, its picture, and what others say.</summary>
+sealed class BrowserCampusCommentInfo : Component
+{
+    const float Text = 860, Margin = 112;
+
+    public Button btnBak = null!;
+    SceneObject txtInfo = null!;
+
+    internal static BrowserCampusCommentInfo Make()
+    {
+        var info = new BrowserCampusCommentInfo { btnBak = QuietButton("^c2_forum_back", icon: "back", brand: Brand).Name("btnBak"), txtInfo = new SceneObject("txtInfo").With(new LayoutGroup { Spacing = 16 }).At(0, 0, Breadth, 0) };
+        info.Name("bbsInfo").Object.With(new LayoutGroup { Spacing = 20 }).At(0, 0, Breadth, 0).Holds(info.btnBak.At(0, 0, 230, 48), info.txtInfo).Hide();
+        return info;
+    }
+
+    public void Init(ForumThread thread)
+    {
+        txtInfo.DestroyChildren();
+        var head = Group("head", BrowserForumList.Date(thread).Pin(0, 0.5f).At(0, 0), Words(thread.Key + "_title", 34, Brand.Ink, font: "serif").Pin(0, 1).At(Margin, 0, Breadth - Margin, 50),
+            Words(thread.Key + "_by", Small, Brand.Soft).Pin(0, 0).At(Margin, 0, 700, 28)).At(0, 0, Breadth, 84);
+        SceneObject[] picture = thread.Picture == "" ? [] : [Picture("Image/" + thread.Picture, Framing.Cover).At(0, 0, 690, 460)];
+        txtInfo.Holds(head, Indented([.. thread.Info.Select(line => ClueParagraph(line, Brand, 24, bold: line.Clue != "").At(0, 0, Text, 0).Object), .. picture]))
+            .Holds(thread.Comments.Select(Comment));
+    }
+
+    static SceneObject Indented(SceneObject[] content) => new SceneObject("indented").With(new LayoutGroup { Left = Margin, Spacing = 16, Bottom = 20 }).At(0, 0, Breadth, 0).Holds(content);
+
+    static SceneObject Comment(ForumComment comment)
+    {
+        var (name, time) = (Words(comment.Name, Body, Brand.Accent, bold: true), Words(comment.Time, Small, Brand.Soft, TextAlign.Right));
+        SceneObject[] reply = comment.Reply == "" ? [] : [new Panel { Color = Brand.Sheet, TakesPointer = false }.Name("replyBox").Object.With(new LayoutGroup { Left = 20, Right = 20, Top = 10, Bottom = 12 }).At(0, 0, Text, 0).Holds(Paragraph(comment.Reply, Body, Brand.Ink).At(0, 0, Text - 40, 0))];
+        return Indented([Rule(Brand.Line).At(0, 0, Text, 1), Group("who", name.Fill(right: 200), time.Fill(left: Text - 200)).At(0, 0, Text, 32), Paragraph(comment.Text, Body, Brand.Ink).At(0, 0, Text, 0), .. reply]);
+    }
+}

@@ -1,0 +1,41 @@
+using Engine;
+using static Game.ReaditBrowser;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>One grumble.</summary>
+static class ReadPinglunList
+{
+    const float Inner = Main - 48;
+
+    public static SceneObject Make(GrumblyPage board, Grumble grumble)
+    {
+        var sheet = new Panel { Color = grumble.IsHidden ? Brand.Ground : Brand.Sheet, Border = Brand.Line, TakesPointer = false }.Name("readPinglunList").Object
+            .With(new LayoutGroup { Left = 24, Right = 24, Top = 16, Bottom = 18, Spacing = 8 }).At(0, 0, Main, 0);
+        if (grumble.IsHidden)
+            return sheet.Holds(Group("hidden", Icon("eye-off", 22, Brand.Soft).Pin(0, 0.5f).At(0, 0), Words(grumble.Text.Text, Small, Brand.Soft).Fill(36)).At(0, 0, Inner, 30));
+
+        sheet.Holds(Who(grumble));
+        if (grumble.Quotes >= 0 && board.Grumbles[grumble.Quotes] is var quoted)
+            sheet.Holds(Box("replyBox", Yellow, $"{quoted.User}", quoted.Text.Text));
+        sheet.Holds(ClueParagraph(grumble.Text, Brand, 24).Name("txtCollect").At(0, 0, Inner, 0).Object);
+        return grumble.Answer == "" ? sheet : sheet.Holds(Box("answer", new(0xFF2F7F92), "", grumble.Answer));
+    }
+
+    static SceneObject Who(Grumble grumble)
+    {
+        var stars = new string('★', grumble.Stars) + new string('☆', grumble.Stars == 0 ? 0 : 5 - grumble.Stars);
+        return Group("who", Words(grumble.User, Body, Brand.Ink, bold: true).Name("userName").Fill(right: 380), Words(stars, Body, new(0xFFB77900), TextAlign.Right).Fill(left: 300, right: 190), Words(grumble.Time, Small, Brand.Soft, TextAlign.Right).Name("time").Fill(left: Inner - 180)).At(0, 0, Inner, 32);
+    }
+
+    /// <summary>Other people's words, behind a bar.</summary>
+    static SceneObject Box(string name, SkiaSharp.SKColor bar, string user, string text)
+    {
+        const float width = Inner - 44;
+        var box = new Panel { Color = Brand.Ground, TakesPointer = false }.Name(name).Object.With(new LayoutGroup { Left = 24, Right = 20, Top = 10, Bottom = 12, Spacing = 2 }).At(0, 0, Inner, 0)
+            .Holds(new Panel { Color = bar, TakesPointer = false }.Left(6).Object.With(new LayoutIgnored()));
+        if (user != "") box.Holds(Words(user, Small, Brand.Soft, bold: true).At(0, 0, width, 28));
+        return box.Holds(Paragraph(text, Body, Brand.Ink).At(0, 0, width, 0));
+    }
+}

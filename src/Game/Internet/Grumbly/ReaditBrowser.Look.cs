@@ -1,0 +1,79 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class ReaditBrowser
+{
+    internal const float Main = 770;
+    const float Rail = 300, Gap = 40, Square = 46;
+
+    internal static readonly Palette Brand = new(Ground: new(0xFFF4F1E6), Sheet: new(0xFFFFFFFF), Line: new(0xFFD9D3BF), Ink: new(0xFF17130A), Soft: new(0xFF686150), Accent: new(0xFF17130A));
+    internal static readonly SKColor Yellow = new(0xFFFFCF33);
+
+    SceneObject pinglunListBox = null!, numberBox = null!, alertObj = null!;
+    Button btnLeft = null!, btnRight = null!;
+    ScrollView scroll = null!;
+
+    [Template("Browser/reviews"), Template("Browser/grumbly_halcourt")]
+    static SceneObject Look(string path)
+    {
+        var page = new ReaditBrowser { board = GrumblyPage.All[path["Browser/".Length..]], pinglunListBox = new SceneObject("pinglunListBox").With(new LayoutGroup { Spacing = 10 }).At(0, 0, Main, 0) };
+        page.alertObj = page.Alert();
+        void Tell() => (page.alertObj.Active, page.alertObj.Alpha) = (true, 1);
+
+        var head = new Panel { Color = Yellow }.At(0, 0, 0, 84).Holds(Picture("Logo/grumbly*").Pin(0, 0.5f).At(64, 0, 245, 70),
+            QuietButton("^grumbly_login", Tell, brand: Brand).Name("btnLogin").Pin(1, 0.5f).At(-236, 0, 150, 46), Black("^grumbly_register", Tell).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
+        var main = new SceneObject("main").With(new LayoutGroup { Spacing = 18 }).At(0, 0, Main, 0).Holds(page.Subject(), page.pinglunListBox, page.Numbers());
+        var columns = new SceneObject("columns").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = Gap }).At(0, 0, Main + Gap + Rail, 0).Holds(main, DayBox());
+        var site = WebPage(Brand, head, 0, [columns], top: 36);
+        page.scroll = site.GetBelow<ScrollView>().First();
+        return site.With(page).Holds(page.alertObj);
+    }
+
+    static Button Black(string text, Action action)
+    {
+        var button = MainButton(text, action, brand: Brand);
+        button.Object.Get<Panel>()!.Radius = 0;
+        return button;
+    }
+
+    SceneObject Subject()
+    {
+        var picture = board.Picture != "" && VorlaResources.instance.LoadAvatar(board.Picture) is { } face ? new Image { Sprite = face, Framing = Framing.Cover }.Pin(0, 0.5f).At(0, 0, 104, 104).Object : null;
+        var left = picture is null ? 0 : 128;
+        var subject = Group("subject", Paragraph(board.Head[0], 36, Brand.Ink, bold: true, spacing: 1.05f).Pin(0, 1).At(left, -8, Main - left, 0), Words(board.Head[1], Body, Brand.Soft).Pin(0, 0).At(left, 6, Main - left, 32)).At(0, 0, Main, 112);
+        return picture is null ? subject : subject.Holds(picture);
+    }
+
+    /// <summary>Beside the grumbles: the best of the day.</summary>
+    static SceneObject DayBox() => new Panel { Color = Brand.Ink, TakesPointer = false }.Name("day").Object.With(new LayoutGroup { Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 }).At(0, 0, Rail, 0).Holds(
+        Paragraph("^grumbly_day", Small, Yellow, bold: true).At(0, 0, Rail - 48, 0), Paragraph("^grumbly_day1", 26, SKColors.White, bold: true, spacing: 1.2f).At(0, 0, Rail - 48, 0), Paragraph("^grumbly_day2", Small, new(0xFFC9C2AC)).At(0, 0, Rail - 48, 0));
+
+    // --- pages -------------------------------------------------------------------------------------------------
+
+    SceneObject Numbers()
+    {
+        btnLeft = IconButton("chevron-left", () => GoTo(crtPage - 1), Square, Brand.Ink, Brand).Name("btnLeft");
+        btnRight = IconButton("chevron-right", () => GoTo(crtPage + 1), Square, Brand.Ink, Brand).Name("btnRight");
+        numberBox = Row(6, Enumerable.Range(0, pageNum).Select(i =>
+        {
+            var button = new Button();
+            button.Clicked += () => GoTo(i);
+            return new SceneObject("readpage").With(new Panel { Border = Brand.Ink }).With(button).At(0, 0, Square, Square).Holds(Label($"{i + 1}", Body, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Fill());
+        }));
+        var row = Row(6, btnLeft.Object, numberBox, btnRight.Object).At(0, 0, Main, Square);
+        row.Active = pageNum > 1;
+        return row;
+    }
+
+    void RefreshBtn()
+    {
+        (btnLeft.Interactable, btnRight.Interactable) = (crtPage > 0, crtPage < pageNum - 1);
+        for (var i = 0; i < numberBox.Children.Count; i++) numberBox.Children[i].Get<Panel>()!.Color = i == crtPage ? Yellow : Brand.Sheet;
+    }
+
+    SceneObject Alert() => new Panel { Color = Brand.Sheet, Border = Brand.Ink, BorderWidth = 4, Shadow = 30 }.Name("alertObj").At(0, 20, 620, 240).Holds(
+        Label("^grumbly_full", Title, Brand.Ink, TextAlign.Center, bold: true).At(0, 34, 540, 120), Black("^grumbly_close", () => alertObj.Active = false).Name("btnCloseAlert").At(0, -70, 260, 52)).Hide().Object;
+}

@@ -1,0 +1,34 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Grumbly, where people say what is wrong: page by page, with answers that quote.</summary>
+public sealed partial class ReaditBrowser : Component
+{
+    GrumblyPage board = null!;
+    int crtPage;
+
+    int pageNum => (board.Grumbles.Length + board.PerPage - 1) / board.PerPage;
+
+    void GoTo(int page)
+    {
+        if (page < 0 || page >= pageNum) return;
+        crtPage = page;
+        InitList();
+        RefreshBtn();
+        scroll.ScrollTo(0, 0.2f);
+    }
+
+    void InitList()
+    {
+        pinglunListBox.DestroyChildren();
+        for (var i = board.PerPage * crtPage; i < Math.Min(board.Grumbles.Length, board.PerPage * (crtPage + 1)); i++)
+            pinglunListBox.Add(ReadPinglunList.Make(board, board.Grumbles[i]));
+    }
+
+    protected override void Started()
+    {
+        InitList();
+        RefreshBtn();
+    }
+}
