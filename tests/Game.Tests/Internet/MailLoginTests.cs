@@ -80,4 +80,15 @@ public class MailLoginTests
         robot.Click("loginBtn").Wait(0.5);
         Assert.Equal(HomeScene.OwnMailbox, Home.browserMail!.userMail);
     }
+
+    [Fact]
+    public void Address_and_password_come_from_the_icons_of_their_notes()
+    {
+        using var robot = Desk.Open(state: player => { player.isstarttask = true; player.itemlist.AddRange(["10009", "10010"]); }).Wait(1);
+        robot.Click("tool6").Wait(1.5);
+        foreach (var clue in new[] { "10009", "10010" })
+            robot.Click(Home.notebook.noteitemlist[clue].Object.Find("iconGroup")!.Children[^1]).Wait(0.6);
+        robot.Click("loginBtn").Wait(0.6);
+        Assert.Equal(Edwin, robot.See<BrowserMail>().userMail);
+    }
 }

@@ -24,6 +24,10 @@ static class Clue
     /// <summary>Persons of the live-stream room have an evidence box and a list of their own.</summary>
     public static bool IsOfLiveRoom(string person) => int.TryParse(person, out var id) && id is >= 3100036 and <= 3100047;
 
+    // Two of the sections in which notes are filed.
+    public static bool IsName(DATA1 clue) => clue.sign == 0;
+    public static bool IsPassword(DATA1 clue) => clue.sign == 6;
+
     /// <summary>Title and text of a clue as its note says them.</summary>
     public static string Words(DATA1 clue) => Title(clue) + Text(clue);
 

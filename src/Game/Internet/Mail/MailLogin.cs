@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The login window of the mail service. It remembers the letter boxes that were opened before.</summary>
-public sealed partial class MailLogin : CustomDialog
+public sealed partial class MailLogin : CustomDialog, ITakesNotes
 {
     const float WarningTime = 3;
 
@@ -24,6 +24,11 @@ public sealed partial class MailLogin : CustomDialog
         userNameInput.SetContent(user, true);
         passwordInput.SetContent(password, true);
     }
+
+    // A note that is dropped beside the fields finds its own.
+    DragInputField FieldFor(DATA1 clue) => Clue.IsPassword(clue) ? passwordInput : userNameInput;
+    bool ITakesNotes.Takes(DATA1 clue) => FieldFor(clue).Takes(clue);
+    void ITakesNotes.Drop(DATA1 clue) => FieldFor(clue).Drop(clue);
 
     // A press anywhere else folds the list, wherever it lands.
     protected override void Frame()

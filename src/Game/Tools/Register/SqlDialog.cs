@@ -48,17 +48,15 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
 
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
-    const int Names = 0;        // section of a person's notes
+    DragInputField FieldFor(DATA1 clue) => Clue.IsName(clue) ? dragInputField1 : dragInputField2;
 
-    DragInputField FieldFor(DATA1 clue) => clue.sign == Names ? dragInputField1 : dragInputField2;
-
-    public bool Takes(DATA1 clue) => !isSearching && ((ITakesNotes)FieldFor(clue)).Takes(clue);
+    public bool Takes(DATA1 clue) => !isSearching && FieldFor(clue).Takes(clue);
 
     public void Drop(DATA1 clue)
     {
         if (!Takes(clue)) return;
         SearchAgain();
-        FieldFor(clue).SetContent(Clue.Text(clue), true);
+        FieldFor(clue).Drop(clue);
     }
 
     // --- a search ----------------------------------------------------------------------------------------------
