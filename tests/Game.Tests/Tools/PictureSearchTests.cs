@@ -82,4 +82,13 @@ public class PictureSearchTests
         robot.Click("btn_close").Wait(0.5);
         Assert.False(gameManager.soundManager.audiosourceloop.IsPlaying);
     }
+
+    [Fact]
+    public void A_picture_that_hides_nothing_makes_room_for_the_next()
+    {
+        using var robot = Open("110002", "cn");
+        Windows.Open<ScanDialog>().StartScan("10116");
+        robot.Wait(1).See("^analy_nothing", 12);
+        robot.Shot("scan-nothing-in-it").See("^scandialog01", 5);
+    }
 }
