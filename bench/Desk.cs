@@ -99,4 +99,15 @@ static class Desk
     }
 
     static double Median(List<double> values) => values.Order().ElementAt(values.Count / 2);
+
+    /// <summary>Milliseconds from which a frame is felt.</summary>
+    public const double Hitch = 22;
+
+    /// <summary>Runs the game for some seconds and gives its slowest frame in ms.</summary>
+    public static double Slowest(Stage stage, double seconds)
+    {
+        var slowest = 0.0;
+        for (var t = 0.0; t < seconds; t += Clock.Step) slowest = Math.Max(slowest, Frame(stage));
+        return slowest;
+    }
 }

@@ -4,8 +4,6 @@ using Game;
 /// <summary>Opens the evidence box with every clue of the largest chapter that is written: no frame may hitch.</summary>
 static class EvidenceBox
 {
-    const double Hitch = 22; // ms
-
     public static void Measure(Host host)
     {
         var stage = new Stage(host);
@@ -17,25 +15,18 @@ static class EvidenceBox
         player.videotiplist.AddRange(manager.dataManager.dic39.Keys);
         player.isstarttask = true;
         stage.Load("homego");
-        Slowest(stage, 4);
+        Desk.Slowest(stage, 4);
 
         var box = manager.homeScene!.notebook!;
-        Report.Line($"slowest frame with {chapter.Count()} clues: at rest", Slowest(stage, 1), "ms", Hitch);
+        Report.Line($"slowest frame with {chapter.Count()} clues: at rest", Desk.Slowest(stage, 1), "ms", Desk.Hitch);
         box.Show();
-        Report.Line("  opened first", Slowest(stage, 1), "ms", Hitch);
+        Report.Line("  opened first", Desk.Slowest(stage, 1), "ms", Desk.Hitch);
         box.Hide();
-        Slowest(stage, 1);
+        Desk.Slowest(stage, 1);
         box.Show();
-        Report.Line("  opened again", Slowest(stage, 1), "ms", Hitch);
+        Report.Line("  opened again", Desk.Slowest(stage, 1), "ms", Desk.Hitch);
         box.alltablist[0].Click();
-        Report.Line("  another person", Slowest(stage, 1), "ms", Hitch);
+        Report.Line("  another person", Desk.Slowest(stage, 1), "ms", Desk.Hitch);
         stage.End();
-    }
-
-    static double Slowest(Stage stage, double seconds)
-    {
-        var slowest = 0.0;
-        for (var t = 0.0; t < seconds; t += Clock.Step) slowest = Math.Max(slowest, Desk.Frame(stage));
-        return slowest;
     }
 }

@@ -13,6 +13,8 @@ using (var host = new HeadlessHost(1920, 1080))
     Desk.Measure(host);
     Report.Title("Evidence box with every clue of the largest chapter");
     EvidenceBox.Measure(host);
+    Report.Title("Long page in the browser");
+    WebPage.Measure(host);
 }
 if (!Start.OpenDisplay()) Console.WriteLine("\nNo display and no Xvfb: window, title and start not measured.");
 else

@@ -92,10 +92,13 @@ public sealed class Sprite(SKPicture picture)
 
     /// <summary>Makes its pixels before it is shown, at a moment when nobody minds a halt.</summary>
     /// <param name="zoom">Pixels per unit, as it will be drawn.</param>
-    public void Prepare(float zoom)
+    /// <returns>False when it had them.</returns>
+    public bool Prepare(float zoom)
     {
         var (w, h) = Fitting(Width * zoom, Height * zoom);
-        if (Find(w, h) is null) Make(w, h);
+        if (w <= 0 || h <= 0 || Find(w, h) is not null) return false;
+        Make(w, h);
+        return true;
     }
 
     SKBitmap? shape;

@@ -14,9 +14,25 @@ public static partial class Kit
     {
         var column = new SceneObject("page").With(new LayoutGroup { Across = 0.5f, Top = top, Bottom = bottom, Spacing = spacing }).Holds(sections).At(0, 0, PageBreadth, 0);
         var height = head?.Height ?? 0;
-        var page = new SceneObject("web").Holds(new Panel { Color = brand.Ground }.Fill(), Scroll(column, brand: brand).Fill(top: height));
+        var page = new SceneObject("web").With(new PicturesAhead()).Holds(new Panel { Color = brand.Ground }.Fill(), Scroll(column, brand: brand).Fill(top: height));
         if (head is null) return page;
         (head.AnchorMin, head.AnchorMax, head.Pivot, head.Position, head.SizeDelta) = (new(0, 1), new(1, 1), new(0.5f, 1), default, new(0, height));
         return page.Holds(head);
+    }
+}
+
+/// <summary>Makes the pictures further down while the top of the page is read, so that scrolling never halts for one.</summary>
+sealed class PicturesAhead : Component
+{
+    protected override void Started() => Run(Make());
+
+    Routine Make()
+    {
+        foreach (var image in Object.GetBelow<Image>().ToArray())
+        {
+            if (image is not { Alive: true, Sprite: { } sprite }) continue;
+            var (x, y) = (image.Object.Width / sprite.Width, image.Object.Height / sprite.Height);
+            if (sprite.Prepare(Stage.Current.Zoom * (image.Framing == Framing.Cover ? MathF.Max(x, y) : MathF.Min(x, y)))) yield return null;
+        }
     }
 }
