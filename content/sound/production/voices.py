@@ -14,14 +14,13 @@ from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 from queue import SimpleQueue
 import numpy as np
-import yaml
+from ruamel.yaml import YAML
 from scipy import signal
 import measure, synth
 
 HERE = Path(__file__).resolve().parent
 CONTENT, OUT, LOCK = HERE.parent.parent, HERE.parent / "Sound", HERE / "voices.lock"
 MODEL = Path(os.environ.get("LIGHT_SPEECH", HERE / "speech")).resolve()
-CAST = yaml.safe_load((HERE / "cast.yaml").read_text())
 MADE_WITH = 3                # raise it when the way of speaking changes: everything is made again
 CORES = 3
 RATE = synth.RATE = 24000    # what the model speaks
@@ -34,8 +33,11 @@ def bank(chapter):
 
 
 def read(path):
-    """Writers may leave out the quotes around a question; this reader of YAML would stumble over it."""
-    return yaml.safe_load(re.sub(r'(: )([^\s"\'{\[][^",{}\[\]\n]*\?[^",{}\[\]\n]*?)(?=, \w+: | })', r'\1"\2"', path.read_text()))
+    return YAML(typ="safe", pure=True).load(path.read_text())       # other readers of YAML stumble over a question without quotes
+
+
+CAST = read(HERE / "cast.yaml")
+READINGS = json.loads((HERE / "speech/phonemes.json").read_text())["readings"]
 
 
 def lines():
@@ -58,20 +60,30 @@ def lines():
         yield tape["bank"], tape["voice"], [(tape["cast"][i % len(tape["cast"])], texts[line] if isinstance(line, str) else line) for i, line in enumerate(tape["lines"])]
 
 
+PHRASES = re.compile("(" + "|".join(map(re.escape, sorted(CAST["directions"], key=len, reverse=True))) + ")")
+
+
 def directed(speaker, text, language):
-    """How a line is said: a voice, its pace, and the words with names as they sound."""
+    """How a line is said: by which voice, and its phrases, each with its pace and the words as they sound."""
     text = text if isinstance(text, str) else text[language]
-    voice = {"pace": 1, **CAST["cast"][speaker][language]}
-    direction = CAST["directions"].get(text, {})
-    said = direction.get("say", text)
+    voice = CAST["cast"][speaker][language]
+    phrases = []
+    for phrase in filter(str.strip, PHRASES.split(text)):
+        direction = CAST["directions"].get(phrase, {})
+        pace = voice.get("pace", 1) * direction.get("pace", 1)
+        phrases.append([round(pace, 3), as_it_sounds(direction.get("say", phrase), language, text)])
+    return {"voice": voice["voice"], "twin": "twin" in CAST["cast"][speaker], "phrases": phrases}
+
+
+def as_it_sounds(words, language, line):
     # The player's name is left out, with the comma that sets it off
-    said = re.sub(r"^\{0\}[,，.。!！:：]\s*|[,，]\s*\{0\}(?=[,，.。!！?？…:：;；]|$)", "", said)
+    words = re.sub(r"^\{0\}[,，.。!！:：]\s*|[,，]\s*\{0\}(?=[,，.。!！?？…:：;；]|$)", "", words)
     for name, sound in sorted(CAST["names"][language].items(), key=lambda name: -len(name[0])):
-        said = re.sub(rf"(?<![A-Za-z0-9/]){re.escape(name)}('s)?(?![A-Za-z0-9])", lambda hit: (sound[:-1] + "z/" if sound[-1] == "/" else sound + "'s") if hit[1] else sound, said)
-    said = re.sub(r"(?<=\d),(?=\d{3})", "", said)
-    strange = re.search(r"\{0\}|\d[.:]\d" if language == "en" else r"\{0\}|[A-Za-z0-9]+", re.sub("/[^/]+/", "", said))
-    if strange: raise SystemExit(f"Nobody can say \"{strange[0]}\" in \"{text}\". Give it a sound in cast.yaml, under `names` or with `say` under `directions`.")
-    return {"voice": voice["voice"], "pace": round(voice["pace"] * direction.get("pace", 1), 3), "twin": "twin" in CAST["cast"][speaker], "text": said[:1].upper() + said[1:]}
+        words = re.sub(rf"(?<![A-Za-z0-9/]){re.escape(name)}('s)?(?![A-Za-z0-9])", lambda hit: (sound[:-1] + "z/" if sound[-1] == "/" else sound + "'s") if hit[1] else sound, words)
+    words = re.sub(r"(?<=\d),(?=\d{3})", "", words)
+    strange = re.search(r"\{0\}|\d[.:]\d" if language == "en" else r"\{0\}|[A-Za-z0-9]+", re.sub(r"/[^/]+/|\[[\d.]+\]", "", words))
+    if strange: raise SystemExit(f"Nobody can say \"{strange[0]}\" in \"{line}\". Give it a sound in cast.yaml, under `names` or with `say` under `directions`.")
+    return words.strip()
 
 
 class Speaker:
@@ -80,19 +92,25 @@ class Speaker:
         self.process = subprocess.Popen(["node", HERE / "speech/speak.mjs", MODEL], stdin=subprocess.PIPE, stdout=subprocess.PIPE, text=True)
 
     def say(self, part, language):
-        """The sound, and how many syllables it has. [0.5] in the text is a pause."""
+        """The sound, and how many syllables it has."""
         sound, syllables = [], 0
-        for i, piece in enumerate(re.split(r"\s*\[([\d.]+)\]\s*", part["text"])):
-            if i % 2:
-                sound.append(np.zeros(int(float(piece) * RATE)))
-                continue
-            with tempfile.NamedTemporaryFile() as file:
-                print(json.dumps({"text": piece, "language": language, "voice": part["voice"], "pace": part["pace"], "file": file.name}), file=self.process.stdin, flush=True)
-                answer = json.loads(self.process.stdout.readline() or '{ "problem": "The speech model ended" }')
-                if "problem" in answer: raise ValueError(answer["problem"])
-                sound.append(trimmed(np.fromfile(file.name, "<f4").astype(float)))
-            syllables += len(re.findall("[\u4e00-\u9fff]", piece)) if language == "cn" else len(re.findall("[AIOQWYᵊaeiouæɐɑɒɔəɚɛɜɪʊʌᵻ]+", answer["sounds"]))
+        for pace, phrase in part["phrases"]:
+            if sound: sound.append(silence(.3))
+            for i, piece in enumerate(re.split(r"\s*\[([\d.]+)\]\s*", phrase)):
+                if i % 2:
+                    sound.append(silence(float(piece)))
+                    continue
+                with tempfile.NamedTemporaryFile() as file:
+                    print(json.dumps({"text": piece, "language": language, "voice": part["voice"], "pace": pace, "file": file.name}), file=self.process.stdin, flush=True)
+                    answer = json.loads(self.process.stdout.readline() or '{ "problem": "The speech model ended" }')
+                    if "problem" in answer: raise ValueError(answer["problem"])
+                    sound.append(trimmed(np.fromfile(file.name, "<f4").astype(float)))
+                syllables += len(re.findall("[\u4e00-\u9fff]", piece)) if language == "cn" else len(re.findall("[AIOQWYᵊaeiouæɐɑɒɔəɚɛɜɪʊʌᵻ]+", answer["sounds"]))
         return (two_voices if part["twin"] else np.asarray)(np.concatenate(sound)), syllables
+
+
+def silence(seconds):
+    return np.zeros(int(seconds * RATE))
 
 
 def trimmed(x):
@@ -107,7 +125,7 @@ def trimmed(x):
 
 def two_voices(x):
     """The same words a hundredth of a second later, a little higher and an octave lower, quietly under them."""
-    x = np.concatenate([x, np.zeros(RATE // 20)])
+    x = np.concatenate([x, silence(.05)])
     for cents, gain, late in (60, .35, .011), (-1200, .22, .017):
         other = subprocess.run(["sox", "-t", "f32", "-r", str(RATE), "-c", "1", "-", "-t", "f32", "-", "pitch", str(cents)],
                                input=x.astype("<f4").tobytes(), capture_output=True, check=True).stdout
@@ -129,10 +147,10 @@ def make(speaker, name, parts):
     """Speaks a clip; returns seconds, syllables a second and loudness."""
     language = name.split("/")[0][-2:]
     spoken = [speaker.say(part, language) for part in parts]
-    gap = np.zeros(int(.38 * RATE))
+    gap = silence(.38)
     x = np.concatenate([piece for sound, _ in spoken for piece in (gap, on_the_line(sound))][1:])
     pace = sum(syllables for _, syllables in spoken) / (np.count_nonzero(x) / RATE)
-    x = np.concatenate([np.zeros(RATE // 25), x, np.zeros(RATE // 8)])
+    x = np.concatenate([silence(.04), x, silence(.12)])
     loudness = lambda: max(measure.integrated(x[None]), synth.loudest_moment(x[None]) - 4) + 3       # one channel is heard from both sides: 3 dB
     for _ in range(3):       # softening the peaks takes some of it away
         x = x * 10 ** ((LOUDNESS - loudness()) / 20)
@@ -152,8 +170,15 @@ def wanted_clips(wishes):
             name = f"{place}_{language}/{clip}"
             if name in clips: raise SystemExit(f"Two lines want clip {name}: \"{clips[name][0]['text']}\" and \"{parts[0][1]['en']}\"")
             clips[name] = [directed(speaker, text, language) for speaker, text in parts]
-    for text in CAST["directions"].keys() - used: print(f"No line \"{text}\": its direction in cast.yaml can go", file=sys.stderr)
+    for phrase in CAST["directions"]:
+        if not any(phrase in text for text in used): print(f"Nobody says \"{phrase}\": its direction in cast.yaml can go", file=sys.stderr)
     return clips, banks
+
+
+def checksum(parts):
+    """Changes when the clip has to be made again."""
+    read = [sound for word, sound in READINGS.items() if any(word in phrase for part in parts for _, phrase in part["phrases"])]
+    return hashlib.sha1(json.dumps([MADE_WITH, parts, read], ensure_ascii=False).encode()).hexdigest()[:12]
 
 
 def check_model():
@@ -167,17 +192,19 @@ def show(made):
     for name, (_, *numbers) in made.items():
         seconds, pace, level = map(float, numbers)
         low, high = CALM[name.split("/")[0][-2:]]
-        odd = "" if low <= pace <= high and abs(level - LOUDNESS) < 2 else "  <- not as a calm person speaks"
+        odd = "" if (low <= pace or seconds < 1.5) and pace <= high and abs(level - LOUDNESS) < 2 else "  <- not as a calm person speaks"
         strange += odd != ""
         print(f"{seconds:6.2f} s {pace:5.1f} syllables/s {level:6.1f} LUFS  {name}{odd}")
     print(f"{len(made)} clips, {strange} strange")
 
 
 def main():
-    made = {name: rest for name, *rest in map(str.split, LOCK.read_text().splitlines())} if LOCK.exists() else {}
+    made = {}
+    for name, *rest in map(str.split, LOCK.read_text().splitlines()):
+        made[name] = rest if made.get(name, rest) == rest else [""]       # two people made it: a merge keeps both lines
     if sys.argv[1:] == ["--table"]: return show(made)
     clips, banks = wanted_clips(sys.argv[1:])
-    sums = {name: hashlib.sha1(json.dumps([MADE_WITH, parts], ensure_ascii=False).encode()).hexdigest()[:12] for name, parts in clips.items()}
+    sums = {name: checksum(parts) for name, parts in clips.items()}
     again = {wish for wish in sys.argv[1:] if "/" in wish}
     there = {entry[0]: (name, entry) for name, entry in made.items() if (OUT / f"{name}.ogg").exists()}
     changed = [name for name in clips if name in again or not (again or made.get(name, [""])[0] == sums[name] and (OUT / f"{name}.ogg").exists())]
