@@ -5,9 +5,9 @@ namespace ContentBuilder;
 /// <summary>Servers and telephones that are broken into: content/machines/3300001.yaml and so on, each named after its target. Read after the tables, because clues name the texts in which they are found.</summary>
 public static class MachineForms
 {
-    static readonly string[] locks = ["never", "word", "number", "code", "pattern", "questions"];
+    static readonly string[] locks = ["never", "code", "questions"];
     static readonly string[] looks = ["wave", "accounts", "letters"];
-    static readonly string[] kinds = ["messages", "diary", "pictures", "music", "calendar", "settings"];
+    static readonly string[] kinds = ["messages", "diary", "pictures", "music", "settings"];
 
     public static Machine Read(Story story, string target, Node node)
     {
@@ -18,23 +18,32 @@ public static class MachineForms
             node["start"] is { } start ? story.Texts.Add(start, $"^machine_{target}_start") : "^invade_label29",
             node["calls"]?.Entries.ToDictionary(call => call.Key, call => call.Value.Word ?? "") ?? [],
             node["files"]?.Entries.ToDictionary(file => file.Key, file => new MachinePage(Known(story, file.Value, "look", looks), Lines(story, file.Value, file.Key))) ?? [],
+            node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Word ?? "") ?? [],
+            node["wallpaper"]?.Word ?? "",
             [.. (node["apps"]?.Items ?? []).Select((app, i) => App(story, app, $"machine_{target}_{i}"))]);
     }
 
     static PhoneApp App(Story story, Node node, string key)
     {
-        string Text(string name) => node[name] is { } text ? story.Texts.Add(text, $"^{key}_{name}") : "";
-        return new(Known(story, node, "app", kinds), Text("name"), node["lock"] is null ? "" : Known(story, node, "lock", locks), Text("password"), Text("hint"),
-            [.. (node["entries"]?.Items ?? []).Select((entry, i) => new PhoneEntry(
-                entry["name"] is { } name ? story.Texts.Add(name, $"^{key}_{i}") : story.Fail(entry, "what is it called? name: ^c2_phone_diary_title"),
-                entry["mine"]?.Word == "1", Lines(story, entry, $"{key}_{i}")))]);
+        string Text(Node from, string name, string key) => from[name] is { } text ? story.Texts.Add(text, $"^{key}_{name}") : "";
+        var app = new PhoneApp(
+            Known(story, node, "app", kinds), Text(node, "name", key), node["lock"] is null ? "" : Known(story, node, "lock", locks),
+            node["code"]?.Word ?? "", Text(node, "hint", key),
+            [.. (node["questions"]?.Items ?? []).Select((question, i) => new PhoneQuestion(
+                Text(question, "ask", $"{key}_q{i}"),
+                [.. (question["answers"]?.Items ?? []).Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
+                int.TryParse(question["right"]?.Word, out var right) ? right : 0))],
+            int.TryParse(node["track"]?.Word, out var track) ? track : -1, node["end"]?.Word ?? "",
+            [.. (node["entries"]?.Items ?? []).Select((entry, i) => new PhoneEntry(Text(entry, "name", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}")))]);
+        if (app.Lock == "code" && app.Code.Length is 0 or > 8 || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
+        return app;
     }
 
     /// <summary>`lines` are texts, or maps with a `head` above the `text`.</summary>
     static MachineLine[] Lines(Story story, Node node, string key) => [.. (node["lines"]?.Items ?? []).Select((line, i) =>
     {
         var text = story.Texts.Add(line, $"^{key}_line{i}");
-        return new MachineLine(line["head"] is { } head ? story.Texts.Add(head, $"^{key}_head{i}") : "", text, story.ClueIn(text));
+        return new MachineLine(line["head"] is { } head ? story.Texts.Add(head, $"^{key}_head{i}") : "", text, story.ClueIn(text), line["mine"]?.Word == "1");
     })];
 
     static string Known(Story story, Node node, string name, string[] words) =>

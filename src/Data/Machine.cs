@@ -8,8 +8,10 @@ namespace Data;
 /// <param name="Start">Key of what is said when the time begins.</param>
 /// <param name="Calls">Ids of calls by the moment that brings them: "lure", "address", "voice", "done".</param>
 /// <param name="Files">Of a server: what its files show, by the name in the table.</param>
+/// <param name="Lures">Of a telephone: the address under which each picture waits.</param>
+/// <param name="Wallpaper">Of a telephone: a picture that its owner likes to see.</param>
 /// <param name="Apps">Of a telephone.</param>
-public sealed record Machine(int Seconds, string Start, Dictionary<string, string> Calls, Dictionary<string, MachinePage> Files, PhoneApp[] Apps);
+public sealed record Machine(int Seconds, string Start, Dictionary<string, string> Calls, Dictionary<string, MachinePage> Files, Dictionary<string, string> Lures, string Wallpaper, PhoneApp[] Apps);
 
 /// <param name="Look">How it looks: "wave", "accounts", "letters"; on telephones the application decides.</param>
 public sealed record MachinePage(string Look, MachineLine[] Lines);
@@ -17,15 +19,21 @@ public sealed record MachinePage(string Look, MachineLine[] Lines);
 /// <param name="Head">Key of what stands above, such as a date, or "".</param>
 /// <param name="Text">Key of the words.</param>
 /// <param name="Clue">The clue in them, or "".</param>
-public sealed record MachineLine(string Head, string Text, string Clue);
+/// <param name="Mine">The owner of the machine wrote it.</param>
+public sealed record MachineLine(string Head, string Text, string Clue, bool Mine);
 
-/// <param name="Kind">"messages", "diary", "pictures", "music", "calendar", "settings".</param>
-/// <param name="Lock">"" for none, "never", "word", "number", "code", "pattern", "questions".</param>
-/// <param name="Password">Key or text of what opens it.</param>
-public sealed record PhoneApp(string Kind, string Name, string Lock, string Password, string Hint, PhoneEntry[] Entries);
+/// <param name="Kind">"messages", "diary", "pictures", "music".</param>
+/// <param name="Lock">"" for none, "never", "code", "questions".</param>
+/// <param name="Code">Digits that open it.</param>
+/// <param name="Track">The music in it.</param>
+/// <param name="End">What follows when the music is over, see Consequences.</param>
+public sealed record PhoneApp(string Kind, string Name, string Lock, string Code, string Hint, PhoneQuestion[] Questions, int Track, string End, PhoneEntry[] Entries);
 
-/// <param name="Mine">The owner of the telephone wrote it.</param>
-public sealed record PhoneEntry(string Name, bool Mine, MachineLine[] Lines);
+/// <param name="Right">Number of the true answer, from 0.</param>
+public sealed record PhoneQuestion(string Text, string[] Answers, int Right);
+
+/// <param name="Name">Whom a conversation is with, or the day of a page.</param>
+public sealed record PhoneEntry(string Name, MachineLine[] Lines);
 
 public static class Machines
 {

@@ -13,7 +13,7 @@ public sealed class CountDownDialog : Component
     Panel bk = null!;
 
     /// <summary>Feels every second.</summary>
-    internal Tension? tension;
+    internal Tension? Tension { get; set; }
 
     /// <summary>Seconds left.</summary>
     public int count_down { get; private set; }
@@ -37,6 +37,14 @@ public sealed class CountDownDialog : Component
 
     public void PauseTime() => CancelCalls(Tick);
 
+    /// <summary>Holds it for some seconds, anew if it is held already.</summary>
+    public void Hold(float seconds)
+    {
+        PauseTime();
+        CancelCalls(RestartTime);
+        Delay(seconds, RestartTime);
+    }
+
     public void RestartTime()
     {
         PauseTime();
@@ -52,7 +60,7 @@ public sealed class CountDownDialog : Component
             return;
         }
         count_down--;
-        tension?.Tick(count_down);
+        Tension?.Tick(count_down);
         Show();
         if (count_down > Warning) return;
         bk.Color = Alarm.Mix(Brand.Sheet, 0.3f);

@@ -30,6 +30,7 @@ static class Intrusion
     public static void Complete(DATA33 target)
     {
         playerdata.fishLink[target.name] = 1;
+        playerdata.delSec[target.ID.ToString()] = true;
         gameManager.saveManager.SavePlayerData(true);
     }
 

@@ -12,19 +12,16 @@ partial class InvadeDialog
     InvadeCodeRun codeRun = null!;
     RunPassword textInfo = null!;
     InvadeListBox listBox = null!;
-    CountDownDialog countDown = null!;
-    DeleteWindow leaveAlert = null!;
     SceneObject door = null!, inside = null!, titleBox = null!, resultBox = null!, writeBox = null!, pojie = null!;
     InputField editInput = null!;
-    Button btn_enter = null!, quitBtn = null!;
-    Text name = null!, address = null!, taskStepLabel = null!, status = null!, pojieTxtInfo = null!, resultObj = null!, count = null!;
+    Button btn_enter = null!;
+    Text name = null!, machineName = null!, address = null!, taskStepLabel = null!, status = null!, pojieTxtInfo = null!, resultObj = null!;
     Image face = null!;
-    SceneObject tasks = null!;
 
     [Template("Dialog/invadeDialog")]
     static SceneObject Look()
     {
-        var console = new InvadeDialog { width = 1232, height = 868 };
+        var console = new InvadeDialog();
         console.editInput = TextField("", 60);
         console.editInput.Style = console.editInput.Style with { Font = "mono", Color = Brand.Accent };
         console.editInput.Submitted += console.PressEnter;
@@ -32,17 +29,7 @@ partial class InvadeDialog
         console.taskStepLabel = Words("^invade01_label01", Body, Brand.Soft);
         console.writeBox = Group("writeBox", console.taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, Line),
             console.editInput.Object.Parent!.Fill(180, 0, 220), console.btn_enter.Pin(1, 0.5f).At(0, 0, 200, Line));
-        console.leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
-        console.leaveAlert.confirmCallback = console.End;
-
-        var window = Window(console, "^invade_title", icon: "server", color: Brand.Ground, content:
-        [
-            console.Door(), console.Inside().Hide(), console.writeBox.Bottom(Line, Edge, Edge / 2 + 8, Edge), console.leaveAlert,
-        ]).At(-240, -24);
-        // Closing is leaving.
-        console.btn_close!.ClearActions();
-        console.btn_close.Clicked += console.Leave;
-        return window;
+        return console.Frame("^invade_title", "server", console.Door(), console.Inside().Hide(), console.writeBox.Bottom(Line, Edge, Edge / 2 + 8, Edge));
     }
 
     // --- the door ----------------------------------------------------------------------------------------------
@@ -70,9 +57,8 @@ partial class InvadeDialog
         name.Say(target.name);
         address.Say(target.url);
         face.Sprite = VorlaResources.instance.LoadAvatar(target.avatar);
-        inside.Find("machine")!.Get<Text>()!.Say(target.name);
+        machineName.Say(target.name);
         listBox.SetFile(this, target, machine);
-        ShowTasks();
     }
 
     Routine ShowDoor()
@@ -126,14 +112,9 @@ partial class InvadeDialog
 
     SceneObject Inside()
     {
-        countDown = CountDownDialog.Make();
-        quitBtn = MainButton("^invade_quit", Leave, "leave", Brand).Name("quitBtn");
-        count = Words("", Body, Brand.Soft);
-        tasks = Row(10);
         listBox = InvadeListBox.Make();
-        return inside = Group("inside", countDown.Pin(0, 1).At(Edge, -24, 300, 92),
-            Words("", Title, Brand.Ink, bold: true).Name("machine").Top(40, Edge + 324, 22, 260), tasks.Pin(0, 1).At(Edge + 324, -76, 0, 36), quitBtn.Pin(1, 1).At(-Edge, -20, 200, 44),
-            listBox.Fill(Edge, 140, Edge, Foot + 24)).Fill();
+        machineName = Words("", Title, Brand.Ink, bold: true);
+        return inside = Group("inside", Head(294, 52).Fill(Edge, 24, Edge), machineName.Top(40, Edge + 294, 22, 260), listBox.Fill(Edge, 140, Edge, Foot + 24)).Fill();
     }
 
     void ShowFiles()
@@ -144,20 +125,5 @@ partial class InvadeDialog
         door.Active = false;
         gameManager.LightShow(inside);
         listBox.ShowRoot();
-    }
-
-    /// <summary>What is to be found shows only when it is found.</summary>
-    void ShowTasks()
-    {
-        tasks.DestroyChildren();
-        foreach (var clue in taskList)
-        {
-            var found = done.Contains(clue);
-            var words = Words(found ? Clue.Row(clue)!.message : "^invade_open", Small, found ? Brand.Ink : Brand.Soft);
-            var chip = new Panel { Color = found ? Brand.Accent.Mix(Brand.Sheet, 0.8f) : Brand.Sheet, Border = found ? Brand.Accent : Brand.Line, Radius = 18, TakesPointer = false }
-                .Holds(Icon(found ? "check" : "question", 20, found ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(12, 0), words.Fill(40, 0, 12));
-            tasks.Add(chip.At(0, 0, MathF.Min(260, 56 + TextLayout.Advance(words.Content, words.Style)), 36));
-        }
-        quitBtn.Interactable = selectTaskOver;
     }
 }

@@ -4,46 +4,29 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>
-/// The console that breaks into a server: the player types the address, the rest goes by itself, and then the files lie open
-/// until somebody notices. Whoever leaves before all is done loses what he found.
-/// </summary>
-public sealed partial class InvadeDialog : CustomDialog
+/// <summary>The console that breaks into a server: the player types the address, the rest goes by itself, and then the files lie open until somebody notices.</summary>
+public sealed partial class InvadeDialog : BreakInDialog
 {
     const string Quit = "quit";
     const float HeldByDeletion = 4.5f;
 
-    /// <summary>The target, a row of DATA33.</summary>
-    public string userid = "";
-
-    DATA33 target = null!;
-    Machine machine = null!;
-    bool run, ends;
-
-    /// <summary>The files lie open.</summary>
-    public bool pojieSucc { get; private set; }
-
-    /// <summary>All that was to be done here is done: it can't be lost any more.</summary>
-    public bool selectTaskOver => taskList.Length == done.Count;
-
-    string[] taskList = [];
     readonly HashSet<string> done = [];
+    bool run;
 
     DownloadDialog? downloadDialog { get => field.IfAlive(); set; }
 
+    private protected override string Kind => "invade";
+    private protected override bool IsFound(string clue) => done.Contains(clue);
+
     protected override void Started()
     {
-        target = gameManager.dataManager.dic33[userid];
-        machine = Read(target);
-        taskList = target.mission.Ids();
-        Begin(target);
+        base.Started();
         ShowTarget();
     }
 
     protected override void AfterShowSize()
     {
-        gameManager.homeScene!.notebook.Object.ToFront();
-        Object.With(countDown.tension = new Tension());
+        base.AfterShowSize();
         Run(ShowDoor());
     }
 
@@ -53,12 +36,10 @@ public sealed partial class InvadeDialog : CustomDialog
     public void PressEnter()
     {
         var typed = editInput.Text.Trim();
+        if (typed == "" || run) return;
         editInput.Text = "";
-        if (pojieSucc)
-        {
-            if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) Leave();
-        }
-        else if (!run && typed != "") Run(IsAddress(typed) ? Enter() : Refuse());
+        if (!pojieSucc) Run(IsAddress(typed) ? Enter() : Refuse());
+        else if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) Leave();
     }
 
     bool IsAddress(string typed)
@@ -92,14 +73,14 @@ public sealed partial class InvadeDialog : CustomDialog
         var password = RunPassword.GetPassword();
         yield return textInfo.SetPassword(password);
         editInput.Text = password;
-        yield return 0.5f;
-        editInput.Text = "";
         yield return Pass(2);
+        editInput.Text = "";
 
         yield return ShowPlace();
         pojieBox.Step(3);
         if (target.type == 1) yield return AskForVoice();
         else yield return 0.6f;
+        run = false;
         Open();
     }
 
@@ -117,14 +98,10 @@ public sealed partial class InvadeDialog : CustomDialog
 
     void Open()
     {
-        pojieSucc = true;
-        // Nobody rings while the clock runs.
-        gameManager.istaohuashow = true;
         Play("in");
         downloadDialog = DownloadDialog.Open(target);
+        GoInside();
         ShowFiles();
-        countDown.SetTime(machine.Seconds);
-        countDown.callBak += () => Run(TimeIsUp());
         InvadeAlert.Show(inside, machine.Start, () =>
         {
             countDown.RestartTime();
@@ -147,9 +124,7 @@ public sealed partial class InvadeDialog : CustomDialog
 
     void CompleteTask(string clue)
     {
-        if (ends || !taskList.Contains(clue) || !done.Add(clue)) return;
-        if (selectTaskOver) Complete(target);
-        ShowTasks();
+        if (!ends && taskList.Contains(clue) && done.Add(clue)) TasksChanged();
     }
 
     /// <summary>Deletes the file whose loss is this clue. The server needs a moment to notice; the clock is held.</summary>
@@ -157,54 +132,10 @@ public sealed partial class InvadeDialog : CustomDialog
     {
         if (ends) return;
         listBox.Delete(clue);
-        countDown.PauseTime();
-        CancelCalls(countDown.RestartTime);
-        Delay(HeldByDeletion, countDown.RestartTime);
+        countDown.Hold(HeldByDeletion);
         CompleteTask(clue);
         gameManager.homeScene!.notebook.AddNewItem(clue);
     }
 
-    // --- the end -----------------------------------------------------------------------------------------------
-
-    /// <summary>The player wants to go: with everything done at once, else only if he means it.</summary>
-    void Leave()
-    {
-        if (selectTaskOver || !pojieSucc) End();
-        else leaveAlert.Show();
-    }
-
-    Routine TimeIsUp()
-    {
-        if (ends) yield break;
-        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        InvadeAlert.Show(inside, "^invade_label41");
-        yield return 1;
-        End();
-    }
-
-    /// <summary>Whoever has not done everything has lost it.</summary>
-    void End()
-    {
-        if (ends) return;
-        ends = true;
-        Close();
-        if (!pojieSucc) return;
-        gameManager.istaohuashow = false;
-        if (selectTaskOver)
-        {
-            playerdata.delSec[userid] = true;
-            Call(machine, "done");
-            gameManager.homeScene!.ShowNextVideo();
-        }
-        else
-        {
-            downloadDialog?.LoadFailed();
-            Fail(target, "invade");
-        }
-    }
-
-    protected override void Destroyed()
-    {
-        if (pojieSucc && !ends) gameManager.istaohuashow = false;
-    }
+    private protected override void Lost() => downloadDialog?.LoadFailed();
 }

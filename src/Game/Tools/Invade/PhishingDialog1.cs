@@ -22,7 +22,7 @@ public sealed class PhishingDialog1 : CustomDialog
 
     protected override void BeforeShowSize()
     {
-        var targets = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target) && (target.method == "#1" || Templates.Has("Dialog/fishphonethought"))).ToArray();
+        var targets = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target)).ToArray();
         foreach (var target in targets)
         {
             playerdata.fishLink.TryAdd(target.name, 0);
@@ -44,7 +44,7 @@ public sealed class PhishingDialog1 : CustomDialog
         var send = done ? Button("^fish_done", icon: "check", brand: Brand) : MainButton(phone ? "^fish_btnlabel01" : "^fish_btnlabel02", () => Start(target, phone), phone ? "phone" : "server", Brand);
         send.Interactable = !done;
         return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 }.Name("fishitem" + target.ID).Holds(face.Pin(0, 0.5f).At(22, 0, 72, 72),
-            Words(target.name, Title, Brand.Ink, bold: true).Fill(116, 18, 290, 56), (phone ? Words("^fish_lure", Body, Brand.Soft) : Words(target.url, Body, Brand.Accent, font: "mono")).Fill(116, 60, 290, 18),
+            Words(target.name, Title, Brand.Ink, bold: true).Fill(116, 18, 290, 56), (phone ? Words(done ? "" : "^fish_lure", Body, Brand.Soft) : Words(target.url, Body, Brand.Accent, font: "mono")).Fill(116, 60, 290, 18),
             send.Name("sendBtn").Pin(1, 0.5f).At(-22, 0, 250, 56)).At(0, 0, 0, RowHeight);
     }
 
@@ -54,7 +54,7 @@ public sealed class PhishingDialog1 : CustomDialog
         if (IsClosing) return;
         gameManager.saveManager.SavePlayerData(true);
         var id = target.ID.ToString();
-        if (phone) FishPhoneThought.Open(id);
+        if (phone) Windows.Open<FishPhoneThought>(thought => thought.ObjID = id);
         else Windows.Open("Dialog/invadeDialog")!.Get<InvadeDialog>()!.userid = id;
         Hide();
     }

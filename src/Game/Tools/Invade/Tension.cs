@@ -21,6 +21,7 @@ sealed class Tension : Component
         gameManager.musicManager.PlayMusicLoop(Tracks.BreakIn, false);
         rim.Object.Alpha = 0;
         var home = gameManager.homeScene!;
+        if (home.mailTip.IsShown) home.mailTip.HideMail();
         home.Object.Add(rim.Fill(), night);
         night.Index = home.middle.Parent!.Index;        // behind all windows
         night.Alpha = 0;

@@ -1,0 +1,65 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Plays what the owner of the telephone listens to. The game's own music makes way.</summary>
+sealed class InvadeMusicPlayer : Component
+{
+    static readonly Palette look = new(Ground: new(0xFF2A1626), Sheet: new(0xFF38203A), Line: new(0xFF5B3A5C), Ink: new(0xFFFBEFF6), Soft: new(0xFFCBA9C2), Accent: new(0xFFF08FBF));
+
+    PhoneApp app = null!;
+    Playback song = null!;
+    SceneObject musicImg = null!;
+    Panel hightLight = null!;
+    Text time = null!;
+    Image sign = null!;
+    bool wasPlaying;
+
+    internal static SceneObject Make(InvadePhoneDialog phone, PhoneApp app)
+    {
+        var player = new InvadeMusicPlayer { app = app, song = new Playback { Clip = Resources.Sound($"Music/{app.Track}"), MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) } };
+        player.Object.With(player.song);
+        (var track, player.hightLight) = Meter(look.Accent, 8);
+        track.Color = look.Line;
+        player.time = Words("", Small, look.Soft, TextAlign.Center, font: "mono");
+        player.musicImg = new Record { Color = look.Accent }.At(0, 96, 290, 290);
+        var btnPlay = IconButton("play", player.song.PlayOrPause, 84, look.Ink, look).Name("btnPlay");
+        player.sign = btnPlay.Object.GetBelow<Image>().First();
+        return PhonePage.Frame(look, app.Name, phone.ShowHome, player.Fill().Holds(player.musicImg, track.At(0, -112, 330, 8), player.time.At(0, -144, 330, 30), btnPlay.At(0, -216)));
+    }
+
+    protected override void Frame()
+    {
+        sign.Source = song.IsPlaying ? "Icon/pause" : "Icon/play";
+        if (song.IsPlaying) musicImg.Rotation -= 40 * Clock.Delta;
+        hightLight.Object.AnchorMax = new(song.Position / song.Length, 1);
+        time.Content = $"{Playback.Time(song.Position)} / {Playback.Time(song.Length)}";
+        if (wasPlaying && !song.IsPlaying && song.Position >= song.Length) Consequences.Do(app.End);
+        wasPlaying = song.IsPlaying;
+    }
+
+    /// <summary>A record with its grooves and label.</summary>
+    sealed class Record : Graphic
+    {
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            var radius = rect.Width / 2;
+            Brush.Color = new SKColor(0xFF140A14).Fade(alpha);
+            canvas.DrawCircle(rect.MidX, rect.MidY, radius, Brush);
+            (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 1, SKColors.White.WithAlpha(22).Fade(alpha));
+            for (var r = radius * 0.42f; r < radius - 6; r += 9) canvas.DrawCircle(rect.MidX, rect.MidY, r, Brush);
+            (Brush.StrokeWidth, Brush.Color) = (18, SKColors.White.WithAlpha(16).Fade(alpha));
+            canvas.DrawArc(SKRect.Inflate(rect, -radius * 0.3f, -radius * 0.3f), 20, 46, false, Brush);
+            canvas.DrawArc(SKRect.Inflate(rect, -radius * 0.3f, -radius * 0.3f), 200, 46, false, Brush);
+            Brush.Style = SKPaintStyle.Fill;
+            Brush.Color = Color.Fade(alpha);
+            canvas.DrawCircle(rect.MidX, rect.MidY, radius * 0.34f, Brush);
+            Brush.Color = look.Ground.Fade(alpha);
+            canvas.DrawCircle(rect.MidX, rect.MidY, 7, Brush);
+            canvas.DrawRoundRect(rect.MidX - 34, rect.MidY + 22, 68, 4, 2, 2, Brush);
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+using static Game.Intrusion;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The lock screen of a telephone: time, owner, and a handle that is slid to the right.</summary>
+sealed class InvadeOpenLock : Component
+{
+    const float Way = 250, Handle = 64;
+
+    InvadePhoneDialog phone = null!;
+    Text txtSuo = null!;
+
+    internal static InvadeOpenLock Make(InvadePhoneDialog phone)
+    {
+        var locked = new InvadeOpenLock { phone = phone, txtSuo = Words("^phone_slide", Body, SKColors.White, TextAlign.Center) };
+        var clock = Words("", 76, SKColors.White, TextAlign.Center, bold: true);
+        clock.Content = gameManager.homeScene!.hB3Top.crtTime.Content;
+        var groove = new Panel { Color = SKColors.White.WithAlpha(38), Radius = 38, TakesPointer = false };
+        var grip = new InvadeOpenLockBtn { parobj = locked };
+        locked.Object.With(new Panel { Color = new SKColor(0xFF0D1B28).WithAlpha(170) });
+        return locked.Holds(
+            clock.Top(96, 20, 90, 20), Words(gameManager.homeScene!.hB3Top.crtWeek.Content, Body, SKColors.White, TextAlign.Center).Top(34, 20, 182, 20),
+            new Image { Sprite = phone.Face, Framing = Framing.Cover, Radius = 70 }.At(0, 0, 140, 140),
+            Label(phone.Owner(), Body, SKColors.White, TextAlign.Center).At(0, -108, 380, 60),
+            groove.Pin(0.5f, 0).At(0, 70, Way + Handle + 12, Handle + 12).Holds(locked.txtSuo.Fill(Handle, 0, 12),
+                new Panel { Color = SKColors.White, Radius = Handle / 2, Shadow = 10 }.Name("btnOpen").Pin(0, 0.5f).At(6, 0, Handle, Handle).Object.With(grip).Holds(Icon("chevron-right", 32, new(0xFF16222E)))));
+    }
+
+    Routine Open()
+    {
+        Play("right");
+        yield return 0.3f;
+        phone.ShowHome();
+        Object.FadeTo(0, 0.3f);
+        yield return Object.MoveYTo(Object.Y + 560, 0.3f);
+        Object.Destroy();
+    }
+
+    /// <summary>Slides back unless it reaches the end.</summary>
+    sealed class InvadeOpenLockBtn : Component, IBeginDrag, IDrag, IEndDrag
+    {
+        public required InvadeOpenLock parobj;
+
+        float rest;
+        bool openSce;
+
+        protected override void Started() => rest = Object.X;
+
+        public void BeginDrag(PointerEvent e) => Object.KillTweens();
+
+        public void Drag(PointerEvent e)
+        {
+            if (openSce) return;
+            Object.X = Math.Clamp(Object.X + e.Delta.X, rest, rest + Way);
+            parobj.txtSuo.Object.Alpha = 1 - (Object.X - rest) / Way * 1.6f;
+            if (Object.X < rest + Way * 0.94f) return;
+            openSce = true;
+            parobj.Run(parobj.Open());
+        }
+
+        public void EndDrag(PointerEvent e)
+        {
+            if (openSce) return;
+            Object.MoveXTo(rest, 0.3f);
+            parobj.txtSuo.Object.FadeTo(1, 0.5f);
+        }
+    }
+}

@@ -1,0 +1,165 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Intrusion;
+using static Game.Theme;
+
+namespace Game;
+
+partial class InvadePhoneDialog
+{
+    const float Edge = 32, PhoneWidth = 470, PhoneHeight = 776, Bezel = 14, StatusBar = 44;
+
+    /// <summary>Breadth of what applications show.</summary>
+    internal const float Screen = PhoneWidth - 2 * Bezel;
+
+    static readonly Dictionary<string, (string Icon, SKColor Color)> icons = new()
+    {
+        ["messages"] = ("comment", new(0xFF3FB86B)), ["diary"] = ("edit", new(0xFFD98A3D)), ["pictures"] = ("picture", new(0xFF4C86D9)),
+        ["music"] = ("music", new(0xFFCB5C8F)), ["settings"] = ("settings", new(0xFF6E7C8C)),
+    };
+
+    InvadeCodeRun codeRun = null!;
+    Text txt_phonename = null!, txt_status = null!, txt_warning = null!, time = null!;
+    Panel light = null!;
+    Image img_logo = null!, wallpaper = null!;
+    SceneObject screen = null!, page = null!, apps = null!;
+
+    [Template("Dialog/invadephoneDialog")]
+    static SceneObject Look()
+    {
+        var window = new InvadePhoneDialog { codeRun = InvadeCodeRun.Make(), page = Group("page") };
+        window.img_logo = new Image { Framing = Framing.Cover, Radius = 31 };
+        (window.txt_phonename, window.txt_status, window.txt_warning) = (Words("", Title, Brand.Ink, bold: true), Words("", Body, Brand.Accent), Words("", Body, Brand.Soft, font: "mono"));
+        window.light = new Panel { Radius = 6, Color = Brand.Accent, TakesPointer = false };
+        const float right = PhoneWidth + 2 * Edge;
+        return window.Frame("^invade_title", "phone",
+            Group("owner", new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 33, TakesPointer = false }.Pin(0, 1).At(0, 0, 66, 66).Holds(window.img_logo.Fill(2, 2, 2, 2)),
+                window.txt_phonename.Top(38, 84, 0), window.light.Pin(0, 1).At(84, -46, 12, 12), window.txt_status.Top(30, 106, 36)).Top(70, Edge, 24, right),
+            window.Head(0, 108).Top(150, Edge, 116, right),
+            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Top(52, Edge, 280, right).Holds(window.txt_warning.Fill(18, 0, 18)),
+            window.codeRun.Fill(Edge, 344, right, Edge), window.Telephone().Pin(1, 0.5f).At(-Edge, 0, PhoneWidth, PhoneHeight));
+    }
+
+    SceneObject Telephone()
+    {
+        wallpaper = new Image { Framing = Framing.Cover };
+        (time, apps) = (Words("", Small, SKColors.White, bold: true), new SceneObject("apps").With(new LayoutGroup { Flow = Flow.Right, Wrap = 3, Spacing = 30 }));
+        screen = new Panel { Color = new(0xFF16222E) }.Name("screen").Fill(Bezel, Bezel, Bezel, Bezel);
+        screen.Clip = 38;
+        screen.Holds(wallpaper.Fill(), new Panel { Color = new SKColor(0xFF0D1722).WithAlpha(90), TakesPointer = false }.Fill(),
+            apps.Pin(0, 1).At(46, -110).Hide(), page.Fill(), time.Top(30, 28, 8, 28), Icon("phone", 18, SKColors.White).Pin(1, 1).At(-28, -14));
+        return new Panel { Color = new(0xFF05080B), Border = new(0xFF46535F), BorderWidth = 3, Radius = 52, Shadow = 40 }.Name("telephone").Holds(screen);
+    }
+
+    void ShowOwner()
+    {
+        img_logo.Sprite = VorlaResources.instance.LoadAvatar(target.logo);
+        txt_phonename.Say(Owner);
+        if (machine.Wallpaper != "") wallpaper.Source = "Image/" + machine.Wallpaper;
+        Repeat(0, 1, () => time.Content = gameManager.homeScene!.hB3Top.crtTime.Content);
+        foreach (var app in machine.Apps)
+        {
+            var (icon, color) = icons[app.Kind];
+            var face = new Panel { Color = color, Radius = 22, Shadow = 10 };
+            var button = new Button { Face = face, Colors = [color, color.Mix(SKColors.White, 0.2f), color.Mix(SKColors.Black, 0.2f), color] };
+            button.Clicked += () => AppClick(app);
+            face.Object.With(button);
+            apps.Add(Group("app-" + app.Kind, face.Pin(0.5f, 1).At(0, 0, 88, 88).Holds(Icon(icon, 46, SKColors.White)),
+                Words(app.Name, Small, SKColors.White, TextAlign.Center).Top(28, -12, 94, -12)).At(0, 0, 96, 128));
+        }
+        screen.Add(InvadeOpenLock.Make(this).Fill());
+    }
+
+    /// <summary>Whose telephone it is.</summary>
+    internal string Owner() => I18N.instance.getValue(target.sqlname) + I18N.instance.getValue("^w_phone");
+    internal Sprite? Face => img_logo.Sprite;
+
+    void Status(string words, bool good)
+    {
+        txt_status.Say(words);
+        light.Color = txt_status.Color = good ? Brand.Accent : Alarm;
+    }
+
+    void Warn(string words, bool urgent)
+    {
+        txt_warning.Say(words);
+        txt_warning.Color = urgent ? Alarm : Brand.Soft;
+        txt_warning.Type(0.5f);
+    }
+
+    /// <summary>Covers the telephone until it is done.</summary>
+    Routine ShowUpload()
+    {
+        var (track, jindu) = Meter(Brand.Accent, 8);
+        track.Color = Brand.Line;
+        var title = Label("^phone_muma", Body, Brand.Ink, TextAlign.Center);
+        var sureBtn = MainButton("^btn_ok", brand: Brand).Name("sureBtn");
+        var sure = false;
+        sureBtn.Interactable = false;
+        sureBtn.Clicked += () => sure = true;
+        codeRun.Run();
+        var box = new Panel { Color = Brand.Ground.WithAlpha(215) }.Fill().Holds(new Panel { Color = Brand.Sheet, Border = Brand.Accent, Radius = 14, Shadow = 24 }.At(0, 0, 360, 230).Holds(
+            title.Top(64, 20, 24, 20), track.Top(8, 32, 104, 32), sureBtn.Pin(0.5f, 0).At(0, 26, 220, 52)));
+        screen.Add(box);
+        box.Object.Alpha = 0;
+        yield return box.Object.FadeTo(1, 0.2f);
+        yield return Tween.Value(jindu, 0, 1, 2, share => jindu.Object.AnchorMax = new(share, 1));
+        codeRun.Run(0, "ok");
+        title.Say("^invade_mumalabel02");
+        sureBtn.Interactable = true;
+        yield return Until(() => sure);
+        yield return box.Object.FadeTo(0, 0.2f);
+        box.Object.Destroy();
+    }
+
+    // --- pages -------------------------------------------------------------------------------------------------
+
+    internal void ShowHome()
+    {
+        page.DestroyChildren();
+        apps.Active = true;
+    }
+
+    /// <summary>Shows something in place of what the screen shows.</summary>
+    internal void Open(SceneObject shown)
+    {
+        page.DestroyChildren();
+        apps.Active = false;
+        page.Add(shown);
+        shown.Alpha = 0;
+        shown.FadeTo(1, 0.15f);
+    }
+
+    SceneObject ShowScan(PhoneApp app)
+    {
+        var list = Column(10);
+        Open(Cover(app, list.Top(0, 34, 190, 34)));
+        return list;
+    }
+
+    SceneObject Cover(PhoneApp app, params SceneObject[] content)
+    {
+        var (icon, color) = icons[app.Kind];
+        return new Panel { Color = new SKColor(0xFF0A141C).WithAlpha(225) }.Name("cover").Fill().Holds([
+            new Panel { Color = color, Radius = 18, TakesPointer = false }.Pin(0.5f, 1).At(0, -84, 76, 76).Holds(Icon(icon, 40, SKColors.White)), .. content]).Object;
+    }
+
+    static void AddScan(SceneObject list, string words, bool fails)
+    {
+        var color = fails ? Alarm : Brand.Ink;
+        var percent = Words("", Small, fails ? Alarm : Brand.Accent, TextAlign.Right, font: "mono");
+        list.Add(Group("scan", Words(words, Small, color).Fill(0, 0, 70), percent.Pin(1, 0.5f).At(0, 0, 70, 30)).At(0, 0, 0, 34));
+        Tween.Value(percent, 0, fails ? 0 : 100, 0.5f, now => percent.Content = $"{(int)now}%");
+    }
+
+    /// <summary>A locked application asks before it opens.</summary>
+    void ShowLock(PhoneApp app)
+    {
+        Status("^invadephone07", false);
+        SceneObject way = app.Lock == "questions"
+            ? InvadeQADialog.Make(app.Questions, () => InitScucess(app))
+            : PhoneNumDialog.Make(app.Code, app.Hint, () => InitScucess(app));
+        Open(Cover(app, way.Fill(0, 170), PhonePage.Back(ShowHome).Pin(0, 1).At(18, -StatusBar)));
+    }
+}

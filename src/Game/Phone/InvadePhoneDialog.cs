@@ -1,0 +1,102 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Intrusion;
+
+namespace Game;
+
+/// <summary>
+/// Somebody's telephone, open for a few minutes. Each application is scanned first; some are locked, some never open.
+/// </summary>
+public sealed partial class InvadePhoneDialog : BreakInDialog
+{
+    const string Never = "never";
+    const int Scans = 7;
+
+    // Seconds after the beginning, and what the line says then.
+    static readonly (float At, string Words)[] warnings = [(0, "^link_type01"), (10, "^link_type02"), (330.5f, "^link_type03"), (471, "^link_type04")];
+
+    readonly HashSet<PhoneApp> isChecked = [], isUnlock = [];
+    Running? scan;
+    int owned;
+
+    private protected override string Kind => "invadephone";
+    private protected override bool IsFound(string clue) => playerdata.itemlist.Contains(clue);
+
+    protected override void Started()
+    {
+        base.Started();
+        ShowOwner();
+    }
+
+    protected override void AfterShowSize()
+    {
+        base.AfterShowSize();
+        GoInside();
+        Run(SetInMuma());
+    }
+
+    /// <summary>Something small goes in behind the picture; then the time begins.</summary>
+    Routine SetInMuma()
+    {
+        Status("^invadephone05", true);
+        yield return ShowUpload();
+        countDown.RestartTime();
+        foreach (var (at, words) in warnings)
+        {
+            yield return Until(() => machine.Seconds - countDown.count_down >= at);
+            Warn(words, at > 300);
+        }
+    }
+
+    /// <summary>Clues come in through the evidence box, from whatever page.</summary>
+    protected override void Frame()
+    {
+        var now = taskList.Count(IsFound);
+        if (now == owned) return;
+        owned = now;
+        TasksChanged();
+    }
+
+    // --- applications ------------------------------------------------------------------------------------------
+
+    void AppClick(PhoneApp app)
+    {
+        scan?.Stop();
+        Status("^invadephone06", true);
+        if (isUnlock.Contains(app)) { InitScucess(app); return; }
+        if (isChecked.Contains(app) && app.Lock != Never) { ShowLock(app); return; }
+        scan = Run(InitNull(app));
+    }
+
+    /// <summary>Seven small steps lead to the door of an application; the last one fails when it is locked.</summary>
+    Routine InitNull(PhoneApp app)
+    {
+        codeRun.Run();
+        var list = ShowScan(app);
+        yield return 0.2f;
+        for (var i = 1; i <= Scans; i++)
+        {
+            var fails = i == Scans && app.Lock != "";
+            AddScan(list, "^invadephoneapp0" + i, fails);
+            yield return 0.5f;
+        }
+        yield return 0.2f;
+        isChecked.Add(app);
+        if (app.Lock == "") { InitScucess(app); yield break; }
+        codeRun.Run(0, "failed", Alarm);
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        Status(app.Lock == Never ? "^invadephone08" : "^invadephone07", false);
+        yield return 1;
+        if (app.Lock == Never) ShowHome(); else ShowLock(app);
+    }
+
+    /// <summary>The application is open from now on.</summary>
+    void InitScucess(PhoneApp app)
+    {
+        if (isUnlock.Add(app)) Play("right");
+        Status("^invadephone09", true);
+        codeRun.Run(12, "ok");
+        Open(PhonePage.Of(this, app));
+    }
+}

@@ -1,0 +1,143 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Intrusion;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A code of digits, with the hint that its owner left for himself. Keys work, too.</summary>
+sealed class PhoneNumDialog : Component, IKey
+{
+    const float Key = 84, Gap = 14;
+
+    string pwkey = "", typed = "";
+    Action opened = null!;
+    Panel[] inputList = [];
+    Text[] digits = [];
+    SceneObject cells = null!;
+    Text warningTip = null!;
+
+    internal static PhoneNumDialog Make(string code, string hint, Action opened)
+    {
+        var pad = new PhoneNumDialog { pwkey = code, opened = opened, warningTip = Words("^invade_phone0204", Body, Alarm, TextAlign.Center).Hide() };
+        pad.digits = [.. code.Select(_ => Words("", 34, SKColors.White, TextAlign.Center, bold: true, font: "mono"))];
+        pad.inputList = [.. pad.digits.Select(digit => new Panel { Color = SKColors.White.WithAlpha(24), Radius = 10, TakesPointer = false }.Holds(digit.Fill()))];
+        var breadth = code.Length * 62 - 14f;
+        pad.cells = Group("cells", pad.inputList.Select((cell, i) => cell.At(i * 62 - breadth / 2 + 24, 0, 48, 60).Object));
+        var keys = Group("keys");
+        for (var i = 0; i < 12; i++)
+        {
+            var digit = i == 10 ? 0 : i + 1;
+            var key = i switch
+            {
+                9 => PadKey("", () => pad.InputPw(-1), "back"),
+                11 => PadKey("", pad.Submit, "check"),
+                _ => PadKey(digit.ToString(), () => pad.InputPw(digit)),
+            };
+            keys.Add(key.Name(i == 11 ? "btnSubmit" : i == 9 ? "back" : "key" + digit).At((i % 3 - 1) * (Key + Gap), -(i / 3) * (Key + Gap), Key, Key));
+        }
+        return pad.Holds(Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.cells.Pin(0.5f, 1).At(0, -88), pad.warningTip.Top(30, 30, 126, 30), keys.Pin(0.5f, 1).At(0, -210));
+    }
+
+    static Button PadKey(string digit, Action action, string icon = "")
+    {
+        var face = new Panel { Radius = Key / 2 };
+        var key = new Button { Face = face, Colors = [SKColors.White.WithAlpha(30), SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(110), SKColors.White.WithAlpha(15)] };
+        key.Clicked += action;
+        face.Object.With(key).Add(icon == "" ? Words(digit, 32, SKColors.White, TextAlign.Center).Fill() : Icon(icon, 30, icon == "check" ? Brand.Accent : SKColors.White));
+        return key;
+    }
+
+    /// <summary>A digit, or -1 to take the last one back.</summary>
+    public void InputPw(int digit)
+    {
+        if (digit < 0) typed = typed.Length > 0 ? typed[..^1] : "";
+        else if (typed.Length < pwkey.Length) typed += digit;
+        for (var i = 0; i < digits.Length; i++) digits[i].Content = i < typed.Length ? typed[i].ToString() : "";
+        Play("symbol");
+    }
+
+    void Submit()
+    {
+        if (typed == pwkey) { opened(); return; }
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        warningTip.Object.Active = true;
+        CancelCalls();
+        Delay(3, () => warningTip.Object.Active = false);
+        Run(cells.Shake());
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (key is >= Engine.Key.D0 and <= Engine.Key.D9) InputPw(key - Engine.Key.D0);
+        else if (key == Engine.Key.Backspace) InputPw(-1);
+        else if (key == Engine.Key.Enter) Submit();
+        else return false;
+        return true;
+    }
+}
+
+/// <summary>Questions that only the owner can answer, one after the other; a wrong one doesn't say which it was.</summary>
+sealed class InvadeQADialog : Component
+{
+    PhoneQuestion[] queList = [];
+    int[] choicedIndex = [];
+    Action opened = null!;
+    SceneObject tipBox = null!;
+    int crtQue;
+
+    internal static InvadeQADialog Make(PhoneQuestion[] questions, Action opened)
+    {
+        var asked = new InvadeQADialog { queList = questions, choicedIndex = [.. questions.Select(_ => -1)], opened = opened, tipBox = Group("questions").Fill() };
+        asked.Holds(asked.tipBox);
+        asked.Show();
+        return asked;
+    }
+
+    void Show(bool wrong = false)
+    {
+        tipBox.DestroyChildren();
+        var question = queList[crtQue];
+        var isLast = crtQue == queList.Length - 1;
+        var btnNext = MainButton(isLast ? "^btn_submit" : "^invade_phone0436", NextQue, brand: Brand).Name("btnNext");
+        var btnLast = IconButton("back", LastQue, 52, SKColors.White).Name("btnLast");
+        btnNext.Interactable = choicedIndex[crtQue] >= 0;
+        btnLast.Object.Active = crtQue > 0;
+        var group = new ToggleGroup();
+        var tip = Words("", Small, wrong ? Alarm : Brand.Soft, TextAlign.Center);
+        tip.Say(() => I18N.instance.getValue(wrong ? "^invade_phone0451" : "^invade_phone0450") + (wrong ? "" : $"({crtQue + 1}/{queList.Length})"));
+        tipBox.Holds(tip.Top(30, 20, 4, 20), Label(question.Text, Title, SKColors.White, TextAlign.Center).Top(90, 30, 40, 30),
+            Column(14, question.Answers.Select((answer, i) => Choice(answer, group, choicedIndex[crtQue] == i, () =>
+            {
+                choicedIndex[crtQue] = i;
+                btnNext.Interactable = true;
+            }).At(0, 0, 0, 58).Object)).Top(0, 40, 150, 40), btnLast.Pin(0, 0).At(40, 50), btnNext.Pin(1, 0).At(-40, 50, 230, 56));
+    }
+
+    void NextQue()
+    {
+        if (crtQue < queList.Length - 1) { crtQue++; Show(); }
+        else if (queList.Select((question, i) => question.Right == choicedIndex[i]).All(right => right)) opened();
+        else
+        {
+            gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+            (crtQue, choicedIndex) = (0, [.. queList.Select(_ => -1)]);
+            Show(wrong: true);
+            Run(tipBox.Shake());
+        }
+    }
+
+    void LastQue() { crtQue--; Show(); }
+}
+
+static class Shaking
+{
+    /// <summary>Shakes its head.</summary>
+    public static Routine Shake(this SceneObject o)
+    {
+        var rest = o.X;
+        for (var i = 0; i < 6; i++) yield return o.MoveXTo(rest + (i % 2 == 0 ? 12 : -12), 0.04f);
+        yield return o.MoveXTo(rest, 0.04f);
+    }
+}

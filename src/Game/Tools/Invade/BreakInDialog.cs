@@ -1,0 +1,156 @@
+using Data;
+using Engine;
+using static Game.Intrusion;
+
+namespace Game;
+
+/// <summary>
+/// A window on somebody else's machine, with a clock. Whoever leaves before everything is found, or is too slow, loses what he found.
+/// </summary>
+public abstract class BreakInDialog : CustomDialog
+{
+    /// <summary>The target, a row of DATA33.</summary>
+    public string userid = "";
+
+    private protected DATA33 target = null!;
+    private protected Machine machine = null!;
+    private protected CountDownDialog countDown = null!;
+    Tension tension = null!;
+    DeleteWindow leaveAlert = null!;
+    Button quitBtn = null!;
+    SceneObject tasks = null!;
+
+    private protected string[] taskList { get; private set; } = [];
+
+    /// <summary>The machine lies open, and the clock matters.</summary>
+    public bool pojieSucc { get; private set; }
+
+    /// <summary>It is over, one way or the other.</summary>
+    private protected bool ends { get; private set; }
+
+    /// <summary>What its failure is called.</summary>
+    private protected abstract string Kind { get; }
+
+    /// <summary>What was to be done for this clue is done.</summary>
+    private protected abstract bool IsFound(string clue);
+
+    /// <summary>All that was to be done here is done: it can't be lost any more.</summary>
+    public bool selectTaskOver => taskList.All(IsFound);
+
+    protected override void Started()
+    {
+        target = gameManager.dataManager.dic33[userid];
+        machine = Read(target);
+        taskList = target.mission.Ids();
+        Begin(target);
+        ShowTasks();
+    }
+
+    protected override void AfterShowSize()
+    {
+        gameManager.homeScene!.notebook.Object.ToFront();
+        Object.With(tension = new Tension());
+    }
+
+    // --- the clock ---------------------------------------------------------------------------------------------
+
+    /// <summary>The machine lies open. The clock stands until it is started.</summary>
+    private protected void GoInside()
+    {
+        pojieSucc = true;
+        gameManager.istaohuashow = true;        // nobody rings now
+        countDown.Tension = tension;
+        countDown.SetTime(machine.Seconds);
+        countDown.callBak += () => Run(TimeIsUp());
+    }
+
+    /// <summary>Something was found. With the last thing everything stays with the player.</summary>
+    private protected void TasksChanged()
+    {
+        if (selectTaskOver) Complete(target);
+        ShowTasks();
+    }
+
+    Routine TimeIsUp()
+    {
+        if (ends) yield break;
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        InvadeAlert.Show(content, "^invade_label41");
+        yield return 1.5f;
+        End();
+    }
+
+    // --- the end -----------------------------------------------------------------------------------------------
+
+    /// <summary>The player wants to go: with everything done at once, else only if he means it.</summary>
+    private protected void Leave()
+    {
+        if (selectTaskOver || !pojieSucc) End();
+        else leaveAlert.Show();
+    }
+
+    void End()
+    {
+        if (ends) return;
+        ends = true;
+        Close();
+        if (!pojieSucc) return;
+        gameManager.istaohuashow = false;
+        if (selectTaskOver)
+        {
+            Call(machine, "done");
+            gameManager.homeScene!.ShowNextVideo();
+        }
+        else
+        {
+            Lost();
+            Fail(target, Kind);
+        }
+    }
+
+    private protected virtual void Lost() { }
+
+    protected override void Destroyed()
+    {
+        if (pojieSucc && !ends) gameManager.istaohuashow = false;
+    }
+
+    // --- looks -------------------------------------------------------------------------------------------------
+
+    /// <summary>The frame; its close button means leaving.</summary>
+    private protected SceneObject Frame(string title, string icon, params SceneObject[] content)
+    {
+        (width, height) = (1232, 868);
+        leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
+        leaveAlert.confirmCallback = End;
+        var window = Window(this, title, icon: icon, color: Brand.Ground, content: [.. content, leaveAlert]).At(-240, -24);
+        btn_close!.ClearActions();
+        btn_close.Clicked += Leave;
+        return window;
+    }
+
+    /// <summary>Clock, what is to be found, and the way out.</summary>
+    /// <param name="x">Place of what is to be found, beside or below the clock.</param>
+    private protected SceneObject Head(float x, float y)
+    {
+        countDown = CountDownDialog.Make();
+        quitBtn = MainButton("^invade_quit", Leave, "leave", Brand).Name("quitBtn");
+        tasks = Row(10);
+        return Group("head", countDown.Pin(0, 1).At(0, 0, 270, 92), tasks.Pin(0, 1).At(x, -y, 0, 36), quitBtn.Pin(1, 1).At(0, 4, 200, 44));
+    }
+
+    /// <summary>What is to be found shows only when it is found.</summary>
+    void ShowTasks()
+    {
+        tasks.DestroyChildren();
+        foreach (var clue in taskList)
+        {
+            var found = IsFound(clue);
+            var words = Words(found ? Clue.Row(clue)!.message : "^invade_open", Theme.Small, found ? Brand.Ink : Brand.Soft);
+            var chip = new Panel { Color = found ? Brand.Accent.Mix(Brand.Sheet, 0.8f) : Brand.Sheet, Border = found ? Brand.Accent : Brand.Line, Radius = 18, TakesPointer = false }
+                .Holds(Icon(found ? "check" : "question", 20, found ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(12, 0), words.Fill(40, 0, 12));
+            tasks.Add(chip.At(0, 0, MathF.Min(250, 56 + TextLayout.Advance(words.Content, words.Style)), 36));
+        }
+        quitBtn.Interactable = selectTaskOver;
+    }
+}

@@ -1,0 +1,105 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Getting into Elsie's telephone with a picture that she would open at once.</summary>
+public class TelephoneTests
+{
+    const string Elsie = "3300001";
+
+    static Robot Open(string language = "en", int width = 1920, int height = 1080) =>
+        Desk.Open("110002", language, player =>
+        {
+            player.isstarttask = true;
+            player.itemlist.Add("10108");
+            player.videotiplist.AddRange(["3700123", "3700049", "3700050"]);
+        }, width, height).Wait(1.5);
+
+    static Robot Lure(Robot robot, string picture, string address, Action<string> look)
+    {
+        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Elsie).Find("sendBtn")!).Wait(3);
+        look("1-lures");
+        robot.Click(picture).Wait(0.5);
+        look("2-chosen");
+        robot.Click("btnStart").Wait(6);
+        look("3-sent");
+        robot.Until(() => Windows.Find<FishPhoneInvadeDialog>() is not null, 8).Wait(1.5);
+        return robot.Type(address.ToUpperInvariant()).Press(Key.Enter).Wait(4);
+    }
+
+    static Robot GetIn(Robot robot, Action<string> look)
+    {
+        Lure(robot, "c2_lure_choir", "gannet.nine/drawn-by-tim", look);
+        look("4-buzz");
+        robot.Until(() => Windows.Find<InvadePhoneDialog>() is not null, 12).Wait(1.4);
+        look("5-hiding");
+        robot.Wait(1.4).Click("sureBtn").Wait(0.5);
+        look("6-locked");
+        var handle = Robot.Middle(robot.See("btnOpen"));
+        robot.Drag(handle, handle with { X = handle.X + 400 }).Wait(1);
+        look("7-home");
+        return robot;
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 800)]
+    public void Elsie_is_no_culprit(string language, int width, int height)
+    {
+        using var robot = Open(language, width, height);
+        void Look(string what) => robot.Shot($"phone-{language}-{what}");
+        GetIn(robot, Look);
+        robot.Click("app-messages").Wait(2.5);
+        Look("8-scan");
+        robot.Wait(2);
+        Look("9-messages");
+        robot.Click("entry2").Wait(0.4);
+        Look("10-friend");
+        robot.Click("back").Wait(0.3).Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5);
+        Look("11-mirela");
+        robot.Click("btn_add").Until(() => playerdata.itemlist.Contains("10112"), 3).Wait(2).Click("back").Wait(0.3).Click("back").Wait(0.3);
+
+        robot.Click("app-pictures").Wait(4.4);
+        Look("12-never");
+        robot.Wait(1).Click("app-music").Wait(4.4).Click("btnPlay").Wait(4);
+        Look("13-music");
+        robot.Click("back").Wait(0.3).Click("app-diary").Wait(5.5);
+        foreach (var key in "1234") robot.Click("key" + key);
+        robot.Click("btnSubmit").Wait(0.5);
+        Look("14-code");
+        for (var i = 0; i < 4; i++) robot.Press(Key.Backspace);
+        foreach (var key in new[] { Key.D0, Key.D4, Key.D1, Key.D9, Key.Enter }) robot.Press(key);
+        robot.Wait(0.5);
+        robot.ClickPhrase(Clue("10113")).Wait(0.5);
+        Look("15-diary");
+        robot.Click("btn_add").Until(() => playerdata.itemlist.Contains("10113"), 3).Wait(1);
+        Look("16-done");
+        robot.Click("quitBtn").Wait(1);
+        Assert.Null(Windows.Find<BreakInDialog>());
+        Assert.Equal(["10108", "10112", "10113"], playerdata.itemlist);
+        Assert.False(robot.Click("tool12").Wait(0.6).See("fishitem" + Elsie).Find("sendBtn")!.Get<Button>()!.Interactable);
+        Look("17-over");
+    }
+
+    static string Clue(string id) => I18N.instance.getValue(gameManager.dataManager.dic1[id].message);
+
+    [Fact]
+    public void A_picture_that_nobody_opens_ends_the_attempt_and_leads_back_to_the_list()
+    {
+        using var robot = Open();
+        Lure(robot, "c2_lure_headphones", "gannet.nine/only-tonight", _ => { });
+        robot.Wait(2).Shot("phone-en-18-ignored").Until(() => Desk.Home.isshowvideo, 10);
+        while (robot.Find<TaskFailed>() is null) robot.Press(Key.Space).Wait(0.5);
+        robot.Click(robot.See("readgame", 10)).Until(() => Windows.Find<PhishingDialog1>() is not null, 5).Wait(0.5);
+        Assert.True(robot.See("fishitem" + Elsie).Find("sendBtn")!.Get<Button>()!.Interactable);
+    }
+
+    [Fact]
+    public void Whoever_leaves_too_early_is_asked_first_and_loses_what_was_found()
+    {
+        using var robot = GetIn(Open(), _ => { });
+        robot.Click("app-messages").Wait(4.5).Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5).Click("btn_add").Until(() => playerdata.itemlist.Contains("10112"), 3).Wait(2);
+        robot.Click("btn_close").Wait(0.5).Shot("phone-en-19-leave").Click("^invade_leave_yes").Until(() => Desk.Home.isshowvideo, 5);
+        Assert.Equal(["10108"], playerdata.itemlist);
+    }
+}
