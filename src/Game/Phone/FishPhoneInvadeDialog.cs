@@ -32,10 +32,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     {
         const float edge = 32, foot = 100;
         var window = new FishPhoneInvadeDialog { width = 1000, height = 700, mail = Group("mail") };
-        window.editInput = TextField("", 60);
-        window.editInput.Style = window.editInput.Style with { Font = "mono", Color = Brand.Accent };
-        window.editInput.Submitted += window.PressEnter;
-        window.btn_enter = MainButton("^invade_enter", window.PressEnter, "forward", Brand).Name("btn_enter");
+        (window.editInput, window.btn_enter) = InputLine(window.PressEnter);
         window.pojieBox = InvadePojieBox.Make(("sent", "^fish_step1"), ("eye", "^fish_step2"), ("phone", "^fish_step3"));
         window.codeRun = InvadeCodeRun.Make();
         window.link = Words("", Title, Brand.Accent, TextAlign.Center, font: "mono");

@@ -84,6 +84,19 @@ public class ServerTests
     }
 
     [Fact]
+    public void A_server_that_knows_its_owners_voice_opens_to_it_only()
+    {
+        using var robot = Open();
+        gameManager.dataManager.dic33[Vault].type = 1;
+        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Wait(2.4).Type("vault.dovid.nine").Press(Key.Enter);
+        robot.See("btn_sound", 30);
+        robot.Wait(0.6).Click("btn_sound").Wait(2.8).Shot("voice-en-1-wrong").Wait(1);
+        robot.See("slider_hor").Get<Slider>()!.Value = 0.8f;
+        robot.See("slider_ver").Get<Slider>()!.Value = 0.9f;
+        robot.Click("btn_sound").Wait(2.8).Shot("voice-en-2-right").Until(() => Console.pojieSucc, 3);
+    }
+
+    [Fact]
     public void A_download_under_way_is_there_after_the_player_has_left_and_come_back()
     {
         string home;

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game.Tests;
@@ -82,6 +83,22 @@ public class TelephoneTests
     }
 
     static string Clue(string id) => I18N.instance.getValue(gameManager.dataManager.dic1[id].message);
+
+    [Fact]
+    public void Questions_are_answered_together()
+    {
+        using var robot = Open();
+        var opened = false;
+        var questions = new[] { "Where?", "When?", "Who?" }.Select((ask, i) => new PhoneQuestion(ask, ["one", "two", "three"], i)).ToArray();
+        var phone = Windows.Open<InvadePhoneDialog>(phone => phone.userid = Elsie);
+        robot.Wait(3.4).Click("sureBtn").Wait(0.5);
+        phone.Object.GetBelow<InvadeOpenLock>().Single().Object.Destroy();
+        phone.Open(InvadeQADialog.Make(questions, () => opened = true).Fill(0, 170));
+        robot.Wait(0.3).Click("two").Click("btnNext").Click("two").Click("btnNext").Click("three").Shot("phone-en-20-questions").Click("btnNext");
+        Assert.NotNull(robot.Find("^invade_phone0451") ?? robot.Find("One of these isn't true."));
+        robot.Wait(0.5).Click("one").Click("btnNext").Click("two").Click("btnNext").Click("btnLast").Click("btnNext").Click("three").Click("btnNext");
+        Assert.True(opened);
+    }
 
     [Fact]
     public void A_picture_that_nobody_opens_ends_the_attempt_and_leads_back_to_the_list()

@@ -22,10 +22,7 @@ partial class InvadeDialog
     static SceneObject Look()
     {
         var console = new InvadeDialog();
-        console.editInput = TextField("", 60);
-        console.editInput.Style = console.editInput.Style with { Font = "mono", Color = Brand.Accent };
-        console.editInput.Submitted += console.PressEnter;
-        console.btn_enter = MainButton("^invade_enter", console.PressEnter, "forward", Brand).Name("btn_enter");
+        (console.editInput, console.btn_enter) = InputLine(console.PressEnter);
         console.taskStepLabel = Words("^invade01_label01", Body, Brand.Soft);
         console.writeBox = Group("writeBox", console.taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, Line),
             console.editInput.Object.Parent!.Fill(180, 0, 220), console.btn_enter.Pin(1, 0.5f).At(0, 0, 200, Line));

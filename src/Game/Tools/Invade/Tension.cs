@@ -30,9 +30,10 @@ sealed class Tension : Component
 
     protected override void Destroyed()
     {
-        Music.Pitch = 1;
         rim.Object.Destroy();
         if (night.Alive) night.FadeTo(0, 0.8f).Then(night.Destroy);
+        if (Windows.All.Any(window => window.Get<Tension>() is not null)) return;      // one window leads to the next
+        Music.Pitch = 1;
         gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
     }
 
