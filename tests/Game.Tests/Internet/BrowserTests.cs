@@ -101,4 +101,18 @@ public class BrowserTests
         robot.Click("tool2").Wait(0.5);
         Assert.NotNull(robot.Find("There is nothing here any more."));
     }
+
+    [Fact]
+    public void A_password_that_stands_on_no_note_is_typed()
+    {
+        using var robot = Desk.Open("110004", state: player => player.isstarttask = true);
+        Home.CancelCalls();
+        Home.OpenPage("20110", asOwner: false);
+        Home.computerButtonBox.iscanclick = true;
+        Home.OpenPage("20110", asOwner: false);
+        robot.Wait(2);
+        Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
+        robot.Wait(1.5).Click("inputCodeBtn").Click("key0").Click("key9").Click("key9").Click("key-back").Shot("login-keys");
+        Assert.Equal("09", robot.See("password").Get<DragInputField>()!.pw);
+    }
 }

@@ -27,7 +27,8 @@ partial class Login
             inputWarding = Words("", Small, Wrong).Hide(), emailWarding = Words("", Small, Wrong).Hide(),
             mail_info = Words("", Body, Brand.Accent).Name("mail_info"), img_line = new Panel { Color = Brand.Accent, TakesPointer = false },
         };
-        page.inputCode = page.Keypad().Hide();
+        // With the hint that the page's owner wrote down.
+        page.inputCode = new Keypad(page.TouchKey, Brand, 56).Look(Keypad.Figures, Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft)).At(0, -294).Hide();
 
         // Smiles on the left, the work on the right.
         var side = new Panel { Color = Sky }.Holds(Picture("Browser/smiles", Framing.Cover).Top(168), Picture("Browser/smiles", Framing.Cover).Bottom(168),
@@ -35,7 +36,7 @@ partial class Login
             Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center).At(0, -150, Welcome - 120, 64)).Object;
         (side.AnchorMin, side.AnchorMax, side.Pivot, side.SizeDelta) = (default, new(0, 1), new(0, 0.5f), new(Welcome, 0));
 
-        var keys = IconButton("tool-password", () => { page.inputCode.Active = !page.inputCode.Active; page.inputCode.ToFront(); }, 52, brand: Brand).Name("inputCodeBtn");
+        var keys = IconButton("keyboard", () => { page.inputCode.Active = !page.inputCode.Active; page.inputCode.ToFront(); }, 52, brand: Brand).Name("inputCodeBtn");
         keys.Object.Active = Chapter.Current.PasswordHint != "";
         page.login = Group("login", Picture("Logo/toothbook*").At(0, 196, 274, 70), page.userName.At(0, 96, Breadth, 60), page.password.At(0, 20, Breadth, 60), keys.At(Breadth / 2 + 34, 20),
             page.inputWarding.At(0, -28, Breadth, 28), MainButton("^toothbook_login", page.Submit, brand: Brand).Name("loginBtn").At(0, -84, Breadth, 60),
@@ -57,22 +58,6 @@ partial class Login
     SceneObject Notice(string name, string icon, string words, params SceneObject[] more) =>
         Group(name, [Icon(icon, 64, Brand.Accent).At(0, 130), Label(words, Title, Brand.Ink, TextAlign.Center).At(0, 40, Breadth + 60, 110), .. more,
             Button("^toothbook_back", () => Show(login), brand: Brand).Name("btn_backtologin").At(0, -120, 240, 52)]);
-
-    /// <summary>Keys for a password that must be thought of, with the hint its owner wrote down.</summary>
-    SceneObject Keypad()
-    {
-        var keys = new SceneObject("keys").With(new LayoutGroup { Flow = Flow.Right, Wrap = 3, Spacing = 10 });
-        foreach (var key in new[] { "1", "2", "3", "4", "5", "6", "7", "8", "9", "", "0", Back })
-            keys.Holds(key switch
-            {
-                "" => new SceneObject("gap").At(0, 0, 92, 60),
-                Back => Button("", () => TouchKey(key), "back", Brand).Name("key" + key).At(0, 0, 92, 60),
-                _ => Button(key, () => TouchKey(key), brand: Brand).Name("key" + key).At(0, 0, 92, 60),
-            });
-        return new SceneObject("inputCode").With(new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line, Shadow = 22 })
-            .With(new LayoutGroup { Left = 26, Right = 26, Top = 22, Bottom = 26, Spacing = 16, Hugs = true })
-            .Holds(Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft).At(0, 0, 296, 0), keys).At(0, -190, 348, 0);
-    }
 
     void Show(SceneObject panel)
     {

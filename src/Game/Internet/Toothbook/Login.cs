@@ -7,7 +7,6 @@ namespace Game;
 public sealed partial class Login : Component
 {
     const float WarningTime = 3;
-    const string Back = "-1";
 
     static HomeScene Home => gameManager.homeScene!;
     static DataManager Tables => gameManager.dataManager;
@@ -30,11 +29,11 @@ public sealed partial class Login : Component
         }
     }
 
-    /// <summary>A key beside the password; "-1" takes the last sign back.</summary>
-    void TouchKey(string key)
+    /// <summary>A key beside the password; null takes the last sign back.</summary>
+    void TouchKey(string? key)
     {
         var typed = password.pw;
-        password.SetContent(key != Back ? typed + key : typed.Length > 0 ? typed[..^1] : "", false);
+        password.SetContent(key is not null ? typed + key : typed.Length > 0 ? typed[..^1] : "", false);
     }
 
     // --- a new password ----------------------------------------------------------------------------------------

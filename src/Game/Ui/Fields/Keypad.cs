@@ -1,0 +1,48 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Letters and figures to press, for passwords that the player knows by heart.</summary>
+/// <param name="touched">Takes a character, or null for one to be taken back.</param>
+sealed class Keypad(Action<string?> touched, Palette brand, float size = 46) : Component
+{
+    public static readonly string[] Letters = ["1234567890", "qwertyuiop", "asdfghjkl", "zxcvbnm"], Figures = ["123456", "7890"];
+
+    const float Apart = 6, Margin = 16;
+
+    readonly List<Text> letters = [];
+    bool capitals;
+
+    /// <param name="above">Something over the keys, as broad as they are.</param>
+    internal Keypad Look(string[] rows, Text? above = null)
+    {
+        Object.With(new Panel { Color = brand.Sheet, Radius = 14, Border = brand.Line, Shadow = 18 })
+            .With(new LayoutGroup { Hugs = true, Spacing = Apart, Across = 0.5f, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin });
+        if (above is not null) this.Holds(above.At(0, 0, rows[0].Length * (size + Apart) - Apart, 0));
+        foreach (var row in rows)
+        {
+            var keys = Row(Apart, row.Select(Letter));
+            keys.Height = size;
+            if (row == rows[^1]) keys.Holds([.. rows == Letters ? [Sign("arrow-up", Shift)] : Array.Empty<SceneObject>(), Sign("back", () => touched(null))]);
+            Object.Add(keys);
+        }
+        return this.Name("keyCode");
+    }
+
+    SceneObject Letter(char letter)
+    {
+        var key = Kit.Button(letter.ToString(), () => touched(capitals ? char.ToUpperInvariant(letter).ToString() : letter.ToString()), brand: brand).At(0, 0, size, size);
+        var label = key.Object.GetBelow<Text>().First().Fill();
+        label.Ellipsis = false;
+        letters.Add(label);
+        return key.Name("key" + letter);
+    }
+
+    SceneObject Sign(string icon, Action action) => IconButton(icon, action, size, brand.Ink, brand).Name("key-" + icon);
+
+    void Shift()
+    {
+        capitals = !capitals;
+        foreach (var letter in letters) letter.Say(capitals ? letter.Content.ToUpperInvariant() : letter.Content.ToLowerInvariant());
+    }
+}
