@@ -13,11 +13,17 @@ partial class GameManager
     /// <summary>The studio's name under the title; every way into a chapter hides it.</summary>
     public Text txt_studio { get; private set; } = null!;
 
+    /// <summary>Holds the pause menu, the saves and the chapters, over every scene.</summary>
+    public SceneObject panels { get; private set; } = null!;
+
     /// <summary>The settings, over every scene.</summary>
     public SceneObject setting { get; private set; } = null!;
 
+    public static Text Version() => Label("Vorla · " + typeof(GameManager).Assembly.GetName().Version!.ToString(2), Theme.Small, Theme.Soft, wrap: false);
+
     SceneObject Look()
     {
+        panels = Group("panels").Fill();
         setting = Templates.Create("Dialog/setting", null)!;
         setting.Active = false;
         txt_studio = Label("Vorla", Theme.Small, Theme.Soft, TextAlign.BottomLeft, wrap: false).Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24).Hide();
@@ -28,6 +34,6 @@ partial class GameManager
         saveManager.Saving += saving.Show;
         Object.Name = "GameManager";
         Object.With(dataManager).With(player).With(saveManager).With(soundManager).With(musicManager);
-        return Object.Fill().Holds(txt_studio, setting, errorWindow, floatBox, saving);
+        return Object.Fill().Holds(txt_studio, panels, setting, errorWindow, floatBox, saving);
     }
 }

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public sealed class SaveManager(Player player) : Component
 {
-    const string AutoSave = "AutoSaveData.es3";
+    internal const string AutoSave = "AutoSaveData.es3";
     const double Pause = 0.3; // seconds between two automatic saves
     const double Retry = 30;  // seconds until a save that failed is tried again
 
@@ -46,7 +46,29 @@ public sealed class SaveManager(Player player) : Component
         Stage.Current.Ending -= FinishSaving;
     }
 
+    // --- the panels of all that is saved, over every scene ---
+
     public void ShowSettingPanel() => gameManager.setting.Active = true;
+    public void ShowChoiceLevel() => Open<ChoiceLevel>();
+    public void ShowPausePanel() => Open<PausePanel>();
+
+    /// <param name="closed">What happens when the player is done with saves.</param>
+    public void ShowSavePanel(int type, Action? closed = null) => Open<SavePanel>()?.Init(type, closed);
+
+    /// <summary>Opens one of them; nothing when it is open.</summary>
+    static T? Open<T>() where T : Component =>
+        gameManager.panels.GetBelow<T>().Any() ? null : Templates.Create<T>(Templates.PathOf<T>(), gameManager.panels);
+
+    /// <summary>Plays on with a save. The records of all chapters stay, whichever save is played.</summary>
+    public void LoginSystem(PlayerData saved)
+    {
+        saved.alllevelinfo = getAllLevelInfo();
+        player.playerdata = saved;
+        SavePlayerData();
+        gameManager.musicManager.Stop();
+        gameManager.panels.DestroyChildren();
+        Stage.Current.Load("loading");
+    }
 
     /// <summary>The automatic save. Within 0.3 s of the last one it is written when that time is over.</summary>
     public void SavePlayerData(bool isshowlogo = false)

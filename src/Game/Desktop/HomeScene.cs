@@ -94,7 +94,7 @@ public sealed partial class HomeScene : Component, IKey
         videoTip.SetTip(VideoTip.Caller, "Rir", type);
     }
 
-    /// <summary>Escape closes what lies over the desktop, and then opens the settings.</summary>
+    /// <summary>Escape closes what lies over the desktop, and then opens the menu.</summary>
     bool IKey.KeyDown(Key key)
     {
         if (key != Key.Escape) return false;
@@ -103,7 +103,7 @@ public sealed partial class HomeScene : Component, IKey
         else
         {
             gameManager.soundManager.PlaySound(MenuSounds.Click);
-            gameManager.saveManager.ShowSettingPanel();
+            gameManager.saveManager.ShowPausePanel();
         }
         return true;
     }

@@ -86,6 +86,9 @@ public partial class Chapter
     /// <summary>The chapter being played.</summary>
     public static Chapter Current => Find(gameManager.player.GetEventId())!;
 
+    /// <summary>All of them, in their order.</summary>
+    public static IReadOnlyList<Chapter> All => all;
+
     public static Chapter? Find(string code) => Array.Find(all, chapter => chapter.Code == code);
 
     /// <summary>Opens the current chapter: its title card, and then its desktop.</summary>

@@ -61,8 +61,8 @@ public sealed class FlowScreenTests
         robot.See("img_mouse");
         Look("19-chapter");
         robot.PassCard().Wait(1);
-        gameManager.saveManager.ShowSettingPanel();
-        Look("20-settings-desktop");
+        robot.Press(Key.Escape);
+        Look("20-pause");
         robot.Click("^menu_main").Wait(0.5);
         Look("21-leave");
         robot.Click("^menu_main").Until(() => robot.Stage.SceneName == "mainScene");

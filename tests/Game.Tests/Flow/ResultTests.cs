@@ -56,7 +56,8 @@ public sealed class ResultTests
         HandIn(robot);
         var go = robot.See("^result_go");
         robot.Click(go).ClickAt(Robot.Middle(go)).Press(Key.Enter).Press(Key.Enter);
-        robot.See("The Quiet Room");
+        var next = robot.See("btn_back");
+        robot.Wait(1).Click(next).ClickAt(Robot.Middle(next)).Press(Key.Escape).See("The Quiet Room");
         Assert.Equal((3, 0, "27"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[2]));
         robot.PassCard();
     }
@@ -74,7 +75,7 @@ public sealed class ResultTests
         again.Stage.Load("home");
         again.Click("^menu_continue").See<MissionResult>();
         Assert.Equal("22", playerdata.alllevelinfo[3]);
-        again.Click("^result_go").See("^expect_title");
+        again.Click("^result_go").Wait(2).Click("^save_next").See("^expect_title");
         again.Click("^menu_main").Wait(2).Click("^menu_continue").See("^expect_title");
     }
 }

@@ -51,6 +51,16 @@ public sealed class LoadingPanel : Component
         Chapter.Open();
     }
 
+    /// <summary>The way into a save that was chosen from the list.</summary>
+    [Template("Scene/loading")]
+    static SceneObject Scene()
+    {
+        GameManager.Ready();
+        var panel = Look().Get<LoadingPanel>()!;
+        panel.Delay(0, () => panel.SetLoading(playerdata.nickname, false));
+        return panel;
+    }
+
     [Template("Dialog/loadingPanel")]
     static SceneObject Look()
     {

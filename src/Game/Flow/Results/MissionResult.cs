@@ -73,7 +73,7 @@ public sealed partial class MissionResult : Component, IKey
         gameManager.musicManager.Stop();
         chapter.Close(player);
         gameManager.ShowFloatBox("black");
-        Delay(0.5f, Chapter.Open);
+        Delay(0.5f, () => Stage.Current.Load("interval"));
     }
 
     void PlayAgain()

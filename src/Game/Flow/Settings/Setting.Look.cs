@@ -8,13 +8,12 @@ partial class Setting
 {
     const float Controls = 440;
 
-    SceneObject card = null!, lanArrows = null!, resArrows = null!, waysOut = null!;
+    SceneObject card = null!, lanArrows = null!, resArrows = null!;
     Text lanLabel = null!, resLabel = null!, musicVoice = null!, soundVoice = null!;
     Toggle tog_fullscreen = null!, tog_window = null!, tog_redline = null!, tog_notredline = null!;
     Slider musicSlider = null!, soundSlider = null!;
     Image musicIcon = null!, soundIcon = null!;
     SettingTipConfirm tipWindow = null!;
-    DeleteWindow bakconfirm = null!, exitWindow = null!;
 
     [Template("Dialog/setting")]
     static SceneObject Look()
@@ -36,9 +35,6 @@ partial class Setting
         tog_redline.Changed += RedTips;
 
         tipWindow = SettingTipConfirm.Create(() => tog_redline.On = true);
-        bakconfirm = Confirm("", "^menu_main", "^btn_cancel");
-        exitWindow = Confirm("", "^menu_quit", "^btn_cancel");
-        waysOut = Row(16, Button("^menu_main", () => Ask(bakconfirm, "^menu_main"), "home"), Button("^menu_quit", () => Ask(exitWindow, "^menu_quit"), "leave"));
 
         var rows = Column(8,
             Line("^setting_language", lanArrows),
@@ -50,10 +46,9 @@ partial class Setting
         card = Card(shadow: 28).Holds(
             Label("^setting_title", Title, bold: true).Top(40, 56, 36, 56),
             rows.Fill(56, 100, 56, 120),
-            waysOut.Pin(0, 0).At(56, 40, 456, 52),
             MainButton("^setting_confirm", SureBtn).Pin(1, 0).At(-56, 40, 200, 52),
             IconButton("close", BakBtn, 44).Pin(1, 1).At(-20, -20)).At(0, 0, 920, 660);
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(150) }).Holds(card, tipWindow, bakconfirm, exitWindow);
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(150) }).Holds(card, tipWindow);
     }
 
     static SceneObject Line(string name, SceneObject control) => Group(name,
@@ -108,6 +103,5 @@ partial class Setting
         resLabel.Content = $"{choiceResolution.Width} × {choiceResolution.Height}";
         resArrows.Interactable = tog_window.On;
         resArrows.Alpha = tog_window.On ? 1 : 0.4f;
-        waysOut.Active = GameManager.IsInChapter;
     }
 }

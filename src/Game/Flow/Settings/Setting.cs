@@ -40,38 +40,6 @@ public sealed partial class Setting : Component, IKey
         Show();
     }
 
-    protected override void Started()
-    {
-        bakconfirm.confirmCallback = BakMain;
-        exitWindow.confirmCallback = ExitGame;
-    }
-
-    /// <summary>Says whether anything would be lost.</summary>
-    static void Ask(DeleteWindow question, string way) =>
-        question.Show(I18N.instance.getValue(way + (gameManager.saveManager.IsSaved ? "_ask" : "_unsaved")));
-
-    void BakMain()
-    {
-        bakconfirm.Hide();
-        gameManager.saveManager.SavePlayerData();
-        gameManager.txt_studio.Object.Active = false;
-        gameManager.soundManager.Stop();
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
-        gameManager.ShowFloatBox("black");
-        Delay(0.5f, () =>
-        {
-            Object.Active = false;
-            Stage.Current.Load("mainScene");
-        });
-    }
-
-    void ExitGame()
-    {
-        gameManager.saveManager.SavePlayerData();
-        gameManager.storeAccountManager.LogOut();
-        Stage.Current.Quit();
-    }
-
     void StepLanguage(int by)
     {
         lanIndex = (lanIndex + by + I18N.Choices.Length) % I18N.Choices.Length;

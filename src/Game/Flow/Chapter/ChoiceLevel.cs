@@ -1,0 +1,129 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>All chapters side by side; those that were reached can be played again.</summary>
+public sealed class ChoiceLevel : Component, IKey
+{
+    const float Gap = 20, Wide = 1728;
+
+    readonly List<ChapterCard> chapters = [];
+    DeleteWindow startConfirm = null!;
+    Button btnBak = null!;
+    bool leaves;
+
+    protected override void Started() => Object.FadeTo(1, 0.15f);
+
+    void Choose(Chapter chapter)
+    {
+        startConfirm.confirmCallback = () => Start(chapter);
+        startConfirm.Show();
+    }
+
+    void Start(Chapter chapter)
+    {
+        if (leaves) return;
+        leaves = true;
+        startConfirm.Hide();
+        gameManager.musicManager.Stop();
+        Chapter.GoTo(chapter.Code);
+        gameManager.saveManager.SavePlayerData();
+        gameManager.ShowFloatBox("black");
+        Delay(0.5f, () =>
+        {
+            Object.Destroy();
+            Chapter.Open();
+        });
+    }
+
+    void BtnBak()
+    {
+        if (leaves) return;
+        leaves = true;
+        Object.FadeTo(0, 0.15f).Then(Object.Destroy);
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (key == Key.Escape) btnBak.Press();
+        return true;
+    }
+
+    [Template("Dialog/choiceLevel")]
+    static SceneObject Look()
+    {
+        var panel = new ChoiceLevel { startConfirm = Confirm("^chapter_ask", "^chapter_start", "^btn_cancel") };
+        panel.btnBak = Button("^menu_back", panel.BtnBak);
+        var strip = Group("content");
+        var wide = (Wide - Gap * (Chapter.All.Count - 1)) / Chapter.All.Count;
+        foreach (var (i, chapter) in Chapter.All.Index())
+        {
+            var card = new ChapterCard { Chapter = chapter, Chosen = panel.Choose };
+            card.Build();
+            strip.Add(card.Pin(0, 0.5f).At(i * (wide + Gap) + wide / 2, 0, wide, ChapterCard.Tall));
+            card.Object.Pivot = new(0.5f);
+        }
+        panel.Object.Alpha = 0;
+        panel.Object.With(new MenuSounds()).With(new Panel { Color = Ground });
+        return panel.Fill().Holds(Group("sheet",
+            Label("^chapter_select", 60, bold: true, wrap: false).Pin(0, 1).At(0, -80, 900, 84),
+            strip.At(0, -20, Wide, ChapterCard.Tall),
+            panel.btnBak.Name("btnBak").Pin(0, 0).At(0, 72, 240, 56)).At(0, 0, Wide, 1080), panel.startConfirm);
+    }
+}
+
+/// <summary>A chapter in that row: its picture, how much of it was found, and in what time.</summary>
+sealed class ChapterCard : Component, IEnter, IExit
+{
+    internal const float Tall = 600;
+    const float Picture = 260;
+
+    public required Chapter Chapter { get; init; }
+    public required Action<Chapter> Chosen { get; init; }
+
+    readonly Panel zhezhao = new() { Color = SKColors.Black.WithAlpha(90), TakesPointer = false };
+    readonly Panel choiceBox = new() { Color = Clear, Border = Lamp, BorderWidth = 2, Radius = Corner, TakesPointer = false };
+
+    /// <summary>It was never reached, or its story isn't written yet.</summary>
+    bool IsLocked => !Chapter.HasStory || gameManager.player.GetLevel(Chapter.Number) == "";
+
+    internal void Build()
+    {
+        var row = Chapter.Row;
+        var button = new Button { Interactable = !IsLocked };
+        button.Clicked += () => Chosen(Chapter);
+        choiceBox.Object.Alpha = 0;
+        var date = new Text { Style = new() { Font = "mono", Size = Small, Color = IsLocked ? Soft : Lamp, LineSpacing = 1.2f }, Content = I18N.instance.getValue(row.event_date) };
+        var face = new Panel { Color = Theme.Panel, Radius = Corner, Border = Line };
+        Object.Clip = Corner;
+        Object.With(face).With(button).Holds(
+            Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).Top(Picture), IsLocked ? Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -Picture / 2 + 22) : Group("none"), zhezhao.Top(Picture),
+            date.Top(52, 20, Picture + 20, 20), Label(row.event_title, 26, IsLocked ? Soft : Ink, TextAlign.TopLeft, bold: true).Top(72, 20, Picture + 80, 20),
+            IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, 20, 28, 20) : Record(row.number), choiceBox.Fill());
+    }
+
+    SceneObject Record(int totalVal)
+    {
+        var player = gameManager.player;
+        var (best, time) = (Player.Number(player.GetLevel(Chapter.Number)), player.GetLevelTime(Chapter.Number));
+        var (track, bar) = Meter(best >= totalVal ? Lamp : Accent);
+        bar.Object.AnchorMax = new(Math.Clamp((float)best / Math.Max(1, totalVal), 0, 1), 1);
+        return Group("dataBox",
+            Label("^result_found", Small, Soft, wrap: false).Top(26), Label($"{best} / {totalVal}", Small, Ink, TextAlign.Right, wrap: false).Top(26),
+            track.Top(6, 0, 36),
+            Label("^result_time", Small, Soft, wrap: false).Top(26, 0, 60), Label(time == "" ? "–" : I18N.instance.getValue("^minutes", time), Small, Ink, TextAlign.Right, wrap: false).Top(26, 0, 60)).Fill(20, Tall - 114, 20, 28);
+    }
+
+    public void PointerEnter() => Focus(true);
+    public void PointerExit() => Focus(false);
+
+    void Focus(bool on)
+    {
+        Object.KillTweens();
+        Object.ScaleTo(on ? 1.05f : 1, 0.3f);
+        zhezhao.Object.FadeTo(on ? 0 : 1, 0.2f);
+        if (!IsLocked) choiceBox.Object.FadeTo(on ? 1 : 0, 0.2f);
+    }
+}

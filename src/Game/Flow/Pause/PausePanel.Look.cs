@@ -1,0 +1,40 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+partial class PausePanel
+{
+    Button btn_back = null!;
+    DeleteWindow backtomainWindow = null!, exitWindow = null!;
+
+    [Template("Dialog/pausePanel")]
+    static SceneObject Look()
+    {
+        var pause = new PausePanel { backtomainWindow = Confirm("", "^menu_main", "^btn_cancel"), exitWindow = Confirm("", "^menu_quit", "^btn_cancel") };
+        pause.Build();
+        return pause;
+    }
+
+    void Build()
+    {
+        btn_back = MenuLine("^menu_resume", Close);
+        var btn_save = MenuLine("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
+        btn_save.Interactable = !IsFirstNight;
+        var why = Paragraph("^pause_nosave", Small, Soft);
+        why.Object.Active = IsFirstNight;
+        var menu = Column(4, btn_back, btn_save, why,
+            MenuLine("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
+            MenuLine("^menu_settings", saveManager.ShowSettingPanel),
+            MenuLine("^menu_main", () => Ask(backtomainWindow, "^menu_main")),
+            MenuLine("^menu_quit", () => Ask(exitWindow, "^menu_quit")));
+
+        var chapter = Chapter.Current.Row;
+        var date = new Text { Style = new() { Font = "mono", Size = Body, Color = Lamp, Wrap = false }, Content = I18N.instance.getValue(chapter.event_date) };
+        Object.Alpha = 0;
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).Holds(LoginCanvas.Shade(), LoginCanvas.Words(
+                date.Pin(0, 1).At(LoginCanvas.Left, -216, 900, 36), Label(chapter.event_title, 60, bold: true, wrap: false).Pin(0, 1).At(LoginCanvas.Left, -252, 900, 84),
+                menu.Pin(0, 1).At(LoginCanvas.Left, -400, 520, 0)),
+            GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), backtomainWindow, exitWindow);
+    }
+}

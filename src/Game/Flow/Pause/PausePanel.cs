@@ -1,0 +1,57 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The menu over a desktop. The game goes on behind it.</summary>
+public sealed partial class PausePanel : Component, IKey
+{
+    static SaveManager saveManager => gameManager.saveManager;
+
+    /// <summary>The first night is played in one go: it can't be kept before its end.</summary>
+    static bool IsFirstNight => Chapter.Current.IsTutorial && playerdata.isCourseOver == 0;
+
+    protected override void Started()
+    {
+        backtomainWindow.confirmCallback = BakMain;
+        exitWindow.confirmCallback = QuitGame;
+        Object.FadeTo(1, 0.15f);
+    }
+
+    /// <summary>Says whether anything would be lost.</summary>
+    static void Ask(DeleteWindow question, string way) =>
+        question.Show(I18N.instance.getValue(way + (!saveManager.IsSaved ? "_unsaved" : IsFirstNight ? "_first" : "_ask")));
+
+    void Close()
+    {
+        Object.Interactable = false;
+        Object.FadeTo(0, 0.12f).Then(Object.Destroy);
+    }
+
+    void BakMain()
+    {
+        backtomainWindow.Hide();
+        saveManager.SavePlayerData();
+        gameManager.txt_studio.Object.Active = false;
+        gameManager.soundManager.Stop();
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
+        gameManager.ShowFloatBox("black");
+        Delay(0.5f, () =>
+        {
+            Object.Destroy();
+            Stage.Current.Load("mainScene");
+        });
+    }
+
+    void QuitGame()
+    {
+        saveManager.SavePlayerData();
+        gameManager.storeAccountManager.LogOut();
+        Stage.Current.Quit();
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (key == Key.Escape && Object.Interactable) btn_back.Press();
+        return true;        // what lies behind waits
+    }
+}

@@ -1,0 +1,23 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Between two chapters: the player may keep a save, and then the story goes on.</summary>
+public sealed class Interval : Component
+{
+    protected override void Started() => gameManager.saveManager.ShowSavePanel(SavePanel.ChapterEnd, GoOn);
+
+    void GoOn()
+    {
+        gameManager.ShowFloatBox("black");
+        // After the last chapter there is the title.
+        Delay(0.5f, () => { if (playerdata.islast4) Stage.Current.Load("mainScene"); else Chapter.Open(); });
+    }
+
+    [Template("Scene/interval")]
+    static SceneObject Look()
+    {
+        GameManager.Ready();
+        return new Interval().Fill().Holds(new NightCity { LampIsOn = true });
+    }
+}

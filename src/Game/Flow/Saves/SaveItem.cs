@@ -1,0 +1,104 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A save in the list: its chapter as a picture, who played, for how long, and when.</summary>
+public sealed class SaveItem : Component
+{
+    const float Tall = 124;
+    const float Progress = 2;
+
+    /// <summary>File name of the save.</summary>
+    public required string path { get; init; }
+    public required PlayerData Data { get; init; }
+    public bool IsAuto => path == SaveManager.AutoSave;
+
+    readonly Panel face = new() { Radius = 8, Border = Line };
+    readonly Panel img_green = new() { Color = Accent.WithAlpha(50), Radius = 8, TakesPointer = false };
+    readonly Text txt_download = Label("", Body, Ink, TextAlign.Center, wrap: false);
+    SceneObject infor = null!;
+
+    internal static SaveItem Make(string path, PlayerData data)
+    {
+        var item = new SaveItem { path = path, Data = data };
+        item.Build();
+        return item;
+    }
+
+    void Build()
+    {
+        var chapter = gameManager.dataManager.dic11[gameManager.player.GetEventId(Data)];
+        var picture = Picture("Desktop/" + chapter.ID, Framing.Cover, radius: 6);
+        var txt_name = Words(TextLayout.Literal(Data.nickname), Body, Soft);
+        var txt_type = Label(IsAuto ? "^home03" : "^home02", Small, IsAuto ? Lamp : Soft, TextAlign.Right, wrap: false);
+        var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
+        txt_gametime.Say(() => I18N.instance.getValue("^home01") + I18N.instance.getValue("^minutes", ((Data.accountTime + 59) / 60).ToString()));
+        infor = Group("infor",
+            picture.Pin(0, 0.5f).At(12, 0, 178, 100),
+            Words(chapter.event_title, 26, bold: true).Pin(0, 1).At(214, -16, 480, 38), txt_name.Pin(0, 1).At(214, -54, 480, 30), Chapters().Pin(0, 1).At(212, -90),
+            Label(ChangeTime(Data.savetime), Body, align: TextAlign.Right, wrap: false).Pin(1, 1).At(-24, -16, 360, 34),
+            txt_gametime.Pin(1, 1).At(-24, -54, 360, 26), txt_type.Pin(1, 1).At(-24, -84, 360, 26));
+
+        var button = new Button { Look = state => face.Color = state is ButtonState.Over or ButtonState.Pressed ? Raised.Mix(Accent, 0.1f) : Raised };
+        this.Name("saveitem").Object.With(face).With(button).Holds(img_green.Fill(), infor.Fill(), txt_download.Fill().Hide()).Height = Tall;
+        img_green.Object.AnchorMax = new(0, 1);
+    }
+
+    /// <summary>A lamp for every chapter, lit when it has been finished.</summary>
+    SceneObject Chapters()
+    {
+        const int first = 2, last = 6;
+        var lamps = Row(4);
+        lamps.Name = "levelgroup";
+        for (var number = first; number <= last; number++)
+            lamps.Add(Icon("lamp", 20, Data.alllevelinfo.GetValueOrDefault(number, "0") != "0" ? Lamp : Line.Mix(Soft, 0.25f)));
+        if (Enumerable.Range(first, last - first + 1).All(number => Data.alllevelinfo.GetValueOrDefault(number, "0") != "0")) lamps.Add(Icon("star", 20, Lamp));
+        lamps.Height = 22;
+        return lamps;
+    }
+
+    static string ChangeTime(long time) => DateTimeOffset.FromUnixTimeSeconds(time).LocalDateTime.ToString("yyyy/MM/dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+
+    internal void SetSelected(bool selected)
+    {
+        face.Border = selected ? Accent : Line;
+        face.BorderWidth = selected ? 2 : 1;
+    }
+
+    /// <summary>Fills the row while the save is read or written.</summary>
+    /// <param name="key">The text with the percentage.</param>
+    internal void ShowProgress(string key, Action done)
+    {
+        infor.Alpha = 0.12f;
+        txt_download.Object.Active = true;
+        Tween.Run(Object, Progress, share =>
+        {
+            img_green.Object.AnchorMax = new(share, 1);
+            txt_download.Say(key, $"{(int)(share * 100)}%");
+        }).With(Eases.InOutCirc).Then(() =>
+        {
+            infor.Alpha = 1;
+            txt_download.Object.Active = false;
+            img_green.Object.AnchorMax = new(0, 1);
+            done();
+        });
+    }
+
+    /// <summary>The row that writes a new save.</summary>
+    internal static Button New(Action chosen)
+    {
+        var face = new Panel { Radius = 8 };
+        var button = new Button();
+        button.Look = state =>
+        {
+            face.Color = state == ButtonState.Idle ? Theme.Panel : Raised;
+            face.Border = button.Marked ? Accent : Line;
+            face.BorderWidth = button.Marked ? 2 : 1;
+        };
+        button.Clicked += chosen;
+        new SceneObject("newitem").With(face).With(button)
+            .Holds(Icon("add", 28, Accent).Pin(0, 0.5f).At(87, 0), Label("^home04", Body, wrap: false).Fill(214)).Height = 84;
+        return button;
+    }
+}

@@ -1,0 +1,88 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class SavePanel
+{
+    const float Wide = 1240;
+
+    SceneObject list = null!;
+    ScrollView scrollRect = null!;
+    Text txt_title = null!, txt_path = null!, txt_about = null!, txt_none = null!;
+    Button btn_back = null!, btn_sure = null!, btn_delete = null!, newitem = null!;
+    DeleteWindow deleteWindow = null!;
+
+    [Template("Dialog/savePanel")]
+    static SceneObject Look()
+    {
+        var panel = new SavePanel();
+        panel.Build();
+        return panel;
+    }
+
+    void Build()
+    {
+        txt_title = Label("", 34, bold: true, wrap: false);
+        txt_path = new Text { Style = new() { Font = "mono", Size = Small, Color = Soft, Align = TextAlign.Right, Wrap = false } };
+        txt_about = Label("", Small, Soft, wrap: false);
+        txt_none = Label("^home12", Body, Soft, TextAlign.Center);
+        newitem = SaveItem.New(() => Select(null));
+        list = Column(10, newitem);
+        list.Get<LayoutGroup>()!.Right = 14;    // beside the scroll bar
+        scrollRect = Scroll(list);
+        btn_sure = MainButton("", Confirm);
+        btn_back = Button("", BakBtn);
+        btn_delete = QuietButton("^home07", () => Ask("^home11", DeleteItem), "dustbin");
+        deleteWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel");
+
+        var card = Card(shadow: 32).Holds(
+            txt_title.Top(48, 48, 34, 400), txt_path.Top(28, 600, 46, 48), txt_about.Top(28, 48, 84, 48),
+            scrollRect.Fill(48, 132, 34, 128), txt_none.Fill(48, 132, 48, 128),
+            btn_delete.Name("btn_delete").Pin(0, 0).At(40, 40, 180, 56),
+            btn_back.Name("btn_back").Pin(1, 0).At(-48 - 264 - 16, 40, 220, 56), btn_sure.Name("btn_sure").Pin(1, 0).At(-48, 40, 264, 56));
+        Object.Alpha = 0;
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(170) }).Holds(card.At(0, 0, Wide, 920), deleteWindow);
+    }
+
+    protected override void Started() => Object.FadeTo(1, 0.15f);
+
+    void ShowType()
+    {
+        var loads = type == Load;
+        txt_title.Say(loads ? "^home_btnread" : "^home_btntsave");
+        txt_path.Content = loads ? "/filedownload8" : "/fileupload8";
+        txt_about.Say(type == ChapterEnd ? "^save_chapterend" : loads ? "^save_about_load" : "^save_about");
+        btn_sure.Object.GetBelow<Text>().First().Say(loads ? "^home08" : "^home10");
+        btn_back.Object.GetBelow<Text>().First().Say(type == ChapterEnd ? "^save_next" : "^menu_back");
+        newitem.Object.Active = !loads;
+    }
+
+    void ShowSelection()
+    {
+        foreach (var row in Rows) row.SetSelected(row == currentsaveitem);
+        newitem.Marked = currentsaveitem is null;
+        btn_sure.Interactable = !busy && (type != Load || currentsaveitem is not null);
+        btn_delete.Object.Active = currentsaveitem is { IsAuto: false };
+        btn_delete.Interactable = !busy;
+        btn_back.Interactable = !busy;
+        txt_none.Object.Active = type == Load && !Rows.Any();
+    }
+
+    void SetBusy(bool on)
+    {
+        busy = on;
+        ShowSelection();
+    }
+
+    void Ask(string question, Action yes)
+    {
+        deleteWindow.confirmCallback = () =>
+        {
+            deleteWindow.Hide();
+            yes();
+        };
+        deleteWindow.Show(I18N.instance.getValue(question));
+    }
+}

@@ -1,0 +1,125 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The one place where saves are loaded, written and deleted. At a chapter's end the story goes on when it closes.</summary>
+public sealed partial class SavePanel : Component, IKey
+{
+    /// <summary>What the panel is opened for.</summary>
+    public const int Load = 0, Save = 1, ChapterEnd = 2;
+
+    /// <summary>The selected row; none: a new save.</summary>
+    SaveItem? currentsaveitem;
+    int type;
+    bool busy;
+    Action? closed;
+
+    static SaveManager saveManager => gameManager.saveManager;
+    IEnumerable<SaveItem> Rows => list.Children.Where(o => o.Alive).Select(o => o.Get<SaveItem>()).OfType<SaveItem>();
+
+    /// <param name="closed">What happens when the player is done with saves.</param>
+    public void Init(int tp, Action? closed = null)
+    {
+        (type, this.closed) = (tp, closed);
+        if (type == Load && saveManager.GetAutoSaveItem() is { } auto) Add(SaveManager.AutoSave, auto);
+        foreach (var (name, data) in saveManager.GetAllSavePathList().Zip(saveManager.GetAllSaveList())) Add(name, data);
+        ShowType();
+        Select(type == Load ? Rows.FirstOrDefault() : null);
+    }
+
+    SaveItem Add(string path, PlayerData data)
+    {
+        var row = SaveItem.Make(path, data);
+        row.Object.Get<Button>()!.Clicked += () => Select(row);
+        list.Add(row);
+        return row;
+    }
+
+    void Select(SaveItem? row)
+    {
+        if (busy) return;
+        currentsaveitem = row;
+        ShowSelection();
+    }
+
+    /// <summary>Loads the selected save, or writes the player's state into it or into a new one.</summary>
+    void Confirm()
+    {
+        if (busy) return;
+        if (type != Load && currentsaveitem is null) CreateNewSave();
+        else if (currentsaveitem is not { } row) return;
+        else if (type != Load) Ask("^home09", Overwrite);
+        else if (row.Data.IsNewer) Tippanel.Tell("^error_save_newer");
+        else if (row.IsAuto) Read();
+        else Ask("^save_ask", Read);
+    }
+
+    void Read()
+    {
+        var row = currentsaveitem!;
+        if (saveManager.LoadData(row.path) is not { } data) { Tippanel.Tell("^error_save_damaged"); return; }
+        SetBusy(true);
+        row.ShowProgress("^home05", () => saveManager.LoginSystem(data));
+    }
+
+    void CreateNewSave()
+    {
+        if (saveManager.CreateNewSave(playerdata.nickname) is { } name) ShowSaved(Add(name, playerdata));
+    }
+
+    void Overwrite()
+    {
+        var row = currentsaveitem!;
+        if (saveManager.SaveManualPlayerData(row.path) is not { } name) return;     // the old save stays, and the player is told
+        row.Object.Destroy();
+        ShowSaved(Add(name, playerdata));
+    }
+
+    /// <summary>The written save moves to the top.</summary>
+    void ShowSaved(SaveItem row)
+    {
+        row.Object.Index = newitem.Object.Index + 1;
+        scrollRect.ScrollTo(0, 0.3f);
+        SetBusy(true);
+        row.ShowProgress("^home06", () =>
+        {
+            SetBusy(false);
+            Select(row);
+        });
+    }
+
+    void DeleteItem()
+    {
+        var row = currentsaveitem!;
+        var next = Rows.SkipWhile(other => other != row).Skip(1).FirstOrDefault();
+        saveManager.DeleteSave(row.path);
+        row.Object.Destroy();
+        Select(next ?? (type == Load ? Rows.LastOrDefault() : null));
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (busy) return true;
+        if (key is Key.Up or Key.Down) Step(key == Key.Up ? -1 : 1);
+        else if (key == Key.Enter) btn_sure.Press();
+        else if (key == Key.Delete) btn_delete.Press();
+        else if (key == Key.Escape) btn_back.Press();
+        return true;
+    }
+
+    void Step(int by)
+    {
+        SaveItem?[] all = [.. type == Load ? [] : new SaveItem?[] { null }, .. Rows];
+        if (all.Length == 0) return;
+        Select(all[Math.Clamp(Array.IndexOf(all, currentsaveitem) + by, 0, all.Length - 1)]);
+        if (currentsaveitem is not null) scrollRect.Reveal(currentsaveitem); else scrollRect.ToTop();
+    }
+
+    void BakBtn()
+    {
+        if (busy) return;
+        busy = true;
+        closed?.Invoke();
+        Object.FadeTo(0, 0.15f).Then(Object.Destroy);
+    }
+}

@@ -1,0 +1,24 @@
+using Engine;
+
+namespace Game;
+
+public static partial class Kit
+{
+    /// <summary>A line of the menu: under the pointer, a window lights up beside it.</summary>
+    public static Button MenuLine(string text, Action action)
+    {
+        var light = new Panel { Color = Theme.Lamp, Radius = 2, TakesPointer = false };
+        var words = Label(text, 30, Theme.Ink, wrap: false).Top(56);
+        var button = new Button();
+        button.Look = state =>
+        {
+            var lit = state is ButtonState.Over or ButtonState.Pressed;
+            words.Color = lit ? Theme.Lamp : Theme.Ink;
+            words.Object.Alpha = state == ButtonState.Disabled ? 0.35f : 1;
+            light.Object.Alpha = lit ? 1 : 0;
+            words.Object.X = lit ? 8 : 0;
+        };
+        button.Clicked += action;
+        return new SceneObject(text).With(new Area()).With(button).Holds(light.Pin(0, 1).At(-28, -20, 12, 16), words).At(0, 0, 0, 56).Get<Button>()!;
+    }
+}

@@ -1,0 +1,75 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>The list of saves, as a player uses it from the menu over the desktop.</summary>
+public sealed class SaveTests
+{
+    static Robot Play(string language = "en", int width = 1920, int height = 1080, string chapter = "110001") =>
+        Desk.Open(chapter, language, player => player.isstarttask = player.getMask = true, width, height).Wait(2);
+
+    static List<PlayerData> Saves => gameManager.saveManager.GetAllSaveList();
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1920, 1080)]
+    [InlineData("en", 1024, 768)]
+    public void Twelve_saves_with_long_names_stand_in_the_list(string language, int width, int height)
+    {
+        using var robot = Play(language, width, height);
+        for (var i = 1; i <= 12; i++)
+        {
+            playerdata.eventid = i % 3 + 1;
+            playerdata.accountTime = i * 1900;
+            for (var chapter = 2; chapter <= i / 2; chapter++) playerdata.alllevelinfo[chapter] = "9";
+            gameManager.saveManager.CreateNewSave(language == "cn" ? "每天晚上都忘记给窗台上那盏灯关灯的人" : "Wren Who Never Remembers To Turn The Lamp Off");
+        }
+        Chapter.GoTo("110001");
+        robot.Click("btn_pause").Wait(0.5).Shot($"pause-{language}-{width}");
+        robot.Click("^menu_load").Wait(0.5).Shot($"load-{language}-{width}");
+        robot.Click("btn_back").Wait(0.5).Click("^menu_save").Wait(0.5).Shot($"save-{language}-{width}");
+        robot.Click("btn_sure").Wait(1).Shot($"saving-{language}-{width}").Wait(2);
+        Assert.Equal(13, Saves.Count);
+    }
+
+    static Robot Title(string home, string language = "en", int width = 1920, int height = 1080)
+    {
+        var robot = new Robot(language, width, height, home);
+        GameManager.Ready();
+        Preferences.Set("notice_seen", 1);
+        robot.Stage.Load("home");
+        return robot.Wait(1);
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 800)]
+    public void A_chapter_is_played_again(string language, int width, int height)
+    {
+        string home;
+        using (var robot = Play(chapter: "110002"))
+        {
+            home = robot.Home;
+            playerdata.itemlist.Add("10111");
+            (playerdata.alllevelinfo[2], playerdata.alllevelinfo[1002]) = ("21", "48");
+            (playerdata.alllevelinfo[1], playerdata.alllevelinfo[1001]) = ("11", "26");
+            gameManager.saveManager.SavePlayerData();
+        }
+        using var again = Title(home, language, width, height);
+        again.Shot($"title-{language}-{width}").Click("^menu_chapters").Wait(0.5).Shot($"chapters-{language}-{width}");
+        again.Click(again.See<ChoiceLevel>().Object.GetBelow<ChapterCard>().First(card => card.Chapter.Code == "110003")).Wait(0.5);
+        Assert.Null(again.Find("^chapter_start"));
+        again.Click(Chapter.Find("110001")!.Row.event_title).Wait(0.5).Click("^chapter_start").PassCard();
+        Assert.Equal((2, 0, "21"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[2]));
+    }
+
+    [Fact]
+    public void The_first_night_begins_where_it_teaches()
+    {
+        string home;
+        using (var robot = Play()) home = robot.Home;
+        using var again = Title(home);
+        again.Click("^menu_chapters").Wait(0.5).Click("Three Nights").Wait(0.5).Click("^chapter_start").Until(() => again.Stage.SceneName == "homecourse").PassCard();
+        Assert.Equal((1, 0), (playerdata.eventid, playerdata.isCourseOver));
+    }
+}
