@@ -129,7 +129,7 @@ public class CallQueueTests
     }
 
     [Fact]
-    public void Escape_closes_what_lies_on_top_and_then_opens_the_settings()
+    public void Escape_closes_what_lies_on_top_and_then_opens_the_menu()
     {
         using var robot = Desk.Open("110001", state: player => player.isstarttask = true);
         robot.Wait(2);
@@ -140,8 +140,8 @@ public class CallQueueTests
         robot.Press(Key.Escape);
         Assert.False(Home.newsPanel.IsOpen);
         robot.Press(Key.Escape).Press(Key.Escape).Wait(0.5);
-        Assert.True(gameManager.setting.Active);
+        Assert.NotNull(robot.Find<PausePanel>());
         robot.Press(Key.Escape).Wait(0.5);
-        Assert.False(gameManager.setting.Active);
+        Assert.Null(robot.Find<PausePanel>());
     }
 }
