@@ -16,7 +16,7 @@ public class SiteTests
 
     static void ShotWhole(Robot robot, string name)
     {
-        var scroll = robot.Stage.Root.GetBelow<ScrollView>().Last(view => view.Object.ActiveInTree && view.Object.Width > 1200);
+        var scroll = robot.Stage.Root.GetBelow<ScrollView>().Last(view => view.Object.ActiveInTree && view.Object.Width > 600);
         for (var (i, at) = (0, -1f); scroll.Offset != at; i++)
         {
             at = scroll.Offset;
@@ -43,6 +43,46 @@ public class SiteTests
         ShotWhole(robot, $"site-campus-a-{language}");
         robot.Click(WebTests.Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "btnBak"))).Wait(0.2).Click("threadb").Wait(0.2);
         ShotWhole(robot, $"site-campus-b-{language}");
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void Sites_of_later_cases(string language, int width, int height)
+    {
+        using var robot = BrowserTests.Open("110001", language, width: width, height: height);
+        foreach (var page in new[] { "hotel", "hospital", "gatherstone", "wishingloop", "grumbly_helen", "grumbly_paint" })
+        {
+            Visit(robot, page);
+            ShotWhole(robot, $"site-{page}-{language}");
+        }
+        Visit(robot, "hotel");
+        robot.Click(WebTests.Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "btnOrder"))).Wait(0.5).Shot($"site-hotel-alert-{language}").Click("closeAlert");
+
+        Visit(robot, "hospital");
+        void Ask(string name)
+        {
+            robot.See<DragInputField>().SetContent(name, true);
+            robot.Click("searchBtn").Wait(0.2);
+        }
+        Ask(" John Hanilton");
+        Assert.NotNull(robot.Shot($"site-hospital-none-{language}").Find("noResult"));
+        Ask("JOHN HANILTON");
+        robot.Shot($"site-hospital-found-{language}");
+        Assert.Null(robot.Find("webIndex"));
+
+        Visit(robot, "wishingloop");
+        robot.Click("btnXuyuanBox").Wait(0.2);
+        ShotWhole(robot, $"site-wishes-{language}");
+
+        Visit(robot, "rodazorez", "RodaZorez");
+        robot.Shot($"site-music-{language}").Click("btnPlay").Wait(30).Shot($"site-music-plays-{language}");
+        Assert.Equal(0, gameManager.musicManager.GetMusicVoice());
+        Browser.Tabs[0].ClickPanel();
+        robot.Wait(1.5);
+        Assert.Equal(1, gameManager.musicManager.GetMusicVoice(), 0.01);
+        Browser.Tabs[^1].ClickPanel();
+        Assert.Contains(">00:00<", robot.Wait(0.1).See("time").Get<Text>()!.Content);
     }
 
     [Theory]

@@ -25,16 +25,17 @@ sealed class BrowserCampusCommentInfo : Component
         var head = Group("head", BrowserForumList.Date(thread).Pin(0, 0.5f).At(0, 0), Words(thread.Key + "_title", 34, Brand.Ink, font: "serif").Pin(0, 1).At(Margin, 0, Breadth - Margin, 50),
             Words(thread.Key + "_by", Small, Brand.Soft).Pin(0, 0).At(Margin, 0, 700, 28)).At(0, 0, Breadth, 84);
         SceneObject[] picture = thread.Picture == "" ? [] : [Picture("Image/" + thread.Picture, Framing.Cover).At(0, 0, 690, 460)];
-        txtInfo.Holds(head, Indented([.. thread.Info.Select(line => ClueParagraph(line, Brand, 24, bold: line.Clue != "").At(0, 0, Text, 0).Object), .. picture]))
-            .Holds(thread.Comments.Select(Comment));
+        txtInfo.Holds(head, Indented([.. thread.Info.Select(line => ClueParagraph(line, Brand, 24).At(0, 0, Text, 0).Object), .. picture]))
+            .Holds(thread.Comments.Select(comment => Comment(comment, thread.Key + "_by")));
     }
 
     static SceneObject Indented(SceneObject[] content) => new SceneObject("indented").With(new LayoutGroup { Left = Margin, Spacing = 16, Bottom = 20 }).At(0, 0, Breadth, 0).Holds(content);
 
-    static SceneObject Comment(ForumComment comment)
+    static SceneObject Comment(ForumComment comment, string author)
     {
         var (name, time) = (Words(comment.Name, Body, Brand.Accent, bold: true), Words(comment.Time, Small, Brand.Soft, TextAlign.Right));
-        SceneObject[] reply = comment.Reply == "" ? [] : [new Panel { Color = Brand.Sheet, TakesPointer = false }.Name("replyBox").Object.With(new LayoutGroup { Left = 20, Right = 20, Top = 10, Bottom = 12 }).At(0, 0, Text, 0).Holds(Paragraph(comment.Reply, Body, Brand.Ink).At(0, 0, Text - 40, 0))];
+        SceneObject[] reply = comment.Reply == "" ? [] : [new Panel { Color = Brand.Sheet, TakesPointer = false }.Name("replyBox").Object.With(new LayoutGroup { Left = 20, Right = 20, Top = 10, Bottom = 12 }).At(0, 0, Text, 0)
+            .Holds(Words(author, Small, Brand.Soft).At(0, 0, Text - 40, 28), Paragraph(comment.Reply, Body, Brand.Ink).At(0, 0, Text - 40, 0))];
         return Indented([Rule(Brand.Line).At(0, 0, Text, 1), Group("who", name.Fill(right: 200), time.Fill(left: Text - 200)).At(0, 0, Text, 32), Paragraph(comment.Text, Body, Brand.Ink).At(0, 0, Text, 0), .. reply]);
     }
 }

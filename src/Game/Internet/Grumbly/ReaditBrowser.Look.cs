@@ -16,7 +16,7 @@ partial class ReaditBrowser
     Button btnLeft = null!, btnRight = null!;
     ScrollView scroll = null!;
 
-    [Template("Browser/reviews"), Template("Browser/grumbly_halcourt")]
+    [Template("Browser/reviews"), Template("Browser/grumbly_halcourt"), Template("Browser/grumbly_helen"), Template("Browser/grumbly_paint")]
     static SceneObject Look(string path)
     {
         var page = new ReaditBrowser { board = GrumblyPage.All[path["Browser/".Length..]], pinglunListBox = new SceneObject("pinglunListBox").With(new LayoutGroup { Spacing = 10 }).At(0, 0, Main, 0) };

@@ -45,6 +45,12 @@ public static partial class Kit
         return label;
     }
 
+    public static Text Serif(this Text text)
+    {
+        text.Style = text.Style with { Font = "serif" };
+        return text;
+    }
+
     public static Image Icon(string name, float size = 24, SKColor? color = null)
     {
         var icon = new Image("Icon/" + name) { Color = color ?? Ink };

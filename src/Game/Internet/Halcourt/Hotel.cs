@@ -1,0 +1,63 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Hotel Halcourt: gold on green, wide margins, nothing in a hurry, not even after a fire.</summary>
+public sealed class Hotel : Component
+{
+    const float Breadth = 920, Fade = 0.3f;
+
+    static readonly Palette brand = new(Ground: new(0xFFF7F1E3), Sheet: new(0xFFFFFBF2), Line: new(0xFFCDB98A), Ink: new(0xFF173029), Soft: new(0xFF5E6B5B), Accent: new(0xFF6F1F30));
+    static readonly SKColor green = new(0xFF12302A), gold = new(0xFFD9B868);
+
+    ScrollView scroll = null!;
+    SceneObject hotelAlert = null!;
+
+    void ShowAlert()
+    {
+        scroll.Scrolls = false;
+        (hotelAlert.Active, hotelAlert.Alpha) = (true, 0);
+        hotelAlert.FadeTo(1, Fade);
+    }
+
+    void HideAlert()
+    {
+        scroll.Scrolls = true;
+        hotelAlert.FadeTo(0, Fade).Then(() => hotelAlert.Active = false);
+    }
+
+    [Template("Browser/hotel")]
+    static SceneObject Look()
+    {
+        var hotel = new Hotel();
+        static SceneObject Centred(string text, float size, SKColor color, float width = Breadth) => Paragraph(text, size, color, TextAlign.Top, font: "serif", spacing: 1.35f).At(0, 0, width, 0).Object;
+
+        var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 500).Holds(Picture("Browser/halcourt", Framing.Cover).Fill(),
+            new Panel { Color = green, Border = gold, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 0).At(0, -2, 620, 142).Holds(
+                Label("^c3_grumbly_hotel", 46, gold, TextAlign.Center, wrap: false).Serif().At(0, 22, 600, 60), Label("^jiudian_label01", Body, SKColors.White, TextAlign.Center, wrap: false).At(0, -34, 600, 32)));
+
+        var statement = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("statement").Object.With(new LayoutGroup { Across = 0.5f, Top = 34, Bottom = 40, Spacing = 12 }).At(0, 0, Breadth, 0)
+            .Holds(Centred("^jiudian_label02", Small, brand.Accent), Centred("^jiudian_label03", 26, brand.Ink, 760));
+
+        // Two cards, as they lie on the desk in the hall.
+        static SceneObject Card(params SceneObject[] content) => new Panel { Color = green, TakesPointer = false }.Name("card").Object.With(new LayoutGroup { Grows = false, Left = 40, Top = 36, Spacing = 10 }).At(0, 0, 448, 260).Holds(content);
+        var night = brand with { Ink = new(0xFFFFF3D6) };
+        var cards = new SceneObject("cards").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 24 }).At(0, 0, Breadth, 0).Holds(
+            Card(ClueParagraph(new Passage("^jiudian_label04", "10209", "^message_event0226"), night, 28, font: "serif").Name("txt_managername").At(0, 0, 370, 0).Object,
+                ClueParagraph(new Passage("^jiudian_label06", "10240", "^message_event0351"), night with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, 370, 0).Object, Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, 370, 0)),
+            Card(Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, 370, 0), Paragraph("^jiudian_label08", Body, night.Ink).At(0, 0, 370, 0)));
+
+        var guests = new SceneObject("guests").With(new LayoutGroup { Across = 0.5f, Spacing = 14 }).At(0, 0, Breadth, 0).Holds([Centred("^jiudian_label09", 34, brand.Ink),
+            .. Passages([new("c3_room", "10227", Kind: PassageKind.Picture)], brand, 680, "Image/"), Centred("^jiudian_label10", Small, brand.Soft), Centred("^jiudian_label11", 24, brand.Ink, 680)]);
+        var order = MainButton("^jiudian_label12", hotel.ShowAlert, brand: brand).Name("btnOrder").At(0, 0, 320, 64);
+
+        hotel.hotelAlert = new Panel { Color = SKColors.Black.WithAlpha(120) }.Name("hotelAlert").Fill().Holds(new Panel { Color = brand.Sheet, Border = brand.Line, Shadow = 30 }.At(0, 0, 640, 260).Holds(
+            Label("^jiudian_label13", 26, brand.Ink, TextAlign.Center).Serif().At(0, 36, 540, 120), MainButton("^jiudian_label14", hotel.HideAlert, brand: brand).Name("closeAlert").At(0, -76, 240, 54))).Hide().Object;
+        var site = WebPage(brand, null, 40, [front, statement, cards, guests, order.Object], top: 0);
+        hotel.scroll = site.GetBelow<ScrollView>().First();
+        return site.With(hotel).Holds(hotel.hotelAlert);
+    }
+}

@@ -1,0 +1,26 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>RodaZorez plays one song, and its words as they are sung.</summary>
+public sealed partial class RodaZorezBrowser : Component, IChosenAgain
+{
+    const int ThemeSong = 9, Lines = 19;
+
+    // By the bars of the score: four before the first line, then two for each.
+    const float Bar = 3 * 60f / 82;
+    static float Begins(int line) => Bar * (4 + 2 * line);
+
+    readonly Playback song = new() { MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
+
+    protected override void Started() => song.Clip = Resources.Sound($"Music/{ThemeSong}");
+
+    /// <summary>Whoever comes back to the page hears it from the beginning.</summary>
+    void IChosenAgain.ChosenAgain()
+    {
+        song.Pause();
+        song.Position = 0;
+    }
+
+    protected override void Frame() => ShowPosition();
+}

@@ -1,0 +1,102 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The Wishing Loop: people swap what they have too much of, and say what they miss.</summary>
+public sealed class BrowserWhileTrue : Component
+{
+    const float Breadth = 1080, Gap = 20, Chosen = 0.6f;
+
+    static readonly Palette brand = new(Ground: new(0xFFF6F2FF), Sheet: new(0xFFFFFFFF), Line: new(0xFFDCD3F4), Ink: new(0xFF2B2152), Soft: new(0xFF6A5F92), Accent: new(0xFF99302B));
+    static readonly SKColor[] papers = [new(0xFFFFE3DF), new(0xFFFFF1CC), new(0xFFDDF3E9), new(0xFFE9E3FF)];
+
+    static readonly string[] wishers = ["Oda_71", "MaryRS", "bo_11", "nightcook", "room_211", "exam_eve", "last_dumpling", "third_shift", "ORZ", "NinePM"];
+
+    Button btnJiaoyiBox = null!, btnXuyuanBox = null!;
+    SceneObject tips = null!, pinglun = null!, boxAlert = null!;
+    ScrollView scroll = null!;
+    readonly List<(Text Text, SceneObject Image, SceneObject Box)> tabs = [];
+
+    void ShowWishes(bool wishes)
+    {
+        (tips.Active, pinglun.Active) = (!wishes, wishes);
+        (btnJiaoyiBox.Object.Alpha, btnXuyuanBox.Object.Alpha) = wishes ? (1f, Chosen) : (Chosen, 1f);
+    }
+
+    void ShowPinglun(int tab)
+    {
+        for (var i = 0; i < tabs.Count; i++)
+        {
+            tabs[i].Text.Color = i == tab ? brand.Accent : brand.Soft;
+            tabs[i].Image.Active = tabs[i].Box.Active = i == tab;
+        }
+        scroll.ToTop();
+    }
+
+    protected override void Started()
+    {
+        ShowWishes(false);
+        ShowPinglun(0);
+    }
+
+    // --- looks -------------------------------------------------------------------------------------------------
+
+    [Template("Browser/wishingloop")]
+    static SceneObject Look()
+    {
+        var page = new BrowserWhileTrue();
+        var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 320).Holds(Picture("Browser/wishes", Framing.Cover).Fill(), Label("^loop_name", 54, SKColors.White, TextAlign.Center, wrap: false).Serif().At(0, 24, 760, 76), Label("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center, wrap: false).At(0, -30, 760, 36));
+
+        page.btnJiaoyiBox = Round("^loop_swap", () => page.ShowWishes(false)).Name("btnJiaoyiBox");
+        page.btnXuyuanBox = Round("^loop_wishes", () => page.ShowWishes(true)).Name("btnXuyuanBox");
+        var views = Group("views", page.btnJiaoyiBox.Pin(0, 0.5f).At(0, 0), page.btnXuyuanBox.Pin(0, 0.5f).At(210, 0), MainButton("^loop_wish", () => page.boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").Pin(1, 0.5f).At(0, 0, 250, 56)).At(0, 0, Breadth, 60);
+
+        page.tips = Papers(Enumerable.Range(1, 4).Select(i => Note("", $"^c5_swap{i}", "", i)));
+        page.pinglun = new SceneObject("pinglun").With(new LayoutGroup { Spacing = 24 }).At(0, 0, Breadth, 0);
+        page.pinglun.Holds(page.Tabs(("^loop_tab1", Papers(wishers.Select((name, i) => Note(name, $"^c5_wish{i + 1:00}", name == "NinePM" ? "bo_11" : "", i)))), ("^loop_tab2", Papers(Enumerable.Range(1, 3).Select(i => Note("", $"^c5_true{i}", "", i + 1))))))
+            .Holds(page.tabs.Select(tab => tab.Box));
+
+        page.boxAlert = new Panel { Color = brand.Sheet, Radius = 28, Shadow = 36 }.Name("boxAlert").At(0, 0, 640, 260).Holds(Label("^c5_wish_closed", 26, brand.Ink, TextAlign.Center).At(0, 36, 540, 120), MainButton("^loop_close", () => page.boxAlert.Active = false, brand: brand).Name("btnCloseAlert").At(0, -74, 260, 54)).Hide().Object;
+        var site = WebPage(brand, null, 30, [front, views, page.tips, page.pinglun], top: 0);
+        page.scroll = site.GetBelow<ScrollView>().First();
+        return site.With(page).Holds(page.boxAlert);
+    }
+
+    static Button Round(string text, Action action)
+    {
+        var button = Button(text, action, brand: brand with { Raised = new(0xFF2B2152), Ink = SKColors.White });
+        button.Object.Get<Panel>()!.Radius = 28;
+        return button.At(0, 0, 190, 56);
+    }
+
+    SceneObject Tabs(params (string Name, SceneObject Box)[] boxes)
+    {
+        foreach (var (name, box) in boxes)
+        {
+            var i = tabs.Count;
+            var text = Label(name, 24, brand.Soft, TextAlign.Center, bold: true, wrap: false);
+            var line = new Panel { Color = brand.Accent, Radius = 2, TakesPointer = false }.Bottom(4, 20, 0, 20).Name("Image");
+            var button = new Button();
+            button.Clicked += () => ShowPinglun(i);
+            new SceneObject("wishTab" + i).With(new Area()).With(button).Pin(0, 0.5f).At(i * 200, 0, 190, 48).Holds(text.Fill(), line);
+            tabs.Add((text, line.Object, box));
+        }
+        return Group("tabs", tabs.Select(tab => tab.Text.Object.Parent!)).At(0, 0, Breadth, 50);
+    }
+
+    static SceneObject Papers(IEnumerable<SceneObject> notes) => new SceneObject("papers").With(new LayoutGroup { Spacing = Gap }).At(0, 0, Breadth, 0)
+        .Holds(notes.Chunk(2).Select(two => new SceneObject("two").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = Gap }).Holds(two)));
+
+    /// <summary>A slip of coloured paper, as people tie them to the ring.</summary>
+    static SceneObject Note(string name, string wish, string answeredBy, int color)
+    {
+        const float width = (Breadth - Gap) / 2, text = width - 56;
+        var note = new Panel { Color = papers[color % papers.Length], Radius = 14, TakesPointer = false }.Name("note").At(0, 0, width, answeredBy == "" ? 132 : 190);
+        note.Holds(Label(wish, 24, brand.Ink).Fill(28, 14, 28, name == "" ? 14 : answeredBy == "" ? 44 : 102));
+        if (name != "") note.Holds(Words(name, Small, brand.Soft, bold: true).Pin(0, 0).At(28, answeredBy == "" ? 14 : 72, text, 28));
+        if (answeredBy != "") note.Holds(Words(answeredBy, Small, brand.Soft, bold: true).Pin(0, 0).At(60, 14, 110, 28), Words(wish + "_reply", Body, brand.Ink).Pin(0, 0).At(170, 12, text - 150, 32));
+        return note.Object;
+    }
+}
