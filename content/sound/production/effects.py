@@ -85,7 +85,7 @@ def message_goes(s):
 
 @effect(11, TOUCH, .5)
 def tool_opens(s):
-    s.add(wood("D4", .09, .6), 0, .45).add(wood("A4", .08, .6), .06, .4).add(glass("E6", .4, .7), .07, .16)
+    s.add(paper(.05, 1500, 6500, .5), .01, .35).add(wood("D4", .09, .6), 0, .45).add(wood("A4", .08, .5), .06, .4).add(glass("E6", .4, .6), .07, .2)
 
 
 @effect(14, TICK, .25)
@@ -104,9 +104,10 @@ def night_air(s):
         s.add(glass(note, .5, .8), at, .05, pan)
 
 
-@effect(16, TICK, .22)
+@effect(16, TOUCH + 1, .22)
 def menu_click(s):
-    s.add(wood("A4", .06, .45), 0, .6).add(glass("A6", .12, .7), .004, .1)
+    """Heard over the music: it has its tick where the felt of the piano has nothing."""
+    s.add(wood("A5", .05, .1), 0, .6).add(paper(.016, 1800, 7500, .1, 200), 0, .9).add(wood("D5", .07, .4), .012, .35)
 
 
 @effect(18, MOMENT, 5.5, tail=2.4, wet=.4)
@@ -137,9 +138,10 @@ def board_solved(s):
     s.add(glass("E6", 1.8, .85), .62, .13)
 
 
-@effect(23, TICK, .3)
+@effect(23, TOUCH, .3)
 def reply_chosen(s):
-    s.add(wood("D5", .05, .6), 0, .4).add(wood("A5", .05, .6), .055, .4)
+    for at, note in (0, "D5"), (.055, "A5"):
+        s.add(wood(note, .05, .35), at, .4).add(paper(.014, 1800, 7000, .1, 200), at, .45)
 
 
 @effect(24, TICK + 2, .45)
