@@ -114,4 +114,40 @@ public class WebTests
         Take(robot, "NinePM", "10077");
         Assert.Equal("Home Edwin NinePM".Split(' '), Home.newbrowserDialog!.Tabs.Select(tab => TabBrowser.Say(tab.str_tab)).Where(title => title is "Home" or "Edwin" or "NinePM"));
     }
+
+    [Fact]
+    public void Whoever_reads_the_owners_letters_sees_the_new_password_come()
+    {
+        using var robot = BrowserTests.Open();
+        Home.browserMail?.Close();
+        Windows.Open<BrowserMail>(mail => mail.userMail = "e.snyder@posthorn.nine").Login("e.snyder@posthorn.nine", "Tide1950");
+        Home.newbrowserDialog!.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
+        robot.Wait(1.5).Click("tool2").Wait(0.5).Click("forget_password");
+        robot.See("passwordInput").Get<DragInputField>()!.SetContent("tb500311", true);
+        robot.Click("submitBtn").Wait(0.5);
+        FirstLoopTests.HearCall(robot);
+        Assert.Contains("3700009", playerdata.videotiplist);
+
+        // The address leads to the login of the mail service.
+        robot.Click("tool2").Wait(0.5).Click("mail_info").Wait(1);
+        Assert.NotNull(Windows.Find<MailLogin>());
+        Assert.Null(Windows.Find<BrowserMail>());
+    }
+
+    [Theory]
+    [InlineData("", "^password_tip01")]
+    [InlineData("tb000000", "^email_wrong")]
+    [InlineData("TB500311", "^email_wrong")]
+    [InlineData("e.snyder@posthorn.nine", "^email_wrong")]      // a letter box, no page
+    [InlineData("tb820208", "^emailpasswordfail")]              // a page without one
+    public void A_password_is_reset_only_for_a_page_with_a_letter_box(string page, string answer)
+    {
+        using var robot = BrowserTests.Open();
+        Home.newbrowserDialog!.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
+        robot.Wait(1.5).Click("forget_password");
+        robot.See("passwordInput").Get<DragInputField>()!.SetContent(page, true);
+        robot.Click("submitBtn").Wait(0.2);
+        Assert.NotNull(robot.Find(answer));
+        Assert.Empty(playerdata.sendMess);
+    }
 }

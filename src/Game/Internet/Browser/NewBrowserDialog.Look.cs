@@ -11,7 +11,9 @@ partial class NewBrowserDialog
     Panel webLoadLine = null!;
     Text txt_http = null!;
     Button btn_min = null!;
-    HomeBrowser homepanel = null!;
+
+    /// <summary>The first page.</summary>
+    public HomeBrowser homepanel { get; private set; } = null!;
 
     [Template("Dialog/browserDialog")]
     static SceneObject Look()

@@ -43,7 +43,7 @@ public sealed class SearchItem : Component
     /// <summary>Opens the page as a visitor.</summary>
     void OpenLink()
     {
-        playerdata.isCourse02 = 1;
+        if (data.type == 1) playerdata.isCourse02 = 1;
         browser.AddNewPanel(data, false);
         if (data.ID.ToString() == BadReviews) Consequences.Do("achievement negativeratings");
     }

@@ -25,12 +25,12 @@ public sealed class WebNews : Component
         (data13, press) = (article, Press.Of(address));
         content = Article();
         var columns = new SceneObject("columns").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = Gap }).Holds(content, Advertisement()).At(0, 0, Main + Gap + Side, 0);
-        Object.Holds(WebPage(press.Brand, null, 36, [press.Masthead(), columns], top: 0).Fill());
+        Object.Holds(WebPage(press.Brand, null, 28, [press.Masthead(), columns], top: 0).Fill());
     }
 
     SceneObject Article()
     {
-        var article = new SceneObject("content").With(new LayoutGroup { Stretches = true, Spacing = 20 }).At(0, 0, Main, 0);
+        var article = new SceneObject("content").With(new LayoutGroup { Stretches = true, Spacing = 16 }).At(0, 0, Main, 0);
         Fill(article);
         return article;
     }
