@@ -5,9 +5,9 @@ namespace ContentBuilder;
 /// <summary>Servers and telephones that are broken into: content/machines/3300001.yaml and so on, each named after its target. Read after the tables, because clues name the texts in which they are found.</summary>
 public static class MachineForms
 {
-    static readonly string[] locks = ["never", "code", "questions"];
+    static readonly string[] locks = ["never", "code", "pattern", "questions"];
     static readonly string[] looks = ["wave", "accounts", "letters"];
-    static readonly string[] kinds = ["messages", "diary", "pictures", "music", "settings"];
+    static readonly string[] kinds = ["messages", "diary", "calendar", "pictures", "music", "settings"];
 
     public static Machine Read(Story story, string target, Node node)
     {
@@ -34,8 +34,9 @@ public static class MachineForms
                 [.. (question["answers"]?.Items ?? []).Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
                 int.TryParse(question["right"]?.Word, out var right) ? right : 0))],
             int.TryParse(node["track"]?.Word, out var track) ? track : -1, node["end"]?.Word ?? "",
-            [.. (node["entries"]?.Items ?? []).Select((entry, i) => new PhoneEntry(Text(entry, "name", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}")))]);
-        if (app.Lock == "code" && app.Code.Length is 0 or > 8 || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
+            [.. (node["entries"]?.Items ?? []).Select((entry, i) => new PhoneEntry(Text(entry, "name", $"{key}_{i}"),
+                int.TryParse(entry["day"]?.Word, out var day) ? day : 0, Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}")))]);
+        if (app.Lock is "code" or "pattern" && app.Code.Length is 0 or > 9 || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
         return app;
     }
 

@@ -22,9 +22,9 @@ public sealed record MachinePage(string Look, MachineLine[] Lines);
 /// <param name="Mine">The owner of the machine wrote it.</param>
 public sealed record MachineLine(string Head, string Text, string Clue, bool Mine);
 
-/// <param name="Kind">"messages", "diary", "pictures", "music".</param>
-/// <param name="Lock">"" for none, "never", "code", "questions".</param>
-/// <param name="Code">Digits that open it.</param>
+/// <param name="Kind">"messages", "diary", "calendar", "pictures", "music", "settings".</param>
+/// <param name="Lock">"" for none, "never", "code", "pattern", "questions".</param>
+/// <param name="Code">Digits that open it; of a pattern the dots in their order, 1 to 9 from the upper left.</param>
 /// <param name="Track">The music in it.</param>
 /// <param name="End">What follows when the music is over, see Consequences.</param>
 public sealed record PhoneApp(string Kind, string Name, string Lock, string Code, string Hint, PhoneQuestion[] Questions, int Track, string End, PhoneEntry[] Entries);
@@ -32,8 +32,10 @@ public sealed record PhoneApp(string Kind, string Name, string Lock, string Code
 /// <param name="Right">Number of the true answer, from 0.</param>
 public sealed record PhoneQuestion(string Text, string[] Answers, int Right);
 
-/// <param name="Name">Whom a conversation is with, or the day of a page.</param>
-public sealed record PhoneEntry(string Name, MachineLine[] Lines);
+/// <param name="Name">Whom a conversation is with, the day of a page, or a network.</param>
+/// <param name="Day">Of a calendar: the day of the month.</param>
+/// <param name="Password">Of a network: key of the word that joins it; "" for one that can't be joined.</param>
+public sealed record PhoneEntry(string Name, int Day, string Password, MachineLine[] Lines);
 
 public static class Machines
 {

@@ -181,6 +181,23 @@ public sealed class Robot : IDisposable
         return this;
     }
 
+    /// <summary>Draws a line through points without letting go.</summary>
+    public Robot Follow(params Vector2[] points)
+    {
+        Inject(InputKind.Move, points[0]);
+        Inject(InputKind.Down, points[0]);
+        Stage.Step();
+        for (var i = 1; i < points.Length; i++)
+            for (var t = 1; t <= 5; t++)
+            {
+                Inject(InputKind.Move, Vector2.Lerp(points[i - 1], points[i], t / 5f));
+                Stage.Step();
+            }
+        Inject(InputKind.Up, points[^1]);
+        Stage.Step();
+        return this;
+    }
+
     /// <summary>Turns the wheel over something: up, or down when negative.</summary>
     public Robot Scroll(SceneObject over, float steps)
     {

@@ -90,6 +90,9 @@ public sealed class I18N
         }
     }
 
+    /// <summary>Whether the player typed this text, in whatever language; blanks around it and capitals don't count.</summary>
+    public bool IsText(string key, string typed) => texts.GetValueOrDefault(key)?.Any(text => text?.Trim().Equals(typed.Trim(), StringComparison.OrdinalIgnoreCase) == true) == true;
+
     /// <summary>What a player typed, made safe to be shown: it is neither looked up as a key nor read as markup.</summary>
     public static string Plain(string typed) => (typed.StartsWith('^') ? "\u2060" : "") + TextLayout.Literal(typed);
 

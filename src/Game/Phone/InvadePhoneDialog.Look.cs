@@ -16,7 +16,7 @@ partial class InvadePhoneDialog
     static readonly Dictionary<string, (string Icon, SKColor Color)> icons = new()
     {
         ["messages"] = ("comment", new(0xFF3FB86B)), ["diary"] = ("edit", new(0xFFD98A3D)), ["pictures"] = ("picture", new(0xFF4C86D9)),
-        ["music"] = ("music", new(0xFFCB5C8F)), ["settings"] = ("settings", new(0xFF6E7C8C)),
+        ["calendar"] = ("calendar", new(0xFFD65252)), ["music"] = ("music", new(0xFFCB5C8F)), ["settings"] = ("settings", new(0xFF6E7C8C)),
     };
 
     InvadeCodeRun codeRun = null!;
@@ -157,9 +157,13 @@ partial class InvadePhoneDialog
     void ShowLock(PhoneApp app)
     {
         Status("^invadephone07", false);
-        SceneObject way = app.Lock == "questions"
-            ? InvadeQADialog.Make(app.Questions, () => InitScucess(app))
-            : PhoneNumDialog.Make(app.Code, app.Hint, () => InitScucess(app));
-        Open(Cover(app, way.Fill(0, 170), PhonePage.Back(ShowHome).Pin(0, 1).At(18, -StatusBar)));
+        void Open() => InitScucess(app);
+        SceneObject way = app.Lock switch
+        {
+            "questions" => InvadeQADialog.Make(app.Questions, Open),
+            "pattern" => FingercodeDialog.Make(app.Code, app.Hint, Open),
+            _ => PhoneNumDialog.Make(app.Code, app.Hint, Open),
+        };
+        this.Open(Cover(app, way.Fill(0, 170), PhonePage.Back(ShowHome).Pin(0, 1).At(18, -StatusBar)));
     }
 }

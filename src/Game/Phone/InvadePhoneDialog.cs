@@ -18,6 +18,9 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
 
     readonly HashSet<PhoneApp> isChecked = [], isUnlock = [];
     Running? scan;
+
+    /// <summary>It has joined a network: what is kept there comes in.</summary>
+    internal bool isWifi, isSynchronised;
     int owned;
 
     private protected override string Kind => "invadephone";

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Engine;
 using SkiaSharp;
@@ -75,6 +76,76 @@ sealed class PhoneNumDialog : Component, IKey
         else if (key == Engine.Key.Enter) Submit();
         else return false;
         return true;
+    }
+}
+
+/// <summary>A pattern that is drawn over nine dots in one go. The order counts.</summary>
+sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
+{
+    const float Apart = 116, Reach = 44;
+
+    static readonly SKColor idle = SKColors.White.WithAlpha(130);
+
+    string password = "", currentpw = "";
+    Action opened = null!;
+    Panel[] fingercodeitems = [];
+    Polyline line = null!;
+    Text txt_tip = null!;
+    bool rests;
+
+    internal static FingercodeDialog Make(string pattern, string hint, Action opened)
+    {
+        var pad = new FingercodeDialog { password = pattern, opened = opened, txt_tip = Words("^invadephone16", Body, Brand.Soft, TextAlign.Center) };
+        pad.fingercodeitems = [.. Enumerable.Range(0, 9).Select(i => new Panel { Color = idle, Radius = 14, TakesPointer = false }.Name("dot" + (i + 1)).At((i % 3 - 1) * Apart, (1 - i / 3) * Apart, 22, 22))];
+        pad.line = new Polyline { Width = 8, Color = Brand.Accent };
+        pad.Object.With(new Area());
+        return pad.Holds([Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.txt_tip.Top(30, 30, 52, 30), pad.line.At(0, 0, 3 * Apart, 3 * Apart), .. pad.fingercodeitems.Select(dot => dot.Object)]);
+    }
+
+    void IBeginDrag.BeginDrag(PointerEvent e) => Join(Object.FromScreen(e.Pixel));
+
+    void IDrag.Drag(PointerEvent e)
+    {
+        var at = Object.FromScreen(e.Pixel);
+        if (currentpw == "" || rests) return;       // a line begins on a dot
+        Join(at);
+        line.Points = [.. Joined, at];
+    }
+
+    void IEndDrag.EndDrag(PointerEvent e)
+    {
+        if (currentpw == "" || rests) return;
+        line.Points = [.. Joined];
+        if (currentpw == password) opened(); else Run(Wrong());
+    }
+
+    IEnumerable<Vector2> Joined => currentpw.Select(dot => fingercodeitems[dot - '1'].Object.Position);
+
+    /// <summary>The dot under the finger belongs to the line from now on.</summary>
+    void Join(Vector2 at)
+    {
+        var dot = Array.FindIndex(fingercodeitems, dot => Vector2.Distance(dot.Object.Position, at) < Reach);
+        if (rests || dot < 0 || currentpw.Contains((char)('1' + dot))) return;
+        currentpw += dot + 1;
+        fingercodeitems[dot].Color = Brand.Accent;
+        fingercodeitems[dot].Object.Scale = new(1.5f);
+        fingercodeitems[dot].Object.ScaleTo(1.2f, 0.15f);
+        Play("symbol");
+    }
+
+    Routine Wrong()
+    {
+        rests = true;
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        txt_tip.Say("^invadephone17");
+        line.Color = txt_tip.Color = Alarm;
+        foreach (var dot in currentpw) fingercodeitems[dot - '1'].Color = Alarm;
+        yield return txt_tip.Object.Shake();
+        yield return 0.3f;
+        foreach (var dot in fingercodeitems) (dot.Color, dot.Object.Scale) = (idle, Vector2.One);
+        (line.Points, line.Color, txt_tip.Color, currentpw) = ([], Brand.Accent, Brand.Soft, "");
+        txt_tip.Say("^invadephone16");
+        rests = false;
     }
 }
 

@@ -10,7 +10,7 @@ static class PhonePage
 {
     const float Bar = 96;
 
-    static readonly Palette Chat = new(Ground: new(0xFF101820), Sheet: new(0xFF25323E), Line: new(0xFF33424F), Ink: new(0xFFF0F4F8), Soft: new(0xFF9DB0C0), Accent: new(0xFF3FB86B));
+    internal static readonly Palette Chat = new(Ground: new(0xFF101820), Sheet: new(0xFF25323E), Line: new(0xFF33424F), Ink: new(0xFFF0F4F8), Soft: new(0xFF9DB0C0), Accent: new(0xFF3FB86B));
     static readonly Palette Mine = Chat with { Sheet = new(0xFF1F6B46) };
     static readonly Palette Paper = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFBF5E8), Line: new(0xFFD9CBB0), Ink: new(0xFF3A3340), Soft: new(0xFF7D6F66), Accent: new(0xFFB0522E)) { Raised = new(0xFF8E4427) };
 
@@ -18,6 +18,8 @@ static class PhonePage
     {
         "messages" => Messages(phone, app),
         "diary" => Diary(phone, app),
+        "calendar" => PhoneNet.Calendar(phone, app),
+        "settings" => PhoneNet.Settings(phone, app),
         "music" => InvadeMusicPlayer.Make(phone, app),
         _ => Frame(Chat, app.Name, phone.ShowHome),
     };
@@ -30,7 +32,7 @@ static class PhonePage
             .. content, new Panel { Color = look.Raised, TakesPointer = false }.Top(Bar),
             Words(title, Body, SKColors.White, TextAlign.Center, bold: true).Top(40, 70, 48, 70), Back(back).Pin(0, 1).At(12, -46)]).Object;
 
-    static ScrollView List(float spacing, float edge, Palette look, params IEnumerable<SceneObject> rows) =>
+    internal static ScrollView List(float spacing, float edge, Palette look, params IEnumerable<SceneObject> rows) =>
         Scroll(new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Left = edge, Right = edge, Top = 18, Bottom = 24 }).Holds(rows), brand: look).Fill(0, Bar);
 
     // --- messages ----------------------------------------------------------------------------------------------

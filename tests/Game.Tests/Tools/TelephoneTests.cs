@@ -100,6 +100,32 @@ public class TelephoneTests
         Assert.True(opened);
     }
 
+    [Theory]
+    [InlineData("en", "GANNET")]
+    [InlineData("cn", "塘鹅")]
+    public void The_calendar_is_complete_once_the_telephone_has_joined_a_network(string language, string password)
+    {
+        using var robot = GetIn(Open(language), _ => { });
+        robot.Click("app-calendar").Wait(5.5);
+        Draw(robot, 1, 2, 3);
+        robot.Wait(0.2).Shot($"phone-{language}-21-pattern").Wait(1);
+        Draw(robot, 3, 2, 1, 4, 7, 8, 9);
+        robot.Wait(0.5).Shot($"phone-{language}-22-calendar");
+        Assert.NotNull(robot.Find("^invadecalendar_label02"));
+        robot.Click("back").Wait(0.3).Click("app-settings").Wait(4.5).Click("network1").Wait(0.2).Click("network0").Wait(0.4).Type("0419").Press(Key.Enter).Wait(0.3).Shot($"phone-{language}-23-network");
+        for (var i = 0; i < 4; i++) robot.Press(Key.Backspace);
+        robot.Type(password).Press(Key.Enter).Wait(0.4);
+        Assert.NotNull(robot.Find("^invadesetting_label06"));
+        robot.Click("back").Wait(0.3).Click("app-calendar").Wait(3.5).Shot($"phone-{language}-24-synchronised");
+        Assert.Null(robot.Find("^invadecalendar_label02"));
+    }
+
+    static void Draw(Robot robot, params int[] dots)
+    {
+        var places = dots.Select(dot => Robot.Middle(robot.See("dot" + dot))).ToArray();
+        robot.Follow(places);
+    }
+
     [Fact]
     public void A_picture_that_nobody_opens_ends_the_attempt_and_leads_back_to_the_list()
     {

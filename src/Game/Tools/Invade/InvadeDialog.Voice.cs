@@ -15,6 +15,8 @@ partial class InvadeDialog
     {
         Call(machine, "voice");
         var wave = new Wave(target.name) { Color = Brand.Accent };
+        var his = new Wave(target.name) { Color = Brand.Line };        // what it remembers, in the background
+        his.Object.Scale = Shaped(0.795f, 0.9f);
         var (track, loadingBox) = Meter(Brand.Accent, 8);
         track.Color = Brand.Line;
         var txtType = Words("", Theme.Body, Brand.Ink, TextAlign.Center);
@@ -26,10 +28,10 @@ partial class InvadeDialog
         btn_sound.Clicked += () => speaks = true;
         var panel = new Panel { Color = Brand.Ground }.Name("soundpassword").Fill(32, 124, 32, 100).Holds(
             new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Top(280).Object,
-            Group("wave", wave.Fill()).Pin(0.5f, 1).At(0, -30, 900, 220),
-            Words("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -10, 200, 40), slider_hor.Name("slider_hor").At(80, -10, 680, 32),
-            Words("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -70, 200, 40), slider_ver.Name("slider_ver").At(80, -70, 680, 32),
-            txtType.At(0, -130, 700, 40), track.At(0, -164, 700, 8), btn_sound.At(0, -222, 300, 56));
+            his.Pin(0.5f, 1).At(0, -30, 900, 220), Group("wave", wave.Fill()).Pin(0.5f, 1).At(0, -30, 900, 220),
+            Words("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -22, 200, 40), slider_hor.Name("slider_hor").At(80, -22, 680, 32),
+            Words("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40), slider_ver.Name("slider_ver").At(80, -76, 680, 32),
+            txtType.At(0, -128, 700, 40), track.At(0, -162, 700, 8), btn_sound.At(0, -220, 300, 56));
         door.Add(panel);
         Shape();
         gameManager.LightShow(panel);
@@ -45,16 +47,17 @@ partial class InvadeDialog
                 loadingBox.Object.AnchorMax = new(share, 1);
                 txtType.Content = $"{I18N.instance.getValue("^invade_soundlabel01")}{(int)(share * 100)}%";
             }).With(Eases.Linear);
-            var his = IsHisVoice(slider_hor.Value, slider_ver.Value);
-            txtType.Say(his ? "^invade_soundlabel03" : "^invade_soundlabel02");
-            if (!his) loadingBox.Color = txtType.Color = Alarm;
-            gameManager.soundManager.PlaySound(his ? Sounds.LockClicks : Sounds.LockStaysShut);
+            var isHis = IsHisVoice(slider_hor.Value, slider_ver.Value);
+            txtType.Say(isHis ? "^invade_soundlabel03" : "^invade_soundlabel02");
+            if (!isHis) loadingBox.Color = txtType.Color = Alarm;
+            gameManager.soundManager.PlaySound(isHis ? Sounds.LockClicks : Sounds.LockStaysShut);
             yield return 1;
-            if (his) break;
+            if (isHis) break;
             btn_sound.Interactable = true;
         }
         panel.Object.Destroy();
 
-        void Shape() => wave.Object.Scale = new(0.3f + 0.7f * slider_hor.Value, 0.1f + 0.9f * slider_ver.Value);
+        void Shape() => wave.Object.Scale = Shaped(slider_hor.Value, slider_ver.Value);
+        static System.Numerics.Vector2 Shaped(float pitch, float strength) => new(0.3f + 0.7f * pitch, 0.1f + 0.9f * strength);
     }
 }

@@ -1,0 +1,119 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>What a telephone keeps on the net: a calendar that is complete only when the telephone has joined a network in its settings.</summary>
+static class PhoneNet
+{
+    static readonly Palette Days = new(Ground: new(0xFFF7F7F9), Sheet: SKColors.White, Line: new(0xFFE0E2E8), Ink: new(0xFF252A33), Soft: new(0xFF7A8292), Accent: new(0xFFC43D3D)) { Raised = new(0xFFB23A3A) };
+
+    // --- calendar ----------------------------------------------------------------------------------------------
+
+    /// <summary>Without a network only the first day is there.</summary>
+    public static SceneObject Calendar(InvadePhoneDialog phone, PhoneApp app)
+    {
+        var days = phone.isSynchronised ? app.Entries : app.Entries[..1];
+        var list = PhonePage.List(10, 20, Days, [Month(days), .. days.Select(Day)]);
+        if (!phone.isWifi) list.Content.Add(Note("^invadecalendar_label01", "^invadecalendar_label02"));
+        var page = PhonePage.Frame(Days, app.Name, phone.ShowHome, list);
+        if (phone is { isWifi: true, isSynchronised: false })
+        {
+            list.Content.Add(Note("^phone_sync", ""));
+            list.Delay(2.5f, () =>
+            {
+                phone.isSynchronised = true;
+                phone.Open(Calendar(phone, app));
+            });
+        }
+        return page;
+    }
+
+    /// <summary>The month of the case, with its marked days.</summary>
+    static SceneObject Month(PhoneEntry[] days)
+    {
+        var today = DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime).Date;
+        var first = new DateTime(today.Year, today.Month, 1);
+        var offset = ((int)first.DayOfWeek + 6) % 7;        // weeks begin on Monday
+        var last = DateTime.DaysInMonth(today.Year, today.Month);
+        const float step = 57, week = 47;
+        var month = new SceneObject("month") { SizeDelta = new(0, (last + offset + 6) / 7 * week) };
+        for (var day = 1; day <= last; day++)
+        {
+            var cell = day + offset - 1;
+            var (isToday, isMarked) = (day == today.Day, days.Any(entry => entry.Day == day));
+            var face = new Panel { Color = isToday ? Days.Accent : Days.Accent.WithAlpha((byte)(isMarked ? 40 : 0)), Radius = 21, TakesPointer = false };
+            var number = Words("", Small, isToday ? SKColors.White : cell % 7 == 6 ? Days.Accent : Days.Ink, TextAlign.Center, bold: isMarked);
+            number.Content = day.ToString();
+            month.Add(face.Pin(0, 1).At(cell % 7 * step, -(cell / 7) * week, 42, 42).Holds(number.Fill()));
+        }
+        return month;
+    }
+
+    static SceneObject Day(PhoneEntry entry) => Card(entry.Name,
+        entry.Lines.Length == 0 ? Words("^invade_phone04", Small, Days.Soft) : ClueParagraph(new Passage(entry.Lines[0].Text, entry.Lines[0].Clue), Days, spacing: 1.2f));
+
+    static SceneObject Note(string words, string more) => Card(words, Words(more, Small, Days.Accent).At(0, 0, 0, 26));
+
+    static SceneObject Card(string head, SceneObject below) =>
+        new Panel { Color = Days.Sheet, Border = Days.Line, Radius = 12 }.Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 4 })
+            .Holds(Words(head, Small, Days.Soft, bold: true).At(0, 0, 0, 26), below);
+
+    // --- settings ----------------------------------------------------------------------------------------------
+
+    /// <summary>The networks around the telephone. One of them lets it in.</summary>
+    public static SceneObject Settings(InvadePhoneDialog phone, PhoneApp app)
+    {
+        var look = PhonePage.Chat;
+        return PhonePage.Frame(look, app.Name, phone.ShowHome, PhonePage.List(12, 20, look,
+            [Words("^phone_wifi", Small, look.Soft).At(0, 0, 0, 28), .. app.Entries.Select((network, i) => Network(phone, network).Name("network" + i).Object)]));
+    }
+
+    static Panel Network(InvadePhoneDialog phone, PhoneEntry network)
+    {
+        var look = PhonePage.Chat;
+        var (canLink, linked) = (network.Password != "", phone.isWifi && network.Password != "");
+        var row = new Panel { Color = look.Sheet, Radius = 14 };
+        var button = new Button { Face = row, Colors = [look.Sheet, look.Line, look.Ground, look.Sheet], Interactable = !linked };
+        row.Object.With(button).With(new LayoutGroup { Stretches = true, Left = 18, Right = 18, Top = 14, Bottom = 16, Spacing = 8 });
+        var linkType = Label(linked ? "^invadesetting_label06" : network.Lines.FirstOrDefault()?.Text ?? "", Small, linked ? look.Accent : look.Soft, TextAlign.TopLeft);
+        linkType.Fit = Fit.Height;
+        linkType.Object.Active = linked;
+        row.Holds(Words(network.Name, Body, look.Ink).At(0, 0, 0, 30), linkType);
+        button.Clicked += () =>
+        {
+            if (linkType.Object.Active) return;
+            linkType.Object.Active = true;
+            if (canLink) row.Holds(Password()); else gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        };
+        return row;
+
+        IEnumerable<SceneObject> Password()
+        {
+            var input = TextField("", 30);
+            var tip = Words("^invade_phone0204", Small, Intrusion.Alarm).At(0, 0, 0, 26).Hide();
+            void Join()
+            {
+                // Whoever reads one language may type the other.
+                if (!I18N.instance.IsText(network.Password, input.Text))
+                {
+                    tip.Object.Active = true;
+                    gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+                    return;
+                }
+                phone.isWifi = true;
+                Intrusion.Play("right");
+                foreach (var old in row.Object.Children.Skip(2).ToArray()) old.Destroy();
+                linkType.Say("^invadesetting_label06");
+                linkType.Color = look.Accent;
+            }
+            input.Submitted += Join;
+            input.Delay(0.1f, input.Focus);
+            yield return input.Object.Parent!.At(0, 0, 0, 52);
+            yield return tip;
+            yield return MainButton("^phone_join", Join, brand: look).Name("btn_sure").At(0, 0, 0, 48);
+        }
+    }
+}
