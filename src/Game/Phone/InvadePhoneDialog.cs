@@ -61,6 +61,12 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         TasksChanged();
     }
 
+    private protected override void TimeOver()
+    {
+        scan?.Stop();
+        Status("^invadephone11", false);
+    }
+
     // --- applications ------------------------------------------------------------------------------------------
 
     void AppClick(PhoneApp app)

@@ -75,7 +75,9 @@ public class ServerTests
     {
         using var robot = GetIn(Open());
         OpenFile(robot, "4200004").Click("btn_delete").Until(() => playerdata.itemlist.Contains("10114"), 3);
-        robot.Wait(119.2).Shot("vault-en-12-panic").Until(() => Desk.Home.invadeDialog is null, 20);
+        // A menu holds the clock.
+        gameManager.saveManager.ShowPausePanel();
+        robot.Wait(30).Press(Key.Escape).Wait(119.2).Shot("vault-en-12-panic").Until(() => Desk.Home.invadeDialog is null, 20);
         Assert.Equal(["10108", "10111"], playerdata.itemlist);
         robot.Until(() => Desk.Home.isshowvideo, 5).Wait(1).Shot("vault-en-13-failed");
         while (robot.Find<TaskFailed>() is null) robot.Press(Key.Space).Wait(0.5);

@@ -75,6 +75,7 @@ public abstract class BreakInDialog : CustomDialog
     {
         if (ends) yield break;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        TimeOver();
         InvadeAlert.Show(content, "^invade_label41");
         yield return 1.5f;
         End();
@@ -108,6 +109,7 @@ public abstract class BreakInDialog : CustomDialog
         }
     }
 
+    private protected virtual void TimeOver() { }
     private protected virtual void Lost() { }
 
     protected override void Destroyed()

@@ -53,6 +53,7 @@ public sealed class CountDownDialog : Component
 
     void Tick()
     {
+        if (gameManager.setting.Active || gameManager.panels.Children.Count > 0) return;     // a menu is open
         if (count_down <= 0)
         {
             PauseTime();

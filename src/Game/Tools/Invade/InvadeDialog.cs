@@ -73,6 +73,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         var password = RunPassword.GetPassword();
         yield return textInfo.SetPassword(password);
         editInput.Text = password;
+        status.Say("^invade01_label02");
         yield return Pass(2);
         editInput.Text = "";
 

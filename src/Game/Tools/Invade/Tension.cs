@@ -34,7 +34,7 @@ sealed class Tension : Component
         if (night.Alive) night.FadeTo(0, 0.8f).Then(night.Destroy);
         if (Windows.All.Any(window => window.Get<Tension>() is not null)) return;      // one window leads to the next
         Music.Pitch = 1;
-        gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
+        if (gameManager.homeScene is not null) gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
     }
 
     /// <summary>To be told every second.</summary>
