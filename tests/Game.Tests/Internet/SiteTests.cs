@@ -108,4 +108,19 @@ public class SiteTests
         robot.See<DragInputField>().SetContent(Clue.Text(Clue.Row("10015")!), true);
         robot.Click("runBtn").Wait(0.2).Shot($"site-drive2-{language}").Click("btn_play").Wait(21).Shot($"site-drive3-{language}");
     }
+
+    [Fact]
+    public void Each_link_opens_its_own_drive_and_what_Van_shares_is_kept()
+    {
+        using var robot = BrowserTests.Open("110005");
+        Visit(robot, "twoDriveKitchen", "twoDriveNews");
+        Visit(robot, "twoDriveVan", "twoDriveNews");
+        Assert.Equal(2, Browser.Tabs.Count);
+        robot.Click("btnLoad").Wait(0.8).Shot("site-van-loading");
+        Assert.Equal(1, gameManager.saveManager.GetAutoSaveItem()!.twodriveVanType);
+        robot.Wait(2);
+        Visit(robot, "twoDriveKitchen", "twoDriveNews");
+        Visit(robot, "twoDriveVan", "twoDriveNews");
+        Assert.False(robot.Shot("site-van-loaded").See("btnLoad").Get<Button>()!.Interactable);
+    }
 }

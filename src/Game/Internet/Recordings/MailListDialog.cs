@@ -48,10 +48,15 @@ public sealed partial class MailListDialog : CustomDialog
         tape.Play();
     }
 
+    /// <summary>Nobody listens any more.</summary>
+    public event Action? Closed;
+
     protected override void Destroyed()
     {
         gameManager.istaohuashow = false;
-        if (gameManager.homeScene is { isshowvideo: false } home) home.ShowNextVideo();
+        if (gameManager.homeScene is not { } home) return;
+        Closed?.Invoke();
+        if (!home.isshowvideo) home.ShowNextVideo();
     }
 
     /// <summary>When each line begins: the longer a line, the longer it takes.</summary>

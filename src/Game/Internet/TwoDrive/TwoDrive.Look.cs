@@ -6,7 +6,8 @@ namespace Game;
 
 partial class TwoDrive
 {
-    const float Side = 290, Table = 870;
+    const float Side = 290;
+    internal const float Table = 870;
 
     internal static readonly Palette Brand = new(Ground: new(0xFFF5F4FC), Sheet: new(0xFFFFFFFF), Line: new(0xFFDAD6F2), Ink: new(0xFF221C45), Soft: new(0xFF655F88), Accent: new(0xFF5A49D0));
 
@@ -17,29 +18,35 @@ partial class TwoDrive
     DragInputField inputObj = null!;
     SceneObject fileIndex = null!, fileInfo = null!, wrongWarning = null!;
 
-    [Template("Browser/twoDriveHarris")]
+    [Template("Browser/twoDriveHarris"), Template("Browser/twoDriveKitchen")]
     static SceneObject Look(string path)
     {
         var drive = Drive.All[path["Browser/".Length..]];
         var page = new TwoDrive { drive = drive, length = MailListDialog.ClipOf(MailListDialog.Read(drive.Recording))?.Length ?? 0 };
         page.fileIndex = page.Locked().Name("fileIndex");
         page.fileInfo = page.Files().Name("fileInfo").Hide();
-        var title = Group("title", Icon("folder", 30, Brand.Accent).Pin(0, 0.5f).At(0, 0), Words(drive.Title, 32, Brand.Ink, bold: true).Pin(0, 0.5f).At(46, 0, 700, 48));
+        return Folder(page, drive.Title, page.fileIndex, page.fileInfo);
+    }
+
+    /// <summary>What all pages of TwoDrive share: its folders at the side, and the name of the open one.</summary>
+    internal static SceneObject Folder(Component page, string name, params SceneObject[] content)
+    {
+        var title = Group("title", Icon("folder", 30, Brand.Accent).Pin(0, 0.5f).At(0, 0), Words(name, 32, Brand.Ink, bold: true).Pin(0, 0.5f).At(46, 0, 700, 48));
         return page.Name("twoDrive").Object.With(new Panel { Color = Brand.Sheet })
-            .Holds(Sidebar(), Group("main", title.Pin(0, 1).At(40, -36, Table, 48), page.fileIndex.Fill(top: 100), page.fileInfo.Fill(top: 100)).Fill(left: Side));
+            .Holds(Sidebar(), Group("main", [title.Pin(0, 1).At(40, -36, Table, 48), .. content.Select(part => part.Fill(top: 100))]).Fill(left: Side));
     }
 
     /// <summary>Two halves of everything.</summary>
     static SceneObject Sidebar()
     {
-        static SceneObject Folder(string icon, string name, int place, bool chosen = false) =>
+        static SceneObject Shelf(string icon, string name, int place, bool chosen = false) =>
             new Panel { Color = chosen ? Brand.Line : Brand.Line.WithAlpha(0), Radius = 10, TakesPointer = false }.Top(50, 20, 150 + place * 56, 20)
                 .Holds(Icon(icon, 22, chosen ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0), Words(name, Small, chosen ? Brand.Ink : Brand.Soft, bold: chosen).Fill(52, 0, 8)).Object;
         var (track, bar) = Meter(Brand.Accent, 8);
         track.Color = Brand.Line;
         bar.Object.AnchorMax = new(0.95f, 1);
         return new Panel { Color = Brand.Ground }.Holds(Picture("Logo/twodrive*").Pin(0, 1).At(20, -24, 210, 60), Words("^drive_slogan", Small, Brand.Soft).Pin(0, 1).At(26, -88, 240, 28),
-            Folder("folder", "^drive_mine", 0), Folder("folder", "^drive_yours", 1), Folder("people", "^drive_shared", 2, chosen: true), Folder("dustbin", "^drive_bin", 3),
+            Shelf("folder", "^drive_mine", 0), Shelf("folder", "^drive_yours", 1), Shelf("people", "^drive_shared", 2, chosen: true), Shelf("dustbin", "^drive_bin", 3),
             track.Bottom(8, 24, 64, 24), Words("^drive_room", Small, Brand.Soft).Bottom(28, 24, 26, 8)).Left(Side).Object;
     }
 

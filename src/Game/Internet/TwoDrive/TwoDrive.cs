@@ -17,7 +17,7 @@ public sealed partial class TwoDrive : Component
     {
         var word = inputObj.Content.Trim();
         if (word == "") { inputObj.Explain(); return; }
-        if (word == Clue.Text(Clue.Row(drive.OpenID)!))
+        if (Clue.Row(drive.OpenID) is { } clue && word == Clue.Text(clue))
         {
             (fileIndex.Active, fileInfo.Active) = (false, true);
             return;
@@ -34,8 +34,9 @@ public sealed partial class TwoDrive : Component
 
     void PlayRadio()
     {
-        if (player is { IsClosing: false }) player.Toggle();
-        else player = MailListDialog.Open(drive.Recording);
+        if (player is { IsClosing: false }) { player.Toggle(); return; }
+        player = MailListDialog.Open(drive.Recording);
+        if (drive.Then != "") player.Closed += () => Consequences.Do(drive.Then);
     }
 
     protected override void Frame() => ShowPosition(player?.IsPlaying == true, player?.Position ?? 0);

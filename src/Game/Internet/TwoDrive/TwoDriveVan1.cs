@@ -1,0 +1,56 @@
+using Engine;
+using static Game.Theme;
+using static Game.TwoDrive;
+
+namespace Game;
+
+/// <summary>A folder that Van shares. Whoever takes it has it for the rest of the chapter.</summary>
+public sealed class TwoDriveVan1 : Component
+{
+    const float Pause = 0.3f;
+
+    TwoDriveVanLoadList[] loadList = null!;
+    Button btnLoad = null!;
+    Text thanks = null!;
+    bool loading;
+
+    protected override void Started() => ShowTaken();
+
+    void ShowTaken()
+    {
+        var taken = playerdata.twodriveVanType == 1 && !loading;
+        btnLoad.Interactable = !taken;
+        thanks.Object.Active = taken;
+    }
+
+    void Load()
+    {
+        if (loading) return;
+        loading = true;
+        playerdata.twodriveVanType = 1;
+        gameManager.saveManager.SavePlayerData();
+        Run(LoadAll());
+    }
+
+    Routine LoadAll()
+    {
+        foreach (var file in loadList)
+        {
+            if (file.type != 0) continue;
+            file.StartLoading();
+            yield return Pause;
+        }
+        loading = false;
+        ShowTaken();
+    }
+
+    [Template("Browser/twoDriveVan")]
+    static SceneObject Look()
+    {
+        var page = new TwoDriveVan1 { loadList = [.. Enumerable.Range(1, 4).Select(i => TwoDriveVanLoadList.Make($"^c5_van_file{i}"))], thanks = Words("^c5_van_loaded", Body, Brand.Soft).Name("thanks") };
+        page.btnLoad = MainButton("^c5_van_load", page.Load, "download", Brand).Name("btnLoad");
+        var list = new SceneObject("loadList").With(new LayoutGroup()).Holds(page.loadList.Select(file => file.Object));
+        return Folder(page, "^c5_van_title", Group("files", Paragraph("^c5_van_note", 24, Brand.Soft).Pin(0, 1).At(40, -8, Table, 0), list.Pin(0, 1).At(40, -84, Table, 0),
+            page.btnLoad.Pin(0, 1).At(40, -420, 260, 60), page.thanks.Pin(0, 1).At(324, -434, 500, 32)));
+    }
+}

@@ -1,0 +1,51 @@
+using Engine;
+using static Game.Theme;
+using static Game.TwoDrive;
+
+namespace Game;
+
+/// <summary>A file that can be downloaded: it waits, comes, or has come.</summary>
+sealed class TwoDriveVanLoadList : Component
+{
+    const float Time = 1, Height = 74;
+
+    Text percent = null!;
+    Panel jindu = null!;
+    SceneObject[] box = null!;
+
+    /// <summary>0 still to load, 1 loaded.</summary>
+    public int type { get; private set; }
+
+    protected override void Started()
+    {
+        type = playerdata.twodriveVanType;
+        ShowBox(type == 1 ? 2 : 0);
+    }
+
+    public void StartLoading()
+    {
+        type = 1;
+        ShowBox(1);
+        Tween.Value(Object, 0, 1, Time, share =>
+        {
+            percent.Say($"{(int)(share * 100)}%");
+            jindu.Object.AnchorMax = new(share, 1);
+        }).With(Eases.Linear).Then(() => ShowBox(2));
+    }
+
+    /// <param name="a">0 not loaded, 1 loading, 2 loaded.</param>
+    void ShowBox(int a)
+    {
+        for (var i = 0; i < box.Length; i++) box[i].Active = i == a;
+    }
+
+    internal static TwoDriveVanLoadList Make(string name)
+    {
+        var file = new TwoDriveVanLoadList { percent = Words("0%", Small, Brand.Soft, TextAlign.Right) };
+        (var track, file.jindu) = Meter(Brand.Accent, 8);
+        track.Color = Brand.Line;
+        file.box = [Icon("download", 24, Brand.Soft).Pin(1, 0.5f).At(-16, 0).Object, Group("loading", track.Pin(1, 0.5f).At(-88, 0, 150, 8), file.percent.Pin(1, 0.5f).At(-16, 0, 64, 28)).Fill(), Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object];
+        file.Name("file").At(0, 0, Table, Height).Holds(Icon("file", 24, Brand.Accent).Pin(0, 0.5f).At(16, 0), Words(name, Body, Brand.Ink).Pin(0, 0.5f).At(56, 0, 560, 36), Rule(Brand.Line).Bottom(1)).Holds(file.box);
+        return file;
+    }
+}
