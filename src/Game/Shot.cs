@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Draws a template or a scene into a picture file, without a display: --shot NAME --lang en|cn|tc --size 1920x1080 --after SECONDS OUT.png. A desktop opens in --chapter 110001, with --task as after its first call.</summary>
+/// <summary>Draws a template or a scene into a picture file, without a display: --shot NAME --lang en|cn|tc --size 1920x1080 --after SECONDS OUT.png. A desktop opens in --chapter 110001, with --task as after its first call. --every 2 makes a sheet of small pictures, one every two seconds until then: a film at a glance.</summary>
 static class Shot
 {
     public static bool Wanted(string[] arguments) => arguments.Contains("--shot");
@@ -46,10 +46,35 @@ static class Shot
             }
             made.Get<CustomDialog>()?.Show();
         }
-        for (var t = 0.0; t < after; t += Clock.Step) stage.Step();
-        stage.Draw(always: true);
+        var sheet = float.TryParse(Option("--every", ""), CultureInfo.InvariantCulture, out var every) ? new List<SKImage>() : null;
+        for (var t = 0.0; t < after; t += Clock.Step)
+        {
+            stage.Step();
+            if (sheet?.Count * every <= t) sheet!.Add(Small(stage));
+        }
+        if (sheet is null) stage.Draw(always: true);
+        else Show(sheet, stage);
         Save(stage, output);
         return 0;
+    }
+
+    const int Across = 5;
+
+    static SKImage Small(Stage stage)
+    {
+        stage.Draw(always: true);
+        using var small = SKSurface.Create(new SKImageInfo(stage.Host.Width / Across, stage.Host.Height / Across));
+        using var picture = stage.Host.Surface.Snapshot();
+        small.Canvas.DrawImage(picture, SKRect.Create(stage.Host.Width / Across, stage.Host.Height / Across), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return small.Snapshot();
+    }
+
+    /// <summary>Lays the pictures side by side, from the top left.</summary>
+    static void Show(List<SKImage> pictures, Stage stage)
+    {
+        var canvas = stage.Host.Surface.Canvas;
+        canvas.Clear(SKColors.DimGray);
+        for (var i = 0; i < pictures.Count; i++) canvas.DrawImage(pictures[i], i % Across * (pictures[i].Width + 1), i / Across * (pictures[i].Height + 1), SKSamplingOptions.Default);
     }
 
     public static void Save(Stage stage, string file)

@@ -117,21 +117,22 @@ public sealed partial class GameManager : Component
     /// The curtain between scenes, black or white: it closes, stays closed and opens again, half a second each.
     /// Whoever changes the scene does so half a second after the call.
     /// </summary>
-    public void ShowFloatBox(string color)
+    /// <param name="takesPointer">False while a film changes its picture: it can be skipped at any moment.</param>
+    public void ShowFloatBox(string color, bool takesPointer = true)
     {
         curtain?.Stop();
-        curtain = Run(Curtain(color == "black"));
+        curtain = Run(Curtain(color == "black", takesPointer));
     }
 
     Running? curtain;
 
-    Routine Curtain(bool black)
+    Routine Curtain(bool black, bool takesPointer)
     {
         const float part = 0.5f;
         floatBox.Color = black ? SkiaSharp.SKColors.Black : SkiaSharp.SKColors.White;
         var box = floatBox.Object;
         box.KillTweens();
-        box.Active = box.TakesPointer = true;
+        (box.Active, box.TakesPointer) = (true, takesPointer);
         box.FadeTo(1, part).With(Eases.Linear);
         yield return 2 * part;
         box.TakesPointer = false;

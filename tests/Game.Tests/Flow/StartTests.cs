@@ -17,7 +17,7 @@ public sealed class StartTests
     static Robot ToMenu(Robot robot)
     {
         robot.Until(() => robot.Stage.SceneName == "start");
-        robot.Until(() => robot.Find("^prologue_start") is { Alpha: > 0.9f });
+        robot.Until(() => robot.Find("^prologue_start") is { Alpha: > 0.9f }, atMost: 90);
         return robot.Press(Key.Space).Until(() => robot.Stage.SceneName == "home").Until(() => robot.Find("floatBox") is null);
     }
 
@@ -50,15 +50,33 @@ public sealed class StartTests
         again.See("^consent_refuse");
     }
 
-    [Fact]
-    public void Skipping_the_warning_goes_to_the_title_for_good()
+    /// <summary>In each of its pictures, and while one changes into the next.</summary>
+    [Theory]
+    [InlineData(0.2), InlineData(1.5), InlineData(9.1), InlineData(15), InlineData(18), InlineData(26), InlineData(38), InlineData(44), InlineData(52), InlineData(60)]
+    public void The_prologue_can_be_skipped_at_any_moment_and_then_its_music_begins_once(double moment)
     {
-        using var robot = Start();
-        robot.Click("^consent_agree").See<WarningCanvas>();
-        robot.ClickAt(new(400, 400)).Click("jumpPass").Wait(12);
-        Assert.Null(robot.Find<WarningCanvas>());
+        using var robot = new Robot();
+        robot.Stage.Load("start");
+        robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Wait(0.6);
+        var title = robot.See<BeginCanvas>();
         Assert.Null(robot.Find<ClickPass>());
-        ToMenu(robot);
+        Assert.Null(gameManager.soundManager.audiosource.Clip);     // no street, no wind
+        robot.Wait(4).Press(Key.Space).Until(() => robot.Stage.SceneName == "home").Wait(1.5);
+        var music = gameManager.musicManager.audiosource;
+        Assert.NotNull(music.Clip);
+        var position = music.Position;
+        robot.Wait(10);
+        Assert.Equal(position + 10, music.Position, 0.1);
+    }
+
+    [Fact]
+    public void Whoever_knows_the_start_skips_it_with_any_key()
+    {
+        using var robot = new Robot();
+        robot.Stage.Load("start");
+        robot.Until(() => robot.Find<BeginCanvas>() is not null, atMost: 90);
+        robot.Stage.Load("start");
+        robot.Wait(1).Press(Key.Space).Wait(1).See<BeginCanvas>(0);
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed partial class BeginCanvas : Component, IClick
 
     protected override void Created()
     {
-        if (gameManager.startAniManager is { } prologue) prologue.clickPass.Destroy();
+        if (gameManager.startAniManager is { } prologue) prologue.clickPass.Object.Destroy();
     }
 
     protected override void Started()
@@ -28,9 +28,7 @@ public sealed partial class BeginCanvas : Component, IClick
         yield return 1;
         gameManager.soundManager.PlaySound(18, () =>
         {
-            if (!isjump) return;
-            gameManager.musicManager.Stop();
-            gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
+            if (isjump && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
         });
         Run(city.LightLamp());
         yield return 0.6f;

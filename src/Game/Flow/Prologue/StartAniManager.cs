@@ -5,40 +5,47 @@ namespace Game;
 /// <summary>Shows the canvases of the prologue, one after the other, each swapped behind the curtain.</summary>
 public sealed class StartAniManager : Component
 {
+    const string Title = "Canvas09", Seen = "seen_prologue";
+
     SceneObject? crtCanvas;
+    Running? change;
+    bool isOver;
 
     /// <summary>The control that skips the prologue; the title takes it away.</summary>
-    public SceneObject clickPass = null!;
+    public ClickPass clickPass = null!;
+
+    /// <summary>The player has once come as far as the title: from then on any press leads there.</summary>
+    public static bool WasSeen => Preferences.Int(Seen) == 1;
 
     protected override void Created() => GameManager.Ready().startAniManager = this;
 
-    /// <summary>Goes on to a canvas, such as "Canvas09", the title.</summary>
+    /// <summary>Goes on to a canvas, such as "Canvas09", the title. Nothing comes after that one.</summary>
     /// <param name="isjump">The player skipped what was before it.</param>
     public void ChangeScene(string sceneName, bool isjump)
     {
-        gameManager.ShowFloatBox("black");
-        Run(Swap());
+        if (isOver) return;
+        isOver = sceneName == Title;
+        gameManager.ShowFloatBox("black", takesPointer: isOver);
+        change?.Stop();
+        change = Run(Swap());
 
         Routine Swap()
         {
             yield return 0.5f;
+            gameManager.soundManager.Stop();        // a canvas may loop one
             crtCanvas?.Destroy();
             crtCanvas = Templates.Create("Canvas/" + sceneName, Object);
-            if (crtCanvas?.Get<BeginCanvas>() is { } title) title.isjump = isjump;
+            if (crtCanvas?.Get<BeginCanvas>() is not { } title) yield break;
+            title.isjump = isjump;
+            Preferences.Set(Seen, 1);
         }
     }
 
     [Template("Scene/start")]
     static SceneObject Look()
     {
-        var manager = new StartAniManager();
-        var warning = Templates.Create("Canvas/warning", null)!;
-        manager.clickPass = ClickPass.Over(() =>
-        {
-            gameManager.soundManager.Stop();
-            warning.Destroy();
-            manager.ChangeScene("Canvas09", true);
-        });
-        return Group("start", manager.Object.Fill(), warning, manager.clickPass).Fill();
+        var manager = new StartAniManager { crtCanvas = Templates.Create("Canvas/warning", null)! };
+        manager.clickPass = ClickPass.Over(() => manager.ChangeScene(Title, true), WasSeen);
+        return Group("start", manager.Object.Fill().Holds(manager.crtCanvas), manager.clickPass).Fill();
     }
 }

@@ -22,9 +22,7 @@ public sealed class WarningCanvas : Component
             yield return Line;
         }
         yield return Reading;
-        gameManager.startAniManager!.ChangeScene("Canvas09", false);
-        yield return 0.5f;
-        Object.Destroy();
+        gameManager.startAniManager!.ChangeScene("Canvas01", false);
     }
 
     [Template("Canvas/warning")]

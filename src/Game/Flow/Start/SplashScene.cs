@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The first picture: the studio's logo, then the game's own. Any press hurries them.</summary>
+/// <summary>The first picture: the studio's logo, then the game's own. Any press hurries them, and skips them for whoever knows them.</summary>
 public sealed class SplashScene : Component
 {
     const float FadeIn = 0.6f, Hold = 2;
@@ -18,6 +18,11 @@ public sealed class SplashScene : Component
         yield return 0.15f;
         yield return Show(game, 0.6f);
         Stage.Current.Load("load");
+    }
+
+    protected override void Frame()
+    {
+        if (StartAniManager.WasSeen && Stage.Current.Input.AnyPress) Stage.Current.Load("load");
     }
 
     static Routine Show(SceneObject logo, float fadeOut)

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>The one way to skip a film: whoever moves, clicks or presses a key is shown the button that says so. A second key presses it.</summary>
+public sealed class ClickPass : Component
+{
+    const float Shown = 4;
+
+    readonly Action skip;
+    readonly SceneObject jumpPass;
+    Vector2? pointer;
+    bool seen;
+
+    ClickPass(Action skip)
+    {
+        this.skip = skip;
+        jumpPass = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 0).At(-32, (Scenery.Bar - 52) / 2, 180, 52).Hide();
+        jumpPass.Alpha = 0;
+        Object.Fill().Holds(jumpPass);
+    }
+
+    /// <param name="skip">Leads on to what follows the film. Called once.</param>
+    /// <param name="seen">The player knows the film: any press skips it.</param>
+    public static ClickPass Over(Action skip, bool seen = false) => new(skip) { seen = seen };
+
+    protected override void Frame()
+    {
+        var input = Stage.Current.Input;
+        var moved = pointer is { } before && Vector2.Distance(before, input.Pixel) > 4;
+        pointer = input.Pixel;
+        if (input.AnyPress && seen || input.Keys.Count > 0 && jumpPass.Active) Pass();
+        else if (input.AnyPress || moved) Show();
+    }
+
+    void Show()
+    {
+        if (!jumpPass.Active)
+        {
+            jumpPass.Active = true;
+            jumpPass.FadeTo(1, 0.2f);
+        }
+        CancelCalls();
+        Delay(Shown, () => jumpPass.FadeTo(0, 0.4f).Then(() => jumpPass.Active = false));
+    }
+
+    void Pass()
+    {
+        if (!Object.Active) return;
+        Object.Active = false;
+        skip();
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>
+/// A drawn place of 2560 x 1080 that covers the screen whatever its shape, between two dark bars; words stand on the lower one.
+/// Its pieces are placed as in a drawing: counted from the top left, by their middle.
+/// </summary>
+public sealed class Scenery : Component
+{
+    public const float Width = 2560, Height = 1080, Bar = 104;
+
+    readonly SceneObject view = new("view");
+
+    public Scenery(params IEnumerable<SceneObject> pieces) =>
+        Object.Fill().Holds(view.At(0, 0, Width, Height).Holds(pieces),
+            new Panel { Color = SKColors.Black, TakesPointer = false }.Top(Bar), new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(Bar));
+
+    /// <summary>Where the camera looks: -1 is the left end of the place, 1 the right one. A wide screen sees all at once.</summary>
+    public float Look { get; set { field = value; Frame(); } }
+
+    public Tween LookTo(float to, float time) => Tween.Value(Object, Look, to, time, look => Look = look).With(Eases.InOutQuad);
+
+    protected override void Started() => Frame();
+
+    protected override void Frame()
+    {
+        var screen = Object.Size;
+        var scale = Math.Max(screen.X / Width, screen.Y / Height);
+        view.Scale = new Vector2(scale);
+        view.X = -Look * (Width * scale - screen.X) / 2;
+    }
+
+    /// <summary>A picture that fills the place, or one that was cut out of it and knows where it lies.</summary>
+    public static SceneObject Piece(string picture) => Picture(picture) is { Sprite: { } sprite } image
+        ? Place(image, sprite.Place.X + sprite.Width / 2, sprite.Place.Y + sprite.Height / 2, sprite.Width)
+        : new SceneObject(picture);
+
+    /// <summary>A picture of that width with its middle there.</summary>
+    public static SceneObject Piece(string picture, float x, float y, float width) => Place(Picture(picture), x, y, width);
+
+    static SceneObject Place(Image image, float x, float y, float width)
+    {
+        var o = image.Name(image.Source).Object;
+        (o.AnchorMin, o.AnchorMax) = (new(0, 1), new(0, 1));
+        return o.At(x, -y, width, image.Sprite is { } sprite ? width * sprite.Height / sprite.Width : width);
+    }
+
+    /// <summary>Words that are said without a voice, on the lower bar; hidden at first.</summary>
+    public static SceneObject Words(string key)
+    {
+        var words = Label(key, 40, Theme.Ink, TextAlign.Center, wrap: false);
+        words.Style = words.Style with { Font = "serif" };
+        words.Pin(0.5f, 0).At(0, (Bar - 56) / 2, 1300, 56).Object.Alpha = 0;
+        return words;
+    }
+}

@@ -1,0 +1,30 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The city goes to bed, quarter by quarter, until one window is left.</summary>
+public sealed class City : PrologueCanvas
+{
+    SceneObject[] quarters = [];
+
+    protected override void Started() => Run(GoToBed());
+
+    Routine GoToBed()
+    {
+        yield return 1.4f;
+        foreach (var quarter in quarters)
+        {
+            quarter.FadeTo(0, 0.5f);
+            yield return 0.7f;
+        }
+        yield return 0.9f;
+        GoOn("Canvas02");
+    }
+
+    [Template("Canvas/Canvas01")]
+    static SceneObject Look()
+    {
+        var city = new City { quarters = [.. Enumerable.Range(1, 4).Select(i => Scenery.Piece($"Canvas/windows-lit{i}"))] };
+        return city.Fill().Holds(new Scenery([Scenery.Piece("Canvas/windows"), .. city.quarters, Scenery.Piece("Canvas/windows-last")]));
+    }
+}

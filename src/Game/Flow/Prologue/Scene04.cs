@@ -1,0 +1,55 @@
+using Engine;
+using static Game.Scenery;
+
+namespace Game;
+
+/// <summary>A wall of news: three headlines to read, then more than anybody can.</summary>
+public sealed class Scene04 : PrologueCanvas
+{
+    const float FirstWait = 0.5f, Read = 2, Hurry = 0.3f, Grow = 0.25f;
+    const int Readable = 3;
+
+    /// <summary>Where the headlines stand, in their order; the last one is in the middle.</summary>
+    static readonly (float X, float Y)[] places =
+        [(820, 330), (1690, 430), (1010, 640), (1800, 250), (800, 490), (1480, 780), (1750, 640), (820, 790), (1330, 240), (1280, 520)];
+
+    SceneObject[] webInfo = [];
+    Scenery wall = null!;
+
+    protected override void Started()
+    {
+        wall.LookTo(0.25f, 10).With(Eases.Linear);
+        Run(Browse());
+        Delay(FirstWait + 4.5f * Read, () => GoOn("Canvas05"));
+    }
+
+    Routine Browse()
+    {
+        yield return FirstWait;
+        for (var i = 0; i < webInfo.Length; i++)
+        {
+            yield return i < Readable ? Read : Hurry;
+            var box = webInfo[i];
+            (box.Active, box.Scale) = (true, new(0.2f));
+            box.ScaleTo(1, Grow);
+            if (i < webInfo.Length - 1) box.FadeTo(0.25f, 2.5f).After(i < Readable ? 1 : 0.3f);
+        }
+    }
+
+    [Template("Canvas/Canvas04")]
+    static SceneObject Look()
+    {
+        var scene = new Scene04 { webInfo = [.. places.Select((place, i) => Box($"^news_{i + 1:00}", place, isLast: i == places.Length - 1))] };
+        scene.wall = new Scenery([Piece("Canvas/news"), .. scene.webInfo]) { Look = -0.25f };
+        return scene.Fill().Holds(scene.wall);
+    }
+
+    static SceneObject Box(string headline, (float X, float Y) place, bool isLast)
+    {
+        var words = Label(headline, isLast ? 54 : 38, new(0xFF17212B), TextAlign.Center, wrap: false);
+        words.Style = words.Style with { Font = "serif" };
+        var box = new Panel { Color = isLast ? Theme.Lamp : new(0xFFE4EAEE), Radius = 4, TakesPointer = false }.Holds(words.Name("text").Fill());
+        (box.Object.AnchorMin, box.Object.AnchorMax) = (new(0, 1), new(0, 1));
+        return box.At(place.X, -place.Y, TextLayout.Advance(words.Content, words.Style) + 72, isLast ? 124 : 92).Hide();
+    }
+}

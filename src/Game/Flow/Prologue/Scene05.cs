@@ -1,0 +1,47 @@
+using Engine;
+using static Game.Scenery;
+
+namespace Game;
+
+/// <summary>A bed for two. A lamp on a telephone asks how the night is; the answer is written, and taken back.</summary>
+public sealed class Scene05 : PrologueCanvas
+{
+    Text question = null!, answer = null!;
+
+    protected override void Started()
+    {
+        Run(Talk());
+        Delay(5.5f, () => GoOn("Canvas06"));
+    }
+
+    Routine Talk()
+    {
+        question.Shown = answer.Shown = 0;
+        yield return 1;
+        yield return question.Type(0.9f);
+        yield return 0.7f;
+        yield return answer.Type(0.5f);
+        yield return 0.7f;
+        for (var left = answer.Layout.Plain.Length - 1; left >= 0; left--)
+        {
+            answer.Shown = left;
+            yield return 0.07f;
+        }
+        yield return 0.3f;
+        answer.Say("^prologue_awake");
+        yield return answer.Type(0.8f);
+    }
+
+    [Template("Canvas/Canvas05")]
+    static SceneObject Look()
+    {
+        static Text Line(string key, SkiaSharp.SKColor color, float y)
+        {
+            var line = Label(key, 32, color, TextAlign.Center, wrap: false);
+            (line.Object.AnchorMin, line.Object.AnchorMax) = (new(0, 1), new(0, 1));
+            return line.At(1280, -y, 400, 60);
+        }
+        var scene = new Scene05 { question = Line("^prologue_ad2", new(0xFF103444), 616), answer = Line("^prologue_fine", Theme.Ink, 802) };
+        return scene.Fill().Holds(new Scenery(Piece("Canvas/phone"), scene.question, scene.answer));
+    }
+}

@@ -1,0 +1,45 @@
+using Engine;
+using static Game.Scenery;
+
+namespace Game;
+
+/// <summary>Two men in uniform wait before a door. It opens, somebody stands in the light, and they aren't needed.</summary>
+public sealed class Scene06 : PrologueCanvas
+{
+    SceneObject open = null!, person = null!, txt = null!;
+    SceneObject[] police = [];
+
+    protected override void Started()
+    {
+        gameManager.soundManager.PlaySoundLoop(Sounds.NightAir);
+        Say(txt, 1, 4);
+        Run(Open());
+    }
+
+    Routine Open()
+    {
+        yield return 2.4f;
+        gameManager.soundManager.PlaySound(Sounds.LockClicks);
+        yield return 0.3f;
+        open.FadeTo(1, 0.5f);
+        yield return 0.4f;
+        person.FadeTo(1, 1);
+        yield return 1.6f;
+        foreach (var man in police) man.FadeTo(0, 0.5f);
+        yield return 1.6f;
+        GoOn("Canvas07");
+    }
+
+    [Template("Canvas/Canvas06")]
+    static SceneObject Look()
+    {
+        var scene = new Scene06
+        {
+            open = Piece("Canvas/door_open"), person = Piece("Canvas/tenant", 1280, 560, 290),
+            police = [Piece("Canvas/police", 880, 640, 400), Piece("Canvas/police", 1690, 650, 410)],
+            txt = Words("^prologue_door"),
+        };
+        scene.open.Alpha = scene.person.Alpha = 0;
+        return scene.Fill().Holds(new Scenery([Piece("Canvas/door"), scene.open, scene.person, .. scene.police]), scene.txt);
+    }
+}
