@@ -11,14 +11,14 @@ public sealed class Scene04 : PrologueCanvas
 
     /// <summary>Where the headlines stand, in their order; the last one is in the middle.</summary>
     static readonly (float X, float Y)[] places =
-        [(820, 330), (1690, 430), (1010, 640), (1800, 250), (800, 490), (1480, 780), (1750, 640), (820, 790), (1330, 240), (1280, 520)];
+        [(860, 330), (1690, 430), (1010, 660), (1660, 250), (980, 470), (1480, 800), (1600, 640), (900, 820), (1270, 190), (1280, 530)];
 
     SceneObject[] webInfo = [];
     Scenery wall = null!;
 
     protected override void Started()
     {
-        wall.LookTo(0.25f, 10).With(Eases.Linear);
+        wall.LookTo(0.1f, 10).With(Eases.Linear);
         Run(Browse());
         Delay(FirstWait + 4.5f * Read, () => GoOn("Canvas05"));
     }
@@ -40,7 +40,7 @@ public sealed class Scene04 : PrologueCanvas
     static SceneObject Look()
     {
         var scene = new Scene04 { webInfo = [.. places.Select((place, i) => Box($"^news_{i + 1:00}", place, isLast: i == places.Length - 1))] };
-        scene.wall = new Scenery([Piece("Canvas/news"), .. scene.webInfo]) { Look = -0.25f };
+        scene.wall = new Scenery([Piece("Canvas/news"), .. scene.webInfo]) { Look = -0.1f };
         return scene.Fill().Holds(scene.wall);
     }
 
