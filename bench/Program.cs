@@ -7,6 +7,12 @@ Environment.SetEnvironmentVariable("LIGHT_HOME", home);
 AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
 Templates.Use(typeof(GameManager).Assembly);
 
+if (args is [Start.DeskOnly])
+{
+    Start.Hold();
+    return 0;
+}
+
 using (var host = new HeadlessHost(1920, 1080))
 {
     Report.Title("Desktop with five windows, 1920 x 1080, in memory");

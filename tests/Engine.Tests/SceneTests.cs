@@ -487,6 +487,57 @@ public class SceneTests
         }
     }
 
+    /// <summary>Changes in every step, and counts how often it is drawn.</summary>
+    sealed class Restless : Graphic
+    {
+        public int Drawn;
+        protected override void Frame() => Repaint();
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha) => Drawn++;
+    }
+
+    [Fact]
+    public void What_nobody_can_see_is_not_drawn()
+    {
+        var restless = new Restless();
+        var notice = new SceneObject().Holds(new SceneObject().With(restless).At(0, 0, 100, 100));
+        var window = new SceneObject { Active = false }.With(new Panel { Color = SKColors.Gray, Radius = 10 }).At(0, 0, 400, 400);
+        stage.Scene.Add(notice, window);
+        Steps(0.1);
+        Assert.True(stage.Draw());
+        Assert.Equal(1, restless.Drawn);
+
+        window.Active = true;
+        Steps(0.1);
+        Assert.True(stage.Draw());
+        Assert.Equal(1, restless.Drawn);        // under the window
+
+        notice.Alpha = 0;
+        Steps(0.1);
+        stage.Draw();
+        Steps(0.1);
+        Assert.False(stage.Draw());
+    }
+
+    sealed class Torn : Graphic
+    {
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha) { canvas.Save(); throw new InvalidOperationException("torn"); }
+    }
+
+    [Fact]
+    public void A_graphic_that_fails_is_left_out()
+    {
+        Stage.Strict = false;
+        stage.Scene.Add(new SceneObject().With(new Torn()).At(0, 0, 10, 10), new SceneObject().With(new Panel { Color = SKColors.Lime }).At(100, 0, 50, 50));
+        Steps(0.1);
+        stage.Draw();
+        stage.Draw();
+        Assert.False(stage.Draw());
+        using var image = host.Surface.Snapshot();
+        using var pixels = image.PeekPixels();
+        Assert.Equal(SKColors.Lime, pixels.GetPixelColor(1060, 540));
+        Stage.Strict = true;
+    }
+
     byte[] Picture()
     {
         using var image = host.Surface.Snapshot();

@@ -11,6 +11,22 @@ public class SpriteTests
         return new(recorder.EndRecording());
     }
 
+    /// <summary>While something grows, pixels of another size may serve; then all become sharp, and the screen comes to rest.</summary>
+    [Fact]
+    public void One_picture_in_several_sizes_comes_to_rest_sharp()
+    {
+        var stage = new Stage(new HeadlessHost(640, 360));
+        var picture = Make();
+        var images = Enumerable.Range(0, 6).Select(i => new Image { Sprite = picture }.At(0, 0, 300 - 20 * i, 150 - 10 * i)).ToArray();
+        foreach (var image in images) stage.Scene.Add(image);
+        stage.Step();
+        for (var i = 0; i < 4; i++) stage.Draw();
+        Assert.False(stage.Draw());
+        images[0].Object.Scale = new(0.9f);
+        for (var i = 0; i < 4; i++) stage.Draw();
+        Assert.False(stage.Draw());
+    }
+
     /// <summary>On a large screen there may be more of them than are kept otherwise.</summary>
     [Fact]
     public void What_is_on_screen_is_not_drawn_anew_however_large()

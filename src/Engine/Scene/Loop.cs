@@ -22,7 +22,7 @@ public static class Loop
                 if (now - next > 0.25) next = now;
                 stage.Step();
                 next += Clock.Step;
-                if (watch.Elapsed.TotalSeconds < next + Clock.Step && stage.Draw() && !shown)
+                if (watch.Elapsed.TotalSeconds < next + Clock.Step && stage.Draw() && !shown && stage.ShowsSomething)
                 {
                     shown = true;
                     Log.Write(FirstPicture);

@@ -18,11 +18,14 @@ sealed class Painter(Stage stage)
     readonly List<Cover> covers = [];
     readonly List<(SceneObject Object, SKMatrix Matrix, float Alpha)> lifted = [];
     readonly List<SceneObject> changed = [];
-    readonly List<SKRectI> damage = [];
+    List<SKRectI> damage = [], parts = [];      // what has gathered, and what is being painted
     SKRectI screen;
 
     /// <summary>Something may look different; <see cref="Draw"/> finds out.</summary>
     public bool IsAsked { get; private set; }
+
+    /// <summary>The last picture had something on it that an eye can see.</summary>
+    public bool ShowsSomething => entries.Exists(entry => entry.Alpha > 0.25f);
 
     /// <summary>The object looks different, or will be elsewhere: where it was must be painted, and where it comes to be.</summary>
     public void Changed(SceneObject o)
@@ -95,7 +98,9 @@ sealed class Painter(Stage stage)
             Add(o.Pixels);
         }
         changed.Clear();
-        return damage;
+        (parts, damage) = (damage, parts);
+        damage.Clear();
+        return parts;
     }
 
     void List(SceneObject o, in SKMatrix outer, float alpha, ClipArea? clip, bool isLifted)
@@ -143,7 +148,7 @@ sealed class Painter(Stage stage)
     /// <summary>Paints what <see cref="Look"/> has found.</summary>
     public void Paint(SKCanvas canvas, SKColor background)
     {
-        foreach (var part in damage)
+        foreach (var part in parts)
         {
             canvas.Save();
             canvas.ClipRect(part);
@@ -155,7 +160,6 @@ sealed class Painter(Stage stage)
             }
             canvas.Restore();
         }
-        damage.Clear();
     }
 
     bool IsCovered(int entry, SKRectI pixels)

@@ -275,6 +275,9 @@ public sealed class Stage
         return true;
     }
 
+    /// <summary>The last picture was more than an empty screen.</summary>
+    internal bool ShowsSomething => painter.ShowsSomething;
+
     /// <summary>Draws the whole picture onto any canvas, without filters.</summary>
     public void Paint(SKCanvas canvas)
     {

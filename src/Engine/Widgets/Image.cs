@@ -68,7 +68,7 @@ public sealed class Image : Graphic
             else if (Framing == Framing.Cover) canvas.ClipRect(rect);
             if (fill < 1) ClipToFill(canvas, target);
         }
-        sprite.Draw(canvas, target, Color, alpha);
+        if (!sprite.Draw(canvas, target, Color, alpha)) Repaint();
         if (clips) canvas.Restore();
     }
 

@@ -11,7 +11,8 @@ public sealed class Sprite(SKPicture picture)
     const long Budget = 48 << 20;
     const float Most = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
     static readonly Dictionary<string, Sprite?> loaded = [];
-    const int Sizes = 3;             // of one picture that are kept
+    const int Sizes = 8;             // of one picture that are kept; of a large one only those just drawn
+    const long Large = 1 << 20;
     static readonly LinkedList<Raster> kept = [];
     static long used;
     static readonly SKPaint paint = new();
@@ -23,7 +24,7 @@ public sealed class Sprite(SKPicture picture)
     readonly List<Raster> rasters = [];
     internal SKImage? Pixels => rasters.FirstOrDefault()?.Pixels;
     long inView;
-    (int, int) wanted;
+    readonly List<(int, int)> wanted = [];      // sizes for which others have served once
     SKColor tint;
     SKColorFilter? tinting;
 
@@ -47,19 +48,21 @@ public sealed class Sprite(SKPicture picture)
     /// <summary>Tells that it is on screen, even if nobody draws it anew.</summary>
     internal void Keep() => inView = Clock.Frame;
 
-    public void Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha)
+    /// <summary>False when pixels of another size had to serve: drawn once more, it is sharp.</summary>
+    public bool Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha)
     {
         var m = canvas.TotalMatrix;
         var zoomX = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
         var zoomY = MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX);
-        if (rect.Width * zoomX <= 0 || rect.Height * zoomY <= 0) return;
+        if (rect.Width * zoomX <= 0 || rect.Height * zoomY <= 0) return true;
         var (w, h) = Fitting(rect.Width * zoomX, rect.Height * zoomY);
         Keep();
         var raster = Find(w, h) ?? Make(w, h);
         raster.Drawn = Clock.Frame;
         paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
         paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : Tint(color.WithAlpha(255));
-        if (m is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 } && raster.Pixels.Width == w && raster.Pixels.Height == h && IsWhole(rect.Width * zoomX, w))
+        var fits = raster.Pixels.Width == w && raster.Pixels.Height == h;
+        if (fits && m is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 } && IsWhole(rect.Width * zoomX, w))
         {
             // Pixel for pixel: many times quicker than between them, and sharper.
             var corner = m.MapPoint(rect.Left, rect.Top);
@@ -70,6 +73,7 @@ public sealed class Sprite(SKPicture picture)
         }
         else canvas.DrawImage(raster.Pixels, rect, smooth, paint);
         paint.ColorFilter = null;
+        return fits;
     }
 
     /// <summary>Not a picture that was too large to be made in full.</summary>
@@ -85,8 +89,9 @@ public sealed class Sprite(SKPicture picture)
             if (width == w && height == h) return raster;
             if (w <= width * 1.02f + 1 && w >= width * 0.6f) near = raster;
         }
-        if (wanted == (w, h)) return null;
-        wanted = (w, h);
+        if (near is null || wanted.Remove((w, h))) return null;
+        if (wanted.Count == Sizes) wanted.RemoveAt(0);
+        wanted.Add((w, h));
         return near;
     }
 
@@ -134,6 +139,7 @@ public sealed class Sprite(SKPicture picture)
 
     Raster Make(int w, int h)
     {
+        foreach (var old in rasters.Where(old => Cost(old) > Large && old.Drawn < Clock.Frame - 2).ToArray()) Release(old);
         if (rasters.Count == Sizes) Release(rasters.MinBy(raster => raster.Drawn)!);
         // The system's own order of colours: any other costs ten times as much to draw.
         using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul));

@@ -77,10 +77,11 @@ public sealed class NightCity : Component
         Breathe();
     }
 
+    /// <summary>In steps that no eye can tell apart: its light falls on half the screen, which must not be drawn 45 times a second for it.</summary>
     void Breathe()
     {
         lamp.Alpha = 1;
-        Tween.Value(glow, 1, 0.8f, 3.2f, alpha => glow.Alpha = alpha).With(Eases.InOutQuad).Loop(backAndForth: true);
+        Tween.Value(glow, 1, 0.8f, 3.2f, alpha => glow.Alpha = MathF.Round(alpha * 100) / 100).With(Eases.InOutQuad).Loop(backAndForth: true);
     }
 
     /// <summary>Covers the screen, and follows the pointer a little: near things more than far ones.</summary>
