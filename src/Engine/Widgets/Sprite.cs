@@ -101,7 +101,8 @@ public sealed class Sprite(SKPicture picture)
     public bool Prepare(float zoom)
     {
         var (w, h) = Fitting(Width * zoom, Height * zoom);
-        if (w <= 0 || h <= 0 || Find(w, h) is not null) return false;
+        if (rasters.Exists(raster => raster.Pixels.Width == w && raster.Pixels.Height == h)) return false;
+        Keep();
         Make(w, h);
         return true;
     }
