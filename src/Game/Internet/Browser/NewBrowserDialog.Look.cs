@@ -10,6 +10,7 @@ partial class NewBrowserDialog
     SceneObject tabGroup = null!, browserPanel = null!, tab_load = null!, loadScene = null!;
     Panel webLoadLine = null!;
     Text txt_http = null!;
+    Image loadSign = null!;
     Button btn_min = null!;
 
     /// <summary>The first page.</summary>
@@ -24,14 +25,15 @@ partial class NewBrowserDialog
             tabGroup = new SceneObject("tabGroup").With(new LayoutGroup { Flow = Flow.Right, Spacing = 4 }),
             tab_load = TabBrowser.Loading(),
             browserPanel = Group("browserPanel").Fill(top: Toolbar),
-            loadScene = new Panel { Color = Whereabouts.Brand.Ground }.Name("loadScene").Fill(top: Toolbar).Hide(),
+            loadScene = new SceneObject("loadScene") { Pivot = new(0.5f, 1) }.With(new Panel { Color = Whereabouts.Brand.Ground }).Fill(top: Toolbar).Hide(),
+            loadSign = new Image { Radius = 14, Framing = Framing.Cover },
             webLoadLine = new Panel { Color = Accent, TakesPointer = false }.Name("webLoadLine"),
             txt_http = Words(color: Soft),
             btn_min = IconButton("minimise", size: 38).Name("btn_min"),
             homepanel = HomeBrowser.Look(),
         };
         browser.txt_http.Style = browser.txt_http.Style with { Rich = false };      // it shows what the player pasted
-        browser.loadScene.Pivot = new(0.5f, 1);
+        browser.loadScene.Holds(browser.loadSign.At(0, 0, 72, 72));
         browser.tabGroup.Holds(browser.tab_load);
         var window = Window(browser, "", icon: "tool-browser", content: [browser.Bar(), browser.browserPanel, browser.loadScene, browser.webLoadLine.Pin(0, 1).At(0, -Toolbar, 0, LoadLine)]);
         browser.btn_close!.Object.Parent!.Holds(browser.btn_min.Pin(1, 0.5f).At(-50, 0));
@@ -52,8 +54,9 @@ partial class NewBrowserDialog
             Rule().Bottom(1));
     }
 
-    void ShowLoading()
+    void ShowLoading(string address)
     {
+        loadSign.Sprite = Whereabouts.Sign(TabBrowser.Say(address));
         webLoadLine.Object.KillTweens();
         loadScene.KillTweens();
         webLoadLine.Object.Size = new(0, LoadLine);

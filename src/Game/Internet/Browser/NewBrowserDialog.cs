@@ -133,7 +133,7 @@ public sealed partial class NewBrowserDialog : CustomDialog
     void Load(string title, string address, string template, Func<SceneObject?> make)
     {
         CancelCalls(CanClick);
-        ShowLoading();
+        ShowLoading(address);
         RefreshHttp(address);
         gameManager.DelDrag();
         Stage.Current.Input.Off(this);
