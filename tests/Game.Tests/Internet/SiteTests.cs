@@ -14,6 +14,14 @@ public class SiteTests
         robot.Wait(1.5);
     }
 
+    [Fact]
+    public void Every_search_result_has_its_page()
+    {
+        using var robot = new Robot();
+        GameManager.Ready();
+        Assert.Empty(gameManager.dataManager.dic2.Values.Where(page => page.type == 0 && !Templates.Has("Browser/" + page.Jump[1..])).Select(page => $"{page.ID}: {page.Jump}"));
+    }
+
     static void ShotWhole(Robot robot, string name)
     {
         var scroll = robot.Stage.Root.GetBelow<ScrollView>().Last(view => view.Object.ActiveInTree && view.Object.Width > 600);
@@ -51,13 +59,13 @@ public class SiteTests
     public void Sites_of_later_cases(string language, int width, int height)
     {
         using var robot = BrowserTests.Open("110001", language, width: width, height: height);
-        foreach (var page in new[] { "hotel", "hospital", "gatherstone", "wishingloop", "grumbly_helen", "grumbly_paint" })
+        foreach (var page in new[] { "hotel", "hospital", "gatherstone", "wishingloop", "grumbly_helen", "grumbly_paint", "concert", "setlist" })
         {
             Visit(robot, page);
             ShotWhole(robot, $"site-{page}-{language}");
         }
         Visit(robot, "hotel");
-        robot.Click(WebTests.Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "btnOrder"))).Wait(0.5).Shot($"site-hotel-alert-{language}").Click("closeAlert");
+        robot.Click(WebTests.Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "btnOrder"))).Wait(0.5).Shot($"site-hotel-alert-{language}").Click("btn_closenotice");
 
         Visit(robot, "hospital");
         void Ask(string name)

@@ -19,6 +19,14 @@ public static partial class Kit
         (head.AnchorMin, head.AnchorMax, head.Pivot, head.Position, head.SizeDelta) = (new(0, 1), new(1, 1), new(0.5f, 1), default, new(0, height));
         return page.Holds(head);
     }
+
+    /// <summary>What a site says when one presses something that isn't to be had; hidden until then.</summary>
+    /// <param name="closes">Instead of hiding it.</param>
+    public static SceneObject WebNotice(Palette brand, string text, string close, float radius = 0, Action? closes = null)
+    {
+        var notice = new Panel { Color = brand.Sheet, Border = brand.Accent, Radius = radius, Shadow = 36 }.At(0, 20, 640, 260).Hide().Object;
+        return notice.Holds(Label(text, 26, brand.Ink, TextAlign.Center).At(0, 36, 540, 120), MainButton(close, closes ?? (() => notice.Active = false), brand: brand).Name("btn_closenotice").At(0, -74, 260, 54));
+    }
 }
 
 /// <summary>Makes the pictures further down while the top of the page is read, so that scrolling never halts for one.</summary>

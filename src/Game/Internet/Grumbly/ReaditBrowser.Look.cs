@@ -12,7 +12,7 @@ partial class ReaditBrowser
     internal static readonly Palette Brand = new(Ground: new(0xFFF4F1E6), Sheet: new(0xFFFFFFFF), Line: new(0xFFD9D3BF), Ink: new(0xFF17130A), Soft: new(0xFF686150), Accent: new(0xFF17130A));
     internal static readonly SKColor Yellow = new(0xFFFFCF33);
 
-    SceneObject pinglunListBox = null!, numberBox = null!, alertObj = null!;
+    SceneObject pinglunListBox = null!, numberBox = null!;
     Button btnLeft = null!, btnRight = null!;
     ScrollView scroll = null!;
 
@@ -20,8 +20,8 @@ partial class ReaditBrowser
     static SceneObject Look(string path)
     {
         var page = new ReaditBrowser { board = GrumblyPage.All[path["Browser/".Length..]], pinglunListBox = new SceneObject("pinglunListBox").With(new LayoutGroup { Spacing = 10 }).At(0, 0, Main, 0) };
-        page.alertObj = page.Alert();
-        void Tell() => (page.alertObj.Active, page.alertObj.Alpha) = (true, 1);
+        var alertObj = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
+        void Tell() => alertObj.Active = true;
 
         var head = new Panel { Color = Yellow }.At(0, 0, 0, 84).Holds(Picture("Logo/grumbly*").Pin(0, 0.5f).At(64, 0, 245, 70),
             QuietButton("^grumbly_login", Tell, brand: Brand).Name("btnLogin").Pin(1, 0.5f).At(-236, 0, 150, 46), Black("^grumbly_register", Tell).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
@@ -29,7 +29,7 @@ partial class ReaditBrowser
         var columns = new SceneObject("columns").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = Gap }).At(0, 0, Main + Gap + Rail, 0).Holds(main, DayBox());
         var site = WebPage(Brand, head, 0, [columns], top: 36);
         page.scroll = site.GetBelow<ScrollView>().First();
-        return site.With(page).Holds(page.alertObj);
+        return site.With(page).Holds(alertObj);
     }
 
     static Button Black(string text, Action action)
@@ -73,7 +73,4 @@ partial class ReaditBrowser
         (btnLeft.Interactable, btnRight.Interactable) = (crtPage > 0, crtPage < pageNum - 1);
         for (var i = 0; i < numberBox.Children.Count; i++) numberBox.Children[i].Get<Panel>()!.Color = i == crtPage ? Yellow : Brand.Sheet;
     }
-
-    SceneObject Alert() => new Panel { Color = Brand.Sheet, Border = Brand.Ink, BorderWidth = 4, Shadow = 30 }.Name("alertObj").At(0, 20, 620, 240).Holds(
-        Label("^grumbly_full", Title, Brand.Ink, TextAlign.Center, bold: true).At(0, 34, 540, 120), Black("^grumbly_close", () => alertObj.Active = false).Name("btnCloseAlert").At(0, -70, 260, 52)).Hide().Object;
 }

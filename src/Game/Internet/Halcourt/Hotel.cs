@@ -54,8 +54,9 @@ public sealed class Hotel : Component
             .. Passages([new("c3_room", "10227", Kind: PassageKind.Picture)], brand, 680, "Image/"), Centred("^jiudian_label10", Small, brand.Soft), Centred("^jiudian_label11", 24, brand.Ink, 680)]);
         var order = MainButton("^jiudian_label12", hotel.ShowAlert, brand: brand).Name("btnOrder").At(0, 0, 320, 64);
 
-        hotel.hotelAlert = new Panel { Color = SKColors.Black.WithAlpha(120) }.Name("hotelAlert").Fill().Holds(new Panel { Color = brand.Sheet, Border = brand.Line, Shadow = 30 }.At(0, 0, 640, 260).Holds(
-            Label("^jiudian_label13", 26, brand.Ink, TextAlign.Center).Serif().At(0, 36, 540, 120), MainButton("^jiudian_label14", hotel.HideAlert, brand: brand).Name("closeAlert").At(0, -76, 240, 54))).Hide().Object;
+        var notice = WebNotice(brand, "^jiudian_label13", "^jiudian_label14", closes: hotel.HideAlert);
+        notice.Active = true;
+        hotel.hotelAlert = new Panel { Color = SKColors.Black.WithAlpha(120) }.Name("hotelAlert").Fill().Holds(notice).Hide().Object;
         var site = WebPage(brand, null, 40, [front, statement, cards, guests, order.Object], top: 0);
         hotel.scroll = site.GetBelow<ScrollView>().First();
         return site.With(hotel).Holds(hotel.hotelAlert);

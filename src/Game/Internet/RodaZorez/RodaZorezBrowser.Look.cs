@@ -8,7 +8,7 @@ partial class RodaZorezBrowser
 {
     const float Foot = 116, Bars = 688, Least = 12, LineHeight = 54, Turn = 200;     // degrees a second: 33 rounds a minute
 
-    static readonly Palette brand = new(Ground: new(0xFF15122A), Sheet: new(0xFF211C3D), Line: new(0xFF3C3564), Ink: new(0xFFFFF3E2), Soft: new(0xFFB3A9CF), Accent: new(0xFFFF8B6B));
+    internal static readonly Palette Brand = new(Ground: new(0xFF15122A), Sheet: new(0xFF211C3D), Line: new(0xFF3C3564), Ink: new(0xFFFFF3E2), Soft: new(0xFFB3A9CF), Accent: new(0xFFFF8B6B));
 
     Image record = null!, sign = null!;
     Panel hightLight = null!;
@@ -19,25 +19,24 @@ partial class RodaZorezBrowser
     [Template("Browser/rodazorez")]
     static SceneObject Look()
     {
-        var page = new RodaZorezBrowser { record = Picture("Browser/record"), sign = Icon("play", 34, brand.OnAccent), hightLight = new Panel { Color = brand.Accent, Radius = 2.5f, TakesPointer = false }, time = Words("", Body, brand.Soft, TextAlign.Right, font: "mono") };
-        var alert = new Panel { Color = brand.Sheet, Border = brand.Accent, Radius = 20, Shadow = 40 }.Name("alert1");
-        alert.Holds(Label("^music_alert", 26, brand.Ink, TextAlign.Center).At(0, 34, 560, 120), MainButton("^music_close", () => alert.Object.Active = false, brand: brand).Name("btnClose1").At(0, -76, 240, 54));
-        void Tell() => alert.Object.Active = true;
+        var page = new RodaZorezBrowser { record = Picture("Browser/record"), sign = Icon("play", 34, Brand.OnAccent), hightLight = new Panel { Color = Brand.Accent, Radius = 2.5f, TakesPointer = false }, time = Words("", Body, Brand.Soft, TextAlign.Right, font: "mono") };
+        var alert = WebNotice(Brand, "^music_alert", "^music_close", 20);
+        void Tell() => alert.Active = true;
 
-        page.words = new SceneObject("words").With(new LayoutGroup { Stretches = true }).Holds(Enumerable.Range(1, Lines).Select(i => Label($"^musiczimu{i:00}", 28, brand.Soft, wrap: false).At(0, 0, 0, LineHeight).Object));
+        page.words = new SceneObject("words").With(new LayoutGroup { Stretches = true }).Holds(Enumerable.Range(1, Lines).Select(i => Label($"^musiczimu{i:00}", 28, Brand.Soft, wrap: false).At(0, 0, 0, LineHeight).Object));
         var sheet = new SceneObject("sheet") { Clip = 0 }.Holds(page.words.Pin(0, 1).At(0, 0, 500, 0));
 
-        var face = new Panel { Color = brand.Accent, Radius = 34 };
-        var play = new Button { Face = face, Colors = [brand.Accent, brand.Accent.Mix(SKColors.White, 0.25f), brand.Accent.Mix(brand.Ground, 0.2f)] };
+        var face = new Panel { Color = Brand.Accent, Radius = 34 };
+        var play = new Button { Face = face, Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.25f), Brand.Accent.Mix(Brand.Ground, 0.2f)] };
         play.Clicked += page.song.PlayOrPause;
-        var foot = new Panel { Color = brand.Sheet }.Bottom(Foot).Holds(new SceneObject("btnPlay").With(face).With(play).Holds(page.sign).Pin(0, 0.5f).At(72, 0, 68, 68),
-            Words("^music_song", Body, brand.Ink, bold: true).Pin(0, 0.5f).At(172, 16, 500, 34), new Panel { Color = brand.Line, Radius = 2.5f, TakesPointer = false }.Pin(0, 0.5f).At(172, -18, Bars, 5).Holds(page.hightLight.Pin(0, 0.5f).At(0, 0, Least, 5)), page.time.Name("time").Pin(1, 0.5f).At(-72, -16, 240, 34));
-        var head = Group("head", Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78), QuietButton("^music_ranking", Tell, brand: brand).Name("btnPaihang").Pin(1, 0.5f).At(-220, 0, 160, 48), QuietButton("^music_more", Tell, brand: brand).Name("btnGengduo").Pin(1, 0.5f).At(-64, 0, 140, 48));
-        return page.Name("rodazorez").Object.With(page.song).With(new Panel { Color = brand.Ground }).Holds(
+        var foot = new Panel { Color = Brand.Sheet }.Bottom(Foot).Holds(new SceneObject("btnPlay").With(face).With(play).Holds(page.sign).Pin(0, 0.5f).At(72, 0, 68, 68),
+            Words("^music_song", Body, Brand.Ink, bold: true).Pin(0, 0.5f).At(172, 16, 500, 34), new Panel { Color = Brand.Line, Radius = 2.5f, TakesPointer = false }.Pin(0, 0.5f).At(172, -18, Bars, 5).Holds(page.hightLight.Pin(0, 0.5f).At(0, 0, Least, 5)), page.time.Name("time").Pin(1, 0.5f).At(-72, -16, 240, 34));
+        var head = Group("head", Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78), QuietButton("^music_ranking", Tell, brand: Brand).Name("btnPaihang").Pin(1, 0.5f).At(-220, 0, 160, 48), QuietButton("^music_more", Tell, brand: Brand).Name("btnGengduo").Pin(1, 0.5f).At(-64, 0, 140, 48));
+        return page.Name("rodazorez").Object.With(page.song).With(new Panel { Color = Brand.Ground }).Holds(
             new Panel { Color = new(0xFF2A1F4A), TakesPointer = false }.Fill(top: 96, bottom: Foot), new Area().Top(96).Holds(head.Fill()),
             page.record.At(-170, 14, 430, 430), Picture("Browser/sleeve", radius: 6).At(-350, 14, 440, 440),
-            Paragraph("^music_song", 46, brand.Ink, bold: true, spacing: 1.1f).Pin(0.5f, 0.5f).At(340, 226, 480, 0), Words("^music_by", Small, brand.Soft).At(340, 170, 480, 28),
-            sheet.At(340, -46, 480, LineHeight * 7), foot, alert.At(0, 20, 660, 260).Hide());
+            Paragraph("^music_song", 46, Brand.Ink, bold: true, spacing: 1.1f).Pin(0.5f, 0.5f).At(340, 226, 480, 0), Words("^music_by", Small, Brand.Soft).At(340, 170, 480, 28),
+            sheet.At(340, -46, 480, LineHeight * 7), foot, alert);
     }
 
     void ShowPosition()
@@ -50,7 +49,7 @@ partial class RodaZorezBrowser
         var line = song.Position < Begins(0) ? -1 : Math.Min(Lines - 1, (int)((song.Position - Begins(0)) / (2 * Bar)));
         if (line == sung) return;
         sung = line;
-        for (var i = 0; i < Lines; i++) words.Children[i].Get<Text>()!.Color = i == line ? brand.Accent : i < line ? brand.Soft.WithAlpha(130) : brand.Soft;
+        for (var i = 0; i < Lines; i++) words.Children[i].Get<Text>()!.Color = i == line ? Brand.Accent : i < line ? Brand.Soft.WithAlpha(130) : Brand.Soft;
         words.MoveYTo(Math.Clamp(line - 3, 0, Lines - 7) * LineHeight, 0.4f);
     }
 

@@ -15,7 +15,7 @@ public sealed class BrowserWhileTrue : Component
     static readonly string[] wishers = ["Oda_71", "MaryRS", "bo_11", "nightcook", "room_211", "exam_eve", "last_dumpling", "third_shift", "ORZ", "NinePM"];
 
     Button btnJiaoyiBox = null!, btnXuyuanBox = null!;
-    SceneObject tips = null!, pinglun = null!, boxAlert = null!;
+    SceneObject tips = null!, pinglun = null!;
     ScrollView scroll = null!;
     readonly List<(Text Text, SceneObject Image, SceneObject Box)> tabs = [];
 
@@ -49,19 +49,19 @@ public sealed class BrowserWhileTrue : Component
         var page = new BrowserWhileTrue();
         var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 320).Holds(Picture("Browser/wishes", Framing.Cover).Fill(), Label("^loop_name", 54, SKColors.White, TextAlign.Center, wrap: false).Serif().At(0, 24, 760, 76), Label("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center, wrap: false).At(0, -30, 760, 36));
 
+        var boxAlert = WebNotice(brand, "^c5_wish_closed", "^loop_close", 28);
         page.btnJiaoyiBox = Round("^loop_swap", () => page.ShowWishes(false)).Name("btnJiaoyiBox");
         page.btnXuyuanBox = Round("^loop_wishes", () => page.ShowWishes(true)).Name("btnXuyuanBox");
-        var views = Group("views", page.btnJiaoyiBox.Pin(0, 0.5f).At(0, 0), page.btnXuyuanBox.Pin(0, 0.5f).At(210, 0), MainButton("^loop_wish", () => page.boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").Pin(1, 0.5f).At(0, 0, 250, 56)).At(0, 0, Breadth, 60);
+        var views = Group("views", page.btnJiaoyiBox.Pin(0, 0.5f).At(0, 0), page.btnXuyuanBox.Pin(0, 0.5f).At(210, 0), MainButton("^loop_wish", () => boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").Pin(1, 0.5f).At(0, 0, 250, 56)).At(0, 0, Breadth, 60);
 
         page.tips = Papers(Enumerable.Range(1, 4).Select(i => Note("", $"^c5_swap{i}", "", i)));
         page.pinglun = new SceneObject("pinglun").With(new LayoutGroup { Spacing = 24 }).At(0, 0, Breadth, 0);
         page.pinglun.Holds(page.Tabs(("^loop_tab1", Papers(wishers.Select((name, i) => Note(name, $"^c5_wish{i + 1:00}", name == "NinePM" ? "bo_11" : "", i)))), ("^loop_tab2", Papers(Enumerable.Range(1, 3).Select(i => Note("", $"^c5_true{i}", "", i + 1))))))
             .Holds(page.tabs.Select(tab => tab.Box));
 
-        page.boxAlert = new Panel { Color = brand.Sheet, Radius = 28, Shadow = 36 }.Name("boxAlert").At(0, 0, 640, 260).Holds(Label("^c5_wish_closed", 26, brand.Ink, TextAlign.Center).At(0, 36, 540, 120), MainButton("^loop_close", () => page.boxAlert.Active = false, brand: brand).Name("btnCloseAlert").At(0, -74, 260, 54)).Hide().Object;
         var site = WebPage(brand, null, 30, [front, views, page.tips, page.pinglun], top: 0);
         page.scroll = site.GetBelow<ScrollView>().First();
-        return site.With(page).Holds(page.boxAlert);
+        return site.With(page).Holds(boxAlert);
     }
 
     static Button Round(string text, Action action)

@@ -1,0 +1,26 @@
+using Data;
+using Engine;
+using static Game.RodaZorezBrowser;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>RodaZorez on an evening when the lamps failed: a report, and on a page of its own what was played.</summary>
+static class Concert
+{
+    const float Breadth = 900;
+
+    [Template("Browser/concert")]
+    static SceneObject Report() => Page(Paragraph("^c5_band_text", 40, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.2f).At(0, 0, Breadth, 0).Object);
+
+    // Each song is a clue; which of them is the answer, the time tells.
+    [Template("Browser/setlist")]
+    static SceneObject SetList() => Page([Words("^c5_band_set", Body, Brand.Accent, bold: true).At(0, 0, Breadth, 34).Object,
+        .. new[] { "10544", "10545", "10543", "" }.Select((clue, i) => ClueParagraph(new Passage($"^c5_band_song{i + 1}", clue), Brand, 32, 1.5f).At(0, 0, Breadth, 0).Object)]);
+
+    static SceneObject Page(params SceneObject[] content)
+    {
+        var band = new SceneObject("band") { Clip = 0 }.At(0, 0, PageBreadth, 390).Holds(Picture("Browser/ferryband", Framing.Cover).Fill(), Words("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true).Top(64, top: 24));
+        return WebPage(Brand, new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).Holds(Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78)).Object, 14, [band, new SceneObject("room").At(0, 0, 0, 10), .. content], top: 0);
+    }
+}
