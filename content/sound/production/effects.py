@@ -282,6 +282,50 @@ def text_finished(s):
     s.add(wood("D5", .05, .5), 0, .4).add(glass("D6", .4, .75), .03, .2)
 
 
+# Before the story: the street, the underground, the news
+
+@effect("film/train", MOMENT - 1, 6, tail=1.8, wet=.4)
+def train_passes(s):
+    """Comes out of the dark, is everywhere, is gone; the rails go on a little."""
+    t = time(6)
+    near = np.exp(-((t - 2.7) / 1.1) ** 2)
+    s.add(murmur(6, 130, 110, 61) * near, 0, 5, -.4).add(murmur(6, 900, 500, 62) * near ** 2, 0, 1.2, .4).add(murmur(6, 3000, 1500, 65) * near ** 3, 0, .9, .1)
+    for i in range(12):
+        at = .7 + i * .36
+        s.add(felt("A1", .12), at, .8 * near[int(at * RATE)], (i - 6) / 7).add(felt("A1", .12), at + .11, .6 * near[int(at * RATE)], (i - 6) / 7)
+    s.add(swell(np.sin(2 * np.pi * (2100 * t - 25 * t * t)), 3.5, 2), 0, .012)
+
+
+@effect("film/door", NOTICE, 2.6, tail=1.4, wet=.35)
+def door_opens(s):
+    s.add(wood("D4", .1, .3), 0, .7).add(wood("A3", .08, .4), .09, .6)                        # the latch
+    creak = struck(hz("E4"), [(1, 1, 1.2), (2.02, .5, .9), (3.1, .3, .6)], 1.1, .2) * (np.sin(2 * np.pi * 19 * time(1.1)) > 0)
+    s.add(band(creak, 250, 1600), .35, .12).add(swell(murmur(2, 420, 260, 63), .8, .9), .4, .7)      # a room, and someone in it
+
+
+@effect("film/line", TOUCH, .9)
+def news_opens(s):
+    """A white line is drawn, and a window snaps open."""
+    t = time(.5)
+    s.add(np.sin(2 * np.pi * (300 * t + 500 * t * t)) * (t / .5) ** 2, 0, .12).add(wood("A4", .06, .3), .5, .6).add(paper(.05, 1800, 7000, .2), .5, .5)
+
+
+@effect("film/flood", MOMENT - 2, 5, tail=.8, wet=.25)
+def news_floods_in(s):
+    """The same windows, too many of them."""
+    random = np.random.default_rng(64)
+    for i in range(70):
+        at = 4.6 * (i / 70) ** .6
+        s.add(wood(("A4", "B4", "E5", "D5", "A#4")[random.integers(5)], .05, .3), at, .35, random.uniform(-.9, .9)).add(paper(.05, 1800, 7000, .2, 60, i), at, .3, random.uniform(-.9, .9))
+    s.add(swell(hum("A#2", 5, .6), 3.5, .4), 0, .12)
+
+
+@effect("film/dark", MOMENT, 3, tail=2, wet=.35)
+def power_fails(s):
+    t = time(1.6)
+    s.add(felt("A1", .8), 0, 1).add(np.sin(2 * np.pi * (220 * t - 62 * t * t)) * (1 - t / 1.6), 0, .2).add(wood("D5", .05, .2), 1.75, .4)
+
+
 # Deduction boards: paper, pins and thread
 
 @effect("board/lamp", TOUCH, .5)

@@ -58,6 +58,8 @@ def lines():
     for path in sorted((CONTENT / "recordings").glob("*.yaml")):
         tape = read(path)
         yield tape["bank"], tape["voice"], [(tape["cast"][i % len(tape["cast"])], texts[line] if isinstance(line, str) else line) for i, line in enumerate(tape["lines"])]
+    for clip in CAST["texts"]:
+        yield clip["bank"], clip["voice"], [(clip["speaker"], texts[line]) for line in clip["lines"]]
 
 
 PHRASES = re.compile("(" + "|".join(map(re.escape, sorted(CAST["directions"], key=len, reverse=True))) + ")")
