@@ -83,7 +83,7 @@ partial class SocialBrowser
         string[] faces = data14.related_avatar.Ids(), names = data14.related_nickname.Ids(), words = data14.related_introduce.Ids();
         return SideCard("^social_related", faces.Zip(names, words).Select(one =>
             new SceneObject("related").With(new LayoutGroup { Stretches = true, Left = 66 })
-                .Holds(Face(one.First, 52).Pin(0, 1).At(0, -2).Object.With(new LayoutIgnored()), Words(one.Second, Body, Brand.Ink).At(0, 0, 0, 30), Lines(one.Third, Small, Brand.Soft))));
+                .Holds(Face(one.First, 52).Pin(0, 1).At(0, -2).Object.With(new LayoutIgnored()), Lines(one.Second, Body, Brand.Ink), Lines(one.Third, Small, Brand.Soft))));
     }
 
     /// <summary>As many lines as the words need, close together.</summary>
