@@ -16,6 +16,8 @@ public static class MachineForms
         return new(
             int.TryParse(node["seconds"]?.Word, out var seconds) ? seconds : 60,
             node["start"] is { } start ? story.Texts.Add(start, $"^machine_{target}_start") : "^invade_label29",
+            [.. (node["warnings"]?.Items ?? []).Select((warning, i) => new MachineWarning(
+                int.TryParse(warning["left"]?.Word, out var left) ? left : 0, story.Texts.Add(warning, $"^machine_{target}_warning{i}"))).OrderByDescending(warning => warning.Left)],
             node["calls"]?.Entries.ToDictionary(call => call.Key, call => call.Value.Word ?? "") ?? [],
             node["files"]?.Entries.ToDictionary(file => file.Key, file => new MachinePage(Known(story, file.Value, "look", looks), Lines(story, file.Value, file.Key))) ?? [],
             node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Word ?? "") ?? [],

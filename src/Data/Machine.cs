@@ -6,12 +6,16 @@ namespace Data;
 /// <summary>What is special about a server or telephone that can be broken into: its calls, how long it takes to be noticed, and what can be read on it.</summary>
 /// <param name="Seconds">Time inside.</param>
 /// <param name="Start">Key of what is said when the time begins.</param>
+/// <param name="Warnings">What is heard on the way there, the earliest first.</param>
 /// <param name="Calls">Ids of calls by the moment that brings them: "lure", "address", "voice", "done".</param>
 /// <param name="Files">Of a server: what its files show, by the name in the table.</param>
 /// <param name="Lures">Of a telephone: the address under which each picture waits.</param>
 /// <param name="Wallpaper">Of a telephone: a picture that its owner likes to see.</param>
 /// <param name="Apps">Of a telephone.</param>
-public sealed record Machine(int Seconds, string Start, Dictionary<string, string> Calls, Dictionary<string, MachinePage> Files, Dictionary<string, string> Lures, string Wallpaper, PhoneApp[] Apps);
+public sealed record Machine(int Seconds, string Start, MachineWarning[] Warnings, Dictionary<string, string> Calls, Dictionary<string, MachinePage> Files, Dictionary<string, string> Lures, string Wallpaper, PhoneApp[] Apps);
+
+/// <param name="Left">Seconds that are left.</param>
+public sealed record MachineWarning(int Left, string Text);
 
 /// <param name="Look">How it looks: "wave", "accounts", "letters"; on telephones the application decides.</param>
 public sealed record MachinePage(string Look, MachineLine[] Lines);

@@ -417,6 +417,14 @@ def recording_is_wiped(s):
     s.add(paper(.7, 500, 6000, .95, 40), 0, .7).add(felt("E2", .5), .7, 1).add(wood("E4", .08, .5), .7, .4)
 
 
+@effect("invade/creak", NOTICE - 3, 1.1, tail=.9, wet=.6)
+def chair_creaks(s):
+    """Old wood, one room away."""
+    t = time(.5)
+    pitch = hz("D3") * (1 + .25 * t / .5 + .03 * np.sin(t * 40))
+    s.add(band(np.sign(np.sin(2 * np.pi * np.cumsum(pitch) / RATE)) * np.sin(np.pi * t / .5) ** 2, 250, 1500), 0, .4).add(felt("D2", .3), .42, .7).add(wood("A3", .1, .7), .45, .4)
+
+
 @effect("invade/right", NOTICE - 2, .8, tail=.5)
 def step_is_passed(s):
     s.add(wood("E4", .08, .4), 0, .6).add(glass("B5", .5, .6), .02, .3, -.2).add(glass("E6", .6, .6), .09, .3, .2)

@@ -81,8 +81,9 @@ partial class InvadePhoneDialog
         light.Color = txt_status.Color = good ? Brand.Accent : Alarm;
     }
 
-    void Warn(string words, bool urgent)
+    private protected override void Warn(string words, bool urgent)
     {
+        if (urgent) Play("creak");
         txt_warning.Say(words);
         txt_warning.Color = urgent ? Alarm : Brand.Soft;
         txt_warning.Type(0.5f);

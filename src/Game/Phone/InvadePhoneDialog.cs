@@ -13,9 +13,6 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     const string Never = "never";
     const int Scans = 7;
 
-    // Seconds after the beginning, and what the line says then.
-    static readonly (float At, string Words)[] warnings = [(0, "^link_type01"), (10, "^link_type02"), (330.5f, "^link_type03"), (471, "^link_type04")];
-
     readonly HashSet<PhoneApp> isChecked = [], isUnlock = [];
     Running? scan;
 
@@ -45,11 +42,6 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         Status("^invadephone05", true);
         yield return ShowUpload();
         countDown.RestartTime();
-        foreach (var (at, words) in warnings)
-        {
-            yield return Until(() => machine.Seconds - countDown.count_down >= at);
-            Warn(words, at > 300);
-        }
     }
 
     /// <summary>Clues come in through the evidence box, from whatever page.</summary>

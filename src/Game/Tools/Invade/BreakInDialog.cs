@@ -62,7 +62,20 @@ public abstract class BreakInDialog : CustomDialog
         countDown.Tension = tension;
         countDown.SetTime(machine.Seconds);
         countDown.callBak += () => Run(TimeIsUp());
+        Run(Warnings());
     }
+
+    /// <summary>One hears somebody come nearer.</summary>
+    Routine Warnings()
+    {
+        foreach (var (left, words) in machine.Warnings)
+        {
+            yield return Until(() => countDown.count_down <= left);
+            Warn(words, left * 3 < machine.Seconds);
+        }
+    }
+
+    private protected abstract void Warn(string words, bool urgent);
 
     /// <summary>Something was found. With the last thing everything stays with the player.</summary>
     private protected void TasksChanged()

@@ -114,6 +114,14 @@ partial class InvadeDialog
         return inside = Group("inside", Head(294, 52).Fill(Edge, 24, Edge), machineName.Top(40, Edge + 294, 22, 260), listBox.Fill(Edge, 140, Edge, Foot + 24)).Fill();
     }
 
+    private protected override void Warn(string words, bool urgent)
+    {
+        Play("creak");
+        machineName.Say(words);
+        machineName.Color = urgent ? Alarm : Theme.Warning;
+        machineName.Type(0.5f);
+    }
+
     void ShowFiles()
     {
         taskStepLabel.Say(">");
