@@ -73,6 +73,7 @@ public sealed class Robot : IDisposable
     public Robot PassCard()
     {
         Wait(Clock.Step);
+        if (Find<ClickPass>() is not null) Press(Key.Space).Wait(0.1).Press(Key.Space).See<EventCanvas>();
         if (Find<EventCanvas>() is null) return this;
         See("img_mouse");
         Press(Key.Space);

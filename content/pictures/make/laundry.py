@@ -1,4 +1,4 @@
-"""Draws the laundry room of Gannet House as the box on its ceiling sees it. Run: python3 content/pictures/make/laundry.py"""
+"""Draws the laundry room of Gannet House as the box on its ceiling sees it, by day and by night. Run: python3 content/pictures/make/laundry.py"""
 import math
 import pathlib
 import random
@@ -111,7 +111,7 @@ def room(night=False):
             fill("#8E9C9D", disc(x, y - .05, z, r + .075)), fill("#C9D2D0", disc(x, y - .05, z, r + .05)), fill("url(#glass)", disc(x, y - .05, z, r))]
     out.append(f'<clipPath id="pane"><path d="{disc(x, y - .05, z, r)}"/></clipPath><g clip-path="url(#pane)"><g {frame(x, y - .05, z)}>'
                '<path fill="#4E6A72" d="M-60-60h120v86h-120z"/><path fill="#3B545D" d="M-60 26h120v50h-120z"/><path fill="#5C7A80" d="M-52 8h24v30h-24zM-26 8h24v30h-24z"/>'
-               f'<g transform="translate(-23-12) rotate(-3) scale(.56)">{notice(True)}</g><g transform="translate(21 8) rotate(8) scale(1.02)">{arm()}</g>'
+               f'<g transform="translate(-23-12) rotate(-3) scale(.56)">{notice(True)}</g>' + ("" if night else f'<g transform="translate(21 8) rotate(8) scale(1.02)">{arm()}</g>') +
                '<path fill="#EAF6F2" opacity=".15" d="M-48 8C-46-24-26-46 4-48-18-36-32-16-34 20z"/></g></g>')
     # the folding table with its towels
     out += [fill("#5B4330", floor(.0, -2.45, .75, -1.35, 1.95), 'opacity=".35" '), fill("#7A5A3E", wall(.8, -2.5, .74, -1.35, .8)), fill("#C79C6B", floor(.8, -2.5, .8, -1.35, 1.9))]
@@ -119,6 +119,10 @@ def room(night=False):
         for i, colour in enumerate(colours):
             y = .8 + .07 * i
             out += [fill(colour, wall(z - .18, x, y, x + .38, y + .065)), fill(colour, floor(y + .065, x, z - .18, x + .38, z + .22), 'opacity=".85" ')]
+    if night:
+        out.append(f'<path fill="#030A18" opacity=".76" d="M0 0h{WIDTH}v{HEIGHT}H0z"/>')
+        out.append(fill("#B4D8F6", side(right - .01, 1.1, 1.15, 1.62, 1.64) + side(right - .01, 1.68, 1.15, 2.2, 1.64) + side(right - .01, 1.1, 1.7, 1.62, 2.2) + side(right - .01, 1.68, 1.7, 2.2, 2.2), 'opacity=".7" '))
+        out.append(fill("#B4D8F6", "".join(sun), 'opacity=".3" '))
     return "\n".join(out)
 
 
@@ -130,3 +134,9 @@ defs = '''<defs>
 out = (f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 {WIDTH} {HEIGHT}" variants=":cn _en:en _TC:tc /Email/c2_still_EN:en /Email/c2_still_CN:cn /Email/c2_still_TC:tc">\n'
        f'<!-- Made by make/laundry.py. What a close look finds in it stands in closeups/110002.yaml. -->\n{defs}\n{room()}\n<path fill="url(#lens)" d="M0 0h{WIDTH}v{HEIGHT}H0z"/>\n</svg>\n')
 (pathlib.Path(__file__).parent.parent / "Image/c2_still.svg").write_text(out)
+
+# The opening of the chapter: the same eye at night.
+moon = '<radialGradient id="moon" cx=".62" cy=".66" r=".45"><stop offset="0" stop-color="#9CC4E8" stop-opacity=".16"/><stop offset="1" stop-color="#9CC4E8" stop-opacity="0"/></radialGradient></defs>'
+(pathlib.Path(__file__).parent.parent / "Animation/event2_laundry.svg").write_text(
+    f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 {WIDTH} {HEIGHT}" variants="_EN:en _CN:cn _TC:tc">\n<!-- Made by make/laundry.py -->\n{defs.replace("</defs>", moon)}\n'
+    f'{room(night=True)}\n<path fill="url(#moon)" d="M0 0h{WIDTH}v{HEIGHT}H0z"/><path fill="url(#lens)" d="M0 0h{WIDTH}v{HEIGHT}H0z"/>\n</svg>\n')

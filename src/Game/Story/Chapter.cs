@@ -21,6 +21,9 @@ public partial class Chapter
     public int DeskMusic { get; private init; } = Tracks.Desktop;
     public int TenseMusic { get; private init; } = Tracks.Tense;
 
+    /// <summary>What is shown before its title card; null for none.</summary>
+    public Film? Film { get; private init; }
+
     /// <summary>After a piece that plays once, the music before it comes back.</summary>
     public bool MusicReturns { get; private init; } = true;
 

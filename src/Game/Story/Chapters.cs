@@ -8,11 +8,11 @@ partial class Chapter
     static readonly Chapter[] all =
     [
         new ThreeNights { Voices = "teach", TenseMusic = 1 },
-        new NineOClock { TenseMusic = 1, Reunions = new Dictionary<string, string> { ["lisasnyder"] = "imeet" } },
-        new QuietRoom { Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02" } },
-        new QuietHours { DeskMusic = 2, LeadsOn = true, Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02_no" } },
-        new PublicCalm { DeskMusic = 2, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
-        new LampNight { DeskMusic = 13, TenseMusic = 14, HandsInAgain = true },
+        new NineOClock { Film = new("event1video", 22), TenseMusic = 1, Reunions = new Dictionary<string, string> { ["lisasnyder"] = "imeet" } },
+        new QuietRoom { Film = new("event2video", 28), Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02" } },
+        new QuietHours { Film = new("event3video", 17), DeskMusic = 2, LeadsOn = true, Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02_no" } },
+        new PublicCalm { Film = new("event4video", 60, English: 68), DeskMusic = 2, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
+        new LampNight { Film = new("event5video", 20, ClosesIn: false), DeskMusic = 13, TenseMusic = 14, HandsInAgain = true },
     ];
 
     /// <summary>The tutorial.</summary>

@@ -14,10 +14,36 @@ public sealed class ChapterTests
         return robot.Wait(0.1);
     }
 
+    [Theory]
+    [InlineData(2, 0.1), InlineData(2, 6), InlineData(2, 13), InlineData(2, 21.8), InlineData(2, 23.5)]
+    [InlineData(3, 0.1), InlineData(3, 7.2), InlineData(3, 12), InlineData(3, 20), InlineData(3, 29.5)]
+    public void The_film_before_the_card_can_be_skipped_at_any_moment(int chapter, double moment)
+    {
+        using var robot = Open(() => playerdata.GoToEventID(chapter, true));
+        robot.Wait(moment - 0.1).ClickAt(new(400, 400)).Click("jumpPass");
+        robot.See<EventCanvas>(1);
+        robot.Wait(12);
+        Assert.Single(robot.OnScreen, o => o.Get<EventCanvas>() is not null);
+        Assert.Null(robot.Find<Scenery>());
+        Assert.False(gameManager.musicManager.audiosource.IsPlaying);
+    }
+
+    [Fact]
+    public void The_film_leads_to_the_card_and_is_shown_once()
+    {
+        using var robot = Open(() => { });
+        robot.See<Event1Video>();
+        robot.Wait(25).PassCard();
+        robot.Stage.Load("homego");
+        robot.Wait(0.1);
+        Assert.Null(robot.Find<Event1Video>());
+    }
+
     [Fact]
     public void The_card_waits_until_it_is_typed_and_then_for_a_press()
     {
         using var robot = Open(() => playerdata.startTime = 1);
+        robot.Press(Key.Space).Press(Key.Space).See<EventCanvas>();
         robot.Wait(5).Press(Key.Space).Wait(2);
         Assert.Null(gameManager.homeScene);
         Assert.Equal((false, 1), (playerdata.getMask, playerdata.startTime));

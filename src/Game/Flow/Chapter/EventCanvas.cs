@@ -15,8 +15,6 @@ public sealed class EventCanvas : Component
 
     protected override void Created()
     {
-        GameManager.Ready().player.OpenLevel();
-        gameManager.saveManager.SavePlayerData();
         if (playerdata.isstarttask) ShowHomeScene();
     }
 
@@ -97,7 +95,7 @@ public sealed class EventCanvas : Component
         Object.Active = false;
     }
 
-    [Template("Scene/homego"), Template("Scene/homecourse")]
+    [Template("Canvas/event")]
     static SceneObject Look()
     {
         var card = new EventCanvas
@@ -111,7 +109,7 @@ public sealed class EventCanvas : Component
         card.caret = new Panel { Color = Soft, TakesPointer = false }.At(0, 0, 2, 0).Hide();
         card.wallpaper.Object.Alpha = 0.22f;
         foreach (var line in new[] { card.txt_date, card.txt_title }) line.Object.With(new TypewriterEffect { issound = true });
-        return Group("chapter", card.Object.Fill().With(new Panel { Color = Ground }).Holds(
-            card.wallpaper, card.txt_date.At(0, 72, 1600, 48), card.txt_title.At(0, -16, 1600, 110), card.img_mouse)).Fill();
+        return card.Object.Fill().With(new Panel { Color = Ground }).Holds(
+            card.wallpaper, card.txt_date.At(0, 72, 1600, 48), card.txt_title.At(0, -16, 1600, 110), card.img_mouse);
     }
 }

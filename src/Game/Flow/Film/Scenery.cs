@@ -15,11 +15,25 @@ public sealed class Scenery : Component
     readonly SceneObject view = new("view");
 
     public Scenery(params IEnumerable<SceneObject> pieces) =>
-        Object.Fill().Holds(view.At(0, 0, Width, Height).Holds(pieces),
+        Object.Fill().Holds(Cover(SKColors.Black), view.At(0, 0, Width, Height).Holds(pieces),
             new Panel { Color = SKColors.Black, TakesPointer = false }.Top(Bar), new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(Bar));
 
     /// <summary>Where the camera looks: -1 is the left end of the place, 1 the right one. A wide screen sees all at once.</summary>
     public float Look { get; set { field = value; Frame(); } }
+
+    /// <summary>How near the camera is: at 2 everything is twice as large.</summary>
+    public float Zoom { get; set { field = value; Frame(); } } = 1;
+
+    /// <summary>Goes nearer, or away.</summary>
+    public Tween ZoomTo(float to, float time) => Tween.Value(Object, Zoom, to, time, zoom => Zoom = zoom);
+
+    /// <summary>Makes the pixels for what the camera will see up to that zoom, while the screen is still dark.</summary>
+    public void Prepare(float zoom)
+    {
+        Frame();
+        foreach (var image in view.GetBelow<Image>())
+            if (image.Sprite is { } sprite) sprite.Prepare(image.Object.Width / sprite.Width * view.Scale.X / Zoom * zoom * Stage.Current.Zoom);
+    }
 
     public Tween LookTo(float to, float time) => Tween.Value(Object, Look, to, time, look => Look = look).With(Eases.InOutQuad);
 
@@ -28,7 +42,7 @@ public sealed class Scenery : Component
     protected override void Frame()
     {
         var screen = Object.Size;
-        var scale = Math.Max(screen.X / Width, screen.Y / Height);
+        var scale = Math.Max(screen.X / Width, screen.Y / Height) * Zoom;
         view.Scale = new Vector2(scale);
         view.X = -Look * (Width * scale - screen.X) / 2;
     }
@@ -47,6 +61,9 @@ public sealed class Scenery : Component
         (o.AnchorMin, o.AnchorMax) = (new(0, 1), new(0, 1));
         return o.At(x, -y, width, image.Sprite is { } sprite ? width * sprite.Height / sprite.Width : width);
     }
+
+    /// <summary>Covers the whole screen: black between two places, white for a flash.</summary>
+    public static SceneObject Cover(SKColor color) => new Panel { Color = color, TakesPointer = false }.Fill();
 
     /// <summary>Words that are said without a voice, on the lower bar; hidden at first.</summary>
     public static SceneObject Words(string key)

@@ -36,12 +36,12 @@ public sealed class Scene08 : PrologueCanvas
     {
         var scene = new Scene08
         {
-            old = Piece("Canvas/deng1_on", 1030, 670, 500), asking = Piece("Canvas/deng2_on", 1540, 640, 470),
+            old = Piece("Canvas/deng1_on", 1030, 670, 500), asking = Piece("Canvas/deng2_on", 1540, 743, 677),
             txt = Words("^prologue_lamps"),
         };
         scene.old.Alpha = 0;
         return scene.Fill().Holds(new Scenery(
             Piece("Canvas/windows"), Piece("Canvas/windows-last"), Piece("Canvas/sill"),
-            Piece("Canvas/deng1_off", 1030, 670, 500), Piece("Canvas/deng2_off", 1540, 640, 470), scene.old, scene.asking), scene.txt);
+            Piece("Canvas/deng1_off", 1030, 670, 500), Piece("Canvas/deng2_off", 1540, 743, 677), scene.old, scene.asking), scene.txt);
     }
 }

@@ -37,12 +37,12 @@ public sealed class Street : PrologueCanvas
         var street = new Street
         {
             person = [new(1, 980, 1.1f), new(2, 1560, 1), new(3, 1240, 0.9f)],
-            newAds = [Poster("ad1_2*", 560), Poster("ad2_2*", 2010)],
+            newAds = [Poster("ad1_2*", 690), Poster("ad2_2*", 1870)],
             txt_zimu = Words("^prologue_street"),
         };
         foreach (var ad in street.newAds) ad.Alpha = 0;
         return street.Fill().Holds(new Scenery(
-            [Piece("Canvas/street"), Post(560), Post(2010), Poster("ad1_1*", 560), Poster("ad2_1*", 2010), .. street.newAds, .. street.person.Reverse().Select(p => p.Object)]), street.txt_zimu);
+            [Piece("Canvas/street"), Post(690), Post(1870), Poster("ad1_1*", 690), Poster("ad2_1*", 1870), .. street.newAds, .. street.person.Reverse().Select(p => p.Object)]), street.txt_zimu);
     }
 }
 

@@ -1,0 +1,67 @@
+using Engine;
+using static Game.Scenery;
+
+namespace Game;
+
+/// <summary>The Quiet Room, as a hidden eye sees it: a laundry at night, somebody who sings there, and somebody who listens.</summary>
+public sealed class Event2Video : Component
+{
+    SceneObject black = null!, controlLight = null!, washGirl = null!, imgGirl = null!, watchScreen = null!, persen = null!;
+    Scenery washRoom = null!;
+
+    protected override void Started() => Run(Play());
+
+    Routine Play()
+    {
+        black.FadeTo(0, 2);
+        yield return 2;
+        gameManager.musicManager.PlayAnimationSound(1);     // in step with all that follows
+        washRoom.LookTo(0, 4);
+        yield return 5;
+        washRoom.ZoomTo(2.2f, 0.5f);
+        yield return 1;
+        foreach (var light in new[] { 0, 1, 0, 1 })
+        {
+            controlLight.FadeTo(light, 0.15f);
+            yield return 0.3f;
+        }
+        yield return 1.7f;
+        Run(BlackOut());
+        yield return 2;
+
+        (washRoom.Object.Active, washGirl.Active) = (false, true);
+        yield return 1;
+        imgGirl.MoveYTo(imgGirl.Y + 60, 3).With(Eases.InOutQuad);
+        yield return 5;
+        Run(BlackOut());
+        yield return 2;
+
+        (washGirl.Active, watchScreen.Active) = (false, true);
+        yield return 4;
+        persen.Active = true;
+        persen.MoveXTo(1280, 0.3f);
+    }
+
+    Routine BlackOut()
+    {
+        yield return black.FadeTo(1, 2);
+        yield return 0.5f;
+        black.FadeTo(0, 2);
+    }
+
+    [Template("Animation/event2video")]
+    static SceneObject Look()
+    {
+        var film = new Event2Video
+        {
+            controlLight = Piece("Canvas/deng2_on", 1280, 494, 158),
+            imgGirl = Piece("Animation/event2_girl", 1280, 620, 900), persen = Piece("Animation/event2_man", 2700, 640, 760).Hide(),
+            black = Cover(SkiaSharp.SKColors.Black),
+        };
+        film.imgGirl.Get<Image>()!.Color = new(0xFFB4C2DE);     // in the light of the moon
+        film.washRoom = new Scenery(Piece("Animation/event2_laundry*", 1280, 590, 2060), Piece("Canvas/deng2_off", 1280, 494, 158), film.controlLight) { Look = -0.4f };
+        film.washGirl = new Scenery(Piece("Animation/event2_laundry*", 1180, 760, 3600), film.imgGirl).Hide();
+        film.watchScreen = new Scenery(Piece("Animation/event2_screens"), film.persen).Hide();
+        return film.Fill().Holds(film.washRoom, film.washGirl, film.watchScreen, film.black);
+    }
+}

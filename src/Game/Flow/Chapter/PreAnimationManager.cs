@@ -1,0 +1,61 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>Opens a chapter: its film, once, then its title card. Whoever has been at its desktop sees no film.</summary>
+public sealed class PreAnimationManager : Component
+{
+    const float Closing = 2;
+
+    readonly Panel black = new() { Color = SKColors.Black, TakesPointer = false };
+    SceneObject? event3video;
+    ClickPass? clickPass;
+    bool isOver;
+
+    protected override void Created()
+    {
+        GameManager.Ready().player.OpenLevel();
+        gameManager.saveManager.SavePlayerData();
+        var film = Chapter.Current.Film;
+        if (film is null || !Templates.Has(film.Template) || playerdata.getMask || playerdata.isstarttask) ShowCard();
+        else Run(StartAnimation(film));
+    }
+
+    Routine StartAnimation(Film film)
+    {
+        event3video = Templates.Create(film.Template, Object);
+        clickPass = ClickPass.Over(DestroyVideo);
+        black.Object.Alpha = 0;
+        Object.Add(black.Fill(), clickPass);
+        yield return film.Seconds;
+        if (film.ClosesIn) foreach (var place in event3video!.GetBelow<Scenery>()) place.ZoomTo(place.Zoom * 1.5f, Closing).With(Eases.InOutQuad);
+        yield return black.Object.FadeTo(1, Closing);
+        End();
+    }
+
+    /// <summary>The player skips the film: it ends behind the curtain.</summary>
+    void DestroyVideo()
+    {
+        if (isOver) return;
+        StopRoutines();
+        gameManager.ShowFloatBox("black");
+        Delay(0.5f, End);
+    }
+
+    void End()
+    {
+        if (isOver) return;
+        isOver = true;
+        gameManager.soundManager.Stop();
+        event3video?.Destroy();
+        clickPass?.Object.Destroy();
+        black.Object.Destroy();
+        ShowCard();
+    }
+
+    void ShowCard() => Templates.Create("Canvas/event", Object);
+
+    [Template("Scene/homego"), Template("Scene/homecourse")]
+    static SceneObject Look() => new PreAnimationManager().Name("chapter").Fill();
+}
