@@ -538,6 +538,21 @@ public class SceneTests
         Stage.Strict = true;
     }
 
+    /// <summary>It is computed in strips, and while the game runs for every fourth point.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_filter_covers_the_whole_picture(bool still)
+    {
+        stage.Scene.Add(new SceneObject().With(new Panel { Color = SKColors.Red }).Fill());
+        stage.Filters.Add(new Filter("blue", "half4 main(float2 p) { return picture.eval(p).bgra; }") { On = true });
+        Steps(0.1);
+        while (!stage.Draw(still)) stage.Step();
+        using var image = host.Surface.Snapshot();
+        using var bitmap = SKBitmap.FromImage(image);
+        Assert.Equal([SKColors.Blue], bitmap.Pixels.Distinct());
+    }
+
     byte[] Picture()
     {
         using var image = host.Surface.Snapshot();

@@ -5,7 +5,6 @@ namespace Engine;
 /// <summary>A full-screen effect: a small shader on the finished picture, with strengths that tweens can drive.</summary>
 public sealed class Filter
 {
-    static readonly SKPaint paint = new();
     readonly SKRuntimeEffect effect;
     readonly Dictionary<string, float> values = [];
     bool on;
@@ -26,7 +25,8 @@ public sealed class Filter
     public bool On { get => on; set { if (on == value) return; on = value; Stage.Current.RepaintScreen(); } }
     public float this[string strength] { get => values[strength]; set => values[strength] = value; }
 
-    internal static void Draw(SKSurface target, List<Filter> filters, Action<SKCanvas> paintScene)
+    /// <param name="coarse">Without a graphics card the effect is computed for every fourth point only, or the game would halt.</param>
+    internal static void Draw(SKSurface target, List<Filter> filters, bool coarse, Action<SKCanvas> paintScene)
     {
         if (!filters.Exists(f => f.On)) { paintScene(target.Canvas); return; }
         var size = target.Canvas.DeviceClipBounds.Size;
@@ -38,9 +38,9 @@ public sealed class Filter
         for (var i = 0; i <= last; i++)
         {
             if (!filters[i].On) continue;
-            if (i == last) { filters[i].Apply(target.Canvas, picture, info); break; }
+            if (i == last) { filters[i].Apply(target, picture, info, coarse); break; }
             using var next = Layer(target, info);
-            filters[i].Apply(next.Canvas, picture, info);
+            filters[i].Apply(next, picture, info, coarse);
             picture.Dispose();
             picture = next.Snapshot();
         }
@@ -50,9 +50,9 @@ public sealed class Filter
     static SKSurface Layer(SKSurface target, SKImageInfo info) =>
         target.Context is GRContext context ? SKSurface.Create(context, true, info.WithColorType(SKColorType.Rgba8888)) : SKSurface.Create(info);
 
-    void Apply(SKCanvas canvas, SKImage picture, SKImageInfo info)
+    void Apply(SKSurface target, SKImage picture, SKImageInfo info, bool coarse)
     {
-        using var source = picture.ToShader();
+        using var source = picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
         var uniforms = new SKRuntimeEffectUniforms(effect)
         {
             ["size"] = new[] { (float)info.Width, info.Height },
@@ -60,11 +60,34 @@ public sealed class Filter
         };
         foreach (var (key, value) in values) uniforms[key] = value;
         using var shader = effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["picture"] = source });
-        paint.Shader = shader;
+        if (target.Context is not null) Draw(target.Canvas, shader, 1, 0);
+        else DrawInStrips(target.Canvas, shader, info, coarse ? 2 : 1);
+    }
+
+    /// <summary>Each core takes a strip of the picture.</summary>
+    static void DrawInStrips(SKCanvas canvas, SKShader shader, SKImageInfo info, int step)
+    {
+        using var drawn = new SKBitmap(info.WithSize((info.Width + step - 1) / step, (info.Height + step - 1) / step));
+        var strip = drawn.Height / Environment.ProcessorCount + 1;
+        Parallel.For(0, (drawn.Height + strip - 1) / strip, i =>
+        {
+            var top = i * strip;
+            using var part = SKSurface.Create(info.WithSize(drawn.Width, Math.Min(strip, drawn.Height - top)), drawn.GetAddress(0, top), drawn.RowBytes);
+            Draw(part.Canvas, shader, step, top);
+        });
+        drawn.SetImmutable();
+        using var image = SKImage.FromBitmap(drawn);
+        canvas.DrawImage(image, SKRect.Create(drawn.Width * step, drawn.Height * step), new SKSamplingOptions(step == 1 ? SKFilterMode.Nearest : SKFilterMode.Linear));
+    }
+
+    static void Draw(SKCanvas canvas, SKShader shader, int step, int top)
+    {
+        using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Src };
         canvas.Save();
         canvas.ResetMatrix();
-        canvas.DrawRect(0, 0, info.Width, info.Height, paint);
+        canvas.Translate(0, -top);
+        canvas.Scale(1f / step);
+        canvas.DrawPaint(paint);
         canvas.Restore();
-        paint.Shader = null;
     }
 }

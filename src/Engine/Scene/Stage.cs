@@ -264,13 +264,15 @@ public sealed class Stage
     public bool Draw(bool always = false)
     {
         if (!always && !NeedsPicture || !Host.IsSeen) return false;
-        if (layoutDirty) Arrange();
         var surface = Host.Surface;
-        if (always || Filters.Exists(f => f.On)) RepaintScreen();
+        var isFiltered = Filters.Exists(f => f.On);
+        if (isFiltered && !always && surface.Context is null && Clock.Frame % 3 != 0) return false;     // it costs too much without a graphics card
+        if (layoutDirty) Arrange();
+        if (always || isFiltered) RepaintScreen();
         var parts = painter.Look();
         if (parts.Count == 0) return false;
         var bounds = parts.Aggregate(SKRectI.Union);
-        Filter.Draw(surface, Filters, canvas => painter.Paint(canvas, Background));
+        Filter.Draw(surface, Filters, coarse: !always, canvas => painter.Paint(canvas, Background));
         Host.Present(bounds);
         return true;
     }
