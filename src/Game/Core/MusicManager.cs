@@ -67,6 +67,9 @@ public sealed class MusicManager : Component
 
     public void ResumeVol() => SetLevel(null);
 
+    /// <summary>It makes room for something else.</summary>
+    public bool IsLowered => lowered is not null;
+
     /// <summary>The player's own choice. Under a voice the music stays soft.</summary>
     public void SetVolume(float volume)
     {

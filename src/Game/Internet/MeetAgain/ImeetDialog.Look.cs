@@ -70,7 +70,7 @@ partial class ImeetDialog
 
         // A clue is written large, like a name on a sign.
         SceneObject Line(Passage line) => ClueParagraph(line, brand, line.Clue == "" ? 26 : 38, 1.3f, font: line.Clue == "" ? "sans" : "serif").At(0, 0, column, 0).Object;
-        var letter = new SceneObject("letter").With(new LayoutGroup { Spacing = 20, Top = 56, Bottom = 48 }).At(0, 0, column, 0)
+        var letter = new SceneObject("letter").With(new LayoutGroup { Spacing = 20, Top = 56, Bottom = 16 }).At(0, 0, column, 0)
             .Holds(Picture("Logo/meetagain*").At(0, 0, 235, 60), Paragraph(word.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, column, 0),
                 Label("^meet_asks", Body, brand.Accent, wrap: false).At(0, 0, column, 30))
             .Holds(word.Lines.Select(Line))

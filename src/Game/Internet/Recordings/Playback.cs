@@ -36,7 +36,6 @@ public sealed class Playback : Component
         if (IsPlaying) return;
         if (at >= Length) at = 0;
         IsPlaying = true;
-        gameManager.musicManager.LowerVol(MusicBelow);
         Begin();
     }
 
@@ -56,8 +55,12 @@ public sealed class Playback : Component
         channel.Play(Clip, from: at);
     }
 
-    // The settings may change while it plays.
-    void Follow() => (channel.Volume, channel.Mute) = (Volume(), gameManager.soundManager.audiosource.Mute);
+    // The settings may change while it plays, and a page that opens may bring the music back.
+    void Follow()
+    {
+        (channel.Volume, channel.Mute) = (Volume(), gameManager.soundManager.audiosource.Mute);
+        if (!gameManager.musicManager.IsLowered) gameManager.musicManager.LowerVol(MusicBelow);
+    }
 
     protected override void Frame()
     {
