@@ -128,7 +128,7 @@ def trimmed(x):
 def two_voices(x):
     """The same words a hundredth of a second later, a little higher and an octave lower, quietly under them."""
     x = np.concatenate([x, silence(.05)])
-    for cents, gain, late in (60, .35, .011), (-1200, .22, .017):
+    for cents, gain, late in (60, .22, .011), (-1200, .14, .017):
         other = subprocess.run(["sox", "-t", "f32", "-r", str(RATE), "-c", "1", "-", "-t", "f32", "-", "pitch", str(cents)],
                                input=x.astype("<f4").tobytes(), capture_output=True, check=True).stdout
         other = np.frombuffer(other, "<f4")[:len(x) - int(late * RATE)]
