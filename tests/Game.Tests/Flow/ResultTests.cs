@@ -57,7 +57,7 @@ public sealed class ResultTests
         var go = robot.See("^result_go");
         robot.Click(go).ClickAt(Robot.Middle(go)).Press(Key.Enter).Press(Key.Enter);
         var next = robot.See("btn_back");
-        robot.Wait(1).Click(next).ClickAt(Robot.Middle(next)).Press(Key.Escape).See("The Quiet Room");
+        robot.Wait(1).Shot("interval").Click(next).ClickAt(Robot.Middle(next)).Press(Key.Escape).See("The Quiet Room");
         Assert.Equal((3, 0, "27"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[2]));
         robot.PassCard();
     }

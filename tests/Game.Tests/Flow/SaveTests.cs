@@ -32,6 +32,64 @@ public sealed class SaveTests
         Assert.Equal(13, Saves.Count);
     }
 
+    [Fact]
+    public void An_older_save_is_loaded_and_nothing_of_the_desk_before_gets_into_it()
+    {
+        using var robot = Play(chapter: "110002");
+        playerdata.itemlist.Add("10111");
+        playerdata.alllevelinfo[2] = "21";
+        gameManager.saveManager.CreateNewSave("Wren");
+        playerdata.itemlist.Add("10116");
+        playerdata.alllevelinfo[3] = "22";      // won after the save was made: it stays
+        gameManager.saveManager.SavePlayerData();
+        var before = robot.See("btn_pause");
+        robot.Click(before).Click("^menu_load").Wait(0.5).Click("^home02").Click("btn_sure").Click("^btn_yes").Wait(1);
+        Assert.Contains("10116", playerdata.itemlist);
+        robot.Until(() => robot.Stage.SceneName == "loading").Wait(1).Shot("loading");
+        robot.Until(() => gameManager.homeScene is not null).Wait(1);
+        Assert.Equal(("10111", "22", "Wren"), (Assert.Single(playerdata.itemlist), playerdata.alllevelinfo[3], playerdata.nickname));
+        Assert.Null(robot.Find<PausePanel>());
+    }
+
+    [Fact]
+    public void A_save_of_a_newer_game_is_listed_and_left_alone()
+    {
+        using var robot = Play();
+        playerdata.unknown = new() { ["lamps"] = default };
+        playerdata.unknown["lamps"] = System.Text.Json.JsonDocument.Parse("9").RootElement;
+        gameManager.saveManager.CreateNewSave("Wren");
+        playerdata.unknown = null;
+        robot.Click("btn_pause").Click("^menu_load").Wait(0.5).Click("^home02").Click("btn_sure").See("^error_save_newer");
+        Assert.Single(Saves);
+    }
+
+    [Fact]
+    public void Writing_over_a_save_leaves_one_and_deleting_it_none()
+    {
+        using var robot = Play();
+        gameManager.saveManager.CreateNewSave("Wren");
+        playerdata.accountTime = 7200;
+        robot.Click("btn_pause").Click("^menu_save").Wait(0.5).Click("^home02").Click("btn_sure").Click("^btn_yes").Wait(3);
+        Assert.Equal(7200, Assert.Single(Saves).accountTime);
+        robot.Click("btn_delete").Wait(0.5).Shot("delete").Click("^btn_cancel").Wait(0.5).Press(Key.Delete).Wait(0.3).Press(Key.Enter).Wait(0.5);
+        Assert.Empty(Saves);
+    }
+
+    [Fact]
+    public void A_full_disk_loses_no_save()
+    {
+        using var robot = Play();
+        gameManager.saveManager.CreateNewSave("Wren");
+        var folder = Path.Combine(robot.Home, "ManualSave");
+        playerdata.nickname = "Ed";
+        // A folder stands where the file would be written.
+        for (var i = 0L; i < 30; i++) Directory.CreateDirectory(Path.Combine(folder, $"Ed_{DateTimeOffset.UtcNow.ToUnixTimeSeconds() + i}.es3.new"));
+        robot.Click("btn_pause").Click("^menu_save").Wait(0.5).Click("^home02").Click("btn_sure").Click("^btn_yes").See("^error_save_failed");
+        robot.Wait(0.5);
+        Assert.Equal("Wren", Assert.Single(Saves).nickname);
+        robot.Click("btn_back").Wait(0.5).See("^menu_resume");
+    }
+
     static Robot Title(string home, string language = "en", int width = 1920, int height = 1080)
     {
         var robot = new Robot(language, width, height, home);
