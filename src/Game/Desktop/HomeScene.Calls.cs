@@ -7,8 +7,11 @@ partial class HomeScene
 {
     const string TaskFailed = "videoDialogtaskfailed";
 
-    /// <summary>A call is on screen, or the result of the case: nobody rings into that.</summary>
-    public bool isshowvideo => call is { Alive: true } || Windows.Find<MissionResult>() is not null;
+    /// <summary>A call is on screen.</summary>
+    public bool isshowvideo => call is { Alive: true };
+
+    /// <summary>So is the end of a case, or a failure: nobody rings into that.</summary>
+    bool IsTaken => isshowvideo || Windows.Find<MissionResult>() is not null || Windows.Find<TaskFailed>() is not null;
     VideoDialog? call;
 
     /// <summary>Calls that wait, oldest first: "#call" from a clue, "call:goal:flag", or the name of a window, some with ":kind".</summary>
@@ -20,7 +23,7 @@ partial class HomeScene
     public void ShowVideoTip(string id, string compeletemissionid = "", bool isshowreasoning = false)
     {
         middle.ToFront();
-        if (isshowvideo || gameManager.istaohuashow)
+        if (IsTaken || gameManager.istaohuashow)
         {
             AddNeedShowVideoList($"{id}:{compeletemissionid}:{(isshowreasoning ? 1 : 0)}");
             return;
@@ -43,7 +46,7 @@ partial class HomeScene
     /// <param name="funName">What the player failed at: chat, phone, invade or invadephone.</param>
     public void StartVideoDialog(string videoname, string funName = "")
     {
-        if (isshowvideo) AddNeedShowVideoList(funName == "" ? videoname : $"{videoname}:{funName}");
+        if (IsTaken) AddNeedShowVideoList(funName == "" ? videoname : $"{videoname}:{funName}");
         else OpenCall(videoname, funName);
     }
 
@@ -57,7 +60,7 @@ partial class HomeScene
     /// <summary>The screen may be free: plays the call that has waited longest. During a conversation only those of windows come.</summary>
     public void ShowNextVideo()
     {
-        while (!isshowvideo && needshowvideolist.Find(entry => !gameManager.istaohuashow || !IsStoryCall(entry)) is { } next)
+        while (!IsTaken && needshowvideolist.Find(entry => !gameManager.istaohuashow || !IsStoryCall(entry)) is { } next)
         {
             needshowvideolist.Remove(next);
             var parts = next.TrimStart('#').Split(':');

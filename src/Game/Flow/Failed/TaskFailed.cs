@@ -69,6 +69,7 @@ public sealed partial class TaskFailed : Component
         }
         if (kind == Stream) GoLiveAgain(); else home.computerButtonBox.FrontTool(tool);
         Object.Destroy();
+        home.ShowNextVideo();
     }
 
     /// <summary>The broadcast starts anew, or at its last wish if that one was lost.</summary>

@@ -85,6 +85,15 @@ public sealed class SaveItem : Component
         });
     }
 
+    /// <summary>Erases the row before the player's eyes; the save itself is not touched.</summary>
+    internal void Del()
+    {
+        txt_download.Say("^hacker25");
+        txt_download.Object.Active = true;
+        infor.Active = false;
+        Tween.Run(Object, Progress, share => img_green.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc).Then(() => Object.Active = false);
+    }
+
     /// <summary>The row that writes a new save.</summary>
     internal static Button New(Action chosen)
     {

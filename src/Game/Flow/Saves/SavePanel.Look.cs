@@ -6,9 +6,7 @@ namespace Game;
 
 partial class SavePanel
 {
-    const float Wide = 1240;
-
-    SceneObject list = null!;
+    SceneObject card = null!, list = null!;
     ScrollView scrollRect = null!;
     Text txt_title = null!, txt_path = null!, txt_about = null!, txt_none = null!;
     Button btn_back = null!, btn_sure = null!, btn_delete = null!, newitem = null!;
@@ -24,26 +22,31 @@ partial class SavePanel
 
     void Build()
     {
-        txt_title = Label("", 34, bold: true, wrap: false);
-        txt_path = new Text { Style = new() { Font = "mono", Size = Small, Color = Soft, Align = TextAlign.Right, Wrap = false } };
         txt_about = Label("", Small, Soft, wrap: false);
         txt_none = Label("^home12", Body, Soft, TextAlign.Center);
         newitem = SaveItem.New(() => Select(null));
         list = Column(10, newitem);
-        list.Get<LayoutGroup>()!.Right = 14;    // beside the scroll bar
-        scrollRect = Scroll(list);
+        (card, txt_title, txt_path, scrollRect) = Frame(list);
         btn_sure = MainButton("", Confirm);
         btn_back = Button("", BakBtn);
         btn_delete = QuietButton("^home07", () => Ask("^home11", DeleteItem), "dustbin");
         deleteWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel");
 
-        var card = Card(shadow: 32).Holds(
-            txt_title.Top(48, 48, 34, 400), txt_path.Top(28, 600, 46, 48), txt_about.Top(28, 48, 84, 48),
-            scrollRect.Fill(48, 132, 34, 128), txt_none.Fill(48, 132, 48, 128),
+        card.Holds(txt_about.Top(28, 48, 84, 48), txt_none.Fill(48, 132, 48, 128),
             btn_delete.Name("btn_delete").Pin(0, 0).At(40, 40, 180, 56),
             btn_back.Name("btn_back").Pin(1, 0).At(-48 - 264 - 16, 40, 220, 56), btn_sure.Name("btn_sure").Pin(1, 0).At(-48, 40, 264, 56));
         Object.Alpha = 0;
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(170) }).Holds(card.At(0, 0, Wide, 920), deleteWindow);
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(170) }).Holds(card, deleteWindow);
+    }
+
+    /// <summary>The card with the list of saves.</summary>
+    internal static (SceneObject Card, Text Title, Text Path, ScrollView List) Frame(SceneObject list)
+    {
+        list.Get<LayoutGroup>()!.Right = 14;    // beside the scroll bar
+        var title = Label("^home_btnread", 34, bold: true, wrap: false);
+        var path = new Text { Style = new() { Font = "mono", Size = Small, Color = Soft, Align = TextAlign.Right, Wrap = false }, Content = "/filedownload8" };
+        var scroll = Scroll(list);
+        return (Card(shadow: 32).Holds(title.Top(48, 48, 34, 400), path.Top(28, 600, 46, 48), scroll.Fill(48, 132, 34, 128)).At(0, 0, 1240, 920), title, path, scroll);
     }
 
     protected override void Started() => Object.FadeTo(1, 0.15f);
@@ -52,7 +55,8 @@ partial class SavePanel
     {
         var loads = type == Load;
         txt_title.Say(loads ? "^home_btnread" : "^home_btntsave");
-        txt_path.Content = loads ? "/filedownload8" : "/fileupload8";
+        if (!loads) txt_path.Content = "/fileupload8";
+        if (type == ChapterEnd) (card.X, Object.Get<Panel>()!.Color) = (-260, SKColors.Black.WithAlpha(70));    // beside the lit window
         txt_about.Say(type == ChapterEnd ? "^save_chapterend" : loads ? "^save_about_load" : "^save_about");
         btn_sure.Object.GetBelow<Text>().First().Say(loads ? "^home08" : "^home10");
         btn_back.Object.GetBelow<Text>().First().Say(type == ChapterEnd ? "^save_next" : "^menu_back");

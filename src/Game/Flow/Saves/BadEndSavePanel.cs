@@ -1,0 +1,49 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>What whoever stays on the line sees: all saves are erased, one after the other. It is only shown; every file stays.</summary>
+public sealed class BadEndSavePanel : Component
+{
+    const float Whole = 13;
+
+    readonly List<SaveItem> saveitemList = [];
+    SceneObject list = null!;
+
+    protected override void Started()
+    {
+        var saves = gameManager.saveManager;
+        if (saves.GetAutoSaveItem() is { } auto) Add(SaveManager.AutoSave, auto);
+        foreach (var (name, data) in saves.GetAllSavePathList().Zip(saves.GetAllSaveList())) Add(name, data);
+        Object.FadeTo(1, 0.15f);
+        Run(Wipe());
+    }
+
+    void Add(string path, PlayerData data)
+    {
+        var row = SaveItem.Make(path, data);
+        saveitemList.Add(row);
+        list.Add(row);
+    }
+
+    Routine Wipe()
+    {
+        foreach (var row in saveitemList)
+        {
+            row.Del();
+            gameManager.soundManager.PlaySound(Sounds.LanternFalls);
+            yield return Whole / saveitemList.Count;
+        }
+    }
+
+    [Template("Dialog/badend/badendSavePanel")]
+    static SceneObject Look()
+    {
+        var panel = new BadEndSavePanel { list = Column(10) };
+        panel.Object.Alpha = 0;
+        panel.Object.Layer = 12;        // over dock and bar
+        panel.Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) });
+        return panel.Fill().Holds(SavePanel.Frame(panel.list).Card);
+    }
+}
