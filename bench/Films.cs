@@ -1,0 +1,29 @@
+using Engine;
+using Game;
+
+/// <summary>Plays the films from end to end: their pictures have to come 45 times a second.</summary>
+static class Films
+{
+    const double InTime = 22; // ms
+
+    public static void Measure(Host host)
+    {
+        Play(host, "the prologue", "start", 72);
+        foreach (var (chapter, seconds) in new[] { ("110001", 30), ("110002", 36) }) Play(host, "the film of " + chapter, "homego", seconds, chapter);
+    }
+
+    static void Play(Host host, string name, string scene, double seconds, string? chapter = null)
+    {
+        var stage = new Stage(host);
+        GameManager.Ready();
+        if (chapter is not null) Chapter.GoTo(chapter);
+        stage.Load(scene);
+        var frames = new List<double>();
+        for (var t = 0.0; t < seconds; t += Clock.Step) frames.Add(Desk.Frame(stage));
+        frames.Sort();
+        Report.Line(name + ", a frame", frames[frames.Count / 2], "ms", InTime);
+        Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", InTime);
+        if (Environment.GetEnvironmentVariable("X") is not null) Console.WriteLine(string.Join(" ", frames.TakeLast(30).Select(f => f.ToString("0"))));
+        stage.End();
+    }
+}
