@@ -18,6 +18,7 @@ public sealed class Story
 
     readonly Dictionary<string, Node> tapes = [];
     readonly Dictionary<string, Machine> machines = [];
+    readonly Dictionary<string, Route> routes = [];
 
     public Problems Problems { get; } = new();
     public Texts Texts { get; }
@@ -68,6 +69,9 @@ public sealed class Story
         foreach (var file in Files(content, "machines"))
             if (Node.Read(content, file, Problems) is { } node && Path.GetFileNameWithoutExtension(file) is var target)
                 machines[target] = MachineForms.Read(this, target, node);
+        foreach (var file in Files(content, "routes"))
+            if (Node.Read(content, file, Problems) is { } node && Path.GetFileNameWithoutExtension(file) is var target)
+                routes[target] = ContentBuilder.Routes.Read(this, target, node);
         foreach (var (name, node) in tapes)
             recordings[name] = (node, Tapes.Read(this, name, node));
         CountClues();
@@ -248,6 +252,7 @@ public sealed class Story
         WriteFiles(data, "Talks", talks.Select(call => (call.Window, (Action<Stream>)call.Talk.Write)));
         WriteFiles(data, "Recordings", recordings.Select(tape => (tape.Key, (Action<Stream>)tape.Value.Recording.Write)));
         WriteFiles(data, "Machines", machines.Select(machine => (machine.Key, (Action<Stream>)machine.Value.Write)));
+        WriteFiles(data, "Routes", routes.Select(route => (route.Key, (Action<Stream>)route.Value.Write)));
         WriteFiles(data, "Boards", boards.Select(board => (board.Board.Id, (Action<Stream>)board.Board.Write)));
     }
 

@@ -74,6 +74,11 @@ public sealed partial class ComputerButtonBox : Component
         if (toolid is OwnMail or MailLogin) { OpenMail(toolid); return; }
         if (toolid == Evidence) { ShowEvidence(); return; }
         if (Array.Find(tools, tool => tool.Id == toolid) is not { } tool) return;
+        if (toolid == Tracking && gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code).Count == 0)
+        {
+            if (Windows.Find<NoItemDialog>() is null) Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18"));
+            return;
+        }
 
         Windows.Open(tool.Template, isTool: true);
     }

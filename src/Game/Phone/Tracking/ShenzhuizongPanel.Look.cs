@@ -1,0 +1,115 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+using static Game.ZhuizongDialog;
+
+namespace Game;
+
+partial class ShenzhuizongPanel
+{
+    const float Breadth = 1328, Height = 700, Street = 340;
+
+    SceneObject dotpanel = null!, codegroup = null!, img_bigerror = null!, wanted = null!;
+    Text[] codetextlist = [];
+    Text txt_content = null!;
+    Button btn_sure = null!;
+    Lens lens = null!;
+
+    [Template("Dialog/shenzhuizongPanel")]
+    static SceneObject Look()
+    {
+        var radar = new ShenzhuizongPanel { dotpanel = Group("dotpanel"), wanted = Group("wanted"), lens = new Lens() };
+        radar.txt_content = Words("^zhuizong17", Head, Brand.Ink, bold: true);
+        radar.codetextlist = [.. Enumerable.Range(0, 4).Select(_ => Words("", Small, Brand.Accent.WithAlpha(150), font: "mono"))];
+        radar.codegroup = Column(6, radar.codetextlist.Select(line => line.At(0, 0, 420, 26).Object)).Pin(0, 0).At(40, 18, 420, 122);
+        radar.img_bigerror = Icon("close", 190, Trail).Name("img_bigerror").Hide();
+        radar.btn_sure = MainButton("^tracking_this", radar.Sure, brand: Brand).Name("btn_sure");
+
+        var street = new Panel { Color = Brand.Ground, TakesPointer = false }.Holds(
+            Rule(Brand.Line).Top(1), Rule(Brand.Line).Bottom(1), radar.dotpanel, radar.lens.At(0, 0, 330, 330), radar.img_bigerror).Name("street");
+        street.Object.Clip = 0;
+        var card = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 16, Shadow = 40 }.Name("radar").Holds(
+            radar.wanted.Pin(0, 1).At(40, -32, 210, 140), radar.txt_content.Top(56, 278, 48, 80), Words("^tracking_wait", Body, Brand.Soft).Top(34, 278, 106, 80),
+            IconButton("close", radar.Object.Destroy, brand: Brand).Pin(1, 1).At(-14, -14).Name("btn_back"),
+            street.Top(Street, 1, 204, 1), radar.codegroup.Hide(), radar.btn_sure.Pin(0.5f, 0).At(0, 46, 320, 64));
+        return radar.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(170) }).Holds(card.At(HomeScene.Dock / 2, -HomeScene.Bar / 2, Breadth, Height));
+    }
+
+    void ShowWanted(string clue) =>
+        wanted.Add(new Panel { Color = new(0xFFF1EEE6), Radius = 3, Shadow = 14, TakesPointer = false }.Fill().Holds(Portrait(clue, radius: 2).Fill(7, 7, 7, 7)));
+
+    void Tell(string words, bool isBad)
+    {
+        txt_content.Say(words);
+        txt_content.Color = isBad ? Trail : Brand.Ink;
+    }
+
+    void ShowComparing()
+    {
+        Tell("^zhuizong19", isBad: false);
+        (codegroup.Active, lens.IsBusy, btn_sure.Interactable) = (true, true, false);
+        gameManager.soundManager.PlaySoundsLoop(Sounds.PictureIsAnalysed);
+    }
+
+    void HideComparing()
+    {
+        if (!lens.IsBusy) return;
+        (codegroup.Active, lens.IsBusy) = (false, false);
+        gameManager.soundManager.StopLoop();
+    }
+
+    /// <summary>It is he, and the button leads back to the map.</summary>
+    void ShowMatch()
+    {
+        Tell("^zhuizong18", isBad: false);
+        txt_content.Color = Brand.Accent;
+        btn_sure.Object.GetBelow<Text>().First().Say("^tracking_goon");
+        btn_sure.Interactable = lens.HasFound = true;
+        Intrusion.Play("right");
+    }
+
+    /// <summary>A stranger.</summary>
+    Routine ShowError()
+    {
+        Tell("^zhuizong21", isBad: true);
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        img_bigerror.Active = true;
+        for (var i = 0; i < 3; i++)
+        {
+            yield return img_bigerror.FadeTo(0.2f, 0.5f);
+            yield return img_bigerror.FadeTo(1, 0.5f);
+        }
+        img_bigerror.Active = false;
+        btn_sure.Interactable = true;
+    }
+}
+
+/// <summary>Two rings that turn against each other around the middle; faster while a face is compared.</summary>
+sealed class Lens : Graphic
+{
+    bool busy, found;
+    float turn;
+
+    public bool IsBusy { get => busy; set => Set(ref busy, value); }
+
+    /// <summary>The rings close.</summary>
+    public bool HasFound { get => found; set => Set(ref found, value); }
+
+    protected override void Frame()
+    {
+        if (found) return;
+        turn += Clock.Delta * (busy ? 240 : 24);
+        Repaint();
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        var outer = SKRect.Inflate(rect, -8, -8);
+        var inner = SKRect.Inflate(rect, -24, -24);
+        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 4, ZhuizongDialog.Brand.Accent.Fade(alpha));
+        for (var i = 0; i < 3; i++) canvas.DrawArc(outer, turn + i * 120, found ? 120 : busy ? 92 : 58, false, Brush);
+        (Brush.StrokeWidth, Brush.Color) = (2, ZhuizongDialog.Brand.Accent.Fade(alpha * 0.5f));
+        for (var i = 0; i < 24; i++) canvas.DrawArc(inner, -turn * 0.7f + i * 15, 5, false, Brush);
+        Brush.Style = SKPaintStyle.Fill;
+    }
+}

@@ -1,0 +1,104 @@
+using System.Globalization;
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>The radar: faces of a crowd pass under a lens, one of them is his. The player stops it at the right moment.</summary>
+sealed partial class ShenzhuizongPanel : Component, IKey
+{
+    const int Faces = 8, Strangers = 10, LastStranger = 194;
+    const float Comparing = 3;
+
+    public string data36id = "";
+    public Zhuizongmap zhuizongmap = null!;
+
+    /// <summary>Which of his pictures shows the face that passes here, from 0.</summary>
+    public int face;
+
+    readonly List<ShenzhuizongItem> whitedotlist = [];
+
+    /// <summary>The face under the lens, if any.</summary>
+    internal ShenzhuizongItem? curretnshenzhuizongItem;
+
+    bool iscansure, iscanclick = true;
+
+    protected override void Started()
+    {
+        var pictures = gameManager.dataManager.dic36[data36id].itemids.Ids();
+        ShowWanted(pictures[Math.Min(face, pictures.Length - 1)]);
+        Run(FacesCome(face < pictures.Length ? pictures[face] : ""));
+    }
+
+    Routine FacesCome(string his)
+    {
+        var right = Random.Shared.Next(Faces);
+        var strangers = Enumerable.Range(Strangers, LastStranger - Strangers + 1).ToArray();
+        Random.Shared.Shuffle(strangers);
+        for (var i = 0; i < Faces; i++)
+        {
+            var isright = i == right && his != "";
+            var item = ShenzhuizongItem.Make(this, i, isright, isright ? Sprite.Load(FaceOf(his)) : VorlaResources.instance.LoadAvatar(strangers[i].ToString()));
+            whitedotlist.Add(item);
+            dotpanel.Add(item);
+            yield return 0.1f;
+        }
+        foreach (var item in whitedotlist) item.Move();
+        iscansure = true;
+    }
+
+    static string FaceOf(string clue) => $"Image/{Clue.Row(clue)!.image}_zz1";
+
+    /// <summary>This one, says the player; and then: after him.</summary>
+    void Sure()
+    {
+        if (lens.HasFound) { GoOn(); return; }
+        if (!iscansure || !iscanclick || curretnshenzhuizongItem is not { } chosen) return;
+        iscanclick = false;
+        var off = chosen.Object.X;
+        foreach (var item in whitedotlist) item.Halt(off);
+        Run(Compare(chosen));
+    }
+
+    Routine Compare(ShenzhuizongItem chosen)
+    {
+        ShowComparing();
+        Repeat(0.1f, 0.2f, StartCode);
+        yield return Comparing;
+        CancelCalls(StartCode);
+        HideComparing();
+        if (chosen.isright)
+        {
+            ShowMatch();
+            yield break;
+        }
+        yield return ShowError();
+        iscanclick = true;
+        foreach (var item in whitedotlist) item.Move();
+        Tell("^zhuizong17", isBad: false);
+    }
+
+    /// <summary>Figures that nobody reads.</summary>
+    void StartCode()
+    {
+        foreach (var line in codetextlist) line.Content = (Random.Shared.NextSingle() * 0.1f).ToString("f30", CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>He is found: the map goes on.</summary>
+    void GoOn()
+    {
+        zhuizongmap.GoOn();
+        Object.Destroy();
+    }
+
+    /// <summary>The player may look at the map again, and come back.</summary>
+    bool IKey.KeyDown(Key key)
+    {
+        if (key == Key.Escape) Object.Destroy();
+        else if (key is Key.Space or Key.Enter) Sure();
+        return key is Key.Escape or Key.Space or Key.Enter;
+    }
+
+    // The hum of a comparison ends with it.
+    protected override void Destroyed() => HideComparing();
+}

@@ -1,0 +1,158 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class ZhuizongDialog
+{
+    /// <summary>A city at night, and one telephone in it.</summary>
+    internal static readonly Palette Brand = new(Ground: new(0xFF0A111D), Sheet: new(0xFF101A2A), Line: new(0xFF2C3E5A), Ink: new(0xFFE9EFF8), Soft: new(0xFF9DB0CB), Accent: new(0xFFFFC765));
+
+    /// <summary>Of the hunted one: nothing else in the city has this colour.</summary>
+    internal static readonly SKColor Trail = new(0xFFFF5D5D);
+
+    const float Breadth = 1328, Height = 816, Side = 320, PrintWidth = 372, PrintHeight = 248;
+
+    SceneObject step1 = null!, step2 = null!, tabs = null!, zhuizongitems = null!, littlepics = null!, facts = null!;
+    Button btn_sure = null!;
+    Text txt_title = null!, txt_title0 = null!, missing = null!, txt_add = null!, txt_city = null!, txt_post = null!, txt_country = null!, txt_time = null!;
+    Panel img_longline = null!;
+    Zhuizongmap? img_map;
+
+    [Template("Dialog/zhuizongDialog")]
+    static SceneObject Look()
+    {
+        var window = new ZhuizongDialog { width = Breadth + 2, height = Height + TitleBar };
+        return Window(window, "^surveillance01", icon: "tool-tracking", color: Brand.Ground, content: [window.step1 = window.Step1(), window.step2 = Group("step2").Fill().Hide()]).At(HomeScene.Dock / 2, -HomeScene.Bar / 2);
+    }
+
+    // --- the pictures ------------------------------------------------------------------------------------------
+
+    SceneObject Step1()
+    {
+        txt_title0 = Words("^surveillance01", Small, Brand.Accent, bold: true);
+        txt_title = Words("^zhuizong01", Head, Brand.Ink, bold: true);
+        img_longline = new Panel { Color = Brand.Accent, TakesPointer = false };
+        tabs = Row(12);
+        zhuizongitems = Row(48);
+        missing = Words("^tracking_missing", Body, Brand.Soft, TextAlign.Center);
+        btn_sure = MainButton("^tracking_follow", Sure, "tool-tracking", Brand).Name("btn_sure");
+        return Group("step1",
+            txt_title0.Top(28, 72, 56, 72), txt_title.Top(56, 72, 84, 72), img_longline.Pin(0, 1).At(72, -152, 0, 2), tabs.Pin(0, 1).At(72, -176, 0, 44),
+            zhuizongitems.Pin(0.5f, 0.5f).At(0, -36, 0, PrintHeight + 70), missing.Pin(0.5f, 0).At(0, 136, 1000, 34), btn_sure.Pin(0.5f, 0).At(0, 60, 380, 60)).Fill();
+    }
+
+    void InitStep1(bool[] owned)
+    {
+        step1.Add(Picture("Tools/" + route.Map, Framing.Cover).Fill(), new Panel { Color = Brand.Ground.WithAlpha(196), TakesPointer = false }.Fill());
+        step1.Children[^2].ToBack();
+        step1.Children[^1].Index = 1;
+        foreach (var target in list36) tabs.Add(Tab(target));
+        var pictures = Pictures(currentdata36);
+        for (var i = 0; i < pictures.Length; i++) zhuizongitems.Add(Print(pictures[i], owned[i], i));
+        zhuizongitems.Width = pictures.Length * (PrintWidth + 28) + (pictures.Length - 1) * 48;
+        btn_sure.Interactable = owned.All(has => has);
+        missing.Object.Active = !btn_sure.Interactable;
+        foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, missing.Object }.Concat(tabs.Children)) part.Alpha = 0;
+        foreach (var print in zhuizongitems.Children) print.Children[0].Scale = default;
+    }
+
+    SceneObject Tab(DATA36 target)
+    {
+        var name = Words(target.rolename, Body, target == currentdata36 ? Brand.OnAccent : Brand.Soft, TextAlign.Center, bold: true);
+        var tab = new Panel { Color = target == currentdata36 ? Brand.Accent : Brand.Sheet, Border = target == currentdata36 ? null : Brand.Line, Radius = 22, TakesPointer = false };
+        return tab.Holds(name.Fill(8, 0, 8)).At(0, 0, TextLayout.Advance(name.Content, name.Style) + 52, 44);
+    }
+
+    /// <summary>A photograph on the table; the place of one that isn't there yet.</summary>
+    static SceneObject Print(string clue, bool isOwned, int number)
+    {
+        var print = new Panel { Color = isOwned ? new(0xFFF1EEE6) : Brand.Sheet.WithAlpha(150), Border = isOwned ? null : Brand.Line, BorderWidth = 2, Radius = 4, Shadow = isOwned ? 28 : 0, TakesPointer = false };
+        print.Fill();
+        print.Object.Rotation = number % 2 == 0 ? 1.6f : -1.2f;
+        if (!isOwned) print.Holds(Icon("question", 72, Brand.Line));
+        else
+            print.Holds(Portrait(clue, Framing.Cover).Top(PrintHeight, 14, 14, 14),
+                Words(Clue.Row(clue)!.message, Small, new(0xFF3A4352), TextAlign.Center).Bottom(34, 14, 11, 14));
+        return Group("picture" + clue, print).At(0, 0, PrintWidth + 28, PrintHeight + 70);
+    }
+
+    internal static Image Portrait(string clue, Framing framing = Framing.Cover, float radius = 0) => Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image + "_zz"), framing, radius);
+
+    Routine ShowStep1()
+    {
+        yield return 0.1f;
+        txt_title.Object.Alpha = txt_title0.Object.Alpha = 1;
+        txt_title.Type(0.7f);
+        yield return 0.2f;
+        txt_title0.Type(0.5f);
+        yield return img_longline.Object.SizeTo(Breadth - 144, 2, 0.6f).With(Eases.InOutCirc);
+        foreach (var print in zhuizongitems.Children)
+        {
+            print.Children[0].ScaleTo(1, 0.5f).With(Eases.OutBack);
+            gameManager.soundManager.PlaySound(Sounds.CardDropped);
+            yield return 0.3f;
+        }
+        foreach (var part in tabs.Children.Append(missing.Object).Append(btn_sure.Object)) part.FadeTo(1, 0.3f);
+        yield return 0.6f;
+        if (route.Call != "") Consequences.Do("call " + route.Call);
+    }
+
+    // --- the hunt ----------------------------------------------------------------------------------------------
+
+    void InitStep2()
+    {
+        var pictures = Pictures(currentdata36);
+        littlepics = Row(12);
+        var breadth = (Side - 48 - 12 * (pictures.Length - 1)) / pictures.Length;
+        foreach (var clue in pictures) littlepics.Add(Portrait(clue, radius: 6).At(0, 0, breadth, 92));
+        Text Fact() => Words("", Small, Brand.Soft);
+        (txt_city, txt_post, txt_country, txt_time) = (Fact(), Fact(), Fact(), Fact());
+        txt_add = Paragraph("", Body, Brand.Ink, bold: true);
+        facts = Column(8, [txt_city, txt_post, txt_country, txt_time]);
+        foreach (var fact in facts.Children) fact.Height = 26;
+        img_map = Zhuizongmap.Make(this, currentdata36, route, IsTraced(currentdata36));
+        var file = new Panel { Color = Brand.Ground.WithAlpha(226), Border = Brand.Line, Radius = 12, Shadow = 20 };
+        step2.Add(img_map.Fill(), file.Pin(0, 1).At(20, -20, Side, 444).Name("file").Holds(
+            littlepics.Pin(0, 1).At(24, -24, Side - 48, 92), Words(currentdata36.rolename, Title, Brand.Ink, bold: true).Top(40, 24, 128, 24),
+            facts.Top(136, 24, 176, 24), Rule(Brand.Line).Top(1, 24, 324, 24), txt_add.Top(80, 24, 340, 24)));
+        step1.Active = false;
+        step2.Active = true;
+    }
+
+    Routine ShowStep2()
+    {
+        foreach (var picture in littlepics.Children) picture.Scale = default;
+        img_map!.Object.Alpha = 0;
+        img_map.Object.FadeTo(1, 0.8f);
+        foreach (var picture in littlepics.Children)
+        {
+            picture.ScaleTo(1, 0.3f);
+            yield return 0.15f;
+        }
+        yield return 0.4f;
+        Type(txt_city, "^zhuizong10", currentdata36.city);
+        Type(txt_post, "^zhuizong11", currentdata36.postcode);
+        Type(txt_country, "^zhuizong12", currentdata36.country);
+        UpdateTime();
+        if (hunts) Repeat(0.3f, 0.3f, UpdateTime);
+    }
+
+    static void Type(Text text, string label, string value)
+    {
+        text.Say(() => I18N.instance.getValue(label) + I18N.instance.getValue(value));
+        text.Type(0.3f);
+    }
+
+    /// <summary>How long his telephone takes to answer.</summary>
+    void UpdateTime()
+    {
+        var delay = 0.2f + 0.8f * Random.Shared.NextSingle();
+        txt_time.Say(() => $"{I18N.instance.getValue("^zhuizong13")}{delay:0.00} ms");
+    }
+
+    /// <summary>Where he is now.</summary>
+    internal void UpdateAddress(string place) => Type(txt_add, "^zhuizong09", place);
+}

@@ -1,0 +1,61 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// The tracking tool. With enough pictures of somebody, his telephone can be followed through the city, and his face found again wherever he gets lost.
+/// </summary>
+public sealed partial class ZhuizongDialog : CustomDialog
+{
+    /// <summary>Those of whom a picture is owned. The first is the one who is traced.</summary>
+    List<DATA36> list36 = [];
+    DATA36 currentdata36 = null!;
+    Route route = null!;
+    bool hunts;
+
+    static string[] Pictures(DATA36 target) => target.itemids.Ids();
+
+    /// <summary>This one's way is known already.</summary>
+    static bool IsTraced(DATA36 target) => playerdata.surveillanceRecord.ContainsKey(target.ID.ToString());
+
+    protected override void Started()
+    {
+        list36 = gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
+        currentdata36 = list36[0];
+        route = Route.Read(Resources.Root, currentdata36.ID.ToString());
+        InitStep1(Pictures(currentdata36).Select(clue => gameManager.isbug || Clue.Owned(clue)).ToArray());
+    }
+
+    protected override void AfterShowSize() => Run(ShowStep1());
+
+    /// <summary>The player sends the tracker on its way.</summary>
+    void Sure()
+    {
+        btn_sure.Interactable = false;
+        if (!IsTraced(currentdata36))
+        {
+            hunts = true;
+            gameManager.musicManager.PlayMusicLoop(Tracks.Tense, false);
+        }
+        InitStep2();
+        Run(ShowStep2());
+    }
+
+    /// <summary>His telephone lies still, at its last place.</summary>
+    internal void HuntIsOver()
+    {
+        playerdata.surveillanceRecord.TryAdd(currentdata36.ID.ToString(), []);
+        gameManager.saveManager.SavePlayerData(true);
+        CancelCalls(UpdateTime);
+        Calm();
+    }
+
+    void Calm()
+    {
+        if (hunts) gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
+        hunts = false;
+    }
+
+    protected override void Destroyed() => Calm();
+}

@@ -1,0 +1,255 @@
+using System.Numerics;
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+using static Game.ZhuizongDialog;
+
+namespace Game;
+
+partial class Zhuizongmap
+{
+    // How near the player looks: on his heels, at a stop, and at most at the whole way.
+    const float Following = 1.3f, Searching = 1.55f, Overview = 1;
+
+    /// <summary>What the file of the hunted one covers on the left.</summary>
+    const float Covered = 350;
+
+    const float DrawnAt = 1.4f;     // the drawing has so many pixels for a unit
+
+    SceneObject city = null!, icon0 = null!, stops = null!, warningPanel = null!;
+    Polyline line = null!, glow = null!;
+    Crowd crowd = null!;
+    Signal signal = null!;
+    Vector2 size, looksAt, goal;
+    float zoom, goalZoom;
+
+    public static Zhuizongmap Make(ZhuizongDialog dialog, DATA36 target, Route route, bool isTraced)
+    {
+        var map = new Zhuizongmap { zhuizongDialog = dialog, target = target, route = route, isTraced = isTraced, places = target.searchcontent.Split(';') };
+        var drawing = Picture("Tools/" + route.Map, Framing.Stretch);
+        map.size = drawing.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) / DrawnAt : new(2000, 1300);
+        map.crowd = new Crowd { Ways = [.. route.Crowd.Select(map.Way)] };
+        map.line = new Polyline { Color = Trail, Width = 5 };
+        map.glow = new Polyline { Color = Trail.WithAlpha(70), Width = 16 };
+        map.stops = Group("stops");
+        map.signal = new Signal();
+        map.icon0 = map.signal.At(0, 0, 120, 120);
+        map.city = Group("city", drawing.Fill(), map.crowd.Fill(), map.glow, map.line, map.stops, map.icon0).At(0, 0, map.size.X, map.size.Y);
+        map.warningPanel = map.Warning();
+        map.Object.Clip = 0;
+        return map.Holds(map.city, map.warningPanel);
+    }
+
+    /// <summary>Places of the drawing, seen from the middle of the city.</summary>
+    Vector2[] Way(int[] way) => [.. way.Chunk(2).Select(at => new Vector2(at[0] - size.X / 2, size.Y / 2 - at[1]))];
+    Vector2[] Way(RouteLeg leg) => Way(leg.Way);
+
+    void InitMap()
+    {
+        trail.Add(Way(route.Legs[0])[0]);
+        icon0.Position = trail[0];
+        icon0.Active = !isTraced;
+        (looksAt, zoom) = (default, Fits);
+        (goal, goalZoom) = (looksAt, zoom);
+        Look();
+    }
+
+    // --- the camera --------------------------------------------------------------------------------------------
+
+    /// <summary>So near that the city fills the window.</summary>
+    float Fits => MathF.Max(Object.Width / size.X, Object.Height / size.Y);
+
+    Routine ZoomIn()
+    {
+        (goal, goalZoom) = (icon0.Position, Following);
+        yield return 1;
+    }
+
+    /// <summary>The camera is always a little late.</summary>
+    protected override void Frame()
+    {
+        if (Vector2.DistanceSquared(looksAt, goal) < 0.05f && MathF.Abs(zoom - goalZoom) < 0.0005f) return;
+        var share = 1 - MathF.Exp(-2.6f * Clock.Delta);
+        looksAt = Vector2.Lerp(looksAt, goal, share);
+        zoom += (goalZoom - zoom) * share;
+        Look();
+    }
+
+    void Look()
+    {
+        var edge = Vector2.Max(default, (size * zoom - Object.Size) / 2);
+        city.Scale = new(zoom);
+        city.Position = Vector2.Clamp(new Vector2(Covered / 2, 0) - looksAt * zoom, -edge, edge);
+        foreach (var stop in stops.Children) stop.Scale = new(1 / zoom);
+        icon0.Scale = new(1 / zoom);
+        warningPanel.Position = city.Position + icon0.Position * zoom + new Vector2(0, 118);
+    }
+
+    // --- the telephone -----------------------------------------------------------------------------------------
+
+    void MoveTo(Vector2 at)
+    {
+        icon0.Position = goal = at;
+        line.Points = glow.Points = [.. trail, at];
+    }
+
+    /// <summary>On the water the signal comes in pieces.</summary>
+    void Blur(bool weak) => signal.IsWeak = weak;
+
+    void ShowStop(string place, Vector2 at)
+    {
+        var words = Words(place, Small, Brand.Ink, bold: true);
+        var width = TextLayout.Advance(words.Content, words.Style) + 30;
+        var dot = new Panel { Color = Trail, Border = SKColors.White, BorderWidth = 3, Radius = 9, TakesPointer = false };
+        var sign = new Panel { Color = Brand.Ground.WithAlpha(232), Border = Trail, Radius = 16, TakesPointer = false }.Holds(words.Fill(15, 0, 8));
+        var stop = Group("stop", dot.At(0, 0, 18, 18), sign.Pin(0.5f, 1).At(0, -18, width, 34)).At(at.X, at.Y, 0, 0);
+        stop.Scale = new(1 / zoom);
+        stops.Add(stop);
+        sign.Object.Alpha = 0;
+        sign.Object.FadeTo(1, 0.4f);
+    }
+
+    // --- lost --------------------------------------------------------------------------------------------------
+
+    SceneObject Warning()
+    {
+        var button = MainButton("^tracking_look", ClickQuestion, "search", new Palette(Brand.Ground, Brand.Sheet, Brand.Line, Brand.Ink, Brand.Soft, Trail) { OnAccent = SKColors.White }).Name("btn_question");
+        return new Panel { Color = Brand.Ground.WithAlpha(236), Border = Trail, BorderWidth = 2, Radius = 14, Shadow = 26 }.Name("warningPanel").Holds(
+            Words("^tracking_lost", Body, Brand.Ink, TextAlign.Center, bold: true).Top(34, 14, 14, 14), button.Pin(0.5f, 0).At(0, 14, 272, 50)).At(0, 0, 470, 126).Hide();
+    }
+
+    void ShowWarning()
+    {
+        signal.IsLost = true;
+        goalZoom = Searching;
+        warningPanel.Active = true;
+        warningPanel.Alpha = 0;
+        warningPanel.FadeTo(1, 0.3f);
+        Look();
+    }
+
+    void HideWarning()
+    {
+        signal.IsLost = false;
+        goalZoom = Following;
+        warningPanel.Active = false;
+    }
+
+    // --- the end -----------------------------------------------------------------------------------------------
+
+    /// <summary>The whole way, and what can be seen where it ends.</summary>
+    void EndOfWay(float time)
+    {
+        line.Points = glow.Points = [.. trail];
+        icon0.FadeTo(0, time);
+        crowd.Object.FadeTo(0, time).Then(() => crowd.Object.Active = false);
+        Vector2 low = trail.Aggregate(Vector2.Min), high = trail.Aggregate(Vector2.Max), room = Object.Size - new Vector2(Covered + 320, 260);
+        (goal, goalZoom) = ((low + high) / 2, Math.Clamp(MathF.Min(room.X / (high.X - low.X), room.Y / (high.Y - low.Y)), Fits, Overview));
+        foreach (var (clue, place) in route.Finds) ShowFind(clue, Way(place)[0]);
+    }
+
+    void ShowFind(string clue, Vector2 at)
+    {
+        const float width = 300, height = 200;
+        var picture = CluePicture("Image/" + Clue.Row(clue)!.image, Framing.Cover, 3);
+        picture.SetContent(clue);
+        var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.Holds(picture.Fill(10, 10, 10, 10)).Name("find" + clue);
+        var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2, Points = [default, new(30, 60)] };
+        var find = Group("find", thread, print.Pin(0, 0).At(14, 44, width + 20, height + 20)).At(at.X, at.Y, 0, 0);
+        find.Scale = new(1 / zoom);
+        stops.Add(find);
+        print.Object.Scale = default;
+        print.Object.ScaleTo(1, 0.5f).After(0.8f).With(Eases.OutBack);
+        Delay(0.8f, () => gameManager.soundManager.PlaySound(Sounds.CardDropped));
+    }
+}
+
+/// <summary>Other people's telephones, on their ways through the night.</summary>
+sealed class Crowd : Graphic
+{
+    const float Pace = 26;
+
+    public required Vector2[][] Ways { get; init; }
+
+    float[] lengths = [];
+    float drawn;
+
+    protected override void Created() => lengths = [.. Ways.Select(way => way.Zip(way.Skip(1), Vector2.Distance).Sum())];
+
+    // Nobody sees more steps than these.
+    protected override void Frame()
+    {
+        if ((drawn += Clock.Delta) < 0.06f) return;
+        drawn = 0;
+        Repaint();
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        for (var i = 0; i < Ways.Length; i++)
+        {
+            // To and fro.
+            var far = (float)((Clock.Now * Pace + i * 97) % (2 * lengths[i]));
+            var at = At(Ways[i], far > lengths[i] ? 2 * lengths[i] - far : far);
+            Brush.Color = new SKColor(0xFF8FD8FF).Fade(alpha * 0.22f);
+            canvas.DrawCircle(at.X, -at.Y, 6, Brush);
+            Brush.Color = new SKColor(0xFFD5F0FF).Fade(alpha * 0.9f);
+            canvas.DrawCircle(at.X, -at.Y, 2.1f, Brush);
+        }
+    }
+
+    static Vector2 At(Vector2[] way, float far)
+    {
+        for (var i = 1; i < way.Length; i++)
+        {
+            var step = Vector2.Distance(way[i - 1], way[i]);
+            if (far <= step && step > 0) return Vector2.Lerp(way[i - 1], way[i], far / step);
+            far -= step;
+        }
+        return way[^1];
+    }
+}
+
+/// <summary>The hunted telephone: it calls out in rings, in pieces where the signal is weak, and asks when it is lost.</summary>
+sealed class Signal : Graphic
+{
+    bool weak, lost;
+
+    public bool IsWeak { get => weak; set => Set(ref weak, value); }
+    public bool IsLost { get => lost; set => Set(ref lost, value); }
+
+    protected override void Frame() => Repaint();
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        var (x, y) = (rect.MidX, rect.MidY);
+        Brush.Style = SKPaintStyle.Stroke;
+        for (var i = 0; i < 2; i++)
+        {
+            var wave = (float)((Clock.Now / 1.8 + i * 0.5) % 1);
+            Brush.StrokeWidth = 3;
+            Brush.Color = ZhuizongDialog.Trail.Fade(alpha * (1 - wave));
+            canvas.DrawCircle(x, y, 12 + 44 * wave, Brush);
+        }
+        Brush.Style = SKPaintStyle.Fill;
+        if (weak) { DrawPieces(canvas, x, y, alpha); return; }
+        Brush.Color = SKColors.White.Fade(alpha);
+        canvas.DrawCircle(x, y, 11, Brush);
+        Brush.Color = ZhuizongDialog.Trail.Fade(alpha);
+        canvas.DrawCircle(x, y, 7.5f, Brush);
+    }
+
+    static void DrawPieces(SKCanvas canvas, float x, float y, float alpha)
+    {
+        const int size = 7;
+        var random = new Random((int)(Clock.Now * 9));
+        for (var i = -3; i <= 3; i++)
+            for (var k = -3; k <= 3; k++)
+            {
+                if (random.NextSingle() * 4.2f < MathF.Sqrt(i * i + k * k)) continue;
+                Brush.Color = (random.Next(3) == 0 ? SKColors.White : ZhuizongDialog.Trail).Fade(alpha * (0.35f + 0.65f * random.NextSingle()));
+                canvas.DrawRect(x + (i - 0.5f) * size, y + (k - 0.5f) * size, size - 1, size - 1, Brush);
+            }
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// The city, and the way of one telephone through it. Where it gets lost among others, it waits until the player has found the face on the radar.
+/// </summary>
+sealed partial class Zhuizongmap : Component
+{
+    // Units of the drawing that he walks in a second; seconds before he sets out.
+    const float Pace = 60, Rest = 3;
+
+    ZhuizongDialog zhuizongDialog = null!;
+    DATA36 target = null!;
+    Route route = null!;
+    string[] places = [];
+
+    /// <summary>Number of the next place. The face to find at a stop is the one before it.</summary>
+    int keypos;
+    bool isTraced, isLost;
+
+    /// <summary>Where he has been, and is.</summary>
+    readonly List<Vector2> trail = [];
+
+    /// <summary>He stands among others, and somebody must look at the faces.</summary>
+    internal bool IsLost => isLost;
+
+    protected override void Started() => Run(isTraced ? ShowAllDot() : Go());
+
+    Routine Go()
+    {
+        InitMap();
+        yield return Rest;
+        yield return ZoomIn();
+        Arrive();
+        foreach (var leg in route.Legs)
+        {
+            Blur(leg.Weak);
+            yield return Walk(Way(leg));
+            if (!leg.Search) continue;
+            Lose();
+            yield return Until(() => !isLost);
+            Arrive();
+        }
+        EndOfWay(0.8f);
+        zhuizongDialog.HuntIsOver();
+    }
+
+    Routine Walk(Vector2[] way)
+    {
+        for (var i = 1; i < way.Length; i++)
+        {
+            var (from, to) = (way[i - 1], way[i]);
+            yield return Tween.Run(Object, Vector2.Distance(from, to) / Pace, t => MoveTo(Vector2.Lerp(from, to, t))).With(Eases.Linear);
+            trail.Add(to);
+        }
+    }
+
+    /// <summary>A place with a name.</summary>
+    void Arrive()
+    {
+        ShowStop(places[keypos], keypos == places.Length - 1 ? Way(route.Legs[^1])[^1] : trail[^1]);
+        zhuizongDialog.UpdateAddress(places[keypos]);
+        keypos++;
+    }
+
+    void Lose()
+    {
+        isLost = true;
+        ShowWarning();
+        Intrusion.Play("heart");
+    }
+
+    /// <summary>The player looks at the faces.</summary>
+    void ClickQuestion()
+    {
+        if (!isLost || Windows.Find<ShenzhuizongPanel>() is not null) return;
+        Windows.Open<ShenzhuizongPanel>(radar => (radar.zhuizongmap, radar.data36id, radar.face) = (this, target.ID.ToString(), keypos - 1));
+    }
+
+    /// <summary>It is he: on he goes.</summary>
+    internal void GoOn()
+    {
+        isLost = false;
+        HideWarning();
+    }
+
+    /// <summary>The whole way at once, as it was followed before.</summary>
+    Routine ShowAllDot()
+    {
+        InitMap();
+        Arrive();
+        foreach (var leg in route.Legs)
+        {
+            trail.AddRange(Way(leg)[1..]);
+            if (leg.Search) Arrive();
+        }
+        yield return 0.5f;
+        EndOfWay(0);
+    }
+
+    protected override void Destroyed() => Windows.Find<ShenzhuizongPanel>()?.Object.Destroy();
+}

@@ -1,0 +1,86 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Following Mason Toney through the city with the pictures of him.</summary>
+public class TrackingTests
+{
+    const string Ferry = "10105", Pass = "10109", Lane = "10111", Mason = "3600002";
+
+    static Robot Open(string language = "en", int width = 1920, int height = 1080, params string[] clues) =>
+        Desk.Open("110002", language, player =>
+        {
+            player.isstarttask = true;
+            player.itemlist.AddRange(clues);
+            player.videotiplist.AddRange(["3700123", "3700048"]);
+        }, width, height).Wait(1.5).Click("tool13");
+
+    /// <summary>Stops the crowd when a face is under the lens: his, or somebody else's.</summary>
+    static void Choose(Robot robot, string face)
+    {
+        robot.Until(() => robot.OnScreen.Any(o => o.Name == face && o.Scale.X > 1.3f), 12, face + " under the lens").Press(Key.Space);
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void Two_pictures_lead_to_a_house_with_a_lamp(string language, int width, int height)
+    {
+        using var robot = Open(language, width, height, Ferry, Pass);
+        void Look(string what) => robot.Shot($"tracking-{language}-{what}");
+        robot.Wait(4);
+        Look("1-pictures");
+        robot.Click("btn_sure").Wait(3);
+        Look("2-city");
+        robot.Wait(8);
+        Look("3-hunt");
+        for (var stop = 1; stop <= 2; stop++)
+        {
+            robot.See("btn_question", 60);
+            robot.Wait(2);
+            Look($"4-lost{stop}");
+            robot.Click("btn_question").Wait(2);
+            Assert.Single(robot.See<ShenzhuizongPanel>().Object.GetBelow<ShenzhuizongItem>(), face => face.isright);
+            if (stop == 1)
+            {
+                Choose(robot, "face");
+                robot.Wait(1);
+                Look("5-comparing");
+                robot.Wait(2.6);
+                Look("6-stranger");
+                Assert.NotNull(robot.Find("^zhuizong21"));
+                robot.Until(() => robot.Find("^zhuizong17") is not null, 5);
+            }
+            Choose(robot, "face_right");
+            robot.Wait(3.6);
+            Look($"7-found{stop}");
+            robot.Click("btn_sure").Wait(4);
+            Look($"8-on{stop}");
+        }
+        robot.Until(() => playerdata.surveillanceRecord.ContainsKey(Mason), 20).Wait(3);
+        Look("9-house");
+        robot.Click("find" + Lane).Wait(0.5).Click("btn_add").Until(() => playerdata.itemlist.Contains(Lane), 3);
+
+        robot.Wait(2).Click("btn_close").Wait(1).Click("tool13").Wait(4).Click("btn_sure").Wait(3);
+        Look("10-again");
+        Assert.NotNull(robot.Find("find" + Lane));
+        robot.Click("btn_close").Wait(1);
+        Assert.Null(robot.Find<ZhuizongDialog>());
+    }
+
+    [Fact]
+    public void Without_a_picture_there_is_nobody_to_trace()
+    {
+        using var robot = Open();
+        Assert.NotNull(robot.See("^surveillance18", 2));
+        Assert.Null(Windows.Find<ZhuizongDialog>());
+    }
+
+    [Fact]
+    public void One_picture_is_not_enough()
+    {
+        using var robot = Open(clues: Ferry);
+        robot.Wait(4).Shot("tracking-en-0-one");
+        Assert.False(robot.See("btn_sure").Get<Button>()!.Interactable);
+    }
+}
