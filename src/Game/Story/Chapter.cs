@@ -30,6 +30,9 @@ public partial class Chapter
     /// <summary>The case can be handed in again: its end sends the player back when something is missing.</summary>
     public bool HandsInAgain { get; private init; }
 
+    /// <summary>The letter without which the end of the case is false.</summary>
+    public string LastMail { get; private init; } = "";
+
     /// <summary>Pages that were seen in an earlier case show what has been posted since.</summary>
     public bool PagesHaveGoneOn { get; private init; }
 
@@ -98,6 +101,7 @@ public partial class Chapter
     public static void Open()
     {
         gameManager.txt_studio.Object.Active = false;
+        gameManager.saveManager.SavePlayerData();
         Stage.Current.Load(!Current.HasStory ? "tobecontinued" : playerdata.isCourseOver == 1 ? "homego" : "homecourse");
     }
 

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game.Tests;
@@ -10,7 +11,8 @@ public sealed class ResultTests
     {
         player.isstarttask = player.getMask = player.isovertask = true;
         player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(clue => clue.ID.ToString()).Where(clues ?? (_ => true))];
-        player.reasoninglist = [.. Chapter.Current.Row.need_reason.Split(';')];
+        player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
+        player.videotiplist = [.. gameManager.dataManager.dic39.Keys];
     }, width, height);
 
     static MissionResult HandIn(Robot robot)
@@ -53,7 +55,7 @@ public sealed class ResultTests
     public void The_next_chapter_opens_once_whatever_is_pressed()
     {
         using var robot = Open("110001");
-        HandIn(robot);
+        robot.Wait(2).Click("tool6").Wait(1).Click("^submit_case").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
         var go = robot.See("^result_go");
         robot.Click(go).ClickAt(Robot.Middle(go)).Press(Key.Enter).Press(Key.Enter);
         var next = robot.See("btn_back");
@@ -77,5 +79,14 @@ public sealed class ResultTests
         Assert.Equal("22", playerdata.alllevelinfo[3]);
         again.Click("^result_go").Wait(2).Click("^save_next").See("^expect_title");
         again.Click("^menu_main").Wait(2).Click("^menu_continue").See("^expect_title");
+    }
+
+    [Fact]
+    public void The_last_letter_sends_the_player_back()
+    {
+        using var robot = Open("110004");
+        HandIn(robot);
+        robot.Click("^result_go").Wait(1).Shot("van").Click("btn_check").Wait(0.5);
+        Assert.Equal((5, true), (playerdata.eventid, robot.Find<MissionResult>() is null));
     }
 }

@@ -29,7 +29,6 @@ public sealed class ChoiceLevel : Component, IKey
         startConfirm.Hide();
         gameManager.musicManager.Stop();
         Chapter.GoTo(chapter.Code);
-        gameManager.saveManager.SavePlayerData();
         gameManager.ShowFloatBox("black");
         Delay(0.5f, () =>
         {

@@ -96,10 +96,12 @@ public sealed partial class TaskFailed : Component
     {
         leaves = true;
         confirm.Hide();
-        gameManager.player.ClearEvent();
-        gameManager.saveManager.SavePlayerData(true);
         gameManager.txt_studio.Object.Active = false;
         gameManager.ShowFloatBox("black");
-        Delay(0.5f, () => Stage.Current.Load("home"));
+        Delay(0.5f, () =>
+        {
+            gameManager.player.AddEventID(false);
+            Stage.Current.Load("home");
+        });
     }
 }

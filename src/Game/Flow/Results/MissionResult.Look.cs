@@ -11,7 +11,7 @@ partial class MissionResult
     /// <summary>Questions that are not on the page show at the edges of the screen, so far out.</summary>
     const float Over = 1000;
 
-    SceneObject listContent = null!, findings = null!, buttons = null!;
+    SceneObject listContent = null!, findings = null!, buttons = null!, dialog_van = null!;
     Text eventTitle = null!, eventDate = null!, taskTime = null!, taskComplete = null!, taskPercent = null!;
     Button leftBtn = null!, rightBtn = null!, sureBtn = null!;
     DeleteWindow playAgainWindow = null!;
@@ -38,7 +38,8 @@ partial class MissionResult
         wallpaper.Object.Alpha = 0.26f;
         leftBtn = Arrow("chevron-left", MoveLeft);
         rightBtn = Arrow("chevron-right", MoveRight);
-        sureBtn = MainButton("^result_go", TaskOver);
+        sureBtn = MainButton("^result_go", () => { if (isfake) dialog_van.Active = true; else TaskOver(); });
+        dialog_van = VanSpeaks();
         playAgainWindow.confirmCallback = PlayAgain;
         buttons = Row(16, Button("^chapter_again", () => playAgainWindow.Show()).At(0, 0, 220, 60), sureBtn.Name("sureBtn").At(0, 0, 280, 60));
         buttons.Pivot = new(1, 0);
@@ -56,13 +57,26 @@ partial class MissionResult
             list.Pin(0.5f, 1).At(0, -228, Wide + 2 * Over, ListJieSuan.Tall),
             leftBtn.Pin(0.5f, 1).At(-Wide / 2 - 48, -228 - ListJieSuan.Tall / 2), rightBtn.Pin(0.5f, 1).At(Wide / 2 + 48, -228 - ListJieSuan.Tall / 2),
             findings.Pin(0, 1).At(0, -684, Wide, 200),
-            buttons.At(0, 0, 0, 60)).At(0, 0, Wide, 1080);
+            new Exp().Pin(0, 0).At(0, 52, 600, 68), buttons.At(0, 0, 0, 60)).At(0, 0, Wide, 1080);
         buttons.AnchorMin = buttons.AnchorMax = new(1, 0);
         buttons.Position = new(0, 56);
 
         Object.Layer = 12;      // over dock and bar
         Object.Alpha = 0;
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground }).Holds(wallpaper.Fill(), sheet, playAgainWindow);
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground }).Holds(wallpaper.Fill(), sheet, dialog_van, playAgainWindow);
+    }
+
+    /// <summary>Somebody would like the player to leave now, and not to read the letter that has come.</summary>
+    SceneObject VanSpeaks()
+    {
+        var words = Label("", Title, align: TextAlign.Center);
+        words.Say("^result_van", playerdata.nickname);
+        var face = Portraits.Of("Vididu");
+        face.SetState(SpriteAnimation.Happy, true);
+        Button check = MainButton("^result_check", Check), skip = Button("^result_go", TaskOver);
+        return Group("dialog_van", face.At(0, 190, 360, 360), words.At(0, -60, 900, 120),
+                check.Name("btn_check").At(-150, -180, 280, 60), skip.Name("btn_skip").At(150, -180, 280, 60))
+            .Fill().With(new Panel { Color = Ground.WithAlpha(235) }).With(new Answers(check, skip)).Hide();
     }
 
     static Text Number() => Label("", Head, Ink, TextAlign.Right, bold: true, wrap: false);
@@ -96,7 +110,7 @@ partial class MissionResult
         {
             var wide = (Wide - 24 * (lines.Count - 1)) / lines.Count;
             var text = Paragraph(lines[i].Text, Title, lines[i].Text.StartsWith('^') ? Ink : Soft);
-            findings.Add(Group("resultitem", Rule().Top(1), Label(lines[i].Title, Small, Soft, wrap: false).Top(28, 0, 14), text.Top(0, 0, 50))
+            findings.Add(Group("resultitem", Rule().Top(1), Label(lines[i].Title, Small, Soft, wrap: false).Top(28, 0, 14), text.Top(0, 0, 50, 24))
                 .Pin(0, 1).At(i * (wide + 24), 0, wide, 200));
         }
     }

@@ -13,6 +13,9 @@ public sealed partial class MissionResult : Component, IKey
     int page;       // the first question in view
     bool leaves;
 
+    /// <summary>A letter is missing that would change everything.</summary>
+    static bool isfake => chapter.LastMail != "" && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(chapter.LastMail) != true;
+
     static Player player => gameManager.player;
     static Chapter chapter => Chapter.Current;
 
@@ -22,6 +25,7 @@ public sealed partial class MissionResult : Component, IKey
         player.RefreshLevel(found.ToString(), (playerdata.endTime / 60000).ToString());
         playerdata.isCourseOver = 1;
         if (found >= chapter.Row.number && chapter.Achievement != "") gameManager.UnlockAchievements(chapter.Achievement);
+        if (playerdata is { isstartselectnored: true, isfixredline: false }) gameManager.UnlockAchievements("disappearredline4");
         foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code)) rows.Add(ListJieSuan.Make(goal, rows.Count));
         Fill(found);
     }
@@ -70,10 +74,23 @@ public sealed partial class MissionResult : Component, IKey
     {
         if (leaves) return;
         leaves = true;
-        gameManager.musicManager.Stop();
-        chapter.Close(player);
-        gameManager.ShowFloatBox("black");
-        Delay(0.5f, () => Stage.Current.Load("interval"));
+        Leave(() =>
+        {
+            chapter.Close(player);
+            Stage.Current.Load("interval");
+        });
+    }
+
+    /// <summary>Back to the desk, where a letter has come.</summary>
+    void Check()
+    {
+        if (leaves) return;
+        leaves = true;
+        var home = gameManager.homeScene!;
+        home.SendMail(chapter.LastMail);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
+        Object.Destroy();
+        home.ShowNextVideo();
     }
 
     void PlayAgain()
@@ -81,9 +98,17 @@ public sealed partial class MissionResult : Component, IKey
         if (leaves) return;
         leaves = true;
         playAgainWindow.Hide();
-        Chapter.GoTo(chapter.Code);
-        gameManager.saveManager.SavePlayerData();
+        Leave(() =>
+        {
+            Chapter.GoTo(chapter.Code);
+            Chapter.Open();
+        });
+    }
+
+    /// <summary>The state changes with the scene: what still lives on this desk mustn't reach into another chapter.</summary>
+    void Leave(Action change)
+    {
         gameManager.ShowFloatBox("black");
-        Delay(0.5f, Chapter.Open);
+        Delay(0.5f, change);
     }
 }

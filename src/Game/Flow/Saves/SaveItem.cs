@@ -91,6 +91,7 @@ public sealed class SaveItem : Component
         txt_download.Say("^hacker25");
         txt_download.Object.Active = true;
         infor.Active = false;
+        img_green.Color = Danger.WithAlpha(70);
         Tween.Run(Object, Progress, share => img_green.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc).Then(() => Object.Active = false);
     }
 

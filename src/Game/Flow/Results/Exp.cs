@@ -1,0 +1,42 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>How many windows are still lit in the nine cities: their lights rise, and the number with them.</summary>
+public sealed class Exp : Component
+{
+    readonly SceneObject expImgParent = Group("expImgParent");
+    readonly Text attentionVal = Label("", Title, Lamp, bold: true, wrap: false);
+    int crtVal = 41_200;
+
+    public Exp() => Object.Holds(expImgParent.Pin(0, 0).At(0, 72), attentionVal.Top(38), Label("^result_lit", Small, Soft, wrap: false).Bottom(28));
+
+    protected override void Started()
+    {
+        Run(ShowExp());
+        Run(UpHotVal());
+    }
+
+    Routine ShowExp()
+    {
+        while (true)
+        {
+            yield return 0.18f + Random.Shared.NextSingle() * 0.62f;
+            var light = new Panel { Color = Lamp, Radius = 1, TakesPointer = false }.Pin(0, 0).At(Random.Shared.Next(5, 70) * 3, 0, 7, 9).Object;
+            expImgParent.Add(light);
+            light.MoveYTo(100, 5);
+            light.FadeTo(0, 2).After(1).Then(light.Destroy);
+        }
+    }
+
+    Routine UpHotVal()
+    {
+        while (true)
+        {
+            attentionVal.Content = crtVal.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+            yield return 0.1f;
+            crtVal += Random.Shared.Next(5, 15);
+        }
+    }
+}
