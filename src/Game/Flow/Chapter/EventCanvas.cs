@@ -21,13 +21,10 @@ public sealed class EventCanvas : Component
     protected override void Started()
     {
         gameManager.musicManager.Stop();
-        ScreenFilters.Switch(ScreenFilters.TvNoise, true);
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         var chapter = Chapter.Current.Row;
         Run(SetContent(chapter.event_date, chapter.event_title));
     }
-
-    protected override void Destroyed() => ScreenFilters.Switch(ScreenFilters.TvNoise, false);
 
     Routine SetContent(string str_date, string str_title)
     {
@@ -76,7 +73,6 @@ public sealed class EventCanvas : Component
 
     Routine GoToLogin()
     {
-        ScreenFilters.Switch(ScreenFilters.TvNoise, false);
         img_mouse.Active = false;
         gameManager.soundManager.Stop();
         if (!playerdata.getMask)
@@ -102,14 +98,14 @@ public sealed class EventCanvas : Component
         {
             wallpaper = Picture("", Framing.Cover).Fill(),
             txt_date = new Text { Style = new() { Font = "mono", Size = Title, Color = Lamp, Align = TextAlign.Center, Wrap = false } },
-            txt_title = new Text { Style = new() { Size = 72, Color = Ink, Align = TextAlign.Center, Wrap = false } },
+            txt_title = new Text { Style = new() { Font = "serif", Size = 72, Color = Ink, Align = TextAlign.Center, Wrap = false } },
             img_mouse = Label("^prologue_start", Body, Soft, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
         };
         card.img_mouse.Alpha = 0;
         card.caret = new Panel { Color = Soft, TakesPointer = false }.At(0, 0, 2, 0).Hide();
-        card.wallpaper.Object.Alpha = 0.22f;
+        card.wallpaper.Object.Alpha = 0.3f;
         foreach (var line in new[] { card.txt_date, card.txt_title }) line.Object.With(new TypewriterEffect { issound = true });
         return card.Object.Fill().With(new Panel { Color = Ground }).Holds(
-            card.wallpaper, card.txt_date.At(0, 72, 1600, 48), card.txt_title.At(0, -16, 1600, 110), card.img_mouse);
+            card.wallpaper, new TvNoise().Fill(), card.txt_date.At(0, 72, 1600, 48), card.txt_title.At(0, -16, 1600, 110), card.img_mouse);
     }
 }

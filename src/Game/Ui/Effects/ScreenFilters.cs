@@ -5,20 +5,6 @@ namespace Game;
 /// <summary>The full-screen effects of the story. One is switched on by whoever needs it and off again by the same.</summary>
 static class ScreenFilters
 {
-    /// <summary>An old television between two stations.</summary>
-    public static Filter TvNoise => field ??= new("tv noise", """
-        uniform float strength;
-        half4 main(float2 p) {
-            float2 dot2 = floor(p * 540 / size.y);
-            float grain = fract(sin(dot(dot2, float2(12.9898, 78.233)) + floor(time * 20) * 4.1414) * 43758.5453);
-            float band = smoothstep(0.12, 0, abs(fract(p.y / size.y - time * 0.13) - 0.5));
-            half4 color = picture.eval(p + float2(band * (grain - 0.5) * 6, 0));
-            float line = 0.94 + 0.06 * cos(p.y * 540 / size.y * 6.2832);
-            color.rgb = (color.rgb + half3((grain - 0.4) * strength * (1 + 1.5 * band))) * line;
-            return color;
-        }
-        """, ("strength", 0.09f));
-
     /// <summary>A signal that breaks up: strips jump aside and the colours come apart. Strength 0 leaves the picture as it is.</summary>
     public static Filter Glitch => field ??= new("glitch", """
         uniform float strength;

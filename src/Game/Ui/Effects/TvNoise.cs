@@ -1,0 +1,56 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>An old television between two stations, over everything behind it: grain between dark lines, and a bright band that sinks.</summary>
+public sealed class TvNoise : Graphic
+{
+    const float Beats = 15;     // a second
+    const int Size = 768;
+
+    static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
+    static SKImage Grain => field ??= MakeGrain();
+    int beat;
+
+    protected override void Frame()
+    {
+        var now = (int)(Clock.Now * Beats);
+        if (now == beat) return;
+        beat = now;
+        Repaint();
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
+        var jump = new Random(beat);
+        canvas.Save();
+        canvas.ResetMatrix();       // the grain is as fine as the screen, and its lines stand still
+        canvas.ClipRect(screen);
+        Brush.Color = SKColors.White.WithAlpha((byte)(60 * alpha));
+        int left = screen.Left - jump.Next(Size), top = screen.Top - jump.Next(Size / 4) * 4;
+        for (var x = left; x < screen.Right; x += Size)
+            for (var y = top; y < screen.Bottom; y += Size)
+                canvas.DrawImage(Grain, x, y, exact, Brush);
+        Brush.Color = SKColors.White.WithAlpha((byte)(6 * alpha));
+        canvas.DrawRect(screen.Left, screen.Top + screen.Height * (float)(Clock.Now * 0.13 % 1.2 - 0.1), screen.Width, screen.Height * 0.09f, Brush);
+        canvas.Restore();
+    }
+
+    static SKImage MakeGrain()
+    {
+        var random = new Random(1);
+        using var surface = SKSurface.Create(new SKImageInfo(Size, Size, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        surface.Canvas.Clear(SKColors.Transparent);
+        using var dot = new SKPaint();
+        for (var y = 0; y < Size; y += 2)
+            for (var x = 0; x < Size; x += 2)
+            {
+                var light = random.NextSingle();
+                dot.Color = y % 4 == 0 ? SKColors.Black.WithAlpha(130) : SKColors.White.WithAlpha((byte)(150 * light * light));
+                surface.Canvas.DrawRect(x, y, 2, 2, dot);
+            }
+        return surface.Snapshot();
+    }
+}
