@@ -7,7 +7,7 @@ namespace Game;
 partial class ItemBox
 {
     internal const float Breadth = 584;     // leaves the letters free
-    const float TabStep = 130, TabBreadth = 154, TabHeight = 150;
+    const float Begin = 6, TabStep = 95, TabBreadth = 96, TabHeight = 156;      // the six of a common case side by side
 
     /// <summary>The frame that slides; its place is 0 in view and 1000 out of view.</summary>
     SceneObject img_drag = null!;
@@ -52,16 +52,16 @@ partial class ItemBox
     {
         empty.Active = false;
         var tab = NoteTab.Make(person, this, panelgroup);
-        tabgroup.Add(tab.Pin(0, 0.5f).At(tabs.Count * TabStep, 0, TabBreadth, TabHeight));
-        tabgroup.SizeDelta = new(tabs.Count * TabStep + TabBreadth, TabHeight);
+        tabgroup.Add(tab.Pin(0, 0.5f).At(Begin + tabs.Count * TabStep, 0, TabBreadth, TabHeight));
+        tabgroup.SizeDelta = new(2 * Begin + tabs.Count * TabStep + TabBreadth, TabHeight);
         return tab;
     }
 
     /// <summary>Closes the gaps that removed persons leave.</summary>
     void PlaceTabs()
     {
-        for (var i = 0; i < tabs.Count; i++) tabs[i].Object.X = i * TabStep;
-        tabgroup.SizeDelta = new(Math.Max(0, tabs.Count - 1) * TabStep + TabBreadth, TabHeight);
+        for (var i = 0; i < tabs.Count; i++) tabs[i].Object.X = Begin + i * TabStep;
+        tabgroup.SizeDelta = new(2 * Begin + Math.Max(0, tabs.Count - 1) * TabStep + TabBreadth, TabHeight);
         empty.Active = tabs.Count == 0;
     }
 

@@ -182,6 +182,7 @@ public sealed partial class ItemBox : Component, IClickWithin
     {
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
         Home?.mailTip.MakeRoom(Breadth);
+        Home?.goalDialog.GiveWay(true);
         img_drag.Active = true;
         img_drag.KillTweens();
         img_drag.MoveXTo(0, SlideTime);
@@ -190,6 +191,7 @@ public sealed partial class ItemBox : Component, IClickWithin
     Tween HideSide()
     {
         Home?.mailTip.MakeRoom(0);
+        Home?.goalDialog.GiveWay(false);
         Home?.computerButtonBox.btn_note?.HideNoteDialog();
         img_drag.KillTweens();
         return img_drag.MoveXTo(Hidden, SlideTime / 2).With(Eases.InCubic).Then(() =>

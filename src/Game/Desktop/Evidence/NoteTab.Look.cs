@@ -23,12 +23,12 @@ partial class NoteTab
         var tab = new NoteTab { ownitembox = box, data_31 = person, notePanel = NotePanel.Make(person, box) };
         tab.img_avatar = new Image { Framing = Framing.Cover, Radius = Face / 2, FillFrom = FillFrom.Clock };
         tab.ring = new Panel { Color = Raised, Radius = Face / 2 + 5, Border = Line, BorderWidth = 2, TakesPointer = false };
-        tab.txt_name = Label(person.name, Small, Soft, TextAlign.Center, wrap: false);
-        tab.txt_name.Ellipsis = true;
+        tab.txt_name = Label(person.name, Small, Soft, TextAlign.Top);
+        tab.txt_name.Style = tab.txt_name.Style with { LineSpacing = 1 };
         tab.groupRect = Group("body",
             tab.ring.At(0, 0, Face + 10, Face + 10),
-            tab.img_avatar.At(0, 0, Face, Face)).At(0, 16, Face, Face);
-        tab.Name("notetab(Clone)").Object.With(new Area()).Holds(tab.groupRect, tab.txt_name.Bottom(30, 10, 8, 10));
+            tab.img_avatar.At(0, 0, Face, Face)).At(0, 22, Face, Face);
+        tab.Name("notetab(Clone)").Object.With(new Area()).Holds(tab.groupRect, tab.txt_name.Bottom(48, 1, 4, 1));
         panelgroup.Add(tab.notePanel);
 
         tab.haveRealAvatar = person.fakephoto != 1;

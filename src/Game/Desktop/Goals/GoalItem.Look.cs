@@ -60,6 +60,7 @@ partial class GoalItem
     public void AddHighLight()
     {
         if (hint is not null) return;
+        gameManager.homeScene!.notebook.Hide();     // it lies over the questions
         panel.Raise(true);
         img_bk.Border = Lamp;
         hint = Card(shadow: 24).Holds(Icon("pin", 24, Lamp).Pin(0, 0.5f).At(24, 0), Label("^interface04", Body, wrap: false).Fill(64)).Pin(0.5f, 0).At(0, -80, 520, 64);

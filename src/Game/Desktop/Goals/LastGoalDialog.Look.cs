@@ -39,6 +39,13 @@ partial class LastGoalDialog
         (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, true);
     }
 
+    /// <summary>The evidence box comes out where the panel is: it gives way, and comes back when the box has gone.</summary>
+    internal void GiveWay(bool away)
+    {
+        CancelCalls(Sink);
+        (content.Layer, content.TakesPointer) = (israised && !away ? Above.Goals : null, true);
+    }
+
     bool israised;
 
     void Lift(bool up) => (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, !up);

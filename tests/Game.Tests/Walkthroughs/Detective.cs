@@ -1,0 +1,227 @@
+using Engine;
+using static Game.Tests.Desk;
+
+namespace Game.Tests;
+
+/// <summary>
+/// Plays a case as a person does, with the robot's hands: what a step needs it finds on screen, wherever the windows lie.
+/// Whoever calls meanwhile is heard. The game can be left at any moment, and goes on from its save.
+/// </summary>
+sealed class Detective : IDisposable
+{
+    readonly string language, story;
+    int shots;
+
+    /// <param name="story">Names the pictures of this walk.</param>
+    public Detective(string language, string chapter, string story)
+    {
+        (this.language, this.story) = (language, $"{story}-{language}");
+        Robot = new Robot(language);
+        GameManager.Ready();
+        gameManager.saveManager.CreateNewPlayer("Wren");
+        Chapter.GoTo(chapter);
+        gameManager.saveManager.SavePlayerData();
+        Continue();
+    }
+
+    public Robot Robot { get; private set; }
+
+    /// <summary>The calls in the order in which they were heard.</summary>
+    public List<string> Heard { get; } = [];
+
+    public void Dispose() => Robot.Dispose();
+
+    /// <summary>Looks at the screen, which must be whole and legible.</summary>
+    public Robot Look(string what) => Robot.Shot($"{story}-{++shots:000}-{what}");
+
+    void Continue()
+    {
+        Robot.Stage.Load("home");
+        Robot.Click("^menu_continue").Until(() => Robot.Stage.SceneName == "homego").PassCard().Wait(1);
+    }
+
+    /// <summary>Leaves the game where it stands, and starts it anew.</summary>
+    public void Quit()
+    {
+        var home = Robot.Home;
+        Robot.Dispose();
+        Robot = new Robot(language, home: home);
+        GameManager.Ready();
+        Continue();
+        Assert.Equal("Wren", playerdata.nickname);
+        Listen();
+    }
+
+    // --- calls -------------------------------------------------------------------------------------------------
+
+    /// <summary>Hears whoever calls now or in a moment.</summary>
+    public void Listen(double within = 3)
+    {
+        for (var t = 0.0; t < within; t += 0.2)
+        {
+            if (Robot.Find<VideoDialog>() is { } call)
+            {
+                Heard.Add(call.talk.Id);
+                Robot.Wait(3);
+                Look("call-" + call.talk.Id);
+                FirstLoopTests.HearCall(Robot);
+                t = 0;
+            }
+            Robot.Wait(0.2);
+        }
+    }
+
+    public void TakeCall()
+    {
+        Robot.Click(Robot.See<VideoTip>().btn_call);
+        Listen();
+    }
+
+    // --- evidence ----------------------------------------------------------------------------------------------
+
+    public static bool Owns(string clue) => playerdata.itemlist.Contains(clue);
+
+    /// <summary>Brings something into view by the wheel, as far as it lies in a page that turns.</summary>
+    SceneObject Reveal(SceneObject o)
+    {
+        o.GetAbove<ScrollView>()?.Reveal(o);
+        Robot.Wait(0.2);
+        return o;
+    }
+
+    /// <summary>Takes clues where they stand on screen, in a text or as a picture.</summary>
+    public void Take(params string[] clues)
+    {
+        foreach (var clue in clues)
+        {
+            SceneObject? Mark() =>
+                Robot.Stage.Root.GetBelow<MultiplyTextRedImage>().LastOrDefault(mark => mark.Object.ActiveInTree && mark.itemid == clue)?.Object.Children[0]
+                ?? Robot.Stage.Root.GetBelow<HighLightPic>().LastOrDefault(picture => picture.Object.ActiveInTree && picture.itemid == clue)?.Object;
+            Robot.Until(() => Mark() is not null, 5, $"clue {clue} on a page");
+            Robot.Click(Reveal(Mark()!)).Wait(0.4);
+            Look(clue).Click("btn_add").Until(() => Owns(clue), 4, "clue " + clue);
+            Robot.Until(() => Robot.Stage.Input.On, 5).Wait(1.5);
+            Listen(2.5);
+        }
+    }
+
+    /// <summary>Drags a note out of the evidence box onto a field.</summary>
+    public void Carry(string clue, SceneObject field)
+    {
+        var box = Home.notebook;
+        Robot.Until(() => box.noteitemlist.ContainsKey(clue), 5, "note " + clue);
+        if (!box.isshow) Robot.Click("tool6").Wait(0.8);
+        var person = Clue.Row(clue)!.role.TrimStart('#').Split(';')[0];
+        if (box.alltablist.First(tab => tab.playerid == person) is { isselected: false } tab) Robot.Click(tab).Wait(0.8);
+        box.noteitemlist[clue].SetCenter();
+        Robot.Wait(0.6).Drag(Robot.Middle(box.noteitemlist[clue]), Robot.Middle(field), hold: 0.3).Wait(0.5).Until(() => Robot.Stage.Input.On, 5);
+        Look($"{clue}-carried");
+        if (box.isshow) Robot.Click(box.Object.Find("btn_close")!).Wait(0.7);
+    }
+
+    void Fill(Component window, params string[] clues)
+    {
+        var fields = window.Object.GetBelow<DragInputField>().Where(field => field.Object.ActiveInTree).Take(clues.Length).Select(field => field.Object).ToArray();
+        foreach (var (clue, field) in clues.Zip(fields)) Carry(clue, field);
+    }
+
+    // --- the net -----------------------------------------------------------------------------------------------
+
+    /// <summary>Searches for a note and opens the page of that name.</summary>
+    public void Search(string clue, string page)
+    {
+        Robot.Click("tool2").Wait(1);
+        if (Home.newbrowserDialog!.Tabs.Count > 1) Robot.Click(Home.newbrowserDialog.Tabs[0]).Wait(0.3);
+        Carry(clue, Robot.See("inputpanel"));
+        Open(page);
+    }
+
+    /// <summary>Opens what a search has found.</summary>
+    public void Open(string page)
+    {
+        Robot.Wait(1.5);
+        Look("found");
+        Robot.Click(Reveal(Robot.See(gameManager.dataManager.dic2[page].title))).Wait(2.5);
+        Look(page);
+        Listen();
+    }
+
+    /// <summary>Follows the last link on screen.</summary>
+    public void Follow(string name = "link")
+    {
+        Robot.Click(Reveal(Robot.Stage.Root.Walk().Last(o => o.ActiveInTree && o.Name == name))).Wait(2.5);
+        Listen();
+    }
+
+    // --- tools -------------------------------------------------------------------------------------------------
+
+    /// <summary>Asks the civil register for somebody's letter box.</summary>
+    public void Register(string name, string fact, string found)
+    {
+        Robot.Click("tool9").Wait(0.5).Click("create_btn").Wait(0.3).Click("start_Btn").Wait(0.4);
+        Fill(Windows.Find<SqlDialog>()!, name, fact);
+        Robot.Click("sql_searchBox").Click(Robot.See("sqlitem", 7)).Wait(0.4).Click("btn_add").Until(() => Owns(found), 4, "clue " + found).Wait(2);
+        Robot.Click(Windows.Find<SqlDialog>()!.Object.Find("btn_close")!).Wait(0.5);
+    }
+
+    /// <summary>Tries out passwords from what is known of a person.</summary>
+    public void Crack(string name, string found)
+    {
+        Robot.Click("tool5").Wait(0.7);
+        Carry(name, Robot.See("slot1").Find("Field")!);
+        Robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 9).Click("imgBk").Wait(0.4)
+            .Click("btn_add").Until(() => Owns(found), 4, "clue " + found).Wait(2);
+    }
+
+    /// <summary>Signs in to somebody's letter box.</summary>
+    public void ReadLettersOf(string address, string password)
+    {
+        Robot.Click("tool10").Wait(0.5);
+        if (Home.browserMail is { } open) { open.ChangeAccount(); Robot.Wait(0.5); }
+        Fill(Windows.Find<MailLogin>()!, address, password);
+        Robot.Click(Windows.Find<MailLogin>()!.Object.Find("loginBtn")!).Wait(1.2);
+    }
+
+    /// <summary>Opens a letter, takes what stands there, and goes back to the others.</summary>
+    public void Letter(string mail, params string[] clues)
+    {
+        Robot.Click(I18N.instance.getValue(gameManager.dataManager.dic15[mail].title)).Wait(0.5);
+        Look(mail);
+        Take(clues);
+        Robot.Click("backButton").Wait(0.3);
+    }
+
+    /// <summary>Signs in to somebody's chats.</summary>
+    public void ReadChatsOf(string user, string password)
+    {
+        Robot.Click("tool1").Wait(0.5);
+        Fill(Robot.See<ChatLogin>(), user, password);
+        Robot.Click("^chat_login").Wait(0.2);
+        Robot.See<ChatBox>(4);
+        Robot.Wait(1);
+    }
+
+    /// <summary>Puts on the face of the first in the list.</summary>
+    public void PutOnFace()
+    {
+        Robot.Click("tool0").Wait(0.5).Click("cam_list").Wait(0.2).Click("submitBtn");
+        Robot.See<ChatBox>(3);
+    }
+
+    /// <summary>Answers rightly until the talk is over, or so many times.</summary>
+    public void Talk(int answers = int.MaxValue)
+    {
+        var box = Robot.See<ChatBox>();
+        Robot.Until(() => !box.chatOver);
+        while (!box.chatOver && answers > 0)
+        {
+            Robot.Wait(0.5);
+            if (Robot.Find("reply0") is null) { Robot.ClickAt(Robot.Middle(box.Object)); continue; }
+            Robot.Wait(0.5);
+            Look("talk");
+            bool Right(int i) => Robot.Find($"reply{i}") is { } reply && gameManager.dataManager.dic24.Values.First(line => line.title == reply.GetBelow<I18NText>().First().Key).TrustType != 0;
+            Robot.Click($"reply{Enumerable.Range(0, 4).First(Right)}").Wait(0.7);
+            answers--;
+        }
+    }
+}

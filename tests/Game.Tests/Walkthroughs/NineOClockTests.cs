@@ -1,0 +1,151 @@
+using Engine;
+using static Game.Tests.Desk;
+
+namespace Game.Tests;
+
+/// <summary>The first case, from its title card to its result, with all its clues.</summary>
+public sealed class NineOClockTests
+{
+    static void ReadTask(Detective me)
+    {
+        me.TakeCall();
+        me.Robot.Click("mailNotice").Wait(0.5);
+        me.Letter("1500002", "10001", "10002", "10004", "10003");
+        me.Robot.Click(Home.browserMail!.Object.Find("btn_close")!).Wait(0.5);
+    }
+
+    static void FindEdwin(Detective me)
+    {
+        me.Search("10001", "20110");
+        me.Take("10005");
+    }
+
+    static void FindBirthday(Detective me)
+    {
+        me.Search("10003", "20112");
+        me.Carry("10003", me.Robot.See("searchBox"));
+        me.Take("10007");
+    }
+
+    static void OpenLetterBox(Detective me)
+    {
+        me.Register("10001", "10007", "10009");
+        me.Crack("10001", "10010");
+        me.ReadLettersOf("10009", "10010");
+    }
+
+    static void ReadEdwinsLetters(Detective me)
+    {
+        me.Letter("1500004", "10006");
+        me.Letter("1500003", "10011");
+        me.Letter("1500005", "10013");
+    }
+
+    static void OpenEdwinsPage(Detective me)
+    {
+        me.Search("10001", "20110");
+        me.Robot.Click("btn_login").Wait(1.5).Click("forget_password");
+        me.Carry("10005", me.Robot.See("passwordInput"));
+        me.Robot.Click("submitBtn").Wait(0.5);
+        me.Listen();
+        me.ReadLettersOf("10009", "10010");
+        me.Letter("1500001", "10014");
+        me.Robot.Click("tool2").Wait(0.5).Click("btn_backtologin").Wait(0.3);
+        me.Carry("10005", me.Robot.See("userName"));
+        me.Carry("10014", me.Robot.See("password"));
+        me.Robot.Click("loginBtn").Wait(5);
+        me.Take("10015");
+        me.Follow();
+        me.Take("10074", "10077");
+    }
+
+    static void ReadEdwinsChats(Detective me)
+    {
+        me.ReadChatsOf("10005", "10010");
+        me.Take("10017");
+        me.Robot.Click(Home.chatDialog!.Object.Find("btn_close")!).Wait(0.5);
+        me.Listen();
+    }
+
+    static void FindKapil(Detective me)
+    {
+        me.Search("10002", "20114");
+        me.Take("10021");
+        me.Search("10002", "20113");
+        me.Carry("10002", me.Robot.See("searchBox"));
+        me.Take("10019");
+    }
+
+    static void SolveBoard(Detective me)
+    {
+        me.Robot.Lay("4001").Solve("4001").ClickAt(new(960, 500)).Wait(2);
+        me.Listen(5);
+    }
+
+    static void WriteToKapil(Detective me)
+    {
+        me.PutOnFace();
+        me.Talk();
+        me.Take("10022");
+        me.Robot.Click(Home.weizhuangDialog!.Object.Find("btn_close")!).Wait(0.5);
+        me.Listen();
+    }
+
+    static void FindDesk(Detective me)
+    {
+        me.Search("10011", "20115");
+        me.Robot.Click("rightBtn").Wait(0.4);
+        me.Take("10045");
+        me.Robot.Click("rightBtn").Wait(0.4);
+        me.Take("10027");
+    }
+
+    static void ReadHarrisLetters(Detective me)
+    {
+        me.Crack("10045", "10031");
+        me.ReadLettersOf("10027", "10031");
+        me.Letter("1500007", "10032");
+        me.Letter("1500008");
+    }
+
+    static void FindForum(Detective me)
+    {
+        me.Search("10032", "20118");
+        me.Robot.Until(() => me.Robot.Find("inputsearch2") is not null, 12);
+        me.Robot.Wait(2);
+        me.Carry("10077", me.Robot.See("inputsearch2"));
+        me.Robot.Click("entry0").Wait(2);
+        me.Take("10070");
+        me.Follow();
+        me.Carry("10015", me.Robot.See("inputObj"));
+        me.Robot.Click("runBtn").Wait(0.3);
+    }
+
+    static void HearRecording(Detective me)
+    {
+        me.Robot.Click("btn_play").Wait(1);
+        var bar = Windows.Find<MailListDialog>()!.Object.GetBelow<Slider>().Single().Object.ScreenRect;
+        me.Robot.ClickAt(new(bar.Right - 2, bar.MidY)).Wait(3);
+        me.Take("10047", "10048");
+        me.Robot.Click(Windows.Find<MailListDialog>()!.Object.Find("btn_close")!).Wait(0.5);
+        me.Listen(9);
+    }
+
+    static void HandIn(Detective me)
+    {
+        me.Robot.Click("tool6").Wait(0.8).Click("btn_submit").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
+        me.Robot.See<MissionResult>();
+        me.Robot.See("^result_go");
+        me.Robot.Wait(4);
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    public void Played_through(string language)
+    {
+        using var me = new Detective(language, "110001", "nine");
+        Action<Detective>[] night = [ReadTask, FindEdwin, FindBirthday, OpenLetterBox, ReadEdwinsLetters, OpenEdwinsPage, ReadEdwinsChats, FindKapil, SolveBoard, WriteToKapil, FindDesk, ReadHarrisLetters, FindForum, HearRecording, HandIn];
+        foreach (var step in night) { step(me); me.Look(step.Method.Name); }
+    }
+}
