@@ -15,6 +15,7 @@ public sealed partial class VideoDialog : Component, IKey
     bool answered, hundown;
     long opened;
     Tween? typing;
+    ITyping? interrupted;       // the field in which the player was typing
 
     HomeScene homeScene = null!;
 
@@ -34,6 +35,7 @@ public sealed partial class VideoDialog : Component, IKey
         opened = Clock.Frame;
         homeScene.computerButtonBox.iscanclick = false;
         gameManager.DelDrag();
+        interrupted = homeScene.eventsystem.Focus;
         homeScene.eventsystem.On = false;   // ends any other drag
         homeScene.eventsystem.On = true;
         gameManager.musicManager.LowerVol(0.15f);
@@ -124,6 +126,7 @@ public sealed partial class VideoDialog : Component, IKey
         gameManager.musicManager.ResumeVol();
         homeScene.computerButtonBox.iscanclick = true;
         Object.Destroy();
+        if (interrupted is Component { Alive: true }) homeScene.eventsystem.SetFocus(interrupted);
         foreach (var action in talk.After ?? []) Do(action);
         gameManager.saveManager.SavePlayerData(true);
         homeScene.ShowNextVideo();

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Fills the slots with what the player's notes say of the person in the name slot, as the Civil Register sorts them.</summary>
+/// <summary>Fills the slots with what the player's notes say of the person in the name slot, first of all as the Civil Register sorts them.</summary>
 public sealed class PasswordInfoArrange : Component
 {
     const float AlertTime = 2, Each = 0.25f;
@@ -21,11 +21,19 @@ public sealed class PasswordInfoArrange : Component
         if (Chapter.Current.IsTutorial && !name.Equals("Thomas Conway", StringComparison.OrdinalIgnoreCase)) { Tell("^password_needname01"); return; }
 
         nameitem.InputEnd();
-        var person = gameManager.dataManager.Get44ItemID(name, Chapter.Current.Code).ToString();
-        var clues = gameManager.dataManager.dic44.GetValueOrDefault(person)?.idlist.Ids().Where(Clue.Owned).Select(Clue.Row).OfType<DATA1>().ToArray() ?? [];
+        var clues = FactsOf(name).Where(clue => Clue.Owned(clue.ID.ToString())).ToArray();
         if (clues.Length == 0) Tell("^password_nofacts");
         StopRoutines();
         Run(Fill(clues));
+    }
+
+    /// <summary>All that could be known of somebody; not everybody is in the register.</summary>
+    static IEnumerable<DATA1> FactsOf(string name)
+    {
+        var data = gameManager.dataManager;
+        return data.dic44.TryGetValue(data.Get44ItemID(name, Chapter.Current.Code).ToString(), out var person)
+            ? person.idlist.Ids().Select(Clue.Row).OfType<DATA1>()
+            : data.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordnumber != 0 && clue.name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 
     /// <summary>One fact after the other drops into its slot.</summary>
