@@ -24,7 +24,7 @@ public class FirstLoopTests
         var call = robot.See<VideoDialog>();
         while (call.Alive)
         {
-            if (robot.Find("reply0") is { } reply) robot.Click(reply);
+            if (robot.Find("reply0") is { Alpha: 1 } reply) robot.Click(reply);
             else robot.ClickAt(new(960, 1040));
             robot.Wait(0.5);
         }

@@ -1,0 +1,151 @@
+using Engine;
+using static Game.Tests.Desk;
+
+namespace Game.Tests;
+
+/// <summary>The case of the laundry room, from its title card to its result, with all its clues.</summary>
+public sealed class QuietRoomTests
+{
+    static string Text(string clue) => I18N.instance.getValue(Clue.Row(clue)!.message);
+
+    static void ReadTask(Detective me)
+    {
+        me.TakeCall();
+        me.Robot.Click("mailNotice").Wait(0.5);
+        me.Letter("1500020", "10095", "10097");
+        me.Robot.Click(Home.browserMail!.Object.Find("btn_close")!).Wait(0.5);
+    }
+
+    static void LookIntoTheGlass(Detective me)
+    {
+        me.Robot.Click("tool6").Wait(1).Click(Home.notebook.noteitemlist["10097"]).Wait(0.3).Click("btn_open").Wait(0.6).Click("searchInfo").Wait(4.2);
+        me.Look("closer");
+        Home.notebook.Hide();
+        me.Robot.Wait(0.7);
+        me.Take("10098");
+    }
+
+    static void ReadForum(Detective me)
+    {
+        me.Search("10095", "20150");
+        me.Robot.Click("tab3").Wait(0.3);
+        me.Follow("threada");
+        me.Look("threada");
+        me.Take("10100");
+        me.Follow("btnBak");
+        me.Follow("threadb");
+        me.Look("threadb");
+        me.Take("10099", "10106");
+    }
+
+    static void FindPartner(Detective me)
+    {
+        me.Search("10100", "20151");
+        me.Take("10094");
+        me.Search("10100", "20152");
+        me.Take("10101");
+    }
+
+    static void FindClassmate(Detective me)
+    {
+        me.Search("10101", "20153");
+        me.Carry("10101", me.Robot.See("searchBox"));
+        me.Take("10102", "10103");
+        me.Search("10102", "20154");
+        me.Take("10105");
+    }
+
+    static void ReadMasonsLetters(Detective me)
+    {
+        me.Crack("10101", "10107");
+        me.ReadLettersOf("10106", "10107");
+        me.Letter("1500022", "10109");
+        me.Letter("1500021", "10108");
+        me.Robot.Click(Home.browserMail!.Object.Find("btn_close")!).Wait(0.5);
+        me.Listen();
+    }
+
+    static void OpenElsiesTelephone(Detective me)
+    {
+        var robot = me.Robot;
+        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem3300001").Find("sendBtn")!).Wait(0.6);
+        me.Listen();
+        me.Look("lures");
+        robot.Click("c2_lure_choir").Wait(0.5).Click("btnStart").Until(() => Windows.Find<FishPhoneInvadeDialog>() is not null, 20).Wait(1.5);
+        me.Listen();
+        me.Look("address");
+        robot.Type("gannet.nine/drawn-by-tim").Press(Key.Enter).Until(() => Windows.Find<InvadePhoneDialog>() is not null, 20).Wait(2.8).Click("sureBtn").Wait(0.5);
+        var handle = Robot.Middle(robot.See("btnOpen"));
+        robot.Drag(handle, handle with { X = handle.X + 400 }).Wait(1);
+        robot.Click("app-messages").Click(robot.See("entry1")).Wait(0.4);
+        me.Take("10112");
+        robot.Click("back").Wait(0.3).Click("back").Wait(0.3).Click("app-diary");
+        robot.See("key0", 10);
+        robot.Wait(0.5);
+        foreach (var key in "0419") robot.Click("key" + key);
+        robot.Click("btnSubmit").Wait(0.5);
+        me.Take("10113");
+        robot.Click("quitBtn").Wait(1);
+        me.Listen();
+    }
+
+    static void SolveTheRoom(Detective me) => Solve(me, "4003");
+    static void SolveTheRoad(Detective me) => Solve(me, "4005");
+
+    static void Solve(Detective me, string board)
+    {
+        me.Robot.Lay(board).Solve(board).ClickAt(new(960, 500)).Wait(2);
+        me.Listen(5);
+    }
+
+    static void FollowHim(Detective me)
+    {
+        var robot = me.Robot;
+        robot.Click("tool13").Wait(0.5);
+        me.Listen();
+        robot.Until(() => robot.See("btn_sure").Get<Button>()!.Interactable, 10).Click("btn_sure");
+        for (var stop = 0; stop < 2; stop++)
+        {
+            robot.Click(robot.See("btn_question", 60)).Until(() => robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 20).Press(Key.Space);
+            robot.Wait(3.6).Click("btn_sure").Wait(1);
+        }
+        robot.Click(robot.See("find10111", 40)).Wait(0.5).Click("btn_add").Until(() => Detective.Owns("10111"), 3).Wait(2).Click("btn_close").Wait(1);
+        me.Listen();
+    }
+
+    static void EmptyTheVault(Detective me)
+    {
+        var robot = me.Robot;
+        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem3300002").Find("sendBtn")!).Wait(2.4);
+        me.Listen();
+        me.Look("vault");
+        robot.Type("vault.dovid.nine").Press(Key.Enter).Until(() => Home.invadeDialog!.pojieSucc, 40).Wait(0.6).Click("btnOk").Wait(0.5);
+        me.Look("inside");
+        foreach (var evening in new[] { "4200004", "4200005" }) robot.Click("file" + evening).Wait(0.4).Click("btn_delete").Wait(2.5);
+        robot.Click("file4200007").Wait(0.4).ClickPhrase(Text("10116")).Wait(0.5).Click("btn_add").Wait(1).Click("quitBtn").Wait(1);
+        me.Listen();
+        robot.Until(() => Detective.Owns("10116"), 140);
+        me.Listen(8);
+    }
+
+    static void HandIn(Detective me)
+    {
+        var robot = me.Robot;
+        robot.Click("tool6").Wait(0.8).Click("btn_submit").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
+        robot.See<VideoDialog>();
+        me.Listen();
+        robot.See<MissionResult>();
+        robot.See("^result_go");
+        robot.Wait(4);
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    public void Played_through(string language)
+    {
+        using var me = new Detective(language, "110002", "quiet");
+        Action<Detective>[] night = [ReadTask, LookIntoTheGlass, ReadForum, FindPartner, FindClassmate, ReadMasonsLetters, OpenElsiesTelephone, SolveTheRoom, FollowHim, EmptyTheVault, SolveTheRoad, HandIn];
+        foreach (var step in night) { step(me); me.Look(step.Method.Name); }
+    }
+}
