@@ -65,6 +65,25 @@ public sealed class ResultTests
     }
 
     [Fact]
+    public void The_first_night_is_closed_once_too()
+    {
+        string home;
+        using (var robot = Open("110000"))
+        {
+            home = robot.Home;
+            playerdata.isstarttask = true;
+            playerdata.itemlist.Add("10066");
+            HandIn(robot);
+        }
+        using var again = new Robot(home: home);
+        again.Stage.Load("home");
+        again.Click("^menu_continue").See("Forty-one people slept in the Salt Hall.");
+        again.Click("^result_go").Wait(2).Click("^save_next").See("Nine O'Clock");
+        again.PassCard();
+        Assert.Equal((2, 1), (playerdata.eventid, playerdata.isCourseOver));
+    }
+
+    [Fact]
     public void Whoever_quits_at_the_result_comes_back_to_it()
     {
         string home;

@@ -22,8 +22,8 @@ public sealed partial class MissionResult : Component, IKey
     protected override void Created()
     {
         var found = Clue.Found;
-        player.RefreshLevel(found.ToString(), (playerdata.endTime / 60000).ToString());
         playerdata.isCourseOver = 1;
+        player.RefreshLevel(found.ToString(), (playerdata.endTime / 60000).ToString());
         if (found >= chapter.Row.number && chapter.Achievement != "") gameManager.UnlockAchievements(chapter.Achievement);
         if (playerdata is { isstartselectnored: true, isfixredline: false }) gameManager.UnlockAchievements("disappearredline4");
         foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code)) rows.Add(ListJieSuan.Make(goal, rows.Count));
