@@ -16,5 +16,5 @@ public static class Sounds
 public static class Tracks
 {
     /// <summary>The desktop and tense moments sound different in each part of the story, see <see cref="Chapter"/>.</summary>
-    public const int Desktop = 3, Tense = 4, Title = 8, BreakIn = 18;
+    public const int Desktop = 3, Tense = 4, Windows = 7, Title = 8, BreakIn = 18;
 }

@@ -69,6 +69,20 @@ public sealed class StartTests
         Assert.Equal(position + 10, music.Position, 0.1);
     }
 
+    [Theory]
+    [InlineData(0.1), InlineData(2.2), InlineData(4), InlineData(9), InlineData(15), InlineData(18.5), InlineData(21), InlineData(25), InlineData(30), InlineData(32.5)]
+    public void The_opening_news_can_be_skipped_at_any_moment_even_the_first_time(double moment)
+    {
+        using var robot = new Robot();
+        GameManager.Ready();
+        Chapter.GoTo("110000");
+        robot.Stage.Load("opening");
+        robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Until(() => robot.Stage.SceneName == "homecourse", atMost: 1);
+        robot.PassCard();
+        Assert.True(playerdata.lookupnews);
+        Assert.DoesNotContain(robot.Stage.Filters, filter => filter.On);
+    }
+
     [Fact]
     public void Whoever_knows_the_start_skips_it_with_any_key()
     {

@@ -48,7 +48,8 @@ public sealed class LoadingPanel : Component
         gameManager.ShowFloatBox("black");
         yield return 0.5f;
         playerdata.startTime = Chapter.Current.Date;
-        Chapter.Open();
+        if (Chapter.Current.IsTutorial && playerdata is { isCourseOver: 0, lookupnews: false }) Stage.Current.Load("opening");
+        else Chapter.Open();
     }
 
     /// <summary>The way into a save that was chosen from the list.</summary>

@@ -46,10 +46,8 @@ public sealed class Scene04 : PrologueCanvas
 
     static SceneObject Box(string headline, (float X, float Y) place, bool isLast)
     {
-        var words = Label(headline, isLast ? 54 : 38, new(0xFF17212B), TextAlign.Center, wrap: false);
-        words.Style = words.Style with { Font = "serif" };
-        var box = new Panel { Color = isLast ? Theme.Lamp : new(0xFFE4EAEE), Radius = 4, TakesPointer = false }.Holds(words.Name("text").Fill());
-        (box.Object.AnchorMin, box.Object.AnchorMax) = (new(0, 1), new(0, 1));
-        return box.At(place.X, -place.Y, TextLayout.Advance(words.Content, words.Style) + 72, isLast ? 124 : 92).Hide();
+        var box = isLast ? Headline.Card(headline, 54, Theme.Lamp) : Headline.Card(headline, 38);
+        (box.AnchorMin, box.AnchorMax) = (new(0, 1), new(0, 1));
+        return box.At(place.X, -place.Y).Hide();
     }
 }

@@ -1,0 +1,151 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Three pieces of news, one after the other, then all at once, then none: somebody asks whether you are still there.</summary>
+public sealed class BeginingNewsPanel : Component
+{
+    const float LineStays = 1.4f, Fade = 5;
+    const int Flood = 34;
+
+    public BeginingPanel beginingPanel = null!;
+
+    BeginingNewsWindow[] newswindowlist = [];
+    SceneObject lines = null!, img_whiteline = null!, manynews = null!, warning = null!, img_black = null!, txt_system = null!, img_sliderrestart = null!, slider_restart = null!;
+    SceneObject? line;
+
+    static readonly string[] lastzimus = ["^opennews_last1", "^opennews_last2", "^opennews_last3", "^opennews_last4", "^opennews_last5"];
+
+    protected override void Started() => Run(Play());
+
+    Routine Play()
+    {
+        yield return 2;
+        foreach (var window in newswindowlist)
+        {
+            img_whiteline.Active = true;
+            img_whiteline.Width = 0;
+            yield return img_whiteline.SizeTo(BeginingNewsWindow.Width, 5, 0.5f).With(Eases.InCubic);
+            img_whiteline.Active = false;
+            window.Open();
+            foreach (var words in window.zimus)
+            {
+                Say(words, 0.2f);
+                yield return LineStays;
+            }
+            yield return 0.3f;
+            window.Close();
+        }
+        yield return Overload();
+        yield return BlackOut();
+    }
+
+    /// <summary>A line comes up, and pushes the one before it away.</summary>
+    void Say(string words, float time)
+    {
+        if (line is { Alive: true } before)
+        {
+            before.MoveYTo(before.Y + 50, 0.3f).With(Eases.OutCirc);
+            before.ScaleTo(0.8f, 0.3f);
+            before.FadeTo(0, 0.3f).Then(before.Destroy);
+        }
+        var text = Label(words, 40, SKColors.White, TextAlign.Center, wrap: false);
+        text.Style = text.Style with { Font = "serif" };
+        line = text.At(0, -440, 1400, 56);
+        (line.Scale, line.Alpha) = (new(0.6f), 0);
+        lines.Add(line);
+        line.MoveYTo(-410, time).With(Eases.InOutCirc);
+        line.ScaleTo(1, time);
+        line.FadeTo(1, time);
+    }
+
+    Routine Overload()
+    {
+        ScreenFilters.Switch(ScreenFilters.Glitch, true);
+        ScreenFilters.Glitch["strength"] = 0.25f;
+        Run(ManyNews());
+        yield return LastLines();
+        yield return 1.5f;
+        Tween.Value(Object, 0.25f, 0.8f, 3, strength => ScreenFilters.Glitch["strength"] = strength);
+        yield return LastLines();
+        warning.Active = true;
+    }
+
+    Routine LastLines()
+    {
+        foreach (var words in lastzimus)
+        {
+            Say(words, 0.1f);
+            yield return 0.7f;
+        }
+    }
+
+    /// <summary>Headlines cover the screen, faster and faster.</summary>
+    Routine ManyNews()
+    {
+        manynews.Active = true;
+        for (var i = 0; i < manynews.Children.Count; i++)
+        {
+            var piece = manynews.Children[i];
+            piece.Active = true;
+            piece.Scale = new(0.2f);
+            piece.ScaleTo(1, 0.15f);
+            yield return Math.Max(0.08f, 0.5f - i * 0.03f);
+        }
+    }
+
+    Routine BlackOut()
+    {
+        img_black.Active = true;
+        yield return img_black.FadeTo(1, Fade);
+        ScreenFilters.Switch(ScreenFilters.Glitch, false);
+        gameManager.musicManager.Stop();
+        line?.Destroy();
+        txt_system.Active = img_sliderrestart.Active = true;
+        txt_system.FadeTo(1, 0.5f);
+        yield return Tween.Value(Object, 0, 1, 3, share => slider_restart.AnchorMax = new(share, 1)).With(Eases.Linear);
+        beginingPanel.End();
+    }
+
+    /// <summary>The filter ends with the sequence, however that ends.</summary>
+    protected override void Destroyed() => ScreenFilters.Switch(ScreenFilters.Glitch, false);
+
+    public SceneObject Look()
+    {
+        static SceneObject Full(string picture, float x = 0, float y = 0, float width = 1440)
+        {
+            var image = Picture(picture);
+            return image.At(x, y, width, width * image.Sprite!.Height / image.Sprite.Width);
+        }
+        newswindowlist =
+        [
+            new(0, "^opennews_title1", "^opening_child", Full("Canvas/street"), Full("Canvas/person2", -40, -60, 270), Full("Canvas/child", 105, -130, 130)),
+            new(1, "^opennews_title2", "^opening_police", Full("Canvas/busy", 0, 0, BeginingNewsWindow.Width)),
+            new(2, "^opennews_title3", "^opening_lamp", Full("Canvas/windows", 0, 60), Full("Canvas/sill", 0, 60), Full("Canvas/deng2_on", 0, 10, 460)),
+        ];
+        var (track, bar) = Meter(Lamp, 4);
+        (img_sliderrestart, slider_restart) = (track, bar);
+        bar.Object.AnchorMax = new(0, 1);
+        img_whiteline = new Panel { Color = SKColors.White, TakesPointer = false }.At(0, 20, 0, 5).Hide();
+        manynews = Group("manynews", Pieces()).Fill().Hide();
+        warning = new Panel { Color = Danger, TakesPointer = false }.At(0, 20, 900, 150).Hide().Holds(Label("^opennews_warning", 72, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
+        lines = new SceneObject("lines").Fill();
+        img_black = Scenery.Cover(SKColors.Black).Hide();
+        img_black.Alpha = 0;
+        var system = Label("^systemrestart02", Head, Lamp, TextAlign.Center, wrap: false);
+        system.Style = system.Style with { Font = "serif" };
+        txt_system = system.At(0, 40, 1200, 60).Hide();
+        txt_system.Alpha = 0;
+        return Object.Fill().Holds([.. newswindowlist.Select(w => w.Object), img_whiteline, manynews, warning, lines, img_black, txt_system, track.At(0, -30, 420, 4).Hide()]);
+    }
+
+    /// <summary>The headlines of the prologue again, and again.</summary>
+    static IEnumerable<SceneObject> Pieces()
+    {
+        var pick = new Random(5);
+        for (var i = 0; i < Flood; i++)
+            yield return Headline.Card($"^news_{i % 10 + 1:00}", 30 + pick.Next(30)).At(pick.Next(-560, 560), pick.Next(-320, 330)).Hide();
+    }
+}

@@ -1,0 +1,46 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>One piece of news: a picture with its headline, a voice, and what it says in lines below.</summary>
+public sealed class BeginingNewsWindow : Component
+{
+    public const float Width = 1016, Height = 560;
+
+    readonly int voice;
+
+    /// <summary>The spoken lines, as they appear below.</summary>
+    public string[] zimus { get; }
+
+    /// <param name="number">Of its voice.</param>
+    /// <param name="lines">Its lines are texts of this name, numbered from 01.</param>
+    public BeginingNewsWindow(int number, string headline, string lines, params SceneObject[] picture)
+    {
+        voice = number;
+        zimus = [.. Enumerable.Range(1, 3).Select(i => $"{lines}{i:00}")];
+        var title = Label(headline, 34, SKColors.White, wrap: false);
+        title.Style = title.Style with { Font = "serif" };
+        var img_scanline = new Panel { Color = Theme.Accent.WithAlpha(70), TakesPointer = false }.At(0, Height / 2, Width, 2).Object;
+        Object.With(new Panel { Color = SKColors.Black, TakesPointer = false }).At(0, 20, Width, Height).Holds(
+            [.. picture, new Panel { Color = SKColors.Black.WithAlpha(190), TakesPointer = false }.Bottom(76), title.Bottom(76, left: 32), img_scanline]);
+        Object.Clip = 0;
+        Object.Scale = new(1, 0);
+        Object.Hide();
+        scan = img_scanline;
+    }
+
+    readonly SceneObject scan;
+
+    public void Open()
+    {
+        Object.Active = true;
+        Object.ScaleTo(1, 0.1f).With(Eases.InCubic);
+        gameManager.soundManager.PlayAudioClip(Voice);
+        scan.MoveYTo(-Height / 2, 5).With(Eases.Linear);
+    }
+
+    public void Close() => Object.ScaleTo(0, 0.1f);
+
+    AudioClip? Voice => Resources.Sound($"Sound/opening_{(I18N.instance.gameLang == LanguageCode.EN ? "en" : "cn")}/{voice}");
+}
