@@ -59,6 +59,8 @@ public sealed class FlowScreenTests
         Look("17-sure");
         robot.Click("^btn_yes").Wait(2);
         Look("18-loading");
+        robot.See<BeginingPanel>();
+        for (var i = 1; i < 8; i++) robot.Wait(2.2).Shot($"flow-{width}x{height}-{language}-18-news{i}");
         robot.See("img_mouse");
         Look("19-chapter");
         robot.PassCard().Wait(1);
