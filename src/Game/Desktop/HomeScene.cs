@@ -32,6 +32,9 @@ public sealed partial class HomeScene : Component, IKey
     public LogPanel logPanel = null!;
     public HB3Top hB3Top = null!;
 
+    /// <summary>Leads through the first evening.</summary>
+    public CourseManager? courseManager { get; private set; }
+
     /// <summary>Slides the dock out and in; the tutorial needs it where it is.</summary>
     public Button btn_tool = null!;
 
@@ -72,6 +75,7 @@ public sealed partial class HomeScene : Component, IKey
         goalDialog = Templates.Create<LastGoalDialog>("Desktop/goalPanel", panels)!;
         mailTip = Templates.Create<MailTip>("Desktop/mailTip", otherdialogpanel)!;
         Object.With(new ReasoningManager());
+        if (Chapter.Current.IsTutorial) Object.With(courseManager = new CourseManager());
     }
 
     protected override void Started()

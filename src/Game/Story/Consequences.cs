@@ -25,7 +25,6 @@ public static class Consequences
         ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
         ["music"] = (_, id) => gameManager.musicManager.PlayMusicLoop(int.Parse(id), false),
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),
-        ["firstcase"] = (home, _) => home.OfferFirstCase(),
     };
 
     static readonly Dictionary<string, string> achievements = new() { ["10070"] = "swindlinggang", ["10243"] = "strangedeath", ["10349"] = "manyyearrecord" };

@@ -19,14 +19,12 @@ public sealed class WindowTests : IDisposable
     sealed class Letter : CustomDialog
     {
         public int Pressed, Grown;
-        public bool Known;
-        protected internal override bool IsKnown => Known;
         protected override void AfterShowSize() => Grown++;
     }
 
-    Letter Open(string title, float x = 0, float y = 0, bool known = false)
+    Letter Open(string title, float x = 0, float y = 0)
     {
-        var letter = new Letter { width = 600, height = 400, Known = known };
+        var letter = new Letter { width = 600, height = 400 };
         desk.Add(Kit.Window(letter, title, [Kit.Button(title + " button", () => letter.Pressed++).Object]).Pin(0.5f, 0.5f));
         letter.At(x, y);
         letter.Show();
@@ -124,22 +122,5 @@ public sealed class WindowTests : IDisposable
         robot.Hover(button).Wait(0.3).See(I18N.instance.getValue("^btn_open"));
         robot.Shot("hint").Hover(desk.Find("title")!);
         Assert.Null(robot.Find(I18N.instance.getValue("^btn_open")));
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_tutorial_keeps_the_pointer_and_only_known_windows_move(bool known)
-    {
-        robot.Open("homecourse");
-        robot.Wait(0.1);
-        playerdata.SetCourse(0);
-        robot.Stage.Scene.Add(desk);
-        var letter = Open("Letter", known: known);
-        robot.Wait(0.1);
-        Assert.True(robot.Stage.Input.On);
-        var title = Robot.Middle(robot.Wait(0.2).See("title"));
-        robot.Drag(title, title + new Vector2(200, 0));
-        Assert.Equal(known ? 200 : 0, letter.Object.X);
     }
 }

@@ -30,22 +30,6 @@ public class FirstLoopTests
         }
     }
 
-    [Fact]
-    public void A_new_player_gets_to_the_first_case()
-    {
-        using var robot = new Robot();
-        GameManager.Ready();
-        robot.Stage.Load("home");
-        robot.Click("^menu_new").Type("Wren").Click("^newplayer_create").Click("^btn_yes");
-        robot.Until(() => robot.Stage.SceneName == "homecourse").PassCard();
-        TakeCall(robot);
-        robot.Wait(1).Shot("first-case-offer").Click("^first_case");
-        robot.Until(() => robot.Stage.SceneName == "homego").PassCard();
-        TakeCall(robot);
-        robot.See("mailNotice");
-        Assert.Equal("110001", gameManager.player.GetEventId());
-    }
-
     [Theory]
     [InlineData("en")]
     [InlineData("cn")]

@@ -10,6 +10,8 @@ partial class ItemBox
     Button btn_submit = null!;
     DeleteWindow? tijiaoAlert;
 
+    internal bool CanSubmit => btn_submit is { Object.Active: true, Interactable: true };
+
     /// <summary>The case may be handed in from now on.</summary>
     public void ShowSubmit()
     {

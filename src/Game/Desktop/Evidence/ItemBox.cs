@@ -15,6 +15,9 @@ public sealed partial class ItemBox : Component, IClickWithin
     readonly List<NoteTab> tabs = [];
     int adding;
 
+    /// <summary>Clues are coming in.</summary>
+    internal bool IsFiling => adding > 0;
+
     /// <summary>This is the box of the live-stream room.</summary>
     public bool iszhibojianitembox;
 

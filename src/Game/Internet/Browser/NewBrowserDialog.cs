@@ -19,8 +19,6 @@ public sealed partial class NewBrowserDialog : CustomDialog
 
     public bool isminimize { get; private set; }
 
-    protected internal override bool IsKnown => playerdata.isCourse04 == 1;
-
     protected override void BeforeShowSize()
     {
         homepanel.browser = this;

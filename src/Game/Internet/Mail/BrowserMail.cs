@@ -25,8 +25,6 @@ public sealed partial class BrowserMail : CustomDialog
     DATA14 Account => data.dic14_userid[userMail];
     bool IsOwn => userMail == HomeScene.OwnMailbox;
 
-    protected internal override bool IsKnown => player.playerdata.isCourse15 == 1;
-
     protected override void Started()
     {
         reader.backCallback = ShowList;

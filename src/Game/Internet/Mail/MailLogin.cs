@@ -12,8 +12,6 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
 
     static HomeScene homeScene => gameManager.homeScene!;
 
-    protected internal override bool IsKnown => playerdata.isCourse15 == 1;
-
     protected override void Enabled()
     {
         if (playerdata.lastMailName.Trim() != "") Enter(playerdata.lastMailName, playerdata.lastMailPwd);

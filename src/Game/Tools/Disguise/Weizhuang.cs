@@ -8,8 +8,6 @@ public sealed partial class Weizhuang : CustomDialog
     List<Camlist> rows = [];
     Camlist? chosen;
 
-    protected internal override bool IsKnown => playerdata.isCourse10 == 1;
-
     /// <summary>Those of the chapter whom the player knows well enough.</summary>
     static List<Camlist> People()
     {

@@ -28,8 +28,6 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
     /// <summary>What is known of the person about whom most is known, up to 100.</summary>
     public float percent { get; private set; }
 
-    protected internal override bool IsKnown => playerdata.isCourse06 == 1;
-
     protected override void Started() => btn_close!.Clicked += () => Windows.Find<PasswordDialog2>()?.Hide();
 
     protected override void AfterShowSize() => ShowTitle();

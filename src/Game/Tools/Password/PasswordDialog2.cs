@@ -21,8 +21,6 @@ public sealed partial class PasswordDialog2 : CustomDialog
 
     bool ishasitem => Clue.Owned(trueCode);
 
-    protected internal override bool IsKnown => playerdata.isCourse13 == 1;
-
     protected override void Started() =>
         Run(pw != "" && Chapter.Current.Row.passwords1.Ids().Contains(pw) ? GetPasswords() : Fail());
 

@@ -16,6 +16,8 @@ public sealed class PictureDialog : CustomDialog
     Panel searchLine = null!;
     bool searching;
 
+    internal bool IsSearching => searching;
+
     /// <summary>Opens the picture of a clue; one that is open comes to the front.</summary>
     public static PictureDialog Open(DATA1 clue)
     {

@@ -16,10 +16,8 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
     /// <summary>The search is over and its result shows.</summary>
     public bool haveResult { get; private set; }
 
-    bool HasName => dragInputField1.Content.Trim() != "";
-    bool HasFact => dragInputField2.Content.Trim() != "";
-
-    protected internal override bool IsKnown => playerdata.isCourse12 == 1;
+    internal bool HasName => dragInputField1.Content.Trim() != "";
+    internal bool HasFact => dragInputField2.Content.Trim() != "";
 
     protected override void Started()
     {

@@ -32,12 +32,6 @@ public abstract class CustomDialog : Component, IClickWithin
         set { closeButton = value; if (value is not null) value.Clicked += Close; }
     }
 
-    // The tutorial switches the pointer off and on by itself.
-    static bool TutorialIsOver => playerdata.isCourseOver == 1;
-
-    /// <summary>The tutorial has come to the point from which the player may move this window.</summary>
-    protected internal virtual bool IsKnown => false;
-
     /// <summary>Prepare the window, before it grows.</summary>
     protected virtual void BeforeShowSize() { }
 
@@ -49,15 +43,12 @@ public abstract class CustomDialog : Component, IClickWithin
     {
         Home = Object.Position;
         BeforeShowSize();
-        if (TutorialIsOver)
-        {
-            if (gameManager.homeScene is not null) gameManager.DelDrag();
-            Stage.Current.Input.Off(this);
-        }
+        if (gameManager.homeScene is not null) gameManager.DelDrag();
+        Stage.Current.Input.Off(this);
         Object.Active = true;
         growing = bk.SizeTo(width, height, GrowTime).Then(() =>
         {
-            if (TutorialIsOver) Stage.Current.Input.On = true;
+            Stage.Current.Input.On = true;
             content.Active = true;
             content.Alpha = 0;
             content.FadeTo(1, 0.12f);
@@ -79,7 +70,7 @@ public abstract class CustomDialog : Component, IClickWithin
     {
         if (IsClosing) return;
         IsClosing = true;
-        if (TutorialIsOver && growing is { Running: true }) Stage.Current.Input.On = true;
+        if (growing is { Running: true }) Stage.Current.Input.On = true;
         growing?.Kill();
         content.Active = false;
         bk.SizeTo(0, 0, GrowTime).Then(Object.Destroy);

@@ -13,9 +13,6 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
 
     public bool iscandrag = true;
 
-    protected override void Started() =>
-        Object.Active = !GameManager.IsInTutorial || m_rt.Get<CustomDialog>() is { IsKnown: true };
-
     public void BeginDrag(PointerEvent e)
     {
         CustomDialog.BringToFront(m_rt);

@@ -1,0 +1,55 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// Goes with the player through the first evening. It looks at what is on the desk and points at the next thing to do;
+/// whatever the player has done alone is behind them. It never holds the pointer, so it can be ignored.
+/// </summary>
+public sealed class CourseManager : Component
+{
+    const float Every = 0.15f, Settles = 0.3f;
+
+    /// <summary>What has been said, once each.</summary>
+    readonly HashSet<Step> told = [];
+
+    CoursePanel panel = null!;
+    Step? step;
+    Spot? spot;
+
+    static HomeScene Home => gameManager.homeScene!;
+
+    /// <summary>Nothing else speaks to the player just now.</summary>
+    static bool IsFree => playerdata.isstarttask && !Home.isshowvideo && Home.needshowvideolist.Count == 0 && Home.computerButtonBox.iscanclick && !Home.notebook.IsFiling && Windows.Find<MissionResult>() is null;
+
+    protected override void Created() => Home.otherdialogpanel.Parent!.Add(panel = CoursePanel.Make());
+    protected override void Started() => Repeat(Every, Every, Look);
+
+    void Look()
+    {
+        var next = IsFree && Stage.Current.Input.On ? Lessons.Next(told) : null;
+        var at = next?.Where();
+        if (next?.Act is { } act)
+        {
+            told.Add(next);
+            act();
+            return;
+        }
+        if (next == step && at == spot) return;
+        (step, spot) = (next, at);
+        panel.Hide();
+        CancelCalls(Point);
+        if (at is not null) Delay(Settles + next!.Patience, Point);
+    }
+
+    void Point() => panel.Show(spot!, isTold: step!.Until is null);
+
+    // A sentence that only tells something is read with the next press, whatever that hits.
+    protected override void Frame()
+    {
+        if (step is not { Until: null } || !panel.IsRead || !Stage.Current.Input.AnyPress) return;
+        told.Add(step);
+        panel.Hide();
+        step = null;
+    }
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it.</summary>
+public sealed class CoursePanel : Component
+{
+    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.35f, Fade = 0.2f;
+
+    SceneObject card = null!;
+    Panel ring = null!, tail = null!;
+    Text words = null!;
+    Image arrow = null!;
+    Shade shade = null!;
+    SceneObject? at;
+    double since;
+
+    /// <summary>It has stood long enough to be read by somebody who is in a hurry.</summary>
+    public bool IsRead => at is not null && Clock.Now - since > Rest;
+
+    /// <summary>What it points at, and says.</summary>
+    public SceneObject? Target => at;
+    public string Said => words.Content;
+    public string Key => words.Object.Get<I18NText>()!.Key;
+
+    internal static CoursePanel Make()
+    {
+        var panel = new CoursePanel
+        {
+            shade = new Shade(),
+            ring = new Panel { Color = Clear, Border = Lamp, BorderWidth = 3, Radius = 12, TakesPointer = false },
+            tail = new Panel { Color = Raised, Border = Lamp, TakesPointer = false },
+            words = new Text { Fit = Fit.Both, MaxWidth = Breadth, Style = new() { Size = 24, Color = Ink, LineSpacing = 1.2f } },
+            arrow = Icon("chevron-down", 56, Lamp),
+        };
+        panel.words.Object.With(new I18NText());
+        panel.card = new SceneObject("card").With(new Panel { Color = Raised, Border = Lamp, Radius = 12, Shadow = 26, TakesPointer = false })
+            .With(new LayoutGroup { Hugs = true, Left = 24, Right = 24, Top = 16, Bottom = 18 }).Holds(panel.words);
+        panel.tail.Object.Rotation = 45;
+        panel.Name("lesson").Fill().Holds(panel.shade.Fill(), panel.ring, panel.arrow, panel.tail.At(0, 0, 18, 18), panel.card);
+        (panel.Object.Layer, panel.Object.TakesPointer, panel.Object.Active) = (Above.Lesson, false, false);
+        return panel;
+    }
+
+    /// <param name="isTold">The sentence only tells something: all else steps back for it.</param>
+    internal void Show(Spot spot, bool isTold)
+    {
+        if (!spot.At.Alive) return;
+        (at, since) = (spot.At, Clock.Now);
+        words.Say(spot.Text, spot.Value);
+        Object.Active = true;
+        Object.KillTweens();
+        Object.Alpha = 0;
+        shade.Visible = isTold;
+        Stage.Current.Arrange();
+        Place();
+        Object.FadeTo(1, Fade);
+        ring.Object.KillTweens();
+        ring.Object.Alpha = 1;
+        ring.Object.FadeTo(0.45f, 0.8f).Loop(backAndForth: true);
+    }
+
+    internal void Hide()
+    {
+        if (at is null) return;
+        at = null;
+        Object.KillTweens();
+        Object.FadeTo(0, Fade / 2).Then(() => Object.Active = false);
+    }
+
+    protected override void Frame()
+    {
+        if (at is { Alive: true }) Place();
+    }
+
+    void Place()
+    {
+        var rect = Spots.InView(at!);
+        var isSeen = !rect.IsEmpty;
+        // What has to be scrolled into view is shown by an arrow at that edge.
+        if (!isSeen) rect = EdgeTowards(at!);
+        var (min, max) = (Stage.Current.ToWorld(new(rect.Left, rect.Bottom)), Stage.Current.ToWorld(new(rect.Right, rect.Top)));
+        var middle = (min + max) / 2;
+        var size = max - min + new Vector2(2 * Around);
+        (ring.Object.Active, arrow.Object.Active) = (isSeen, !isSeen);
+        ring.At(middle.X, middle.Y, size.X, size.Y);
+        arrow.At(middle.X, middle.Y);
+        shade.Hole = isSeen ? size : default;
+        shade.Middle = middle;
+        PlaceCard(middle, size / 2);
+    }
+
+    SKRect EdgeTowards(SceneObject what)
+    {
+        var view = what.GetAbove<ScrollView>()?.Object.ScreenRect ?? what.ScreenRect;
+        var isBelow = what.ScreenRect.MidY > view.MidY;
+        arrow.Source = isBelow ? "Icon/chevron-down" : "Icon/chevron-up";
+        var half = 28 * Stage.Current.Zoom;
+        var y = isBelow ? view.Bottom - half : view.Top + half;
+        return new(view.MidX - half, y - half, view.MidX + half, y + half);
+    }
+
+    /// <summary>Beside the thing, where there is room; over its lower part if it fills the screen.</summary>
+    void PlaceCard(Vector2 middle, Vector2 half)
+    {
+        var own = card.Size / 2;
+        var edge = Stage.Current.Root.Size / 2 - new Vector2(Margin);
+        ReadOnlySpan<Vector2> ways = [new(1, 0), new(-1, 0), new(0, -1), new(0, 1)];
+        foreach (var way in ways)
+        {
+            var place = middle + way * (half + own + new Vector2(Gap));
+            if (Math.Abs(place.X * way.X) + own.X > edge.X && way.X != 0 || Math.Abs(place.Y * way.Y) + own.Y > edge.Y && way.Y != 0) continue;
+            card.Position = Vector2.Clamp(place, own - edge, edge - own);
+            tail.Object.Active = true;
+            tail.Object.Position = way.X != 0
+                ? new(card.X - way.X * own.X, Math.Clamp(middle.Y, card.Y - own.Y + 20, card.Y + own.Y - 20))
+                : new(Math.Clamp(middle.X, card.X - own.X + 20, card.X + own.X - 20), card.Y - way.Y * own.Y);
+            return;
+        }
+        tail.Object.Active = false;
+        card.Position = new(middle.X, Math.Max(middle.Y - half.Y, -edge.Y) + own.Y + Gap);
+    }
+
+    /// <summary>Dims everything but the thing itself.</summary>
+    sealed class Shade : Graphic
+    {
+        Vector2 hole, middle;
+
+        public Vector2 Hole { get => hole; set => Set(ref hole, value); }
+        public Vector2 Middle { get => middle; set => Set(ref middle, value); }
+
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            Brush.Color = SKColors.Black.WithAlpha((byte)(120 * alpha));
+            canvas.Save();
+            using var round = new SKRoundRect(SKRect.Create(middle.X - hole.X / 2, -middle.Y - hole.Y / 2, hole.X, hole.Y), 12);
+            canvas.ClipRoundRect(round, SKClipOperation.Difference, antialias: true);
+            canvas.DrawRect(rect, Brush);
+            canvas.Restore();
+        }
+
+        public override SKRect Ink(SKRect rect) => rect;
+    }
+}

@@ -1,0 +1,151 @@
+using Engine;
+using static Game.ComputerButtonBox;
+using static Game.Spots;
+
+namespace Game;
+
+/// <summary>One sentence of a lesson.</summary>
+/// <param name="Where">What it points at; null when there is nothing to point at just now.</param>
+/// <param name="Until">What the player does about it; null when it only tells something.</param>
+sealed record Step(Func<Spot?> Where, Func<bool>? Until = null)
+{
+    /// <summary>Seconds in which the player may find it alone.</summary>
+    public float Patience { get; init; }
+
+    /// <summary>Done in place of a sentence.</summary>
+    public Action? Act { get; init; }
+}
+
+/// <param name="Begins">The player has what the lesson needs.</param>
+sealed record Lesson(Func<bool> Begins, params Step[] Steps);
+
+/// <summary>
+/// The lessons of the first evening, the last one first: the player is in the first of them that can begin. So whoever
+/// finds a way of their own is not led back.
+/// </summary>
+static class Lessons
+{
+    const string Nickname = "10068", RealName = "10057", Loaf = "10058", Birthday = "10059", Answerer = "10061", Address = "10067", Password = "10063",
+        Leader = "10065", Account = "10064", Place = "10066";
+
+    static readonly Lesson[] all =
+    [
+        new(() => Has(Place), Do(HandIn)),
+        new(() => Has(Leader) && Has(Account),
+            Tell("^c0_course09_1", () => Tool(Disguise)), Tell("^c0_course09_2", () => Tool(Disguise)), Do(BeHim)),
+        new(() => playerdata.loginedMail.ContainsKey(Words(Address)),
+            Tell("^c0_course14_1", Letters), Tell("^c0_course14_2", Letters), Do(ReadLetters)),
+        new(() => Has(Address) && Has(Password), Do(OpenLetterBox)),
+        new(() => Has(Address) && Has(RealName),
+            Tell("^c0_course06_1", () => Tool(ComputerButtonBox.Password)), Tell("^c0_course06_2", () => Tool(ComputerButtonBox.Password)), Do(Crack)),
+        new(() => Has(RealName) && Has(Birthday), Tell("^c0_course05_1", () => Tool(Persons)), Do(AskRegister)),
+        new(() => Has(RealName) && Has(Loaf) && (Has(Answerer) || Windows.Find<PictureDialog>() is not null), Do(LookCloser)),
+        new(() => Page is not null || Has(RealName) || Has(Loaf),
+            Tell("^c0_course03_1", () => OnPage(page => page.Find("txt_nickname"))),
+            Do(() => OnPage(_ => Phrase(RealName))?.Saying("^c0_course03_2"), () => Has(RealName)),
+            Do(() => OnPage(_ => Picture(Loaf))?.Saying(IsInView(Picture(Loaf)) ? "^c0_course04_1" : "^c0_course03_3"), () => Has(Loaf)),
+            Do(() => OnPage(_ => Phrase(Answerer))?.Saying("^c0_course03_4"))),
+        new(() => Results is not null, Tell("^c0_course02_1", () => Results), Tell("^c0_course02_2", () => Results), Do(Search)),
+        new(() => Has(Nickname), Do(Search)),
+        new(() => true, Once(Home.StartTask2),
+            Tell("^c0_course00_1", Goals), Tell("^c0_course00_2", Goals), Tell("^c0_course00_3", Goals),
+            Once(() => { Home.logPanel.Open(); Consequences.Do("clues " + Nickname); })),
+    ];
+
+    /// <summary>The sentence that the player needs now.</summary>
+    public static Step? Next(IReadOnlySet<Step> told) => Array.Find(all, lesson => lesson.Begins())!.Steps.FirstOrDefault(step => !told.Contains(step) && step.Until?.Invoke() != true);
+
+    static Step Tell(string text, Func<Spot?> where) => new(() => where()?.Saying(text));
+    static Step Do(Func<Spot?> where, Func<bool>? until = null) => new(where, until ?? (() => false));
+
+    static Step Once(Action act) => new(() => null) { Act = act };
+
+    static bool Has(string clue) => Clue.Owned(clue);
+    static string Words(string clue) => Clue.Text(Clue.Row(clue)!);
+
+    // --- the browser -------------------------------------------------------------------------------------------
+
+    static TabBrowser? Page => Home.newbrowserDialog?.FindTab(Words(Nickname));
+    static Spot? Results => Home.newbrowserDialog?.currenttab?.Page.Find("searchitem0") is { ActiveInTree: true } row ? In(Browser, row, "^c0_course02_3") : null;
+
+    static Spot? Search()
+    {
+        if (Results is { } found) return found;
+        if (Carried is null && Clipboard.Text.Trim() != Words(Nickname)) return Note(Nickname, "btn_copy", "^c0_course01_2", "^c0_course01_1");
+        if (Home.newbrowserDialog is not { } browser) return Tool(Browser, "^c0_course01_3");
+        var field = Seen(browser.currenttab?.Page, "inputpanel");
+        return In(Browser, Seen(field, "btn_paste") ?? field ?? browser.Object.Find("btn_home"), "^c0_course01_4");
+    }
+
+    /// <summary>Something on his page, or the way back to it.</summary>
+    static Spot? OnPage(Func<SceneObject, SceneObject?> what) => Page switch
+    {
+        null => Search(),
+        { isactive: false } tab => In(Browser, tab, "^course_back"),
+        { } tab => In(Browser, what(tab.Page)),
+    };
+
+    // --- tools -------------------------------------------------------------------------------------------------
+
+    static Spot? LookCloser()
+    {
+        if (Windows.Find<PictureDialog>() is not { } picture) return Note(Loaf, "btn_open", "^c0_course04_2");
+        return Phrase(Birthday) is { } date ? In(picture, date, "^c0_course04_4") : In(picture, picture.IsSearching ? null : picture.Object.Find("searchInfo"), "^c0_course04_3");
+    }
+
+    static Spot? AskRegister()
+    {
+        if (Windows.Find<SqlDialog>() is not { } register) return Tool(Persons, "^c0_course05_2");
+        if ((Seen(register, "create_btn") ?? Seen(register, "start_Btn")) is { } intro) return In(Persons, intro, "^course_on");
+        if (Seen(register, "sqlitem") is { } row) return In(Persons, Offer(row), "^c0_course12_1");
+        if (Seen(register, "searchAgain") is { } again) return In(Persons, again, "^course_again");
+        if (Seen(register, "sql_searchBox") is not { } search) return null;
+        return !register.HasName ? Note(RealName, "note-tool9", "^c0_course05_3")
+            : !register.HasFact ? Note(Birthday, "note-tool9", "^c0_course05_4")
+            : In(Persons, search, "^c0_course05_5");
+    }
+
+    static Spot? Crack()
+    {
+        if (Windows.Find<PasswordDialog2>() is { } run && (run.pw != "" || !run.passEnd)) return run.passEnd ? In(run, Seen(run, "btn_add") ?? Seen(run, "imgBk"), "^c0_course13_1") : null;
+        if (Windows.Find<PasswordDialog1>() is not { } cracker) return Tool(ComputerButtonBox.Password, "^c0_course06_3");
+        if (cracker.percent >= 100) return In(ComputerButtonBox.Password, cracker.Object.Find("btn_go"), "^c0_course06_6");
+        return cracker.Object.Find("slot1")!.Get<PasswordItem>()!.itemid != RealName
+            ? Note(RealName, "note-tool5", "^c0_course06_4")
+            : In(ComputerButtonBox.Password, cracker.Object.Find("infoBtn"), "^c0_course06_5");
+    }
+
+    static Spot? OpenLetterBox()
+    {
+        if (Windows.Find<MailLogin>() is not { } login) return Tool(ComputerButtonBox.MailLogin, "^c0_course07_1");
+        var fields = login.Object.GetBelow<DragInputField>().ToArray();
+        foreach (var (clue, field, text) in new[] { (Address, fields[0], "^c0_course15_1"), (Password, fields[1], "^c0_course15_2") })
+            if (field.Content != Words(clue)) return Carried == clue ? new(field, text) : Note(clue, "txt_content", text);
+        return In(login, login.Object.Find("loginBtn"), "^c0_course15_3");
+    }
+
+    static BrowserMail? Client => Home.browserMail is { } client && client.userMail == Words(Address) ? client : null;
+    static Spot? Letters() => Client is { } client ? In(client, client.Object.Find("contentBox")) : null;
+
+    static Spot? ReadLetters()
+    {
+        if (Client is not { } client) return OpenLetterBox();
+        var (clue, letter) = Has(Leader) ? (Account, "1500112") : (Leader, "1500111");
+        if (Phrase(clue) is { } phrase) return In(client, phrase, "^c0_course14_4");
+        if (Seen(client, "backButton") is { } back) return In(client, back, "^course_back");
+        return In(client, client.Object.GetBelow<MailList>().FirstOrDefault(row => row.Id == letter)?.Object, "^c0_course14_3");
+    }
+
+    static Spot? BeHim()
+    {
+        if (Windows.Find<ChatLogin>() is not null) return null;
+        if (Home.weizhuangDialog is { } chat)
+            return !chat.chatOver ? null : Phrase(Place) is { } place ? In(chat, place, "^c0_course10_2") : In(chat, chat.btn_close, "^course_again");
+        if (Windows.Find<Weizhuang>() is not { } list) return Tool(Disguise, "^c0_course09_3");
+        var start = list.Object.Find("submitBtn")!;
+        return In(Disguise, start.Interactable && start.Get<Button>()!.Interactable ? start : list.Object.Find("cam_list"), "^c0_course10_1");
+    }
+
+    static Spot? HandIn() =>
+        !Home.notebook.CanSubmit ? null : Home.notebook.isshow ? new(Home.notebook.Object.Find("btn_submit")!, "^c0_course11_1") : Tool(Evidence, "^c0_course11_1");
+}

@@ -1,0 +1,77 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>A real thing on the desk, and what is said about it.</summary>
+sealed record Spot(SceneObject At, string Text = "", string Value = "")
+{
+    /// <summary>Says something else, unless this is already the way to what is meant.</summary>
+    public Spot Saying(string text) => Text == "" ? this with { Text = text } : this;
+}
+
+/// <summary>Finds the things that lessons point at, or the way to them: what lies in a closed or covered window is reached from the dock.</summary>
+static class Spots
+{
+    public static HomeScene Home => gameManager.homeScene!;
+    static ComputerButtonBox Dock => Home.computerButtonBox;
+
+    public static Spot? Tool(int id) => Tool(id, "");
+    public static Spot? Tool(int id, string text) => Dock.Object.Find("tool" + id) is { } button ? new(button, text) : null;
+
+    public static Spot Goals() => new(Home.goalDialog.Object.Find("content")!);
+
+    /// <summary>Something in a tool's window.</summary>
+    public static Spot? In(int tool, SceneObject? what, string text = "") =>
+        what is null ? null : IsCovered(what) ? Tool(tool, "^course_back") : new(what, text);
+
+    /// <summary>Something in a window that comes to the front by itself.</summary>
+    public static Spot? In(CustomDialog window, SceneObject? what, string text = "") =>
+        what is null ? null : IsCovered(what) ? new(window, "^course_back") : new(what, text);
+
+    static bool IsCovered(SceneObject what)
+    {
+        var window = what.GetAbove<CustomDialog>();
+        if (window is null || window.Object.Scale.X < 0.9f) return window is not null;
+        var rect = InView(what);
+        if (rect.IsEmpty) return false;
+        var hit = Stage.Current.Input.Hit(new(rect.MidX, rect.MidY));
+        return hit?.GetAbove<CustomDialog>() is { } other ? other != window : hit?.GetAbove<ItemBox>() is not null;
+    }
+
+    /// <summary>A part of a note; the box is opened, and its person chosen, first.</summary>
+    public static Spot? Note(string clue, string part, string text, string closed = "^course_notes")
+    {
+        var box = Home.notebook;
+        if (!box.isshow) return Tool(ComputerButtonBox.Evidence, closed);
+        if (!box.noteitemlist.TryGetValue(clue, out var note)) return null;
+        if (box.alltablist.FirstOrDefault(tab => note.IsIn(tab.notePanel)) is { isselected: false } person) return new(person, "^course_person");
+        return new(note.Object.Find(part) is { ActiveInTree: true } there ? there : note, text);
+    }
+
+    /// <summary>The clue that the player carries to a field.</summary>
+    public static string? Carried => Home.middle.Children.Select(o => o.Get<DragNoteItem>()).FirstOrDefault(note => note is { Alive: true })?.Clue;
+
+    /// <summary>A phrase or picture that is a clue, or the button that takes it.</summary>
+    public static SceneObject? Phrase(string clue) =>
+        Windows.All.SelectMany(window => window.GetBelow<MultiplyTextRedImage>()).LastOrDefault(mark => mark.itemid == clue && mark.Object.ActiveInTree) is { } mark ? mark.Object.Find("btn_add") ?? mark.Object.Children[0] : null;
+
+    public static SceneObject? Picture(string clue) =>
+        Windows.All.SelectMany(window => window.GetBelow<HighLightPic>()).LastOrDefault(picture => picture.itemid == clue && picture.Object.ActiveInTree) is { } picture ? Offer(picture) : null;
+
+    /// <summary>The button that takes a clue, once the player has pressed on it.</summary>
+    public static SceneObject Offer(SceneObject clue) => clue.Find("btn_add") ?? clue;
+
+    public static SceneObject? Seen(SceneObject? window, string name) => window?.Find(name) is { ActiveInTree: true } part ? part : null;
+
+    public static bool IsInView(SceneObject? what) => what is not null && !InView(what).IsEmpty;
+
+    /// <summary>The part of it that no list or page cuts off, in pixels.</summary>
+    public static SKRect InView(SceneObject what)
+    {
+        var rect = what.ScreenRect;
+        foreach (var parent in what.Ancestors())
+            if (parent.Clip is not null) rect = SKRect.Intersect(rect, parent.ScreenRect);
+        return rect.Height < what.ScreenRect.Height * 0.5f && rect.Height < 60 ? SKRect.Empty : rect;
+    }
+}
