@@ -430,6 +430,32 @@ def step_is_passed(s):
     s.add(wood("E4", .08, .4), 0, .6).add(glass("B5", .5, .6), .02, .3, -.2).add(glass("E6", .6, .6), .09, .3, .2)
 
 
+# The old telephone
+
+@effect("phone/lift", TOUCH, .6)
+def handset_is_lifted(s):
+    s.add(wood("A4", .07, .3), 0, .5).add(wood("E5", .05, .3), .05, .35).add(glass("A5", .5, .7), .03, .12).add(paper(.3, 300, 1800, .4, 30), .08, .4)
+
+
+@effect("phone/dial", TICK + 3, .62)
+def number_is_dialled(s):
+    """The finger winds the wheel up, and it runs back."""
+    s.add(paper(.2, 500, 2600, .7, 90), 0, .7).add(wood("D5", .05, .3), .2, .5)
+    for i in range(8): s.add(wood(("B5", "A5")[i % 2], .03, .25), .25 + i * .036, .32)
+    s.add(wood("A4", .07, .4), .55, .5)
+
+
+@effect("phone/tone", NOTICE - 3, 1.3, tail=.3, wet=.05)
+def it_rings_there(s):
+    """What one hears while it rings in somebody else's room."""
+    s.add(swell(band(hum("A4", 1, .12) * (1 + .25 * np.sin(2 * np.pi * 25 * time(1))), 300, 2400), .03, .06), 0, .4)
+
+
+@effect("phone/down", TOUCH, .7)
+def handset_is_laid_down(s):
+    s.add(felt("D2", .2), 0, .8).add(wood("D4", .1, .4), 0, .6).add(wood("A4", .07, .4), .06, .4).add(glass("E6", .6, .7), .02, .16)
+
+
 # Openings of the chapters: one sound for the whole scene, in step with its pictures
 
 def played(s, instrument, notes):

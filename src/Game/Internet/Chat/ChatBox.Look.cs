@@ -9,26 +9,21 @@ namespace Game;
 partial class ChatBox
 {
     const float Side = 356;
-    const int OnTop = 11;       // over calls and the dock, under questions
 
-    SceneObject frdListContent = null!, frdChatListContent = null!, userAvatar = null!, noclose = null!;
+    SceneObject frdListContent = null!, frdChatListContent = null!, userAvatar = null!;
     Text userName = null!;
     Button changeUser = null!;
-    ChatBak chatBak = null!;
+    Conversation conversation = null!;
 
     [Template("Chat/chatDialog")]
     static SceneObject Look()
     {
-        var chat = new ChatBox { width = 1200, height = 880, chatBak = Letterbox() };
+        var chat = new ChatBox { width = 1200, height = 880 };
         chat.frdListContent = new SceneObject("frdListContent").With(new LayoutGroup { Stretches = true, Spacing = 4 });
         chat.frdChatListContent = new SceneObject("frdChatListContent").Fill(left: Side);
         Window(chat, "^chat_name", icon: "tool-chat", color: Page.Ground, content: [chat.Sidebar(), chat.frdChatListContent]);
-        chat.content.With(new Clicks { Clicked = chat.GoOn });
-        // Behind the window everything waits; a click there goes on, too.
-        chat.noclose = new SceneObject("noclose") { Active = false }.With(new Panel { Color = SKColors.Black.WithAlpha(120) }).With(new Clicks { Clicked = chat.GoOn }).At(0, 0, 8000, 8000);
-        chat.Object.Add(chat.noclose);
-        chat.noclose.ToBack();
-        return chat.At(-240, 0).Holds(chat.chatBak);
+        chat.conversation = Conversation.In(chat, chat.GoOn);
+        return chat.At(-240, 0);
     }
 
     SceneObject Sidebar()
@@ -49,21 +44,5 @@ partial class ChatBox
     {
         userAvatar.Add(Face(account.avatar, account.nickname, 44));
         userName.Say(account.nickname);
-    }
-
-    /// <summary>While a talk runs, it is all there is.</summary>
-    void HoldStill(bool on)
-    {
-        Object.Layer = on ? OnTop : null;
-        noclose.Active = on;
-        btn_close!.Interactable = changeUser.Interactable = !on;
-        if (bk.Find("img_drag") is { } handle) handle.Active = !on;
-        if (on) chatBak.ShowCourse(); else chatBak.HideBlack();
-    }
-
-    sealed class Clicks : Component, IClickWithin
-    {
-        public required Action Clicked { get; init; }
-        public void ClickWithin() => Clicked();
     }
 }

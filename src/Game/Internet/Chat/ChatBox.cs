@@ -30,7 +30,7 @@ public sealed partial class ChatBox : CustomDialog, IKey
 
     protected override void Destroyed()
     {
-        if (!chatOver) FreeCalls();
+        if (!chatOver) Conversation.FreeCalls();
     }
 
     protected override void AfterShowSize()
@@ -94,12 +94,12 @@ public sealed partial class ChatBox : CustomDialog, IKey
     public void StartChat(string friend, string line)
     {
         chatOver = false;
-        gameManager.istaohuashow = true;
         var row = rows.Find(row => row.ID == friend);
         if (row is null) rows.Add(row = AddRow(friend));
         row.Object.ToBack();
         Focus(row);
-        HoldStill(true);
+        conversation.Begin();
+        changeUser.Interactable = false;
         row.chatContent.StartChat(line);
     }
 
@@ -120,16 +120,10 @@ public sealed partial class ChatBox : CustomDialog, IKey
     public void ChatOver()
     {
         chatOver = true;
-        HoldStill(false);
+        conversation.End();
+        changeUser.Interactable = true;
         foreach (var text in Object.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
-        FreeCalls();
-    }
-
-    /// <summary>No chat holds back calls any more.</summary>
-    internal static void FreeCalls()
-    {
-        gameManager.istaohuashow = false;
-        gameManager.homeScene?.ShowNextVideo();
+        Conversation.FreeCalls();
     }
 
     /// <summary>Makes room for another account.</summary>

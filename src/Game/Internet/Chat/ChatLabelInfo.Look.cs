@@ -12,17 +12,19 @@ partial class ChatLabelInfo
     float above;
 
     /// <param name="follows">The same person has just written: neither face nor name again.</param>
-    public static ChatLabelInfo Make(ChatMessage message, bool follows, bool canCollect)
+    /// <param name="message">Where nobody's name stands, there is no face either.</param>
+    /// <param name="page">Colours, when it isn't Crickle's; <paramref name="own"/> is that of the player's bubbles.</param>
+    public static ChatLabelInfo Make(ChatMessage message, bool follows, bool canCollect, Palette? page = null, SKColor? own = null)
     {
-        var label = new ChatLabelInfo { message = message, canCollect = canCollect, above = follows ? 4 : 16 };
+        var label = new ChatLabelInfo { message = message, canCollect = canCollect, above = follows ? 4 : 16, page = page ?? Crickle.Page };
         var side = message.IsMine ? 1 : 0;
-        label.bubble = new Bubble { Color = message.IsMine ? Crickle.Own : Crickle.Page.Sheet, IsMine = message.IsMine, Follows = follows };
+        label.bubble = new Bubble { Color = message.IsMine ? own ?? Crickle.Own : label.page.Sheet, IsMine = message.IsMine, Follows = follows };
         label.bubble.Pin(side, 1).Name("img_chatInfo");
         label.Name(message.IsMine ? "chat_itemBak" : "chat_item").Holds(label.bubble);
-        if (!follows)
+        if (!follows && message.Person != "")
         {
             label.Holds(Crickle.Face(message.Avatar, message.Person, FaceSize).Pin(side, 1).At(0, -label.above));
-            var name = Kit.Label(message.Person, Theme.Small, Crickle.Page.Soft, message.IsMine ? TextAlign.Right : TextAlign.Left, wrap: false);
+            var name = Kit.Label(message.Person, Theme.Small, label.page.Soft, message.IsMine ? TextAlign.Right : TextAlign.Left, wrap: false);
             label.Holds(name.Pin(side, 1).At(message.IsMine ? -FaceSize - 14 : FaceSize + 14, -label.above, 400, NameHeight).Name("textName"));
             label.above += NameHeight;
         }
@@ -30,11 +32,12 @@ partial class ChatLabelInfo
     }
 
     /// <summary>A line in the middle that nobody says: a time, or that somebody has left.</summary>
-    public static SceneObject Notice(string text)
+    public static SceneObject Notice(string text, Palette? page = null)
     {
-        var words = Kit.Label(text, Theme.Small, Crickle.Page.Soft, wrap: false);
+        page ??= Crickle.Page;
+        var words = Kit.Label(text, Theme.Small, page.Soft, wrap: false);
         words.Fit = Fit.Both;
-        var pill = new Panel { Color = Crickle.Page.Line.WithAlpha(170), Radius = 16, TakesPointer = false };
+        var pill = new Panel { Color = page.Line.WithAlpha(170), Radius = 16, TakesPointer = false };
         pill.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 16, Right = 16, Top = 4, Bottom = 4 });
         return new SceneObject("frd_tishi").With(new LayoutGroup { Across = 0.5f, Top = 20, Bottom = 8 }).Holds(pill.Holds(words));
     }
@@ -50,7 +53,7 @@ partial class ChatLabelInfo
     public void Arrange()
     {
         if (inside is null) return;
-        bubble.At((FaceSize + 12) * (message.IsMine ? -1 : 1), -above, inside.Width + 2 * PadX, inside.Height + 2 * PadY);
+        bubble.At(message.Person == "" ? 0 : (FaceSize + 12) * (message.IsMine ? -1 : 1), -above, inside.Width + 2 * PadX, inside.Height + 2 * PadY);
         Object.Height = above + bubble.Object.Height;
     }
 
@@ -123,7 +126,7 @@ sealed class TypingDots : Graphic
         for (var i = 0; i < 3; i++)
         {
             var breath = MathF.Max(0, MathF.Sin((float)Clock.Now * 7 - i * 0.9f));
-            Brush.Color = Crickle.Page.Accent.Fade(alpha * (0.35f + 0.65f * breath));
+            Brush.Color = Color.Fade(alpha * (0.35f + 0.65f * breath));
             canvas.DrawCircle(rect.Left + 12 + i * 16, rect.MidY - 4 * breath, 5, Brush);
         }
     }

@@ -9,6 +9,7 @@ sealed partial class ChatLabelInfo : Component, IArranges
     const float Pace = 560, Shortest = 0.6f, Longest = 1.4f;
 
     ChatMessage message = null!;
+    Palette page = null!;
 
     /// <summary>Its phrases can be taken; while a talk runs, they wait.</summary>
     bool canCollect;
@@ -19,10 +20,13 @@ sealed partial class ChatLabelInfo : Component, IArranges
     public void Write()
     {
         IsLoading = true;
-        Fill(new TypingDots().At(0, 0, 56, 24));
+        Think();
         var length = TextLayout.Advance(message.Preview, new TextStyle { Size = Theme.Body });
         Delay(Math.Clamp(length / Pace, Shortest, Longest), ShowReply);
     }
+
+    /// <summary>Three dots.</summary>
+    public void Think() => Fill(new TypingDots { Color = page.Accent }.At(0, 0, 56, 24));
 
     /// <summary>The message is there.</summary>
     public void ShowReply()
@@ -47,7 +51,7 @@ sealed partial class ChatLabelInfo : Component, IArranges
 
     MultiplyText Text()
     {
-        var words = ClueParagraph(message.Said, Crickle.Page, spacing: 1.2f);
+        var words = ClueParagraph(message.Said, page, spacing: 1.2f);
         words.SetIscanaddtoItem(canCollect);
         words.AudoWidth(Widest);
         return words;

@@ -43,7 +43,7 @@ public sealed partial class ChatLogin : CustomDialog
     // Nobody enters: calls may come again.
     protected override void Destroyed()
     {
-        if (!chats) ChatBox.FreeCalls();
+        if (!chats) Conversation.FreeCalls();
     }
 
     /// <summary>Opens the chats of an account, or says that it doesn't fit.</summary>

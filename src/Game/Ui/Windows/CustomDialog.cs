@@ -38,6 +38,9 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Fill and start the window, once it has grown.</summary>
     protected virtual void AfterShowSize() { }
 
+    /// <summary>It closes, in whatever way.</summary>
+    protected virtual void Closing() { }
+
     /// <summary>Opens the window. To be called by whoever created it.</summary>
     public void Show()
     {
@@ -70,6 +73,7 @@ public abstract class CustomDialog : Component, IClickWithin
     {
         if (IsClosing) return;
         IsClosing = true;
+        Closing();
         if (growing is { Running: true }) Stage.Current.Input.On = true;
         growing?.Kill();
         content.Active = false;

@@ -1,0 +1,75 @@
+using Data;
+
+namespace Game;
+
+/// <summary>Whom the player can ring: it depends on clues, solved boards and calls that were held.</summary>
+static class PhoneBook
+{
+    /// <summary>He can be rung as soon as one of the calls in his row was held, whatever else it asks for.</summary>
+    const string Tom = "3700011";
+
+    static DataManager data => gameManager.dataManager;
+
+    public static bool IsSolved(string board) => playerdata.reasoninglist.Contains(board);
+    static bool IsHeld(string[] calls) => calls.Any(playerdata.videotiplist.Contains);
+    static string[] Calls(DATA37 contact) => contact.video.Trim().TrimStart('#').Split('*', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>Contacts that make up one long conversation share a key; "" for one that stands alone.</summary>
+    public static string Chain(this DATA37 contact) => contact.secondcall.Trim().TrimStart('#');
+
+    /// <summary>He or she knows what was said before. Those of the chain "1" are people who don't know of each other.</summary>
+    public static bool GoesOn(this DATA37 contact) => contact.Chain() is not ("" or "1");
+
+    /// <summary>In the order of the table.</summary>
+    public static List<DATA37> Listed() => [.. data.GetAll37Items(Chapter.Current.Code).Where(IsKnown).Where(IsNext)];
+
+    static bool IsKnown(DATA37 contact)
+    {
+        if (gameManager.isbug) return true;
+        var (id, condition) = (contact.ID.ToString(), contact.condition.Trim());
+        if (condition == "") return false;
+        if (id == Tom) return IsHeld(Calls(contact));
+        if (condition.StartsWith("#4")) return IsSolved(condition[1..]);
+        return playerdata.ContainItemList(condition.Ids()) && (contact.failcondition == "" || playerdata.phoneCall.Contains(id) || !IsSolved(contact.failcondition[1..]));
+    }
+
+    /// <summary>Of several who belong together, only the one whose turn it is.</summary>
+    static bool IsNext(DATA37 contact)
+    {
+        if (contact.Chain() is not { Length: > 0 } key) return true;
+        var id = contact.ID.ToString();
+        if (!playerdata.calledStep.TryGetValue(key, out var steps)) playerdata.calledStep[key] = steps = [];
+        if (!steps.Contains(id) && !playerdata.phoneCall.Contains(id)) steps.Add(id);
+        return steps.FirstOrDefault() == id;
+    }
+
+    /// <summary>What was said in a call that is over; null when it can be made. A call without its record can be made again.</summary>
+    public static List<string>? Record(DATA37 contact)
+    {
+        var id = contact.ID.ToString();
+        if (!playerdata.phoneCall.Contains(id)) return null;
+        var record = playerdata.phoneRecord.GetValueOrDefault(contact.GoesOn() ? contact.Chain() : id);
+        if (record is null) playerdata.phoneCall.Remove(id);
+        return record;
+    }
+
+    /// <summary>Why nobody answers, as the key of what the player reads; "" when somebody does.</summary>
+    public static string Silence(DATA37 contact) =>
+        contact.empty.Trim() == "1" ? "^no_phone01"
+        : Calls(contact) is { Length: > 0 } calls && !IsHeld(calls) && !calls.Any(playerdata.canweizhuangcondition.Contains) ? "^no_phone02" : "";
+
+    /// <summary>A talk has come to a good end: it can be read again.</summary>
+    public static void Keep(DATA37 contact, List<string> said)
+    {
+        var (id, key) = (contact.ID.ToString(), contact.Chain());
+        if (!playerdata.phoneCall.Contains(id)) playerdata.phoneCall.Add(id);
+        playerdata.phoneRecord[id] = said;
+        if (key != "") playerdata.phoneRecord[key] = [.. playerdata.phoneRecord.GetValueOrDefault(key) ?? [], .. said];
+    }
+
+    /// <summary>The next one of the chain can be rung.</summary>
+    public static void HandOn(DATA37 contact)
+    {
+        if (playerdata.calledStep.GetValueOrDefault(contact.Chain()) is { Count: > 1 } steps) steps.Remove(contact.ID.ToString());
+    }
+}

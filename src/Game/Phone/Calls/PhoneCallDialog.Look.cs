@@ -1,0 +1,107 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class PhoneCallDialog
+{
+    /// <summary>A table by the door in lamplight, and a book of cream paper.</summary>
+    internal static readonly Palette Brand = new(Ground: new(0xFFF3E7CF), Sheet: new(0xFFFFFAEE), Line: new(0xFFDCC8A2), Ink: new(0xFF35251B), Soft: new(0xFF765F48), Accent: new(0xFF97392D));
+
+    const float Table = 450, Edge = 28, RowHeight = 96;
+
+    internal Conversation conversation = null!;
+    Telephone telephone = null!;
+    SceneObject page = null!, numList = null!, phoneCall = null!, listContent = null!;
+    Text txtCalling = null!;
+    DeleteWindow sure = null!;
+
+    [Template("Dialog/phoneDialog")]
+    static SceneObject Look()
+    {
+        var window = new PhoneCallDialog { width = 1232, height = 824, telephone = Telephone.Make(), listContent = new SceneObject("listContent").With(new LayoutGroup { Stretches = true, Spacing = 14, Right = 18 }) };
+        window.numList = Group("numList", Words("^phone_book", 34, Brand.Ink, bold: true, font: "serif").Top(50, 44, 30, 44),
+            Rule(Brand.Accent.WithAlpha(120)).Top(2, 44, 90, 44), Scroll(window.listContent, brand: Brand).Fill(44, 116, 26, 34)).Fill();
+        window.page = new Panel { Color = Brand.Ground, Radius = 8, Shadow = 30, TakesPointer = false }.Fill(Table, Edge, Edge, Edge).Name("page").Holds(window.numList);
+        window.sure = Confirm("", "^btn_yes", "^btn_no");
+        Window(window, "^btntool12", icon: "tool-phone", color: new(0xFF3D2619), content:
+            [Picture("Tools/telephone_table", Framing.Cover).Fill(), window.telephone.Pin(0, 0).At((Table - 380) / 2, 104), window.page, window.sure]);
+        window.conversation = Conversation.In(window, () => window.talkInfo?.GoOn());
+        return window.At(-160, 0);
+    }
+
+    /// <summary>Nobody can be rung yet: a small window says so.</summary>
+    void ShowNobody()
+    {
+        height = 180 + TitleBar;
+        Object.Height = height;
+        telephone.Object.Active = page.Active = false;
+        page.Parent!.Add(Words("^no_phone", 36, Brand.Ground, TextAlign.Center, font: "serif").Fill(40, 0, 40));
+    }
+
+    // --- the book ----------------------------------------------------------------------------------------------
+
+    void AddRow(DATA37 contact, bool isCalled)
+    {
+        var call = isCalled ? Button("^phone_again", () => Click(contact), "note", Brand) : MainButton("^phone_call", () => Click(contact), "phone", Brand);
+        var row = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10, TakesPointer = false }.Name("contact" + contact.ID).At(0, 0, 0, RowHeight).Holds(
+            Crickle.Face(contact.head, contact.name, 64).Pin(0, 0.5f).At(18, 0),
+            Words(contact.name, Body, Brand.Ink, bold: true).Top(32, 100, 16, 220),
+            Words(contact.phone, Small, Brand.Soft, font: "mono").Top(28, 100, 50, 220),
+            call.Name("callBtn").Pin(1, 0.5f).At(-18, 0, 184, 52));
+        listContent.Add(row);
+        row.Object.Alpha = 0;
+        row.Object.FadeTo(1, 0.25f);
+    }
+
+    void HideList() => numList.FadeTo(0, 0.3f).Then(() => numList.Active = false);
+
+    void Ask(Action ring)
+    {
+        sure.confirmCallback = () => { sure.Hide(); ring(); };
+        sure.Show($"{I18N.instance.getValue("^tips0501")}\n{string.Format(I18N.instance.getValue("^tips0502"), $"{Clue.Found} / {Chapter.Current.Row.number}")}");
+    }
+
+    // --- it rings ----------------------------------------------------------------------------------------------
+
+    void ShowRinging(DATA37 contact)
+    {
+        const float face = 190;
+        txtCalling = Words("", Title, Brand.Soft, TextAlign.Center);
+        phoneCall = Group("phoneCall", Ripples(face, Brand.Accent).Name("ripBox").At(0, 130), Crickle.Face(contact.head, contact.name, face).At(0, 130),
+            Words(contact.name, 40, Brand.Ink, TextAlign.Center, bold: true, font: "serif").Top(56, 40, 396, 40), Words(contact.phone, Body, Brand.Soft, TextAlign.Center, font: "mono").Top(32, 40, 456, 40),
+            txtCalling.Top(44, 40, 512, 40), HangUpButton().Pin(0.5f, 0).At(0, 44, 260, 60)).Fill();
+        page.Add(phoneCall);
+        Run(telephone.Dial());
+        var dots = 0;
+        Repeat(0, 0.3f, () =>
+        {
+            var shown = dots = dots % 4 + 1;
+            txtCalling.Say(() => I18N.instance.getValue("^calling") + new string('.', shown % 4));
+        });
+    }
+
+    internal Button HangUpButton() => MainButton("^call_hangup", Close, "phone-off", Brand).Name("hangup");
+
+    void ShowSilence(string why)
+    {
+        CancelCalls();
+        phoneCall.Find("ripBox")!.Active = false;
+        txtCalling.Say(why);
+        txtCalling.Color = Brand.Accent;
+    }
+
+    void HideRinging()
+    {
+        CancelCalls();
+        phoneCall.Destroy();
+    }
+
+    PhoneInfo ShowTalk(PhoneInfo talk)
+    {
+        page.Add(talk.Fill());
+        return talk;
+    }
+}

@@ -1,0 +1,78 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>The telephone: the player rings people, talks to them, and can read again what was said.</summary>
+public sealed partial class PhoneCallDialog : CustomDialog, IKey
+{
+    const float Rings = 3;
+
+    /// <summary>Ringing Tom Blanco is the last step of the last case: the player is asked first.</summary>
+    const string Tom = "3700011";
+
+    List<DATA37> phone = [];
+    PhoneInfo? talkInfo;
+    Running? ringing;
+
+    protected override void BeforeShowSize()
+    {
+        phone = PhoneBook.Listed();
+        if (phone.Count == 0) ShowNobody();
+        gameManager.saveManager.SavePlayerData(true);
+    }
+
+    protected override void AfterShowSize() => Run(ShowList());
+
+    Routine ShowList()
+    {
+        foreach (var contact in phone)
+        {
+            AddRow(contact, isCalled: PhoneBook.Record(contact) is not null);
+            yield return 0.1f;
+        }
+    }
+
+    /// <summary>The player chooses somebody: to ring, or to read what was said.</summary>
+    void Click(DATA37 contact)
+    {
+        if (ringing is not null || talkInfo is not null) return;
+        if (PhoneBook.Record(contact) is { } record) { HideList(); Talk(contact).Read(record); }
+        else if (contact.ID.ToString() == Tom && !sure.Object.Active) Ask(() => Ring(contact));
+        else Ring(contact);
+    }
+
+    void Ring(DATA37 contact) => ringing = Run(PhoneCalling(contact));
+
+    Routine PhoneCalling(DATA37 contact)
+    {
+        HideList();
+        yield return 0.5f;
+        ShowRinging(contact);
+        yield return Rings;
+        if (PhoneBook.Silence(contact) is { Length: > 0 } why) { ShowSilence(why); yield break; }
+        HideRinging();
+        Talk(contact).Call();
+    }
+
+    PhoneInfo Talk(DATA37 contact) => talkInfo = ShowTalk(PhoneInfo.Make(this, contact));
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (talkInfo is not { IsTalking: true } talk || key is not (Key.Space or Key.Enter)) return false;
+        talk.GoOn();
+        return true;
+    }
+
+    /// <summary>However the window closes, the handset is laid down.</summary>
+    protected override void Closing()
+    {
+        if (ringing is not null)
+        {
+            StopRoutines();
+            // After the sounds of the window, which end all others.
+            gameManager.homeScene?.Delay(0.05f, () => Telephone.Play("down"));
+        }
+        talkInfo?.HangUp();
+    }
+}

@@ -1,0 +1,114 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.PhoneCallDialog;
+using static Game.Theme;
+
+namespace Game;
+
+partial class PhoneInfo
+{
+    const float Head = 104, Foot = 96, Margin = 36;
+    static readonly SKColor mine = new(0xFFF0D9B5);
+
+    SceneObject content = null!, mouse = null!, foot = null!;
+    ScrollView scrollBox = null!;
+    SelectGroup selectCanvas = null!;
+    Button hangup = null!;
+    bool? lastIsMine;
+
+    public static PhoneInfo Make(PhoneCallDialog dialog, DATA37 contact)
+    {
+        var talk = new PhoneInfo { dialog = dialog, contact = contact };
+        talk.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 });
+        talk.scrollBox = Scroll(talk.content, brand: Brand);
+        talk.selectCanvas = Replies(Brand);
+        talk.selectCanvas.Object.AnchorMin = talk.selectCanvas.Object.AnchorMax = new(0.5f, 0);
+        talk.mouse = Words("^call_continue", Body, Brand.Accent, TextAlign.Center).Bottom(34, Margin, 30, Margin).Hide();
+        talk.hangup = dialog.HangUpButton();
+        talk.hangup.Object.Active = false;
+        return talk.Holds(talk.scrollBox.Fill(Margin, Head, 14, Foot),
+            Crickle.Face(contact.head, contact.name, 60).Pin(0, 1).At(Margin, -20), Words(contact.name, Title, Brand.Ink, bold: true, font: "serif").Top(40, Margin + 78, 18, 170),
+            Words(contact.phone, Small, Brand.Soft, font: "mono").Top(26, Margin + 78, 56, 170), new VoiceBars { Color = Brand.Accent }.Pin(1, 1).At(-Margin, -30, 96, 40),
+            Rule(Brand.Line).Top(1, Margin, Head - 6, Margin), talk.mouse, talk.hangup.Pin(0.5f, 0).At(0, 20, 260, 56), talk.selectCanvas);
+    }
+
+    /// <summary>The next line, still without its words when somebody else says it.</summary>
+    ChatLabelInfo Add(DATA38 line)
+    {
+        var isMine = IsMine(line);
+        var said = new Passage(isMine ? line.content : line.frdreply, line.collectID.Ids().FirstOrDefault(""), line.highlight);
+        var row = ChatLabelInfo.Make(new ChatMessage(ChatMessage.Kinds.Text, isMine, said), follows: isMine == lastIsMine, canCollect: !IsTalking, Brand, mine);
+        lastIsMine = isMine;
+        content.Add(row);
+        if (isMine) row.Show();
+        row.Rise();
+        ToEnd();
+        return row;
+    }
+
+    void ShowOrig(List<string> lines)
+    {
+        foreach (var id in lines) if (data.dic38.TryGetValue(id, out var line)) Add(line).Show();
+        ToEnd();
+    }
+
+    void Offer(string[] replies, Action<int> picked)
+    {
+        selectCanvas.Object.Width = Object.Width - 2 * Margin;
+        selectCanvas.SetSelect(replies, picked);
+        var height = selectCanvas.Object.Height;
+        selectCanvas.Object.Y = height + 26;
+        scrollBox.Fill(Margin, Head, 14, height + 44);
+        ToEnd();
+    }
+
+    void CloseOffer()
+    {
+        scrollBox.Fill(Margin, Head, 14, Foot);
+        ToEnd();
+    }
+
+    /// <summary>The line is quiet: what was said can be taken, and the handset laid down.</summary>
+    void ShowEnd()
+    {
+        if (contact.ID.ToString() != Tom) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
+        foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
+        mouse.Active = false;
+        hangup.Object.Active = true;
+        ToEnd();
+    }
+
+    void ToEnd()
+    {
+        Stage.Current.Arrange();
+        scrollBox.ScrollTo(float.MaxValue, 0.2f);
+    }
+}
+
+/// <summary>A voice on the line: bars that move while it speaks.</summary>
+sealed class VoiceBars : Graphic
+{
+    const int Bars = 9;
+    float level;
+
+    protected override void Frame()
+    {
+        var speaks = gameManager.soundManager.audiosource.IsPlaying;
+        if (!speaks && level <= 0) return;
+        level = Math.Clamp(level + (speaks ? 5 : -4) * Clock.Delta, 0, 1);
+        Repaint();
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        Brush.Color = Color.Fade(alpha * (0.35f + 0.65f * level));
+        var step = rect.Width / Bars;
+        for (var i = 0; i < Bars; i++)
+        {
+            var wave = MathF.Abs(MathF.Sin((float)Clock.Now * (7 + i % 3 * 2.3f) + i * 1.7f)) * MathF.Sin((i + 1) * MathF.PI / (Bars + 1));
+            var height = 4 + (rect.Height - 4) * wave * level;
+            canvas.DrawRoundRect(SKRect.Create(rect.Left + i * step, rect.MidY - height / 2, 5, height), 2.5f, 2.5f, Brush);
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>While people talk in a window, it is all there is: everything else waits behind it, nobody rings, and a click anywhere goes on.</summary>
+public sealed class Conversation : Component
+{
+    const int OnTop = 11;       // over calls and the dock, under questions
+
+    readonly SceneObject cover = new SceneObject("noclose") { Active = false }.With(new Panel { Color = SKColors.Black.WithAlpha(120) });
+    readonly ChatBak chatBak = Kit.Letterbox();
+    CustomDialog dialog = null!;
+
+    /// <summary>Gives a window that has its frame already the means to hold a conversation.</summary>
+    /// <param name="goOn">What a click does.</param>
+    public static Conversation In(CustomDialog dialog, Action goOn)
+    {
+        var talk = new Conversation { dialog = dialog };
+        dialog.content.With(new Clicks { Clicked = goOn });
+        dialog.Object.With(talk).Add(talk.cover.With(new Clicks { Clicked = goOn }).At(0, 0, 8000, 8000), talk.chatBak);
+        talk.cover.ToBack();
+        return talk;
+    }
+
+    public void Begin()
+    {
+        Hold(true);
+        gameManager.istaohuashow = true;
+        chatBak.ShowCourse();
+    }
+
+    /// <summary>The window is one among others again. Calls wait until <see cref="FreeCalls"/>.</summary>
+    public void End()
+    {
+        Hold(false);
+        chatBak.HideBlack();
+    }
+
+    void Hold(bool on)
+    {
+        dialog.Object.Layer = on ? OnTop : null;
+        cover.Active = on;
+        dialog.btn_close!.Interactable = !on;
+        if (dialog.bk.Find("img_drag") is { } handle) handle.Active = !on;
+    }
+
+    /// <summary>Those who have rung meanwhile may come.</summary>
+    public static void FreeCalls()
+    {
+        gameManager.istaohuashow = false;
+        gameManager.homeScene?.ShowNextVideo();
+    }
+
+    sealed class Clicks : Component, IClickWithin
+    {
+        public required Action Clicked { get; init; }
+        public void ClickWithin() => Clicked();
+    }
+}

@@ -1,0 +1,139 @@
+using Data;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Ringing people: who can be rung, what is said, and what comes of it.</summary>
+public class PhoneCallTests
+{
+    const string Odile = "3700101", John = "3700102";
+
+    // Two people who can only be rung in this test. What they give is a clue of the chapter.
+    static readonly DATA38[] lines =
+    [
+        new() { ID = 1, frdreply = "Hotel Halcourt. We have no rooms tonight.", replyType = 0, replyBtn = "#2;3", sound = "0:0" },
+        new() { ID = 2, content = "I'm ringing about the porter.", replyType = 1, replyBtn = "#4" },
+        new() { ID = 3, content = "I'm ringing about the lamps.", title = "Ask about the lamps", replyType = 1, replyBtn = "#5" },
+        new() { ID = 4, frdreply = "He is a matter for the police now. Good night.", replyType = 2, EndType = 1 },
+        new() { ID = 5, frdreply = "At last. I have written to your company twice about a lamp at his window, and nobody has ever answered me.", highlight = "a lamp at his window", collectID = "#10111", replyType = 3, replyBtn = "#6" },
+        new() { ID = 6, content = "Good night.", replyType = 2, EndType = 0 },
+        new() { ID = 7, frdreply = "Yes.", replyType = 1, replyBtn = "#8" },
+        new() { ID = 8, frdreply = "No.", replyType = 1, replyBtn = "#7" },
+    ];
+
+    static Robot Open(Action<DATA37, DATA37>? change = null, string language = "en", int width = 1920, int height = 1080, Action<PlayerData>? state = null)
+    {
+        var robot = Desk.Open("110002", language, player =>
+        {
+            player.isstarttask = true;
+            player.videotiplist.Add("3700123");
+            player.itemlist.Add("10095");
+            state?.Invoke(player);
+        }, width, height).Wait(1.5);
+        var odile = new DATA37 { ID = 3700101, eventid = 110002, name = "Odile Prann", head = "nora", phone = "0533 218 400", reply = "#1", condition = "#10095" };
+        var john = new DATA37 { ID = 3700102, eventid = 110002, name = "John Hanilton", head = "harris", phone = "0533 100 004", reply = "#7", condition = "#10095" };
+        change?.Invoke(odile, john);
+        var data = gameManager.dataManager;
+        (data.dic37[Odile], data.dic37[John]) = (odile, john);
+        foreach (var line in lines) data.dic38[line.ID.ToString()] = line;
+        Desk.Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
+        return robot.Wait(1);
+    }
+
+    static Robot Ring(Robot robot, string contact) => robot.Click(robot.See("contact" + contact).Find("callBtn")!);
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void Whoever_asks_the_right_thing_hears_a_clue_and_can_read_it_again(string language, int width, int height)
+    {
+        using var robot = Open(null, language, width, height);
+        void Look(string what) => robot.Shot($"call-{language}-{what}");
+        Look("1-people");
+        Ring(robot, Odile).Wait(1.5);
+        Look("2-ringing");
+        robot.Until(() => robot.Find("We have no rooms") is not null, 6).Wait(1);
+        Look("3-answered");
+        Assert.True(gameManager.istaohuashow);
+        robot.Press(Key.Space).Wait(0.8);
+        Look("4-choice");
+        robot.Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6);
+        robot.Wait(1).ClickPhrase("a lamp at his window").Wait(0.5);
+        Assert.Null(robot.Find("btn_add"));     // not while they talk
+        robot.Wait(1).Press(Key.Space).Wait(1).See("hangup");
+        robot.Wait(0.5);
+        Look("5-over");
+        robot.ClickPhrase("a lamp at his window").Wait(0.5).Click("btn_add").Until(() => playerdata.itemlist.Contains("10111"), 3).Wait(1.5);
+        robot.Click("btn_close").Wait(1);
+        Assert.False(gameManager.istaohuashow);
+        Assert.Equal(["1", "3", "5", "6"], playerdata.phoneRecord[Odile]);
+
+        Desk.Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
+        Ring(robot.Wait(1), Odile).Wait(0.6);
+        Look("6-again");
+        Assert.NotNull(robot.Find("At last."));
+        robot.Click("hangup").Wait(1);
+        Assert.False(Desk.Home.isshowvideo);
+    }
+
+    [Fact]
+    public void The_wrong_words_end_the_call_and_she_says_so_however_the_window_is_closed()
+    {
+        using var robot = Open();
+        Ring(robot, Odile).Until(() => robot.Find("We have no rooms") is not null, 8).Wait(1).Press(Key.Space).Wait(0.8);
+        robot.Click("I'm ringing about the porter.").See("hangup");
+        robot.Click("btn_close").Until(() => Desk.Home.isshowvideo, 3);
+        Assert.Equal(1, playerdata.camFailedTime["phone"]);
+        Assert.DoesNotContain(Odile, playerdata.phoneCall);
+    }
+
+    [Fact]
+    public void A_talk_that_runs_in_a_circle_ends()
+    {
+        using var robot = Open();
+        Ring(robot, John).See("hangup", 15);
+    }
+
+    [Theory]
+    [InlineData("^no_phone01")]
+    [InlineData("^no_phone02")]
+    public void Nobody_answers(string why)
+    {
+        using var robot = Open((_, john) => (john.empty, john.video) = (why == "^no_phone01" ? "1" : "", "#3700016*4005"));
+        Ring(robot, John).See(why, 5);
+        robot.Shot("call-en-7" + why).Click("hangup").Wait(1);
+        Assert.Null(Windows.Find<PhoneCallDialog>());
+        Assert.False(Desk.Home.isshowvideo);
+    }
+
+    [Theory]
+    [InlineData("#10095", "", "", true)]
+    [InlineData("#10095;10097", "", "", false)]
+    [InlineData("", "", "", false)]
+    [InlineData("#4003", "", "", false)]
+    [InlineData("#4003", "", "4003", true)]
+    [InlineData("#10095", "#4003", "4003", false)]
+    public void Clues_and_boards_decide_who_is_in_the_book(string condition, string failcondition, string solved, bool listed)
+    {
+        using var robot = Open((odile, john) => (odile.condition, odile.failcondition, john.condition) = (condition, failcondition, ""), state: player => player.reasoninglist.Add(solved));
+        Assert.Equal(listed, robot.Find("contact" + Odile) is not null);
+        Assert.Equal(!listed, robot.Find("^no_phone") is not null);
+        if (condition == "") robot.Shot("call-en-8-nobody");
+    }
+
+    [Fact]
+    public void Of_a_chain_the_next_one_comes_when_the_first_has_spoken()
+    {
+        DATA38 last = lines[5];
+        using var robot = Open((odile, john) => odile.secondcall = john.secondcall = "#1");
+        Assert.Null(robot.Find("contact" + John));
+        gameManager.dataManager.dic38["6"] = new() { ID = 6, content = last.content, replyType = 2, EndType = 2 };
+        Ring(robot, Odile).Until(() => robot.Find("We have no rooms") is not null, 8).Wait(1).Press(Key.Space).Wait(0.8).Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6);
+        robot.Wait(1).Press(Key.Space).See("hangup");
+        robot.Click("hangup").Wait(1);
+        Desk.Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
+        robot.Wait(1);
+        Assert.NotNull(robot.Find("contact" + John));
+        Assert.Null(robot.Find("contact" + Odile));
+    }
+}
