@@ -27,6 +27,17 @@ public class SpriteTests
         Assert.False(stage.Draw());
     }
 
+    [Fact]
+    public void A_picture_can_be_hit_in_its_own_shape()
+    {
+        var stage = new Stage(new HeadlessHost(1920, 1080));
+        var city = new Image { Sprite = Make(), TakesPointer = true, HitsOpaque = true }.At(0, 0, 400, 200).Object;
+        stage.Scene.Add(city);
+        stage.Step();
+        Assert.Equal(city, stage.Input.Hit(new(960 - 200 + 60, 540 - 100 + 60)));
+        Assert.Null(stage.Input.Hit(new(960 + 100, 540)));
+    }
+
     /// <summary>On a large screen there may be more of them than are kept otherwise.</summary>
     [Fact]
     public void What_is_on_screen_is_not_drawn_anew_however_large()

@@ -53,22 +53,22 @@ public sealed class SceneObject
     public float Rotation { get => rotation; set => Set(ref rotation, value); }
 
     /// <summary>Alpha of this object with all below it.</summary>
-    public float Alpha { get => alpha; set => Set(ref alpha, value); }
+    public float Alpha { get => alpha; set => SetLook(ref alpha, value); }
 
     /// <summary>False: neither this object nor any below it takes the pointer.</summary>
     public bool TakesPointer { get; set; } = true;
 
     /// <summary>False: buttons and fields here and below look and act disabled.</summary>
-    public bool Interactable { get => interactable; set => Set(ref interactable, value); }
+    public bool Interactable { get => interactable; set => SetLook(ref interactable, value); }
     bool interactable = true;
     internal bool InteractableInTree => interactable && (Parent?.InteractableInTree ?? true);
 
     /// <summary>Children are cut off at the rectangle, with this corner radius; null does not clip.</summary>
-    public float? Clip { get => clip; set => Set(ref clip, value); }
+    public float? Clip { get => clip; set => SetLook(ref clip, value); }
     float? clip;
 
     /// <summary>Own drawing order, above everything without one. Hits follow it.</summary>
-    public int? Layer { get => layer; set => Set(ref layer, value); }
+    public int? Layer { get => layer; set => SetLook(ref layer, value); }
 
     public float X { get => position.X; set => Position = position with { X = value }; }
     public float Y { get => position.Y; set => Position = position with { Y = value }; }
@@ -148,6 +148,14 @@ public sealed class SceneObject
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         Stage.Changed(this);
+    }
+
+    /// <summary>For what moves nothing else.</summary>
+    void SetLook<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Stage.Repaint(this);
     }
 
     // --- the tree ----------------------------------------------------------------------------------------------

@@ -245,12 +245,11 @@ public sealed class Stage
     /// <summary>Lets every layout group and fitter place its children, innermost first.</summary>
     public void Arrange()
     {
-        for (var round = 0; round < 3 && layoutDirty; round++)      // sizes of inner groups may change outer ones
+        for (var round = 0; round < 6 && layoutDirty; round++)      // inner sizes change outer ones, and the other way round
         {
             layoutDirty = false;
             Arrange(Root);
         }
-        layoutDirty = false;
     }
 
     public static void Arrange(SceneObject o)
