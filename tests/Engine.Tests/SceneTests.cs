@@ -565,6 +565,8 @@ public class SceneTests
     {
         var column = new SceneObject().With(new LayoutGroup { Stretches = true }).At(0, 0, 400, 0);
         for (var i = 0; i < 20; i++) column.Add(new Text($"line {i}") { Fit = Fit.Height });
+        // Two want to say how wide this is; the outer one does.
+        column.Add(new SceneObject().With(new LayoutGroup { Flow = Flow.Right }).Holds(new Text("word") { Fit = Fit.Both }));
         stage.Scene.Add(column);
         Steps(0.2);
         Assert.True(stage.Draw());

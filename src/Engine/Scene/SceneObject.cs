@@ -83,6 +83,13 @@ public sealed class SceneObject
     public float Width { get => Size.X; set => Size = Size with { X = value }; }
     public float Height { get => Size.Y; set => Size = Size with { Y = value }; }
 
+    /// <summary>Sizes the object after its content, as far as the group that it stands in leaves that to it.</summary>
+    internal void Hug(Vector2 content) => Size = new(widthIsGiven ? Size.X : content.X, heightIsGiven ? Size.Y : content.Y);
+
+    internal void GiveWidth(float width) { widthIsGiven = true; Width = width; }
+    internal void GiveHeight(float height) { heightIsGiven = true; Height = height; }
+    bool widthIsGiven, heightIsGiven;
+
     /// <summary>Place of the pivot, seen from the parent's pivot.</summary>
     public Vector2 LocalPosition
     {
@@ -194,6 +201,7 @@ public sealed class SceneObject
         Stage.Changed(this);
         Parent?.children.Remove(this);
         Parent = parent;
+        widthIsGiven = heightIsGiven = false;
         parent?.children.Add(this);
         if (parent is { OnStage: true })
         {

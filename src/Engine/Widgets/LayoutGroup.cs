@@ -51,7 +51,7 @@ public sealed class LayoutGroup : Component, IArranges
             foreach (var child in Object.Children)
                 if (IsPlaced(child)) thickest = Math.Max(thickest, (down ? child.SizeDelta.X : child.SizeDelta.Y) * (down ? child.Scale.X : child.Scale.Y));
             size = down ? size with { X = thickest + Left + Right } : size with { Y = thickest + Top + Bottom };
-            Object.Size = size;
+            Object.Hug(size);
             thickest = 0;
         }
         var breadth = (down ? size.X - Left - Right : size.Y - Top - Bottom);
@@ -65,7 +65,7 @@ public sealed class LayoutGroup : Component, IArranges
                 thickest = 0;
             }
             child.AnchorMin = child.AnchorMax = new Vector2(0, 1);
-            if (Stretches) { if (down) child.Width = breadth; else child.Height = breadth; }
+            if (Stretches) { if (down) child.GiveWidth(breadth); else child.GiveHeight(breadth); }
             var s = child.SizeDelta * child.Scale;
             var offset = Wrap == 0 ? (breadth - (down ? s.X : s.Y)) * Across : 0;
             var corner = down ? new Vector2(cross + offset, -along) : new Vector2(along, -cross - offset);
@@ -77,8 +77,9 @@ public sealed class LayoutGroup : Component, IArranges
         }
         if (!Grows) return;
         var length = longest - (count > 0 ? Spacing : 0) + (down ? Bottom : Right);
-        if (down) Object.Height = length; else Object.Width = length;
-        if (Wrap > 0) { if (down) Object.Width = cross + thickest + Right; else Object.Height = cross + thickest + Bottom; }
+        size = Object.Size;
+        var across = cross + thickest + (down ? Right : Bottom);
+        Object.Hug(down ? new(Wrap > 0 ? across : size.X, length) : new(length, Wrap > 0 ? across : size.Y));
     }
 
     static bool IsPlaced(SceneObject child) => child.Active && child.Alive && child.Get<LayoutIgnored>() is null;

@@ -79,8 +79,7 @@ public sealed class Text : Graphic, IArranges
 
     public void Arrange()
     {
-        if (Fit == Fit.Height) Object.Height = Layout.Height;
-        else if (Fit == Fit.Both) Object.Size = new(MathF.Ceiling(Layout.Width), Layout.Height);
+        if (Fit != Fit.None) Object.Hug(new(Fit == Fit.Both ? MathF.Ceiling(Layout.Width) : Object.Width, Layout.Height));
     }
 
     public override SKRect Ink(SKRect rect) => content.Length > 0 ? Layout.Ink(rect) : default;
