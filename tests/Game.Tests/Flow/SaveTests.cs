@@ -90,6 +90,19 @@ public sealed class SaveTests
         robot.Click("btn_back").Wait(0.5).See("^menu_resume");
     }
 
+    [Fact]
+    public void One_end_erases_all_saves_but_only_to_the_eye()
+    {
+        using var robot = Play();
+        gameManager.saveManager.CreateNewSave("Wren");
+        Templates.Create("Dialog/badend/badendSavePanel", Desk.Home.middle);
+        robot.Wait(1).Shot("badend").Wait(2);
+        Assert.Equal(1, robot.OnScreen.Count(o => o.Get<SaveItem>() is not null));
+        robot.Wait(8);
+        Assert.Null(robot.Find<SaveItem>());
+        Assert.Equal((1, true), (Saves.Count, gameManager.saveManager.IsHasAutoSave()));
+    }
+
     static Robot Title(string home, string language = "en", int width = 1920, int height = 1080)
     {
         var robot = new Robot(language, width, height, home);
