@@ -18,6 +18,7 @@ partial class Chapter
     /// <summary>The tutorial.</summary>
     sealed class ThreeNights() : Chapter("110000")
     {
+        public override void CanBeHandedIn(HomeScene home) { }      // a lesson shows it
         public override void HandIn(HomeScene home) => LastCall(home);
     }
 

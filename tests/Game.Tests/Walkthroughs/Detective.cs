@@ -105,8 +105,8 @@ sealed class Detective : IDisposable
         }
     }
 
-    /// <summary>Drags a note out of the evidence box onto a field.</summary>
-    public void Carry(string clue, SceneObject field)
+    /// <summary>Opens the evidence box where a note lies.</summary>
+    public NoteItem Note(string clue)
     {
         var box = Home.notebook;
         Robot.Until(() => box.noteitemlist.ContainsKey(clue), 5, "note " + clue);
@@ -114,9 +114,16 @@ sealed class Detective : IDisposable
         var person = Clue.Row(clue)!.role.TrimStart('#').Split(';')[0];
         if (box.alltablist.First(tab => tab.playerid == person) is { isselected: false } tab) Robot.Click(tab).Wait(0.8);
         box.noteitemlist[clue].SetCenter();
-        Robot.Wait(0.6).Drag(Robot.Middle(box.noteitemlist[clue]), Robot.Middle(field), hold: 0.3).Wait(0.5).Until(() => Robot.Stage.Input.On, 5);
+        Robot.Wait(0.6);
+        return box.noteitemlist[clue];
+    }
+
+    /// <summary>Drags a note out of the evidence box onto a field.</summary>
+    public void Carry(string clue, SceneObject field)
+    {
+        Robot.Drag(Robot.Middle(Note(clue)), Robot.Middle(field), hold: 0.3).Wait(0.5).Until(() => Robot.Stage.Input.On, 5);
         Look($"{clue}-carried");
-        if (box.isshow) Robot.Click(box.Object.Find("btn_close")!).Wait(0.7);
+        if (Home.notebook.isshow) Robot.Click(Home.notebook.Object.Find("btn_close")!).Wait(0.7);
     }
 
     void Fill(Component window, params string[] clues)

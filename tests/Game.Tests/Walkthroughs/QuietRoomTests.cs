@@ -18,7 +18,7 @@ public sealed class QuietRoomTests
 
     static void LookIntoTheGlass(Detective me)
     {
-        me.Robot.Click("tool6").Wait(1).Click(Home.notebook.noteitemlist["10097"]).Wait(0.3).Click("btn_open").Wait(0.6).Click("searchInfo").Wait(4.2);
+        me.Robot.Click(me.Note("10097")).Wait(0.3).Click("btn_open").Wait(0.6).Click("searchInfo").Wait(4.2);
         me.Look("closer");
         Home.notebook.Hide();
         me.Robot.Wait(0.7);
@@ -125,19 +125,30 @@ public sealed class QuietRoomTests
         robot.Click("file4200007").Wait(0.4).ClickPhrase(Text("10116")).Wait(0.5).Click("btn_add").Wait(1).Click("quitBtn").Wait(1);
         me.Listen();
         robot.Until(() => Detective.Owns("10116"), 140);
-        me.Listen(8);
+        me.Listen();
     }
 
+    /// <summary>The box offers it by itself.</summary>
     static void HandIn(Detective me)
     {
-        var robot = me.Robot;
-        robot.Click("tool6").Wait(0.8).Click("btn_submit").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
-        robot.See<VideoDialog>();
+        AskToHandIn(me);
         me.Listen();
-        robot.See<MissionResult>();
-        robot.See("^result_go");
-        robot.Wait(4);
+        me.Robot.See<MissionResult>();
+        me.Robot.See("^result_go");
+        me.Robot.Wait(4);
+        Assert.Equal((22, 4), (Clue.Found, playerdata.cioAnwser.Count));
     }
+
+    static void AskToHandIn(Detective me)
+    {
+        me.Robot.See("btn_submit", 8);
+        me.Look("case-complete").Click("btn_submit").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).See<VideoDialog>();
+    }
+
+    static readonly Action<Detective>[] night =
+    [
+        ReadTask, LookIntoTheGlass, ReadForum, FindPartner, FindClassmate, ReadMasonsLetters, OpenElsiesTelephone, SolveTheRoom, FollowHim, EmptyTheVault, SolveTheRoad, HandIn,
+    ];
 
     [Theory]
     [InlineData("en")]
@@ -145,7 +156,14 @@ public sealed class QuietRoomTests
     public void Played_through(string language)
     {
         using var me = new Detective(language, "110002", "quiet");
-        Action<Detective>[] night = [ReadTask, LookIntoTheGlass, ReadForum, FindPartner, FindClassmate, ReadMasonsLetters, OpenElsiesTelephone, SolveTheRoom, FollowHim, EmptyTheVault, SolveTheRoad, HandIn];
         foreach (var step in night) { step(me); me.Look(step.Method.Name); }
+    }
+
+    /// <summary>The thief is found before the neighbours, and the picture is looked at last of all.</summary>
+    [Fact]
+    public void Played_the_other_way_round()
+    {
+        using var me = new Detective("en", "110002", "quiet-odd");
+        foreach (var step in new[] { ReadTask, ReadForum, FindPartner, FindClassmate, ReadMasonsLetters, FollowHim, EmptyTheVault, OpenElsiesTelephone, SolveTheRoad, LookIntoTheGlass, SolveTheRoom, HandIn }) { step(me); me.Look(step.Method.Name); }
     }
 }

@@ -112,6 +112,7 @@ public abstract class BreakInDialog : CustomDialog
         gameManager.istaohuashow = false;
         if (selectTaskOver)
         {
+            Won();
             Call(machine, "done");
             gameManager.homeScene!.ShowNextVideo();
         }
@@ -123,6 +124,7 @@ public abstract class BreakInDialog : CustomDialog
     }
 
     private protected virtual void TimeOver() { }
+    private protected virtual void Won() { }
     private protected virtual void Lost() { }
 
     protected override void Destroyed()

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public sealed class DownloadDialog : CustomDialog
 {
-    const float Longer = 10, RowHeight = 66;
+    const float Longer = 10, Soon = 2, RowHeight = 66;
 
     readonly Dictionary<string, Row> file = [];
     readonly List<string> loadingFile = [], loadedID = [];
@@ -62,11 +62,28 @@ public sealed class DownloadDialog : CustomDialog
         loadingFile.Add(id);
         Count("^file_load01", loadingFile.Count);
         row.Whole.Object.Alpha = 1;
-        Tween.Value(row.Bar, 0, 1, left + Longer, share =>
+        Load(id, left + Longer);
+    }
+
+    void Load(string id, float time)
+    {
+        var row = file[id];
+        row.Bar.KillTweens();
+        Tween.Value(row.Bar, row.Bar.AnchorMax.X, 1, time, share =>
         {
             row.Bar.AnchorMax = new(share, 1);
             row.Percent.Content = $"{(int)(share * 100)}%";
         }).With(Eases.Linear).Then(() => LoadComplete(id));
+    }
+
+    /// <summary>The player is out with everything, and nobody looks any more: the rest comes as soon as he has listened to whoever calls.</summary>
+    public void LoadSuccess() => Run(Hurry());
+
+    Routine Hurry()
+    {
+        yield return Soon;
+        yield return Until(() => !gameManager.homeScene!.isshowvideo);
+        foreach (var id in loadingFile.Except(loadedID).ToArray()) Load(id, Soon);
     }
 
     void LoadComplete(string id)

@@ -138,5 +138,6 @@ public sealed partial class InvadeDialog : BreakInDialog
         gameManager.homeScene!.notebook.AddNewItem(clue);
     }
 
+    private protected override void Won() => downloadDialog?.LoadSuccess();
     private protected override void Lost() => downloadDialog?.LoadFailed();
 }
