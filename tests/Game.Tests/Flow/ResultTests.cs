@@ -57,8 +57,9 @@ public sealed class ResultTests
         using var robot = Open("110001");
         robot.Wait(2).Click("tool6").Wait(1).Click("^submit_case").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
         var go = robot.See("^result_go");
-        robot.Click(go).ClickAt(Robot.Middle(go)).Press(Key.Enter).Press(Key.Enter);
+        robot.Click(go).ClickAt(Robot.Middle(go)).Press(Key.Enter).Press(Key.Escape);
         var next = robot.See("btn_back");
+        Assert.Null(robot.Find<PausePanel>());
         robot.Wait(1).Shot("interval").Click(next).ClickAt(Robot.Middle(next)).Press(Key.Escape).See("The Quiet Room");
         Assert.Equal((3, 0, "27"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[2]));
         robot.PassCard();

@@ -10,6 +10,10 @@ public sealed partial class PausePanel : Component, IKey
     /// <summary>The first night is played in one go: it can't be kept before its end.</summary>
     static bool IsFirstNight => Chapter.Current.IsTutorial && playerdata.isCourseOver == 0;
 
+    // It belongs to the desk that it was opened over.
+    protected override void Created() => Stage.Current.Leaving += Object.Destroy;
+    protected override void Destroyed() => Stage.Current.Leaving -= Object.Destroy;
+
     protected override void Started()
     {
         backtomainWindow.confirmCallback = BakMain;
@@ -35,11 +39,7 @@ public sealed partial class PausePanel : Component, IKey
         gameManager.soundManager.Stop();
         gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
         gameManager.ShowFloatBox("black");
-        Delay(0.5f, () =>
-        {
-            Object.Destroy();
-            Stage.Current.Load("mainScene");
-        });
+        Delay(0.5f, () => Stage.Current.Load("mainScene"));
     }
 
     void QuitGame()
