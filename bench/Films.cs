@@ -9,6 +9,7 @@ static class Films
     public static void Measure(Host host)
     {
         Play(host, "the prologue", "start", 72);
+        Play(host, "the opening news", "opening", 32);
         foreach (var (chapter, seconds) in new[] { ("110001", 30), ("110002", 36) }) Play(host, "the film of " + chapter, "homego", seconds, chapter);
     }
 
@@ -23,7 +24,6 @@ static class Films
         frames.Sort();
         Report.Line(name + ", a frame", frames[frames.Count / 2], "ms", InTime);
         Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", InTime);
-        if (Environment.GetEnvironmentVariable("X") is not null) Console.WriteLine(string.Join(" ", frames.TakeLast(30).Select(f => f.ToString("0"))));
         stage.End();
     }
 }

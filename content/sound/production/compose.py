@@ -257,7 +257,9 @@ def mix(notes, swells, length, once):
         wet += x * share
     x = dry + hall(wet) * 1.1
     size = int(length * RATE)
-    if once: return x * np.clip((x.shape[1] - np.arange(x.shape[1])) / (2.5 * RATE), 0, 1)
+    if once:
+        x = x * np.clip((x.shape[1] - np.arange(x.shape[1])) / (2.5 * RATE), 0, 1)
+        return x[:, :np.flatnonzero(np.abs(x).max(0) > np.abs(x).max() / 2000)[-1]]
     x[:, :x.shape[1] - size] += x[:, size:]
     return x[:, :size]
 

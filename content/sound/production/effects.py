@@ -507,6 +507,18 @@ def light_of_a_fire(s):
     s.add(swell(murmur(4.4, 500, 300, 52), 1.5, 1.5), 8.6, .35)
 
 
+@effect("../Music/animation/3", -22, 9.8, tail=1.2, wet=.4)
+def trains(s):
+    """The platform of the prologue: two trains run through, a third comes."""
+    for i, start in enumerate((0, 4, 8)):
+        long = 2.4 if i < 2 else 1.6
+        place = np.interp(time(long), [0, long], [-.8, .8])
+        rumble = murmur(long, 130, 110, 61 + i) * 1.4 + murmur(long, 900, 700, 71 + i) * .5
+        x = rumble * np.interp(time(long), [0, .25, .8, long], [0, .8, 1, 0])
+        s.add(x * (1 - place) / 2, start, 2, -.8).add(x * (1 + place) / 2, start, 2, .8)
+        for k in range(int(long / .23)): s.add(wood("D3", .05, .6), start + .1 + k * .23, .5, -.7 + k * .14).add(wood("A3", .04, .5), start + .17 + k * .23, .35, -.7 + k * .14)
+
+
 if __name__ == "__main__":
     for name in sys.argv[1:] or EFFECTS:
         make, lufs, seconds, take = EFFECTS[name]

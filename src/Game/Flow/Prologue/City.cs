@@ -11,11 +11,11 @@ public sealed class City : PrologueCanvas
 
     Routine GoToBed()
     {
-        yield return 1.4f;
+        yield return 1.2f;
         foreach (var quarter in quarters)
         {
             quarter.FadeTo(0, 0.5f);
-            yield return 0.7f;
+            yield return 0.6f;
         }
         yield return 0.9f;
         GoOn("Canvas02");

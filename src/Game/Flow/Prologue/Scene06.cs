@@ -26,7 +26,7 @@ public sealed class Scene06 : PrologueCanvas
         person.FadeTo(1, 1);
         yield return 1.6f;
         foreach (var man in police) man.FadeTo(0, 0.5f);
-        yield return 1.6f;
+        yield return 2.3f;
         GoOn("Canvas07");
     }
 

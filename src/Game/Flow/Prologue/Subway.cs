@@ -12,6 +12,7 @@ public sealed class Subway : PrologueCanvas
 
     protected override void Started()
     {
+        gameManager.musicManager.PlayAnimationSound(3);     // of the trains
         Run(Trains());
         Say(txt_zimu, 1, 4);
         Say(txt_zimu1, 6, 9);
