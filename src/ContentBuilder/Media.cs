@@ -95,6 +95,9 @@ public static class Media
                 foreach (var (text, voice) in call.Get("content").Split(';').Zip(call.Get("videoid").Split(';')))
                     if (story.Texts[text] is { } words)
                         yield return (words.Node, Bank(call.Chapter), int.Parse(voice.Split(':')[1]), words);
+        foreach (var line in story.Rows("phonelines"))
+            if (line.Node["sound"] is { Word: { } clip } && int.TryParse(clip, out var number) && story.Texts[line.Get("frdreply")] is { } words)
+                yield return (words.Node, Bank(line.Chapter), number, words);
         foreach (var (node, recording) in story.Recordings)
             if (recording.Lines.Select(line => story.Texts[line.Text]).OfType<Wording>().ToList() is { Count: > 0 } lines)
                 yield return (node, Bank(recording.Bank), recording.Clip, new(node, string.Join(' ', lines.Select(line => line.En)), string.Concat(lines.Select(line => line.Cn)), null));

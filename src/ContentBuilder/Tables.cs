@@ -153,7 +153,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             MarkedList("condition", Known, none: ""),
             Marked("failcondition", Board, none: ""),
             new("video", (row, node) => row.Set("video", node is null ? "" : "#" + string.Join('*', node.Items.Select(call => Id("calls")(row, call, ""))))),
-            Marked("secondcall", Id("phonebook"), none: "")),
+            Marked("secondcall", (row, node, key) => node.Word == "1" ? "1" : Id("phonebook")(row, node, key), none: "")),
 
         Of<DATA38, DATA38_ARRAY>("phonelines", "data38",
             [.. Line("phonelines", "collectID"), new("sound", (row, node) => row.Set("sound", node is null ? "" : "0:" + Word(row, node, "")))]),

@@ -58,8 +58,24 @@ def lines():
     for path in sorted((CONTENT / "recordings").glob("*.yaml")):
         tape = read(path)
         yield tape["bank"], tape["voice"], [(tape["cast"][i % len(tape["cast"])], texts[line] if isinstance(line, str) else line) for i, line in enumerate(tape["lines"])]
+    for path in sorted((CONTENT / "chapters").glob("*/phonebook.yaml")):
+        yield from telephone(path.parent)
     for clip in CAST["texts"]:
         yield clip["bank"], clip["voice"], [(clip["speaker"], texts[line]) for line in clip["lines"]]
+
+
+def telephone(chapter):
+    """What people say when the player rings them: each line belongs to the contact whose call leads to it."""
+    rows, done = {row["ID"]: row for row in read(chapter / "phonelines.yaml")}, set()
+    for contact in read(chapter / "phonebook.yaml"):
+        ahead = [contact["reply"]]
+        while ahead:
+            if (at := ahead.pop()) in done: continue
+            done.add(at)
+            line = rows[at]
+            more = line.get("replyBtn", [])
+            ahead += more if isinstance(more, list) else [more]
+            if "sound" in line: yield bank(chapter.name), line["sound"], [(CAST["speakers"].get(str(contact["ID"]), contact["head"]), line["frdreply"])]
 
 
 PHRASES = re.compile("(" + "|".join(map(re.escape, sorted(CAST["directions"], key=len, reverse=True))) + ")")
@@ -170,7 +186,7 @@ def wanted_clips(wishes):
         if banks and place not in banks: continue
         for language in "en", "cn":
             name = f"{place}_{language}/{clip}"
-            if name in clips: raise SystemExit(f"Two lines want clip {name}: \"{clips[name][0]['text']}\" and \"{parts[0][1]['en']}\"")
+            if name in clips: raise SystemExit(f"Two lines want clip {name}: \"{clips[name][0]['phrases'][0][1]}\" and \"{parts[0][1]['en']}\"")
             clips[name] = [directed(speaker, text, language) for speaker, text in parts]
     for phrase in CAST["directions"]:
         if not any(phrase in text for text in used): print(f"Nobody says \"{phrase}\": its direction in cast.yaml can go", file=sys.stderr)

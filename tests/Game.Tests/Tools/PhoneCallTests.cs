@@ -72,8 +72,8 @@ public class PhoneCallTests
         Ring(robot.Wait(1), Odile).Wait(0.6);
         Look("6-again");
         Assert.NotNull(robot.Find("At last."));
-        robot.Click("hangup").Wait(1);
-        Assert.False(Desk.Home.isshowvideo);
+        robot.Click("btn_back").Wait(0.5);
+        Ring(robot, John).Until(() => gameManager.istaohuashow, 5);
     }
 
     [Fact]

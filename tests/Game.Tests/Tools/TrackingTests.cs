@@ -41,7 +41,13 @@ public class TrackingTests
             Look($"4-lost{stop}");
             robot.Click("btn_question").Wait(2);
             Assert.Single(robot.See<ShenzhuizongPanel>().Object.GetBelow<ShenzhuizongItem>(), face => face.isright);
-            if (stop == 1)
+            if (stop == 2)
+            {
+                robot.Press(Key.Escape).Wait(0.1);
+                Assert.Null(robot.Find<ShenzhuizongPanel>());
+                robot.Click("btn_question").Wait(2);
+            }
+            else
             {
                 Choose(robot, "face");
                 robot.Wait(1);
@@ -80,7 +86,9 @@ public class TrackingTests
     public void One_picture_is_not_enough()
     {
         using var robot = Open(clues: Ferry);
-        robot.Wait(4).Shot("tracking-en-0-one");
+        playerdata.videotiplist.Remove("3700048");
+        robot.Wait(2.5).Shot("tracking-en-0-one");
         Assert.False(robot.See("btn_sure").Get<Button>()!.Interactable);
+        robot.Until(() => Desk.Home.isshowvideo, 3, "her word about the tracker");
     }
 }

@@ -58,6 +58,13 @@ partial class PhoneCallDialog
 
     void HideList() => numList.FadeTo(0, 0.3f).Then(() => numList.Active = false);
 
+    void ShowBook()
+    {
+        numList.KillTweens();
+        numList.Active = true;
+        numList.FadeTo(1, 0.3f);
+    }
+
     void Ask(Action ring)
     {
         sure.confirmCallback = () => { sure.Hide(); ring(); };

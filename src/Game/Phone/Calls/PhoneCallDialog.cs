@@ -55,6 +55,15 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         Talk(contact).Call();
     }
 
+    /// <summary>From a talk that was read, back to the book.</summary>
+    internal void BackToList()
+    {
+        talkInfo?.HangUp();
+        talkInfo?.Object.Destroy();
+        talkInfo = null;
+        ShowBook();
+    }
+
     PhoneInfo Talk(DATA37 contact) => talkInfo = ShowTalk(PhoneInfo.Make(this, contact));
 
     bool IKey.KeyDown(Key key)

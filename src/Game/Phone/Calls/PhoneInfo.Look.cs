@@ -14,7 +14,7 @@ partial class PhoneInfo
     SceneObject content = null!, mouse = null!, foot = null!;
     ScrollView scrollBox = null!;
     SelectGroup selectCanvas = null!;
-    Button hangup = null!;
+    Button hangup = null!, back = null!;
     bool? lastIsMine;
 
     public static PhoneInfo Make(PhoneCallDialog dialog, DATA37 contact)
@@ -26,11 +26,12 @@ partial class PhoneInfo
         talk.selectCanvas.Object.AnchorMin = talk.selectCanvas.Object.AnchorMax = new(0.5f, 0);
         talk.mouse = Words("^call_continue", Body, Brand.Accent, TextAlign.Center).Bottom(34, Margin, 30, Margin).Hide();
         talk.hangup = dialog.HangUpButton();
+        talk.back = Button("^phone_book", dialog.BackToList, "back", Brand).Name("btn_back").Hide();
         talk.hangup.Object.Active = false;
         return talk.Holds(talk.scrollBox.Fill(Margin, Head, 14, Foot),
             Crickle.Face(contact.head, contact.name, 60).Pin(0, 1).At(Margin, -20), Words(contact.name, Title, Brand.Ink, bold: true, font: "serif").Top(40, Margin + 78, 18, 170),
             Words(contact.phone, Small, Brand.Soft, font: "mono").Top(26, Margin + 78, 56, 170), new VoiceBars { Color = Brand.Accent }.Pin(1, 1).At(-Margin, -30, 96, 40),
-            Rule(Brand.Line).Top(1, Margin, Head - 6, Margin), talk.mouse, talk.hangup.Pin(0.5f, 0).At(0, 20, 260, 56), talk.selectCanvas);
+            Rule(Brand.Line).Top(1, Margin, Head - 6, Margin), talk.mouse, talk.hangup.Pin(0.5f, 0).At(0, 20, 260, 56), talk.back.Pin(0.5f, 0).At(0, 20, 260, 56), talk.selectCanvas);
     }
 
     /// <summary>The next line, still without its words when somebody else says it.</summary>
@@ -70,12 +71,12 @@ partial class PhoneInfo
     }
 
     /// <summary>The line is quiet: what was said can be taken, and the handset laid down.</summary>
-    void ShowEnd()
+    void ShowEnd(bool isRead = false)
     {
         if (contact.ID.ToString() != Tom) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
         foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
         mouse.Active = false;
-        hangup.Object.Active = true;
+        (isRead ? back : hangup).Object.Active = true;
         ToEnd();
     }
 

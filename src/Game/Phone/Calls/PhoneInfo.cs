@@ -42,7 +42,7 @@ sealed partial class PhoneInfo : Component
     {
         taskSuccess = true;
         ShowOrig(lines);
-        ShowEnd();
+        ShowEnd(isRead: true);
     }
 
     /// <summary>Somebody has answered.</summary>

@@ -48,14 +48,16 @@ sealed partial class Zhuizongmap : Component
         zhuizongDialog.HuntIsOver();
     }
 
-    Routine Walk(Vector2[] way)
+    /// <summary>At an even pace, round all corners.</summary>
+    Tween Walk(Vector2[] way)
     {
-        for (var i = 1; i < way.Length; i++)
+        var (next, passed, length) = (1, 0f, way.Zip(way.Skip(1), Vector2.Distance).Sum());
+        return Tween.Run(Object, length / Pace, t =>
         {
-            var (from, to) = (way[i - 1], way[i]);
-            yield return Tween.Run(Object, Vector2.Distance(from, to) / Pace, t => MoveTo(Vector2.Lerp(from, to, t))).With(Eases.Linear);
-            trail.Add(to);
-        }
+            var far = t * length;
+            for (float step; next < way.Length && far >= passed + (step = Vector2.Distance(way[next - 1], way[next])) - 0.01f; passed += step) trail.Add(way[next++]);
+            MoveTo(next == way.Length ? way[^1] : Vector2.Lerp(way[next - 1], way[next], (far - passed) / Vector2.Distance(way[next - 1], way[next])));
+        }).With(Eases.Linear);
     }
 
     /// <summary>A place with a name.</summary>
@@ -76,8 +78,9 @@ sealed partial class Zhuizongmap : Component
     /// <summary>The player looks at the faces.</summary>
     void ClickQuestion()
     {
-        if (!isLost || Windows.Find<ShenzhuizongPanel>() is not null) return;
-        Windows.Open<ShenzhuizongPanel>(radar => (radar.zhuizongmap, radar.data36id, radar.face) = (this, target.ID.ToString(), keypos - 1));
+        // It may lie behind the map, when the dock has brought that to the front.
+        if (Windows.Find<ShenzhuizongPanel>() is { } open) open.Object.ToFront();
+        else if (isLost) Windows.Open<ShenzhuizongPanel>(radar => (radar.zhuizongmap, radar.data36id, radar.face) = (this, target.ID.ToString(), keypos - 1));
     }
 
     /// <summary>It is he: on he goes.</summary>
