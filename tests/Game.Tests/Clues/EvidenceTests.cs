@@ -126,7 +126,7 @@ public class EvidenceTests
             Assert.Equal([tab.notePanel], robot.OnScreen.Select(o => o.Get<NotePanel>()).OfType<NotePanel>());
         }
         Assert.NotNull(robot.Find("Harris Tull"));
-        Assert.Null(robot.Find("The evening desk"));
+        Assert.Null(robot.Find("Evening desk"));
     }
 
     [Fact]

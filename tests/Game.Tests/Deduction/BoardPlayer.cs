@@ -37,10 +37,10 @@ static class BoardPlayer
         return robot.Click("btn_begin").Wait(1.2);
     }
 
-    public static Robot Solve(this Robot robot, string id, bool wrongFirst = false, bool shots = false, int pages = int.MaxValue)
+    public static Robot Solve(this Robot robot, string id, bool wrongFirst = false, bool shots = false, int pages = int.MaxValue, int from = 0)
     {
         var board = Read(id);
-        for (var i = 0; i < Math.Min(pages, board.Steps.Length); i++)
+        for (var i = from; i < Math.Min(pages, board.Steps.Length); i++)
         {
             var step = board.Steps[i];
             if (shots) robot.Shot($"board-{id}-{i}");

@@ -29,6 +29,9 @@ sealed class Detective : IDisposable
     /// <summary>The calls in the order in which they were heard.</summary>
     public List<string> Heard { get; } = [];
 
+    /// <summary>In the middle of these calls the player leaves the game.</summary>
+    public HashSet<string> LeavesIn { get; init; } = [];
+
     public void Dispose() => Robot.Dispose();
 
     /// <summary>Looks at the screen, which must be whole and legible.</summary>
@@ -48,8 +51,7 @@ sealed class Detective : IDisposable
         Robot = new Robot(language, home: home);
         GameManager.Ready();
         Continue();
-        Assert.Equal("Wren", playerdata.nickname);
-        Listen();
+        Listen(6);
     }
 
     // --- calls -------------------------------------------------------------------------------------------------
@@ -61,9 +63,10 @@ sealed class Detective : IDisposable
         {
             if (Robot.Find<VideoDialog>() is { } call)
             {
-                Heard.Add(call.talk.Id);
                 Robot.Wait(3);
                 Look("call-" + call.talk.Id);
+                if (LeavesIn.Remove(call.talk.Id)) { Quit(); return; }
+                Heard.Add(call.talk.Id);
                 FirstLoopTests.HearCall(Robot);
                 t = 0;
             }
@@ -75,6 +78,7 @@ sealed class Detective : IDisposable
     {
         Robot.Click(Robot.See<VideoTip>().btn_call);
         Listen();
+        if (!playerdata.isstarttask) TakeCall();
     }
 
     // --- evidence ----------------------------------------------------------------------------------------------

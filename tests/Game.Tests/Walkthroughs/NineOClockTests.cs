@@ -133,19 +133,94 @@ public sealed class NineOClockTests
 
     static void HandIn(Detective me)
     {
-        me.Robot.Click("tool6").Wait(0.8).Click("btn_submit").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
+        me.Look("hand-in").Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
         me.Robot.See<MissionResult>();
         me.Robot.See("^result_go");
         me.Robot.Wait(4);
+        me.Look("result");
+    }
+
+    /// <summary>Leaves on the second page of the board, and goes on there.</summary>
+    static void SolveBoardInTwoEvenings(Detective me)
+    {
+        me.Robot.Lay("4001").Solve("4001", pages: 2);
+        me.Quit();
+        me.Robot.Lay("4001").Solve("4001", from: 2).ClickAt(new(960, 500)).Wait(2);
+        me.Listen(5);
+    }
+
+    /// <summary>Leaves in the middle of the talk, and begins it anew.</summary>
+    static void WriteToKapilTwice(Detective me)
+    {
+        me.PutOnFace();
+        me.Talk(answers: 1);
+        me.Quit();
+        WriteToKapil(me);
+    }
+
+    static readonly string[] calls = ["3700101", "3700001", "3700009", "3700003", "3700102", "3700103", "3700006", "3700011"];
+
+    static void IsWhole(Detective me, params string[] unheard)
+    {
+        Assert.Equal(gameManager.dataManager.GetAllItems("110001").Select(clue => clue.ID.ToString()).Order(), playerdata.itemlist.Order());
+        Assert.Equal(calls.Except(unheard).Order(), me.Heard.Order());
+        Assert.DoesNotContain("? ? ?", me.Robot.Words);
     }
 
     [Theory]
     [InlineData("en")]
     [InlineData("cn")]
-    public void Played_through(string language)
+    public void Played_in_six_sittings_with_every_clue(string language)
     {
-        using var me = new Detective(language, "110001", "nine");
-        Action<Detective>[] night = [ReadTask, FindEdwin, FindBirthday, OpenLetterBox, ReadEdwinsLetters, OpenEdwinsPage, ReadEdwinsChats, FindKapil, SolveBoard, WriteToKapil, FindDesk, ReadHarrisLetters, FindForum, HearRecording, HandIn];
-        foreach (var step in night) { step(me); me.Look(step.Method.Name); }
+        using var me = new Detective(language, "110001", "nine") { LeavesIn = ["3700101", "3700003", "3700011"] };
+        ReadTask(me);
+        FindEdwin(me);
+        FindBirthday(me);
+        OpenLetterBox(me);
+        ReadEdwinsLetters(me);
+        OpenEdwinsPage(me);
+        ReadEdwinsChats(me);
+        FindKapil(me);
+        SolveBoardInTwoEvenings(me);
+        WriteToKapilTwice(me);
+        FindDesk(me);
+        ReadHarrisLetters(me);
+        FindForum(me);
+        HearRecording(me);
+        me.Listen(5);
+        HandIn(me);
+        IsWhole(me);
+        Assert.Empty(me.LeavesIn);
+    }
+
+    [Fact]
+    public void Played_from_the_wrong_end()
+    {
+        using var me = new Detective("en", "110001", "wrong-end");
+        me.TakeCall();
+        me.Robot.Click("mailNotice").Wait(0.5);
+        me.Letter("1500002", "10003", "10002", "10001");
+        FindKapil(me);
+        FindBirthday(me);
+        OpenLetterBox(me);
+        me.Letter("1500005", "10013");
+        me.Letter("1500003", "10011");
+        FindDesk(me);
+        ReadHarrisLetters(me);
+        FindEdwin(me);
+        OpenEdwinsPage(me);     // while Harris's letters lie open
+        FindForum(me);
+        HearRecording(me);
+        Assert.DoesNotContain("3700011", me.Heard);
+        ReadEdwinsChats(me);
+        me.ReadLettersOf("10009", "10010");
+        me.Letter("1500004", "10006");
+        me.Robot.Click("tool8").Wait(1.5);
+        me.Letter("1500002", "10004");
+        SolveBoard(me);
+        WriteToKapil(me);
+        me.Listen(9);
+        HandIn(me);
+        IsWhole(me, "3700009");
     }
 }

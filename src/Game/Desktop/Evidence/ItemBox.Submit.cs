@@ -21,7 +21,9 @@ partial class ItemBox
         btn_submit.Object.Active = true;
         btn_submit.Interactable = true;
         panelgroup.Fill(0, 65 + TabHeight, 0, 100);
-        if (Home is { } home) Chapter.Current.CanBeHandedIn(home);
+        if (Home is not { } home) return;
+        home.goalDialog.OfferHandIn();
+        Chapter.Current.CanBeHandedIn(home);
     }
 
     /// <summary>Shows the button, once the player has seen the questions answered and nobody speaks.</summary>

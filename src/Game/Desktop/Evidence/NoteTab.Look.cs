@@ -28,7 +28,7 @@ partial class NoteTab
         tab.groupRect = Group("body",
             tab.ring.At(0, 0, Face + 10, Face + 10),
             tab.img_avatar.At(0, 0, Face, Face)).At(0, 22, Face, Face);
-        tab.Name("notetab(Clone)").Object.With(new Area()).Holds(tab.groupRect, tab.txt_name.Bottom(48, 1, 4, 1));
+        tab.Name("notetab(Clone)").Object.With(new Area()).Holds(tab.groupRect, tab.txt_name.Bottom(48, 5, 4, 5));
         panelgroup.Add(tab.notePanel);
 
         tab.haveRealAvatar = person.fakephoto != 1;

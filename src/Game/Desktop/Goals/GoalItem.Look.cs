@@ -10,7 +10,7 @@ partial class GoalItem
 
     Text txt_content = null!, txt_percent = null!;
     Panel jindutiao = null!;
-    SceneObject img_ok = null!, btn_tuili = null!;
+    SceneObject img_ok = null!, btn_tuili = null!, peek = null!;
     Panel img_bk = null!;
     float shown;
 
@@ -24,10 +24,12 @@ partial class GoalItem
         var (track, bar) = Meter();
         item.jindutiao = bar;
         item.btn_tuili = Group("btn_tuili", Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0), Label("^board_open", Small, new(0xFFFF9C9F), wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
+        item.peek = IconButton("pin", item.Open, 30).Hint("^board_peek", Side.Left).Object;
         var foot = Group("foot",
             track.Pin(0, 0.5f).At(0, 0, 252, 6),
             item.txt_percent.Fill(),
             item.img_ok.Pin(1, 0.5f),
+            item.peek.Pin(1, 0.5f).At(-58, 0, 30, 30),
             item.btn_tuili.Pin(1, 0.5f).At(0, 0, 112, 30)).At(0, 0, 0, 28);
         item.Name("goalitem").Object.With(item.img_bk)
             .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
@@ -53,6 +55,7 @@ partial class GoalItem
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
         img_ok.Active = IsComplete;
         btn_tuili.Active = isred;
+        peek.Active = IsOpenQuestion && !isred;
         txt_percent.Object.Active = !IsComplete && !btn_tuili.Active;
     }
 

@@ -58,7 +58,10 @@ public sealed partial class GoalItem : Component, IClick
         OfferSubmit();
     }
 
-    public void Click(PointerEvent e)
+    public void Click(PointerEvent e) => Open();
+
+    /// <summary>To the deduction board, also to see which pieces are missing.</summary>
+    void Open()
     {
         DeleteHighLight();
         if (IsOpenQuestion) gameManager.reasoningManager?.ShowReasoningPanel(Board, isred);

@@ -22,6 +22,13 @@ partial class LastGoalDialog
         return panel.Pin(1, 1).At(-24, -24, Breadth, 0).Holds(panel.content);
     }
 
+    /// <summary>The case can be handed in from here, too: below its answers.</summary>
+    internal void OfferHandIn()
+    {
+        var handIn = MainButton("^submit_case", gameManager.homeScene!.notebook.ShowTishiAlert, "check").Name("btn_handin");
+        list.Add(Group("handin", handIn.Fill(20, 10, 20, 12)).At(0, 0, 0, 74));
+    }
+
     /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Clicks go through it.</summary>
     public void SetFront()
     {

@@ -76,7 +76,8 @@ public sealed partial class BrowserMail : CustomDialog
 
     // --- folders -----------------------------------------------------------------------------------------------
 
-    void Fill()
+    /// <summary>Lists the letters anew. Whoever reads one goes on reading.</summary>
+    internal void Fill()
     {
         folders[Inbox].AddMailData(Mails(player.playerdata.MailKeylist(userMail)));
         folders[Sent].AddMailData(Mails(Account.inbox.Ids()));

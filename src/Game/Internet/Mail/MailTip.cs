@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The notice of a new mail; the one way to deliver mails.</summary>
 public sealed partial class MailTip : Component
 {
-    const float Out = -1100, Time = 0.5f;
+    const float Out = -1100, Time = 0.5f, Patience = 20;
 
     /// <summary>The account that the mail client shows.</summary>
     public string userid = "";
@@ -31,7 +31,9 @@ public sealed partial class MailTip : Component
         Tell(mailbox, mail);
         SlideIn();
         gameManager.player.SendMail(mailbox, mailid, 0, true);
-        if (homeScene.browserMail is not { } client || client.Object.Index < client.Object.Parent!.Children.Count - 1)
+        var client = homeScene.browserMail;
+        if (client?.userMail == mailbox) client.Fill();
+        if (client is null || client.Object.Index < client.Object.Parent!.Children.Count - 1)
             homeScene.computerButtonBox.btn_mail?.ShowRed(true);
         Object.ToFront();
     }
@@ -56,6 +58,9 @@ public sealed partial class MailTip : Component
     {
         IsShown = true;
         Object.MoveYTo(-MathF.Floor(Stage.Current.Root.Height / 4), Time);
+        // The task waits in view; of other letters the dock goes on telling.
+        CancelCalls(HideMail);
+        if (!Chapter.Current.Row.taskmail.Ids().Contains(mailid)) Delay(Patience, HideMail);
     }
 
     /// <summary>Shows the letter in the client.</summary>
