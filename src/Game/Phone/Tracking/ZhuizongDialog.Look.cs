@@ -74,12 +74,12 @@ partial class ZhuizongDialog
         print.Object.Rotation = number % 2 == 0 ? 1.6f : -1.2f;
         if (!isOwned) print.Holds(Icon("question", 72, Brand.Line));
         else
-            print.Holds(Portrait(clue, Framing.Cover).Top(PrintHeight, 14, 14, 14),
+            print.Holds(Portrait(clue, radius: 2).Top(PrintHeight, 14, 14, 14),
                 Words(Clue.Row(clue)!.message, Small, new(0xFF3A4352), TextAlign.Center).Bottom(34, 14, 11, 14));
         return Group("picture" + clue, print).At(0, 0, PrintWidth + 28, PrintHeight + 70);
     }
 
-    internal static Image Portrait(string clue, Framing framing = Framing.Cover, float radius = 0) => Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image + "_zz"), framing, radius);
+    internal static Image Portrait(string clue, float radius) => Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image + "_zz"), Framing.Cover, radius);
 
     Routine ShowStep1()
     {
