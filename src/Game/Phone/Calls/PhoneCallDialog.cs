@@ -38,7 +38,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     {
         if (ringing is not null || talkInfo is not null) return;
         if (PhoneBook.Record(contact) is { } record) { HideList(); Talk(contact).Read(record); }
-        else if (contact.ID.ToString() == Tom && !sure.Object.Active) Ask(() => Ring(contact));
+        else if (contact.ID.ToString() == Tom) Ask(() => Ring(contact));
         else Ring(contact);
     }
 
