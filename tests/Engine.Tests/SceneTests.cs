@@ -256,7 +256,7 @@ public class SceneTests
         Assert.Equal(0, o.Position.Length(), 0.01f);
     }
 
-    sealed class Spot(List<string> log, string name) : Component, IClick, IRightClick, IEnter, IExit, IBeginDrag, IDrag, IEndDrag, IDrop
+    sealed class Spot(List<string> log, string name) : Component, IClick, IRightClick, IEnter, IExit, IBeginDrag, IDrag, IEndDrag
     {
         public void Click(PointerEvent e) => log.Add(name + " click");
         public void RightClick(PointerEvent e) => log.Add(name + " right click");
@@ -265,7 +265,6 @@ public class SceneTests
         public void BeginDrag(PointerEvent e) => log.Add(name + " begin");
         public void Drag(PointerEvent e) => Object.Position += e.Delta;
         public void EndDrag(PointerEvent e) => log.Add(name + " end");
-        public void Drop(PointerEvent e) => log.Add(name + " drop");
     }
 
     SceneObject Place(string name, float x, float y, int? layer = null)
@@ -304,16 +303,15 @@ public class SceneTests
     }
 
     [Fact]
-    public void Dragging_drops_on_what_lies_below_and_ends_when_input_is_switched_off()
+    public void A_drag_ends_with_the_press_and_when_input_is_switched_off()
     {
-        Place("target", 300, 0);
         var note = Place("note", 0, 0);
         Pointer(InputKind.Move, 0, 0);
         Pointer(InputKind.Down, 0, 0);
         Pointer(InputKind.Move, 300, 0);
         Assert.Equal(new Vector2(300, 0), note.Position);
         Pointer(InputKind.Up, 300, 0);
-        Assert.Equal(["note enter", "note begin", "target drop", "note end"], log);
+        Assert.Equal(["note enter", "note begin", "note end"], log);
 
         log.Clear();
         Pointer(InputKind.Down, 300, 0);

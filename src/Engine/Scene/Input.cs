@@ -41,7 +41,6 @@ public interface IExit { void PointerExit(); }
 public interface IBeginDrag { void BeginDrag(PointerEvent e); }
 public interface IDrag { void Drag(PointerEvent e); }
 public interface IEndDrag { void EndDrag(PointerEvent e); }
-public interface IDrop { void Drop(PointerEvent e); }
 public interface IWheel { void Wheel(PointerEvent e); }
 
 /// <summary>Takes keys while it is in front, such as a question or a picture. True: nothing behind it hears of the key.</summary>
@@ -288,7 +287,6 @@ public sealed class Input
         var was = dragged;
         dragged = null;
         var e = new PointerEvent { Pixel = Pixel, Pressed = pressed, Dragged = was };
-        if (on && was.Alive) Bubble<IDrop>(Hit(Pixel, except: was), e, (h, p) => h.Drop(p));
         if (was.Alive) Tell<IEndDrag>(was, e, (h, p) => h.EndDrag(p));
     }
 
@@ -408,17 +406,16 @@ public sealed class Input
         foreach (var c in o.Components.ToArray()) if (c is T handler && c.IsEnabled) Stage.Guard(() => tell(handler, e));
     }
 
-    /// <summary>Tells the nearest handler above; goes on while handlers let the event pass. Gives the object that took it.</summary>
-    static SceneObject? Bubble<T>(SceneObject? o, PointerEvent e, Action<T, PointerEvent> tell) where T : class
+    /// <summary>Tells the nearest handler above; goes on while handlers let the event pass.</summary>
+    static void Bubble<T>(SceneObject? o, PointerEvent e, Action<T, PointerEvent> tell) where T : class
     {
         while ((o = Above<T>(o)) is not null)
         {
             e.Passes = false;
             Tell(o, e, tell);
-            if (!e.Passes) return o;
+            if (!e.Passes) return;
             o = o.Parent;
         }
-        return null;
     }
 
     // --- typing ------------------------------------------------------------------------------------------------
