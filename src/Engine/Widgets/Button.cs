@@ -121,13 +121,6 @@ public sealed class Slider : Component, IPointerDown, IBeginDrag, IDrag
 
     protected override void Created() => Show();
 
-    /// <summary>Shows a value without telling anybody.</summary>
-    public void Show(float value)
-    {
-        this.value = Math.Clamp(value, 0, 1);
-        Show();
-    }
-
     void Show()
     {
         if (Bar is not null) { Bar.AnchorMin = new(0, 0); Bar.AnchorMax = new(value, 1); Bar.SizeDelta = default; Bar.Position = default; }

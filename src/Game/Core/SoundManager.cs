@@ -19,6 +19,9 @@ public sealed class SoundManager : Component
 
     public void PlaySound(int id) => audiosource.PlayOneShot(Effect(id));
 
+    /// <summary>A sound of one tool, such as "phone/dial".</summary>
+    public void PlaySound(string name) => audiosource.PlayOneShot(Clip(name));
+
     /// <summary>Plays an effect and calls the action when the channel is quiet, also after a voice that still speaks.</summary>
     public void PlaySound(int id, Action action)
     {

@@ -16,5 +16,10 @@ public static class Sounds
 public static class Tracks
 {
     /// <summary>The desktop and tense moments sound different in each part of the story, see <see cref="Chapter"/>.</summary>
-    public const int Desktop = 3, Tense = 4, Windows = 7, Title = 8, BreakIn = 18;
+    public const int
+        Prologue = 0, SideBySide = 1, QuietHours = 2, Desktop = 3, Tense = 4, Windows = 7, Title = 8, Song = 9, SongInEnglish = 11,
+        LampNight = 13, LampNightTense = 14, BreakIn = 18;
+
+    /// <summary>What is heard in films, see <see cref="MusicManager.PlayAnimationSound"/>.</summary>
+    public const int FilmOfTelephone = 0, FilmOfLaundry = 1, FilmOfTrains = 3;
 }

@@ -26,7 +26,7 @@ static class Paper
         return words;
     }
 
-    public static void Play(string sound) => gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/board/" + sound));
+    public static void Play(string sound) => gameManager.soundManager.PlaySound("board/" + sound);
 }
 
 /// <summary>The head of a pin; without it, the hole.</summary>

@@ -137,15 +137,13 @@ public sealed partial class ReasoningPanel : Component, IKey
         isover = false;
         Home.eventsystem.Off(this);
         img_bklight.Active = true;
-        yield return img_bklight.ScaleTo(5, 1.5f).With(OutQuart);
+        yield return img_bklight.ScaleTo(5, 1.5f).With(Eases.OutQuart);
         foreach (var part in Object.Children) part.Active = part == img_bklight;        // the light alone fades
         gameManager.soundManager.Stop();
         Home.goalDialog.CompeleteOneItem(board.Goal);
         yield return Close(1.2f);
         Home.ShowVideoTip(ReasoningManager.Closing(board));
     }
-
-    static readonly Ease OutQuart = t => 1 - MathF.Pow(1 - t, 4);
 
     /// <summary>Escape puts the papers away, then the board. Enter does what the lit button does. Nothing behind the board hears of any key.</summary>
     bool IKey.KeyDown(Key key)

@@ -37,7 +37,7 @@ public sealed partial class VideoTip : Component
     {
         var home = gameManager.homeScene!;
         var name = videodialogstring[videodialogtype] + (videodialogtype == 0 ? Chapter.Current.Code : "");
-        if (home.middle.Find(name + "(Clone)") is not null) return;
+        btn_call.ClearActions();        // one answer is enough
         gameManager.soundManager.Stop();
         home.StartVideoDialog(name);
         pulse?.Kill();

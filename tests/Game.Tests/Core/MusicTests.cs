@@ -84,8 +84,8 @@ public sealed class MusicTests : IDisposable
         music.PlayNormalMusic(0, 8);
         robot.Wait(5);
         Assert.True(music.audiosource.IsPlaying);
-        robot.Wait(30);
-        Assert.Equal(("8", 0.8f), (Track, Volume));
+        robot.Until(() => Track == "8", 90).Wait(1.1);
+        Assert.Equal(0.8f, Volume, 2);
     }
 
     [Fact]

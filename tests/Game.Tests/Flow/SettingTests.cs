@@ -61,6 +61,27 @@ public sealed class SettingTests
     }
 
     [Fact]
+    public void A_silenced_volume_still_says_so_when_the_settings_open_again()
+    {
+        using var robot = Open();
+        Image Icon() => robot.See("^setting_music").Parent!.GetBelow<Image>().First(image => image.Source.StartsWith("Icon/sound"));
+        robot.Click(Icon()).Press(Key.Escape).Wait(0.5).Click("^menu_settings").Wait(0.3);
+        Assert.Equal("Icon/sound-off", Icon().Source);
+    }
+
+    [Fact]
+    public void Escape_answers_the_question_first_and_then_closes_the_settings()
+    {
+        using var robot = Open();
+        robot.Click("^setting_on").Wait(0.5).Press(Key.Escape).Wait(0.5);
+        Assert.Null(robot.Find("^tip_lan1"));
+        robot.See("^setting_confirm");
+        robot.Press(Key.Escape).Wait(0.5).Click("^menu_settings").Wait(0.5);
+        Assert.Null(robot.Find("^tip_lan1"));
+        Assert.False(gameManager.IsShowRedTip);
+    }
+
+    [Fact]
     public void Hints_are_switched_on_after_three_seconds_of_thought()
     {
         using var robot = Open();

@@ -15,18 +15,18 @@ public sealed partial class ComputerButtonBox : Component
     // In the order of the dock.
     static readonly Tool[] tools =
     [
-        new(Browser, "browser", "^btntool09", "Dialog/browserDialog"),
-        new(WebMail, "webmail", "^btntool08", "Dialog/mailDialog"),
-        new(MailLogin, "maillogin", "^btntool10", "Dialog/mailLogin"),
-        new(Chat, "chat", "^btntool07", "Chat/chatLogin"),
-        new(Disguise, "disguise", "^btntool03", "Dialog/weizhuang"),
-        new(Password, "password", "^btntool06", "Dialog/passwordDialog"),
-        new(Persons, "persons", "^btntool01", "Dialog/sqlDialog"),
-        new(Scan, "picture", "^btntool05", "Dialog/scanDialog"),
-        new(Phishing, "phishing", "^btntool11", "Dialog/fishDialog1"),
-        new(Tracking, "tracking", "^btntool04", "Dialog/zhuizongDialog"),
-        new(Phone, "phone", "^btntool12", "Dialog/phoneDialog"),
-        new(Evidence, "evidence", "^evidence_title", "Desktop/itemBox"),
+        new(Browser, "browser", "^btntool09", Templates.PathOf<NewBrowserDialog>()),
+        new(WebMail, "webmail", "^btntool08", Templates.PathOf<BrowserMail>()),
+        new(MailLogin, "maillogin", "^btntool10", Templates.PathOf<Game.MailLogin>()),
+        new(Chat, "chat", "^btntool07", Templates.PathOf<ChatLogin>()),
+        new(Disguise, "disguise", "^btntool03", Templates.PathOf<Weizhuang>()),
+        new(Password, "password", "^btntool06", Templates.PathOf<PasswordDialog1>()),
+        new(Persons, "persons", "^btntool01", Templates.PathOf<SqlDialog>()),
+        new(Scan, "picture", "^btntool05", Templates.PathOf<ScanDialog>()),
+        new(Phishing, "phishing", "^btntool11", Templates.PathOf<PhishingDialog1>()),
+        new(Tracking, "tracking", "^btntool04", Templates.PathOf<ZhuizongDialog>()),
+        new(Phone, "phone", "^btntool12", Templates.PathOf<PhoneCallDialog>()),
+        new(Evidence, "evidence", "^evidence_title", Templates.PathOf<ItemBox>()),
     ];
 
     /// <summary>Tools may be opened: the task is given and nobody calls.</summary>

@@ -5,8 +5,6 @@ namespace Game;
 // Handing in the case.
 partial class ItemBox
 {
-    const string Result = "missionresultDialog";
-
     Button btn_submit = null!;
     DeleteWindow? tijiaoAlert;
 
@@ -85,7 +83,6 @@ partial class ItemBox
         Home!.largeDialog?.Destroy();
         Home.newsPanel.OpenNews(0);
         Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
-        if (Home.middle.Children.Any(o => o.Name == Result)) return;
-        if (Templates.Create("Dialog/" + Result, Home.middle) is { } result) result.Name = Result;
+        if (Windows.Find<MissionResult>() is null) Windows.Open<MissionResult>();
     }
 }

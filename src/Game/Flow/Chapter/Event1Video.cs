@@ -17,7 +17,7 @@ public sealed class Event1Video : Component
         blackFloat.FadeTo(0, 2);
         yield return 3;
 
-        gameManager.musicManager.PlayAnimationSound(0);     // in step with all that follows
+        gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfTelephone);     // in step with all that follows
         scene01.LookTo(0, 0.3f);
         yield return 2;
         hand.FadeTo(1, 0.25f);

@@ -15,7 +15,7 @@ public sealed class Event2Video : Component
     {
         black.FadeTo(0, 2);
         yield return 2;
-        gameManager.musicManager.PlayAnimationSound(1);     // in step with all that follows
+        gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfLaundry);     // in step with all that follows
         washRoom.LookTo(0, 4);
         yield return 5;
         washRoom.ZoomTo(2.2f, 0.5f);

@@ -26,7 +26,7 @@ public sealed partial class BeginCanvas : Component, IClick
     Routine Appear()
     {
         yield return 1;
-        gameManager.soundManager.PlaySound(18, () =>
+        gameManager.soundManager.PlaySound(Sounds.Title, () =>
         {
             if (isjump && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
         });

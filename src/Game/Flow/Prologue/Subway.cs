@@ -12,7 +12,7 @@ public sealed class Subway : PrologueCanvas
 
     protected override void Started()
     {
-        gameManager.musicManager.PlayAnimationSound(3);     // of the trains
+        gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfTrains);
         Run(Trains());
         Say(txt_zimu, 1, 4);
         Say(txt_zimu1, 6, 9);

@@ -27,8 +27,8 @@ partial class Setting
     {
         (lanLabel, lanArrows) = Stepper("lan", StepLanguage);
         (resLabel, resArrows) = Stepper("res", StepResolution);
-        (musicSlider, musicVoice, musicIcon) = Volume(Music, () => gameManager.musicManager.audiosource);
-        (soundSlider, soundVoice, soundIcon) = Volume(Sound, () => gameManager.soundManager.audiosource);
+        (musicSlider, musicVoice, musicIcon) = Volume(Music, () => MusicChannel);
+        (soundSlider, soundVoice, soundIcon) = Volume(Sound, () => SoundChannel);
         (tog_fullscreen, tog_window) = Pair("^setting_fullscreen", "^setting_window");
         (tog_redline, tog_notredline) = Pair("^setting_on", "^setting_off");
         tog_window.Changed += _ => Show();

@@ -33,8 +33,8 @@ public sealed partial class Setting : Component, IKey
         tog_window.Set(!Host.FullScreen);
         musicSlider.Set(Preferences.Float(MusicManager.Preference, 1));
         soundSlider.Set(Preferences.Float(SoundManager.Preference, 1));
-        ShowVolume(musicSlider.Value, musicVoice, musicIcon);
-        ShowVolume(soundSlider.Value, soundVoice, soundIcon);
+        ShowVolume(musicSlider.Value, musicVoice, musicIcon, MusicChannel);
+        ShowVolume(soundSlider.Value, soundVoice, soundIcon, SoundChannel);
         tog_redline.Set(gameManager.IsShowRedTip);
         tog_notredline.Set(!gameManager.IsShowRedTip);
         Show();
@@ -95,20 +95,23 @@ public sealed partial class Setting : Component, IKey
         Object.FadeTo(0, 0.12f).Then(() => Object.Active = false);
     }
 
-    void Music(float value) => gameManager.musicManager.SetVolume(ShowVolume(value, musicVoice, musicIcon));
+    void Music(float value) => gameManager.musicManager.SetVolume(ShowVolume(value, musicVoice, musicIcon, MusicChannel));
 
     void Sound(float value)
     {
-        value = ShowVolume(value, soundVoice, soundIcon);
+        value = ShowVolume(value, soundVoice, soundIcon, SoundChannel);
         Preferences.Set(SoundManager.Preference, value);
         gameManager.soundManager.SetSoundVoice(value);
     }
 
-    static float ShowVolume(float value, Text number, Image icon)
+    static AudioChannel MusicChannel => gameManager.musicManager.audiosource;
+    static AudioChannel SoundChannel => gameManager.soundManager.audiosource;
+
+    static float ShowVolume(float value, Text number, Image icon, AudioChannel channel)
     {
         value = MathF.Round(value, 2);
         number.Content = MathF.Round(value * 100).ToString();
-        icon.Source = value == 0 ? "Icon/sound-off" : "Icon/sound";
+        icon.Source = value == 0 || channel.Mute ? "Icon/sound-off" : "Icon/sound";
         return value;
     }
 

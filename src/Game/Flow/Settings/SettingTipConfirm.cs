@@ -59,11 +59,12 @@ public sealed class SettingTipConfirm : Component
             words.Object.Width = 520;
             return words;
         }
-        var answers = Row(16, MainButton("^tip_lan4", window.Hide).At(0, 0, 252, 52), window.sureButton).At(0, 0, 520, 52);
+        var refuse = MainButton("^tip_lan4", window.Hide).At(0, 0, 252, 52);
+        var answers = Row(16, refuse, window.sureButton).At(0, 0, 520, 52);
         var card = Card(shadow: 28);
         card.Object.With(new LayoutGroup { Spacing = 26, Left = 48, Right = 48, Top = 40, Bottom = 40 });
         window.content = card.Holds(Words("^tip_lan1", Title, Ink), Words("^tip_lan2", Body, Soft), Words("^tip_lan3", Body, Soft), answers).At(0, 0, 616, 0);
-        window.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(130) }).Holds(window.content);
+        window.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(130) }).With(new Answers(refuse, window.sureButton) { Escape = refuse }).Holds(window.content);
         return window.Hide<SettingTipConfirm>();
     }
 }

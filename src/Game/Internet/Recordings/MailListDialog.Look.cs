@@ -79,7 +79,7 @@ partial class MailListDialog
         if (IsPlaying) foreach (var reel in reels) reel.Object.Rotation -= 120 * Clock.Delta;
         if (shown == Position) return;
         shown = Position;
-        slider.Show(Position / Length);
+        slider.Set(Position / Length);
         time.Content = $"{Playback.Time(Position)} / {Playback.Time(Length)}";
     }
 }

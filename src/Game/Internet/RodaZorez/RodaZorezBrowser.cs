@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>RodaZorez plays one song, and its words as they are sung.</summary>
 public sealed partial class RodaZorezBrowser : Component, IChosenAgain
 {
-    const int ThemeSong = 9, Lines = 19;
+    const int Lines = 19;
 
     // By the bars of the score: four before the first line, then two for each.
     const float Bar = 3 * 60f / 82;
@@ -13,7 +13,7 @@ public sealed partial class RodaZorezBrowser : Component, IChosenAgain
 
     readonly Playback song = new() { MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
 
-    protected override void Started() => song.Clip = Resources.Sound($"Music/{ThemeSong}");
+    protected override void Started() => song.Clip = Resources.Sound($"Music/{Tracks.Song}");
 
     /// <summary>Whoever comes back to the page hears it from the beginning.</summary>
     void IChosenAgain.ChosenAgain()

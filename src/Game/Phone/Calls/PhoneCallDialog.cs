@@ -80,7 +80,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         {
             StopRoutines();
             // After the sounds of the window, which end all others.
-            gameManager.homeScene?.Delay(0.05f, () => Telephone.Play("down"));
+            gameManager.homeScene?.Delay(0.05f, () => Telephone.Sound("down"));
         }
         talkInfo?.HangUp();
     }

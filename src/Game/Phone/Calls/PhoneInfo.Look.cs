@@ -11,7 +11,7 @@ partial class PhoneInfo
     const float Head = 104, Foot = 96, Margin = 36;
     static readonly SKColor mine = new(0xFFF0D9B5);
 
-    SceneObject content = null!, mouse = null!, foot = null!;
+    SceneObject content = null!, mouse = null!;
     ScrollView scrollBox = null!;
     SelectGroup selectCanvas = null!;
     Button hangup = null!, back = null!;

@@ -17,11 +17,11 @@ sealed class Telephone : Component
             Kit.Picture("Tools/telephone").Fill(), telephone.dial.At(0, -78, Wheel, Wheel), telephone.handset);
     }
 
-    internal static void Play(string sound) => gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/phone/" + sound));
+    internal static void Sound(string name) => gameManager.soundManager.PlaySound("phone/" + name);
 
     public void Lift()
     {
-        Play("lift");
+        Sound("lift");
         handset.MoveTo(-26, HandsetY + 74, 0.35f);
         handset.RotateTo(14, 0.35f);
     }
@@ -33,10 +33,10 @@ sealed class Telephone : Component
         yield return 0.3f;
         foreach (var digit in new[] { 150, 90, 120 })
         {
-            Play("dial");
+            Sound("dial");
             yield return dial.Object.RotateTo(-digit, 0.2f);
             yield return dial.Object.RotateTo(0, 0.3f).With(Eases.Linear);
         }
-        Play("tone");
+        Sound("tone");
     }
 }

@@ -56,7 +56,7 @@ public sealed class PhishingDialog1 : CustomDialog
         gameManager.saveManager.SavePlayerData(true);
         var id = target.ID.ToString();
         if (phone) Windows.Open<FishPhoneThought>(thought => thought.ObjID = id);
-        else Windows.Open("Dialog/invadeDialog")!.Get<InvadeDialog>()!.userid = id;
+        else Windows.Open<InvadeDialog>(server => server.userid = id);
         Hide();
     }
 }

@@ -82,5 +82,5 @@ public sealed class TypewriterEffect : Component
     // The keys of a typewriter, and after them its return.
     const int Keys = 5;
     internal static void Key() => Sound(Random.Shared.Next(Keys));
-    static void Sound(int clip) => gameManager.soundManager.PlayAudioClip(Resources.Sound($"Sound/typing/{clip}"));
+    static void Sound(int clip) => gameManager.soundManager.PlaySound($"typing/{clip}");
 }
