@@ -28,7 +28,7 @@ public static class Media
         foreach (var node in Faces(story))
             if (!faces.Contains(node.Word!))
                 missing(node, $"there is no portrait {node.Word}");
-        foreach (var (node, board) in story.Boards)
+        foreach (var (node, board) in story.Of<Data.Board>())
             foreach (var piece in board.Steps.SelectMany(step => step.Pieces).Concat(board.People))
                 if (piece.Face != "" && !faces.Contains(piece.Face))
                     missing(node, $"there is no portrait {piece.Face}");
@@ -61,10 +61,10 @@ public static class Media
             if (article.Node["picname"] is { Word: { } picture } node)
                 foreach (var path in Localized(picture))
                     yield return (node, "News/" + path);
-        foreach (var (node, board) in story.Boards)
+        foreach (var (node, board) in story.Of<Data.Board>())
             foreach (var picture in board.Steps.SelectMany(step => step.Overlay.Concat(step.Pieces.Select(piece => piece.Picture))).Append(board.Picture).Where(picture => picture != ""))
                 yield return (node, "Image/" + picture);
-        foreach (var (node, board) in story.Boards)
+        foreach (var (node, board) in story.Of<Data.Board>())
             foreach (var line in board.Clues.SelectMany(clue => clue.Source))
                 if (line.Kind == Data.ProofKind.Picture)
                     foreach (var path in Localized(line.Text))
@@ -98,14 +98,14 @@ public static class Media
         foreach (var line in story.Rows("phonelines"))
             if (line.Node["sound"] is { Word: { } clip } && int.TryParse(clip, out var number) && story.Texts[line.Get("frdreply")] is { } words)
                 yield return (words.Node, Bank(line.Chapter), number, words);
-        foreach (var (node, recording) in story.Recordings)
+        foreach (var (node, recording) in story.Of<Data.Recording>())
             if (recording.Lines.Select(line => story.Texts[line.Text]).OfType<Wording>().ToList() is { Count: > 0 } lines)
                 yield return (node, Bank(recording.Bank), recording.Clip, new(node, string.Join(' ', lines.Select(line => line.En)), string.Concat(lines.Select(line => line.Cn)), null));
-        foreach (var (_, board) in story.Boards)
+        foreach (var (_, board) in story.Of<Data.Board>())
             foreach (var (text, clip) in new[] { (board.Wrong, board.WrongClip), (board.Solved, board.SolvedClip) })
                 if (clip >= 0 && story.Texts[text] is { } words && story.Find("goals", board.Goal) is { } goal)
                     yield return (words.Node, Bank(goal.Chapter), clip, words);
-        foreach (var (_, talk) in story.Talks)
+        foreach (var (_, talk) in story.Of<Data.Talk>())
             foreach (var line in talk.Lines.Concat(talk.Lines.SelectMany(line => line.Replies).Select(reply => reply.Answer).OfType<Data.TalkLine>()))
                 if (story.Texts[line.Text] is { } words)
                     yield return (words.Node, Bank(talk.Bank), line.Clip, words);

@@ -11,14 +11,9 @@ public sealed class Story
     readonly Dictionary<(string Table, string Id), Row> byId = [];
     readonly List<(Node Node, string Table, string Id)> references = [];
     readonly List<(Node Node, string Text, string Phrase)> phrases = [];
-    readonly List<(string Window, Talk Talk)> talks = [];
-    readonly List<(Node Node, Board Board)> boards = [];
+    readonly List<(Node Node, string Name, object Content)> windows = [];
     readonly Dictionary<string, CloseUp[]> closeUps = [];
-    readonly Dictionary<string, (Node Node, Recording Recording)> recordings = [];
-
-    readonly Dictionary<string, Node> tapes = [];
-    readonly Dictionary<string, Machine> machines = [];
-    readonly Dictionary<string, Route> routes = [];
+    readonly string content;
 
     public Problems Problems { get; } = new();
     public Texts Texts { get; }
@@ -30,14 +25,15 @@ public sealed class Story
     public HashSet<string> Won { get; } = [];
 
     public IReadOnlyList<Row> Rows(string table) => rows[Table.Named(table)];
-    public IReadOnlyList<(string Window, Talk Talk)> Talks => talks;
-    public IReadOnlyList<(Node Node, Board Board)> Boards => boards;
-    public IEnumerable<(Node Node, Recording Recording)> Recordings => recordings.Values;
-    public bool HasRecording(string? name) => name is not null && tapes.ContainsKey(name);
+
+    /// <summary>What belongs to single windows: all boards, say.</summary>
+    public IEnumerable<(Node Node, T Content)> Of<T>() => windows.Where(window => window.Content is T).Select(window => (window.Node, (T)window.Content));
+    public bool HasRecording(string? name) => name is not null && File.Exists(Path.Combine(content, "recordings", name + ".yaml"));
     public Row? Find(string table, string? id) => id is null ? null : byId.GetValueOrDefault((table, id));
 
     public Story(string content)
     {
+        this.content = content;
         Texts = new(Problems);
         foreach (var file in Files(content, "texts"))
             foreach (var (key, text) in Node.Read(content, file, Problems)?.Entries ?? [])
@@ -47,35 +43,33 @@ public sealed class Story
         // All ids first, so that rows can look at each other whatever their order.
         foreach (var file in Files(content, "chapters"))
             FindRows(content, file);
-        foreach (var file in Files(content, "recordings"))
-            if (Node.Read(content, file, Problems) is { } node)
-                tapes[Path.GetFileNameWithoutExtension(file)] = node;
-        var windows = Files(content, "talks").Select(file => FindTalk(content, file)).OfType<Row>().ToList();
+        var calls = Files(content, "talks").Select(file => FindTalk(content, file)).OfType<Row>().ToList();
         foreach (var table in Table.All)
             foreach (var row in rows[table])
                 Read(row);
-        foreach (var row in windows)
+        foreach (var row in calls)
         {
             if (row.Node["ID"] is null)
                 Read(row);
-            talks.Add((row.Name, ContentBuilder.Talks.Read(row)));
+            windows.Add((row.Node, row.Name, Talks.Read(row)));
         }
-        foreach (var file in Files(content, "boards"))
-            if (Node.Read(content, file, Problems) is { } node)
-                boards.Add((node, new Boards(this).Read(node, Path.GetFileNameWithoutExtension(file))));
         foreach (var file in Files(content, "closeups"))
             foreach (var (picture, node) in Node.Read(content, file, Problems)?.Entries ?? [])
-                closeUps[picture] = ContentBuilder.CloseUps.Read(this, node);
-        foreach (var file in Files(content, "machines"))
-            if (Node.Read(content, file, Problems) is { } node && Path.GetFileNameWithoutExtension(file) is var target)
-                machines[target] = MachineForms.Read(this, target, node);
-        foreach (var file in Files(content, "routes"))
-            if (Node.Read(content, file, Problems) is { } node && Path.GetFileNameWithoutExtension(file) is var target)
-                routes[target] = ContentBuilder.Routes.Read(this, target, node);
-        foreach (var (name, node) in tapes)
-            recordings[name] = (node, Tapes.Read(this, name, node));
+                closeUps[picture] = CloseUps.Read(this, node);
+        ReadWindows("boards", (node, name) => new Boards(this).Read(node, name));
+        ReadWindows("machines", (node, name) => Machines.Read(this, node, name));
+        ReadWindows("routes", (node, name) => Routes.Read(this, node, name));
+        ReadWindows("recordings", (node, name) => Recordings.Read(this, node, name));
         CountClues();
         Check();
+    }
+
+    /// <summary>Content of which every window has a file.</summary>
+    void ReadWindows(string folder, Func<Node, string, object> read)
+    {
+        foreach (var file in Files(content, folder))
+            if (Node.Read(content, file, Problems) is { } node && Path.GetFileNameWithoutExtension(file) is var name)
+                windows.Add((node, name, read(node, name)));
     }
 
     /// <summary>The clue that names this text as the place where it is found.</summary>
@@ -131,7 +125,7 @@ public sealed class Story
         foreach (var field in table.Fields)
             field.Read(row, row.Node[field.Name]);
         foreach (var (name, node) in row.Node.Entries)
-            if (table.Fields.Any(field => field.Name == name) || table.File == "calls" && (name == "voice" || row.Name != "" && ContentBuilder.Talks.Settings.Contains(name)))
+            if (table.Fields.Any(field => field.Name == name) || table.File == "calls" && (name == "voice" || row.Name != "" && Talks.Settings.Contains(name)))
                 continue;
             else if (table.Record.GetField(name) is not null)
                 row.Set(name, Forms.Shown(row, node, row.Key(name)), node);
@@ -247,26 +241,18 @@ public sealed class Story
         WriteTable(data, "data0", typeof(DATA0_ARRAY), Rows("chapter").Select((chapter, i) =>
             new DATA0 { ID = (uint)i + 1, eventid = int.Parse(chapter.Id) }));
         File.WriteAllText(Path.Combine(data, "texts.txt"), Texts.File());
-        using (var stream = File.Create(CloseUp.PathOf(data)))
-            CloseUp.Write(closeUps, stream);
-        WriteFiles(data, "Talks", talks.Select(call => (call.Window, (Action<Stream>)call.Talk.Write)));
-        WriteFiles(data, "Recordings", recordings.Select(tape => (tape.Key, (Action<Stream>)tape.Value.Recording.Write)));
-        WriteFiles(data, "Machines", machines.Select(machine => (machine.Key, (Action<Stream>)machine.Value.Write)));
-        WriteFiles(data, "Routes", routes.Select(route => (route.Key, (Action<Stream>)route.Value.Write)));
-        WriteFiles(data, "Boards", boards.Select(board => (board.Board.Id, (Action<Stream>)board.Board.Write)));
+        CloseUp.Write(data, closeUps);
+        WriteWindows(data);
     }
 
-    /// <summary>One file for each window's content; nothing of an earlier build is left.</summary>
-    static void WriteFiles(string data, string name, IEnumerable<(string Name, Action<Stream> Write)> files)
+    /// <summary>Nothing of an earlier build is left.</summary>
+    void WriteWindows(string data)
     {
-        var folder = Directory.CreateDirectory(Path.Combine(data, name));
-        foreach (var old in folder.EnumerateFiles())
-            old.Delete();
-        foreach (var (file, write) in files)
-        {
-            using var stream = File.Create(Path.Combine(folder.FullName, file + ".json"));
-            write(stream);
-        }
+        foreach (var kind in WindowFile.Kinds)
+            foreach (var old in Directory.CreateDirectory(Path.Combine(data, WindowFile.FolderOf(kind))).EnumerateFiles())
+                old.Delete();
+        foreach (var (_, name, content) in windows)
+            WindowFile.Write(data, name, content);
     }
 
     static void WriteTable(string data, string name, Type array, IEnumerable<object> records)

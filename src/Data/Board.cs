@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Data;
 
 /// <summary>A deduction board: the evidence that lies on it, its questions, and what solving it brings. Texts are keys.</summary>
@@ -29,12 +26,6 @@ public sealed record Board(string Id, BoardClue[] Clues, BoardStep[] Steps)
 
     /// <summary>Who it was: shadows beside the verdict that become faces.</summary>
     public BoardPiece[] People { get; set; } = [];
-
-    public static string PathOf(string dataFolder, string id) => $"{dataFolder}/Boards/{id}.json";
-
-    public static Board Read(string dataFolder, string id) => JsonFile.Read(PathOf(dataFolder, id), BoardJson.Default.Board);
-
-    public void Write(Stream stream) => JsonSerializer.Serialize(stream, this, BoardJson.Default.Board);
 }
 
 /// <summary>A piece of evidence. Its label never says what it proves; its source can be read again.</summary>
@@ -64,7 +55,3 @@ public sealed record BoardStep(string Kind, string Ask, BoardPiece[] Pieces)
 /// <param name="Picture">Below Image/.</param>
 /// <param name="Face">Whose portrait it shows.</param>
 public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "");
-
-[JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull, UseStringEnumConverter = true)]
-[JsonSerializable(typeof(Board))]
-partial class BoardJson : JsonSerializerContext;

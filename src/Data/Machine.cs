@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Data;
 
 /// <summary>What is special about a server or telephone that can be broken into: its calls, how long it takes to be noticed, and what can be read on it.</summary>
@@ -40,14 +37,3 @@ public sealed record PhoneQuestion(string Text, string[] Answers, int Right);
 /// <param name="Day">Of a calendar: the day of the month.</param>
 /// <param name="Password">Of a network: key of the word that joins it; "" for one that can't be joined.</param>
 public sealed record PhoneEntry(string Name, int Day, string Password, MachineLine[] Lines);
-
-public static class Machines
-{
-    public static string PathOf(string dataFolder, string target) => $"{dataFolder}/Machines/{target}.json";
-    public static Machine Read(string dataFolder, string target) => JsonFile.Read(PathOf(dataFolder, target), MachineJson.Default.Machine);
-    public static void Write(this Machine machine, Stream stream) => JsonSerializer.Serialize(stream, machine, MachineJson.Default.Machine);
-}
-
-[JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
-[JsonSerializable(typeof(Machine))]
-partial class MachineJson : JsonSerializerContext;

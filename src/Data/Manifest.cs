@@ -8,8 +8,8 @@ public static class Manifest
     const string Name = "files.txt";
 
     static IEnumerable<string> Files(string data) =>
-        new[] { "texts.txt", "flier.txt", "linux.txt" }.Concat(
-            new[] { "DataConfig", "Talks", "Boards", "Machines" }.Where(folder => Directory.Exists(Path.Combine(data, folder)))
+        new[] { "texts.txt", "flier.txt", "linux.txt", CloseUp.FileName }.Concat(
+            WindowFile.Kinds.Select(WindowFile.FolderOf).Prepend("DataConfig").Where(folder => Directory.Exists(Path.Combine(data, folder)))
                 .SelectMany(folder => Directory.GetFiles(Path.Combine(data, folder)).Select(file => $"{folder}/{Path.GetFileName(file)}")))
             .Where(file => File.Exists(Path.Combine(data, file))).Order(StringComparer.Ordinal);
 

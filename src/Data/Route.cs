@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Data;
 
 /// <summary>Where somebody's telephone went, on the drawing of a city. Places are units of that drawing from its upper left corner; ways are x, y, x, y and so on.</summary>
@@ -8,17 +5,8 @@ namespace Data;
 /// <param name="Call">Explains the tool, once; "" for none.</param>
 /// <param name="Finds">What can be seen at the end: clues, and their places.</param>
 /// <param name="Crowd">Ways of other people's telephones.</param>
-public sealed record Route(string Map, string Call, RouteLeg[] Legs, Dictionary<string, int[]> Finds, int[][] Crowd)
-{
-    public static string PathOf(string dataFolder, string target) => $"{dataFolder}/Routes/{target}.json";
-    public static Route Read(string dataFolder, string target) => JsonFile.Read(PathOf(dataFolder, target), RouteJson.Default.Route);
-    public void Write(Stream stream) => JsonSerializer.Serialize(stream, this, RouteJson.Default.Route);
-}
+public sealed record Route(string Map, string Call, RouteLeg[] Legs, Dictionary<string, int[]> Finds, int[][] Crowd);
 
 /// <param name="Search">At its end he is lost among others, and his face has to be found.</param>
 /// <param name="Weak">The signal is weak there.</param>
 public sealed record RouteLeg(int[] Way, bool Search, bool Weak);
-
-[JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
-[JsonSerializable(typeof(Route))]
-partial class RouteJson : JsonSerializerContext;

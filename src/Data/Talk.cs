@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Data;
 
 /// <summary>A call: what is said, how it runs, and what it leads to.</summary>
@@ -43,10 +40,6 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>What happens after the last line, and what when the window has gone: names of actions, some with a value behind a blank.</summary>
     public string[]? End { get; set; }
     public string[]? After { get; set; }
-
-    public static Talk Read(string dataFolder, string window) => JsonFile.Read($"{dataFolder}/Talks/{window}.json", TalkJson.Default.Talk);
-
-    public void Write(Stream stream) => JsonSerializer.Serialize(stream, this, TalkJson.Default.Talk);
 }
 
 /// <param name="Text">Key of the text.</param>
@@ -59,7 +52,3 @@ public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Repli
 /// <param name="Answer">Spoken before the next line, if there is one.</param>
 /// <param name="Effect">Action that choosing it runs, or empty.</param>
 public sealed record TalkReply(string Text, TalkLine? Answer = null, string Effect = "");
-
-[JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault)]
-[JsonSerializable(typeof(Talk))]
-partial class TalkJson : JsonSerializerContext;

@@ -19,7 +19,7 @@ public sealed class ReasoningManager : Component
     {
         gameManager.reasoningManager = this;
         foreach (var id in Chapter.Current.Row.need_reason.Ids())
-            if (File.Exists(Board.PathOf(Resources.Root, id))) boards[id] = Board.Read(Resources.Root, id);
+            if (WindowFile.Exists<Board>(Resources.Root, id)) boards[id] = WindowFile.Read<Board>(Resources.Root, id);
             else Log.Write($"board {id} does not exist");
     }
 

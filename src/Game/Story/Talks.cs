@@ -8,7 +8,7 @@ static class Talks
 {
     /// <summary>The call that belongs to the window of that name, if there is one.</summary>
     public static Talk? Named(string window) =>
-        File.Exists(Path.Combine(Resources.Root, "Talks", window + ".json")) ? Talk.Read(Resources.Root, window) : null;
+        WindowFile.Exists<Talk>(Resources.Root, window) ? WindowFile.Read<Talk>(Resources.Root, window) : null;
 
     /// <summary>Calls that come whenever their reason returns; all others are heard once.</summary>
     public static bool ComesAgain(string id) => id.Split(':')[0] is "3700052" or "3700057" or "3700065" or "3700066" or "3700071" or "3700072" or "3700075" or "3700076" or "3700084";

@@ -196,7 +196,7 @@ public class ContentTests
         Assert.Equal("1", story.Find("calls", "3700101")!.Get("type"));
 
         story.Write(content.Folder);
-        var talk = Data.Talk.Read(content.Folder, "call1");
+        var talk = Data.WindowFile.Read<Data.Talk>(content.Folder, "call1");
         Assert.Equal(("110001", 2), (talk.Bank, talk.Lines.Length));
         Assert.Equal((3, 4), (talk.Lines[0].Face, talk.Lines[0].Clip));
         var (yes, no) = (talk.Lines[1].Replies[0], talk.Lines[1].Replies[1]);

@@ -6,7 +6,7 @@ namespace Game.Tests;
 /// <summary>Plays any deduction board through clicks and drags, from what its source says is right.</summary>
 static class BoardPlayer
 {
-    public static Board Read(string id) => Board.Read(Resources.Root, id);
+    public static Board Read(string id) => WindowFile.Read<Board>(Resources.Root, id);
 
     /// <summary>Opens the board from its goal's row, with all its clues.</summary>
     public static Robot Open(string id, string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)

@@ -24,7 +24,7 @@ public class OpeningCallTests
         using var robot = Desk.Open(chapter, language, player => player.nickname = "Wren");
         var player = playerdata;
         var home = gameManager.homeScene!;
-        var lines = Talk.Read(Resources.Root, "videoDialog" + chapter).Lines;
+        var lines = WindowFile.Read<Talk>(Resources.Root, "videoDialog" + chapter).Lines;
 
         var answer = robot.See<VideoTip>(5.5).btn_call;
         robot.Wait(0.8).Shot($"{chapter}-{language}-rings");

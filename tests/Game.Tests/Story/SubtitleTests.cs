@@ -13,7 +13,7 @@ public class SubtitleTests
     public void Every_line_of_every_call_fits_on_two_lines(string language)
     {
         using var robot = Desk.Open(language: language);
-        var files = Directory.GetFiles(Path.Combine(Resources.Root, "Talks")).Select(file => Talk.Read(Resources.Root, Path.GetFileNameWithoutExtension(file)));
+        var files = Directory.GetFiles(Path.Combine(Resources.Root, "Talks")).Select(file => WindowFile.Read<Talk>(Resources.Root, Path.GetFileNameWithoutExtension(file)));
         var rows = gameManager.dataManager.dic39.Values.Select(row => Talks.Of(row, "110001"));
         var lines = files.Concat(rows).SelectMany(talk => talk.Lines);
 

@@ -30,7 +30,7 @@ public sealed partial class MailListDialog : CustomDialog
         return Windows.Open<MailListDialog>(window => window.recording = Read(name));
     }
 
-    internal static Recording Read(string name) => Recording.Read(Resources.Root, name);
+    internal static Recording Read(string name) => WindowFile.Read<Recording>(Resources.Root, name);
     internal static AudioClip? ClipOf(Recording recording) => gameManager.soundManager.GetEventSound(recording.Clip, recording.Bank);
 
     protected override void Started()

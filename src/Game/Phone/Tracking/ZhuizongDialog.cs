@@ -23,7 +23,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
     {
         list36 = gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
         currentdata36 = list36[0];
-        route = Route.Read(Resources.Root, currentdata36.ID.ToString());
+        route = WindowFile.Read<Route>(Resources.Root, currentdata36.ID.ToString());
         InitStep1(Pictures(currentdata36).Select(clue => gameManager.isbug || Clue.Owned(clue)).ToArray());
     }
 

@@ -28,7 +28,7 @@ static class Intrusion
 
     public static bool IsDone(DATA33 target) => playerdata.fishLink.GetValueOrDefault(target.name) == 1;
 
-    public static Machine Read(DATA33 target) => Machines.Read(Resources.Root, target.ID.ToString());
+    public static Machine Read(DATA33 target) => WindowFile.Read<Machine>(Resources.Root, target.ID.ToString());
 
     /// <summary>An attempt begins with nothing in hand.</summary>
     public static void Begin(DATA33 target)

@@ -3,13 +3,13 @@ using Data;
 namespace ContentBuilder;
 
 /// <summary>Servers and telephones that are broken into: content/machines/3300001.yaml and so on, each named after its target. Read after the tables, because clues name the texts in which they are found.</summary>
-public static class MachineForms
+public static class Machines
 {
     static readonly string[] locks = ["never", "code", "pattern", "questions"];
     static readonly string[] looks = ["wave", "accounts", "letters"];
     static readonly string[] kinds = ["messages", "diary", "calendar", "pictures", "music", "settings"];
 
-    public static Machine Read(Story story, string target, Node node)
+    public static Machine Read(Story story, Node node, string target)
     {
         if (story.Find("targets", target) is null) story.Fail(node, $"{target} is not in targets");
         foreach (var (moment, call) in node["calls"]?.Entries ?? []) story.Refer(call, "calls", call.Word ?? "");

@@ -3,9 +3,9 @@ using Data;
 namespace ContentBuilder;
 
 /// <summary>Recorded conversations: content/recordings/jury.yaml and so on. Read after the tables, because clues name the lines in which they are found.</summary>
-public static class Tapes
+public static class Recordings
 {
-    public static Recording Read(Story story, string name, Node node)
+    public static Recording Read(Story story, Node node, string name)
     {
         var bank = node["bank"]?.Word ?? story.Fail(node, "a recording needs its voice `bank`");
         if (!int.TryParse(node["voice"]?.Word, out var clip)) story.Fail(node, "`voice` is the number of its clip");

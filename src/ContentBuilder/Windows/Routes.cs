@@ -5,7 +5,7 @@ namespace ContentBuilder;
 /// <summary>Ways through a city: content/routes/3600002.yaml and so on, each named after the person of tracking.yaml whose telephone it is.</summary>
 public static class Routes
 {
-    public static Route Read(Story story, string target, Node node)
+    public static Route Read(Story story, Node node, string target)
     {
         var legs = (node["legs"]?.Items ?? []).Select(leg => new RouteLeg(Way(story, leg["way"] ?? leg), leg["search"] is not null, leg["weak"] is not null)).ToArray();
         var searches = legs.Count(leg => leg.Search);

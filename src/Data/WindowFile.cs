@@ -1,0 +1,54 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Data;
+
+/// <summary>
+/// Content that belongs to one window, such as a board or a call: a file of its own, in the folder of its kind.
+/// A new kind needs its record, a line in <see cref="Kinds"/> and one in <see cref="WindowJson"/>.
+/// </summary>
+public static class WindowFile
+{
+    public static readonly Type[] Kinds = [typeof(Talk), typeof(Board), typeof(Recording), typeof(Machine), typeof(Route)];
+
+    /// <summary>"Boards" for a <see cref="Board"/>.</summary>
+    public static string FolderOf(Type kind) => kind.Name + "s";
+
+    static string PathOf(string dataFolder, Type kind, string name) => $"{dataFolder}/{FolderOf(kind)}/{name}.json";
+
+    public static bool Exists<T>(string dataFolder, string name) => File.Exists(PathOf(dataFolder, typeof(T), name));
+
+    public static T Read<T>(string dataFolder, string name) => ReadJson<T>(PathOf(dataFolder, typeof(T), name));
+
+    public static void Write(string dataFolder, string name, object content) => WriteJson(PathOf(dataFolder, content.GetType(), name), content);
+
+    internal static T ReadJson<T>(string path)
+    {
+        try
+        {
+            using var stream = File.OpenRead(path);
+            return JsonSerializer.Deserialize(stream, (JsonTypeInfo<T>)WindowJson.Default.GetTypeInfo(typeof(T))!) ?? throw new JsonException("empty");
+        }
+        catch (Exception error) when (error is IOException or JsonException)
+        {
+            throw new InvalidDataException($"The game's data file {path} is {(File.Exists(path) ? "damaged" : "missing")}. Please install the game again. ({error.Message})", error);
+        }
+    }
+
+    internal static void WriteJson(string path, object content)
+    {
+        using var stream = File.Create(path);
+        JsonSerializer.Serialize(stream, content, content.GetType(), WindowJson.Default);
+    }
+}
+
+// Made by the compiler: looking at the records while the game runs would cost the first window its speed.
+[JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull, UseStringEnumConverter = true)]
+[JsonSerializable(typeof(Talk))]
+[JsonSerializable(typeof(Board))]
+[JsonSerializable(typeof(Recording))]
+[JsonSerializable(typeof(Machine))]
+[JsonSerializable(typeof(Route))]
+[JsonSerializable(typeof(Dictionary<string, CloseUp[]>))]
+partial class WindowJson : JsonSerializerContext;
