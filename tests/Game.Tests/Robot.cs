@@ -199,24 +199,6 @@ public sealed class Robot : IDisposable
         return this;
     }
 
-    /// <summary>Keeps pressing on something; <see cref="Release"/> lets go over something else.</summary>
-    public Robot Hold(SceneObject target)
-    {
-        Inject(InputKind.Move, Middle(target));
-        Inject(InputKind.Down, Middle(target));
-        Stage.Step();
-        return this;
-    }
-
-    public Robot Release(SceneObject over)
-    {
-        Inject(InputKind.Move, Middle(over));
-        Stage.Step();
-        Inject(InputKind.Up, Middle(over));
-        Stage.Step();
-        return this;
-    }
-
     /// <summary>Turns the wheel over something: up, or down when negative.</summary>
     public Robot Scroll(SceneObject over, float steps)
     {

@@ -48,6 +48,9 @@ public partial class Chapter
     /// <summary>The first steps at the desk. Most tools are there from the beginning, some habits come later.</summary>
     public bool IsTutorial => this is ThreeNights;
 
+    /// <summary>The player knows enough to borrow somebody's face.</summary>
+    public virtual bool KnowsAFace => true;
+
     /// <summary>Its row in the table of chapters.</summary>
     public DATA11 Row => gameManager.dataManager.dic11[Code];
 

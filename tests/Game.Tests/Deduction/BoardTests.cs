@@ -78,9 +78,9 @@ public class BoardTests
         robot.Until(() => { robot.ClickAt(new(960, 1040)); return !call.Alive; }, 60, "the end of the call").Wait(2);
         Assert.False(row.IsComplete);
         Assert.False(Home.isshowvideo);
-        robot.See("^interface04");
+        robot.See("^c0_course16");
         robot.Shot("board-introduced").Click(row).Begin();
-        Assert.Null(robot.Find("^interface04"));
+        Assert.Null(robot.Find("^c0_course16"));
     }
 
     [Fact]

@@ -22,14 +22,9 @@ public class ThreeNightsTests
     static void Obey(Robot robot, CoursePanel lesson)
     {
         var target = lesson.Target!;
-        if (lesson.Key is "^c0_course15_1" or "^c0_course15_2")
-        {
-            // Pressed for a moment, the note comes along; then the lesson points at the field.
-            robot.Hold(target).Until(() => lesson.Target is { } field && field != target && lesson.IsRead, 5, "the field for the note");
-            robot.Release(lesson.Target!);
-        }
+        if (lesson.IsTold) robot.Press(Key.Space);
         else if (!Spots.IsInView(target)) robot.Scroll(target.GetAbove<ScrollView>()!, target.ScreenRect.MidY > 540 ? -3 : 3);
-        else robot.Click(target);
+        else robot.ClickAt(new(Spots.InView(target).MidX, Spots.InView(target).MidY));
     }
 
     /// <summary>Talks to Dot as Gil would.</summary>
@@ -40,23 +35,88 @@ public class ThreeNightsTests
         robot.Press(Key.Space);
     }
 
-    static void Learn(Robot robot, Func<bool> enough, string? shots = null)
+    static void Learn(Robot robot, Func<bool> enough, string? shots = null, HashSet<string>? said = null)
     {
-        var (said, waited) = ("", 0.0);
+        var (last, waited) = ("", 0.0);
         for (var end = Clock.Now + 600; !enough();)
         {
             robot.Wait(0.2);
-            if (Clock.Now > end) robot.See("an end of \"" + said + "\"", 0);
+            if (Clock.Now > end) robot.See("an end of \"" + last + "\"", 0);
             if (Home.weizhuangDialog is { chatOver: false }) Talk(robot);
+            else if (robot.Find<DeleteWindow>() is { } question) robot.Click(question.okButton).Wait(0.5);
+            else if (robot.Find("ScalePanel") is { } large) robot.Click(large.Find("btn_close")!).Wait(0.5);
             else if (robot.Find<CoursePanel>() is { IsRead: true, Target: not null } lesson)
             {
-                if (shots is not null && lesson.Said != said) robot.Wait(0.3).Shot($"{shots}-{lesson.Key.Replace("^c0_", "")}");
-                (said, waited) = (lesson.Said, 0);
+                if (shots is not null && lesson.Said != last) robot.Wait(0.3).Shot($"{shots}-{lesson.Key.Replace("^c0_", "")}");
+                (last, waited) = (lesson.Said, 0);
+                said?.Add(lesson.Key);
                 Obey(robot, lesson);
                 robot.Wait(0.8);        // to see what comes of it
             }
-            else if ((waited += 0.2) > 40) robot.See("the next lesson after \"" + said + "\"", 0);
+            else if ((waited += 0.2) > 40) robot.See("the next lesson after \"" + last + "\"", 0);
         }
+    }
+
+    /// <summary>Whoever goes their own way is never sent back for what they have, and finds the next step.</summary>
+    [Fact]
+    public void Whoever_goes_another_way_is_left_alone()
+    {
+        using var robot = NewStory("en");
+        Learn(robot, () => Clue.Owned("10068"));
+        robot.Wait(3).Click("tool2").Wait(1);
+        WebTests.Drop(robot, "10068", "inputpanel");
+        robot.Wait(2).Click("searchitem0").Wait(2);
+
+        // The picture and its date before the name.
+        robot.Click(WebTests.Reveal(robot, robot.Stage.Root.GetBelow<HighLightPic>().First(picture => picture.itemid == "10058"))).Wait(0.5).Click("btn_add").Wait(3);
+        robot.Click("tool6").Wait(1).Click(Home.notebook.noteitemlist["10058"]).Wait(0.3).Click("btn_open").Wait(0.6).Click("searchInfo").Wait(4.2);
+        Home.notebook.Hide();
+        WebTests.Take(robot, "1998-05-12", "10059");
+        Windows.Find<PictureDialog>()!.Close();
+        robot.Wait(1);
+        Learn(robot, () => Clue.Owned("10057"));
+
+        // Nobody had to find out who answers: the register is next, and he gets letters.
+        var said = new HashSet<string>();
+        Learn(robot, () => Clue.Owned("10066"), said: said);
+        Assert.DoesNotContain(said, text => text.StartsWith("^c0_course01") || text.StartsWith("^c0_course03") || text.StartsWith("^c0_course04"));
+    }
+
+    /// <summary>Somebody who presses anything, closes windows and loses notes still gets there.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(8)]
+    [InlineData(14)]
+    public void Whoever_clicks_at_random_finds_Thomas_all_the_same(int seed)
+    {
+        var random = new Random(seed);
+        using var robot = NewStory("en");
+        for (var round = 0; round < 60 && !Clue.Owned("10066"); round++)
+        {
+            for (var i = random.Next(6); i > 0 && Home.weizhuangDialog is null; i--)
+            {
+                var things = robot.OnScreen.Where(o => o.GetAbove<HB3Top>() is null && o.Components.Any(c => c is IClick or IPointerDown or IBeginDrag)).ToArray();
+                var at = Robot.Middle(things[random.Next(things.Length)]);
+                if (random.Next(5) == 0) robot.Drag(at, new(random.Next(1920), random.Next(1080)), random.Next(2)); else robot.ClickAt(at);
+                robot.Wait(random.NextDouble());
+            }
+            var until = Clock.Now + 8;
+            Learn(robot, () => Clue.Owned("10066") || Clock.Now > until);
+        }
+        Learn(robot, () => Clue.Owned("10066"));
+    }
+
+    /// <summary>From the question whether to hand in the case to the desk of the next one.</summary>
+    static void Finish(Robot robot, string language)
+    {
+        robot.Click(robot.See<DeleteWindow>().okButton);
+        FirstLoopTests.HearCall(robot);
+        robot.See<MissionResult>();
+        robot.Wait(6).Shot($"three-{language}-result").Click("sureBtn").Wait(1.5).Click("^save_next");
+        robot.Until(() => robot.Stage.SceneName == "homego").PassCard();
+        FirstLoopTests.TakeCall(robot);
+        robot.See("mailNotice");
+        Assert.Equal("110001", gameManager.player.GetEventId());
     }
 
     [Theory]
@@ -65,6 +125,7 @@ public class ThreeNightsTests
     public void Whoever_does_what_the_lessons_say_finds_Thomas(string language)
     {
         using var robot = NewStory(language);
-        Learn(robot, () => Clue.Owned("10066"), "three-" + language);
+        Learn(robot, () => robot.Find<DeleteWindow>() is not null, "three-" + language);
+        Finish(robot, language);
     }
 }

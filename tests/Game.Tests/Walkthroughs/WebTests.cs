@@ -25,7 +25,7 @@ public class WebTests
         robot.Wait(0.5);
     }
 
-    static SceneObject Note(Robot robot, string clue)
+    internal static SceneObject Note(Robot robot, string clue)
     {
         robot.Click("tool6").Wait(1);
         var note = Home.notebook.noteitemlist[clue].Object;

@@ -29,6 +29,8 @@ public sealed partial class ComputerButtonBox : Component
         new(Evidence, "evidence", "^evidence_title", Templates.PathOf<ItemBox>()),
     ];
 
+    const string NoFace = "Dialog/AlertWindowAuto";
+
     /// <summary>Tools may be opened: the task is given and nobody calls.</summary>
     public bool iscanclick { get => canClick; set { canClick = value; ShowLock(); } }
     bool canClick;
@@ -73,6 +75,11 @@ public sealed partial class ComputerButtonBox : Component
         if (!iscanclick && toolid is not (OwnMail or MailLogin)) return;
         if (toolid is OwnMail or MailLogin) { OpenMail(toolid); return; }
         if (toolid == Evidence) { ShowEvidence(); return; }
+        if (toolid == Disguise && !Chapter.Current.KnowsAFace)
+        {
+            if (Windows.Find(NoFace) is null) Windows.Open(NoFace);
+            return;
+        }
         if (Array.Find(tools, tool => tool.Id == toolid) is not { } tool) return;
         if (toolid == Tracking && gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code).Count == 0)
         {

@@ -59,27 +59,24 @@ partial class GoalItem
         txt_percent.Object.Active = !IsComplete && !btn_tuili.Active;
     }
 
-    /// <summary>The row stands out, above all windows, until the player opens its board. A line below says what to do.</summary>
+    /// <summary>The row stands out, above all windows, until the player opens its board. The first time a lesson says why.</summary>
     public void AddHighLight()
     {
         if (hint is not null) return;
-        gameManager.homeScene!.notebook.Hide();     // it lies over the questions
         panel.Raise(true);
-        img_bk.Border = Lamp;
-        hint = Card(shadow: 24).Holds(Icon("pin", 24, Lamp).Pin(0, 0.5f).At(24, 0), Label("^interface04", Body, wrap: false).Fill(64)).Pin(0.5f, 0).At(0, -80, 520, 64);
-        gameManager.homeScene!.otherdialogpanel.Add(hint);
-        hint.MoveYTo(48, 0.3f);
-        hint.GetBelow<Text>().First().Type(1.2f);
+        hint = CoursePanel.Make();
+        gameManager.homeScene!.Object.Add(hint);
+        hint.Show(new Spot(this, playerdata.isCourse16 == 0 ? "^c0_course16" : "^interface04"));
+        playerdata.isCourse16 = 1;
     }
 
     public void DeleteHighLight()
     {
         if (hint is null) return;
         panel.Raise(false);
-        img_bk.Border = null;
-        hint.Destroy();
+        hint.Object.Destroy();
         hint = null;
     }
 
-    SceneObject? hint;
+    CoursePanel? hint;
 }

@@ -12,7 +12,8 @@ public sealed class CoursePanel : Component
 
     SceneObject card = null!;
     Panel ring = null!, tail = null!;
-    Text words = null!;
+    Text title = null!, words = null!;
+    Image picture = null!, goesOn = null!;
     Image arrow = null!;
     Shade shade = null!;
     SceneObject? at;
@@ -24,6 +25,7 @@ public sealed class CoursePanel : Component
     /// <summary>What it points at, and says.</summary>
     public SceneObject? Target => at;
     public string Said => words.Content;
+    public bool IsTold => goesOn.Object.Active;
     public string Key => words.Object.Get<I18NText>()!.Key;
 
     internal static CoursePanel Make()
@@ -31,14 +33,19 @@ public sealed class CoursePanel : Component
         var panel = new CoursePanel
         {
             shade = new Shade(),
-            ring = new Panel { Color = Clear, Border = Lamp, BorderWidth = 3, Radius = 12, TakesPointer = false },
+            ring = new Panel { Color = Clear, Border = Warning, BorderWidth = 3, Radius = 12, TakesPointer = false },
             tail = new Panel { Color = Raised, Border = Lamp, TakesPointer = false },
+            picture = new Image { Framing = Framing.Cover, Radius = 8 },
+            title = Label("", Title, Lamp, bold: true, wrap: false),
+            goesOn = Icon("chevron-right", 18, Lamp),
             words = new Text { Fit = Fit.Both, MaxWidth = Breadth, Style = new() { Size = 24, Color = Ink, LineSpacing = 1.2f } },
-            arrow = Icon("chevron-down", 56, Lamp),
+            arrow = Icon("chevron-down", 56, Warning),
         };
         panel.words.Object.With(new I18NText());
         panel.card = new SceneObject("card").With(new Panel { Color = Raised, Border = Lamp, Radius = 12, Shadow = 26, TakesPointer = false })
-            .With(new LayoutGroup { Hugs = true, Left = 24, Right = 24, Top = 16, Bottom = 18 }).Holds(panel.words);
+            .With(new LayoutGroup { Hugs = true, Spacing = 14, Left = 24, Right = 24, Top = 16, Bottom = 18 })
+            .Holds(panel.picture.At(0, 0, Breadth, Breadth * 5 / 8), panel.title.At(0, 0, Breadth, 32), panel.words, panel.goesOn.Pin(1, 0).At(-5, 8));
+        panel.goesOn.Object.With(new LayoutIgnored());
         panel.tail.Object.Rotation = 45;
         panel.Name("lesson").Fill().Holds(panel.shade.Fill(), panel.ring, panel.arrow, panel.tail.At(0, 0, 18, 18), panel.card);
         (panel.Object.Layer, panel.Object.TakesPointer, panel.Object.Active) = (Above.Lesson, false, false);
@@ -46,21 +53,30 @@ public sealed class CoursePanel : Component
     }
 
     /// <param name="isTold">The sentence only tells something: all else steps back for it.</param>
-    internal void Show(Spot spot, bool isTold)
+    internal void Show(Spot spot, bool isTold = false)
     {
         if (!spot.At.Alive) return;
         (at, since) = (spot.At, Clock.Now);
-        words.Say(spot.Text, spot.Value);
+        Say(spot);
         Object.Active = true;
         Object.KillTweens();
         Object.Alpha = 0;
-        shade.Visible = isTold;
+        shade.Visible = goesOn.Object.Active = isTold;
         Stage.Current.Arrange();
         Place();
         Object.FadeTo(1, Fade);
         ring.Object.KillTweens();
         ring.Object.Alpha = 1;
-        ring.Object.FadeTo(0.45f, 0.8f).Loop(backAndForth: true);
+        ring.Object.FadeTo(0.5f, 0.8f).Loop(backAndForth: true);
+    }
+
+    void Say(Spot spot)
+    {
+        words.Say(spot.Text);
+        picture.Object.Active = title.Object.Active = spot.Guide != "";
+        if (spot.Guide == "") return;
+        picture.Source = "Course/guide" + spot.Guide;
+        title.Say($"^c0_guide{spot.Guide}_title");
     }
 
     internal void Hide()
@@ -88,7 +104,7 @@ public sealed class CoursePanel : Component
         (ring.Object.Active, arrow.Object.Active) = (isSeen, !isSeen);
         ring.At(middle.X, middle.Y, size.X, size.Y);
         arrow.At(middle.X, middle.Y);
-        shade.Hole = isSeen ? size : default;
+        shade.Hole = isSeen ? max - min : default;
         shade.Middle = middle;
         PlaceCard(middle, size / 2);
     }
@@ -108,7 +124,8 @@ public sealed class CoursePanel : Component
     {
         var own = card.Size / 2;
         var edge = Stage.Current.Root.Size / 2 - new Vector2(Margin);
-        ReadOnlySpan<Vector2> ways = [new(1, 0), new(-1, 0), new(0, -1), new(0, 1)];
+        // Not over the rest of a line that is being read.
+        ReadOnlySpan<Vector2> ways = at!.GetAbove<MultiplyText>() is null ? [new(1, 0), new(-1, 0), new(0, -1), new(0, 1)] : [new(0, -1), new(0, 1), new(1, 0)];
         foreach (var way in ways)
         {
             var place = middle + way * (half + own + new Vector2(Gap));

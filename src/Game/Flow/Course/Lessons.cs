@@ -12,6 +12,9 @@ sealed record Step(Func<Spot?> Where, Func<bool>? Until = null)
     /// <summary>Seconds in which the player may find it alone.</summary>
     public float Patience { get; init; }
 
+    /// <summary>It comes up only while this is so.</summary>
+    public Func<bool> When { get; init; } = () => true;
+
     /// <summary>Done in place of a sentence.</summary>
     public Action? Act { get; init; }
 }
@@ -32,31 +35,40 @@ static class Lessons
     [
         new(() => Has(Place), Do(HandIn)),
         new(() => Has(Leader) && Has(Account),
-            Tell("^c0_course09_1", () => Tool(Disguise)), Tell("^c0_course09_2", () => Tool(Disguise)), Do(BeHim)),
+            Tell("^c0_course09_1", () => Tool(Disguise)), Tell("^c0_course09_2", () => Tool(Disguise)),
+            Guide("7", () => Windows.Find<Weizhuang>()?.Object), Do(BeHim)),
         new(() => playerdata.loginedMail.ContainsKey(Words(Address)),
             Tell("^c0_course14_1", Letters), Tell("^c0_course14_2", Letters), Do(ReadLetters)),
-        new(() => Has(Address) && Has(Password), Do(OpenLetterBox)),
+        new(() => Has(Address) && Has(Password), Guide("6", () => Windows.Find<MailLogin>()?.Object), Do(OpenLetterBox)),
         new(() => Has(Address) && Has(RealName),
-            Tell("^c0_course06_1", () => Tool(ComputerButtonBox.Password)), Tell("^c0_course06_2", () => Tool(ComputerButtonBox.Password)), Do(Crack)),
-        new(() => Has(RealName) && Has(Birthday), Tell("^c0_course05_1", () => Tool(Persons)), Do(AskRegister)),
-        new(() => Has(RealName) && Has(Loaf) && (Has(Answerer) || Windows.Find<PictureDialog>() is not null), Do(LookCloser)),
+            Tell("^c0_course06_1", () => Tool(ComputerButtonBox.Password)), Tell("^c0_course06_2", () => Tool(ComputerButtonBox.Password)),
+            Guide("5", () => Windows.Find<PasswordDialog1>()?.Object), Do(Crack)),
+        new(() => Has(RealName) && Has(Birthday), Tell("^c0_course05_1", () => Tool(Persons)),
+            Guide("4", () => Seen(Windows.Find<SqlDialog>()?.Object, "socialBox")), Do(AskRegister)),
+        new(() => Has(RealName) && Has(Loaf) && (Has(Answerer) || Windows.Find<PictureDialog>() is not null),
+            Guide("3", () => Windows.Find<PictureDialog>()?.Object), Do(LookCloser)),
         new(() => Page is not null || Has(RealName) || Has(Loaf),
             Tell("^c0_course03_1", () => OnPage(page => page.Find("txt_nickname"))),
+            Guide("2", () => Has(Answerer) ? null : Page is { isactive: true } tab ? tab.Page : null),
             Do(() => OnPage(_ => Phrase(RealName))?.Saying("^c0_course03_2"), () => Has(RealName)),
             Do(() => OnPage(_ => Picture(Loaf))?.Saying(IsInView(Picture(Loaf)) ? "^c0_course04_1" : "^c0_course03_3"), () => Has(Loaf)),
             Do(() => OnPage(_ => Phrase(Answerer))?.Saying("^c0_course03_4"))),
         new(() => Results is not null, Tell("^c0_course02_1", () => Results), Tell("^c0_course02_2", () => Results), Do(Search)),
-        new(() => Has(Nickname), Do(Search)),
+        new(() => Has(Nickname), Guide("1", () => Home.notebook.isshow ? Home.notebook.Object.Find("img_drag") : null), Do(Search)),
         new(() => true, Once(Home.StartTask2),
             Tell("^c0_course00_1", Goals), Tell("^c0_course00_2", Goals), Tell("^c0_course00_3", Goals),
             Once(() => { Home.logPanel.Open(); Consequences.Do("clues " + Nickname); })),
     ];
 
     /// <summary>The sentence that the player needs now.</summary>
-    public static Step? Next(IReadOnlySet<Step> told) => Array.Find(all, lesson => lesson.Begins())!.Steps.FirstOrDefault(step => !told.Contains(step) && step.Until?.Invoke() != true);
+    public static Step? Next(IReadOnlySet<Step> told) => Array.Find(all, lesson => lesson.Begins())!.Steps.FirstOrDefault(step => !told.Contains(step) && step.When() && step.Until?.Invoke() != true);
 
-    static Step Tell(string text, Func<Spot?> where) => new(() => where()?.Saying(text));
+    static Step Tell(string text, Func<Spot?> where) => new(() => where()?.Saying(text)) { When = () => where() is not null };
     static Step Do(Func<Spot?> where, Func<bool>? until = null) => new(where, until ?? (() => false));
+
+    /// <summary>Introduces a tool, as soon as it is on the desk.</summary>
+    static Step Guide(string number, Func<SceneObject?> what) =>
+        new(() => what() is { } there ? new Spot(there, $"^c0_guide{number}", number) : null) { When = () => what() is { ActiveInTree: true } };
 
     static Step Once(Action act) => new(() => null) { Act = act };
 
@@ -71,7 +83,7 @@ static class Lessons
     static Spot? Search()
     {
         if (Results is { } found) return found;
-        if (Carried is null && Clipboard.Text.Trim() != Words(Nickname)) return Note(Nickname, "btn_copy", "^c0_course01_2", "^c0_course01_1");
+        if (Clipboard.Text.Trim() != Words(Nickname)) return Note(Nickname, "btn_copy", "^c0_course01_2", "^c0_course01_1");
         if (Home.newbrowserDialog is not { } browser) return Tool(Browser, "^c0_course01_3");
         var field = Seen(browser.currenttab?.Page, "inputpanel");
         return In(Browser, Seen(field, "btn_paste") ?? field ?? browser.Object.Find("btn_home"), "^c0_course01_4");
@@ -120,27 +132,27 @@ static class Lessons
         if (Windows.Find<MailLogin>() is not { } login) return Tool(ComputerButtonBox.MailLogin, "^c0_course07_1");
         var fields = login.Object.GetBelow<DragInputField>().ToArray();
         foreach (var (clue, field, text) in new[] { (Address, fields[0], "^c0_course15_1"), (Password, fields[1], "^c0_course15_2") })
-            if (field.Content != Words(clue)) return Carried == clue ? new(field, text) : Note(clue, "txt_content", text);
-        return In(login, login.Object.Find("loginBtn"), "^c0_course15_3");
+            if (field.Content != Words(clue)) return Note(clue, "note-tool10", text);
+        return In(ComputerButtonBox.MailLogin, login.Object.Find("loginBtn"), "^c0_course15_3");
     }
 
     static BrowserMail? Client => Home.browserMail is { } client && client.userMail == Words(Address) ? client : null;
-    static Spot? Letters() => Client is { } client ? In(client, client.Object.Find("contentBox")) : null;
+    static Spot? Letters() => Client is { } client ? In(ComputerButtonBox.MailLogin, client.Object.Find("contentBox")) : null;
 
     static Spot? ReadLetters()
     {
         if (Client is not { } client) return OpenLetterBox();
         var (clue, letter) = Has(Leader) ? (Account, "1500112") : (Leader, "1500111");
-        if (Phrase(clue) is { } phrase) return In(client, phrase, "^c0_course14_4");
-        if (Seen(client, "backButton") is { } back) return In(client, back, "^course_back");
-        return In(client, client.Object.GetBelow<MailList>().FirstOrDefault(row => row.Id == letter)?.Object, "^c0_course14_3");
+        if (Phrase(clue) is { } phrase) return In(ComputerButtonBox.MailLogin, phrase, "^c0_course14_4");
+        if (Seen(client, "backButton") is { } back) return In(ComputerButtonBox.MailLogin, back, "^course_back");
+        return In(ComputerButtonBox.MailLogin, client.Object.GetBelow<MailList>().FirstOrDefault(row => row.Id == letter)?.Object, "^c0_course14_3");
     }
 
     static Spot? BeHim()
     {
-        if (Windows.Find<ChatLogin>() is not null) return null;
+        if (Windows.Find<ChatLogin>() is { IsEntering: true }) return null;
         if (Home.weizhuangDialog is { } chat)
-            return !chat.chatOver ? null : Phrase(Place) is { } place ? In(chat, place, "^c0_course10_2") : In(chat, chat.btn_close, "^course_again");
+            return !chat.chatOver ? null : Phrase(Place) is { } place ? In(Disguise, place, "^c0_course10_2") : In(Disguise, chat.btn_close, "^course_again");
         if (Windows.Find<Weizhuang>() is not { } list) return Tool(Disguise, "^c0_course09_3");
         var start = list.Object.Find("submitBtn")!;
         return In(Disguise, start.Interactable && start.Get<Button>()!.Interactable ? start : list.Object.Find("cam_list"), "^c0_course10_1");

@@ -4,7 +4,8 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>A real thing on the desk, and what is said about it.</summary>
-sealed record Spot(SceneObject At, string Text = "", string Value = "")
+/// <param name="Guide">A tool is met for the first time: its drawing and name stand above the sentence.</param>
+sealed record Spot(SceneObject At, string Text = "", string Guide = "")
 {
     /// <summary>Says something else, unless this is already the way to what is meant.</summary>
     public Spot Saying(string text) => Text == "" ? this with { Text = text } : this;
@@ -23,20 +24,22 @@ static class Spots
 
     /// <summary>Something in a tool's window.</summary>
     public static Spot? In(int tool, SceneObject? what, string text = "") =>
-        what is null ? null : IsCovered(what) ? Tool(tool, "^course_back") : new(what, text);
+        what is null ? null : IsAway(what) || Cover(what) is not null ? Tool(tool, "^course_back") : new(what, text);
 
-    /// <summary>Something in a window that comes to the front by itself.</summary>
+    /// <summary>Something in a window that the dock doesn't know.</summary>
     public static Spot? In(CustomDialog window, SceneObject? what, string text = "") =>
-        what is null ? null : IsCovered(what) ? new(window, "^course_back") : new(what, text);
+        what is null ? null : Cover(what) is { } close ? new(close, "^course_close") : new(what, text);
 
-    static bool IsCovered(SceneObject what)
+    /// <summary>The browser lies in the dock.</summary>
+    static bool IsAway(SceneObject what) => what.GetAbove<CustomDialog>()?.Object.Scale.X < 0.9f;
+
+    /// <summary>What closes the window that lies over it.</summary>
+    static SceneObject? Cover(SceneObject what)
     {
-        var window = what.GetAbove<CustomDialog>();
-        if (window is null || window.Object.Scale.X < 0.9f) return window is not null;
         var rect = InView(what);
-        if (rect.IsEmpty) return false;
-        var hit = Stage.Current.Input.Hit(new(rect.MidX, rect.MidY));
-        return hit?.GetAbove<CustomDialog>() is { } other ? other != window : hit?.GetAbove<ItemBox>() is not null;
+        if (rect.IsEmpty || Stage.Current.Input.Hit(new(rect.MidX, rect.MidY)) is not { } hit) return null;
+        if (hit.GetAbove<CustomDialog>() is { } other) return other == what.GetAbove<CustomDialog>() ? null : other.btn_close?.Object;
+        return hit.GetAbove<ItemBox>()?.Object.Find("btn_close");
     }
 
     /// <summary>A part of a note; the box is opened, and its person chosen, first.</summary>
@@ -48,9 +51,6 @@ static class Spots
         if (box.alltablist.FirstOrDefault(tab => note.IsIn(tab.notePanel)) is { isselected: false } person) return new(person, "^course_person");
         return new(note.Object.Find(part) is { ActiveInTree: true } there ? there : note, text);
     }
-
-    /// <summary>The clue that the player carries to a field.</summary>
-    public static string? Carried => Home.middle.Children.Select(o => o.Get<DragNoteItem>()).FirstOrDefault(note => note is { Alive: true })?.Clue;
 
     /// <summary>A phrase or picture that is a clue, or the button that takes it.</summary>
     public static SceneObject? Phrase(string clue) =>

@@ -14,6 +14,9 @@ public sealed partial class ChatLogin : CustomDialog
     DragInputField userName = null!, password = null!;
     bool login, chats;
 
+    /// <summary>Somebody is entering; the chats are about to open.</summary>
+    internal bool IsEntering => login;
+
     static string OwnName => "hack_" + playerdata.nickname;
 
     protected override void Started() => gameManager.istaohuashow = true;
