@@ -30,9 +30,7 @@ public sealed class Event1Video : Component
         yield return 2;
         photoDrop.FadeTo(1, 0.3f);
         photoDrop.ScaleTo(1, 0.5f).With(Eases.InCubic);
-        yield return 1;
-        scene02.ZoomTo(1.08f, 5).With(Eases.Linear);
-        yield return 2;
+        yield return 3;
         whiteFloat.FadeTo(1, 1);
         yield return 1.5f;
         (photoDrop.Active, photoPore.Active) = (false, true);
@@ -51,13 +49,13 @@ public sealed class Event1Video : Component
         var film = new Event1Video
         {
             hand = Piece("Animation/event1_table_hand"),
-            photoDrop = Piece("Animation/event1_photo", 1280, 540, 800), photoPore = Piece("Animation/event1_photo_noface", 1280, 540, 800).Hide(),
-            modi = Piece("Animation/event1_kapil", 1700, 60, 470),
+            photoDrop = Piece("Animation/event1_photo", 1280, 540, 870), photoPore = Piece("Animation/event1_photo_noface", 1280, 540, 870).Hide(),
+            modi = Piece("Animation/event1_kapil", 1700, 60, 537),
             blackFloat = Cover(SkiaSharp.SKColors.Black), whiteFloat = Cover(SkiaSharp.SKColors.White), who = Words("^c1_scene_who"),
         };
         film.scene01 = new Scenery(Piece("Animation/event1_table"), film.hand) { Look = 0.8f };
         film.scene02 = new Scenery(Piece("Board/table", 1280, 540, Width), film.photoDrop, film.photoPore, film.modi).Hide();
-        (film.photoDrop.Scale, film.photoDrop.Rotation, film.photoPore.Rotation, film.modi.Rotation) = (new(1.9f), 4, 4, -5);
+        film.photoDrop.Scale = new(1.9f);
         film.hand.Alpha = film.photoDrop.Alpha = film.modi.Alpha = film.whiteFloat.Alpha = 0;
         return film.Fill().Holds(film.scene01, film.scene02, film.blackFloat, film.whiteFloat, film.who);
     }

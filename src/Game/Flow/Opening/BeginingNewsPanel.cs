@@ -7,11 +7,12 @@ namespace Game;
 /// <summary>Three pieces of news, one after the other, then all at once, then none: somebody asks whether you are still there.</summary>
 public sealed class BeginingNewsPanel : Component
 {
-    const float LineStays = 1.4f, Fade = 5;
+    const float LineStays = 1.4f, Fade = 5, Weak = 0.3f, Strong = 0.9f;
     const int Flood = 34;
 
     public BeginingPanel beginingPanel = null!;
 
+    readonly Glitch glitch = new() { Strength = Weak };
     BeginingNewsWindow[] newswindowlist = [];
     SceneObject lines = null!, img_whiteline = null!, manynews = null!, warning = null!, img_black = null!, txt_system = null!, img_sliderrestart = null!, slider_restart = null!;
     SceneObject? line;
@@ -63,12 +64,11 @@ public sealed class BeginingNewsPanel : Component
 
     Routine Overload()
     {
-        ScreenFilters.Switch(ScreenFilters.Glitch, true);
-        ScreenFilters.Glitch["strength"] = 0.25f;
+        glitch.Object.Active = true;
         Run(ManyNews());
         yield return LastLines();
         yield return 1.5f;
-        Tween.Value(Object, 0.25f, 0.8f, 3, strength => ScreenFilters.Glitch["strength"] = strength);
+        Tween.Value(Object, Weak, Strong, 3, strength => glitch.Strength = strength);
         yield return LastLines();
         warning.Active = true;
     }
@@ -100,7 +100,7 @@ public sealed class BeginingNewsPanel : Component
     {
         img_black.Active = true;
         yield return img_black.FadeTo(1, Fade);
-        ScreenFilters.Switch(ScreenFilters.Glitch, false);
+        glitch.Object.Active = false;
         gameManager.musicManager.Stop();
         line?.Destroy();
         txt_system.Active = img_sliderrestart.Active = true;
@@ -108,9 +108,6 @@ public sealed class BeginingNewsPanel : Component
         yield return Tween.Value(Object, 0, 1, 3, share => slider_restart.AnchorMax = new(share, 1)).With(Eases.Linear);
         beginingPanel.End();
     }
-
-    /// <summary>The filter ends with the sequence, however that ends.</summary>
-    protected override void Destroyed() => ScreenFilters.Switch(ScreenFilters.Glitch, false);
 
     public SceneObject Look()
     {
@@ -138,7 +135,7 @@ public sealed class BeginingNewsPanel : Component
         system.Style = system.Style with { Font = "serif" };
         txt_system = system.At(0, 40, 1200, 60).Hide();
         txt_system.Alpha = 0;
-        return Object.Fill().Holds([.. newswindowlist.Select(w => w.Object), img_whiteline, manynews, warning, lines, img_black, txt_system, track.At(0, -30, 420, 4).Hide()]);
+        return Object.Fill().Holds([.. newswindowlist.Select(w => w.Object), img_whiteline, manynews, warning, lines, glitch.Fill().Hide(), img_black, txt_system, track.At(0, -30, 420, 4).Hide()]);
     }
 
     /// <summary>The headlines of the prologue again, and again.</summary>

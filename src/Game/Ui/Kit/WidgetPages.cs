@@ -96,9 +96,5 @@ static class WidgetPages
     }
 
     [Template("kit-glitch")]
-    static SceneObject Glitch()
-    {
-        ScreenFilters.Switch(ScreenFilters.Glitch, true);
-        return Page([Picture("Logo/game*").At(0, 0, 900, 300)]);
-    }
+    static SceneObject BrokenSignal() => Page([Picture("Logo/game*").At(0, 0, 900, 300), new Glitch().Fill()]);
 }

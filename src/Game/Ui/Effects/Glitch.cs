@@ -1,0 +1,47 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>A signal that breaks up: strips of all that lies behind it jump aside and change their colour. At strength 0 nothing happens.</summary>
+public sealed class Glitch : Graphic
+{
+    const int Strips = 28;
+    const float Beats = 12;     // a second
+
+    static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
+    int beat;
+
+    public float Strength { get; set; } = 0.6f;
+
+    protected override void Frame()
+    {
+        var now = (int)(Clock.Now * Beats);
+        if (now == beat) return;
+        beat = now;
+        Repaint();
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        if (canvas.Surface is not { } surface) return;      // a recording has no pixels yet
+        var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
+        screen.Intersect(SKRectI.Create(surface.Canvas.DeviceClipBounds.Size));
+        var jump = new Random(beat);
+        canvas.Save();
+        canvas.ResetMatrix();
+        for (int top = screen.Top, bottom; top < screen.Bottom; top = bottom)
+        {
+            bottom = Math.Min(screen.Bottom, top + 1 + (int)(screen.Height * (0.3f + 1.4f * jump.NextSingle()) / Strips));
+            var aside = (int)((jump.NextSingle() - 0.5f) * Strength * screen.Width * 0.14f);
+            var tint = jump.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
+            if (jump.NextSingle() > 0.45f * Strength) continue;
+            using var strip = surface.Snapshot(new SKRectI(screen.Left, top, screen.Right, bottom));
+            Brush.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
+            canvas.DrawImage(strip, screen.Left + aside, top, exact, Brush);
+            Brush.Color = tint.Fade(0.25f * alpha);
+            canvas.DrawRect(screen.Left, top, screen.Width, bottom - top, Brush);
+        }
+        canvas.Restore();
+    }
+}
