@@ -9,16 +9,19 @@ public sealed class Event2Video : Component
     SceneObject black = null!, controlLight = null!, washGirl = null!, imgGirl = null!, watchScreen = null!, persen = null!;
     Scenery washRoom = null!;
 
+    const float Near = 2.2f;
+
     protected override void Started() => Run(Play());
 
     Routine Play()
     {
+        washRoom.Prepare(Near);
         black.FadeTo(0, 2);
         yield return 2;
         gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfLaundry);     // in step with all that follows
         washRoom.LookTo(0, 4);
         yield return 5;
-        washRoom.ZoomTo(2.2f, 0.5f);
+        washRoom.ZoomTo(Near, 0.5f);
         yield return 1;
         foreach (var light in new[] { 0, 1, 0, 1 })
         {

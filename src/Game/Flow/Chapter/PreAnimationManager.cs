@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Opens a chapter: its film, once, then its title card. Whoever has been at its desktop sees no film.</summary>
 public sealed class PreAnimationManager : Component
 {
-    const float Closing = 2;
+    const float Closing = 2, Near = 1.5f;
 
     readonly Panel black = new() { Color = SKColors.Black, TakesPointer = false };
     SceneObject? event3video;
@@ -29,7 +29,12 @@ public sealed class PreAnimationManager : Component
         black.Object.Alpha = 0;
         Object.Add(black.Fill(), clickPass);
         yield return film.Seconds;
-        if (film.ClosesIn) foreach (var place in event3video!.GetBelow<Scenery>()) place.ZoomTo(place.Zoom * 1.5f, Closing).With(Eases.InOutQuad);
+        if (film.ClosesIn)
+            foreach (var place in event3video!.GetBelow<Scenery>().Where(place => place.Object.ActiveInTree))
+            {
+                place.Prepare(Near);
+                place.ZoomTo(Near, Closing).With(Eases.InOutQuad);
+            }
         yield return black.Object.FadeTo(1, Closing);
         End();
     }

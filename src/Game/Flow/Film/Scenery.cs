@@ -8,14 +8,15 @@ namespace Game;
 /// A drawn place of 2560 x 1080 that covers the screen whatever its shape, between two dark bars; words stand on the lower one.
 /// Its pieces are placed as in a drawing: counted from the top left, by their middle.
 /// </summary>
-public sealed class Scenery : Component
+public sealed class Scenery : Graphic
 {
     public const float Width = 2560, Height = 1080, Bar = 104;
 
     readonly SceneObject view = new("view");
+    bool isPrepared;
 
     public Scenery(params IEnumerable<SceneObject> pieces) =>
-        Object.Fill().Holds(Cover(SKColors.Black), view.At(0, 0, Width, Height).Holds(pieces),
+        Object.Fill().Holds(view.At(0, 0, Width, Height).Holds(pieces),
             new Panel { Color = SKColors.Black, TakesPointer = false }.Top(Bar), new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(Bar));
 
     /// <summary>Where the camera looks: -1 is the left end of the place, 1 the right one. A wide screen sees all at once.</summary>
@@ -27,9 +28,10 @@ public sealed class Scenery : Component
     /// <summary>Goes nearer, or away.</summary>
     public Tween ZoomTo(float to, float time) => Tween.Value(Object, Zoom, to, time, zoom => Zoom = zoom);
 
-    /// <summary>Makes the pixels for what the camera will see up to that zoom, while the screen is still dark.</summary>
+    /// <summary>Makes the pixels for all that the camera will see up to that zoom, at a moment when nothing moves.</summary>
     public void Prepare(float zoom)
     {
+        isPrepared = true;
         Frame();
         foreach (var image in view.GetBelow<Image>())
             if (image.Sprite is { } sprite) sprite.Prepare(image.Object.Width / sprite.Width * view.Scale.X / Zoom * zoom * Stage.Current.Zoom);
@@ -38,6 +40,16 @@ public sealed class Scenery : Component
     public Tween LookTo(float to, float time) => Tween.Value(Object, Look, to, time, look => Look = look).With(Eases.InOutQuad);
 
     protected override void Started() => Frame();
+
+    /// <summary>Black, where no picture reaches. A place is shown first while the screen is dark: what appears in it later is made then.</summary>
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        if (!isPrepared) Prepare(1);
+        Brush.Color = SKColors.Black.Fade(alpha);
+        canvas.DrawRect(rect, Brush);
+    }
+
+    public override SKRect Solid(SKRect rect) => rect;
 
     protected override void Frame()
     {
