@@ -16,9 +16,6 @@ public sealed partial class ReasoningPanel : Component, IKey
     /// <summary>The verdict is shown and the board waits for the finishing click.</summary>
     bool isover;
 
-    /// <summary>Calls had to wait already, before the board lay there.</summary>
-    bool waits;
-
     public string id => board.Id;
 
     static HomeScene Home => gameManager.homeScene!;
@@ -33,7 +30,7 @@ public sealed partial class ReasoningPanel : Component, IKey
 
     protected override void Created()
     {
-        (waits, gameManager.istaohuashow) = (gameManager.istaohuashow, true);
+        Home.HoldCalls(this);
         gameManager.DelDrag();
         gameManager.musicManager.PlayMusicLoop(Tracks.Tense, false);
         Run(Show());
@@ -186,7 +183,7 @@ public sealed partial class ReasoningPanel : Component, IKey
         foreach (var (part, alpha) in desk) part.Alpha = alpha;
         gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
         yield return Object.FadeTo(0, time);
-        gameManager.istaohuashow = waits;
+        Home.ReleaseCalls(this);
         Home.eventsystem.On = true;
         Object.Destroy();
     }

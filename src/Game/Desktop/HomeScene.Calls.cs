@@ -14,6 +14,16 @@ partial class HomeScene
     bool IsTaken => isshowvideo || Windows.Find<MissionResult>() is not null || Windows.Find<TaskFailed>() is not null;
     VideoDialog? call;
 
+    /// <summary>Who wants no calls just now. Whoever has gone wants nothing any more.</summary>
+    readonly HashSet<Component> holders = [];
+    internal bool IsHeld => holders.Any(holder => holder.Alive);
+
+    /// <summary>Calls of the story wait until this one lets them come, or has gone. Several may hold them at once.</summary>
+    public void HoldCalls(Component holder) => holders.Add(holder);
+
+    /// <summary>Ask for the next call yourself, with <see cref="ShowNextVideo"/>, when nothing else should come first.</summary>
+    public void ReleaseCalls(Component holder) => holders.Remove(holder);
+
     /// <summary>Calls that wait, oldest first: "#call" from a clue, "call:goal:flag", or the name of a window, some with ":kind".</summary>
     public readonly List<string> needshowvideolist = [];
 

@@ -64,9 +64,7 @@ public sealed partial class HomeScene : Component, IKey
         GameManager.Ready();
         if (GameManager.IsInTutorial) playerdata.ClearCourse(); else playerdata.SetCourse(1);
         gameManager.homeScene = this;
-        // Left over when a conversation ended with its desktop.
-        gameManager.istaohuashow = false;
-        gameManager.iscancollect = true;
+        gameManager.iscancollect = true;        // a clue may have been offered when the last desktop was left
 
         if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
         btn_tool.Object.Active = !GameManager.IsInTutorial;

@@ -52,12 +52,17 @@ public class CallQueueTests
     public void A_conversation_is_not_interrupted()
     {
         using var robot = Open();
-        gameManager.istaohuashow = true;
+        Home.HoldCalls(Home.notebook);
+        Home.HoldCalls(Home.goalDialog);
         Home.ShowVideoTip("3700001");
         Home.ShowNextVideo();
         Assert.False(Home.isshowvideo);
 
-        gameManager.istaohuashow = false;
+        Home.ReleaseCalls(Home.notebook);
+        Home.ShowNextVideo();
+        Assert.False(Home.isshowvideo);     // the other one still talks
+
+        Home.ReleaseCalls(Home.goalDialog);
         Home.ShowNextVideo();
         Assert.True(Home.isshowvideo);
     }
@@ -120,7 +125,7 @@ public class CallQueueTests
     public void A_desktop_opens_free_whatever_was_going_on_in_the_last()
     {
         using var robot = Open();
-        gameManager.istaohuashow = true;
+        Home.HoldCalls(gameManager);
         gameManager.iscancollect = false;
         robot.Open("homego");
         robot.Wait(0.1);

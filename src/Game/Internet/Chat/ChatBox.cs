@@ -25,12 +25,13 @@ public sealed partial class ChatBox : CustomDialog, IKey
     protected override void Started()
     {
         ShowAccount(account);
+        gameManager.homeScene!.HoldCalls(this);     // until it is clear whether there will be a talk
         gameManager.saveManager.SavePlayerData(true);
     }
 
     protected override void Destroyed()
     {
-        if (!chatOver) Conversation.FreeCalls();
+        if (!chatOver) conversation.FreeCalls();
     }
 
     protected override void AfterShowSize()
@@ -123,7 +124,7 @@ public sealed partial class ChatBox : CustomDialog, IKey
         conversation.End();
         changeUser.Interactable = true;
         foreach (var text in Object.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
-        Conversation.FreeCalls();
+        conversation.FreeCalls();
     }
 
     /// <summary>Makes room for another account.</summary>

@@ -12,14 +12,14 @@ public sealed partial class ChatLogin : CustomDialog
     const float WarningTime = 2;
 
     DragInputField userName = null!, password = null!;
-    bool login, chats;
+    bool login;
 
     /// <summary>Somebody is entering; the chats are about to open.</summary>
     internal bool IsEntering => login;
 
     static string OwnName => "hack_" + playerdata.nickname;
 
-    protected override void Started() => gameManager.istaohuashow = true;
+    protected override void Started() => gameManager.homeScene!.HoldCalls(this);
 
     protected override void Enabled()
     {
@@ -43,11 +43,8 @@ public sealed partial class ChatLogin : CustomDialog
     void TouchKey(string? key) =>
         password.SetContent(key is not null ? password.pw + key : password.pw == "" ? "" : password.pw[..^1], true);
 
-    // Nobody enters: calls may come again.
-    protected override void Destroyed()
-    {
-        if (!chats) Conversation.FreeCalls();
-    }
+    // Calls may come again, unless it has led to a chat.
+    protected override void Destroyed() => gameManager.homeScene?.ShowNextVideo();
 
     /// <summary>Opens the chats of an account, or says that it doesn't fit.</summary>
     public void Submit()
@@ -87,7 +84,6 @@ public sealed partial class ChatLogin : CustomDialog
         yield return 0.3f;
         yield return Gather(0.3f);
         yield return Turn(1);
-        chats = true;
         Windows.Open<ChatBox>(chat => chat.Init(userID, speechType, frdID, chatID));
         Hide();
     }

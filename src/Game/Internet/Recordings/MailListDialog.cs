@@ -38,7 +38,7 @@ public sealed partial class MailListDialog : CustomDialog
         (tape.Clip, tape.Length) = (ClipOf(recording), 2 * recording.Lines.Length);
         Object.With(tape);
         starts = Starts();
-        gameManager.istaohuashow = true;
+        gameManager.homeScene!.HoldCalls(this);
         ShowNames();
     }
 
@@ -53,7 +53,6 @@ public sealed partial class MailListDialog : CustomDialog
 
     protected override void Destroyed()
     {
-        gameManager.istaohuashow = false;
         if (gameManager.homeScene is not { } home) return;
         Closed?.Invoke();
         if (!home.isshowvideo) home.ShowNextVideo();

@@ -154,7 +154,7 @@ sealed partial class PhoneInfo : Component
                 // The desktop keeps the time: the player may hang up first.
                 gameManager.homeScene!.Delay(ElseAfter, () =>
                 {
-                    gameManager.istaohuashow = false;
+                    gameManager.homeScene!.ReleaseCalls(dialog);
                     Consequences.Do("call 3700077");
                     if (dialog.Alive) dialog.Close();
                 });
@@ -173,11 +173,11 @@ sealed partial class PhoneInfo : Component
         var home = gameManager.homeScene!;
         if (!IsTalking && !taskSuccess)
         {
-            gameManager.istaohuashow = false;
+            home.ReleaseCalls(dialog);
             home.StartVideoDialog("videoDialogtaskfailed", "phone");
             return;
         }
-        Conversation.FreeCalls();
+        dialog.conversation.FreeCalls();
         if (taskSuccess && after.TryGetValue(contact.ID.ToString(), out var comes)) home.Delay(0.3f, () => Consequences.Do(comes));
     }
 }

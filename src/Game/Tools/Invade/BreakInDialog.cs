@@ -58,7 +58,7 @@ public abstract class BreakInDialog : CustomDialog
     private protected void GoInside()
     {
         pojieSucc = true;
-        gameManager.istaohuashow = true;        // nobody rings now
+        gameManager.homeScene!.HoldCalls(this);
         countDown.Tension = tension;
         countDown.SetTime(machine.Seconds);
         countDown.callBak += () => Run(TimeIsUp());
@@ -109,7 +109,7 @@ public abstract class BreakInDialog : CustomDialog
         ends = true;
         Close();
         if (!pojieSucc) return;
-        gameManager.istaohuashow = false;
+        gameManager.homeScene!.ReleaseCalls(this);
         if (selectTaskOver)
         {
             Won();
@@ -126,11 +126,6 @@ public abstract class BreakInDialog : CustomDialog
     private protected virtual void TimeOver() { }
     private protected virtual void Won() { }
     private protected virtual void Lost() { }
-
-    protected override void Destroyed()
-    {
-        if (pojieSucc && !ends) gameManager.istaohuashow = false;
-    }
 
     // --- looks -------------------------------------------------------------------------------------------------
 

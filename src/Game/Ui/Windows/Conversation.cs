@@ -26,7 +26,7 @@ public sealed class Conversation : Component
     public void Begin()
     {
         Hold(true);
-        gameManager.istaohuashow = true;
+        gameManager.homeScene!.HoldCalls(dialog);
         chatBak.ShowCourse();
     }
 
@@ -46,10 +46,11 @@ public sealed class Conversation : Component
     }
 
     /// <summary>Those who have rung meanwhile may come.</summary>
-    public static void FreeCalls()
+    public void FreeCalls()
     {
-        gameManager.istaohuashow = false;
-        gameManager.homeScene?.ShowNextVideo();
+        if (gameManager.homeScene is not { } home) return;
+        home.ReleaseCalls(dialog);
+        home.ShowNextVideo();
     }
 
     sealed class Clicks : Component, IClickWithin
