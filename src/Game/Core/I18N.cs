@@ -90,6 +90,9 @@ public sealed class I18N
         }
     }
 
+    /// <summary>The text of a key that begins with "^"; other words as they stand.</summary>
+    public static string Say(string keyOrWords) => keyOrWords.StartsWith('^') ? instance.getValue(keyOrWords) : keyOrWords;
+
     /// <summary>Whether the player typed this text, in whatever language; blanks around it and capitals don't count.</summary>
     public bool IsText(string key, string typed) => texts.GetValueOrDefault(key)?.Any(text => text?.Trim().Equals(typed.Trim(), StringComparison.OrdinalIgnoreCase) == true) == true;
 

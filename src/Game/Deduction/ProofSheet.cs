@@ -56,11 +56,9 @@ sealed class ProofSheet : Component
     static SceneObject Speaker(ProofLine line)
     {
         var name = Paper.Print("", Small, Paper.Blue);
-        name.Say(() => Words(line.Text) + (line.Date == "" ? "" : "  ·  " + Words(line.Date)));
+        name.Say(() => I18N.Say(line.Text) + (line.Date == "" ? "" : "  ·  " + I18N.Say(line.Date)));
         return Padded(name, top: 12);
     }
-
-    static string Words(string text) => text.StartsWith('^') ? I18N.instance.getValue(text) : text;
 
     static SceneObject Marked(Text text, string phrase)
     {

@@ -18,7 +18,7 @@ public class BrowserTests
     }
 
     static NewBrowserDialog Browser => Home.newbrowserDialog!;
-    static string[] Titles => [.. Browser.Tabs.Select(tab => TabBrowser.Say(tab.str_tab))];
+    static string[] Titles => [.. Browser.Tabs.Select(tab => I18N.Say(tab.str_tab))];
 
     [Fact]
     public void A_note_or_pasted_words_find_pages()

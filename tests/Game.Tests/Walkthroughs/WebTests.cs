@@ -112,7 +112,7 @@ public class WebTests
         Take(robot, "the Marigold", "10015");
         robot.Click(Reveal(robot, robot.Stage.Root.GetBelow<Button>().Last(button => button.Object.Name == "link").Object)).Wait(2).Shot("web-ninepm");
         Take(robot, "NinePM", "10077");
-        Assert.Equal("Home Edwin NinePM".Split(' '), Home.newbrowserDialog!.Tabs.Select(tab => TabBrowser.Say(tab.str_tab)).Where(title => title is "Home" or "Edwin" or "NinePM"));
+        Assert.Equal("Home Edwin NinePM".Split(' '), Home.newbrowserDialog!.Tabs.Select(tab => I18N.Say(tab.str_tab)).Where(title => title is "Home" or "Edwin" or "NinePM"));
     }
 
     [Fact]

@@ -56,7 +56,7 @@ partial class NewBrowserDialog
 
     void ShowLoading(string address)
     {
-        loadSign.Sprite = Whereabouts.Sign(TabBrowser.Say(address));
+        loadSign.Sprite = Whereabouts.Sign(I18N.Say(address));
         webLoadLine.Object.KillTweens();
         loadScene.KillTweens();
         webLoadLine.Object.Size = new(0, LoadLine);

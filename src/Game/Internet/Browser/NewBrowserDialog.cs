@@ -49,7 +49,7 @@ public sealed partial class NewBrowserDialog : CustomDialog
         {
             0 when Templates.Has("Browser/" + what) => Templates.Create("Browser/" + what, browserPanel),
             1 when data.dic14.TryGetValue(what, out var account) => Profile(account, asOwner),
-            2 when data.dic13.TryGetValue(what, out var article) => Article(article, TabBrowser.Say(page.URL)),
+            2 when data.dic13.TryGetValue(what, out var article) => Article(article, I18N.Say(page.URL)),
             _ => null,
         };
     }
@@ -162,7 +162,7 @@ public sealed partial class NewBrowserDialog : CustomDialog
 
     /// <summary>The tab by that title, a key or words, in whatever letters.</summary>
     public TabBrowser? FindTab(string title) =>
-        tablist.Find(tab => string.Equals(TabBrowser.Say(tab.str_tab), TabBrowser.Say(title), StringComparison.OrdinalIgnoreCase));
+        tablist.Find(tab => string.Equals(I18N.Say(tab.str_tab), I18N.Say(title), StringComparison.OrdinalIgnoreCase));
 
     internal void Choose(TabBrowser tab)
     {
@@ -186,7 +186,7 @@ public sealed partial class NewBrowserDialog : CustomDialog
     }
 
     /// <summary>Shows an address.</summary>
-    public void RefreshHttp(string address) => txt_http.Say(() => ReHttp(TabBrowser.Say(address)));
+    public void RefreshHttp(string address) => txt_http.Say(() => ReHttp(I18N.Say(address)));
 
     public static string ReHttp(string address) => address.Contains("https") ? address : "https://" + address;
 

@@ -27,7 +27,7 @@ public sealed class SearchItem : Component
         var head = new SceneObject("head").Holds(title.Fill(), line.Pin(0, 0).At(0, 0, TextLayout.Advance(title.Content, title.Style), 2)).At(0, 0, 0, 38);
 
         var sign = new SceneObject("sign").With(new LayoutIgnored()).Pin(0, 1).At(16, -18, 44, 44)
-            .Holds(Sign(TabBrowser.Say(page.URL)) is { } picture ? new Image { Sprite = picture, Radius = 10, Framing = Framing.Cover }.Fill() : Icon("link", 28, Brand.Soft));
+            .Holds(Sign(I18N.Say(page.URL)) is { } picture ? new Image { Sprite = picture, Radius = 10, Framing = Framing.Cover }.Fill() : Icon("link", 28, Brand.Soft));
         item.Object.With(face).With(button).With(new MenuSounds()).With(new LayoutGroup { Stretches = true, Left = Inner, Right = Right, Top = 14, Bottom = 16, Spacing = 2 })
             .Holds(sign, head);
         if (page.pic == "")

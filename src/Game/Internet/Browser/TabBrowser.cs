@@ -29,17 +29,14 @@ public sealed class TabBrowser : Component
 
     public bool isactive { get; private set; }
 
-    /// <summary>The words of a key; others as they are.</summary>
-    public static string Say(string text) => text.StartsWith('^') ? I18N.instance.getValue(text) : text;
-
     internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string template, SceneObject page, bool closes)
     {
         var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, Template = template, Page = page };
         (tab.img_bk, tab.txt_tab) = (Ground(), Words(size: Small));
-        tab.txt_tab.Say(() => Shorten(Say(names.GetValueOrDefault(title, title))));
+        tab.txt_tab.Say(() => Shorten(I18N.Say(names.GetValueOrDefault(title, title))));
         var button = new Button { Face = tab.img_bk };
         button.Clicked += tab.ClickPanel;
-        tab.Name(Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
+        tab.Name(I18N.Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
             .Holds(Face(address).Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(44, 0, closes ? 40 : 12, 6));
         if (closes) tab.Object.Add(IconButton("close", tab.Close, 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
         tab.Object.SizeDelta = new(Breadth, Height);
@@ -58,7 +55,7 @@ public sealed class TabBrowser : Component
 
     /// <summary>The sign of the site.</summary>
     static SceneObject Face(string address) =>
-        Whereabouts.Sign(Say(address)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
+        Whereabouts.Sign(I18N.Say(address)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
 
     static string Shorten(string title) => title.Length > LongestTitle ? title[..LongestTitle].Trim() + "..." : title.Trim();
 

@@ -23,7 +23,7 @@ static class Crickle
         if (VorlaResources.instance.LoadAvatar(avatar.Replace(".0", "")) is { } sprite)
             return new Image { Sprite = sprite, Radius = size / 2, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
         var letter = Label("", size * 0.44f, Night.Ink, TextAlign.Center, bold: true, wrap: false).Fill();
-        letter.Say(() => I18N.Plain(StringInfo.GetNextTextElement(name.StartsWith('^') ? I18N.instance.getValue(name) : name)));
+        letter.Say(() => I18N.Plain(StringInfo.GetNextTextElement(I18N.Say(name))));
         return new Panel { Color = Night.Line, Radius = size / 2, TakesPointer = false }.Name("avatar").Holds(letter).At(0, 0, size, size);
     }
 }

@@ -48,8 +48,7 @@ partial class MailListDialog
         ]).At(-240, 0);
     }
 
-    void ShowNames() => names.Say(() => string.Join(" · ", recording.Names.Select(Name)));
-    static string Name(string key) => key.StartsWith('^') ? I18N.instance.getValue(key) : key;
+    void ShowNames() => names.Say(() => string.Join(" · ", recording.Names.Select(I18N.Say)));
 
     /// <summary>Writes down what is being said.</summary>
     void Write(int line)

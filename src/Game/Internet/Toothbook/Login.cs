@@ -52,7 +52,7 @@ public sealed partial class Login : Component
         if (Tables.dic14.Values.FirstOrDefault(account => account.user == page) is not { type: 1 } account) Warn(emailWarding, "^email_wrong", passwordInput);
         else if (playerdata.sendMess.ContainsKey(page)) Show(stopSecondSend);
         else if (account.email == "") Warn(emailWarding, "^emailpasswordfail", passwordInput);
-        else Send(page, TabBrowser.Say(account.email), account.findpassword.TrimStart('#'));
+        else Send(page, I18N.Say(account.email), account.findpassword.TrimStart('#'));
     }
 
     void Send(string page, string address, string mail)

@@ -51,7 +51,7 @@ public sealed class InvadeCodeRun : Component
     public void Add(string words, SkiaSharp.SKColor color)
     {
         if (runContent.Children.Count >= Most) runContent.Children[0].Destroy();
-        var line = new Text(words.StartsWith('^') ? I18N.instance.getValue(words) : words)
+        var line = new Text(I18N.Say(words))
         {
             Style = new() { Size = Theme.Small, Color = color, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left }, Ellipsis = true,
         };

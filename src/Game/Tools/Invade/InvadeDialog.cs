@@ -44,7 +44,7 @@ public sealed partial class InvadeDialog : BreakInDialog
 
     bool IsAddress(string typed)
     {
-        var address = target.url.StartsWith('^') ? I18N.instance.getValue(target.url) : target.url;
+        var address = I18N.Say(target.url);
         return typed.Equals(address, StringComparison.OrdinalIgnoreCase) || typed.Equals("https://" + address, StringComparison.OrdinalIgnoreCase);
     }
 

@@ -23,12 +23,11 @@ public static partial class Kit
     /// <param name="before">Words in front, such as who speaks.</param>
     public static MultiplyText ClueParagraph(Passage passage, Palette brand, float size = Theme.Body, float spacing = 1.3f, bool bold = false, Func<string>? before = null, string font = "sans")
     {
-        static string Say(string text) => text.StartsWith('^') ? I18N.instance.getValue(text) : text;
         var text = ClueText(size, brand.Ink, bold, spacing, font);
         var clues = passage.Clues;
         if (clues.Length > 1) text.otheritem = clues;
-        text.Compose(() => text.SetContent3(before?.Invoke() + Say(passage.Text), clues.FirstOrDefault(""),
-            passage.Phrase != "" ? Say(passage.Phrase) : clues.Length > 0 && Clue.Row(clues[0]) is { } clue ? Clue.Text(clue) : ""));
+        text.Compose(() => text.SetContent3(before?.Invoke() + I18N.Say(passage.Text), clues.FirstOrDefault(""),
+            passage.Phrase != "" ? I18N.Say(passage.Phrase) : clues.Length > 0 && Clue.Row(clues[0]) is { } clue ? Clue.Text(clue) : ""));
         return text;
     }
 
