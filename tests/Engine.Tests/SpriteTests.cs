@@ -20,10 +20,10 @@ public class SpriteTests
         var images = Enumerable.Range(0, 6).Select(i => new Image { Sprite = picture }.At(0, 0, 300 - 20 * i, 150 - 10 * i)).ToArray();
         foreach (var image in images) stage.Scene.Add(image);
         stage.Step();
-        for (var i = 0; i < 4; i++) stage.Draw();
+        for (var i = 0; i < 4; i++) { stage.Step(); stage.Draw(); }
         Assert.False(stage.Draw());
         images[0].Object.Scale = new(0.9f);
-        for (var i = 0; i < 4; i++) stage.Draw();
+        for (var i = 0; i < 4; i++) { stage.Step(); stage.Draw(); }
         Assert.False(stage.Draw());
     }
 

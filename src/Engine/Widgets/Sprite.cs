@@ -24,7 +24,7 @@ public sealed class Sprite(SKPicture picture)
     readonly List<Raster> rasters = [];
     internal SKImage? Pixels => rasters.FirstOrDefault()?.Pixels;
     long inView;
-    readonly List<(int, int)> wanted = [];      // sizes for which others have served once
+    readonly List<(float Width, float Height, long Step)> wanted = [];      // sizes for which others have served
     SKColor tint;
     SKColorFilter? tinting;
 
@@ -54,15 +54,16 @@ public sealed class Sprite(SKPicture picture)
         var m = canvas.TotalMatrix;
         var zoomX = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
         var zoomY = MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX);
-        if (rect.Width * zoomX <= 0 || rect.Height * zoomY <= 0) return true;
-        var (w, h) = Fitting(rect.Width * zoomX, rect.Height * zoomY);
+        var (width, height) = (rect.Width * zoomX, rect.Height * zoomY);
+        if (width <= 0 || height <= 0) return true;
+        var (w, h) = Fitting(width, height);
         Keep();
-        var raster = Find(w, h) ?? Make(w, h);
+        var raster = Choose(width, height, w, h);
         raster.Drawn = Clock.Frame;
         paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
         paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : Tint(color.WithAlpha(255));
         var fits = raster.Pixels.Width == w && raster.Pixels.Height == h;
-        if (fits && m is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 } && IsWhole(rect.Width * zoomX, w))
+        if (fits && m is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 } && IsWhole(width, w))
         {
             // Pixel for pixel: many times quicker than between them, and sharper.
             var corner = m.MapPoint(rect.Left, rect.Top);
@@ -79,19 +80,23 @@ public sealed class Sprite(SKPicture picture)
     /// <summary>Not a picture that was too large to be made in full.</summary>
     static bool IsWhole(float wanted, int made) => Math.Abs(wanted - made) < 1;
 
-    /// <summary>Pixels of that size. While something grows or shrinks others serve, if they are near enough.</summary>
-    Raster? Find(int w, int h)
+    /// <summary>Pixels of that size. While something grows or shrinks others serve, if they are near enough; once it rests it gets its own.</summary>
+    Raster Choose(float width, float height, int w, int h)
     {
+        const float ahead = 1.2f;
         Raster? near = null;
+        var grows = false;
         foreach (var raster in rasters)
         {
-            var (width, height) = (raster.Pixels.Width, raster.Pixels.Height);
-            if (width == w && height == h) return raster;
-            if (w <= width * 1.02f + 1 && w >= width * 0.6f) near = raster;
+            var (has, high) = (raster.Pixels.Width, raster.Pixels.Height);
+            if (has == w && high == h) return raster;
+            if (w <= has * 1.02f + 1 && w >= has * 0.6f) near = raster;
+            grows |= w > has && w < has * ahead && raster.Drawn >= Clock.Frame - 2;
         }
-        if (near is null || wanted.Remove((w, h))) return null;
+        if (near is null) return grows ? Make(Fitting(width * ahead, height * ahead)) : Make((w, h));
+        if (wanted.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) return Make((w, h));
         if (wanted.Count == Sizes) wanted.RemoveAt(0);
-        wanted.Add((w, h));
+        wanted.Add((width, height, Clock.Frame));
         return near;
     }
 
@@ -103,7 +108,7 @@ public sealed class Sprite(SKPicture picture)
         var (w, h) = Fitting(Width * zoom, Height * zoom);
         if (rasters.Exists(raster => raster.Pixels.Width == w && raster.Pixels.Height == h)) return false;
         Keep();
-        Make(w, h);
+        Make((w, h));
         return true;
     }
 
@@ -138,8 +143,9 @@ public sealed class Sprite(SKPicture picture)
         return tinting = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
     }
 
-    Raster Make(int w, int h)
+    Raster Make((int Width, int Height) size)
     {
+        var (w, h) = size;
         foreach (var old in rasters.Where(old => Cost(old) > Large && old.Drawn < Clock.Frame - 2).ToArray()) Release(old);
         if (rasters.Count == Sizes) Release(rasters.MinBy(raster => raster.Drawn)!);
         // The system's own order of colours: any other costs ten times as much to draw.
