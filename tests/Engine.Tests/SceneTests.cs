@@ -62,7 +62,7 @@ public class SceneTests
     sealed class Template(SceneObject under, List<string> log) : Component
     {
         [Template("Tests/inner")] static SceneObject Inner() => new SceneObject().With(new Marker());
-        protected override void Created() => log.Add(Templates.Create<Marker>("Tests/inner", under)!.Made ? "ready" : "raw");
+        protected override void Created() => log.Add(Templates.Create("Tests/inner", under)!.Get<Marker>()!.Made ? "ready" : "raw");
     }
 
     sealed class Marker : Component

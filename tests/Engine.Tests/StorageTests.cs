@@ -30,6 +30,9 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_belongs_to_one_run_of_the_game() => Assert.Equal((true, false), (UserFolder.Take(), UserFolder.Take()));
+
+    [Fact]
     public void Preferences_survive_a_start()
     {
         Preferences.Set("name", "灯 \"light\"");

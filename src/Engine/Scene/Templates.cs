@@ -54,6 +54,6 @@ public static class Templates
     public static string PathOf<T>() where T : Component => methods?.FirstOrDefault(look => look.Value.DeclaringType == typeof(T)).Key
         ?? throw new ArgumentException($"{typeof(T).Name} has no template.");
 
-    /// <summary>Builds the template and gives its component of that type.</summary>
-    public static T? Create<T>(string path, SceneObject? parent) where T : Component => Create(path, parent)?.Get<T>();
+    /// <summary>Builds a component from the template in its own class.</summary>
+    public static T Create<T>(SceneObject? parent) where T : Component => Create(PathOf<T>(), parent)!.Get<T>()!;
 }

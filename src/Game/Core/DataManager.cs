@@ -153,18 +153,6 @@ public sealed class DataManager : Component
             && typed.Contains(I18N.instance.getValue(page.method).ToLowerInvariant(), StringComparison.Ordinal)).ToList();
     }
 
-    /// <summary>The saved state of each goal of the chapter.</summary>
-    public Dictionary<string, int> GetCurrentMissionItems(string eventid)
-    {
-        var states = new Dictionary<string, int>();
-        foreach (var goal in GetMissionItems(eventid))
-            if (playerdata.missionlist.TryGetValue(goal.ID.ToString(), out var state))
-                states.Add(goal.ID.ToString(), int.Parse(state));
-            else
-                Log.Write("item.Key:" + goal.ID);
-        return states;
-    }
-
     /// <summary>The goal that is complete when the case is closed, or "".</summary>
     public string GetLastMissionItem(string eventid) =>
         GetMissionItems(eventid).FirstOrDefault(goal => goal.last == 2)?.ID.ToString() ?? "";

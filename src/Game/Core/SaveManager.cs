@@ -57,7 +57,7 @@ public sealed class SaveManager(Player player) : Component
 
     /// <summary>Opens one of them; nothing when it is open.</summary>
     static T? Open<T>() where T : Component =>
-        gameManager.panels.GetBelow<T>().Any() ? null : Templates.Create<T>(Templates.PathOf<T>(), gameManager.panels);
+        gameManager.panels.GetBelow<T>().Any() ? null : Templates.Create<T>(gameManager.panels);
 
     /// <summary>Plays on with a save. The records of all chapters stay, whichever save is played.</summary>
     public void LoginSystem(PlayerData saved)

@@ -69,9 +69,9 @@ public sealed partial class HomeScene : Component, IKey
         if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
-        notebook = Templates.Create<ItemBox>("Desktop/itemBox", middle)!;
-        goalDialog = Templates.Create<LastGoalDialog>("Desktop/goalPanel", panels)!;
-        mailTip = Templates.Create<MailTip>("Desktop/mailTip", otherdialogpanel)!;
+        notebook = Templates.Create<ItemBox>(middle);
+        goalDialog = Templates.Create<LastGoalDialog>(panels);
+        mailTip = Templates.Create<MailTip>(otherdialogpanel);
         Object.With(new ReasoningManager());
         if (Chapter.Current.IsTutorial) Object.With(courseManager = new CourseManager());
     }

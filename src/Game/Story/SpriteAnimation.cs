@@ -26,11 +26,8 @@ public sealed class SpriteAnimation : Component
 
     IReadOnlyList<Sprite> frames = [];
     float mDelta;
-    bool forward = true;
     int count_down = 2, wakeFrame;
     Running? interlude;
-
-    public int FrameCount => frames.Count;
 
     protected override void Created()
     {
@@ -45,8 +42,7 @@ public sealed class SpriteAnimation : Component
         mDelta += Clock.Delta;
         if (mDelta <= 1 / FPS) return;
         mDelta = 0;
-        mCurFrame += forward ? 1 : -1;
-        if (mCurFrame < 0 || mCurFrame >= frames.Count) { Wrap(); return; }
+        if (++mCurFrame >= frames.Count) { Wrap(); return; }
         SetSprite(mCurFrame);
     }
 
@@ -55,16 +51,16 @@ public sealed class SpriteAnimation : Component
         if (!Loop)
         {
             IsPlaying = false;
-            mCurFrame = Math.Clamp(mCurFrame, 0, frames.Count - 1);
+            mCurFrame = frames.Count - 1;
             return;
         }
-        if (forward && delay > 0)
+        if (delay > 0)
         {
             IsPlaying = false;
             count_down = delay;
             Repeat(0, 0.1f, Delay);
         }
-        mCurFrame = forward ? 0 : frames.Count - 1;
+        mCurFrame = 0;
         SetSprite(mCurFrame);
     }
 
@@ -82,7 +78,7 @@ public sealed class SpriteAnimation : Component
         Choose(s);
         interlude?.Stop();
         if (s == Abnormal && !showAni) { interlude = Run(ShowAbnormal()); return; }
-        if (!IsPlaying) Play();
+        Play();
     }
 
     void Choose(int s)
@@ -100,7 +96,7 @@ public sealed class SpriteAnimation : Component
             yield return i == ani.Count - 3 ? 1.3f : i == ani.Count - 2 ? 0.05f : 0.1f;
         }
         yield return 1.5f;
-        if (!IsPlaying) Play();
+        Play();
     }
 
     Routine Motou()
@@ -121,12 +117,8 @@ public sealed class SpriteAnimation : Component
         SetSprite(0);
     }
 
-    public void Play() => Resume(true);
-    public void PlayReverse() => Resume(false);
+    public void Play() => IsPlaying = true;
     public void Pause() => IsPlaying = false;
-    public void Resume() => IsPlaying = true;
-    public void Rewind() { mCurFrame = 0; SetSprite(0); Play(); }
-    void Resume(bool forward) { this.forward = forward; IsPlaying = true; }
 
     public void SetSprite(int idx)
     {

@@ -20,6 +20,6 @@ public sealed class Van : Component
         }
         var shown = expression[a];
         shown.Object.Active = true;
-        shown.Object.FadeTo(1, FadeTime).Then(shown.Resume);
+        shown.Object.FadeTo(1, FadeTime).Then(shown.Play);
     }
 }

@@ -62,15 +62,6 @@ public class DataManagerTests : IDisposable
     }
 
     [Fact]
-    public void Goals_without_a_saved_state_are_left_out()
-    {
-        content.With("goals", "- { ID: 1, contest: 1 }\n- { ID: 2, contest: 1 }");
-        var tables = Load();
-        new GameManager().player.playerdata.missionlist["2"] = "1";
-        Assert.Equal([new("2", 1)], tables.GetCurrentMissionItems("110001"));
-    }
-
-    [Fact]
     public void Of_two_people_with_one_name_the_register_gives_the_last()
     {
         content.With("register", "- { id: 4, name0: Ann }\n- { id: 9, name0: Ann }").With("chapters/110002/register", "- { id: 12, name0: Ann }");

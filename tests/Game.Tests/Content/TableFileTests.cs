@@ -42,6 +42,23 @@ public class TableFileTests
         Assert.StartsWith("0A" + "19" + "08AC02" + "10FFFFFFFFFFFFFFFFFF01" + "1A03E781AF", Bytes(table));
     }
 
+    [Theory]
+    [InlineData("texts.txt")]
+    [InlineData("Talks/call.json")]
+    [InlineData("Routes/driord.json")]
+    public void A_file_that_was_emptied_is_named(string name)
+    {
+        var data = Directory.CreateTempSubdirectory("light").FullName;
+        var file = Path.Combine(data, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, "{}");
+        Manifest.Write(data);
+        Assert.Null(Manifest.FirstBad(data));
+        File.WriteAllText(file, "");
+        Assert.Equal(file, Manifest.FirstBad(data));
+        Directory.Delete(data, true);
+    }
+
     [Fact]
     public void An_empty_file_is_an_empty_table()
     {

@@ -36,6 +36,19 @@ public class CallQueueTests
     }
 
     [Fact]
+    public void A_hint_comes_whenever_it_is_needed_with_the_face_that_it_asks_for()
+    {
+        using var robot = Open(_ => gameManager.dataManager.dic39["3700052"] = new() { ID = 3700052, content = "^call_continue", look = "#0" });
+        for (var i = 0; i < 2; i++)
+        {
+            Home.ShowVideoTip("3700052");
+            robot.Wait(1.7);
+            Assert.Equal(SpriteAnimation.Normal, robot.See<SpriteAnimation>().state);
+            HearOut(robot);
+        }
+    }
+
+    [Fact]
     public void Settings_lie_over_a_call_and_their_clicks_do_not_hurry_it()
     {
         using var robot = Open();

@@ -84,10 +84,11 @@ public class MailTests
         var titles = new[] { Task, Loaf, "1500011", "1500115", "1500114" }.Select(id => I18N.instance.getValue(gameManager.dataManager.dic15[id].title));
         Assert.All(Rows(robot).Zip(titles), row => Assert.Contains(row.Second, row.First));
 
-        // What comes in meanwhile shows after a click on its notice.
+        // What comes in meanwhile shows when the folder is opened again, and after a click on its notice.
         Make(new() { info = "N^CIO_Name" });
-        robot.Click("dustbin").Click("inbox");
         Assert.Equal(5, Rows(robot).Length);
+        robot.Click("dustbin").Click("inbox");
+        Assert.Equal(6, Rows(robot).Length);
         robot.Wait(1).Click("mailNotice").Wait(0.2).Click("backButton");
         Assert.Contains("cio", Rows(robot)[0]);         // only the kind letter goes from the preview
     }
@@ -170,7 +171,7 @@ public class MailTests
     public void Another_letter_box_makes_room_for_the_players_own()
     {
         using var robot = Open();
-        var client = Templates.Create<BrowserMail>("Dialog/mailDialog", Home.dialogtool)!;
+        var client = Templates.Create<BrowserMail>(Home.dialogtool);
         client.Show();
         client.Login("e.snyder@posthorn.nine", "Tide1950");
         robot.Wait(0.5);

@@ -49,14 +49,9 @@ public sealed partial class MultiplyText : Component, IArranges
     protected override void Created() => I18N.OnLanguageChanged += Translate;
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
 
-    /// <param name="content">Key of the whole text.</param>
+    /// <param name="content">The whole text.</param>
     /// <param name="key">The phrase as it stands in the text; "*" for none.</param>
     /// <param name="istypeeffect">The text is typed.</param>
-    /// <param name="isaddblank">The text begins with an indent, as Chinese paragraphs do.</param>
-    public void SetContent2(string content, string itemid, string key, bool istypeeffect = false, bool isaddblank = false) =>
-        SetContent3((isaddblank ? "\u3000\u3000" : "") + I18N.instance.getValue(content), itemid, key, istypeeffect);
-
-    /// <summary>As <see cref="SetContent2"/>, with the words instead of their key.</summary>
     public void SetContent3(string content, string itemid, string key, bool istypeeffect = false)
     {
         if (text.Content.Length == 0) Show(content, istypeeffect);

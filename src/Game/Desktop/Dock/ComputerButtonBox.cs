@@ -41,7 +41,6 @@ public sealed partial class ComputerButtonBox : Component
     public ComputerButton? btn_note => buttons.GetValueOrDefault(Evidence);
     public ComputerButton? btn_mail => buttons.GetValueOrDefault(WebMail);
     public ComputerButton? btn_search => buttons.GetValueOrDefault(Browser);
-    public ComputerButton? btn_chat => buttons.GetValueOrDefault(Chat);
 
     /// <summary>Whether the dock marks a tool as open. Letters of the player's own and those of others have each their button.</summary>
     internal bool IsOpen(int toolid)

@@ -66,13 +66,6 @@ partial class NoteItem
     }
 
     void Light(bool over) => img_bk.Border = over ? Soft.WithAlpha(130) : data1.fx == 1 ? Lamp.WithAlpha(150) : Line;
-
-    /// <summary>Draws the eye to the note during a lesson.</summary>
-    public void SetHighLightItem(bool ihl)
-    {
-        img_bk.Border = ihl ? Lamp : Line;
-        img_bk.BorderWidth = ihl ? 2 : 1;
-    }
 }
 
 /// <summary>Copies, and says so for a moment.</summary>

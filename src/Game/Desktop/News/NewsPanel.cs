@@ -37,7 +37,6 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
     public void HideNewsPanel() => Object.MoveXTo(OutX, 0.3f);
 
     public void SetNewContent(string id) => Take(id, fromLeft: false);
-    public void LeftNewContent(string id) => Take(id, fromLeft: true);
 
     /// <summary>The next one of the list.</summary>
     public void LunBoNews() => Turn(1);

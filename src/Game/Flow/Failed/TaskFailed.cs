@@ -32,7 +32,7 @@ public sealed partial class TaskFailed : Component
     public static void Show(string kind)
     {
         if (!failures.TryGetValue(kind, out var failure)) { Log.Write($"nobody can fail at \"{kind}\""); return; }
-        var panel = Templates.Create<TaskFailed>("Dialog/taskFailedPanel", home.middle)!;
+        var panel = Templates.Create<TaskFailed>(home.middle);
         panel.kind = kind;
         panel.Say(failure);
         panel.Run(panel.ShowThanks());

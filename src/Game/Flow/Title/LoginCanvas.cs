@@ -27,7 +27,7 @@ public sealed class LoginCanvas : Component
 
     public void ShowNotice()
     {
-        if (explainAlert is null) explainAlert = Templates.Create<NoticeAlert>("Dialog/noticeAlert", notices);
+        if (explainAlert is null) explainAlert = Templates.Create<NoticeAlert>(notices);
     }
 
     /// <summary>Leaves the title for the game: the greeting fades in over it.</summary>
@@ -45,7 +45,7 @@ public sealed class LoginCanvas : Component
         var canvas = new LoginCanvas();
         canvas.loginPanel = new LoginPanel { loginCanvas = canvas };
         canvas.createUserPanel = new CreateUserPanel { loginCanvas = canvas };
-        canvas.loadingPanel = Templates.Create<LoadingPanel>("Dialog/loadingPanel", null)!;
+        canvas.loadingPanel = Templates.Create("Dialog/loadingPanel", null)!.Get<LoadingPanel>()!;
         canvas.notices = Words();
         canvas.page = Group("page",
             Shade(),

@@ -56,14 +56,14 @@ public sealed partial class NewBrowserDialog : CustomDialog
 
     SceneObject Profile(DATA14 account, bool asOwner)
     {
-        var page = Templates.Create<SocialBrowser>("Browser/browser_social", browserPanel)!;
+        var page = Templates.Create<SocialBrowser>(browserPanel);
         if (asOwner) page.StartWelcome(account); else page.Init(account, isowner: false);
         return page;
     }
 
     SceneObject Article(DATA13 article, string address)
     {
-        var page = Templates.Create<WebNews>("Browser/web_news", browserPanel)!;
+        var page = Templates.Create<WebNews>(browserPanel);
         page.Init(article, address);
         return page;
     }
@@ -115,7 +115,7 @@ public sealed partial class NewBrowserDialog : CustomDialog
         else
             Load(title, Whereabouts.Address + query, "browser_search", () =>
             {
-                var page = Templates.Create<SearchBrowser>("Browser/browser_search", browserPanel)!;
+                var page = Templates.Create<SearchBrowser>(browserPanel);
                 page.browser = this;
                 start(page);
                 return page.Object;

@@ -109,7 +109,7 @@ public sealed partial class BrowserMail : CustomDialog
         ShowHeading(mails.Count == 0);
         foreach (var mail in mails)
         {
-            var row = Templates.Create<MailList>("mail_list", contentList)!;
+            var row = Templates.Create<MailList>(contentList);
             row.ResetList(mail, userMail, folder);
             row.Clicked = () => ShowMailInfo(row, mail, folder);
             // What was delivered lies on top, the newest first; below it what had always been there.

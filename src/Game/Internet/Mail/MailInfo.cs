@@ -36,7 +36,7 @@ public sealed partial class MailInfo : Component
         body.DestroyChildren();
         if (data15.open == 1 && playerdata.Mailbox(userMail)?.GetValueOrDefault(data15.ID.ToString()) != 1)
         {
-            Templates.Create<MailCode>("Browser/mail_code", body)!.Name("mail_code").Init(data15, this);
+            Templates.Create<MailCode>(body).Name("mail_code").Init(data15, this);
             return;
         }
         if (data15.type == 3)

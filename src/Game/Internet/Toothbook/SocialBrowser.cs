@@ -20,9 +20,6 @@ public sealed partial class SocialBrowser : Component
     /// <summary>0 until the page is built, 1 from then on.</summary>
     public int isover { get; private set; }
 
-    /// <summary>The number of the page's account.</summary>
-    public string socialid => data14.ID.ToString();
-
     /// <summary>Greets the owner; then the page opens.</summary>
     public void StartWelcome(DATA14 account)
     {

@@ -5,8 +5,8 @@ namespace Game;
 /// <summary>Whom the player can ring: it depends on clues, solved boards and calls that were held.</summary>
 static class PhoneBook
 {
-    /// <summary>He can be rung as soon as one of the calls in his row was held, whatever else it asks for.</summary>
-    const string Tom = "3700011";
+    /// <summary>Tom Blanco, who hangs up in the middle of it. He can be rung as soon as one of the calls in his row was held, whatever else it asks for.</summary>
+    public const string Tom = "3700011";
 
     static DataManager data => gameManager.dataManager;
 

@@ -8,9 +8,6 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
 {
     const float Rings = 3;
 
-    /// <summary>Ringing Tom Blanco is the last step of the last case: the player is asked first.</summary>
-    const string Tom = "3700011";
-
     List<DATA37> phone = [];
     PhoneInfo? talkInfo;
     Running? ringing;
@@ -38,7 +35,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     {
         if (ringing is not null || talkInfo is not null) return;
         if (PhoneBook.Record(contact) is { } record) { HideList(); Talk(contact).Read(record); }
-        else if (contact.ID.ToString() == Tom) Ask(() => Ring(contact));
+        else if (contact.ID.ToString() == PhoneBook.Tom) Ask(() => Ring(contact));     // the last step of the last case
         else Ring(contact);
     }
 

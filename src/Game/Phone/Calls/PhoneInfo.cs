@@ -21,8 +21,8 @@ sealed partial class PhoneInfo : Component
         ["3700009"] = "tool 15",        // somebody else can be rung there now
     };
 
-    /// <summary>Who hangs up in the middle of it, and who opens the last way.</summary>
-    const string Tom = "3700011", Cody = "3700012";
+    /// <summary>Who opens the last way.</summary>
+    const string Cody = "3700012";
 
     DATA37 contact = null!;
     PhoneCallDialog dialog = null!;

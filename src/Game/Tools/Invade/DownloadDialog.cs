@@ -25,7 +25,7 @@ public sealed class DownloadDialog : CustomDialog
     {
         var ids = target.collect.Ids();
         if (ids.Length == 0) return null;
-        var window = Templates.Create<DownloadDialog>("Dialog/downloadDialog", gameManager.homeScene!.middle)!;
+        var window = Templates.Create<DownloadDialog>(gameManager.homeScene!.middle);
         foreach (var id in ids) window.Add(id);
         window.Object.Active = false;
         return window;

@@ -22,8 +22,6 @@ public sealed class AccuracyUI : Component
         if (!isgoing) Run(Go(Math.Min(acc, 100)));
     }
 
-    public void FreshAddAcc(float acc) => FreshAcc(currentacc + acc);
-
     /// <summary>Shows a percentage at once.</summary>
     public void Restart(float acc)
     {

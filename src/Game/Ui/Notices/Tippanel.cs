@@ -16,7 +16,7 @@ public sealed class Tippanel : Component
     public static void Tell(string tip)
     {
         var lasting = Stage.Current.Lasting;
-        var panel = lasting.GetBelow<Tippanel>().FirstOrDefault() ?? Templates.Create<Tippanel>("Dialog/tippanel", lasting)!;
+        var panel = lasting.GetBelow<Tippanel>().FirstOrDefault() ?? Templates.Create<Tippanel>(lasting);
         panel.Object.ToFront();
         panel.SetTip(tip);
     }

@@ -11,7 +11,7 @@ public static class Windows
     /// <param name="prepare">Tells the window what to show; runs before its <c>Started</c>.</param>
     public static T Open<T>(Action<T>? prepare = null) where T : Component
     {
-        var window = Templates.Create(Templates.PathOf<T>(), Home.dialogtool)!.Get<T>()!;
+        var window = Templates.Create<T>(Home.dialogtool);
         prepare?.Invoke(window);
         Show(window.Object);
         return window;

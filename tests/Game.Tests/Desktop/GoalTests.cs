@@ -1,0 +1,38 @@
+using Data;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Questions that no clue answers: those of boards and contests.</summary>
+public class GoalTests
+{
+    static Robot Open(DATA20 goal, Action<PlayerData>? state = null) => Desk.Open(state: player =>
+    {
+        (goal.eventid, goal.title) = (110001, "^goal_title");
+        gameManager.dataManager.dic20[goal.ID.ToString()] = goal;
+        state?.Invoke(player);
+    }).Wait(0.5);
+
+    static GoalItem Row(uint id) => Home.goalDialog.goalitemlist[id.ToString()];
+
+    [Fact]
+    public void The_last_question_of_a_case_is_answered_by_its_board_and_then_the_case_can_be_handed_in()
+    {
+        using var robot = Open(new() { ID = 2000099, last = 1, renwu = "#4003" });
+        Row(2000099).AddPercent(100);
+        Home.goalDialog.CompleteItem("2000099");        // a call means well
+        Assert.Equal((true, false), (Row(2000099).isred, Home.notebook.CanSubmit));
+        playerdata.reasoninglist.Add("4003");
+        Home.goalDialog.CompeleteOneItem("2000099");
+        Assert.Equal((false, true), (Row(2000099).isred, Home.notebook.CanSubmit));
+    }
+
+    [Theory]
+    [InlineData(2000020, false)]
+    [InlineData(2000023, true)]
+    public void A_contest_stays_won(uint goal, bool isStream)
+    {
+        using var robot = Open(new() { ID = goal }, player => (player.isYulunGameOver, player.iszhiboover) = (!isStream, isStream));
+        Assert.Equal((100, true), (Row(goal).percent, Row(goal).IsComplete));
+    }
+}
