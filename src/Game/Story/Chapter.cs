@@ -24,6 +24,9 @@ public partial class Chapter
     /// <summary>What is shown before its title card; null for none.</summary>
     public Film? Film { get; private init; }
 
+    /// <summary>Its caller asks first whether what matters shall be underlined.</summary>
+    public bool OffersToUnderline { get; private init; }
+
     /// <summary>After a piece that plays once, the music before it comes back.</summary>
     public bool MusicReturns { get; private init; } = true;
 

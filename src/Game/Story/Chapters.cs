@@ -11,7 +11,7 @@ partial class Chapter
         new NineOClock { Film = new("event1video", 22), TenseMusic = Tracks.SideBySide, Reunions = new Dictionary<string, string> { ["lisasnyder"] = "imeet" } },
         new QuietRoom { Film = new("event2video", 28), Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02" } },
         new QuietHours { Film = new("event3video", 17), DeskMusic = Tracks.QuietHours, LeadsOn = true, Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02_no" } },
-        new PublicCalm { Film = new("event4video", 60, English: 68), DeskMusic = Tracks.QuietHours, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, LastMail = "1500083", PasswordHint = "^toothbook_hint" },
+        new PublicCalm { Film = new("event4video", 60, English: 68), OffersToUnderline = true, DeskMusic = Tracks.QuietHours, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, LastMail = "1500083", PasswordHint = "^toothbook_hint" },
         new LampNight { Film = new("event5video", 20, ClosesIn: false), DeskMusic = Tracks.LampNight, TenseMusic = Tracks.LampNightTense, HandsInAgain = true },
     ];
 

@@ -39,6 +39,19 @@ public sealed class ChapterTests
         Assert.Null(robot.Find<Event1Video>());
     }
 
+    [Theory]
+    [InlineData("^redline_yes", true)]
+    [InlineData("^redline_no", false)]
+    public void Somebody_offers_to_underline_what_matters(string answer, bool underlined)
+    {
+        using var robot = Open(() => playerdata.GoToEventID(5, true));
+        robot.Wait(1).Click(answer).See<EventCanvas>();
+        robot.PassCard();
+        Assert.Equal((underlined, !underlined), (gameManager.isshowredline, playerdata.isstartselectnored));
+        robot.Stage.Load("homego");
+        Assert.Null(robot.Wait(1).Find(answer));
+    }
+
     [Fact]
     public void The_card_waits_until_it_is_typed_and_then_for_a_press()
     {

@@ -17,9 +17,15 @@ public sealed class PreAnimationManager : Component
     {
         GameManager.Ready().player.OpenLevel();
         gameManager.saveManager.SavePlayerData();
-        var film = Chapter.Current.Film;
-        if (film is null || !Templates.Has(film.Template) || playerdata.getMask || playerdata.isstarttask) ShowCard();
-        else Run(StartAnimation(film));
+        if (playerdata.getMask || playerdata.isstarttask) ShowCard();
+        else if (Chapter.Current.OffersToUnderline) RedLineQuestion.Ask(Object, Show);
+        else Show();
+    }
+
+    void Show()
+    {
+        if (Chapter.Current.Film is { } film && Templates.Has(film.Template)) Run(StartAnimation(film));
+        else ShowCard();
     }
 
     Routine StartAnimation(Film film)

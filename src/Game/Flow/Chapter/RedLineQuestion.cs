@@ -1,0 +1,48 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Before one of the films somebody offers to underline what matters. The film begins with the answer.</summary>
+public sealed class RedLineQuestion : Component
+{
+    Action answered = null!;
+    bool gameStart;
+
+    /// <param name="answered">What the answer leads on to.</param>
+    public static void Ask(SceneObject parent, Action answered) => Templates.Create<RedLineQuestion>("Canvas/event4alert", parent)!.answered = answered;
+
+    void NoRed() => Answer(false);
+    void HaveRed() => Answer(true);
+
+    void Answer(bool underline)
+    {
+        if (gameStart) return;
+        gameStart = true;
+        gameManager.isshowredline = underline;
+        Preferences.Set("redline", underline ? 1 : 0);
+        playerdata.isstartselectnored = !underline;
+        gameManager.saveManager.SavePlayerData();
+        Object.FadeTo(0, 0.6f);
+        Delay(1.2f, () =>
+        {
+            Object.Destroy();
+            answered();
+        });
+    }
+
+    [Template("Canvas/event4alert")]
+    static SceneObject Look()
+    {
+        var question = new RedLineQuestion();
+        var words = Label("^redline_ask", Head, Ink, TextAlign.Center);
+        words.Style = words.Style with { Font = "serif" };
+        Button yes = Button("^redline_yes", question.HaveRed), no = Button("^redline_no", question.NoRed);
+        question.Object.Fill().With(new Answers(yes, no)).With(new MenuSounds()).Holds(Scenery.Cover(Ground),
+            new Image { Sprite = VorlaResources.instance.LoadAvatar("Rir"), Radius = 90 }.At(0, 210, 180, 180),
+            words.At(0, 30, 800, 130), yes.At(-160, -130, 280, 64), no.At(160, -130, 280, 64));
+        question.Object.Alpha = 0;
+        question.Object.FadeTo(1, 0.6f);
+        return question;
+    }
+}
