@@ -10,7 +10,7 @@ public sealed class RedLineQuestion : Component
     bool gameStart;
 
     /// <param name="answered">What the answer leads on to.</param>
-    public static void Ask(SceneObject parent, Action answered) => Templates.Create<RedLineQuestion>("Canvas/event4alert", parent)!.answered = answered;
+    public static void Ask(SceneObject parent, Action answered) => Templates.Create<RedLineQuestion>(parent).answered = answered;
 
     void NoRed() => Answer(false);
     void HaveRed() => Answer(true);
