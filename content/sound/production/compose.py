@@ -5,6 +5,7 @@ A score is text. After the title come settings, then sections in the order in wh
 
     tempo 80   beats 3        quarter notes a minute, quarters in a bar
     once                      ends, instead of going on at its start
+    sung                      has words: ./sing.py makes it
 
     [verse]                   a section. [verse2 = verse] takes over all lines of an earlier one that it doesn't write itself
     level   40 .. 55          how loudly it is played (0 to 100), from .. to. Several levels are spread over the section
@@ -285,6 +286,7 @@ if __name__ == "__main__":
         track = path.stem.split()[0]
         if sys.argv[1:] and track not in sys.argv[1:]: continue
         title, head, sections = parse(path.read_text())
+        if "sung" in head: continue         # by sing.py
         notes, swells, length = play(head, sections)
         synth.write(finish(mix(notes, swells, length, "once" in head), "once" in head), HERE.parent / "Music" / f"{track}.ogg", quality=3)
         print(f"{track:>3}  {int(length // 60)}:{length % 60:04.1f}  {title}")

@@ -118,13 +118,18 @@ class Speaker:
                 if i % 2:
                     sound.append(silence(float(piece)))
                     continue
-                with tempfile.NamedTemporaryFile() as file:
-                    print(json.dumps({"text": piece, "language": language, "voice": part["voice"], "pace": pace, "file": file.name}), file=self.process.stdin, flush=True)
-                    answer = json.loads(self.process.stdout.readline() or '{ "problem": "The speech model ended" }')
-                    if "problem" in answer: raise ValueError(answer["problem"])
-                    sound.append(trimmed(np.fromfile(file.name, "<f4").astype(float)))
-                syllables += len(re.findall("[\u4e00-\u9fff]", piece)) if language == "cn" else len(re.findall("[AIOQWYᵊaeiouæɐɑɒɔəɚɛɜɪʊʌᵻ]+", answer["sounds"]))
+                spoken, sounds = self.speak(piece, language, part["voice"], pace)
+                sound.append(trimmed(spoken))
+                syllables += len(re.findall("[\u4e00-\u9fff]", piece)) if language == "cn" else len(re.findall("[AIOQWYᵊaeiouæɐɑɒɔəɚɛɜɪʊʌᵻ]+", sounds))
         return (two_voices if part["twin"] else np.asarray)(np.concatenate(sound)), syllables
+
+    def speak(self, text, language, voice, pace=1):
+        """Samples as they come from the model, and the sounds that it made of the text."""
+        with tempfile.NamedTemporaryFile() as file:
+            print(json.dumps({"text": text, "language": language, "voice": voice, "pace": pace, "file": file.name}), file=self.process.stdin, flush=True)
+            answer = json.loads(self.process.stdout.readline() or '{ "problem": "The speech model ended" }')
+            if "problem" in answer: raise ValueError(answer["problem"])
+            return np.fromfile(file.name, "<f4").astype(float), answer["sounds"]
 
 
 def silence(seconds):

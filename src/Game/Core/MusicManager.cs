@@ -36,7 +36,7 @@ public sealed class MusicManager : Component
     /// <summary>Plays a track once and then loops another.</summary>
     public void PlayNormalMusic(int id, int last)
     {
-        if (id == Tracks.Song && I18N.instance.gameLang == LanguageCode.EN) id = Tracks.SongInEnglish;
+        if (id == Tracks.Song) id = Tracks.ThemeSong;
         track = -1;
         Change(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
         {

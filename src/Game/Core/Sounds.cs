@@ -22,4 +22,7 @@ public static class Tracks
 
     /// <summary>What is heard in films, see <see cref="MusicManager.PlayAnimationSound"/>.</summary>
     public const int FilmOfTelephone = 0, FilmOfLaundry = 1, FilmOfTrains = 3;
+
+    /// <summary>The song in the player's language.</summary>
+    public static int ThemeSong => I18N.instance.gameLang == LanguageCode.EN ? SongInEnglish : Song;
 }

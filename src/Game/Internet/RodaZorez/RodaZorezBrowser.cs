@@ -13,7 +13,7 @@ public sealed partial class RodaZorezBrowser : Component, IChosenAgain
 
     readonly Playback song = new() { MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
 
-    protected override void Started() => song.Clip = Resources.Sound($"Music/{Tracks.Song}");
+    protected override void Started() => song.Clip = Resources.Sound($"Music/{Tracks.ThemeSong}");
 
     /// <summary>Whoever comes back to the page hears it from the beginning.</summary>
     void IChosenAgain.ChosenAgain()
