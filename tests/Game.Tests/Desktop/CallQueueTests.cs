@@ -13,7 +13,11 @@ public class CallQueueTests
     static void HearOut(Robot robot)
     {
         var call = robot.See<VideoDialog>();
-        robot.Until(() => { robot.ClickAt(new(960, 1040)); return !call.Alive; }, 60, "the end of the call");
+        robot.Until(() =>
+        {
+            if (robot.Find("reply0") is { } reply) robot.Click(reply); else robot.ClickAt(new(960, 1040));
+            return !call.Alive;
+        }, 60, "the end of the call");
     }
 
     [Fact]
@@ -33,6 +37,17 @@ public class CallQueueTests
 
         Home.ShowVideoTip("3700009");
         Assert.False(Home.isshowvideo);
+    }
+
+    [Fact]
+    public void Once_the_first_call_is_over_a_still_desktop_is_not_drawn()
+    {
+        using var robot = Desk.Open();
+        robot.Click(robot.See<VideoTip>().btn_call);
+        HearOut(robot);
+        robot.Wait(30).Stage.Draw();       // its letters have come and been shown
+        robot.Wait(1);
+        Assert.False(robot.Stage.NeedsPicture);
     }
 
     [Fact]
