@@ -282,19 +282,7 @@ def text_finished(s):
     s.add(wood("D5", .05, .5), 0, .4).add(glass("D6", .4, .75), .03, .2)
 
 
-# Before the story: the street, the underground, the news
-
-@effect("film/train", MOMENT - 1, 6, tail=1.8, wet=.4)
-def train_passes(s):
-    """Comes out of the dark, is everywhere, is gone; the rails go on a little."""
-    t = time(6)
-    near = np.exp(-((t - 2.7) / 1.1) ** 2)
-    s.add(murmur(6, 130, 110, 61) * near, 0, 5, -.4).add(murmur(6, 900, 500, 62) * near ** 2, 0, 1.2, .4).add(murmur(6, 3000, 1500, 65) * near ** 3, 0, .9, .1)
-    for i in range(12):
-        at = .7 + i * .36
-        s.add(felt("A1", .12), at, .8 * near[int(at * RATE)], (i - 6) / 7).add(felt("A1", .12), at + .11, .6 * near[int(at * RATE)], (i - 6) / 7)
-    s.add(swell(np.sin(2 * np.pi * (2100 * t - 25 * t * t)), 3.5, 2), 0, .012)
-
+# Before the story: a door, the news
 
 @effect("film/door", NOTICE, 2.6, tail=1.4, wet=.35)
 def door_opens(s):

@@ -25,7 +25,7 @@ MADE_WITH = 3                # raise it when the way of speaking changes: everyt
 CORES = 3
 RATE = synth.RATE = 24000    # what the model speaks
 LOUDNESS = -16
-CALM = {"en": (2, 5.6), "cn": (2, 5.4)}      # syllables a second, of a person who has time
+CALM = {"en": (2, 5.6), "cn": (2, 5.7)}      # syllables a second, of a person who has time
 
 
 def bank(chapter):

@@ -28,6 +28,7 @@ public sealed class BeginingNewsPanel : Component
         {
             img_whiteline.Active = true;
             img_whiteline.Width = 0;
+            Hear("line");
             yield return img_whiteline.SizeTo(BeginingNewsWindow.Width, 5, 0.5f).With(Eases.InCubic);
             img_whiteline.Active = false;
             window.Open();
@@ -66,12 +67,17 @@ public sealed class BeginingNewsPanel : Component
     {
         glitch.Object.Active = true;
         Run(ManyNews());
+        Hear("flood");
         yield return LastLines();
         yield return 1.5f;
         Tween.Value(Object, Weak, Strong, 3, strength => glitch.Strength = strength);
+        Hear("flood");
         yield return LastLines();
         warning.Active = true;
+        Hear("dark");
     }
+
+    static void Hear(string sound) => gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/film/" + sound));
 
     Routine LastLines()
     {

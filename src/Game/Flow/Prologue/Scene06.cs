@@ -19,7 +19,7 @@ public sealed class Scene06 : PrologueCanvas
     Routine Open()
     {
         yield return 2.4f;
-        gameManager.soundManager.PlaySound(Sounds.LockClicks);
+        gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/film/door"));
         yield return 0.3f;
         open.FadeTo(1, 0.5f);
         yield return 0.4f;
