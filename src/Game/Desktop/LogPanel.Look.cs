@@ -16,7 +16,7 @@ partial class LogPanel
     {
         var log = new LogPanel();
         log.btn_open = QuietButton("^logpanel02");
-        log.txt_open = log.btn_open.Object.GetBelow<Text>().First();
+        log.txt_open = log.btn_open.Caption();
         log.txt_open.Style = log.txt_open.Style with { Size = Small, Color = Soft, Align = TextAlign.Right };
         log.lines = Column(12);
         log.scrollview = Scroll(log.lines);

@@ -63,9 +63,7 @@ sealed class PhoneNumDialog : Component, IKey
     {
         if (typed == pwkey) { opened(); return; }
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        warningTip.Object.Active = true;
-        CancelCalls();
-        Delay(3, () => warningTip.Object.Active = false);
+        warningTip.ShowFor(3);
         Run(cells.Shake());
     }
 

@@ -74,7 +74,7 @@ sealed class ReasoningDragRole : DragPiece, IClick
     internal static ReasoningDragRole Make(BoardPiece piece, ReasoningPlaceStep page, int number, Vector2 size)
     {
         var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Ground = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
-        var picture = piece.Face != "" ? new Image { Sprite = VorlaResources.instance.LoadAvatar(piece.Face), Framing = Framing.Cover, Radius = 2 }
+        var picture = piece.Face != "" ? Avatar(piece.Face, 2)
             : piece.Picture != "" ? Picture("Image/" + piece.Picture, Framing.Cover, radius: 2) : null;
         var name = Paper.Print(piece.Text, picture is null ? 20 : Small, align: TextAlign.Center);
         name.Fit = Fit.None;

@@ -40,7 +40,7 @@ partial class TaskFailed
     void Say(Failure failure)
     {
         title.Say(failure.Headline);
-        readgame.Object.GetBelow<Text>().First().Say(failure.Retry);
+        readgame.Caption().Say(failure.Retry);
     }
 
     void Light(bool on)

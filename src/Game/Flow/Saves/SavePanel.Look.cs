@@ -58,8 +58,8 @@ partial class SavePanel
         if (!loads) txt_path.Content = "/fileupload8";
         if (type == ChapterEnd) (card.X, Object.Get<Panel>()!.Color) = (-260, SKColors.Black.WithAlpha(70));    // beside the lit window
         txt_about.Say(type == ChapterEnd ? "^save_chapterend" : loads ? "^save_about_load" : "^save_about");
-        btn_sure.Object.GetBelow<Text>().First().Say(loads ? "^home08" : "^home10");
-        btn_back.Object.GetBelow<Text>().First().Say(type == ChapterEnd ? "^save_next" : "^menu_back");
+        btn_sure.Caption().Say(loads ? "^home08" : "^home10");
+        btn_back.Caption().Say(type == ChapterEnd ? "^save_next" : "^menu_back");
         newitem.Object.Active = !loads;
     }
 

@@ -52,7 +52,7 @@ public sealed class SettingTipConfirm : Component
     {
         var window = new SettingTipConfirm { sureCallback = sureCallback };
         window.sureButton = Button("", window.Sure).At(0, 0, 252, 52);
-        window.sureText = window.sureButton.Object.GetBelow<Text>().First();
+        window.sureText = window.sureButton.Caption();
         SceneObject Words(string key, float size, SKColor color)
         {
             var words = Paragraph(key, size, color, TextAlign.Top);

@@ -15,7 +15,7 @@ partial class PrivacyAlert
         GameManager.Begin();
         var alert = new PrivacyAlert();
         alert.link = QuietButton("^consent_link", () => alert.ShowDetail(true));
-        alert.link.Object.GetBelow<Text>().First().Color = Accent;
+        alert.link.Caption().Color = Accent;
         var (agree, refuse, back) = (MainButton("^consent_agree", alert.Agree), Button("^consent_refuse", Stage.Current.Quit), Button("^consent_back", () => alert.ShowDetail(false)));
         alert.shortPanel = Group("short",
             Icon("lamp", 48, Lamp).Pin(0.5f, 1).At(0, -40),

@@ -31,7 +31,7 @@ partial class BrowserCampus
         page.AddTab("^c2_campus_forum", "Browser/campus_board", Section(page.threads, page.bbsInfo.Object));
 
         var head = new Panel { Color = navy }.At(0, 0, 0, Crest + TabHeight).Holds(
-            new Image { Sprite = VorlaResources.instance.LoadAvatar("gannet"), Radius = 36, Framing = Framing.Cover }.Pin(0, 1).At(80, -16, 72, 72),
+            Avatar("gannet", 36).Pin(0, 1).At(80, -16, 72, 72),
             Words("^c2_campus_name", 40, SKColors.White, font: "serif").Pin(0, 1).At(172, -12, 620, 52), Words("^c2_campus_institute", Small, gold).Pin(0, 1).At(174, -64, 500, 28),
             new Panel { Color = Brand.Ground, TakesPointer = false }.Bottom(TabHeight).Holds(Rule(Brand.Line).Bottom(1)), new Area().Name("tabBox").Bottom(TabHeight).Holds(page.tabs.Select(tab => tab.Object))).Object;
         var footer = new Panel { Color = navy, TakesPointer = false }.At(0, 0, PageBreadth, 92).Holds(Words("^c2_campus_footer", Small, gold, TextAlign.Center).Fill()).Object;
@@ -46,9 +46,7 @@ partial class BrowserCampus
         var label = Label(name, Body, Brand.Ink, TextAlign.Center, wrap: false);
         var banner = new SceneObject("banner") { Clip = 0 }.At(0, 0, PageBreadth, height).Holds(Picture(picture, Framing.Cover).Fill()).Hide();
         var tab = new BrowserCampusTab { label = label, openObj = section.Hide(), topShowObj = banner, bottomLine = new Panel { Color = Brand.Accent, TakesPointer = false }.Bottom(4, 24, 0, 24).Hide().Object };
-        var button = new Button();
-        button.Clicked += () => Choose(tab);
-        tab.Name("tab" + tabs.Count).Object.With(new Area()).With(button).Pin(0, 0).At(56 + tabs.Count * width, 0, width, TabHeight).Holds(label.Fill(), tab.bottomLine);
+        tab.Name("tab" + tabs.Count).Object.OnClick(() => Choose(tab)).Pin(0, 0).At(56 + tabs.Count * width, 0, width, TabHeight).Holds(label.Fill(), tab.bottomLine);
         tabs.Add(tab);
     }
 

@@ -84,10 +84,8 @@ partial class ChatLabelInfo
     SceneObject Card()
     {
         var picture = Kit.Picture("Image/" + message.Said.Text, radius: 8);
-        var button = new Button();
-        button.Clicked += () => Windows.Open("Chat/" + message.Opens);
         picture.TakesPointer = true;
-        picture.Object.With(button);
+        picture.Object.OnClick(() => Windows.Open("Chat/" + message.Opens));
         return Sized(picture.Object, picture.Sprite, 400);
     }
 

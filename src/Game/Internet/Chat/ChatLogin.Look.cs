@@ -27,7 +27,7 @@ partial class ChatLogin
         // It lights up when there is something to say.
         Button idle = Kit.Button("^chat_login", chat.Submit, brand: Night).Name("loginBtn"), lit = MainButton("^chat_login", chat.Submit, brand: Night).Name("loginBtn");
         var own = QuietButton("", chat.FullMailInfo, brand: Night).Name("choiceAccount");
-        own.Object.GetBelow<Text>().First().Say("^chat_own", OwnName);
+        own.Caption().Say("^chat_own", OwnName);
         chat.choiceAccount = own.At(0, -250, Breadth, 40);
         chat.form = Group("loginBox", chat.greeting, chat.keyCode,
             chat.userName.At(0, -20, Breadth, 56), chat.password.At(0, -86, Breadth, 56).Holds(keys.Pin(1, 0.5f).At(-6, 0)), chat.wrongLabel.At(0, -133, Breadth, 28),
@@ -53,15 +53,6 @@ partial class ChatLogin
     }
 
     void FoldChoice() => choiceAccount.ScaleTo(1, 0, 0.2f);
-
-    void Warn()
-    {
-        wrongLabel.Object.Active = true;
-        CancelCalls(HideWarning);
-        Delay(WarningTime, HideWarning);
-    }
-
-    void HideWarning() => wrongLabel.Object.Active = false;
 
     /// <param name="masked">The cricket wears a mask, too.</param>
     void HideForm(bool masked)

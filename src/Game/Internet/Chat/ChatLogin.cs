@@ -57,7 +57,7 @@ public sealed partial class ChatLogin : CustomDialog
             .Find(row => row.type == 3 && row.user.Split('.')[0] == user && row.password == key);
         if (account is null)
         {
-            Warn();
+            wrongLabel.ShowFor(WarningTime);
             return;
         }
         if (!isOwn) (playerdata.lastChatName, playerdata.lastChatPwd) = (user, key);

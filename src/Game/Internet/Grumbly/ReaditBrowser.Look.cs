@@ -58,11 +58,8 @@ partial class ReaditBrowser
         btnLeft = IconButton("chevron-left", () => GoTo(crtPage - 1), Square, Brand.Ink, Brand).Name("btnLeft");
         btnRight = IconButton("chevron-right", () => GoTo(crtPage + 1), Square, Brand.Ink, Brand).Name("btnRight");
         numberBox = Row(6, Enumerable.Range(0, pageNum).Select(i =>
-        {
-            var button = new Button();
-            button.Clicked += () => GoTo(i);
-            return new SceneObject("readpage").With(new Panel { Border = Brand.Ink }).With(button).At(0, 0, Square, Square).Holds(Label($"{i + 1}", Body, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Fill());
-        }));
+            new SceneObject("readpage").With(new Panel { Border = Brand.Ink }).OnClick(() => GoTo(i)).At(0, 0, Square, Square)
+                .Holds(Label($"{i + 1}", Body, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Fill())));
         var row = Row(6, btnLeft.Object, numberBox, btnRight.Object).At(0, 0, Main, Square);
         row.Active = pageNum > 1;
         return row;

@@ -15,7 +15,8 @@ public sealed class HospitalWeb : Component
     static readonly SKColor[] wards = [new(0xFF1F6FB2), new(0xFF237C5D), new(0xFF9A6408), new(0xFFC8475A)];
 
     DragInputField searchInput = null!;
-    SceneObject noResult = null!, webIndex = null!, webSearch = null!, searchContent = null!;
+    Text noResult = null!;
+    SceneObject webIndex = null!, webSearch = null!, searchContent = null!;
 
     /// <summary>The name must be as on the bracelet, blanks included.</summary>
     void SearchResult()
@@ -28,9 +29,7 @@ public sealed class HospitalWeb : Component
         }
         else
         {
-            noResult.Active = true;
-            CancelCalls();
-            Delay(Notice, () => noResult.Active = false);
+            noResult.ShowFor(Notice);
         }
         searchInput.Init();
     }
@@ -49,7 +48,7 @@ public sealed class HospitalWeb : Component
         var page = new HospitalWeb
         {
             searchInput = DropField(placeholder: "^hospital_field", brand: brand).Name("searchInput"),
-            noResult = Words("^hospital_none", Body, wards[1], bold: true).Name("noResult").Hide().Object,
+            noResult = Words("^hospital_none", Body, wards[1], bold: true).Name("noResult").Hide(),
             searchContent = new SceneObject("searchContent").With(new LayoutGroup()).At(0, 0, Breadth, 0),
         };
         var cross = Group("cross", new Panel { Color = wards[3], TakesPointer = false }.At(0, 0, 14, 44), new Panel { Color = wards[3], TakesPointer = false }.At(0, 0, 44, 14));

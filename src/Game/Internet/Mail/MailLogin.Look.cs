@@ -21,9 +21,7 @@ partial class MailLogin
             passwordInput = DropField(password: true, placeholder: "^mail_password", brand: Brand),
             wrongUser = Warning(), wrongPassword = Warning(),
         };
-        var known = new Button();
-        known.Clicked += login.Focus;
-        login.userNameInput.Object.With(known);
+        login.userNameInput.Object.OnClick(login.Focus);
 
         // The list hangs from the field, over everything else in the window.
         login.choiceAccount = new SceneObject("choiceAccount") { Pivot = new(0.5f, 1), Scale = new(1, 0) }

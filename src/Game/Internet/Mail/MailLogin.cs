@@ -68,11 +68,8 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
     void Warn(Text warning, string words)
     {
         warning.Say(words);
-        warning.Object.Active = true;
-        Delay(WarningTime, CloseWarding);
+        warning.ShowFor(WarningTime);
     }
-
-    void CloseWarding() => wrongUser.Object.Active = wrongPassword.Object.Active = false;
 
     // --- letter boxes opened before ----------------------------------------------------------------------------
 

@@ -64,7 +64,7 @@ public sealed class WebNews : Component
         return new SceneObject("AD01").With(new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false })
             .With(new LayoutGroup { Stretches = true, Left = 20, Right = 20, Top = 12, Bottom = 28, Spacing = 18 }).Holds(
                 Words("^ad", Small, brand.Soft).At(0, 0, 0, 26),
-                new Image { Sprite = VorlaResources.instance.LoadAvatar(who), Radius = 12, Framing = Framing.Cover }.At(0, 0, 0, Side - 40),
+                Avatar(who, 12).At(0, 0, 0, Side - 40),
                 Picture($"Logo/{who}*").At(0, 0, 0, 52), Paragraph("^ad_" + who, Body, brand.Ink, TextAlign.Top)).At(0, 0, Side, 0);
     }
 }

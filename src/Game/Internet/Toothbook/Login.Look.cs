@@ -46,9 +46,7 @@ partial class Login
             page.passwordInput.At(0, 30, Breadth, 60), page.emailWarding.At(0, -18, Breadth, 28), MainButton("^toothbook_reset", page.SubmitNewPassword, brand: Brand).Name("submitBtn").At(0, -74, Breadth, 60),
             QuietButton("^btn_cancel", () => page.Show(page.login), brand: Brand).Name("cancelBtn").At(0, -144, Breadth, 48));
 
-        var link = new Button();
-        link.Clicked += page.LineToMail;
-        var address = new SceneObject("address").With(new Area()).With(link).Holds(page.mail_info.Fill(), page.img_line.Pin(0, 0).At(0, 0, 0, 1));
+        var address = new SceneObject("address").OnClick(page.LineToMail).Holds(page.mail_info.Fill(), page.img_line.Pin(0, 0).At(0, 0, 0, 1));
         page.mailChange = page.Notice("mailChange", "mail", "^toothbook_resetsent", address.At(0, -34, Breadth, 36));
         page.stopSecondSend = page.Notice("stopSecondSend", "info", "^toothbook_resetagain");
         var work = Group("work", page.login, page.forgetPassword, page.mailChange, page.stopSecondSend, page.inputCode).Fill(left: Welcome);

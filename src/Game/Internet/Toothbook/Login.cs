@@ -88,14 +88,7 @@ public sealed partial class Login : Component
 
     void Warn(Text warning, string words, DragInputField field)
     {
-        if (warning.Object.Active) return;
         warning.Say(words);
-        warning.Object.Active = true;
-        field.ShowWrong(true);
-        Delay(WarningTime, () =>
-        {
-            warning.Object.Active = false;
-            field.ShowWrong(false);
-        });
+        field.Refuse(warning, WarningTime);
     }
 }

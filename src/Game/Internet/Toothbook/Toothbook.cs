@@ -19,7 +19,7 @@ static class Toothbook
 
     /// <summary>A person's picture.</summary>
     public static Image Face(string avatar, float size) =>
-        new Image { Sprite = VorlaResources.instance.LoadAvatar(avatar.TrimStart('#')), Radius = size * 0.3f, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
+        Avatar(avatar.TrimStart('#'), size * 0.3f).Name("avatar").At(0, 0, size, size);
 
     /// <summary>Large numbers in short: ten-thousands in Chinese, thousands in English.</summary>
     public static string Count(string number)

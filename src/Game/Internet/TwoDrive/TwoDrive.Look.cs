@@ -14,9 +14,9 @@ partial class TwoDrive
     float length;
     Image sign = null!;
     Waveform wave = null!;
-    Text time = null!;
+    Text time = null!, wrongWarning = null!;
     DragInputField inputObj = null!;
-    SceneObject fileIndex = null!, fileInfo = null!, wrongWarning = null!;
+    SceneObject fileIndex = null!, fileInfo = null!;
 
     [Template("Browser/twoDriveHarris"), Template("Browser/twoDriveKitchen")]
     static SceneObject Look(string path)
@@ -53,7 +53,7 @@ partial class TwoDrive
     SceneObject Locked()
     {
         inputObj = DropField(placeholder: drive.Door, brand: Brand).Name("inputObj");
-        wrongWarning = Words("^drive_wrong", Small, new(0xFFB3263A), TextAlign.Center).Name("wrongWarning").Hide().Object;
+        wrongWarning = Words("^drive_wrong", Small, new(0xFFB3263A), TextAlign.Center).Name("wrongWarning").Hide();
         // The folder is there twice, and so is its lock.
         static SceneObject Safe(float x, float y, byte alpha) => new Panel { Color = Brand.Accent.WithAlpha(alpha), Radius = 22, TakesPointer = false }.At(x, y, 210, 150)
             .Holds(new Panel { Color = Brand.Accent.WithAlpha(alpha), Radius = 12, TakesPointer = false }.Pin(0, 1).At(0, 20, 96, 44)).Object;

@@ -22,14 +22,7 @@ public sealed partial class TwoDrive : Component
             (fileIndex.Active, fileInfo.Active) = (false, true);
             return;
         }
-        if (wrongWarning.Active) return;
-        wrongWarning.Active = true;
-        inputObj.ShowWrong(true);
-        Delay(Warning, () =>
-        {
-            wrongWarning.Active = false;
-            inputObj.ShowWrong(false);
-        });
+        inputObj.Refuse(wrongWarning, Warning);
     }
 
     void PlayRadio()

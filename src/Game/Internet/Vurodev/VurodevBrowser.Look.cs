@@ -10,8 +10,8 @@ partial class VurodevBrowser
 
     internal static readonly Palette Brand = new(Ground: new(0xFF07100C), Sheet: new(0xFF0D1A14), Line: new(0xFF24523A), Ink: new(0xFFBFEBD0), Soft: new(0xFF6FA886), Accent: new(0xFF7BE0A0));
 
-    SceneObject listBox = null!, startUP = null!, title = null!, titleImage = null!, listbox = null!, listboxsearch01 = null!, wrongWarning = null!;
-    Text loading = null!, loadingText = null!;
+    SceneObject listBox = null!, startUP = null!, title = null!, titleImage = null!, listbox = null!, listboxsearch01 = null!;
+    Text loading = null!, loadingText = null!, wrongWarning = null!;
     DragInputField inputsearch2 = null!;
 
     [Template("Browser/vurodev")]
@@ -22,7 +22,7 @@ partial class VurodevBrowser
             title = Picture("Logo/vurodev*").At(0, 40, 504, 144).Object, titleImage = Words("^forum_rules", Small, Brand.Soft, TextAlign.Center, font: "mono").At(0, -70, 1100, 28).Object,
             loading = Words("", Body, Brand.Accent, TextAlign.Right, font: "mono"), loadingText = Words("", Body, Brand.Accent, font: "mono"),
             inputsearch2 = DropField(placeholder: "^forum_ask", brand: Brand).Name("inputsearch2"),
-            wrongWarning = Words("^c1_forum_wrong", Small, Theme.Warning, TextAlign.Right, font: "mono").Name("wrongWarning").Hide().Object,
+            wrongWarning = Words("^c1_forum_wrong", Small, Theme.Warning, TextAlign.Right, font: "mono").Name("wrongWarning").Hide(),
         };
         page.inputsearch2.Object.Get<Panel>()!.Radius = 0;
         page.inputsearch2.Filled += _ => page.Submit();

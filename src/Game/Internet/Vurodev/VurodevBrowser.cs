@@ -61,13 +61,9 @@ public sealed partial class VurodevBrowser : Component
         var found = term == Plain(I18N.instance.getValue(Expected));
         if (!found && term != "")
         {
-            wrongWarning.Active = true;
-            CancelCalls(HideWarning);
-            Delay(Warning, HideWarning);
+            wrongWarning.ShowFor(Warning);
             return;
         }
         (listbox.Active, listboxsearch01.Active) = (!found, found);
     }
-
-    void HideWarning() => wrongWarning.Active = false;
 }

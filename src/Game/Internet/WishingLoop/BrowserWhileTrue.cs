@@ -78,9 +78,7 @@ public sealed class BrowserWhileTrue : Component
             var i = tabs.Count;
             var text = Label(name, 24, brand.Soft, TextAlign.Center, bold: true, wrap: false);
             var line = new Panel { Color = brand.Accent, Radius = 2, TakesPointer = false }.Bottom(4, 20, 0, 20).Name("Image");
-            var button = new Button();
-            button.Clicked += () => ShowPinglun(i);
-            new SceneObject("wishTab" + i).With(new Area()).With(button).Pin(0, 0.5f).At(i * 200, 0, 190, 48).Holds(text.Fill(), line);
+            new SceneObject("wishTab" + i).OnClick(() => ShowPinglun(i)).Pin(0, 0.5f).At(i * 200, 0, 190, 48).Holds(text.Fill(), line);
             tabs.Add((text, line.Object, box));
         }
         return Group("tabs", tabs.Select(tab => tab.Text.Object.Parent!)).At(0, 0, Breadth, 50);

@@ -63,7 +63,7 @@ partial class ShenzhuizongPanel
     {
         Tell("^zhuizong18", isBad: false);
         txt_content.Color = Brand.Accent;
-        btn_sure.Object.GetBelow<Text>().First().Say("^tracking_goon");
+        btn_sure.Caption().Say("^tracking_goon");
         btn_sure.Interactable = lens.HasFound = true;
         Intrusion.Play("right");
     }

@@ -37,7 +37,7 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
     static SceneObject Person(string avatar, string name, string words, float x)
     {
         var about = Label(words, Small, Soft, TextAlign.TopLeft);
-        return Group("person", new Image { Sprite = VorlaResources.instance.LoadAvatar(avatar), Radius = 12, Framing = Framing.Cover }.Pin(0, 0.5f).At(0, 0, 88, 88),
+        return Group("person", Avatar(avatar, 12).Pin(0, 0.5f).At(0, 0, 88, 88),
             Label(name, Body, Ink, bold: true, wrap: false).Pin(0, 1).At(104, -18, 230, 32), about.Pin(0, 1).At(104, -52, 230, 60))
             .Pin(0, 0.5f).At(x, 0, 334, Height);
     }

@@ -40,6 +40,6 @@ partial class Weizhuang
     void ShowSubmit(bool isHeld)
     {
         submitBtn.Interactable = true;
-        submitBtn.Object.GetBelow<Text>().First().Say(isHeld ? "^search_chat" : "^cam_label03");
+        submitBtn.Caption().Say(isHeld ? "^search_chat" : "^cam_label03");
     }
 }

@@ -163,9 +163,7 @@ partial class InvadeListBox
         var wrongLabel = Words("^invade_notfound", Body, Alarm, TextAlign.Center).Hide();
         void Search()
         {
-            if (Result(input.Text, entries)) return;
-            wrongLabel.Object.Active = true;
-            wrongLabel.Delay(2, () => wrongLabel.Object.Active = false);
+            if (!Result(input.Text, entries)) wrongLabel.ShowFor(2);
         }
         input.Submitted += Search;
         fileInfoBox.Add(Group("search", Icon("search", 56, Brand.Soft).At(0, 130), input.Object.Parent!.At(-74, 30, 420, 56),

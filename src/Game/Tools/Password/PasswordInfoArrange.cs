@@ -51,10 +51,6 @@ public sealed class PasswordInfoArrange : Component
     void Tell(string words)
     {
         alert.Say(words);
-        alert.Object.Active = true;
-        CancelCalls(HideAlert);
-        Delay(AlertTime, HideAlert);
+        alert.ShowFor(AlertTime);
     }
-
-    public void HideAlert() => alert.Object.Active = false;
 }

@@ -11,9 +11,9 @@ public sealed class PictureDialog : CustomDialog
 
     DATA1 clue = null!;
     SearchedPicture picture = null!;
-    SceneObject page = null!, noinforPanel = null!;
+    SceneObject page = null!;
     Text noinfor = null!;
-    Panel searchLine = null!;
+    Panel searchLine = null!, noinforPanel = null!;
     bool searching;
 
     internal bool IsSearching => searching;
@@ -87,10 +87,6 @@ public sealed class PictureDialog : CustomDialog
     void Tell(string words)
     {
         noinfor.Say(words);
-        noinforPanel.Active = true;
-        CancelCalls(HideNoinfoPanel);
-        Delay(TipTime, HideNoinfoPanel);
+        noinforPanel.ShowFor(TipTime);
     }
-
-    public void HideNoinfoPanel() => noinforPanel.Active = false;
 }

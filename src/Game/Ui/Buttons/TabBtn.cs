@@ -37,7 +37,7 @@ public sealed class TabBtn : Component
         {
             var number = i;
             var tab = QuietButton(pages[i].Title, () => bar.Choose(number));
-            bar.tabs.Add((tab.Object.GetBelow<Text>().First(), pages[i].Page));
+            bar.tabs.Add((tab.Caption(), pages[i].Page));
             tab.Object.AnchorMin = new((float)i / pages.Count, 0);
             tab.Object.AnchorMax = new((i + 1f) / pages.Count, 1);
             tab.Object.SizeDelta = new(-8, -8);

@@ -23,12 +23,16 @@ partial class DragInputField
         });
     }
 
-    /// <summary>What it holds isn't right.</summary>
-    internal void ShowWrong(bool wrong)
+    /// <summary>What it holds isn't right: says why, for some seconds.</summary>
+    internal void Refuse(Text why, float seconds)
     {
-        img_bk.Border = wrong ? Danger : line;
-        img_bk.BorderWidth = wrong ? 2 : 1;
+        why.ShowFor(seconds);
+        (img_bk.Border, img_bk.BorderWidth) = (Danger, 2);
+        CancelCalls(Forgive);
+        Delay(seconds, Forgive);
     }
+
+    void Forgive() => (img_bk.Border, img_bk.BorderWidth) = (line, 1);
 
     void Light(bool on)
     {

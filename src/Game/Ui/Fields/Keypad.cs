@@ -32,7 +32,7 @@ sealed class Keypad(Action<string?> touched, Palette brand, float size = 46) : C
     SceneObject Letter(char letter)
     {
         var key = Kit.Button(letter.ToString(), () => touched(capitals ? char.ToUpperInvariant(letter).ToString() : letter.ToString()), brand: brand).At(0, 0, size, size);
-        var label = key.Object.GetBelow<Text>().First().Fill();
+        var label = key.Caption().Fill();
         label.Ellipsis = false;
         letters.Add(label);
         return key.Name("key" + letter);

@@ -69,6 +69,10 @@ public static partial class Kit
         return image;
     }
 
+    /// <summary>The picture of a person or a company, cut to its place; see <see cref="VorlaResources"/>.</summary>
+    public static Image Avatar(string name, float radius = 0) =>
+        new() { Sprite = VorlaResources.instance.LoadAvatar(name), Radius = radius, Framing = Framing.Cover };
+
     // --- grounds -----------------------------------------------------------------------------------------------
 
     public static Panel Card(SKColor? color = null, float radius = Corner, bool line = true, float shadow = 0) =>
@@ -146,6 +150,17 @@ public static partial class Kit
         o.SizeDelta = new(size, size);
         if (action is not null) button.Clicked += action;
         return button;
+    }
+
+    /// <summary>The words on a button, to change them.</summary>
+    public static Text Caption(this Button button) => button.Object.GetBelow<Text>().First();
+
+    /// <summary>Lets anything be clicked that has a look of its own.</summary>
+    public static SceneObject OnClick(this SceneObject o, Action action)
+    {
+        var button = new Button();
+        button.Clicked += action;
+        return (o.Get<Graphic>() is null ? o.With(new Area()) : o).With(button);
     }
 
     // --- choosing ----------------------------------------------------------------------------------------------
@@ -240,6 +255,14 @@ public static partial class Kit
     }
 
     // --- telling -----------------------------------------------------------------------------------------------
+
+    /// <summary>Shows a hidden notice for some seconds; anew if it still stands there.</summary>
+    public static void ShowFor(this Component notice, float seconds)
+    {
+        notice.Object.Active = true;
+        notice.CancelCalls();
+        notice.Delay(seconds, () => notice.Object.Active = false);
+    }
 
     /// <summary>A small round count or mark.</summary>
     public static Panel Badge(string text, SKColor? color = null)

@@ -23,9 +23,7 @@ public sealed class EnlargeImg : Component, IKey
     static SceneObject Look()
     {
         var view = new EnlargeImg { group = new SceneObject("group") };
-        var cover = new Button();
-        cover.Clicked += view.Object.Destroy;
-        var dark = new SceneObject("cover").Fill().With(new Panel { Color = SKColors.Black.WithAlpha(190) }).With(cover);
+        var dark = new SceneObject("cover").Fill().With(new Panel { Color = SKColors.Black.WithAlpha(190) }).OnClick(view.Object.Destroy);
         return view.Fill().Holds(dark, view.group.Fill(120, 80, 120, 80), IconButton("close", view.Object.Destroy, 56, SKColors.White).Pin(1, 1).At(-32, -32));
     }
 }
