@@ -50,7 +50,14 @@ partial class GameManager
     {
         if (type != StoreAccountManager.SuccessType.ADDITION) return;
         Stage.Current.Scene.Find("VoiceTextCanvasGroup")?.FadeTo(1, 0.2f).With(Eases.Linear);
-        Delay(2, () => Stage.Current.Load("start"));
+        var end = Clock.Now + 2;
+        Run(Wait());
+
+        Routine Wait()
+        {
+            yield return Until(() => Clock.Now >= end || StartAniManager.IsKnownAndSkipped());
+            Stage.Current.Load("start");
+        }
     }
 
     /// <summary>Ends the game when the play time that is left to a young player is over.</summary>

@@ -84,13 +84,14 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Whoever_knows_the_start_skips_it_with_any_key()
+    public void Whoever_knows_the_start_comes_to_the_title_with_one_key()
     {
-        using var robot = new Robot();
-        robot.Stage.Load("start");
-        robot.Until(() => robot.Find<BeginCanvas>() is not null, atMost: 90);
-        robot.Stage.Load("start");
-        robot.Wait(1).Press(Key.Space).Wait(1).See<BeginCanvas>(0);
+        var robot = Start();
+        robot.Click("^consent_agree").Until(() => robot.Find<BeginCanvas>() is not null, atMost: 90);
+        robot.Dispose();
+
+        using var again = Start(robot.Home);
+        again.Wait(1).Press(Key.Space).See<BeginCanvas>(4);
     }
 
     [Fact]

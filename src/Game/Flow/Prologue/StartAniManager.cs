@@ -17,7 +17,19 @@ public sealed class StartAniManager : Component
     /// <summary>The player has once come as far as the title: from then on any press leads there.</summary>
     public static bool WasSeen => Preferences.Int(Seen) == 1;
 
+    /// <summary>Somebody who knows the start has pressed something on the way here: only the title is wanted.</summary>
+    public static bool IsSkipped { get; private set; }
+
+    /// <summary>Whether a screen before the prologue can be left at once: the player knows it, and has pressed something.</summary>
+    public static bool IsKnownAndSkipped() => IsSkipped |= WasSeen && Stage.Current.Input.AnyPress;
+
     protected override void Created() => GameManager.Ready().startAniManager = this;
+
+    protected override void Started()
+    {
+        if (IsSkipped) ChangeScene(Title, true);
+        IsSkipped = false;
+    }
 
     /// <summary>Goes on to a canvas, such as "Canvas09", the title. Nothing comes after that one.</summary>
     /// <param name="isjump">The player skipped what was before it.</param>

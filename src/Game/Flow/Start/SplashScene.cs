@@ -22,7 +22,7 @@ public sealed class SplashScene : Component
 
     protected override void Frame()
     {
-        if (StartAniManager.WasSeen && Stage.Current.Input.AnyPress) Stage.Current.Load("load");
+        if (StartAniManager.IsKnownAndSkipped()) Stage.Current.Load("load");
     }
 
     static Routine Show(SceneObject logo, float fadeOut)
