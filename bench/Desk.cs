@@ -15,6 +15,9 @@ static class Desk
         stage.Paint(recorder.BeginRecording(SKRect.Create(host.Width, host.Height)));
         using var calls = recorder.EndRecording();
 
+        // Until the runtime has translated for good what is called often.
+        for (var begun = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(begun).TotalSeconds < 2;) stage.Draw(always: true);
+
         var all = new List<double>();
         var bare = new List<double>();
         for (var i = 0; i < Count; i++) // in turns, so that a busy machine slows both

@@ -21,7 +21,7 @@ sealed class Painter(Stage stage)
     List<SKRectI> damage = [], parts = [];      // what has gathered, and what is being painted
     SKRectI screen;
 
-    /// <summary>Something may look different; <see cref="Draw"/> finds out.</summary>
+    /// <summary>Something may look different; <see cref="Look"/> finds out.</summary>
     public bool IsAsked { get; private set; }
 
     /// <summary>The last picture had something on it that an eye can see.</summary>
