@@ -9,14 +9,16 @@ namespace Game.Tests;
 /// </summary>
 sealed class Detective : IDisposable
 {
-    readonly string language, story;
+    readonly string story;
+    readonly Func<string?, Robot> start;
     int shots;
 
     /// <param name="story">Names the pictures of this walk.</param>
-    public Detective(string language, string chapter, string story)
+    public Detective(string language, string chapter, string story, int width = 1920, int height = 1080)
     {
-        (this.language, this.story) = (language, $"{story}-{language}");
-        Robot = new Robot(language);
+        this.story = $"{story}-{language}";
+        start = home => new Robot(language, width, height, home);
+        Robot = start(null);
         GameManager.Ready();
         gameManager.saveManager.CreateNewPlayer("Wren");
         Chapter.GoTo(chapter);
@@ -48,7 +50,7 @@ sealed class Detective : IDisposable
     {
         var home = Robot.Home;
         Robot.Dispose();
-        Robot = new Robot(language, home: home);
+        Robot = start(home);
         GameManager.Ready();
         Continue();
         Listen(6);

@@ -25,7 +25,7 @@ public class FirstLoopTests
         while (call.Alive)
         {
             if (robot.Find("reply0") is { Alpha: 1 } reply) robot.Click(reply);
-            else robot.ClickAt(new(960, 1040));
+            else robot.ClickAt(new(robot.Host.Width / 2, robot.Host.Height - 40));
             robot.Wait(0.5);
         }
     }

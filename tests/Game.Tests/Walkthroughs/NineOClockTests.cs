@@ -194,9 +194,9 @@ public sealed class NineOClockTests
     }
 
     [Fact]
-    public void Played_from_the_wrong_end()
+    public void Played_from_the_wrong_end_on_a_small_screen()
     {
-        using var me = new Detective("en", "110001", "wrong-end");
+        using var me = new Detective("en", "110001", "wrong-end", 1280, 960);
         me.TakeCall();
         me.Robot.Click("mailNotice").Wait(0.5);
         me.Letter("1500002", "10003", "10002", "10001");
