@@ -84,10 +84,9 @@ public class MailTests
         var titles = new[] { Task, Loaf, "1500011", "1500115", "1500114" }.Select(id => I18N.instance.getValue(gameManager.dataManager.dic15[id].title));
         Assert.All(Rows(robot).Zip(titles), row => Assert.Contains(row.Second, row.First));
 
-        // What comes in meanwhile shows when the folder is opened again, and after a click on its notice.
+        // What comes in meanwhile is there at once, and its notice opens it.
         Make(new() { info = "N^CIO_Name" });
-        Assert.Equal(5, Rows(robot).Length);
-        robot.Click("dustbin").Click("inbox");
+        robot.Wait(0.1);
         Assert.Equal(6, Rows(robot).Length);
         robot.Wait(1).Click("mailNotice").Wait(0.2).Click("backButton");
         Assert.Contains("cio", Rows(robot)[0]);         // only the kind letter goes from the preview

@@ -7,7 +7,7 @@ namespace Game;
 public sealed class TabBrowser : Component
 {
     public const float Height = 46;
-    const float Breadth = 210;
+    const float Breadth = 196;
     const int LongestTitle = 8;
 
     // What the player reads for the titles that only tell tabs apart.

@@ -76,8 +76,14 @@ public sealed partial class BrowserMail : CustomDialog
 
     // --- folders -----------------------------------------------------------------------------------------------
 
-    /// <summary>Lists the letters anew. Whoever reads one goes on reading.</summary>
-    internal void Fill()
+    /// <summary>A letter has come in: it is in the list at once. Whoever reads another one goes on reading.</summary>
+    internal void Receive()
+    {
+        Fill();
+        ListLetters();
+    }
+
+    void Fill()
     {
         folders[Inbox].AddMailData(Mails(player.playerdata.MailKeylist(userMail)));
         folders[Sent].AddMailData(Mails(Account.inbox.Ids()));
@@ -100,9 +106,15 @@ public sealed partial class BrowserMail : CustomDialog
         mailReadType = folder;
         SetFront();
         foreach (var button in folders) button.Light(button == folders[folder]);
-        contentList.DestroyChildren();
         writeBox.Active = folder == Write;
+        ListLetters();
         ShowList();
+    }
+
+    void ListLetters()
+    {
+        contentList.DestroyChildren();
+        var folder = mailReadType;
         if (folder == Write) return;
 
         var mails = folders[folder].mailList;

@@ -32,7 +32,7 @@ public sealed partial class MailTip : Component
         SlideIn();
         gameManager.player.SendMail(mailbox, mailid, 0, true);
         var client = homeScene.browserMail;
-        if (client?.userMail == mailbox) client.Fill();
+        if (client?.userMail == mailbox) client.Receive();
         if (client is null || client.Object.Index < client.Object.Parent!.Children.Count - 1)
             homeScene.computerButtonBox.btn_mail?.ShowRed(true);
         Object.ToFront();
