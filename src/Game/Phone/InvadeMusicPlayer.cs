@@ -13,7 +13,7 @@ sealed class InvadeMusicPlayer : Component
     PhoneApp app = null!;
     Playback song = null!;
     SceneObject musicImg = null!;
-    Panel hightLight = null!;
+    Meter hightLight = null!;
     Text time = null!;
     Image sign = null!;
     bool wasPlaying;
@@ -22,20 +22,19 @@ sealed class InvadeMusicPlayer : Component
     {
         var player = new InvadeMusicPlayer { app = app, song = new Playback { Clip = Resources.Sound($"Music/{app.Track}"), MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) } };
         player.Object.With(player.song);
-        (var track, player.hightLight) = Meter(look.Accent, 8);
-        track.Color = look.Line;
+        player.hightLight = Meter(8, look);
         player.time = Words("", Small, look.Soft, TextAlign.Center, font: "mono");
         player.musicImg = new Record { Color = look.Accent }.At(0, 96, 290, 290);
         var btnPlay = IconButton("play", player.song.PlayOrPause, 84, look.Ink, look).Name("btnPlay");
         player.sign = btnPlay.Object.GetBelow<Image>().First();
-        return PhonePage.Frame(look, app.Name, phone.ShowHome, player.Fill().Holds(player.musicImg, track.At(0, -112, 330, 8), player.time.At(0, -144, 330, 30), btnPlay.At(0, -216)));
+        return PhonePage.Frame(look, app.Name, phone.ShowHome, player.Fill().Holds(player.musicImg, player.hightLight.At(0, -112, 330, 8), player.time.At(0, -144, 330, 30), btnPlay.At(0, -216)));
     }
 
     protected override void Frame()
     {
         sign.Source = song.IsPlaying ? "Icon/pause" : "Icon/play";
         if (song.IsPlaying) musicImg.Rotation -= 40 * Clock.Delta;
-        hightLight.Object.AnchorMax = new(song.Position / song.Length, 1);
+        hightLight.Share = song.Position / song.Length;
         time.Content = $"{Playback.Time(song.Position)} / {Playback.Time(song.Length)}";
         if (wasPlaying && !song.IsPlaying && song.Position >= song.Length) Consequences.Do(app.End);
         wasPlaying = song.IsPlaying;

@@ -92,8 +92,7 @@ partial class InvadePhoneDialog
     /// <summary>Covers the telephone until it is done.</summary>
     Routine ShowUpload()
     {
-        var (track, jindu) = Meter(Brand.Accent, 8);
-        track.Color = Brand.Line;
+        var jindu = Meter(8, Brand);
         var title = Label("^phone_muma", Body, Brand.Ink, TextAlign.Center);
         var sureBtn = MainButton("^btn_ok", brand: Brand).Name("sureBtn");
         var sure = false;
@@ -101,11 +100,11 @@ partial class InvadePhoneDialog
         sureBtn.Clicked += () => sure = true;
         codeRun.Run();
         var box = new Panel { Color = Brand.Ground.WithAlpha(215) }.Fill().Holds(new Panel { Color = Brand.Sheet, Border = Brand.Accent, Radius = 14, Shadow = 24 }.At(0, 0, 360, 230).Holds(
-            title.Top(64, 20, 24, 20), track.Top(8, 32, 104, 32), sureBtn.Pin(0.5f, 0).At(0, 26, 220, 52)));
+            title.Top(64, 20, 24, 20), jindu.Top(8, 32, 104, 32), sureBtn.Pin(0.5f, 0).At(0, 26, 220, 52)));
         screen.Add(box);
         box.Object.Alpha = 0;
         yield return box.Object.FadeTo(1, 0.2f);
-        yield return Tween.Value(jindu, 0, 1, 2, share => jindu.Object.AnchorMax = new(share, 1));
+        yield return jindu.RunTo(1, 2);
         codeRun.Run(0, "ok");
         title.Say("^invade_mumalabel02");
         sureBtn.Interactable = true;

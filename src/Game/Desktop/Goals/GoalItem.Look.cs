@@ -9,7 +9,7 @@ partial class GoalItem
     const float BarTime = 0.3f;
 
     Text txt_content = null!, txt_percent = null!;
-    Panel jindutiao = null!;
+    Meter jindutiao = null!;
     SceneObject img_ok = null!, btn_tuili = null!, peek = null!;
     Panel img_bk = null!;
     float shown;
@@ -21,12 +21,11 @@ partial class GoalItem
         item.txt_content = Paragraph(goal.title, Body);
         item.txt_percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
         item.img_ok = Icon("check", 22, Accent);
-        var (track, bar) = Meter();
-        item.jindutiao = bar;
+        item.jindutiao = Meter();
         item.btn_tuili = Group("btn_tuili", Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0), Label("^board_open", Small, new(0xFFFF9C9F), wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
         item.peek = IconButton("pin", item.Open, 30).Hint("^board_peek", Side.Left).Object;
         var foot = Group("foot",
-            track.Pin(0, 0.5f).At(0, 0, 252, 6),
+            item.jindutiao.Pin(0, 0.5f).At(0, 0, 252, 6),
             item.txt_percent.Fill(),
             item.img_ok.Pin(1, 0.5f),
             item.peek.Pin(1, 0.5f).At(-58, 0, 30, 30),
@@ -49,7 +48,7 @@ partial class GoalItem
         Tween.Value(Object, from, to, BarTime, value =>
         {
             shown = value;
-            jindutiao.Object.AnchorMax = new(Math.Clamp(value / 100, 0, 1), 1);
+            jindutiao.Share = value / 100;
             txt_percent.Content = $"{MathF.Round(value)}%";
         });
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);

@@ -107,11 +107,11 @@ sealed class ChapterCard : Component, IEnter, IExit
     {
         var player = gameManager.player;
         var (best, time) = (Player.Number(player.GetLevel(Chapter.Number)), player.GetLevelTime(Chapter.Number));
-        var (track, bar) = Meter(best >= totalVal ? Lamp : Accent);
-        bar.Object.AnchorMax = new(Math.Clamp((float)best / Math.Max(1, totalVal), 0, 1), 1);
+        var found = Meter(color: best >= totalVal ? Lamp : Accent);
+        found.Share = (float)best / Math.Max(1, totalVal);
         return Group("dataBox",
             Label("^result_found", Small, Soft, wrap: false).Top(26), Label($"{best} / {totalVal}", Small, Ink, TextAlign.Right, wrap: false).Top(26),
-            track.Top(6, 0, 36),
+            found.Top(6, 0, 36),
             Label("^result_time", Small, Soft, wrap: false).Top(26, 0, 60), Label(time == "" ? "–" : I18N.instance.getValue("^minutes", time), Small, Ink, TextAlign.Right, wrap: false).Top(26, 0, 60)).Fill(20, Tall - 114, 20, 28);
     }
 

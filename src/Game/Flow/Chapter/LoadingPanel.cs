@@ -11,7 +11,7 @@ public sealed class LoadingPanel : Component
 
     Text txt_username = null!, txt_loading = null!;
     Image wallpaper = null!;
-    SceneObject bar = null!;
+    Meter bar = null!;
     string username = "";
     int dots;
 
@@ -29,7 +29,7 @@ public sealed class LoadingPanel : Component
         StartLoadingTextAni();
         CancelCalls();
         Repeat(0.1f, 0.5f, StartLoadingTextAni);
-        Tween.Value(Object, 0, 1, Greeting, share => bar.AnchorMax = new(share, 1)).With(Eases.InOutQuad);
+        Tween.Value(Object, 0, 1, Greeting, share => bar.Share = share).With(Eases.InOutQuad);
         Run(Open());
     }
 
@@ -72,11 +72,10 @@ public sealed class LoadingPanel : Component
             txt_loading = new Text { Style = new() { Size = Body, Color = Soft, Align = TextAlign.Center, Wrap = false } },
         };
         panel.wallpaper.Object.Alpha = 0.35f;
-        var (track, bar) = Meter(Lamp, 4);
-        panel.bar = bar;
+        panel.bar = Meter(4, color: Lamp);
         var face = new Panel { Color = Raised, Radius = 60, Border = Line };
         return panel.Object.Fill().With(new Panel { Color = Ground }).Holds(panel.wallpaper.Fill(),
             face.Holds(Icon("person", 56, Soft)).At(0, 110, 120, 120),
-            panel.txt_username.At(0, 0, 1200, 60), panel.txt_loading.At(0, -56, 1200, 40), track.At(0, -112, 280, 4));
+            panel.txt_username.At(0, 0, 1200, 60), panel.txt_loading.At(0, -56, 1200, 40), panel.bar.At(0, -112, 280, 4));
     }
 }

@@ -14,7 +14,8 @@ public sealed class BeginingNewsPanel : Component
 
     readonly Glitch glitch = new() { Strength = Weak };
     BeginingNewsWindow[] newswindowlist = [];
-    SceneObject lines = null!, img_whiteline = null!, manynews = null!, warning = null!, img_black = null!, txt_system = null!, img_sliderrestart = null!, slider_restart = null!;
+    SceneObject lines = null!, img_whiteline = null!, manynews = null!, warning = null!, img_black = null!, txt_system = null!;
+    Meter slider_restart = null!;
     SceneObject? line;
 
     static readonly string[] lastzimus = ["^opennews_last1", "^opennews_last2", "^opennews_last3", "^opennews_last4", "^opennews_last5"];
@@ -109,9 +110,9 @@ public sealed class BeginingNewsPanel : Component
         glitch.Object.Active = false;
         gameManager.musicManager.Stop();
         line?.Destroy();
-        txt_system.Active = img_sliderrestart.Active = true;
+        txt_system.Active = slider_restart.Object.Active = true;
         txt_system.FadeTo(1, 0.5f);
-        yield return Tween.Value(Object, 0, 1, 3, share => slider_restart.AnchorMax = new(share, 1)).With(Eases.Linear);
+        yield return slider_restart.RunTo(1, 3).With(Eases.Linear);
         beginingPanel.End();
     }
 
@@ -128,9 +129,7 @@ public sealed class BeginingNewsPanel : Component
             new(1, "^opennews_title2", "^opening_police", Full("Canvas/busy", 0, 0, BeginingNewsWindow.Width)),
             new(2, "^opennews_title3", "^opening_lamp", Full("Canvas/windows", 0, 60), Full("Canvas/sill", 0, 60), Full("Canvas/deng2_on", 0, 10, 460)),
         ];
-        var (track, bar) = Meter(Lamp, 4);
-        (img_sliderrestart, slider_restart) = (track, bar);
-        bar.Object.AnchorMax = new(0, 1);
+        slider_restart = Meter(4, color: Lamp);
         img_whiteline = new Panel { Color = SKColors.White, TakesPointer = false }.At(0, 20, 0, 5).Hide();
         manynews = Group("manynews", Pieces()).Fill().Hide();
         warning = new Panel { Color = Danger, TakesPointer = false }.At(0, 20, 900, 150).Hide().Holds(Label("^opennews_warning", 72, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
@@ -141,7 +140,7 @@ public sealed class BeginingNewsPanel : Component
         system.Style = system.Style with { Font = "serif" };
         txt_system = system.At(0, 40, 1200, 60).Hide();
         txt_system.Alpha = 0;
-        return Object.Fill().Holds([.. newswindowlist.Select(w => w.Object), img_whiteline, manynews, warning, lines, glitch.Fill().Hide(), img_black, txt_system, track.At(0, -30, 420, 4).Hide()]);
+        return Object.Fill().Holds([.. newswindowlist.Select(w => w.Object), img_whiteline, manynews, warning, lines, glitch.Fill().Hide(), img_black, txt_system, slider_restart.At(0, -30, 420, 4).Hide()]);
     }
 
     /// <summary>The headlines of the prologue again, and again.</summary>

@@ -14,7 +14,7 @@ public sealed class BeginingPanel : Component
         [("^begining10", Accent, 0.64f, 12), ("^begining11", Warning, 0.88f, 6), ("^begining12", Lamp, 1, 7)];
 
     Text txt_status = null!, txt_slider01 = null!, txt_slider02 = null!;
-    SceneObject slider01 = null!, slider02 = null!;
+    Meter slider01 = null!, slider02 = null!;
     bool isOver;
 
     /// <summary>It has been seen to its end on this computer.</summary>
@@ -35,7 +35,7 @@ public sealed class BeginingPanel : Component
         {
             txt_status.Content = I18N.instance.getValue("^begining09") + I18N.instance.getValue(status);
             txt_status.Color = color;
-            slider02.Get<Panel>()!.Color = color;
+            slider02.Bar.Color = color;
             yield return Tween.Value(Object, reached, share, seconds, at => Fill(slider02, txt_slider02, "^begining14", at)).With(Eases.Linear);
             reached = share;
         }
@@ -49,9 +49,9 @@ public sealed class BeginingPanel : Component
         Tween.Value(Object, 0, 1, up, Show).With(Eases.InBounce).Then(() => Tween.Value(Object, 1, 0, down, Show).With(Eases.InBounce));
     }
 
-    static void Fill(SceneObject bar, Text label, string name, float share)
+    static void Fill(Meter bar, Text label, string name, float share)
     {
-        bar.AnchorMax = new(share, 1);
+        bar.Share = share;
         label.Content = $"{I18N.instance.getValue(name)}{(int)(share * 100)}%";
     }
 
@@ -78,18 +78,16 @@ public sealed class BeginingPanel : Component
             return label;
         }
         var panel = new BeginingPanel { txt_status = Mono("", TextAlign.Center), txt_slider01 = Mono("", TextAlign.Right), txt_slider02 = Mono("", TextAlign.Left) };
-        var (track01, bar01) = Meter(Soft, 4);
-        var (track02, bar02) = Meter(Accent, 4);
-        (panel.slider01, panel.slider02) = (bar01, bar02);
-        Fill(bar01, panel.txt_slider01, "^begining13", 0);
+        (panel.slider01, panel.slider02) = (Meter(4, color: Soft), Meter(4));
+        Fill(panel.slider01, panel.txt_slider01, "^begining13", 0);
         panel.txt_status.Style = panel.txt_status.Style with { Size = Title };
         var news = new BeginingNewsPanel { beginingPanel = panel };
         var city = Picture("Canvas/windows", Framing.Cover).Fill();
         city.Object.Alpha = 0.3f;
         return panel.Object.Fill().Holds(Scenery.Cover(Ground), city,
             Mono(I18N.instance.getValue("^begining01") + " " + Number, TextAlign.Left).At(-308, 470, 400, 32),
-            panel.txt_status.At(0, 418, 1016, 44), track02.At(0, 384, 1016, 4), panel.txt_slider02.At(-308, 360, 400, 32),
-            track01.At(408, 470, 200, 4), panel.txt_slider01.At(192, 470, 200, 32),
+            panel.txt_status.At(0, 418, 1016, 44), panel.slider02.At(0, 384, 1016, 4), panel.txt_slider02.At(-308, 360, 400, 32),
+            panel.slider01.At(408, 470, 200, 4), panel.txt_slider01.At(192, 470, 200, 32),
             news.Look(), new TvNoise().Fill(), ClickPass.Over(panel.End, WasSeen));
     }
 }

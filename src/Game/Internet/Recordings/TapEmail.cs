@@ -8,7 +8,7 @@ public sealed class TapEmail : Component
 {
     string recording = "";
     float length;
-    SceneObject img_blue = null!;
+    Meter img_blue = null!;
     Text time = null!;
     MailListDialog? player;
 
@@ -17,11 +17,10 @@ public sealed class TapEmail : Component
         var data = MailListDialog.Read(recording);
         var tap = new TapEmail { recording = recording, length = MailListDialog.ClipOf(data)?.Length ?? 0 };
         tap.time = Words(Playback.Time(tap.length), align: TextAlign.Right, font: "mono", brand: brand);
-        (var track, tap.img_blue) = Kit.Meter(brand.Accent, 8);
-        track.Color = brand.Line;
+        tap.img_blue = Kit.Meter(8, brand);
         return tap.Name("tapEmail").Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line }).Holds(
             MainButton("^recording_play", tap.PlayRadio, "play", brand).Name("btn_play").Pin(0, 0.5f).At(16, 0, 190, 54),
-            track.Pin(0, 0.5f).At(232, 0, MathF.Min(width, 560) - 232 - 100, 8), tap.time.Pin(1, 0.5f).At(-20, 0, 72, 32)).At(0, 0, MathF.Min(width, 560), 86);
+            tap.img_blue.Pin(0, 0.5f).At(232, 0, MathF.Min(width, 560) - 232 - 100, 8), tap.time.Pin(1, 0.5f).At(-20, 0, 72, 32)).At(0, 0, MathF.Min(width, 560), 86);
     }
 
     void PlayRadio() => player = MailListDialog.Open(recording);
@@ -30,7 +29,7 @@ public sealed class TapEmail : Component
     {
         if (player is null) return;
         player = player.IfAlive();
-        img_blue.AnchorMax = new(player is null ? 0 : player.Position / player.Length, 1);
+        img_blue.Share = player is null ? 0 : player.Position / player.Length;
         time.Content = Playback.Time(player is null ? length : player.Length - player.Position);
     }
 }

@@ -42,12 +42,11 @@ partial class TwoDrive
         static SceneObject Shelf(string icon, string name, int place, bool chosen = false) =>
             new Panel { Color = chosen ? Brand.Line : Brand.Line.WithAlpha(0), Radius = 10, TakesPointer = false }.Top(50, 20, 150 + place * 56, 20)
                 .Holds(Icon(icon, 22, chosen ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0), Words(name, Small, chosen ? Brand.Ink : Brand.Soft, bold: chosen).Fill(52, 0, 8)).Object;
-        var (track, bar) = Meter(Brand.Accent, 8);
-        track.Color = Brand.Line;
-        bar.Object.AnchorMax = new(0.95f, 1);
+        var room = Meter(8, Brand);
+        room.Share = 0.95f;
         return new Panel { Color = Brand.Ground }.Holds(Picture("Logo/twodrive*").Pin(0, 1).At(20, -24, 210, 60), Words("^drive_slogan", Small, Brand.Soft).Pin(0, 1).At(26, -88, 240, 28),
             Shelf("folder", "^drive_mine", 0), Shelf("folder", "^drive_yours", 1), Shelf("people", "^drive_shared", 2, chosen: true), Shelf("dustbin", "^drive_bin", 3),
-            track.Bottom(8, 24, 64, 24), Words("^drive_room", Small, Brand.Soft).Bottom(28, 24, 26, 8)).Left(Side).Object;
+            room.Bottom(8, 24, 64, 24), Words("^drive_room", Small, Brand.Soft).Bottom(28, 24, 26, 8)).Left(Side).Object;
     }
 
     SceneObject Locked()

@@ -10,7 +10,7 @@ sealed class TwoDriveVanLoadList : Component
     const float Time = 1, Height = 74;
 
     Text percent = null!;
-    Panel jindu = null!;
+    Meter jindu = null!;
     SceneObject[] box = null!;
 
     /// <summary>0 still to load, 1 loaded.</summary>
@@ -29,7 +29,7 @@ sealed class TwoDriveVanLoadList : Component
         Tween.Value(Object, 0, 1, Time, share =>
         {
             percent.Say($"{(int)(share * 100)}%");
-            jindu.Object.AnchorMax = new(share, 1);
+            jindu.Share = share;
         }).With(Eases.Linear).Then(() => ShowBox(2));
     }
 
@@ -42,9 +42,8 @@ sealed class TwoDriveVanLoadList : Component
     internal static TwoDriveVanLoadList Make(string name)
     {
         var file = new TwoDriveVanLoadList { percent = Words("0%", Small, Brand.Soft, TextAlign.Right) };
-        (var track, file.jindu) = Meter(Brand.Accent, 8);
-        track.Color = Brand.Line;
-        file.box = [Icon("download", 24, Brand.Soft).Pin(1, 0.5f).At(-16, 0).Object, Group("loading", track.Pin(1, 0.5f).At(-88, 0, 150, 8), file.percent.Pin(1, 0.5f).At(-16, 0, 64, 28)).Fill(), Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object];
+        file.jindu = Meter(8, Brand);
+        file.box = [Icon("download", 24, Brand.Soft).Pin(1, 0.5f).At(-16, 0).Object, Group("loading", file.jindu.Pin(1, 0.5f).At(-88, 0, 150, 8), file.percent.Pin(1, 0.5f).At(-16, 0, 64, 28)).Fill(), Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object];
         file.Name("file").At(0, 0, Table, Height).Holds(Icon("file", 24, Brand.Accent).Pin(0, 0.5f).At(16, 0), Words(name, Body, Brand.Ink).Pin(0, 0.5f).At(56, 0, 560, 36), Rule(Brand.Line).Bottom(1)).Holds(file.box);
         return file;
     }

@@ -16,7 +16,7 @@ public sealed class DownloadDialog : CustomDialog
     Text title = null!;
     bool failed;
 
-    sealed record Row(Panel Whole, SceneObject Bar, Text Percent, Text Name);
+    sealed record Row(Panel Whole, Meter Bar, Text Percent, Text Name);
 
     public bool IsLoading(string id) => loadingFile.Contains(id);
 
@@ -41,10 +41,8 @@ public sealed class DownloadDialog : CustomDialog
 
     void Add(string id)
     {
-        var (track, bar) = Meter(Brand.Accent, 8);
-        track.Color = Brand.Line;
-        var row = new Row(new Panel { Color = Brand.Sheet, Radius = 8 }, bar, Words("0%", Theme.Small, Brand.Soft, TextAlign.Right, font: "mono"), Words(Clue.Row(id)!.title, Theme.Small, Brand.Ink));
-        content.Find("body")!.Add(row.Whole.Name("file" + id).Top(RowHeight - 8, 16, 58 + file.Count * RowHeight, 16).Holds(row.Name.Top(30, 14, 6, 80), row.Percent.Pin(1, 1).At(-14, -6, 70, 30), track.Bottom(8, 14, 12, 14)));
+        var row = new Row(new Panel { Color = Brand.Sheet, Radius = 8 }, Meter(8, Brand), Words("0%", Theme.Small, Brand.Soft, TextAlign.Right, font: "mono"), Words(Clue.Row(id)!.title, Theme.Small, Brand.Ink));
+        content.Find("body")!.Add(row.Whole.Name("file" + id).Top(RowHeight - 8, 16, 58 + file.Count * RowHeight, 16).Holds(row.Name.Top(30, 14, 6, 80), row.Percent.Pin(1, 1).At(-14, -6, 70, 30), row.Bar.Bottom(8, 14, 12, 14)));
         row.Whole.Object.Alpha = 0.5f;
         file.Add(id, row);
         height += RowHeight;
@@ -68,10 +66,10 @@ public sealed class DownloadDialog : CustomDialog
     void Load(string id, float time)
     {
         var row = file[id];
-        row.Bar.KillTweens();
-        Tween.Value(row.Bar, row.Bar.AnchorMax.X, 1, time, share =>
+        row.Bar.Object.KillTweens();
+        Tween.Value(row.Bar, row.Bar.Share, 1, time, share =>
         {
-            row.Bar.AnchorMax = new(share, 1);
+            row.Bar.Share = share;
             row.Percent.Content = $"{(int)(share * 100)}%";
         }).With(Eases.Linear).Then(() => LoadComplete(id));
     }
@@ -102,8 +100,8 @@ public sealed class DownloadDialog : CustomDialog
         failed = true;
         foreach (var row in file.Values)
         {
-            row.Bar.KillTweens();
-            row.Bar.Get<Panel>()!.Color = row.Percent.Color = row.Name.Color = Alarm;
+            row.Bar.Object.KillTweens();
+            row.Bar.Bar.Color = row.Percent.Color = row.Name.Color = Alarm;
         }
         Count("^file_load03", loadingFile.Count);
         title.Color = Alarm;

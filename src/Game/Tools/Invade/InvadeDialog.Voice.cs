@@ -17,8 +17,7 @@ partial class InvadeDialog
         var wave = new Wave(target.name) { Color = Brand.Accent };
         var his = new Wave(target.name) { Color = Brand.Line };        // what it remembers, in the background
         his.Object.Scale = Shaped(0.795f, 0.9f);
-        var (track, loadingBox) = Meter(Brand.Accent, 8);
-        track.Color = Brand.Line;
+        var loadingBox = Meter(8, Brand);
         var txtType = Words("", Theme.Body, Brand.Ink, TextAlign.Center);
         Slider slider_hor = Slider(0.3f, brand: Brand), slider_ver = Slider(0.3f, brand: Brand);
         slider_hor.Changed += _ => Shape();
@@ -31,7 +30,7 @@ partial class InvadeDialog
             his.Pin(0.5f, 1).At(0, -30, 900, 220), Group("wave", wave.Fill()).Pin(0.5f, 1).At(0, -30, 900, 220),
             Words("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -22, 200, 40), slider_hor.Name("slider_hor").At(80, -22, 680, 32),
             Words("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40), slider_ver.Name("slider_ver").At(80, -76, 680, 32),
-            txtType.At(0, -128, 700, 40), track.At(0, -162, 700, 8), btn_sound.At(0, -220, 300, 56));
+            txtType.At(0, -128, 700, 40), loadingBox.At(0, -162, 700, 8), btn_sound.At(0, -220, 300, 56));
         door.Add(panel);
         Shape();
         gameManager.LightShow(panel);
@@ -40,16 +39,16 @@ partial class InvadeDialog
             speaks = false;
             yield return Until(() => speaks);
             btn_sound.Interactable = false;
-            loadingBox.Object.AnchorMax = new(0, 1);
-            loadingBox.Color = txtType.Color = Brand.Accent;
+            loadingBox.Share = 0;
+            loadingBox.Bar.Color = txtType.Color = Brand.Accent;
             yield return Tween.Value(loadingBox.Object, 0, 1, Checking, share =>
             {
-                loadingBox.Object.AnchorMax = new(share, 1);
+                loadingBox.Share = share;
                 txtType.Content = $"{I18N.instance.getValue("^invade_soundlabel01")}{(int)(share * 100)}%";
             }).With(Eases.Linear);
             var isHis = IsHisVoice(slider_hor.Value, slider_ver.Value);
             txtType.Say(isHis ? "^invade_soundlabel03" : "^invade_soundlabel02");
-            if (!isHis) loadingBox.Color = txtType.Color = Alarm;
+            if (!isHis) loadingBox.Bar.Color = txtType.Color = Alarm;
             gameManager.soundManager.PlaySound(isHis ? Sounds.LockClicks : Sounds.LockStaysShut);
             yield return 1;
             if (isHis) break;

@@ -10,12 +10,12 @@ partial class PasswordDialog1
 {
     internal static readonly Palette Brand = new(Ground: new(0xFF211813), Sheet: new(0xFF120D0A), Line: new(0xFF54402F), Ink: new(0xFFF6E7D2), Soft: new(0xFFBCA58A), Accent: new(0xFFFFB350));
 
-    const float Edge = 36, Column = 364, Gap = 20, Meter = 372;
+    const float Edge = 36, Column = 364, Gap = 20, Case = 372;
 
     TypewriterEffect txt_title2 = null!;
     Text progressPersent = null!, who = null!, missing = null!;
     Image face = null!;
-    SceneObject progressBar = null!;
+    Meter progressBar = null!;
     Button btn_go = null!;
     Tube[] tubes = null!;
 
@@ -26,7 +26,7 @@ partial class PasswordDialog1
         cracker.slots = [.. Enumerable.Range(1, 7).Select(type => PasswordItem.Make(cracker, type))];
         return Window(cracker, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
-            cracker.Question().Top(40, Edge, 24, Meter + 2 * Edge), .. cracker.Slots(), cracker.Machine(),
+            cracker.Question().Top(40, Edge, 24, Case + 2 * Edge), .. cracker.Slots(), cracker.Machine(),
         ]).At(-240, 0);
     }
 
@@ -60,25 +60,23 @@ partial class PasswordDialog1
         who = Words("", align: TextAlign.Center, brand: Brand);
         progressPersent = Words("", 64, Brand.Accent, TextAlign.Center, font: "mono");
         missing = Words("", Small, Brand.Soft, TextAlign.Center);
-        (var track, progressBar) = Kit.Meter(Brand.Accent, 12);
-        track.Color = Brand.Line;
+        progressBar = Kit.Meter(12, Brand);
         tubes = [.. Enumerable.Range(0, 8).Select(_ => new Tube(38))];
         btn_go = MainButton("^password_start", StartCrack, "unlocked", Brand).Name("btn_go");
         var box = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Holds(
             new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, -24, 112, 112).Holds(
                 Icon("question", 44, Brand.Line), face.At(0, 0, 104, 104)),
-            who.Top(32, 20, 142, 20), progressPersent.Top(76, 20, 176, 20), track.Top(12, 28, 262, 28), missing.Top(28, 20, 284, 20),
+            who.Top(32, 20, 142, 20), progressPersent.Top(76, 20, 176, 20), progressBar.Top(12, 28, 262, 28), missing.Top(28, 20, 284, 20),
             Row(4, tubes.Select(tube => tube.Object)).Pin(0.5f, 1).At(0, -334, 8 * 38 + 7 * 4, 64),
             btn_go.Bottom(64, 28, 28, 28));
         ShowPercent(null);
-        return box.Pin(1, 1).At(-Edge + 8, -28, Meter, 531);
+        return box.Pin(1, 1).At(-Edge + 8, -28, Case, 531);
     }
 
     void ShowPercent(DATA1? fact)
     {
-        progressBar.KillTweens();
-        var from = progressBar.AnchorMax.X;
-        Tween.Value(progressBar, from, percent / 100, 0.2f, share => progressBar.AnchorMax = new(share, 1));
+        var from = progressBar.Share;
+        progressBar.RunTo(percent / 100, 0.2f);
         progressPersent.Object.Scale = new(from < percent / 100 ? 1.2f : 1);
         progressPersent.Object.ScaleTo(1, 0.25f);
         progressPersent.Content = FormattableString.Invariant($"{percent}%");

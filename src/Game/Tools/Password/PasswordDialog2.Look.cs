@@ -13,7 +13,8 @@ partial class PasswordDialog2
     Scramble[] anis = null!;
     Panel[] img_dots = null!;
     Panel imgBk = null!;
-    SceneObject passwordFailed = null!, slider = null!;
+    SceneObject passwordFailed = null!;
+    Meter slider = null!;
     Text status = null!, percentage = null!, reason = null!;
     int dotpos;
     bool over;
@@ -28,8 +29,7 @@ partial class PasswordDialog2
         run.img_dots = [.. Enumerable.Range(0, 9).Select(_ => new Panel { Radius = 5, Color = Brand.Line, TakesPointer = false }.At(0, 0, 10, 10))];
         run.status = Words("^password_trying", brand: Brand);
         run.percentage = Words("0 %", align: TextAlign.Right, brand: Brand);
-        (var track, run.slider) = Kit.Meter(Brand.Accent, 10);
-        track.Color = Brand.Line;
+        run.slider = Kit.Meter(10, Brand);
 
         var press = new Button { Look = state => run.Hover(state is ButtonState.Over or ButtonState.Pressed) };
         press.Clicked += run.GetPassword;
@@ -45,7 +45,7 @@ partial class PasswordDialog2
         [
             Row(20, run.anis.Select(ani => ani.Object)).Pin(0, 1).At(Edge, -32, run.width - 2 * Edge, 92),
             run.imgBk.Fill(Edge, 152, Edge, 152), run.passwordFailed,
-            track.Bottom(10, Edge, 104, Edge), run.status.Bottom(34, Edge, 52, 220), run.percentage.Pin(1, 0).At(-Edge, 52, 180, 34),
+            run.slider.Bottom(10, Edge, 104, Edge), run.status.Bottom(34, Edge, 52, 220), run.percentage.Pin(1, 0).At(-Edge, 52, 180, 34),
             Row(12, run.img_dots.Select(dot => dot.Object)).Pin(0, 0).At(Edge, 24, 200, 10),
         ]).At(-240, -20);
     }
@@ -53,8 +53,7 @@ partial class PasswordDialog2
     void ShowPercent(float percent)
     {
         percentage.Say($"{percent:0} %");
-        var from = slider.AnchorMax.X;
-        Tween.Value(slider, from, percent / 100, 0.4f, share => slider.AnchorMax = new(share, 1));
+        slider.RunTo(percent / 100, 0.4f);
     }
 
     // --- the race ----------------------------------------------------------------------------------------------

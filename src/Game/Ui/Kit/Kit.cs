@@ -273,15 +273,4 @@ public static partial class Kit
         badge.Holds(Label(text, Small, ground.Red + ground.Green > 330 ? Ground : SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
         return badge;
     }
-
-    /// <summary>A bar that fills from the left.</summary>
-    public static (Panel Track, Panel Bar) Meter(SKColor? color = null, float height = 6)
-    {
-        var track = new Panel { Color = Line, Radius = height / 2, TakesPointer = false };
-        var bar = new Panel { Color = color ?? Accent, Radius = height / 2, TakesPointer = false };
-        bar.Fill();
-        bar.Object.AnchorMax = new(0, 1);
-        track.Holds(bar).Object.SizeDelta = new(300, height);
-        return (track, bar);
-    }
 }

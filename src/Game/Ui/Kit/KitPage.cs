@@ -30,9 +30,9 @@ static class KitPage
             .Holds(Label($"Row {i}  第{i}行").Fill(16)).At(0, 0, 0, 44)));
         var scroll = Card().Holds(Scroll(list).Fill(12, 12, 12, 12)).At(-472, -256, 920, 472);
         var meter = Meter();
-        meter.Bar.Object.AnchorMax = new(0.35f, 1);
+        meter.Share = 0.35f;
         var signs = Cell("Colours", Row(12, new[] { Ground, Theme.Panel, Raised, Line, Ink, Soft, Accent, Warning, Danger, Lamp }.Select(c => (SceneObject)Card(c).At(0, 0, 72, 72))).At(0, 0, 0, 72),
-            meter.Track.At(0, 0, 300, 6)).At(472, -256, 920, 472);
+            meter.At(0, 0, 300, 6)).At(472, -256, 920, 472);
         return new SceneObject("kit").Fill().Holds(left, choices, typing, words, scroll, signs);
     }
 }

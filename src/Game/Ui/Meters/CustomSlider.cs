@@ -8,7 +8,7 @@ public sealed class CustomSlider : Component
 {
     const float PerPercent = 0.008f;
 
-    SceneObject img_fill = null!;
+    Meter img_fill = null!;
     Text txt_percent = null!;
     Tween? running;
 
@@ -23,19 +23,18 @@ public sealed class CustomSlider : Component
     void Show(int value)
     {
         percent = value;
-        img_fill.AnchorMax = new(Math.Clamp(value / 100f, 0, 1), 1);
+        img_fill.Share = value / 100f;
         txt_percent.Content = $"{value} %";
     }
 
     internal static CustomSlider Make()
     {
         var slider = new CustomSlider();
-        var (track, bar) = Meter(height: 8);
-        slider.img_fill = bar;
+        slider.img_fill = Meter(8);
         slider.txt_percent = Label("", Body, Ink, TextAlign.Right, wrap: false);
         slider.Object.SizeDelta = new(480, 32);
-        track.Fill(0, 12, 96, 12);
-        return slider.Holds(track, slider.txt_percent.Pin(1, 0.5f).At(0, 0, 88, 32));
+        slider.img_fill.Fill(0, 12, 96, 12);
+        return slider.Holds(slider.img_fill, slider.txt_percent.Pin(1, 0.5f).At(0, 0, 88, 32));
     }
 
     protected override void Created() => Show(0);

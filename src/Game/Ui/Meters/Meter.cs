@@ -1,0 +1,37 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>A bar that fills from the left.</summary>
+public sealed class Meter : Panel
+{
+    public Meter(Palette brand, float height, SKColor? color)
+    {
+        (Color, Radius, TakesPointer) = (brand.Line, height / 2, false);
+        Bar = new Panel { Color = color ?? brand.Accent, Radius = height / 2, TakesPointer = false }.Fill();
+        this.Holds(Bar).Object.SizeDelta = new(300, height);
+        Share = 0;
+    }
+
+    public Panel Bar { get; }
+
+    /// <summary>How much of it is filled, from 0 to 1.</summary>
+    public float Share
+    {
+        get => Bar.Object.AnchorMax.X;
+        set => Bar.Object.AnchorMax = new(Math.Clamp(value, 0, 1), 1);
+    }
+
+    /// <summary>Runs to a new value, in place of whatever it runs to.</summary>
+    public Tween RunTo(float share, float time)
+    {
+        Bar.Object.KillTweens();
+        return Tween.Value(Bar, Share, share, time, now => Share = now);
+    }
+}
+
+partial class Kit
+{
+    public static Meter Meter(float height = 6, Palette? brand = null, SKColor? color = null) => new(brand ?? Theme.Desk, height, color);
+}
