@@ -16,6 +16,7 @@ public sealed class ChapterTests
 
     [Theory]
     [InlineData(2, 0.1), InlineData(2, 6), InlineData(2, 13), InlineData(2, 21.8), InlineData(2, 23.5)]
+    [InlineData(4, 1), InlineData(4, 12.5), InlineData(4, 18)]
     [InlineData(3, 0.1), InlineData(3, 7.2), InlineData(3, 12), InlineData(3, 20), InlineData(3, 29.5)]
     public void The_film_before_the_card_can_be_skipped_at_any_moment(int chapter, double moment)
     {

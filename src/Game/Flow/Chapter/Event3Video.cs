@@ -1,0 +1,64 @@
+using Engine;
+using static Game.Scenery;
+
+namespace Game;
+
+/// <summary>Quiet Hours: firelight on a wall, a photograph with a ribbon; then the same wall in the morning, and a little lamp.</summary>
+public sealed class Event3Video : Component
+{
+    SceneObject black = null!, white = null!, deadbox = null!, sparks = null!;
+    Scenery light01 = null!, light02 = null!;
+    SceneObject[] fireLight = [];
+    float blaze = 1;
+
+    protected override void Started()
+    {
+        gameManager.musicManager.PlayMusic(Tracks.Desktop);
+        Run(Burn());
+        Run(Play());
+    }
+
+    Routine Play()
+    {
+        sparks.MoveYTo(sparks.Y + 1500, 13).With(Eases.Linear);
+        yield return 3;
+        black.FadeTo(0, 3);
+        yield return 1;
+        gameManager.musicManager.PlayAnimationSound(2);     // in step with all that follows
+        yield return 3.5f;
+        blaze = 2;
+        yield return 3;
+        deadbox.FadeTo(1, 2);
+        yield return 2;
+        (light01.Object.Active, light02.Object.Active, white.Alpha) = (false, true, 1);
+        white.FadeTo(0, 2);
+    }
+
+    /// <summary>The light of a fire never stands still; the one in front is the brightest.</summary>
+    Routine Burn()
+    {
+        while (true)
+            foreach (var (least, time) in new[] { (20, 0.18f), (10, 0.15f) })
+            {
+                var strength = 0.01f * (least + 10 * Random.Shared.NextSingle());
+                for (var i = 0; i < fireLight.Length; i++) fireLight[i].FadeTo(blaze * (strength + 0.1f * i) + 0.1f, time);
+                yield return time;
+            }
+    }
+
+    [Template("Animation/event3video")]
+    static SceneObject Look()
+    {
+        var film = new Event3Video
+        {
+            fireLight = [.. Enumerable.Range(1, 3).Select(i => Piece($"Animation/event3_fire{i}"))],
+            deadbox = Piece("Animation/event3_frame_fire", 1280, 440, 430),
+            sparks = Piece("Animation/event3_sparks", 1280, 1600, Width),
+            black = Cover(SkiaSharp.SKColors.Black), white = Cover(SkiaSharp.SKColors.White),
+        };
+        film.deadbox.Alpha = film.white.Alpha = 0;
+        film.light01 = new Scenery([Piece("Animation/event3_wall_night"), film.deadbox, .. film.fireLight, film.sparks]);
+        film.light02 = new Scenery(Piece("Animation/event3_wall_morning"), Piece("Animation/event3_frame_morning", 1280, 440, 430), Piece("Canvas/deng2_on", 1280, 742, 200)).Hide();
+        return film.Fill().Holds(film.light01, film.light02, film.black, film.white);
+    }
+}
