@@ -101,7 +101,11 @@ public sealed partial class VideoDialog : Component, IKey
     {
         var reply = line!.Replies[chosen];
         answered = true;
-        if (line.Replies.Length > 1) playerdata.cioAnwser[line.Text] = chosen;   // she keeps everything
+        if (line.Replies.Length > 1)
+        {
+            playerdata.cioAnwser[line.Text] = chosen;       // she keeps everything
+            gameManager.saveManager.SavePlayerData(true);
+        }
         Do(reply.Effect);
         if (reply.Answer is { } answer) Say(answer); else ClickZimu();
     }

@@ -65,7 +65,8 @@ public sealed class QuietRoomTests
         me.Listen();
     }
 
-    static void OpenElsiesTelephone(Detective me)
+    /// <summary>With her unsent message on screen.</summary>
+    static void EnterElsiesTelephone(Detective me)
     {
         var robot = me.Robot;
         robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem3300001").Find("sendBtn")!).Wait(0.6);
@@ -78,7 +79,13 @@ public sealed class QuietRoomTests
         var handle = Robot.Middle(robot.See("btnOpen"));
         robot.Drag(handle, handle with { X = handle.X + 400 }).Wait(1);
         robot.Click("app-messages").Click(robot.See("entry1")).Wait(0.4);
+    }
+
+    static void OpenElsiesTelephone(Detective me)
+    {
+        EnterElsiesTelephone(me);
         me.Take("10112");
+        var robot = me.Robot;
         robot.Click("back").Wait(0.3).Click("back").Wait(0.3).Click("app-diary");
         robot.See("key0", 10);
         robot.Wait(0.5);
@@ -115,6 +122,15 @@ public sealed class QuietRoomTests
 
     static void EmptyTheVault(Detective me)
     {
+        StealTheLetters(me);
+        me.Listen();
+        me.Robot.Until(() => Detective.Owns("10116"), 20);
+        me.Listen();
+    }
+
+    /// <summary>In, and out again with everything.</summary>
+    static void StealTheLetters(Detective me)
+    {
         var robot = me.Robot;
         robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem3300002").Find("sendBtn")!).Wait(2.4);
         me.Listen();
@@ -123,9 +139,6 @@ public sealed class QuietRoomTests
         me.Look("inside");
         foreach (var evening in new[] { "4200004", "4200005" }) robot.Click("file" + evening).Wait(0.4).Click("btn_delete").Wait(2.5);
         robot.Click("file4200007").Wait(0.4).ClickPhrase(Text("10116")).Wait(0.5).Click("btn_add").Wait(1).Click("quitBtn").Wait(1);
-        me.Listen();
-        robot.Until(() => Detective.Owns("10116"), 140);
-        me.Listen();
     }
 
     /// <summary>The box offers it by itself.</summary>
@@ -157,6 +170,43 @@ public sealed class QuietRoomTests
     {
         using var me = new Detective(language, "110002", "quiet");
         foreach (var step in night) { step(me); me.Look(step.Method.Name); }
+    }
+
+    /// <summary>Whoever leaves in the middle of something begins that again, and loses nothing else.</summary>
+    [Fact]
+    public void Left_at_awkward_moments()
+    {
+        using var me = new Detective("cn", "110002", "quiet-left");
+        foreach (var step in night[..6]) step(me);
+
+        EnterElsiesTelephone(me);
+        me.Take("10112");
+        me.Quit();
+        OpenElsiesTelephone(me);
+
+        me.Robot.Lay("4003").Solve("4003", pages: 2);
+        me.Quit();
+        me.Robot.Lay("4003").Solve("4003", from: 2);
+        me.Quit();      // before the call that comes now
+        me.Listen(8);
+        Assert.True(Detective.Owns("10118"));
+
+        me.Robot.Click("tool13").Wait(12);
+        me.Quit();
+        FollowHim(me);
+        StealTheLetters(me);
+        me.Quit();      // they are still on their way
+        me.Robot.Until(() => Detective.Owns("10116"), 20);
+        me.Listen(8);
+        Assert.Contains("3700036", me.Heard);
+
+        SolveTheRoad(me);
+        AskToHandIn(me);
+        me.Robot.Wait(5);
+        me.Quit();
+        HandIn(me);
+        me.Quit();      // only the result is left
+        me.Robot.See<MissionResult>();
     }
 
     /// <summary>The thief is found before the neighbours, and the picture is looked at last of all.</summary>
