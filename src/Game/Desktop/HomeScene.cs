@@ -157,7 +157,7 @@ public sealed partial class HomeScene : Component, IKey
             Consequences.Do(Consequences.Mails(row));
             if (row.videoid.Ids() is [var call] && !playerdata.videotiplist.Contains(call.Split(':')[0]) && !Talks.ComesAgain(call)) Consequences.Do(Consequences.Call(row));
         }
-        foreach (var call in gameManager.reasoningManager!.MissedCalls()) AddNeedShowVideoList(call);
+        foreach (var call in gameManager.reasoningManager!.MissedCalls().Concat(Intrusion.MissedCalls())) AddNeedShowVideoList(call);
         Delay(RingAfter, ShowNextVideo);
         Delay(RingAfter, () => Intrusion.Deliver(notebook));
     }

@@ -72,8 +72,8 @@ public partial class Chapter
     /// <summary>Its number in the player's progress, from 1.</summary>
     public int Number => int.Parse(gameManager.dataManager.dic0.First(row => row.Value.eventid.ToString() == Code).Key);
 
-    /// <summary>The case can be handed in from now on, and the player hears or sees it.</summary>
-    public virtual void CanBeHandedIn(HomeScene home) => home.notebook.OfferSubmit();
+    /// <summary>The case can be handed in from now on.</summary>
+    public virtual void CanBeHandedIn(HomeScene home) { }
 
     /// <summary>The player hands in the case.</summary>
     public virtual void HandIn(HomeScene home) => home.notebook.StartCloseAllDialog();

@@ -18,7 +18,6 @@ partial class Chapter
     /// <summary>The tutorial.</summary>
     sealed class ThreeNights() : Chapter("110000")
     {
-        public override void CanBeHandedIn(HomeScene home) { }      // a lesson shows it
         public override bool KnowsAFace => playerdata.ContainItemList(["10064", "10065"]);     // who he is, and where he chats
         public override void HandIn(HomeScene home) => LastCall(home);
     }

@@ -141,7 +141,6 @@ public sealed class QuietRoomTests
         robot.Click("file4200007").Wait(0.4).ClickPhrase(Text("10116")).Wait(0.5).Click("btn_add").Wait(1).Click("quitBtn").Wait(1);
     }
 
-    /// <summary>The box offers it by itself.</summary>
     static void HandIn(Detective me)
     {
         AskToHandIn(me);
@@ -154,14 +153,18 @@ public sealed class QuietRoomTests
 
     static void AskToHandIn(Detective me)
     {
-        me.Robot.See("btn_submit", 8);
-        me.Look("case-complete").Click("btn_submit").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).See<VideoDialog>();
+        Assert.Equal(Calls, me.Heard.Where(call => call != "").Order());      // each once, and as a whole
+        me.Robot.See("btn_handin", 8);
+        me.Look("case-complete").Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).See<VideoDialog>();
     }
 
     static readonly Action<Detective>[] night =
     [
         ReadTask, LookIntoTheGlass, ReadForum, FindPartner, FindClassmate, ReadMasonsLetters, OpenElsiesTelephone, SolveTheRoom, FollowHim, EmptyTheVault, SolveTheRoad, HandIn,
     ];
+
+    /// <summary>All that ring before the last one.</summary>
+    static readonly string[] Calls = ["3700016", "3700020", "3700036", "3700039", "3700043", "3700048", "3700049", "3700050", "3700121", "3700122", "3700123", "3700124"];
 
     [Theory]
     [InlineData("en")]
@@ -176,8 +179,10 @@ public sealed class QuietRoomTests
     [Fact]
     public void Left_at_awkward_moments()
     {
-        using var me = new Detective("cn", "110002", "quiet-left");
-        foreach (var step in night[..6]) step(me);
+        using var me = new Detective("cn", "110002", "quiet-left") { LeavesIn = { "3700016", "3700036", "3700039" } };
+        foreach (var step in night[..3]) step(me);
+        me.Search("10100", "20151");
+        foreach (var step in night[3..6]) step(me);
 
         EnterElsiesTelephone(me);
         me.Take("10112");
@@ -198,7 +203,6 @@ public sealed class QuietRoomTests
         me.Quit();      // they are still on their way
         me.Robot.Until(() => Detective.Owns("10116"), 20);
         me.Listen(8);
-        Assert.Contains("3700036", me.Heard);
 
         SolveTheRoad(me);
         AskToHandIn(me);

@@ -24,16 +24,6 @@ partial class ItemBox
         Chapter.Current.CanBeHandedIn(home);
     }
 
-    /// <summary>Shows the button, once the player has seen the questions answered and nobody speaks.</summary>
-    public void OfferSubmit() => Run(Offer());
-
-    Routine Offer()
-    {
-        yield return 3;
-        yield return Until(() => Home is { isshowvideo: false } && !gameManager.istaohuashow);
-        if (btn_submit.Interactable) Show();
-    }
-
     /// <summary>Asks whether the player is done, and says how much of the evidence is there.</summary>
     public void ShowTishiAlert()
     {

@@ -71,6 +71,10 @@ static class Intrusion
         if (missing.Length > 0) notebook.AddNewItems(missing);
     }
 
+    /// <summary>Calls after a break-in that the player missed, because the game was left too soon.</summary>
+    public static IEnumerable<string> MissedCalls() => gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(IsDone)
+        .Select(target => Read(target).Calls.GetValueOrDefault("done")).OfType<string>().Where(call => !playerdata.videotiplist.Contains(call));
+
     /// <summary>A call that explains something on a machine; each is heard once.</summary>
     public static void Call(Machine machine, string moment)
     {
