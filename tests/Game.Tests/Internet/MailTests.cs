@@ -174,7 +174,7 @@ public class MailTests
         client.Show();
         client.Login("e.snyder@posthorn.nine", "Tide1950");
         robot.Wait(0.5);
-        Assert.Equal(5, Rows(robot).Length);
+        Assert.Equal(6, Rows(robot).Length);
         Assert.All(playerdata.Mailbox(client.userMail)!.Values, state => Assert.Equal(2, state));
         robot.Click("sent").Wait(0.1).Shot("mail-edwin-sent");
         Assert.Contains("Lisa Snyder", Assert.Single(Rows(robot)));
