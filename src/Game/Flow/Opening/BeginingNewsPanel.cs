@@ -38,7 +38,7 @@ public sealed class BeginingNewsPanel : Component
                 Say(words, 0.2f);
                 yield return LineStays;
             }
-            yield return 0.3f;
+            yield return Until(() => !gameManager.soundManager.audiosource.IsPlaying);
             window.Close();
         }
         yield return Overload();
