@@ -52,7 +52,7 @@ partial class ReasoningPanel
             panel.btn_begin.Pin(0.5f, 0).At(0, 72, 360, 64).Name("btn_begin").Hide()).Fill();
         (panel.toppanel.Alpha, panel.bottompanel.Alpha) = (0, 0);
 
-        panel.img_bkmask = new Panel { Color = new(0xFF05070C), TakesPointer = false };
+        panel.img_bkmask = Block(new(0xFF05070C));
         panel.img_bklight = Picture("Board/light").At(0, 40, 600, 600).Hide();
         panel.img_bklight.Scale = default;
         panel.Object.Name = "ReasoningPanel" + board.Id;

@@ -102,7 +102,7 @@ public sealed class FishPhoneThought : Component
     Routine Code(float x, string title, float time)
     {
         var code = InvadeCodeRun.Make();
-        codes.Add(Group("code", new Panel { Color = Brand.Accent, Radius = 6, TakesPointer = false }.Top(36).Holds(Label(title, Small, Brand.Ground, TextAlign.Center, bold: true).Fill()), code.Fill(0, 44)).At(x, -20, 480, 430));
+        codes.Add(Group("code", Block(Brand.Accent, 6).Top(36).Holds(Label(title, Small, Brand.Ground, TextAlign.Center, bold: true).Fill()), code.Fill(0, 44)).At(x, -20, 480, 430));
         code.Run();
         yield return time;
     }

@@ -47,7 +47,7 @@ partial class InvadePhoneDialog
         (time, apps) = (Words("", Small, SKColors.White, bold: true), new SceneObject("apps").With(new LayoutGroup { Flow = Flow.Right, Wrap = 3, Spacing = 30 }));
         screen = new Panel { Color = new(0xFF16222E) }.Name("screen").Fill(Bezel, Bezel, Bezel, Bezel);
         screen.Clip = 38;
-        screen.Holds(wallpaper.Fill(), new Panel { Color = new SKColor(0xFF0D1722).WithAlpha(90), TakesPointer = false }.Fill(),
+        screen.Holds(wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(90)).Fill(),
             apps.Pin(0, 1).At(46, -110).Hide(), page.Fill(), time.Top(30, 28, 8, 28), Icon("phone", 18, SKColors.White).Pin(1, 1).At(-28, -14));
         return new Panel { Color = new(0xFF05080B), Border = new(0xFF46535F), BorderWidth = 3, Radius = 52, Shadow = 40 }.Name("telephone").Holds(screen);
     }
@@ -142,7 +142,7 @@ partial class InvadePhoneDialog
     {
         var (icon, color) = icons[app.Kind];
         return new Panel { Color = new SKColor(0xFF0A141C).WithAlpha(225) }.Name("cover").Fill().Holds([
-            new Panel { Color = color, Radius = 18, TakesPointer = false }.Pin(0.5f, 1).At(0, -84, 76, 76).Holds(Icon(icon, 40, SKColors.White)), .. content]).Object;
+            Block(color, 18).Pin(0.5f, 1).At(0, -84, 76, 76).Holds(Icon(icon, 40, SKColors.White)), .. content]).Object;
     }
 
     static void AddScan(SceneObject list, string words, bool fails)

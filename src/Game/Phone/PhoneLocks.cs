@@ -23,7 +23,7 @@ sealed class PhoneNumDialog : Component, IKey
     {
         var pad = new PhoneNumDialog { pwkey = code, opened = opened, warningTip = Words("^invade_phone0204", Body, Alarm, TextAlign.Center).Hide() };
         pad.digits = [.. code.Select(_ => Words("", 34, SKColors.White, TextAlign.Center, bold: true, font: "mono"))];
-        pad.inputList = [.. pad.digits.Select(digit => new Panel { Color = SKColors.White.WithAlpha(24), Radius = 10, TakesPointer = false }.Holds(digit.Fill()))];
+        pad.inputList = [.. pad.digits.Select(digit => Block(SKColors.White.WithAlpha(24), 10).Holds(digit.Fill()))];
         var breadth = code.Length * 62 - 14f;
         pad.cells = Group("cells", pad.inputList.Select((cell, i) => cell.At(i * 62 - breadth / 2 + 24, 0, 48, 60).Object));
         var keys = Group("keys");
@@ -94,7 +94,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     internal static FingercodeDialog Make(string pattern, string hint, Action opened)
     {
         var pad = new FingercodeDialog { password = pattern, opened = opened, txt_tip = Words("^invadephone16", Body, Brand.Soft, TextAlign.Center) };
-        pad.fingercodeitems = [.. Enumerable.Range(0, 9).Select(i => new Panel { Color = idle, Radius = 14, TakesPointer = false }.Name("dot" + (i + 1)).At((i % 3 - 1) * Apart, (1 - i / 3) * Apart, 22, 22))];
+        pad.fingercodeitems = [.. Enumerable.Range(0, 9).Select(i => Block(idle, 14).Name("dot" + (i + 1)).At((i % 3 - 1) * Apart, (1 - i / 3) * Apart, 22, 22))];
         pad.line = new Polyline { Width = 8, Color = Brand.Accent };
         pad.Object.With(new Area());
         return pad.Holds([Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.txt_tip.Top(30, 30, 52, 30), pad.line.At(0, 0, 3 * Apart, 3 * Apart), .. pad.fingercodeitems.Select(dot => dot.Object)]);

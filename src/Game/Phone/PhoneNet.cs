@@ -44,7 +44,7 @@ static class PhoneNet
         {
             var cell = day + offset - 1;
             var (isToday, isMarked) = (day == today.Day, days.Any(entry => entry.Day == day));
-            var face = new Panel { Color = isToday ? Days.Accent : Days.Accent.WithAlpha((byte)(isMarked ? 40 : 0)), Radius = 21, TakesPointer = false };
+            var face = Block(isToday ? Days.Accent : Days.Accent.WithAlpha((byte)(isMarked ? 40 : 0)), 21);
             var number = Words("", Small, isToday ? SKColors.White : cell % 7 == 6 ? Days.Accent : Days.Ink, TextAlign.Center, bold: isMarked);
             number.Content = day.ToString();
             month.Add(face.Pin(0, 1).At(cell % 7 * step, -(cell / 7) * week, 42, 42).Holds(number.Fill()));

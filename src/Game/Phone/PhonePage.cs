@@ -29,7 +29,7 @@ static class PhonePage
     /// <summary>The page under its title, with the way back.</summary>
     internal static SceneObject Frame(Palette look, string title, Action back, params IEnumerable<SceneObject> content) =>
         new Panel { Color = look.Ground }.Fill().Holds([
-            .. content, new Panel { Color = look.Raised, TakesPointer = false }.Top(Bar),
+            .. content, Block(look.Raised).Top(Bar),
             Words(title, Body, SKColors.White, TextAlign.Center, bold: true).Top(40, 70, 48, 70), Back(back).Pin(0, 1).At(12, -46)]).Object;
 
     internal static ScrollView List(float spacing, float edge, Palette look, params IEnumerable<SceneObject> rows) =>
@@ -50,7 +50,7 @@ static class PhonePage
             var initial = Words("", Title, SKColors.White, TextAlign.Center, bold: true);
             initial.Say(() => I18N.instance.getValue(entry.Name)[..1].ToUpperInvariant());
             return face.Name("entry" + i).Holds(
-                new Panel { Color = SKColor.FromHsl(205 + i * 65 % 360, 38, 46), Radius = 29, TakesPointer = false }.Pin(0, 0.5f).At(20, 0, 58, 58).Holds(initial.Fill()),
+                Block(SKColor.FromHsl(205 + i * 65 % 360, 38, 46), 29).Pin(0, 0.5f).At(20, 0, 58, 58).Holds(initial.Fill()),
                 Words(entry.Name, Body, Chat.Ink, bold: true).Top(30, 94, 16, 20), Words(last.Text, Small, Chat.Soft).Top(28, 94, 48, 20), Rule(Chat.Line).Bottom(1, 94)).At(0, 0, 0, 94).Object;
         })));
     }

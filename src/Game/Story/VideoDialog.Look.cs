@@ -66,9 +66,9 @@ partial class VideoDialog
     {
         var name = Label(VideoTip.Caller, Small, Ink, wrap: false);
         name.Fit = Fit.Both;
-        var tag = new Panel { Color = Ground.WithAlpha(190), Radius = 18, TakesPointer = false };
+        var tag = Block(Ground.WithAlpha(190), 18);
         tag.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7, Across = 0.5f });
-        return tag.Pin(0, 1).At(20, -20).Holds(new Panel { Color = Accent, Radius = 5, TakesPointer = false }.At(0, 0, 10, 10), name);
+        return tag.Pin(0, 1).At(20, -20).Holds(Block(Accent, 5).At(0, 0, 10, 10), name);
     }
 
     void Show()

@@ -12,7 +12,7 @@ partial class HighLightPic
     {
         var clue = new HighLightPic { picture = picture };
         clue.img_light = new Panel { Color = Danger.WithAlpha(24), Border = Danger, BorderWidth = 3, Radius = picture.Radius, TakesPointer = false }.Name("img_light").Fill();
-        clue.img_sign = new Panel { Color = Danger, Radius = 16, TakesPointer = false }.Name("img_sign").Pin(1, 1).At(-10, -10, 32, 32).Holds(Kit.Icon("check", 20, SkiaSharp.SKColors.White));
+        clue.img_sign = Block(Danger, 16).Name("img_sign").Pin(1, 1).At(-10, -10, 32, 32).Holds(Kit.Icon("check", 20, SkiaSharp.SKColors.White));
         clue.img_light.Active = clue.img_sign.Active = false;
         picture.TakesPointer = true;
         clue.frame = Kit.Group("frame", clue.img_light, clue.img_sign);

@@ -11,7 +11,7 @@ partial class ComputerButtonBox
     {
         var dock = new ComputerButtonBox { column = Column(8) };
         var strip = new SceneObject("dock").With(new Panel { Color = Ground.WithAlpha(225) }).With(dock)
-            .Holds(new Panel { Color = Line, TakesPointer = false }.Fill(left: HomeScene.Dock - 1), dock.column);
+            .Holds(Block(Line).Fill(left: HomeScene.Dock - 1), dock.column);
         strip.AnchorMin = new(0, 0);
         strip.AnchorMax = new(0, 1);
         strip.Pivot = new(0, 0.5f);

@@ -20,6 +20,14 @@ public static partial class Kit
         return page.Holds(head);
     }
 
+    /// <summary>Parts of a page one under the other, each as wide as it was made.</summary>
+    public static SceneObject Stack(float width, float spacing, params IEnumerable<SceneObject> content) =>
+        new SceneObject("stack").With(new LayoutGroup { Spacing = spacing }).At(0, 0, width, 0).Holds(content);
+
+    /// <summary>Parts of a page side by side.</summary>
+    public static SceneObject Beside(float spacing, params IEnumerable<SceneObject> content) =>
+        new SceneObject("beside").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = spacing }).Holds(content);
+
     /// <summary>What a site says when one presses something that isn't to be had; hidden until then.</summary>
     /// <param name="closes">Instead of hiding it.</param>
     public static SceneObject WebNotice(Palette brand, string text, string close, float radius = 0, Action? closes = null)

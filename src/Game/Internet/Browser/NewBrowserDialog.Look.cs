@@ -27,7 +27,7 @@ partial class NewBrowserDialog
             browserPanel = Group("browserPanel").Fill(top: Toolbar),
             loadScene = new SceneObject("loadScene") { Pivot = new(0.5f, 1) }.With(new Panel { Color = Whereabouts.Brand.Ground }).Fill(top: Toolbar).Hide(),
             loadSign = new Image { Radius = 14, Framing = Framing.Cover },
-            webLoadLine = new Panel { Color = Accent, TakesPointer = false }.Name("webLoadLine"),
+            webLoadLine = Block(Accent).Name("webLoadLine"),
             txt_http = Words(color: Soft),
             btn_min = IconButton("minimise", size: 38).Name("btn_min"),
             homepanel = HomeBrowser.Look(),

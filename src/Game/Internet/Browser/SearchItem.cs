@@ -22,7 +22,7 @@ public sealed class SearchItem : Component
         button.Clicked += item.OpenLink;
 
         var title = Words(page.title, 26, Brand.Accent).Name("txt_title");
-        var line = new Panel { Color = Brand.Accent, TakesPointer = false }.Name("img_line");
+        var line = Block(Brand.Accent).Name("img_line");
         button.Look = state => line.Visible = state != ButtonState.Idle;
         var head = new SceneObject("head").Holds(title.Fill(), line.Pin(0, 0).At(0, 0, TextLayout.Advance(title.Content, title.Style), 2)).At(0, 0, 0, 38);
 

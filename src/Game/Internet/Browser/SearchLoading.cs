@@ -18,7 +18,7 @@ public sealed class SearchLoading : Component, IChosenAgain
     {
         static Panel Bar(float turn)
         {
-            var bar = new Panel { Color = Danger, Radius = 3.5f, TakesPointer = false };
+            var bar = Block(Danger, 3.5f);
             bar.Object.Rotation = turn;
             return bar.At(0, 60, 7, 0);
         }

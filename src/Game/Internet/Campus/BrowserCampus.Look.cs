@@ -22,7 +22,7 @@ partial class BrowserCampus
     {
         var page = new BrowserCampus { bbsInfo = BrowserCampusCommentInfo.Make() };
         page.threads = page.Threads();
-        var motto = new Panel { Color = navy.WithAlpha(225), TakesPointer = false }.Pin(0, 0).At(0, 36, 640, 72).Holds(Words("^c2_campus_motto", Title, SKColors.White, font: "serif").Fill(80, 0, 20));
+        var motto = Block(navy.WithAlpha(225)).Pin(0, 0).At(0, 36, 640, 72).Holds(Words("^c2_campus_motto", Title, SKColors.White, font: "serif").Fill(80, 0, 20));
         page.bbsInfo.btnBak.Clicked += () => page.Choose(page.tabs[^1]);
         page.AddTab("^c2_campus_home", "Image/c2_campus_house", Home(), 340);
         page.tabs[0].topShowObj.Holds(motto.Object);
@@ -33,8 +33,8 @@ partial class BrowserCampus
         var head = new Panel { Color = navy }.At(0, 0, 0, Crest + TabHeight).Holds(
             Avatar("gannet", 36).Pin(0, 1).At(80, -16, 72, 72),
             Words("^c2_campus_name", 40, SKColors.White, font: "serif").Pin(0, 1).At(172, -12, 620, 52), Words("^c2_campus_institute", Small, gold).Pin(0, 1).At(174, -64, 500, 28),
-            new Panel { Color = Brand.Ground, TakesPointer = false }.Bottom(TabHeight).Holds(Rule(Brand.Line).Bottom(1)), new Area().Name("tabBox").Bottom(TabHeight).Holds(page.tabs.Select(tab => tab.Object))).Object;
-        var footer = new Panel { Color = navy, TakesPointer = false }.At(0, 0, PageBreadth, 92).Holds(Words("^c2_campus_footer", Small, gold, TextAlign.Center).Fill()).Object;
+            Block(Brand.Ground).Bottom(TabHeight).Holds(Rule(Brand.Line).Bottom(1)), new Area().Name("tabBox").Bottom(TabHeight).Holds(page.tabs.Select(tab => tab.Object))).Object;
+        var footer = Block(navy).At(0, 0, PageBreadth, 92).Holds(Words("^c2_campus_footer", Small, gold, TextAlign.Center).Fill()).Object;
         var site = WebPage(Brand, head, 48, [.. page.tabs.Select(tab => tab.topShowObj), .. page.tabs.Select(tab => tab.openObj), footer], top: 0, bottom: 0);
         page.scroll = site.GetBelow<ScrollView>().First();
         return site.With(page);
@@ -45,28 +45,24 @@ partial class BrowserCampus
         const float width = 190;
         var label = Label(name, Body, Brand.Ink, TextAlign.Center, wrap: false);
         var banner = new SceneObject("banner") { Clip = 0 }.At(0, 0, PageBreadth, height).Holds(Picture(picture, Framing.Cover).Fill()).Hide();
-        var tab = new BrowserCampusTab { label = label, openObj = section.Hide(), topShowObj = banner, bottomLine = new Panel { Color = Brand.Accent, TakesPointer = false }.Bottom(4, 24, 0, 24).Hide().Object };
+        var tab = new BrowserCampusTab { label = label, openObj = section.Hide(), topShowObj = banner, bottomLine = Block(Brand.Accent).Bottom(4, 24, 0, 24).Hide().Object };
         tab.Name("tab" + tabs.Count).Object.OnClick(() => Choose(tab)).Pin(0, 0).At(56 + tabs.Count * width, 0, width, TabHeight).Holds(label.Fill(), tab.bottomLine);
         tabs.Add(tab);
     }
 
     // --- the sections ------------------------------------------------------------------------------------------
 
-    static SceneObject Section(params SceneObject[] content) => new SceneObject("section").With(new LayoutGroup { Spacing = 28 }).At(0, 0, Breadth, 0).Holds(content);
+    static SceneObject Section(params SceneObject[] content) => Stack(Breadth, 28, content);
 
     static SceneObject Headline(string text, float width = Breadth) => Paragraph(text, 38, Brand.Ink, font: "serif", spacing: 1.15f).At(0, 0, width, 0).Object;
-
-    static SceneObject Beside(SceneObject left, SceneObject right) => new SceneObject("columns").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 48 }).At(0, 0, Breadth, 0).Holds(left, right);
-
-    static SceneObject Column(float width, params SceneObject[] content) => new SceneObject("column").With(new LayoutGroup { Spacing = 18 }).At(0, 0, width, 0).Holds(content);
 
     static SceneObject Home()
     {
         const float notice = 380, text = Breadth - notice - 48;
-        var rules = new Panel { Color = Brand.Sheet, TakesPointer = false }.Object.With(new LayoutGroup { Left = 28, Right = 28, Top = 24, Bottom = 28, Spacing = 14 }).At(0, 0, notice, 0).Holds(
-            [new Panel { Color = Brand.Accent, TakesPointer = false }.Name("line").Object.With(new LayoutIgnored()).Pin(0, 1).At(0, 0, notice, 5), Words("^campus_rules", Body, Brand.Accent, bold: true).At(0, 0, notice - 56, 32),
+        var rules = Block(Brand.Sheet).Object.With(new LayoutGroup { Left = 28, Right = 28, Top = 24, Bottom = 28, Spacing = 14 }).At(0, 0, notice, 0).Holds(
+            [Block(Brand.Accent).Name("line").Object.With(new LayoutIgnored()).Pin(0, 1).At(0, 0, notice, 5), Words("^campus_rules", Body, Brand.Accent, bold: true).At(0, 0, notice - 56, 32),
                 .. Enumerable.Range(1, 3).Select(i => Paragraph($"^c2_campus_home_rule{i}", Body, Brand.Ink).At(0, 0, notice - 56, 0).Object)]);
-        return Section(Beside(Column(text, Headline("^c2_campus_home_title", text), Paragraph("^c2_campus_home_text", 24, Brand.Ink).At(0, 0, text, 0)), rules));
+        return Section(Beside(48, Stack(text, 18, Headline("^c2_campus_home_title", text), Paragraph("^c2_campus_home_text", 24, Brand.Ink).At(0, 0, text, 0)), rules));
     }
 
     static SceneObject Story() => Section(Headline("^c2_campus_story_title"), Paragraph("^c2_campus_story_text1", 24, Brand.Ink).At(0, 0, 820, 0), Paragraph("^c2_campus_story_text2", 24, Brand.Ink).At(0, 0, 820, 0));
@@ -74,9 +70,9 @@ partial class BrowserCampus
     static SceneObject Activities()
     {
         const float half = (Breadth - 48) / 2;
-        static SceneObject Activity(string name) => Column(half, Picture("Image/c2_campus_" + name, Framing.Cover).At(0, 0, half, 280), Headline($"^c2_campus_{name}_title", half), Paragraph($"^c2_campus_{name}_text", Body, Brand.Ink).At(0, 0, half, 0));
-        return Section(Beside(Activity("choir"), Activity("rowing")));
+        static SceneObject Activity(string name) => Stack(half, 18, Picture("Image/c2_campus_" + name, Framing.Cover).At(0, 0, half, 280), Headline($"^c2_campus_{name}_title", half), Paragraph($"^c2_campus_{name}_text", Body, Brand.Ink).At(0, 0, half, 0));
+        return Section(Beside(48, Activity("choir"), Activity("rowing")));
     }
 
-    SceneObject Threads() => new SceneObject("bbs").With(new LayoutGroup()).At(0, 0, Breadth, 0).Holds([Headline("^c2_forum_title"), new SceneObject("room").At(0, 0, 0, 20), .. ForumThread.All.Select(thread => BrowserForumList.Make(thread, this))]);
+    SceneObject Threads() => Stack(Breadth, 0, [Headline("^c2_forum_title"), new SceneObject("room").At(0, 0, 0, 20), .. ForumThread.All.Select(thread => BrowserForumList.Make(thread, this))]);
 }

@@ -14,7 +14,7 @@ sealed class BrowserCampusCommentInfo : Component
 
     internal static BrowserCampusCommentInfo Make()
     {
-        var info = new BrowserCampusCommentInfo { btnBak = QuietButton("^c2_forum_back", icon: "back", brand: Brand).Name("btnBak"), txtInfo = new SceneObject("txtInfo").With(new LayoutGroup { Spacing = 16 }).At(0, 0, Breadth, 0) };
+        var info = new BrowserCampusCommentInfo { btnBak = QuietButton("^c2_forum_back", icon: "back", brand: Brand).Name("btnBak"), txtInfo = Stack(Breadth, 16) };
         info.Name("bbsInfo").Object.With(new LayoutGroup { Spacing = 20 }).At(0, 0, Breadth, 0).Holds(info.btnBak.At(0, 0, 230, 48), info.txtInfo).Hide();
         return info;
     }
@@ -34,7 +34,7 @@ sealed class BrowserCampusCommentInfo : Component
     static SceneObject Comment(ForumComment comment, string author)
     {
         var (name, time) = (Words(comment.Name, Body, Brand.Accent, bold: true), Words(comment.Time, Small, Brand.Soft, TextAlign.Right));
-        SceneObject[] reply = comment.Reply == "" ? [] : [new Panel { Color = Brand.Sheet, TakesPointer = false }.Name("replyBox").Object.With(new LayoutGroup { Left = 20, Right = 20, Top = 10, Bottom = 12 }).At(0, 0, Text, 0)
+        SceneObject[] reply = comment.Reply == "" ? [] : [Block(Brand.Sheet).Name("replyBox").Object.With(new LayoutGroup { Left = 20, Right = 20, Top = 10, Bottom = 12 }).At(0, 0, Text, 0)
             .Holds(Words(author, Small, Brand.Soft).At(0, 0, Text - 40, 28), Paragraph(comment.Reply, Body, Brand.Ink).At(0, 0, Text - 40, 0))];
         return Indented([Rule(Brand.Line).At(0, 0, Text, 1), Group("who", name.Fill(right: 200), time.Fill(left: Text - 200)).At(0, 0, Text, 32), Paragraph(comment.Text, Body, Brand.Ink).At(0, 0, Text, 0), .. reply]);
     }

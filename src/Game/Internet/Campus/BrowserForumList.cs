@@ -20,6 +20,6 @@ sealed class BrowserForumList : Component
     }
 
     /// <summary>A leaf of a calendar.</summary>
-    internal static SceneObject Date(ForumThread thread) => new Panel { Color = Brand.Sheet, TakesPointer = false }.At(0, 0, 88, 80).Holds(
-        new Panel { Color = Brand.Accent, TakesPointer = false }.Top(28).Holds(Words(thread.Key + "_month", Small, Brand.Ground, TextAlign.Center).Fill()), Label(thread.Key + "_day", 32, Brand.Ink, TextAlign.Center, wrap: false).Fill(top: 28)).Object;
+    internal static SceneObject Date(ForumThread thread) => Block(Brand.Sheet).At(0, 0, 88, 80).Holds(
+        Block(Brand.Accent).Top(28).Holds(Words(thread.Key + "_month", Small, Brand.Ground, TextAlign.Center).Fill()), Label(thread.Key + "_day", 32, Brand.Ink, TextAlign.Center, wrap: false).Fill(top: 28)).Object;
 }

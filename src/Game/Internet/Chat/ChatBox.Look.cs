@@ -31,11 +31,11 @@ partial class ChatBox
         userAvatar = new SceneObject("userAvatar");
         userName = Words(color: Night.Ink, bold: true);
         changeUser = IconButton("leave", ChangeUser, brand: Night).Name("changeUser");
-        var side = new Panel { Color = Night.Ground, TakesPointer = false }.Name("side");
+        var side = Block(Night.Ground).Name("side");
         (side.Object.AnchorMin, side.Object.AnchorMax, side.Object.Pivot, side.Object.SizeDelta) = (default, new(0, 1), new(0, 0.5f), new(Side, 0));
         return side.Holds(
             Picture("Chat/grass").Pin(0.5f, 0).At(0, 0, Side, Side * 240 / 356),
-            new Panel { Color = Night.Sheet, TakesPointer = false }.Top(84).Holds(
+            Block(Night.Sheet).Top(84).Holds(
                 userAvatar.Pin(0, 0.5f).At(24, 0, 44, 44), userName.Fill(84, 0, 72), changeUser.Pin(1, 0.5f).At(-14, 0)),
             Scroll(frdListContent, brand: Night).Fill(12, 96, 12, 12)).Object;
     }

@@ -37,7 +37,7 @@ partial class ChatLabelInfo
         page ??= Crickle.Page;
         var words = Kit.Label(text, Theme.Small, page.Soft, wrap: false);
         words.Fit = Fit.Both;
-        var pill = new Panel { Color = page.Line.WithAlpha(170), Radius = 16, TakesPointer = false };
+        var pill = Block(page.Line.WithAlpha(170), 16);
         pill.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 16, Right = 16, Top = 4, Bottom = 4 });
         return new SceneObject("frd_tishi").With(new LayoutGroup { Across = 0.5f, Top = 20, Bottom = 8 }).Holds(pill.Holds(words));
     }

@@ -45,7 +45,7 @@ partial class ChatRoom
         btn_top = IconButton("arrow-up", () => chatRoom.ScrollTo(0, 0.29f), brand: Page);
         btn_zoom = IconButton("search", Enlarge, brand: Page).Hint("^zoom", Side.Left).Name("btn_zoom").Hide();
         chatName = Words(friend.personnikename, bold: true, brand: Page).Name("chatName");
-        return new Panel { Color = Page.Sheet, TakesPointer = false }.Top(Head).Name("head").Holds(
+        return Block(Page.Sheet).Top(Head).Name("head").Holds(
             Face(friend.personavatar, friend.personnikename, 52).Pin(0, 0.5f).At(Margin, 0),
             chatName.Pin(0, 0.5f).At(Margin + 68, 0, 460, 32),
             onlineImg.Pin(0, 0.5f).At(Margin + 68, -15, 10, 10), status.Pin(0, 0.5f).At(Margin + 86, -15, 300, 26),
@@ -67,7 +67,7 @@ partial class ChatRoom
         var name = Label(title, Small, Page.Sheet, bold: true, wrap: false).Name("name");
         var why = Label("", Small, Page.Sheet, wrap: false).Name("Text");
         name.Fit = why.Fit = Fit.Both;
-        var pill = new Panel { Color = color, Radius = 22, TakesPointer = false };
+        var pill = Block(color, 22);
         pill.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 18, Right = 20, Top = 9, Bottom = 9, Across = 0.5f });
         return pill.Holds(Icon(icon, 22, Page.Sheet), name, why).Pin(0.5f, 1).At(0, -Head - 14).Hide().Object;
     }

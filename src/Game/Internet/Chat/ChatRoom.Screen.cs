@@ -25,7 +25,7 @@ partial class ChatRoom
     {
         screenBtn.Interactable = false;
         var clue = friend.screen.Ids()[0];
-        var flash = new Panel { Color = SKColors.White, TakesPointer = false }.Fill();
+        var flash = Block(SKColors.White).Fill();
         var picture = Kit.Picture("Image/" + Clue.Row(clue)!.image).At(0, 0, 640, 480);
         picture.Object.Scale = default;
         this.Holds(picture, flash);

@@ -24,6 +24,6 @@ static class Crickle
             return new Image { Sprite = sprite, Radius = size / 2, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
         var letter = Label("", size * 0.44f, Night.Ink, TextAlign.Center, bold: true, wrap: false).Fill();
         letter.Say(() => I18N.Plain(StringInfo.GetNextTextElement(I18N.Say(name))));
-        return new Panel { Color = Night.Line, Radius = size / 2, TakesPointer = false }.Name("avatar").Holds(letter).At(0, 0, size, size);
+        return Block(Night.Line, size / 2).Name("avatar").Holds(letter).At(0, 0, size, size);
     }
 }

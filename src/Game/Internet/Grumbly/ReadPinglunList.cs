@@ -33,8 +33,8 @@ static class ReadPinglunList
     static SceneObject Box(string name, SkiaSharp.SKColor bar, string user, string text)
     {
         const float width = Inner - 44;
-        var box = new Panel { Color = Brand.Ground, TakesPointer = false }.Name(name).Object.With(new LayoutGroup { Left = 24, Right = 20, Top = 10, Bottom = 12, Spacing = 2 }).At(0, 0, Inner, 0)
-            .Holds(new Panel { Color = bar, TakesPointer = false }.Left(6).Object.With(new LayoutIgnored()));
+        var box = Block(Brand.Ground).Name(name).Object.With(new LayoutGroup { Left = 24, Right = 20, Top = 10, Bottom = 12, Spacing = 2 }).At(0, 0, Inner, 0)
+            .Holds(Block(bar).Left(6).Object.With(new LayoutIgnored()));
         if (user != "") box.Holds(Words(user, Small, Brand.Soft, bold: true).At(0, 0, width, 28));
         return box.Holds(Paragraph(text, Body, Brand.Ink).At(0, 0, width, 0));
     }

@@ -19,14 +19,14 @@ partial class ReaditBrowser
     [Template("Browser/reviews"), Template("Browser/grumbly_halcourt"), Template("Browser/grumbly_helen"), Template("Browser/grumbly_paint")]
     static SceneObject Look(string path)
     {
-        var page = new ReaditBrowser { board = GrumblyPage.All[path["Browser/".Length..]], pinglunListBox = new SceneObject("pinglunListBox").With(new LayoutGroup { Spacing = 10 }).At(0, 0, Main, 0) };
+        var page = new ReaditBrowser { board = GrumblyPage.All[path["Browser/".Length..]], pinglunListBox = Stack(Main, 10) };
         var alertObj = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
         void Tell() => alertObj.Active = true;
 
         var head = new Panel { Color = Yellow }.At(0, 0, 0, 84).Holds(Picture("Logo/grumbly*").Pin(0, 0.5f).At(64, 0, 245, 70),
             QuietButton("^grumbly_login", Tell, brand: Brand).Name("btnLogin").Pin(1, 0.5f).At(-236, 0, 150, 46), Black("^grumbly_register", Tell).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
-        var main = new SceneObject("main").With(new LayoutGroup { Spacing = 18 }).At(0, 0, Main, 0).Holds(page.Subject(), page.pinglunListBox, page.Numbers());
-        var columns = new SceneObject("columns").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = Gap }).At(0, 0, Main + Gap + Rail, 0).Holds(main, DayBox());
+        var main = Stack(Main, 18, page.Subject(), page.pinglunListBox, page.Numbers());
+        var columns = Beside(Gap, main, DayBox());
         var site = WebPage(Brand, head, 0, [columns], top: 36);
         page.scroll = site.GetBelow<ScrollView>().First();
         return site.With(page).Holds(alertObj);
@@ -48,7 +48,7 @@ partial class ReaditBrowser
     }
 
     /// <summary>Beside the grumbles: the best of the day.</summary>
-    static SceneObject DayBox() => new Panel { Color = Brand.Ink, TakesPointer = false }.Name("day").Object.With(new LayoutGroup { Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 }).At(0, 0, Rail, 0).Holds(
+    static SceneObject DayBox() => Block(Brand.Ink).Name("day").Object.With(new LayoutGroup { Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 }).At(0, 0, Rail, 0).Holds(
         Paragraph("^grumbly_day", Small, Yellow, bold: true).At(0, 0, Rail - 48, 0), Paragraph("^grumbly_day1", 26, SKColors.White, bold: true, spacing: 1.2f).At(0, 0, Rail - 48, 0), Paragraph("^grumbly_day2", Small, new(0xFFC9C2AC)).At(0, 0, Rail - 48, 0));
 
     // --- pages -------------------------------------------------------------------------------------------------

@@ -43,7 +43,7 @@ public sealed class Hotel : Component
             .Holds(Centred("^jiudian_label02", Small, brand.Accent), Centred("^jiudian_label03", 26, brand.Ink, 760));
 
         // Two cards, as they lie on the desk in the hall.
-        static SceneObject Card(params SceneObject[] content) => new Panel { Color = green, TakesPointer = false }.Name("card").Object.With(new LayoutGroup { Grows = false, Left = 40, Top = 36, Spacing = 10 }).At(0, 0, 448, 260).Holds(content);
+        static SceneObject Card(params SceneObject[] content) => Block(green).Name("card").Object.With(new LayoutGroup { Grows = false, Left = 40, Top = 36, Spacing = 10 }).At(0, 0, 448, 260).Holds(content);
         var night = brand with { Ink = new(0xFFFFF3D6) };
         var cards = new SceneObject("cards").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 24 }).At(0, 0, Breadth, 0).Holds(
             Card(ClueParagraph(new Passage("^jiudian_label04", "10209", "^message_event0226"), night, 28, font: "serif").Name("txt_managername").At(0, 0, 370, 0).Object,

@@ -45,7 +45,7 @@ partial class BrowserMail
         return side.Name("btnGroup").Holds(
             Picture("Logo/posthorn*").Pin(0, 1).At(16, -20, 220, 60),
             Column(4, folders.Select(folder => folder.Object)).Pin(0.5f, 1).At(0, -112, Side - 24, 0),
-            new Panel { Color = Brand.Line, TakesPointer = false }.Bottom(1, 16, 192, 16),
+            Block(Brand.Line).Bottom(1, 16, 192, 16),
             account.Pin(0, 0).At(16, 128, 48, 48), mail_username.Bottom(48, 76, 128, 12),
             address.Bottom(28, 16, 88, 8),
             change.Bottom(48, 16, 20, 16));

@@ -23,7 +23,7 @@ public sealed class MailBtn : Component
             label = Label(name, Body, wrap: false),
             icon = Icon(icon, 24),
             face = new Panel { Radius = 8 },
-            mark = new Panel { Color = Brand.Accent, Radius = 2, TakesPointer = false },
+            mark = Block(Brand.Accent, 2),
             unread = Badge("", Brand.Accent),
         };
         var click = new Button { Face = button.face };

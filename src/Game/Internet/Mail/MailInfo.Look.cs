@@ -29,7 +29,7 @@ partial class MailInfo
         var sheet = new SceneObject("sheet") { Clip = 6 }.With(new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 })
             .With(new LayoutGroup { Left = Inner, Top = 52, Right = Inner, Bottom = 64, Spacing = 28 }).Holds(
                 Edge(), head.At(0, 0, TextWidth, 0),
-                new Panel { Color = Brand.Line, TakesPointer = false }.At(0, 0, TextWidth, 1),
+                Block(Brand.Line).At(0, 0, TextWidth, 1),
                 info.body.At(0, 0, TextWidth, 0));
         var page = new SceneObject("page").With(new LayoutGroup { Stretches = true, Left = Margin, Top = 4, Right = Margin, Bottom = 40 })
             .Holds(sheet.At(0, 0, Page - 2 * Margin, 0)).At(0, 0, Page, 0);

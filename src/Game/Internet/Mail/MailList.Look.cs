@@ -21,7 +21,7 @@ partial class MailList
             mailName = Words(brand: Brand), mailTime = Words(size: Small, color: Brand.Soft),
             mailTitle = Words(brand: Brand), mailInfo = Words(size: Small, color: Brand.Soft),
             face = new SceneObject("face"),
-            newIcon = new Panel { Color = Brand.Accent, Radius = 5, TakesPointer = false },
+            newIcon = Block(Brand.Accent, 5),
             ground = new Panel { Radius = 8 },
         };
         row.button = new Button { Face = row.ground };

@@ -42,7 +42,7 @@ static class Posthorn
             return new Image { Sprite = sprite, Radius = radius, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
         var letter = Label(I18N.Plain(StringInfo.GetNextTextElement(name)), size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Fill();
         letter.Style = letter.Style with { Font = "serif" };
-        return new Panel { Color = grounds[name.Sum(c => c) % grounds.Length], Radius = radius, TakesPointer = false }.Name("avatar").Holds(letter).At(0, 0, size, size);
+        return Block(grounds[name.Sum(c => c) % grounds.Length], radius).Name("avatar").Holds(letter).At(0, 0, size, size);
     }
 
     static Sprite? Picture(string name, string address)

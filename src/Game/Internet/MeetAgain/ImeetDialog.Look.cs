@@ -31,7 +31,7 @@ partial class ImeetDialog
             Label("^meet_hint", Small, brand.Soft, TextAlign.Center, wrap: false).Top(28, top: 90),
             page.searchBox.At(-84, -42, 560, 64), MainButton("^meet_search", page.Search, "search", brand).Name("searchBtn").At(290, -42, 164, 64));
         SceneObject Stub(int i) => new Panel { Color = SKColors.White, Border = brand.Line, Radius = 4, TakesPointer = false }.At((i - 2) * 376, 0, 352, 132)
-            .Holds(new Panel { Color = amber, TakesPointer = false }.Pin(0, 0.5f).At(0, 0, 8, 132), Label($"^meet_found{i}", Body, brand.Ink).Fill(28, 8, 14, 8));
+            .Holds(Block(amber).Pin(0, 0.5f).At(0, 0, 8, 132), Label($"^meet_found{i}", Body, brand.Ink).Fill(28, 8, 14, 8));
         return page.Name("imeethome").Object.With(new Panel { Color = brand.Ground }).Holds(
             Picture("Browser/meet_station", Framing.Cover).Top(470), new Panel { Color = SKColors.White, Radius = 8, Shadow = 16, TakesPointer = false }.Pin(0, 1).At(40, 0, 270, 80).Holds(Picture("Logo/meetagain*").Fill(20, 10, 20, 8)),
             ticket.At(0, -68, 900, 228),
@@ -64,7 +64,7 @@ partial class ImeetDialog
         var photograph = new Panel { Color = new(0xFFFFFBF3), Shadow = 26, TakesPointer = false }.At(0, 70, 352, 420)
             .Holds(Picture("Browser/" + word.Picture, Framing.Cover).Top(312, 20, 20, 20), Words(word.Name, Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 24, 312, 44));
         photograph.Object.Rotation = 3;
-        var left = new Panel { Color = wine }.Holds(Picture("Browser/meet_station", Framing.Cover).Fill(), new Panel { Color = wine.WithAlpha(190), TakesPointer = false }.Fill(), photograph,
+        var left = new Panel { Color = wine }.Holds(Picture("Browser/meet_station", Framing.Cover).Fill(), Block(wine.WithAlpha(190)).Fill(), photograph,
             Button("^meet_again", page.BakIndex, "back", brand).Name("btnBakIndex").Pin(0.5f, 0).At(0, 64, 330, 56));
         left.Left(side).Object.Clip = 0;
 
@@ -74,7 +74,7 @@ partial class ImeetDialog
             .Holds(Picture("Logo/meetagain*").At(0, 0, 235, 60), Paragraph(word.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, column, 0),
                 Label("^meet_asks", Body, brand.Accent, wrap: false).At(0, 0, column, 30))
             .Holds(word.Lines.Select(Line))
-            .Holds(new Panel { Color = amber, TakesPointer = false }.At(0, 0, 64, 4), Paragraph(word.Since, word.Lines is [] ? 30 : Small, word.Lines is [] ? brand.Ink : brand.Soft).At(0, 0, column, 0));
+            .Holds(Block(amber).At(0, 0, 64, 4), Paragraph(word.Since, word.Lines is [] ? 30 : Small, word.Lines is [] ? brand.Ink : brand.Soft).At(0, 0, column, 0));
         return page.Name(word.Name).Object.With(new Panel { Color = brand.Ground }).Holds(left.Object, Scroll(letter, brand: brand).Fill(left: side + 70, right: PageBreadth - side - 70 - column - 40));
     }
 }

@@ -24,7 +24,7 @@ public sealed class WebNews : Component
     {
         (data13, press) = (article, Press.Of(address));
         content = Article();
-        var columns = new SceneObject("columns").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = Gap }).Holds(content, Advertisement()).At(0, 0, Main + Gap + Side, 0);
+        var columns = Beside(Gap, content, Advertisement()).At(0, 0, Main + Gap + Side, 0);
         Object.Holds(WebPage(press.Brand, null, 28, [press.Masthead(), columns], top: 0).Fill());
     }
 

@@ -35,9 +35,9 @@ partial class MailListDialog
 
         // A cassette with its label, and a window in which the reels turn.
         var cassette = new Panel { Color = Brand.Line.Mix(SKColors.Black, 0.25f), Radius = 14, Shadow = 16, TakesPointer = false }.Holds(
-            new Panel { Color = new(0xFFF3EDE0), Radius = 6, TakesPointer = false }.Fill(18, 14, 18, 26).Holds(
-                new Panel { Color = Brand.Accent, TakesPointer = false }.Top(6, 0, 40), window.names.Top(36, 14, 3, 14)),
-            new Panel { Color = Brand.Sheet, Radius = 26, TakesPointer = false }.Pin(0.5f, 0).At(0, 34, 240, 56).Holds(
+            Block(new(0xFFF3EDE0), 6).Fill(18, 14, 18, 26).Holds(
+                Block(Brand.Accent).Top(6, 0, 40), window.names.Top(36, 14, 3, 14)),
+            Block(Brand.Sheet, 26).Pin(0.5f, 0).At(0, 34, 240, 56).Holds(
                 window.reels[0].At(-84, 0, 48, 48), window.reels[1].At(84, 0, 48, 48)));
         return Window(window, "^recording_title", icon: "microphone", color: Brand.Ground, content:
         [

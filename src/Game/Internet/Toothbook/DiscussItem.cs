@@ -18,7 +18,7 @@ public sealed class DiscussItem : Component
         var item = new DiscussItem { ID = comment.ID };
         var name = new SceneObject("line").Holds(Words(comment.nickname, Small, Brand.Accent, bold: true).Name("txt_name").Fill(0, 0, 130),
             Words(comment.date, Small, Brand.Soft, TextAlign.Right).Fill()).At(0, 0, 0, 26);
-        var bubble = new SceneObject("bubble").With(new Panel { Color = Brand.Ground.Mix(Brand.Sheet, 0.35f), Radius = 12, TakesPointer = false })
+        var bubble = new SceneObject("bubble").With(Block(Brand.Ground.Mix(Brand.Sheet, 0.35f), 12))
             .With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 2 })
             .Holds(name, ClueParagraph(Passage.Of(comment), Brand, Body, 1.25f));
         item.Object.With(new LayoutGroup { Stretches = true, Left = Left, Spacing = 8 })

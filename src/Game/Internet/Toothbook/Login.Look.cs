@@ -25,7 +25,7 @@ partial class Login
             password = DropField("toothbooklogin", password: true, placeholder: "^toothbook_password", brand: Brand).Name("password"),
             passwordInput = DropField("toothbooklogin2", placeholder: "^toothbook_resetfield", brand: Brand).Name("passwordInput"),
             inputWarding = Words("", Small, Wrong).Hide(), emailWarding = Words("", Small, Wrong).Hide(),
-            mail_info = Words("", Body, Brand.Accent).Name("mail_info"), img_line = new Panel { Color = Brand.Accent, TakesPointer = false },
+            mail_info = Words("", Body, Brand.Accent).Name("mail_info"), img_line = Block(Brand.Accent),
         };
         // With the hint that the page's owner wrote down.
         page.inputCode = new Keypad(page.TouchKey, Brand, 56).Look(Keypad.Figures, Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft)).At(0, -294).Hide();

@@ -57,7 +57,7 @@ public sealed class SocailItem1 : Component
             date.Name("txt_date").Pin(0, 1).At(FaceSize + 16, -31, 300, 0)).At(0, 0, 0, FaceSize);
         heading.Holds(IconButton("search", () => ScalePanel.Open(width, () => Make(post, isowner, width), RefreshContent), brand: Brand).Hint("^zoom", Side.Left).Name("btn_zoom").Pin(1, 0.5f).At(8, 0));
         if (isowner && post.isimagelock == 1)
-            heading.Holds(new Panel { Color = Private.WithAlpha(28), Radius = 14, TakesPointer = false }.Name("txt_jiami").Pin(1, 0.5f).At(-44, 0, 124, 32)
+            heading.Holds(Block(Private.WithAlpha(28), 14).Name("txt_jiami").Pin(1, 0.5f).At(-44, 0, 124, 32)
                 .Holds(Icon("lock", 18, Private).Pin(0, 0.5f).At(12, 0), Words("^socialPanel02", Small, Private).Fill(38, 0, 6)));
         return heading;
     }
@@ -73,7 +73,7 @@ public sealed class SocailItem1 : Component
         photo.SetContent(IsHidden ? "0" : post.imagehighlight.ToString());
         var breadth = sprite.Width >= sprite.Height ? 560 : 320;
         var height = breadth * sprite.Height / sprite.Width;
-        if (IsHidden) photo.Holds(new Panel { Color = SkiaSharp.SKColors.Black.WithAlpha(120), Radius = 36, TakesPointer = false }.Name("img_lock").At(0, 0, 72, 72).Holds(Icon("lock", 34, SkiaSharp.SKColors.White)));
+        if (IsHidden) photo.Holds(Block(SkiaSharp.SKColors.Black.WithAlpha(120), 36).Name("img_lock").At(0, 0, 72, 72).Holds(Icon("lock", 34, SkiaSharp.SKColors.White)));
         return Group("photo", photo.Pin(0, 1).At(0, 0, breadth, height)).At(0, 0, 0, height);
     }
 

@@ -30,8 +30,7 @@ partial class SocialBrowser
                 if (gameManager.dataManager.dic16.TryGetValue(id, out var post))
                     discussPanel.Holds(SocailItem1.Make(post, isowner, Middle).Name("socialitem" + i));
 
-        var columns = new SceneObject("columns").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = Gap })
-            .Holds(Column(20, About(), Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, Side, 0), discussPanel, Column(20, Related(), Liked()).At(0, 0, Side, 0)).At(0, 0, Breadth, 0);
+        var columns = Beside(Gap, Column(20, About(), Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, Side, 0), discussPanel, Column(20, Related(), Liked()).At(0, 0, Side, 0)).At(0, 0, Breadth, 0);
         var page = WebPage(Brand, isowner ? OwnerBar() : VisitorBar(), 24, [Profile(), columns], top: 0);
         scrollRect = page.GetBelow<ScrollView>().First();
         zhedang = new Area().Name("zhedang").Fill().Hide();
@@ -57,7 +56,7 @@ partial class SocialBrowser
     SceneObject Profile()
     {
         const float left = (PageBreadth - Breadth) / 2, words = left + FaceSize + 32;
-        var cover = new Panel { Color = covers[data14.ID % covers.Length], TakesPointer = false }.Top(Cover).Holds(Picture("Browser/smiles", Framing.Cover).Fill());
+        var cover = Block(covers[data14.ID % covers.Length]).Top(Cover).Holds(Picture("Browser/smiles", Framing.Cover).Fill());
         var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false }.Pin(0, 1).At(left, -Cover + 78, FaceSize, FaceSize)
             .Holds(Face(data14.avatar, FaceSize - 10).Name("img_avatar"));
         var name = ClueParagraph(Line(data14.nickname, data14.nick_clueID), Brand, 34, 1.1f, bold: true).Name("txt_nickname");

@@ -40,7 +40,7 @@ partial class TwoDrive
     static SceneObject Sidebar()
     {
         static SceneObject Shelf(string icon, string name, int place, bool chosen = false) =>
-            new Panel { Color = chosen ? Brand.Line : Brand.Line.WithAlpha(0), Radius = 10, TakesPointer = false }.Top(50, 20, 150 + place * 56, 20)
+            Block(chosen ? Brand.Line : Brand.Line.WithAlpha(0), 10).Top(50, 20, 150 + place * 56, 20)
                 .Holds(Icon(icon, 22, chosen ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0), Words(name, Small, chosen ? Brand.Ink : Brand.Soft, bold: chosen).Fill(52, 0, 8)).Object;
         var room = Meter(8, Brand);
         room.Share = 0.95f;
@@ -54,8 +54,8 @@ partial class TwoDrive
         inputObj = DropField(placeholder: drive.Door, brand: Brand).Name("inputObj");
         wrongWarning = Words("^drive_wrong", Small, new(0xFFB3263A), TextAlign.Center).Name("wrongWarning").Hide();
         // The folder is there twice, and so is its lock.
-        static SceneObject Safe(float x, float y, byte alpha) => new Panel { Color = Brand.Accent.WithAlpha(alpha), Radius = 22, TakesPointer = false }.At(x, y, 210, 150)
-            .Holds(new Panel { Color = Brand.Accent.WithAlpha(alpha), Radius = 12, TakesPointer = false }.Pin(0, 1).At(0, 20, 96, 44)).Object;
+        static SceneObject Safe(float x, float y, byte alpha) => Block(Brand.Accent.WithAlpha(alpha), 22).At(x, y, 210, 150)
+            .Holds(Block(Brand.Accent.WithAlpha(alpha), 12).Pin(0, 1).At(0, 20, 96, 44)).Object;
         return Group("locked", Safe(-16, 172, 70), Safe(16, 150, 255), Icon("lock", 64, SKColors.White).At(16, 146),
             Label("^drive_locked", Title, Brand.Ink, TextAlign.Center).At(0, 24, 780, 44),
             inputObj.At(-86, -52, 470, 62), MainButton("^drive_open", OpenFile, brand: Brand).Name("runBtn").At(242, -52, 156, 62), wrongWarning.At(0, -112, 700, 28));
@@ -67,14 +67,14 @@ partial class TwoDrive
         SceneObject Row(int i)
         {
             var here = i == 0;
-            return new Panel { Color = here ? Brand.Accent.WithAlpha(22) : Brand.Sheet, TakesPointer = false }.At(0, 0, Table, 62).Holds(
+            return Block(here ? Brand.Accent.WithAlpha(22) : Brand.Sheet).At(0, 0, Table, 62).Holds(
                 Icon(here ? "microphone" : "file", 24, here ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0), Words(names[i], Body, here ? Brand.Ink : Brand.Soft, bold: here).Pin(0, 0.5f).At(56, 0, 540, 36),
                 Words(here ? Playback.Time(length) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28), Rule(Brand.Line).Bottom(1)).Object;
         }
         var head = Group("head", Words("^drive_name", Small, Brand.Soft).Pin(0, 0.5f).At(56, 0, 300, 28), Words("^drive_length", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 200, 28), Rule(Brand.Line).Bottom(1)).At(0, 0, Table, 40);
         var list = new SceneObject("files").With(new LayoutGroup()).Holds([head, .. names.Select((_, i) => Row(i))]);
 
-        var player = new Panel { Color = Brand.Ground, Radius = 20, TakesPointer = false }.Name("player").Holds(
+        var player = Block(Brand.Ground, 20).Name("player").Holds(
             Words(names[0], Body, Brand.Ink, bold: true).Top(34, 36, 28, 36), PlayerStrip().Fill(36, 84, 36, 30));
         return Group("files", list.Pin(0, 1).At(40, 0, Table, 0), player.Pin(0, 1).At(40, -330, Table, 190));
     }

@@ -16,7 +16,7 @@ sealed class AnwangInfo : Component
     [Template("Browser/vurodevInfo")]
     static SceneObject Look()
     {
-        var info = new AnwangInfo { posts = new SceneObject("posts").With(new LayoutGroup { Spacing = 14 }).At(0, 0, Breadth, 0) };
+        var info = new AnwangInfo { posts = Stack(Breadth, 14).Name("posts") };
         var up = QuietButton("^forum_up", Return, "back", Brand).Name("btn_up");
         var page = WebPage(Brand, Head(Group("tools", up.Pin(1, 0.5f).At(0, 0, 200, 48))), 0, [info.posts]);
         info.scrollRect = page.GetBelow<ScrollView>().First();
@@ -40,7 +40,7 @@ sealed class AnwangInfo : Component
     {
         var (url, page) = entry.Link;
         var words = Words(url, 24, Brand.Accent, font: "mono").Name("mail_link");
-        var line = new Panel { Color = Brand.Accent, TakesPointer = false };
+        var line = Block(Brand.Accent);
         var button = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 3) };
         button.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(page, "twoDriveNews", I18N.instance.getValue(url));
         return new SceneObject("link").With(new Area()).With(button).Holds(words.Fill(), line.Bottom(1)).At(0, 0, TextLayout.Advance(words.Content, words.Style) + 4, 36);
@@ -51,7 +51,7 @@ sealed class AnwangInfo : Component
     {
         var who = new SceneObject("who").At(0, 0, Side, 112).Holds(
             Face(I18N.instance.getValue(author)).Pin(0, 1).At(0, 0), Words(author, Theme.Body, Brand.Accent, font: "mono").Name("txt_name").Pin(0, 1).At(0, -80, Side - 8, 32));
-        var what = new SceneObject("what").With(new LayoutGroup { Spacing = 12 }).At(0, 0, Body, 0).Holds([Words(mark, Small, Brand.Soft, font: "mono").At(0, 0, Body, 26), .. content]);
+        var what = Stack(Body, 12, [Words(mark, Small, Brand.Soft, font: "mono").At(0, 0, Body, 26), .. content]);
         return new Panel { Color = Brand.Sheet, Border = Brand.Line, TakesPointer = false }.Name("post").Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Grows = false, Left = 24, Top = 24, Bottom = 24, Spacing = 16 })
             .At(0, 0, Breadth, 0).Holds(who, what);
     }
@@ -65,6 +65,6 @@ sealed class AnwangInfo : Component
         return new Panel { Color = Brand.Ground, Border = Brand.Line, TakesPointer = false }.Name("face").At(0, 0, 72, 72).Holds(
             from x in Enumerable.Range(0, cells) from y in Enumerable.Range(0, cells)
             where lit[Math.Min(x, cells - 1 - x) * cells + y]
-            select new Panel { Color = Brand.Soft, TakesPointer = false }.At((x - 2) * size, (y - 2) * size, size, size).Object).Object;
+            select Block(Brand.Soft).At((x - 2) * size, (y - 2) * size, size, size).Object).Object;
     }
 }

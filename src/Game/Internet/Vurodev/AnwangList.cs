@@ -59,9 +59,9 @@ sealed class AnwangList : Component
             return row.Name($"entry{i}").Object.With(face).With(button).At(0, 0, Breadth, Line).Holds(Icon(row.iscanopen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
                 Cell(entry.Title, 60, Author - 80, row.iscanopen ? Brand.Accent : Brand.Ink), Cell(entry.Author, Author, Answers - Author - 20, Brand.Soft), Cell(row.iscanopen ? $"{entry.Answers.Length}" : "-", Answers, 140, Brand.Soft));
         });
-        var head = new Panel { Color = Brand.Line, TakesPointer = false }.At(0, 0, Breadth, 42)
+        var head = Block(Brand.Line).At(0, 0, Breadth, 42)
             .Holds(Cell("^forum_thread", 20, 500, Brand.Ink, Small), Cell("^forum_by", Author, 300, Brand.Ink, Small), Cell("^forum_answers", Answers, 140, Brand.Ink, Small)).Object;
-        return new SceneObject("table").With(new LayoutGroup { Spacing = -1 }).At(0, 0, Breadth, 0).Holds([head, .. rows, window]);
+        return Stack(Breadth, -1, [head, .. rows, window]);
     }
 
     static SceneObject Closed(out Button close)

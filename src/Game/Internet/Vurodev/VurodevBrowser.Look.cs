@@ -36,7 +36,7 @@ partial class VurodevBrowser
         page.title.Scale = default;
         page.titleImage.Alpha = 0;
         page.startUP = new SceneObject("startUP").With(new Panel { Color = Brand.Ground }).Fill().Holds(new Noise { IsAlive = true }.Fill(),
-            new Panel { Color = Brand.Ground.WithAlpha(205), TakesPointer = false }.At(0, 0, 1180, 300), page.title, page.titleImage,
+            Block(Brand.Ground.WithAlpha(205)).At(0, 0, 1180, 300), page.title, page.titleImage,
             page.loading.Pin(0.5f, 0.5f).At(-130, -200, 700, 32), page.loadingText.Pin(0.5f, 0.5f).At(252, -200, 60, 32));
         page.startUP.Alpha = 0;
         return page.Name("vurodev").Object.With(new Panel { Color = Brand.Ground }).Holds(page.listBox, page.startUP);

@@ -55,7 +55,7 @@ public sealed class BrowserWhileTrue : Component
         var views = Group("views", page.btnJiaoyiBox.Pin(0, 0.5f).At(0, 0), page.btnXuyuanBox.Pin(0, 0.5f).At(210, 0), MainButton("^loop_wish", () => boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").Pin(1, 0.5f).At(0, 0, 250, 56)).At(0, 0, Breadth, 60);
 
         page.tips = Papers(Enumerable.Range(1, 4).Select(i => Note("", $"^c5_swap{i}", "", i)));
-        page.pinglun = new SceneObject("pinglun").With(new LayoutGroup { Spacing = 24 }).At(0, 0, Breadth, 0);
+        page.pinglun = Stack(Breadth, 24).Name("pinglun");
         page.pinglun.Holds(page.Tabs(("^loop_tab1", Papers(wishers.Select((name, i) => Note(name, $"^c5_wish{i + 1:00}", name == "NinePM" ? "bo_11" : "", i)))), ("^loop_tab2", Papers(Enumerable.Range(1, 3).Select(i => Note("", $"^c5_true{i}", "", i + 1))))))
             .Holds(page.tabs.Select(tab => tab.Box));
 
@@ -77,21 +77,21 @@ public sealed class BrowserWhileTrue : Component
         {
             var i = tabs.Count;
             var text = Label(name, 24, brand.Soft, TextAlign.Center, bold: true, wrap: false);
-            var line = new Panel { Color = brand.Accent, Radius = 2, TakesPointer = false }.Bottom(4, 20, 0, 20).Name("Image");
+            var line = Block(brand.Accent, 2).Bottom(4, 20, 0, 20).Name("Image");
             new SceneObject("wishTab" + i).OnClick(() => ShowPinglun(i)).Pin(0, 0.5f).At(i * 200, 0, 190, 48).Holds(text.Fill(), line);
             tabs.Add((text, line.Object, box));
         }
         return Group("tabs", tabs.Select(tab => tab.Text.Object.Parent!)).At(0, 0, Breadth, 50);
     }
 
-    static SceneObject Papers(IEnumerable<SceneObject> notes) => new SceneObject("papers").With(new LayoutGroup { Spacing = Gap }).At(0, 0, Breadth, 0)
+    static SceneObject Papers(IEnumerable<SceneObject> notes) => Stack(Breadth, Gap)
         .Holds(notes.Chunk(2).Select(two => new SceneObject("two").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = Gap }).Holds(two)));
 
     /// <summary>A slip of coloured paper, as people tie them to the ring.</summary>
     static SceneObject Note(string name, string wish, string answeredBy, int color)
     {
         const float width = (Breadth - Gap) / 2, text = width - 56;
-        var note = new Panel { Color = papers[color % papers.Length], Radius = 14, TakesPointer = false }.Name("note").At(0, 0, width, answeredBy == "" ? 132 : 190);
+        var note = Block(papers[color % papers.Length], 14).Name("note").At(0, 0, width, answeredBy == "" ? 132 : 190);
         note.Holds(Label(wish, 24, brand.Ink).Fill(28, 14, 28, name == "" ? 14 : answeredBy == "" ? 44 : 102));
         if (name != "") note.Holds(Words(name, Small, brand.Soft, bold: true).Pin(0, 0).At(28, answeredBy == "" ? 14 : 72, text, 28));
         if (answeredBy != "") note.Holds(Words(answeredBy, Small, brand.Soft, bold: true).Pin(0, 0).At(60, 14, 110, 28), Words(wish + "_reply", Body, brand.Ink).Pin(0, 0).At(170, 12, text - 150, 32));

@@ -25,7 +25,7 @@ partial class ShenzhuizongPanel
         radar.img_bigerror = Icon("close", 190, Trail).Name("img_bigerror").Hide();
         radar.btn_sure = MainButton("^tracking_this", radar.Sure, brand: Brand).Name("btn_sure");
 
-        var street = new Panel { Color = Brand.Ground, TakesPointer = false }.Holds(
+        var street = Block(Brand.Ground).Holds(
             Rule(Brand.Line).Top(1), Rule(Brand.Line).Bottom(1), radar.dotpanel, radar.lens.At(0, 0, 330, 330), radar.img_bigerror).Name("street");
         street.Object.Clip = 0;
         var card = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 16, Shadow = 40 }.Name("radar").Holds(

@@ -34,7 +34,7 @@ partial class ZhuizongDialog
     {
         txt_title0 = Words("^surveillance01", Small, Brand.Accent, bold: true);
         txt_title = Words("^zhuizong01", Head, Brand.Ink, bold: true);
-        img_longline = new Panel { Color = Brand.Accent, TakesPointer = false };
+        img_longline = Block(Brand.Accent);
         tabs = Row(12);
         zhuizongitems = Row(48);
         missing = Words("^tracking_missing", Body, Brand.Soft, TextAlign.Center);
@@ -46,7 +46,7 @@ partial class ZhuizongDialog
 
     void InitStep1(bool[] owned)
     {
-        step1.Add(Picture("Tools/" + route.Map, Framing.Cover).Fill(), new Panel { Color = Brand.Ground.WithAlpha(196), TakesPointer = false }.Fill());
+        step1.Add(Picture("Tools/" + route.Map, Framing.Cover).Fill(), Block(Brand.Ground.WithAlpha(196)).Fill());
         step1.Children[^2].ToBack();
         step1.Children[^1].Index = 1;
         foreach (var target in list36) tabs.Add(Tab(target));

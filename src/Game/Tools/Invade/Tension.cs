@@ -12,7 +12,7 @@ sealed class Tension : Component
     const float Hurry = 30, Panic = 10;
 
     readonly Rim rim = new() { Color = Intrusion.Alarm };
-    readonly SceneObject night = new Panel { Color = new(0xFF02060A), TakesPointer = false }.Fill();
+    readonly SceneObject night = Block(new(0xFF02060A)).Fill();
 
     static AudioChannel Music => gameManager.musicManager.audiosource;
 

@@ -49,7 +49,7 @@ partial class PasswordDialog1
         yield return slots[0].Pin(0, 1).At(Edge, -top, Column, PasswordItem.Height);
         yield return fill.Pin(0, 1).At(Edge + Column + Gap, -top - 34, Column, 58);
         yield return alert.Pin(0, 1).At(Edge + Column + Gap, -top, Column, 30);
-        yield return new Panel { Color = Brand.Line, TakesPointer = false }.Pin(0, 1).At(Edge, -top - PasswordItem.Height - 18, 2 * Column + Gap, 1);
+        yield return Block(Brand.Line).Pin(0, 1).At(Edge, -top - PasswordItem.Height - 18, 2 * Column + Gap, 1);
         for (var i = 1; i < slots.Length; i++)
             yield return slots[i].Pin(0, 1).At(Edge + (i - 1) % 2 * (Column + Gap), -top - PasswordItem.Height - 36 - (i - 1) / 2 * (PasswordItem.Height + 20), Column, PasswordItem.Height);
     }
@@ -105,7 +105,7 @@ sealed class Tube : Panel
     public Tube(float width)
     {
         (Color, Border, Radius, TakesPointer) = (Glass, PasswordDialog1.Brand.Line, width * 0.3f, false);
-        glow = new Panel { Color = Clear, Radius = width * 0.3f, TakesPointer = false };
+        glow = Block(Clear, width * 0.3f);
         character = Words("", width * 0.84f, PasswordDialog1.Brand.Accent, TextAlign.Center, bold: true, font: "mono");
         this.Holds(glow.Fill(), character.Fill()).Object.SizeDelta = new(width, width * 1.7f);
     }

@@ -32,7 +32,7 @@ partial class ScanDialog
 
         scan.accuracyUI = CellMeter(50, Brand);
         scan.status = Words("", Title, Brand.Ink);
-        scan.img_red = new Panel { Color = Danger, Radius = 6, TakesPointer = false }.Name("img_red").Hide();
+        scan.img_red = Block(Danger, 6).Name("img_red").Hide();
         scan.lines = Group("lines").Pin(1, 1).At(-Edge, -204, Side, 440);
         scan.doingPanel = Group("doingPanel",
             scan.status.Top(40, Edge + 24, 26, Side + 2 * Edge), scan.img_red.Pin(0, 1).At(Edge + 2, -32, 8, 28), scan.lines,
@@ -79,7 +79,7 @@ partial class ScanDialog
         (dragPanel.Active, doingPanel.Active) = (false, true);
         scancontent = SearchedPicture.Make(image, Brand, new(Breadth - 24, Height - 24), Side - 12);
         lines.Add(Scroll(scancontent.Lines, brand: Brand).Fill());
-        paper = new Panel { Color = Brand.Sheet, Radius = 6, TakesPointer = false };
+        paper = Block(Brand.Sheet, 6);
         scancontent.Picture.TakesPointer = true;
         scancontent.Picture.Object.With(new Pointing { Pressed = ShowClick });
         scancontent.Picture.Holds(paper.Fill());

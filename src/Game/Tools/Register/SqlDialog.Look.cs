@@ -84,7 +84,7 @@ partial class SqlDialog
         card = Sheet(880, 520).Holds(
             Picture("Logo/register").Pin(0, 1).At(Side, -26, 72, 72),
             Words("^sql_title", 40, font: "serif", brand: Cards).Top(48, 128, 26, Side), Words("^sql_subtitle", Small, Cards.Soft).Top(26, 130, 72, Side),
-            new Panel { Color = new(0x66B8421F), TakesPointer = false }.Top(2, 0, 118),
+            Block(new(0x66B8421F)).Top(2, 0, 118),
             Line("^sql_name", "^sql_name_like", dragInputField1, nameLamp = Lamp()).Top(136, Side, 138, Side),
             Line("^sql_fact", "^sql_fact_like", dragInputField2, factLamp = Lamp()).Top(136, Side, 274, Side));
 
@@ -112,7 +112,7 @@ partial class SqlDialog
 
     static Panel Lamp() => new() { Radius = 8, Border = Cards.Ink.WithAlpha(60), TakesPointer = false };
 
-    static Panel Line(string name, string like, DragInputField field, Panel lamp) => new Panel { Color = Clear, TakesPointer = false }.Holds(
+    static Panel Line(string name, string like, DragInputField field, Panel lamp) => Block(Clear).Holds(
         lamp.Pin(0, 1).At(2, -9, 16, 16),
         Words(name, bold: true, brand: Cards).Top(32, 32), Words(like, Small, Cards.Soft, TextAlign.Right).Top(32, 240),
         field.Top(60, 0, 40));

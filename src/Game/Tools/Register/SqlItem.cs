@@ -27,9 +27,9 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         var mail = content[5].Length > 10 ? content[5][..10] + "..." : content[5];
         itemids = Clues(content);
 
-        img_highlight = new Panel { Color = SqlDialog.Machine.Ink.WithAlpha(54), Radius = 6, TakesPointer = false };
+        img_highlight = Block(SqlDialog.Machine.Ink.WithAlpha(54), 6);
         img_highlight.Fill().Object.AnchorMax = new(0, 1);
-        collected = new Panel { Color = Danger, Radius = 13, TakesPointer = false };
+        collected = Block(Danger, 13);
         this.Name("sqlitem").Object.With(new Panel { Color = Clear, Radius = 6, Border = iscanclick ? SqlDialog.Machine.Ink.WithAlpha(110) : null })
             .Holds(img_highlight).Height = Height;
         var at = Step;

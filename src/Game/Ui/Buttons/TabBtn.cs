@@ -32,7 +32,7 @@ public sealed class TabBtn : Component
 
     internal static TabBtn Make(IReadOnlyList<(string Title, SceneObject Page)> pages)
     {
-        var bar = new TabBtn { line = new Panel { Color = Accent, Radius = 1.5f, TakesPointer = false } };
+        var bar = new TabBtn { line = Block(Accent, 1.5f) };
         for (var i = 0; i < pages.Count; i++)
         {
             var number = i;

@@ -11,7 +11,7 @@ public sealed class FadeInOut : Component
 
     protected override void Created()
     {
-        Object.Fill().With(new Panel { Color = SKColors.Black, TakesPointer = false });
+        Object.Fill().With(Block(SKColors.Black));
         Object.Alpha = 0;
     }
 

@@ -7,7 +7,7 @@ public static partial class Kit
     /// <summary>A line of the menu: under the pointer, a window lights up beside it.</summary>
     public static Button MenuLine(string text, Action action)
     {
-        var light = new Panel { Color = Theme.Lamp, Radius = 2, TakesPointer = false };
+        var light = Block(Theme.Lamp, 2);
         var words = Label(text, 30, Theme.Ink, wrap: false).Top(56);
         var button = new Button();
         button.Look = state =>

@@ -35,7 +35,7 @@ public static partial class Kit
     public static SceneObject PageLink(string label, string page, Palette brand, float width, bool asOwner = false, float size = Theme.Body)
     {
         var words = Words(label, size, brand.Accent);
-        var line = new Panel { Color = brand.Accent, TakesPointer = false };
+        var line = Block(brand.Accent);
         var link = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 2) };
         link.Clicked += () => gameManager.homeScene!.OpenPage(page, asOwner);
         return new SceneObject("link").With(new Area()).With(link)

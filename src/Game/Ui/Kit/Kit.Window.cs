@@ -17,7 +17,7 @@ public static partial class Kit
     /// <param name="closes">False: without a close button.</param>
     public static SceneObject Window(CustomDialog dialog, string title, SceneObject[] content, string icon = "computer", SKColor? color = null, bool closes = true)
     {
-        var bar = new Panel { Color = Theme.Raised, TakesPointer = false };
+        var bar = Block(Theme.Raised);
         var handle = new SceneObject("img_drag") { Tag = "img_drag" }.With(new Area()).With(new DragDialog { m_rt = dialog });
         var name = Label(title, Theme.Small, Theme.Ink, bold: true, wrap: false).Fill(52, 0, 64).Name("title");
         name.Ellipsis = true;

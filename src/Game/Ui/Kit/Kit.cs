@@ -78,6 +78,9 @@ public static partial class Kit
     public static Panel Card(SKColor? color = null, float radius = Corner, bool line = true, float shadow = 0) =>
         new() { Color = color ?? Theme.Panel, Radius = radius, Border = line ? Line : null, Shadow = shadow };
 
+    /// <summary>A plain area of colour; the pointer goes through it.</summary>
+    public static Panel Block(SKColor color, float radius = 0) => new() { Color = color, Radius = radius, TakesPointer = false };
+
     public static Panel Rule(SKColor? color = null) => new() { Color = color ?? Line, TakesPointer = false };
 
     /// <summary>An empty object that holds others.</summary>

@@ -9,7 +9,7 @@ public sealed class Meter : Panel
     public Meter(Palette brand, float height, SKColor? color)
     {
         (Color, Radius, TakesPointer) = (brand.Line, height / 2, false);
-        Bar = new Panel { Color = color ?? brand.Accent, Radius = height / 2, TakesPointer = false }.Fill();
+        Bar = Block(color ?? brand.Accent, height / 2).Fill();
         this.Holds(Bar).Object.SizeDelta = new(300, height);
         Share = 0;
     }
