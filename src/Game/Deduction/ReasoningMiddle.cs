@@ -37,7 +37,9 @@ public sealed class ReasoningMiddle : Component
         middle.txt_found = Paper.Print("", 23, Paper.Blue, TextAlign.Left, head: true);
         middle.txt_found.Fit = Fit.None;
         middle.btn_sure = MainButton("^board_confirm", () => middle.Check(), brand: Paper.Sheets);
-        var foot = Group("foot", middle.txt_top.Fill(0, 0, 264), middle.txt_found.Fill(), middle.btn_sure.Pin(1, 0.5f).At(0, 0, 240, 56).Name("btn_sure")).At(0, 0, 0, 72);
+        var foot = Group("foot",
+            middle.txt_top.Fill(0, 0, 264), middle.txt_found.Fill(),
+            middle.btn_sure.Pin(1, 0.5f).At(0, 0, 240, 56).Name("btn_sure")).At(0, 0, 0, 72);
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = Left, Right = Right, Top = 40, Bottom = 28 })
             .Holds(middle.trail, middle.page, foot, middle.threads).At(0, 0, Breadth, 0);
@@ -144,7 +146,9 @@ public sealed class ReasoningMiddle : Component
         var words = done.Found != "" ? done.Found : done.Pieces.Where(piece => piece.Right).Select(piece => piece.Text).Take(2).ToArray() is [var only] ? only : "";
         if (words == "") return;
         var pin = new Pin { Stuck = true };
-        trail.Add(Group("known", Paper.Print(words, 20, Paper.Soft), pin.Pin(0, 1).At(-Left / 2, -13).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true }));
+        trail.Add(Group("known",
+            Paper.Print(words, 20, Paper.Soft),
+            pin.Pin(0, 1).At(-Left / 2, -13).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true }));
         if (last is not null) Tie(last, pin, -3);
         last = pin;
     }

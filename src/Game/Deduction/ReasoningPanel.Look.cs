@@ -79,7 +79,9 @@ partial class ReasoningPanel
             var side = i % 2 == 0 ? -1 : 1;
             var face = new Image { Sprite = VorlaResources.instance.LoadAvatar(board.People[i].Face), Framing = Framing.Cover, Color = new(0xFF1C1814) };
             people.Add(face);
-            var photo = Paper.Sheet(Paper.Strip, shadow: 26).Holds(face.Fill(14, 14, 14, 54), Paper.Print(board.People[i].Text, 20, align: TextAlign.Center).Bottom(46, 8, 4, 8)).At(side * 640, -160, 196, 236);
+            var photo = Paper.Sheet(Paper.Strip, shadow: 26).Holds(
+                face.Fill(14, 14, 14, 54),
+                Paper.Print(board.People[i].Text, 20, align: TextAlign.Center).Bottom(46, 8, 4, 8)).At(side * 640, -160, 196, 236);
             photo.Object.Rotation = side * -5;
             img_result.Add(photo);
         }

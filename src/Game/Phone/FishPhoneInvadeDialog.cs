@@ -42,7 +42,8 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
             window.pojieBox.Pin(0.5f, 1).At(0, -28), window.codeRun.Fill(edge, 190, 560, foot),
             new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Fill(470, 190, edge, foot).Holds(
                 window.mail.Pin(0.5f, 1).At(0, -24, 260, 150), window.link.Top(40, 16, 186, 16), window.resultObj.Fill(24, 226, 24, 12)),
-            Words("^invade01_label01", Body, Brand.Soft).Pin(0, 0).At(edge, 24, 130, 56), window.editInput.Object.Parent!.Bottom(56, edge + 140, 24, 250), window.btn_enter.Pin(1, 0).At(-edge, 24, 200, 56),
+            Words("^invade01_label01", Body, Brand.Soft).Pin(0, 0).At(edge, 24, 130, 56),
+            window.editInput.Object.Parent!.Bottom(56, edge + 140, 24, 250), window.btn_enter.Pin(1, 0).At(-edge, 24, 200, 56),
         ]).At(-240, 0);
     }
 

@@ -38,7 +38,8 @@ public sealed class FishPhoneThought : Component
         thought.Object.Alpha = 0;
         return thought.Object.Fill(HomeScene.Dock, HomeScene.Bar).Holds(thought.imgTop, thought.imgBottom,
             new Panel { Color = Brand.Sheet, Border = Brand.Accent, BorderWidth = 2, Radius = 60, TakesPointer = false }.Pin(0.5f, 1).At(0, -64, 120, 120).Holds(thought.face.Fill(2, 2, 2, 2)),
-            thought.question.Top(60, 100, 212, 100), thought.choiceBox.At(0, -20, 0, CardHeight + 40), thought.codes, thought.btnStart.Pin(0.5f, 0).At(0, 150, 320, 60));
+            thought.question.Top(60, 100, 212, 100), thought.choiceBox.At(0, -20, 0, CardHeight + 40), thought.codes,
+            thought.btnStart.Pin(0.5f, 0).At(0, 150, 320, 60));
     }
 
     protected override void Started()
@@ -102,7 +103,9 @@ public sealed class FishPhoneThought : Component
     Routine Code(float x, string title, float time)
     {
         var code = InvadeCodeRun.Make();
-        codes.Add(Group("code", Block(Brand.Accent, 6).Top(36).Holds(Label(title, Small, Brand.Ground, TextAlign.Center, bold: true).Fill()), code.Fill(0, 44)).At(x, -20, 480, 430));
+        codes.Add(Group("code",
+            Block(Brand.Accent, 6).Top(36).Holds(Label(title, Small, Brand.Ground, TextAlign.Center, bold: true).Fill()),
+            code.Fill(0, 44)).At(x, -20, 480, 430));
         code.Run();
         yield return time;
     }

@@ -35,7 +35,8 @@ partial class InvadePhoneDialog
         const float right = PhoneWidth + 2 * Edge;
         return window.Frame("^invade_title", "phone",
             Group("owner", new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 33, TakesPointer = false }.Pin(0, 1).At(0, 0, 66, 66).Holds(window.img_logo.Fill(2, 2, 2, 2)),
-                window.txt_phonename.Top(38, 84, 0), window.light.Pin(0, 1).At(84, -46, 12, 12), window.txt_status.Top(30, 106, 36)).Top(70, Edge, 24, right),
+                window.txt_phonename.Top(38, 84, 0), window.light.Pin(0, 1).At(84, -46, 12, 12),
+                window.txt_status.Top(30, 106, 36)).Top(70, Edge, 24, right),
             window.Head(0, 108).Top(150, Edge, 116, right),
             new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Top(52, Edge, 280, right).Holds(window.txt_warning.Fill(18, 0, 18)),
             window.codeRun.Fill(Edge, 344, right, Edge), window.Telephone().Pin(1, 0.5f).At(-Edge, 0, PhoneWidth, PhoneHeight));

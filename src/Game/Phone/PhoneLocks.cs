@@ -38,13 +38,17 @@ sealed class PhoneNumDialog : Component, IKey
             };
             keys.Add(key.Name(i == 11 ? "btnSubmit" : i == 9 ? "back" : "key" + digit).At((i % 3 - 1) * (Key + Gap), -(i / 3) * (Key + Gap), Key, Key));
         }
-        return pad.Holds(Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.cells.Pin(0.5f, 1).At(0, -88), pad.warningTip.Top(30, 30, 126, 30), keys.Pin(0.5f, 1).At(0, -210));
+        return pad.Holds(
+            Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.cells.Pin(0.5f, 1).At(0, -88),
+            pad.warningTip.Top(30, 30, 126, 30), keys.Pin(0.5f, 1).At(0, -210));
     }
 
     static Button PadKey(string digit, Action action, string icon = "")
     {
         var face = new Panel { Radius = Key / 2 };
-        var key = new Button { Face = face, Colors = [SKColors.White.WithAlpha(30), SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(110), SKColors.White.WithAlpha(15)] };
+        var key = new Button { Face = face, Colors = [
+            SKColors.White.WithAlpha(30), SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(110),
+            SKColors.White.WithAlpha(15)] };
         key.Clicked += action;
         face.Object.With(key).Add(icon == "" ? Words(digit, 32, SKColors.White, TextAlign.Center).Fill() : Icon(icon, 30, icon == "check" ? Brand.Accent : SKColors.White));
         return key;
@@ -97,7 +101,9 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
         pad.fingercodeitems = [.. Enumerable.Range(0, 9).Select(i => Block(idle, 14).Name("dot" + (i + 1)).At((i % 3 - 1) * Apart, (1 - i / 3) * Apart, 22, 22))];
         pad.line = new Polyline { Width = 8, Color = Brand.Accent };
         pad.Object.With(new Area());
-        return pad.Holds([Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.txt_tip.Top(30, 30, 52, 30), pad.line.At(0, 0, 3 * Apart, 3 * Apart), .. pad.fingercodeitems.Select(dot => dot.Object)]);
+        return pad.Holds([
+            Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.txt_tip.Top(30, 30, 52, 30),
+            pad.line.At(0, 0, 3 * Apart, 3 * Apart), .. pad.fingercodeitems.Select(dot => dot.Object)]);
     }
 
     void IBeginDrag.BeginDrag(PointerEvent e) => Join(Object.FromScreen(e.Pixel));

@@ -68,7 +68,9 @@ static class PhoneNet
     {
         var look = PhonePage.Chat;
         return PhonePage.Frame(look, app.Name, phone.ShowHome, PhonePage.List(12, 20, look,
-            [Words("^phone_wifi", Small, look.Soft).At(0, 0, 0, 28), .. app.Entries.Select((network, i) => Network(phone, network).Name("network" + i).Object)]));
+            [
+                Words("^phone_wifi", Small, look.Soft).At(0, 0, 0, 28),
+                .. app.Entries.Select((network, i) => Network(phone, network).Name("network" + i).Object)]));
     }
 
     static Panel Network(InvadePhoneDialog phone, PhoneEntry network)

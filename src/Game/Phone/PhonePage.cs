@@ -51,7 +51,8 @@ static class PhonePage
             initial.Say(() => I18N.instance.getValue(entry.Name)[..1].ToUpperInvariant());
             return face.Name("entry" + i).Holds(
                 Block(SKColor.FromHsl(205 + i * 65 % 360, 38, 46), 29).Pin(0, 0.5f).At(20, 0, 58, 58).Holds(initial.Fill()),
-                Words(entry.Name, Body, Chat.Ink, bold: true).Top(30, 94, 16, 20), Words(last.Text, Small, Chat.Soft).Top(28, 94, 48, 20), Rule(Chat.Line).Bottom(1, 94)).At(0, 0, 0, 94).Object;
+                Words(entry.Name, Body, Chat.Ink, bold: true).Top(30, 94, 16, 20),
+                Words(last.Text, Small, Chat.Soft).Top(28, 94, 48, 20), Rule(Chat.Line).Bottom(1, 94)).At(0, 0, 0, 94).Object;
         })));
     }
 

@@ -22,7 +22,9 @@ partial class GoalItem
         item.txt_percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
         item.img_ok = Icon("check", 22, Accent);
         item.jindutiao = Meter();
-        item.btn_tuili = Group("btn_tuili", Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0), Label("^board_open", Small, new(0xFFFF9C9F), wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
+        item.btn_tuili = Group("btn_tuili",
+            Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0),
+            Label("^board_open", Small, new(0xFFFF9C9F), wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
         item.peek = IconButton("pin", item.Open, 30).Hint("^board_peek", Side.Left).Object;
         var foot = Group("foot",
             item.jindutiao.Pin(0, 0.5f).At(0, 0, 252, 6),

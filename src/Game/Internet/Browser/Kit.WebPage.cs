@@ -10,11 +10,14 @@ public static partial class Kit
     /// <summary>A page of the fictional web: below a head that stays, its sections scroll, one under the other and centred.</summary>
     /// <param name="head">With its height; null for none.</param>
     /// <param name="top">Room above the first section.</param>
-    public static SceneObject WebPage(Palette brand, SceneObject? head, float spacing, IEnumerable<SceneObject> sections, float top = 32, float bottom = 56)
+    public static SceneObject WebPage(
+        Palette brand, SceneObject? head, float spacing, IEnumerable<SceneObject> sections, float top = 32,
+        float bottom = 56)
     {
         var column = new SceneObject("page").With(new LayoutGroup { Across = 0.5f, Top = top, Bottom = bottom, Spacing = spacing }).Holds(sections).At(0, 0, PageBreadth, 0);
         var height = head?.Height ?? 0;
-        var page = new SceneObject("web").With(new PicturesAhead()).Holds(new Panel { Color = brand.Ground }.Fill(), Scroll(column, brand: brand).Fill(top: height));
+        var page = new SceneObject("web").With(new PicturesAhead()).Holds(
+            new Panel { Color = brand.Ground }.Fill(), Scroll(column, brand: brand).Fill(top: height));
         if (head is null) return page;
         (head.AnchorMin, head.AnchorMax, head.Pivot, head.Position, head.SizeDelta) = (new(0, 1), new(1, 1), new(0.5f, 1), default, new(0, height));
         return page.Holds(head);
@@ -33,7 +36,9 @@ public static partial class Kit
     public static SceneObject WebNotice(Palette brand, string text, string close, float radius = 0, Action? closes = null)
     {
         var notice = new Panel { Color = brand.Sheet, Border = brand.Accent, Radius = radius, Shadow = 36 }.At(0, 20, 640, 260).Hide().Object;
-        return notice.Holds(Label(text, 26, brand.Ink, TextAlign.Center).At(0, 36, 540, 120), MainButton(close, closes ?? (() => notice.Active = false), brand: brand).Name("btn_closenotice").At(0, -74, 260, 54));
+        return notice.Holds(
+            Label(text, 26, brand.Ink, TextAlign.Center).At(0, 36, 540, 120),
+            MainButton(close, closes ?? (() => notice.Active = false), brand: brand).Name("btn_closenotice").At(0, -74, 260, 54));
     }
 }
 

@@ -28,14 +28,18 @@ partial class SearchBrowser
         search.Object.Get<Panel>()!.Radius = 26;
         search.Colors = [Brand.Accent, Brand.Accent.Mix(SkiaSharp.SKColors.White, 0.2f), Brand.Accent];
         var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, Head).Holds(
-            Picture("Browser/whereabouts").Pin(0, 0.5f).At(Margin - 8, 0, 40, 44), Words("^whereabouts", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 38, 0, 180, 44),
+            Picture("Browser/whereabouts").Pin(0, 0.5f).At(Margin - 8, 0, 40, 44),
+            Words("^whereabouts", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 38, 0, 180, 44),
             page.dragInputField.Pin(0, 0.5f).At(296, 0, 600, 52), search.Pin(0, 0.5f).At(908, 0),
             Rule(Brand.Line).Bottom(1));
         const float breadth = PageBreadth - 2 * Margin;
         page.gameobject404 = Group("gameobject404",
-            Picture("Browser/nobody").At(0, 84, 300, 220), page.txt_404.At(0, -74, 860, 84), Label("^browser_nothing_tip", Body, Brand.Soft, TextAlign.Center).At(0, -140, 760, 64),
+            Picture("Browser/nobody").At(0, 84, 300, 220), page.txt_404.At(0, -74, 860, 84),
+            Label("^browser_nothing_tip", Body, Brand.Soft, TextAlign.Center).At(0, -140, 760, 64),
             Button("^browser_back_home", () => page.browser.Tabs[0].ClickPanel(), "home", Brand).Name("btn_backtohome").At(0, -220, 320, 56)).Fill(top: Head).Hide();
-        return WebPage(Brand, head, 16, [page.searched.At(0, 0, breadth, 0), page.count.At(0, 0, breadth, 26), page.panel.At(0, 0, breadth, 0)], top: 24).With(page).Holds(page.gameobject404);
+        return WebPage(Brand, head, 16,
+            [page.searched.At(0, 0, breadth, 0), page.count.At(0, 0, breadth, 26), page.panel.At(0, 0, breadth, 0)],
+            top: 24).With(page).Holds(page.gameobject404);
     }
 
     void ShowCount(string query, int found)

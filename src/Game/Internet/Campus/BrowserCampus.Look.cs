@@ -32,10 +32,14 @@ partial class BrowserCampus
 
         var head = new Panel { Color = navy }.At(0, 0, 0, Crest + TabHeight).Holds(
             Avatar("gannet", 36).Pin(0, 1).At(80, -16, 72, 72),
-            Words("^c2_campus_name", 40, SKColors.White, font: "serif").Pin(0, 1).At(172, -12, 620, 52), Words("^c2_campus_institute", Small, gold).Pin(0, 1).At(174, -64, 500, 28),
-            Block(Brand.Ground).Bottom(TabHeight).Holds(Rule(Brand.Line).Bottom(1)), new Area().Name("tabBox").Bottom(TabHeight).Holds(page.tabs.Select(tab => tab.Object))).Object;
+            Words("^c2_campus_name", 40, SKColors.White, font: "serif").Pin(0, 1).At(172, -12, 620, 52),
+            Words("^c2_campus_institute", Small, gold).Pin(0, 1).At(174, -64, 500, 28),
+            Block(Brand.Ground).Bottom(TabHeight).Holds(Rule(Brand.Line).Bottom(1)),
+            new Area().Name("tabBox").Bottom(TabHeight).Holds(page.tabs.Select(tab => tab.Object))).Object;
         var footer = Block(navy).At(0, 0, PageBreadth, 92).Holds(Words("^c2_campus_footer", Small, gold, TextAlign.Center).Fill()).Object;
-        var site = WebPage(Brand, head, 48, [.. page.tabs.Select(tab => tab.topShowObj), .. page.tabs.Select(tab => tab.openObj), footer], top: 0, bottom: 0);
+        var site = WebPage(Brand, head, 48,
+            [.. page.tabs.Select(tab => tab.topShowObj), .. page.tabs.Select(tab => tab.openObj), footer], top: 0,
+            bottom: 0);
         page.scroll = site.GetBelow<ScrollView>().First();
         return site.With(page);
     }
@@ -62,17 +66,26 @@ partial class BrowserCampus
         var rules = Block(Brand.Sheet).Object.With(new LayoutGroup { Left = 28, Right = 28, Top = 24, Bottom = 28, Spacing = 14 }).At(0, 0, notice, 0).Holds(
             [Block(Brand.Accent).Name("line").Object.With(new LayoutIgnored()).Pin(0, 1).At(0, 0, notice, 5), Words("^campus_rules", Body, Brand.Accent, bold: true).At(0, 0, notice - 56, 32),
                 .. Enumerable.Range(1, 3).Select(i => Paragraph($"^c2_campus_home_rule{i}", Body, Brand.Ink).At(0, 0, notice - 56, 0).Object)]);
-        return Section(Beside(48, Stack(text, 18, Headline("^c2_campus_home_title", text), Paragraph("^c2_campus_home_text", 24, Brand.Ink).At(0, 0, text, 0)), rules));
+        return Section(Beside(48,
+            Stack(text, 18, Headline("^c2_campus_home_title", text), Paragraph("^c2_campus_home_text", 24, Brand.Ink).At(0, 0, text, 0)),
+            rules));
     }
 
-    static SceneObject Story() => Section(Headline("^c2_campus_story_title"), Paragraph("^c2_campus_story_text1", 24, Brand.Ink).At(0, 0, 820, 0), Paragraph("^c2_campus_story_text2", 24, Brand.Ink).At(0, 0, 820, 0));
+    static SceneObject Story() => Section(
+        Headline("^c2_campus_story_title"), Paragraph("^c2_campus_story_text1", 24, Brand.Ink).At(0, 0, 820, 0),
+        Paragraph("^c2_campus_story_text2", 24, Brand.Ink).At(0, 0, 820, 0));
 
     static SceneObject Activities()
     {
         const float half = (Breadth - 48) / 2;
-        static SceneObject Activity(string name) => Stack(half, 18, Picture("Image/c2_campus_" + name, Framing.Cover).At(0, 0, half, 280), Headline($"^c2_campus_{name}_title", half), Paragraph($"^c2_campus_{name}_text", Body, Brand.Ink).At(0, 0, half, 0));
+        static SceneObject Activity(string name) => Stack(half, 18,
+            Picture("Image/c2_campus_" + name, Framing.Cover).At(0, 0, half, 280),
+            Headline($"^c2_campus_{name}_title", half),
+            Paragraph($"^c2_campus_{name}_text", Body, Brand.Ink).At(0, 0, half, 0));
         return Section(Beside(48, Activity("choir"), Activity("rowing")));
     }
 
-    SceneObject Threads() => Stack(Breadth, 0, [Headline("^c2_forum_title"), new SceneObject("room").At(0, 0, 0, 20), .. ForumThread.All.Select(thread => BrowserForumList.Make(thread, this))]);
+    SceneObject Threads() => Stack(Breadth, 0, [
+        Headline("^c2_forum_title"), new SceneObject("room").At(0, 0, 0, 20),
+        .. ForumThread.All.Select(thread => BrowserForumList.Make(thread, this))]);
 }

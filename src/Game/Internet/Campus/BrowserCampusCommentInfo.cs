@@ -36,6 +36,9 @@ sealed class BrowserCampusCommentInfo : Component
         var (name, time) = (Words(comment.Name, Body, Brand.Accent, bold: true), Words(comment.Time, Small, Brand.Soft, TextAlign.Right));
         SceneObject[] reply = comment.Reply == "" ? [] : [Block(Brand.Sheet).Name("replyBox").Object.With(new LayoutGroup { Left = 20, Right = 20, Top = 10, Bottom = 12 }).At(0, 0, Text, 0)
             .Holds(Words(author, Small, Brand.Soft).At(0, 0, Text - 40, 28), Paragraph(comment.Reply, Body, Brand.Ink).At(0, 0, Text - 40, 0))];
-        return Indented([Rule(Brand.Line).At(0, 0, Text, 1), Group("who", name.Fill(right: 200), time.Fill(left: Text - 200)).At(0, 0, Text, 32), Paragraph(comment.Text, Body, Brand.Ink).At(0, 0, Text, 0), .. reply]);
+        return Indented([
+            Rule(Brand.Line).At(0, 0, Text, 1),
+            Group("who", name.Fill(right: 200), time.Fill(left: Text - 200)).At(0, 0, Text, 32),
+            Paragraph(comment.Text, Body, Brand.Ink).At(0, 0, Text, 0), .. reply]);
     }
 }

@@ -9,11 +9,16 @@ sealed record ForumThread(string Key, Passage[] Info, string Picture = "", param
     /// <summary>The newest first.</summary>
     public static readonly ForumThread[] All =
     [
-        new("^c2_forum_b", [new("^c2_forum_b_line1"), new("^c2_forum_b_line2", "10099"), new("^c2_forum_b_line3"), new("^c2_forum_b_line4", "10106"), new("^c2_forum_b_line5")], "",
-            new("^c2_forum_b_name1", "^c2_forum_b_time1", "^c2_forum_b_comment1"), new("^c2_forum_b_name2", "^c2_forum_b_time2", "^c2_forum_b_comment2"), new("^c2_forum_b_name3", "^c2_forum_b_time3", "^c2_forum_b_comment3")),
+        new("^c2_forum_b", [
+            new("^c2_forum_b_line1"), new("^c2_forum_b_line2", "10099"), new("^c2_forum_b_line3"),
+            new("^c2_forum_b_line4", "10106"), new("^c2_forum_b_line5")], "",
+            new("^c2_forum_b_name1", "^c2_forum_b_time1", "^c2_forum_b_comment1"),
+            new("^c2_forum_b_name2", "^c2_forum_b_time2", "^c2_forum_b_comment2"),
+            new("^c2_forum_b_name3", "^c2_forum_b_time3", "^c2_forum_b_comment3")),
         new("^c2_forum_c", [new("^c2_forum_c_line1")], "", new ForumComment("^c2_forum_c_name1", "^c2_forum_c_time1", "^c2_forum_c_comment1")),
         new("^c2_forum_a", [new("^c2_forum_a_line1"), new("^c2_forum_a_line2"), new("^c2_forum_a_line3"), new("^c2_forum_a_line4", "10100")], "c2_sock",
-            new("^c2_forum_a_name1", "^c2_forum_a_time1", "^c2_forum_a_comment1", "^c2_forum_a_reply1"), new("^c2_forum_a_name2", "^c2_forum_a_time2", "^c2_forum_a_comment2", "^c2_forum_a_reply2"),
+            new("^c2_forum_a_name1", "^c2_forum_a_time1", "^c2_forum_a_comment1", "^c2_forum_a_reply1"),
+            new("^c2_forum_a_name2", "^c2_forum_a_time2", "^c2_forum_a_comment2", "^c2_forum_a_reply2"),
             new("^c2_forum_a_name2", "^c2_forum_a_time2", "^c2_forum_a_comment3", "^c2_forum_a_reply3")),
     ];
 }

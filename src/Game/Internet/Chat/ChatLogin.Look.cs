@@ -30,7 +30,8 @@ partial class ChatLogin
         own.Caption().Say("^chat_own", OwnName);
         chat.choiceAccount = own.At(0, -250, Breadth, 40);
         chat.form = Group("loginBox", chat.greeting, chat.keyCode,
-            chat.userName.At(0, -20, Breadth, 56), chat.password.At(0, -86, Breadth, 56).Holds(keys.Pin(1, 0.5f).At(-6, 0)), chat.wrongLabel.At(0, -133, Breadth, 28),
+            chat.userName.At(0, -20, Breadth, 56), chat.password.At(0, -86, Breadth, 56).Holds(keys.Pin(1, 0.5f).At(-6, 0)),
+            chat.wrongLabel.At(0, -133, Breadth, 28),
             idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), chat.choiceAccount).Fill();
         void SetYellow(string _) => idle.Object.Active = !(lit.Object.Active = chat.userName.Content != "" && chat.password.pw != "");
         chat.userName.Filled += SetYellow;

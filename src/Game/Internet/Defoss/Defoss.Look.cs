@@ -60,7 +60,8 @@ partial class Defoss
         return new Panel { Color = atNight.Ground }.Name("manager").Holds(Picture("Browser/defoss_office", Framing.Cover).Left(620).Object,
             Words("^defoss_label10", 26, atNight.Soft).Pin(0, 0.5f).At(690, 170, 480, 40),
             ClueParagraph(new Passage("^defoss_label11", "10045"), atNight, 64, 1.1f, font: "serif").Name("txt_name").Pin(0, 0.5f).At(690, 100, 500, 0),
-            Paragraph("^defoss_label12", 30, atNight.Ink, font: "serif").Pin(0, 0.5f).At(690, -10, 470, 0), quota.Pin(0, 0.5f).At(690, -160, 470, 64).Object);
+            Paragraph("^defoss_label12", 30, atNight.Ink, font: "serif").Pin(0, 0.5f).At(690, -10, 470, 0),
+            quota.Pin(0, 0.5f).At(690, -160, 470, 64).Object);
     }
 
     static SceneObject Join() => new Panel { Color = brand.Ground }.Name("join").Holds(Picture("Browser/defoss_mugs", Framing.Cover).Right(560).Object,

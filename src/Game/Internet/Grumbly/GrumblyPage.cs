@@ -18,15 +18,20 @@ sealed record GrumblyPage(string[] Head, params Grumble[] Grumbles)
     public static readonly Dictionary<string, GrumblyPage> All = new()
     {
         ["reviews"] = new(["^c2_reviews_title", "^c2_reviews_count"],
-            [hidden, hidden, new("^c2_reviews_by", "^c2_reviews_time", new("^c2_reviews_text")) { Stars = 1, Answer = "^c2_reviews_answer" }, .. Enumerable.Repeat(hidden, 18)]) { PerPage = 7, Picture = "lampkin" },
+            [hidden, hidden,
+                new("^c2_reviews_by", "^c2_reviews_time", new("^c2_reviews_text")) { Stars = 1, Answer = "^c2_reviews_answer" },
+                .. Enumerable.Repeat(hidden, 18)]) { PerPage = 7, Picture = "lampkin" },
         ["grumbly_halcourt"] = new(["^c3_grumbly_title", "^c3_grumbly_date"],
-            new("light_sleeper", "^c3_grumbly_time1", new("^c3_grumbly_text1")) { Stars = 1 }, new("room_211", "^c3_grumbly_time2", new("^c3_grumbly_text2")),
-            new("corner_table", "^c3_grumbly_time3", new("^c3_grumbly_text3", "10235")), new("^c3_grumbly_hotel", "^c3_grumbly_time4", new("^c3_grumbly_text4")) { Quotes = 0 }) { Picture = "halcourt" },
+            new("light_sleeper", "^c3_grumbly_time1", new("^c3_grumbly_text1")) { Stars = 1 },
+            new("room_211", "^c3_grumbly_time2", new("^c3_grumbly_text2")),
+            new("corner_table", "^c3_grumbly_time3", new("^c3_grumbly_text3", "10235")),
+            new("^c3_grumbly_hotel", "^c3_grumbly_time4", new("^c3_grumbly_text4")) { Quotes = 0 }) { Picture = "halcourt" },
         ["grumbly_helen"] = new(["^c4_grumbly_title", "^c4_grumbly_date"],
             [.. new[] { "the_reasonable", "old_friend", "worried_parent_4", "just_asking", "room_211", "lamp_lover", "room_211" }.Select((name, i) =>
                 new Grumble(name, $"^c4_grumbly_time{i + 1}", new($"^c4_grumbly_text{i + 1}", i == 6 ? "10340" : "")) { Quotes = i == 5 ? 4 : -1 })]),
         ["grumbly_paint"] = new(["^c5_paint_title", "^c5_paint_date"],
-            new("third_coat", "1", new("^c5_paint_green", "10535")), new("third_coat", "2", new("^c5_paint_yellow", "10537")), new("third_coat", "3", new("^c5_paint_red", "10536"))),
+            new("third_coat", "1", new("^c5_paint_green", "10535")), new("third_coat", "2", new("^c5_paint_yellow", "10537")),
+            new("third_coat", "3", new("^c5_paint_red", "10536"))),
     };
 }
 

@@ -14,7 +14,9 @@ static class ReadPinglunList
         var sheet = new Panel { Color = grumble.IsHidden ? Brand.Ground : Brand.Sheet, Border = Brand.Line, TakesPointer = false }.Name("readPinglunList").Object
             .With(new LayoutGroup { Left = 24, Right = 24, Top = 16, Bottom = 18, Spacing = 8 }).At(0, 0, Main, 0);
         if (grumble.IsHidden)
-            return sheet.Holds(Group("hidden", Icon("eye-off", 22, Brand.Soft).Pin(0, 0.5f).At(0, 0), Words(grumble.Text.Text, Small, Brand.Soft).Fill(36)).At(0, 0, Inner, 30));
+            return sheet.Holds(Group("hidden",
+                Icon("eye-off", 22, Brand.Soft).Pin(0, 0.5f).At(0, 0),
+                Words(grumble.Text.Text, Small, Brand.Soft).Fill(36)).At(0, 0, Inner, 30));
 
         sheet.Holds(Who(grumble));
         if (grumble.Quotes >= 0 && board.Grumbles[grumble.Quotes] is var quoted)
@@ -26,7 +28,10 @@ static class ReadPinglunList
     static SceneObject Who(Grumble grumble)
     {
         var stars = new string('★', grumble.Stars) + new string('☆', grumble.Stars == 0 ? 0 : 5 - grumble.Stars);
-        return Group("who", Words(grumble.User, Body, Brand.Ink, bold: true).Name("userName").Fill(right: 380), Words(stars, Body, new(0xFFB77900), TextAlign.Right).Fill(left: 300, right: 190), Words(grumble.Time, Small, Brand.Soft, TextAlign.Right).Name("time").Fill(left: Inner - 180)).At(0, 0, Inner, 32);
+        return Group("who",
+            Words(grumble.User, Body, Brand.Ink, bold: true).Name("userName").Fill(right: 380),
+            Words(stars, Body, new(0xFFB77900), TextAlign.Right).Fill(left: 300, right: 190),
+            Words(grumble.Time, Small, Brand.Soft, TextAlign.Right).Name("time").Fill(left: Inner - 180)).At(0, 0, Inner, 32);
     }
 
     /// <summary>Other people's words, behind a bar.</summary>

@@ -24,7 +24,8 @@ partial class ReaditBrowser
         void Tell() => alertObj.Active = true;
 
         var head = new Panel { Color = Yellow }.At(0, 0, 0, 84).Holds(Picture("Logo/grumbly*").Pin(0, 0.5f).At(64, 0, 245, 70),
-            QuietButton("^grumbly_login", Tell, brand: Brand).Name("btnLogin").Pin(1, 0.5f).At(-236, 0, 150, 46), Black("^grumbly_register", Tell).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
+            QuietButton("^grumbly_login", Tell, brand: Brand).Name("btnLogin").Pin(1, 0.5f).At(-236, 0, 150, 46),
+            Black("^grumbly_register", Tell).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
         var main = Stack(Main, 18, page.Subject(), page.pinglunListBox, page.Numbers());
         var columns = Beside(Gap, main, DayBox());
         var site = WebPage(Brand, head, 0, [columns], top: 36);
@@ -43,13 +44,17 @@ partial class ReaditBrowser
     {
         var picture = board.Picture != "" && VorlaResources.instance.LoadAvatar(board.Picture) is { } face ? new Image { Sprite = face, Framing = Framing.Cover }.Pin(0, 0.5f).At(0, 0, 104, 104).Object : null;
         var left = picture is null ? 0 : 128;
-        var subject = Group("subject", Paragraph(board.Head[0], 36, Brand.Ink, bold: true, spacing: 1.05f).Pin(0, 1).At(left, -8, Main - left, 0), Words(board.Head[1], Body, Brand.Soft).Pin(0, 0).At(left, 6, Main - left, 32)).At(0, 0, Main, 112);
+        var subject = Group("subject",
+            Paragraph(board.Head[0], 36, Brand.Ink, bold: true, spacing: 1.05f).Pin(0, 1).At(left, -8, Main - left, 0),
+            Words(board.Head[1], Body, Brand.Soft).Pin(0, 0).At(left, 6, Main - left, 32)).At(0, 0, Main, 112);
         return picture is null ? subject : subject.Holds(picture);
     }
 
     /// <summary>Beside the grumbles: the best of the day.</summary>
     static SceneObject DayBox() => Block(Brand.Ink).Name("day").Object.With(new LayoutGroup { Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 }).At(0, 0, Rail, 0).Holds(
-        Paragraph("^grumbly_day", Small, Yellow, bold: true).At(0, 0, Rail - 48, 0), Paragraph("^grumbly_day1", 26, SKColors.White, bold: true, spacing: 1.2f).At(0, 0, Rail - 48, 0), Paragraph("^grumbly_day2", Small, new(0xFFC9C2AC)).At(0, 0, Rail - 48, 0));
+        Paragraph("^grumbly_day", Small, Yellow, bold: true).At(0, 0, Rail - 48, 0),
+        Paragraph("^grumbly_day1", 26, SKColors.White, bold: true, spacing: 1.2f).At(0, 0, Rail - 48, 0),
+        Paragraph("^grumbly_day2", Small, new(0xFFC9C2AC)).At(0, 0, Rail - 48, 0));
 
     // --- pages -------------------------------------------------------------------------------------------------
 

@@ -37,7 +37,8 @@ public sealed class Hotel : Component
 
         var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 500).Holds(Picture("Browser/halcourt", Framing.Cover).Fill(),
             new Panel { Color = green, Border = gold, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 0).At(0, -2, 620, 142).Holds(
-                Label("^c3_grumbly_hotel", 46, gold, TextAlign.Center, wrap: false).Serif().At(0, 22, 600, 60), Label("^jiudian_label01", Body, SKColors.White, TextAlign.Center, wrap: false).At(0, -34, 600, 32)));
+                Label("^c3_grumbly_hotel", 46, gold, TextAlign.Center, wrap: false).Serif().At(0, 22, 600, 60),
+                Label("^jiudian_label01", Body, SKColors.White, TextAlign.Center, wrap: false).At(0, -34, 600, 32)));
 
         var statement = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("statement").Object.With(new LayoutGroup { Across = 0.5f, Top = 34, Bottom = 40, Spacing = 12 }).At(0, 0, Breadth, 0)
             .Holds(Centred("^jiudian_label02", Small, brand.Accent), Centred("^jiudian_label03", 26, brand.Ink, 760));
@@ -47,11 +48,13 @@ public sealed class Hotel : Component
         var night = brand with { Ink = new(0xFFFFF3D6) };
         var cards = new SceneObject("cards").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 24 }).At(0, 0, Breadth, 0).Holds(
             Card(ClueParagraph(new Passage("^jiudian_label04", "10209", "^message_event0226"), night, 28, font: "serif").Name("txt_managername").At(0, 0, 370, 0).Object,
-                ClueParagraph(new Passage("^jiudian_label06", "10240", "^message_event0351"), night with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, 370, 0).Object, Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, 370, 0)),
+                ClueParagraph(new Passage("^jiudian_label06", "10240", "^message_event0351"), night with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, 370, 0).Object,
+                Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, 370, 0)),
             Card(Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, 370, 0), Paragraph("^jiudian_label08", Body, night.Ink).At(0, 0, 370, 0)));
 
         var guests = new SceneObject("guests").With(new LayoutGroup { Across = 0.5f, Spacing = 14 }).At(0, 0, Breadth, 0).Holds([Centred("^jiudian_label09", 34, brand.Ink),
-            .. Passages([new("c3_room", "10227", Kind: PassageKind.Picture)], brand, 680, "Image/"), Centred("^jiudian_label10", Small, brand.Soft), Centred("^jiudian_label11", 24, brand.Ink, 680)]);
+            .. Passages([new("c3_room", "10227", Kind: PassageKind.Picture)], brand, 680, "Image/"),
+            Centred("^jiudian_label10", Small, brand.Soft), Centred("^jiudian_label11", 24, brand.Ink, 680)]);
         var order = MainButton("^jiudian_label12", hotel.ShowAlert, brand: brand).Name("btnOrder").At(0, 0, 320, 64);
 
         var notice = WebNotice(brand, "^jiudian_label13", "^jiudian_label14", closes: hotel.HideAlert);

@@ -52,16 +52,26 @@ public sealed class HospitalWeb : Component
             searchContent = Stack(Breadth, 0),
         };
         var cross = Group("cross", Block(wards[3]).At(0, 0, 14, 44), Block(wards[3]).At(0, 0, 44, 14));
-        var head = new Panel { Color = brand.Ground }.At(0, 0, 0, 92).Holds(cross.Pin(0, 0.5f).At(124, 0, 0, 0), Words("^hospital_name", 32, brand.Ink, bold: true).Pin(0, 0.5f).At(166, 0, 800, 48), Block(brand.Accent).Bottom(4)).Object;
+        var head = new Panel { Color = brand.Ground }.At(0, 0, 0, 92).Holds(
+            cross.Pin(0, 0.5f).At(124, 0, 0, 0),
+            Words("^hospital_name", 32, brand.Ink, bold: true).Pin(0, 0.5f).At(166, 0, 800, 48),
+            Block(brand.Accent).Bottom(4)).Object;
 
         var find = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("find").At(0, 0, Breadth, 236).Holds(
-            Words("^hospital_find", 32, brand.Ink, bold: true).Pin(0, 1).At(36, -24, 700, 46), Words("^hospital_rule", Body, brand.Soft).Pin(0, 1).At(36, -72, 900, 32),
-            page.searchInput.Pin(0, 1).At(36, -120, 700, 60), MainButton("^hospital_search", page.SearchResult, "search", brand).Name("searchBtn").Pin(0, 1).At(752, -120, 190, 60), page.noResult.Pin(0, 0).At(36, 12, 900, 36)).Object;
+            Words("^hospital_find", 32, brand.Ink, bold: true).Pin(0, 1).At(36, -24, 700, 46),
+            Words("^hospital_rule", Body, brand.Soft).Pin(0, 1).At(36, -72, 900, 32),
+            page.searchInput.Pin(0, 1).At(36, -120, 700, 60),
+            MainButton("^hospital_search", page.SearchResult, "search", brand).Name("searchBtn").Pin(0, 1).At(752, -120, 190, 60),
+            page.noResult.Pin(0, 0).At(36, 12, 900, 36)).Object;
         static SceneObject Ward(int i) => Block(wards[i]).At(0, 0, 245, 92).Holds(Label($"{i + 1}", 40, SKColors.White, TextAlign.Center, bold: true, wrap: false).Pin(0, 0.5f).At(0, 0, 72, 60),
             Label($"^hospital_ward{i + 1}", Body, SKColors.White).Fill(72, 6, 10, 6)).Object;
         page.webIndex = new SceneObject("webIndex").With(new LayoutGroup { Across = 0.5f, Spacing = 32 }).At(0, 0, PageBreadth, 0).Holds(
-            Picture("Browser/hospital_lines", Framing.Cover).At(0, 0, PageBreadth, 300), Words("^hospital_line", Body, brand.Soft).At(0, 0, Breadth, 32), find, Row(20, Enumerable.Range(0, 4).Select(Ward)).At(0, 0, Breadth, 92));
-        page.webSearch = new SceneObject("webSearch").With(new LayoutGroup { Spacing = 20, Top = 36 }).At(0, 0, Breadth, 0).Holds(Button("^hospital_back", page.BakIndex, "back", brand).Name("bakIndex").At(0, 0, 300, 52), page.searchContent).Hide();
+            Picture("Browser/hospital_lines", Framing.Cover).At(0, 0, PageBreadth, 300),
+            Words("^hospital_line", Body, brand.Soft).At(0, 0, Breadth, 32), find,
+            Row(20, Enumerable.Range(0, 4).Select(Ward)).At(0, 0, Breadth, 92));
+        page.webSearch = new SceneObject("webSearch").With(new LayoutGroup { Spacing = 20, Top = 36 }).At(0, 0, Breadth, 0).Holds(
+            Button("^hospital_back", page.BakIndex, "back", brand).Name("bakIndex").At(0, 0, 300, 52),
+            page.searchContent).Hide();
         return WebPage(brand, head, 0, [page.webIndex, page.webSearch], top: 0).With(page);
     }
 
@@ -72,8 +82,11 @@ public sealed class HospitalWeb : Component
         const float text = Breadth - 96;
         return new Panel { Color = brand.Ground, Border = brand.Line, TakesPointer = false }.Object.With(new LayoutGroup { Left = 56, Right = 40, Top = 32, Bottom = 40, Spacing = 18 }).At(0, 0, Breadth, 0).Holds(
             [Block(wards[3]).Left(14).Object.With(new LayoutIgnored()), Words("^hospital_patient", Small, brand.Soft, font: "mono").At(0, 0, text, 26),
-            Words("^c3_hospital_patient", 44, brand.Ink, bold: true).At(0, 0, text, 60), Words("^c3_hospital_ward", 24, wards[3], bold: true).At(0, 0, text, 36), Rule(brand.Line).At(0, 0, text, 1),
-            ClueParagraph(new Passage("^c3_hospital_record", "10212"), brand, 26).At(0, 0, text, 0), Words("^hospital_found", 26, brand.Ink, bold: true).At(0, 0, text, 40),
-            .. Passages([new("c3_things", "10228", Kind: PassageKind.Picture), new("^c3_hospital_things")], brand, 680, "Image/"), Paragraph("^c3_hospital_note", 28, brand.Accent, font: "serif").At(0, 0, text, 0)]);
+            Words("^c3_hospital_patient", 44, brand.Ink, bold: true).At(0, 0, text, 60),
+            Words("^c3_hospital_ward", 24, wards[3], bold: true).At(0, 0, text, 36), Rule(brand.Line).At(0, 0, text, 1),
+            ClueParagraph(new Passage("^c3_hospital_record", "10212"), brand, 26).At(0, 0, text, 0),
+            Words("^hospital_found", 26, brand.Ink, bold: true).At(0, 0, text, 40),
+            .. Passages([new("c3_things", "10228", Kind: PassageKind.Picture), new("^c3_hospital_things")], brand, 680, "Image/"),
+            Paragraph("^c3_hospital_note", 28, brand.Accent, font: "serif").At(0, 0, text, 0)]);
     }
 }

@@ -33,7 +33,8 @@ partial class ImeetDialog
         SceneObject Stub(int i) => new Panel { Color = SKColors.White, Border = brand.Line, Radius = 4, TakesPointer = false }.At((i - 2) * 376, 0, 352, 132)
             .Holds(Block(amber).Pin(0, 0.5f).At(0, 0, 8, 132), Label($"^meet_found{i}", Body, brand.Ink).Fill(28, 8, 14, 8));
         return page.Name("imeethome").Object.With(new Panel { Color = brand.Ground }).Holds(
-            Picture("Browser/meet_station", Framing.Cover).Top(470), new Panel { Color = SKColors.White, Radius = 8, Shadow = 16, TakesPointer = false }.Pin(0, 1).At(40, 0, 270, 80).Holds(Picture("Logo/meetagain*").Fill(20, 10, 20, 8)),
+            Picture("Browser/meet_station", Framing.Cover).Top(470),
+            new Panel { Color = SKColors.White, Radius = 8, Shadow = 16, TakesPointer = false }.Pin(0, 1).At(40, 0, 270, 80).Holds(Picture("Logo/meetagain*").Fill(20, 10, 20, 8)),
             ticket.At(0, -68, 900, 228),
             Words("^meet_found", Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 176, 800, 40),
             Group("found", Stub(1), Stub(2), Stub(3)).Pin(0.5f, 0).At(0, 94, 0, 0),
@@ -62,7 +63,9 @@ partial class ImeetDialog
         var (page, word) = (new ImeetDialog(), words[path["Browser/".Length..]]);
 
         var photograph = new Panel { Color = new(0xFFFFFBF3), Shadow = 26, TakesPointer = false }.At(0, 70, 352, 420)
-            .Holds(Picture("Browser/" + word.Picture, Framing.Cover).Top(312, 20, 20, 20), Words(word.Name, Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 24, 312, 44));
+            .Holds(
+                Picture("Browser/" + word.Picture, Framing.Cover).Top(312, 20, 20, 20),
+                Words(word.Name, Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 24, 312, 44));
         photograph.Object.Rotation = 3;
         var left = new Panel { Color = wine }.Holds(Picture("Browser/meet_station", Framing.Cover).Fill(), Block(wine.WithAlpha(190)).Fill(), photograph,
             Button("^meet_again", page.BakIndex, "back", brand).Name("btnBakIndex").Pin(0.5f, 0).At(0, 64, 330, 56));
@@ -74,7 +77,9 @@ partial class ImeetDialog
             .Holds(Picture("Logo/meetagain*").At(0, 0, 235, 60), Paragraph(word.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, column, 0),
                 Label("^meet_asks", Body, brand.Accent, wrap: false).At(0, 0, column, 30))
             .Holds(word.Lines.Select(Line))
-            .Holds(Block(amber).At(0, 0, 64, 4), Paragraph(word.Since, word.Lines is [] ? 30 : Small, word.Lines is [] ? brand.Ink : brand.Soft).At(0, 0, column, 0));
+            .Holds(
+                Block(amber).At(0, 0, 64, 4),
+                Paragraph(word.Since, word.Lines is [] ? 30 : Small, word.Lines is [] ? brand.Ink : brand.Soft).At(0, 0, column, 0));
         return page.Name(word.Name).Object.With(new Panel { Color = brand.Ground }).Holds(left.Object, Scroll(letter, brand: brand).Fill(left: side + 70, right: PageBreadth - side - 70 - column - 40));
     }
 }

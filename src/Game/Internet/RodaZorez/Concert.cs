@@ -20,7 +20,11 @@ static class Concert
 
     static SceneObject Page(params SceneObject[] content)
     {
-        var band = new SceneObject("band") { Clip = 0 }.At(0, 0, PageBreadth, 390).Holds(Picture("Browser/ferryband", Framing.Cover).Fill(), Words("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true).Top(64, top: 24));
-        return WebPage(Brand, new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).Holds(Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78)).Object, 14, [band, new SceneObject("room").At(0, 0, 0, 10), .. content], top: 0);
+        var band = new SceneObject("band") { Clip = 0 }.At(0, 0, PageBreadth, 390).Holds(
+            Picture("Browser/ferryband", Framing.Cover).Fill(),
+            Words("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true).Top(64, top: 24));
+        return WebPage(Brand,
+            new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).Holds(Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78)).Object,
+            14, [band, new SceneObject("room").At(0, 0, 0, 10), .. content], top: 0);
     }
 }

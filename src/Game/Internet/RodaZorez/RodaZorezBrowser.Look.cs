@@ -30,12 +30,18 @@ partial class RodaZorezBrowser
         var play = new Button { Face = face, Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.25f), Brand.Accent.Mix(Brand.Ground, 0.2f)] };
         play.Clicked += page.song.PlayOrPause;
         var foot = new Panel { Color = Brand.Sheet }.Bottom(Foot).Holds(new SceneObject("btnPlay").With(face).With(play).Holds(page.sign).Pin(0, 0.5f).At(72, 0, 68, 68),
-            Words("^music_song", Body, Brand.Ink, bold: true).Pin(0, 0.5f).At(172, 16, 500, 34), Block(Brand.Line, 2.5f).Pin(0, 0.5f).At(172, -18, Bars, 5).Holds(page.hightLight.Pin(0, 0.5f).At(0, 0, Least, 5)), page.time.Name("time").Pin(1, 0.5f).At(-72, -16, 240, 34));
-        var head = Group("head", Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78), QuietButton("^music_ranking", Tell, brand: Brand).Name("btnPaihang").Pin(1, 0.5f).At(-220, 0, 160, 48), QuietButton("^music_more", Tell, brand: Brand).Name("btnGengduo").Pin(1, 0.5f).At(-64, 0, 140, 48));
+            Words("^music_song", Body, Brand.Ink, bold: true).Pin(0, 0.5f).At(172, 16, 500, 34),
+            Block(Brand.Line, 2.5f).Pin(0, 0.5f).At(172, -18, Bars, 5).Holds(page.hightLight.Pin(0, 0.5f).At(0, 0, Least, 5)),
+            page.time.Name("time").Pin(1, 0.5f).At(-72, -16, 240, 34));
+        var head = Group("head",
+            Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78),
+            QuietButton("^music_ranking", Tell, brand: Brand).Name("btnPaihang").Pin(1, 0.5f).At(-220, 0, 160, 48),
+            QuietButton("^music_more", Tell, brand: Brand).Name("btnGengduo").Pin(1, 0.5f).At(-64, 0, 140, 48));
         return page.Name("rodazorez").Object.With(page.song).With(new Panel { Color = Brand.Ground }).Holds(
             Block(new(0xFF2A1F4A)).Fill(top: 96, bottom: Foot), new Area().Top(96).Holds(head.Fill()),
             page.record.At(-170, 14, 430, 430), Picture("Browser/sleeve", radius: 6).At(-350, 14, 440, 440),
-            Paragraph("^music_song", 46, Brand.Ink, bold: true, spacing: 1.1f).Pin(0.5f, 0.5f).At(340, 226, 480, 0), Words("^music_by", Small, Brand.Soft).At(340, 170, 480, 28),
+            Paragraph("^music_song", 46, Brand.Ink, bold: true, spacing: 1.1f).Pin(0.5f, 0.5f).At(340, 226, 480, 0),
+            Words("^music_by", Small, Brand.Soft).At(340, 170, 480, 28),
             sheet.At(340, -46, 480, LineHeight * 7), foot, alert);
     }
 

@@ -32,7 +32,8 @@ partial class Login
 
         // Smiles on the left, the work on the right.
         var side = new Panel { Color = Sky }.Holds(Picture("Browser/smiles", Framing.Cover).Top(168), Picture("Browser/smiles", Framing.Cover).Bottom(168),
-            Picture("Browser/toothbook").At(0, 70, 220, 220), Label("^toothbook_slogan", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false).At(0, -84, Welcome - 40, 56),
+            Picture("Browser/toothbook").At(0, 70, 220, 220),
+            Label("^toothbook_slogan", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false).At(0, -84, Welcome - 40, 56),
             Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center).At(0, -150, Welcome - 120, 64)).Object;
         (side.AnchorMin, side.AnchorMax, side.Pivot, side.SizeDelta) = (default, new(0, 1), new(0, 0.5f), new(Welcome, 0));
 
@@ -43,7 +44,8 @@ partial class Login
             QuietButton("^toothbook_forgot", page.ForgetPassword, brand: Brand).Name("forget_password").At(0, -154, Breadth, 48));
         page.forgetPassword = Group("forgetPassword", Label("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 176, Breadth, 48),
             Label("^toothbook_resetwhy", Body, Brand.Soft, TextAlign.Center).At(0, 110, Breadth, 64),
-            page.passwordInput.At(0, 30, Breadth, 60), page.emailWarding.At(0, -18, Breadth, 28), MainButton("^toothbook_reset", page.SubmitNewPassword, brand: Brand).Name("submitBtn").At(0, -74, Breadth, 60),
+            page.passwordInput.At(0, 30, Breadth, 60), page.emailWarding.At(0, -18, Breadth, 28),
+            MainButton("^toothbook_reset", page.SubmitNewPassword, brand: Brand).Name("submitBtn").At(0, -74, Breadth, 60),
             QuietButton("^btn_cancel", () => page.Show(page.login), brand: Brand).Name("cancelBtn").At(0, -144, Breadth, 48));
 
         var address = new SceneObject("address").OnClick(page.LineToMail).Holds(page.mail_info.Fill(), page.img_line.Pin(0, 0).At(0, 0, 0, 1));

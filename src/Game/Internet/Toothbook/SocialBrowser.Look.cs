@@ -30,7 +30,9 @@ partial class SocialBrowser
                 if (gameManager.dataManager.dic16.TryGetValue(id, out var post))
                     discussPanel.Holds(SocailItem1.Make(post, isowner, Middle).Name("socialitem" + i));
 
-        var columns = Beside(Gap, Column(20, About(), Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, Side, 0), discussPanel, Column(20, Related(), Liked()).At(0, 0, Side, 0)).At(0, 0, Breadth, 0);
+        var columns = Beside(Gap,
+            Column(20, About(), Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, Side, 0), discussPanel,
+            Column(20, Related(), Liked()).At(0, 0, Side, 0)).At(0, 0, Breadth, 0);
         var page = WebPage(Brand, isowner ? OwnerBar() : VisitorBar(), 24, [Profile(), columns], top: 0);
         scrollRect = page.GetBelow<ScrollView>().First();
         zhedang = new Area().Name("zhedang").Fill().Hide();
@@ -73,8 +75,12 @@ partial class SocialBrowser
     SceneObject About()
     {
         static SceneObject Row(string icon, string label, string value) => new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 36 })
-            .Holds(Icon(icon, 22, Brand.Accent).Pin(0, 1).At(0, -4).Object.With(new LayoutIgnored()), Words(label, Small, Brand.Soft).At(0, 0, 0, 26), Lines(value, Body, Brand.Ink));
-        return SideCard("^social_about", Row("heart", "^social_hobby", data14.hobby), Row("clock", "^social_profession", data14.profession), Row("home", "^social_address", data14.address));
+            .Holds(
+                Icon(icon, 22, Brand.Accent).Pin(0, 1).At(0, -4).Object.With(new LayoutIgnored()),
+                Words(label, Small, Brand.Soft).At(0, 0, 0, 26), Lines(value, Body, Brand.Ink));
+        return SideCard("^social_about",
+            Row("heart", "^social_hobby", data14.hobby), Row("clock", "^social_profession", data14.profession),
+            Row("home", "^social_address", data14.address));
     }
 
     SceneObject Related()
@@ -82,7 +88,9 @@ partial class SocialBrowser
         string[] faces = data14.related_avatar.Ids(), names = data14.related_nickname.Ids(), words = data14.related_introduce.Ids();
         return SideCard("^social_related", faces.Zip(names, words).Select(one =>
             new SceneObject("related").With(new LayoutGroup { Stretches = true, Left = 66 })
-                .Holds(Face(one.First, 52).Pin(0, 1).At(0, -2).Object.With(new LayoutIgnored()), Lines(one.Second, Body, Brand.Ink), Lines(one.Third, Small, Brand.Soft))));
+                .Holds(
+                    Face(one.First, 52).Pin(0, 1).At(0, -2).Object.With(new LayoutIgnored()),
+                    Lines(one.Second, Body, Brand.Ink), Lines(one.Third, Small, Brand.Soft))));
     }
 
     /// <summary>As many lines as the words need, close together.</summary>

@@ -31,7 +31,9 @@ partial class TwoDrive
     /// <summary>What all pages of TwoDrive share: its folders at the side, and the name of the open one.</summary>
     internal static SceneObject Folder(Component page, string name, params SceneObject[] content)
     {
-        var title = Group("title", Icon("folder", 30, Brand.Accent).Pin(0, 0.5f).At(0, 0), Words(name, 32, Brand.Ink, bold: true).Pin(0, 0.5f).At(46, 0, 700, 48));
+        var title = Group("title",
+            Icon("folder", 30, Brand.Accent).Pin(0, 0.5f).At(0, 0),
+            Words(name, 32, Brand.Ink, bold: true).Pin(0, 0.5f).At(46, 0, 700, 48));
         return page.Name("twoDrive").Object.With(new Panel { Color = Brand.Sheet })
             .Holds(Sidebar(), Group("main", [title.Pin(0, 1).At(40, -36, Table, 48), .. content.Select(part => part.Fill(top: 100))]).Fill(left: Side));
     }
@@ -41,11 +43,14 @@ partial class TwoDrive
     {
         static SceneObject Shelf(string icon, string name, int place, bool chosen = false) =>
             Block(chosen ? Brand.Line : Brand.Line.WithAlpha(0), 10).Top(50, 20, 150 + place * 56, 20)
-                .Holds(Icon(icon, 22, chosen ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0), Words(name, Small, chosen ? Brand.Ink : Brand.Soft, bold: chosen).Fill(52, 0, 8)).Object;
+                .Holds(
+                    Icon(icon, 22, chosen ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0),
+                    Words(name, Small, chosen ? Brand.Ink : Brand.Soft, bold: chosen).Fill(52, 0, 8)).Object;
         var room = Meter(8, Brand);
         room.Share = 0.95f;
         return new Panel { Color = Brand.Ground }.Holds(Picture("Logo/twodrive*").Pin(0, 1).At(20, -24, 210, 60), Words("^drive_slogan", Small, Brand.Soft).Pin(0, 1).At(26, -88, 240, 28),
-            Shelf("folder", "^drive_mine", 0), Shelf("folder", "^drive_yours", 1), Shelf("people", "^drive_shared", 2, chosen: true), Shelf("dustbin", "^drive_bin", 3),
+            Shelf("folder", "^drive_mine", 0), Shelf("folder", "^drive_yours", 1),
+            Shelf("people", "^drive_shared", 2, chosen: true), Shelf("dustbin", "^drive_bin", 3),
             room.Bottom(8, 24, 64, 24), Words("^drive_room", Small, Brand.Soft).Bottom(28, 24, 26, 8)).Left(Side).Object;
     }
 
@@ -58,7 +63,9 @@ partial class TwoDrive
             .Holds(Block(Brand.Accent.WithAlpha(alpha), 12).Pin(0, 1).At(0, 20, 96, 44)).Object;
         return Group("locked", Safe(-16, 172, 70), Safe(16, 150, 255), Icon("lock", 64, SKColors.White).At(16, 146),
             Label("^drive_locked", Title, Brand.Ink, TextAlign.Center).At(0, 24, 780, 44),
-            inputObj.At(-86, -52, 470, 62), MainButton("^drive_open", OpenFile, brand: Brand).Name("runBtn").At(242, -52, 156, 62), wrongWarning.At(0, -112, 700, 28));
+            inputObj.At(-86, -52, 470, 62),
+            MainButton("^drive_open", OpenFile, brand: Brand).Name("runBtn").At(242, -52, 156, 62),
+            wrongWarning.At(0, -112, 700, 28));
     }
 
     SceneObject Files()
@@ -68,10 +75,15 @@ partial class TwoDrive
         {
             var here = i == 0;
             return Block(here ? Brand.Accent.WithAlpha(22) : Brand.Sheet).At(0, 0, Table, 62).Holds(
-                Icon(here ? "microphone" : "file", 24, here ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0), Words(names[i], Body, here ? Brand.Ink : Brand.Soft, bold: here).Pin(0, 0.5f).At(56, 0, 540, 36),
-                Words(here ? Playback.Time(length) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28), Rule(Brand.Line).Bottom(1)).Object;
+                Icon(here ? "microphone" : "file", 24, here ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0),
+                Words(names[i], Body, here ? Brand.Ink : Brand.Soft, bold: here).Pin(0, 0.5f).At(56, 0, 540, 36),
+                Words(here ? Playback.Time(length) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28),
+                Rule(Brand.Line).Bottom(1)).Object;
         }
-        var head = Group("head", Words("^drive_name", Small, Brand.Soft).Pin(0, 0.5f).At(56, 0, 300, 28), Words("^drive_length", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 200, 28), Rule(Brand.Line).Bottom(1)).At(0, 0, Table, 40);
+        var head = Group("head",
+            Words("^drive_name", Small, Brand.Soft).Pin(0, 0.5f).At(56, 0, 300, 28),
+            Words("^drive_length", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 200, 28),
+            Rule(Brand.Line).Bottom(1)).At(0, 0, Table, 40);
         var list = new SceneObject("files").With(new LayoutGroup()).Holds([head, .. names.Select((_, i) => Row(i))]);
 
         var player = Block(Brand.Ground, 20).Name("player").Holds(
@@ -86,7 +98,9 @@ partial class TwoDrive
         var button = new Button { Face = face, Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.2f), Brand.Accent.Mix(Brand.Ink, 0.2f)] };
         button.Clicked += PlayRadio;
         (sign, time, wave) = (Icon("play", 30, Brand.OnAccent), Words("", Small, Brand.Soft, TextAlign.Right), new(Brand.Accent) { Color = Brand.Line.Mix(Brand.Accent, 0.25f) });
-        return Group("strip", new SceneObject("btn_play").With(face).With(button).Holds(sign).Pin(0, 0.5f).At(0, 0, size, size), wave.Fill(size + 20, 6, 120, 6), time.Pin(1, 0.5f).At(0, 0, 110, 28));
+        return Group("strip",
+            new SceneObject("btn_play").With(face).With(button).Holds(sign).Pin(0, 0.5f).At(0, 0, size, size),
+            wave.Fill(size + 20, 6, 120, 6), time.Pin(1, 0.5f).At(0, 0, 110, 28));
     }
 
     void ShowPosition(bool plays, float position)

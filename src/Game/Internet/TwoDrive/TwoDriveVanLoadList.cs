@@ -43,8 +43,13 @@ sealed class TwoDriveVanLoadList : Component
     {
         var file = new TwoDriveVanLoadList { percent = Words("0%", Small, Brand.Soft, TextAlign.Right) };
         file.jindu = Meter(8, Brand);
-        file.box = [Icon("download", 24, Brand.Soft).Pin(1, 0.5f).At(-16, 0).Object, Group("loading", file.jindu.Pin(1, 0.5f).At(-88, 0, 150, 8), file.percent.Pin(1, 0.5f).At(-16, 0, 64, 28)).Fill(), Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object];
-        file.Name("file").At(0, 0, Table, Height).Holds(Icon("file", 24, Brand.Accent).Pin(0, 0.5f).At(16, 0), Words(name, Body, Brand.Ink).Pin(0, 0.5f).At(56, 0, 560, 36), Rule(Brand.Line).Bottom(1)).Holds(file.box);
+        file.box = [
+            Icon("download", 24, Brand.Soft).Pin(1, 0.5f).At(-16, 0).Object,
+            Group("loading", file.jindu.Pin(1, 0.5f).At(-88, 0, 150, 8), file.percent.Pin(1, 0.5f).At(-16, 0, 64, 28)).Fill(),
+            Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object];
+        file.Name("file").At(0, 0, Table, Height).Holds(
+            Icon("file", 24, Brand.Accent).Pin(0, 0.5f).At(16, 0),
+            Words(name, Body, Brand.Ink).Pin(0, 0.5f).At(56, 0, 560, 36), Rule(Brand.Line).Bottom(1)).Holds(file.box);
         return file;
     }
 }

@@ -50,7 +50,8 @@ sealed class AnwangInfo : Component
     static SceneObject Post(string author, string mark, IEnumerable<SceneObject> content)
     {
         var who = new SceneObject("who").At(0, 0, Side, 112).Holds(
-            Face(I18N.instance.getValue(author)).Pin(0, 1).At(0, 0), Words(author, Theme.Body, Brand.Accent, font: "mono").Name("txt_name").Pin(0, 1).At(0, -80, Side - 8, 32));
+            Face(I18N.instance.getValue(author)).Pin(0, 1).At(0, 0),
+            Words(author, Theme.Body, Brand.Accent, font: "mono").Name("txt_name").Pin(0, 1).At(0, -80, Side - 8, 32));
         var what = Stack(Body, 12, [Words(mark, Small, Brand.Soft, font: "mono").At(0, 0, Body, 26), .. content]);
         return new Panel { Color = Brand.Sheet, Border = Brand.Line, TakesPointer = false }.Name("post").Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Grows = false, Left = 24, Top = 24, Bottom = 24, Spacing = 16 })
             .At(0, 0, Breadth, 0).Holds(who, what);

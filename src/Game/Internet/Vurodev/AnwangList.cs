@@ -57,10 +57,14 @@ sealed class AnwangList : Component
             button.Clicked += row.ShowInfo;
             close.Clicked += row.HideOpenWindow;
             return row.Name($"entry{i}").Object.With(face).With(button).At(0, 0, Breadth, Line).Holds(Icon(row.iscanopen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
-                Cell(entry.Title, 60, Author - 80, row.iscanopen ? Brand.Accent : Brand.Ink), Cell(entry.Author, Author, Answers - Author - 20, Brand.Soft), Cell(row.iscanopen ? $"{entry.Answers.Length}" : "-", Answers, 140, Brand.Soft));
+                Cell(entry.Title, 60, Author - 80, row.iscanopen ? Brand.Accent : Brand.Ink),
+                Cell(entry.Author, Author, Answers - Author - 20, Brand.Soft),
+                Cell(row.iscanopen ? $"{entry.Answers.Length}" : "-", Answers, 140, Brand.Soft));
         });
         var head = Block(Brand.Line).At(0, 0, Breadth, 42)
-            .Holds(Cell("^forum_thread", 20, 500, Brand.Ink, Small), Cell("^forum_by", Author, 300, Brand.Ink, Small), Cell("^forum_answers", Answers, 140, Brand.Ink, Small)).Object;
+            .Holds(
+                Cell("^forum_thread", 20, 500, Brand.Ink, Small), Cell("^forum_by", Author, 300, Brand.Ink, Small),
+                Cell("^forum_answers", Answers, 140, Brand.Ink, Small)).Object;
         return Stack(Breadth, -1, [head, .. rows, window]);
     }
 

@@ -27,7 +27,8 @@ static class Shelf
     [
         new("^c1_forum_title", "^c1_forum_by", "2021-04-01",
             [new("^c1_forum_line1"), new("^c1_forum_line2"), new("^c1_forum_line3"), new("c1_roster", "10070", Kind: PassageKind.Picture)],
-            new Answer("^c1_forum_name1", new("^c1_forum_comment1")), new Answer("^c1_forum_by", new("^c1_forum_comment2")), new Answer("^c1_forum_name3", new("^c1_forum_comment3")))
+            new Answer("^c1_forum_name1", new("^c1_forum_comment1")), new Answer("^c1_forum_by", new("^c1_forum_comment2")),
+            new Answer("^c1_forum_name3", new("^c1_forum_comment3")))
         { Link = ("^c1_forum_link", "twoDriveHarris") },
     ];
 }

@@ -31,7 +31,8 @@ partial class VurodevBrowser
 
         var head = Head(Group("search", page.inputsearch2.Pin(1, 0.5f).At(0, 0, 380, 48), page.wrongWarning.Pin(1, 0.5f).At(-400, 0, 520, 28)));
         page.listBox = WebPage(Brand, head, 28, [Words("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object, page.listbox, page.listboxsearch01,
-            Paragraph("^forum_here", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0), Paragraph("^forum_rules", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0)]).Fill().Hide();
+            Paragraph("^forum_here", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0),
+            Paragraph("^forum_rules", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0)]).Fill().Hide();
 
         page.title.Scale = default;
         page.titleImage.Alpha = 0;

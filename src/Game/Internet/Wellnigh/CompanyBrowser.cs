@@ -22,18 +22,23 @@ public sealed class CompanyBrowser : Component
             Block(amber, 24).Pin(1, 0.5f).At(-64, 0, 230, 48).Holds(Label("^c2_company_title", Body, brand.Ink, TextAlign.Center, bold: true, wrap: false).Fill())).Object;
 
         var hero = new SceneObject("hero") { Clip = 0 }.At(0, 0, PageBreadth, 580).Holds(Picture("Image/c2_box", Framing.Cover).Fill(),
-            Label("^c2_company_box", 64, brand.Ink, TextAlign.Center, bold: true, wrap: false).Bottom(84, bottom: 78), Label("^c2_company_from", 26, brand.Ink, TextAlign.Center, wrap: false).Bottom(40, bottom: 36));
+            Label("^c2_company_box", 64, brand.Ink, TextAlign.Center, bold: true, wrap: false).Bottom(84, bottom: 78),
+            Label("^c2_company_from", 26, brand.Ink, TextAlign.Center, wrap: false).Bottom(40, bottom: 36));
 
         static SceneObject Promise(string what) => Block(brand.Sheet, 36).Name(what).Object.With(new LayoutGroup { Grows = false, Across = 0.5f, Top = 36, Spacing = 14 }).At(0, 0, 344, 390).Holds(
-            Picture("Browser/wellnigh_" + what).At(0, 0, 150, 150), Paragraph("^c2_company_" + what, 30, brand.Ink, TextAlign.Top, bold: true, spacing: 1.1f).At(0, 0, 296, 0),
+            Picture("Browser/wellnigh_" + what).At(0, 0, 150, 150),
+            Paragraph("^c2_company_" + what, 30, brand.Ink, TextAlign.Top, bold: true, spacing: 1.1f).At(0, 0, 296, 0),
             Paragraph($"^c2_company_{what}_text", Body, brand.Soft, TextAlign.Top).At(0, 0, 284, 0));
         var promises = Beside(24, Promise("counts"), Promise("knocks"), Promise("listens"));
 
         var founder = Block(brand.Accent, 48).Name("founder").At(0, 0, Breadth, 300).Holds(
-            Picture("Browser/wellnigh_night").Pin(0, 0.5f).At(0, 0, 380, 300), Label("^c2_company_founder_text", 32, SKColors.White, TextAlign.Left, bold: true).Pin(0, 1).At(430, -44, 590, 110),
+            Picture("Browser/wellnigh_night").Pin(0, 0.5f).At(0, 0, 380, 300),
+            Label("^c2_company_founder_text", 32, SKColors.White, TextAlign.Left, bold: true).Pin(0, 1).At(430, -44, 590, 110),
             Words("^c2_company_founder", Body, new(0xFFD5ECEF)).Pin(0, 0).At(430, 96, 300, 32),
             ClueParagraph(new Passage("^message_event0216", "10094"), brand with { Ink = new(0xFFFFE0A0) }, 44, 1.1f, bold: true).Name("txt_name").Pin(0, 0).At(430, 38, 560, 0)).Object;
 
-        return WebPage(brand, head, 44, [hero, promises, founder, Words("^c2_company_motto", Title, brand.Accent, TextAlign.Center, bold: true).At(0, 0, Breadth, 44).Object], top: 0).With(new CompanyBrowser());
+        return WebPage(brand, head, 44,
+            [hero, promises, founder, Words("^c2_company_motto", Title, brand.Accent, TextAlign.Center, bold: true).At(0, 0, Breadth, 44).Object],
+            top: 0).With(new CompanyBrowser());
     }
 }

@@ -47,12 +47,17 @@ public sealed class BrowserWhileTrue : Component
     static SceneObject Look()
     {
         var page = new BrowserWhileTrue();
-        var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 320).Holds(Picture("Browser/wishes", Framing.Cover).Fill(), Label("^loop_name", 54, SKColors.White, TextAlign.Center, wrap: false).Serif().At(0, 24, 760, 76), Label("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center, wrap: false).At(0, -30, 760, 36));
+        var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 320).Holds(
+            Picture("Browser/wishes", Framing.Cover).Fill(),
+            Label("^loop_name", 54, SKColors.White, TextAlign.Center, wrap: false).Serif().At(0, 24, 760, 76),
+            Label("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center, wrap: false).At(0, -30, 760, 36));
 
         var boxAlert = WebNotice(brand, "^c5_wish_closed", "^loop_close", 28);
         page.btnJiaoyiBox = Round("^loop_swap", () => page.ShowWishes(false)).Name("btnJiaoyiBox");
         page.btnXuyuanBox = Round("^loop_wishes", () => page.ShowWishes(true)).Name("btnXuyuanBox");
-        var views = Group("views", page.btnJiaoyiBox.Pin(0, 0.5f).At(0, 0), page.btnXuyuanBox.Pin(0, 0.5f).At(210, 0), MainButton("^loop_wish", () => boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").Pin(1, 0.5f).At(0, 0, 250, 56)).At(0, 0, Breadth, 60);
+        var views = Group("views",
+            page.btnJiaoyiBox.Pin(0, 0.5f).At(0, 0), page.btnXuyuanBox.Pin(0, 0.5f).At(210, 0),
+            MainButton("^loop_wish", () => boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").Pin(1, 0.5f).At(0, 0, 250, 56)).At(0, 0, Breadth, 60);
 
         page.tips = Papers(Enumerable.Range(1, 4).Select(i => Note("", $"^c5_swap{i}", "", i)));
         page.pinglun = Stack(Breadth, 24).Name("pinglun");
@@ -94,7 +99,9 @@ public sealed class BrowserWhileTrue : Component
         var note = Block(papers[color % papers.Length], 14).Name("note").At(0, 0, width, answeredBy == "" ? 132 : 190);
         note.Holds(Label(wish, 24, brand.Ink).Fill(28, 14, 28, name == "" ? 14 : answeredBy == "" ? 44 : 102));
         if (name != "") note.Holds(Words(name, Small, brand.Soft, bold: true).Pin(0, 0).At(28, answeredBy == "" ? 14 : 72, text, 28));
-        if (answeredBy != "") note.Holds(Words(answeredBy, Small, brand.Soft, bold: true).Pin(0, 0).At(60, 14, 110, 28), Words(wish + "_reply", Body, brand.Ink).Pin(0, 0).At(170, 12, text - 150, 32));
+        if (answeredBy != "") note.Holds(
+            Words(answeredBy, Small, brand.Soft, bold: true).Pin(0, 0).At(60, 14, 110, 28),
+            Words(wish + "_reply", Body, brand.Ink).Pin(0, 0).At(170, 12, text - 150, 32));
         return note.Object;
     }
 }

@@ -29,9 +29,12 @@ partial class PhoneInfo
         talk.back = Button("^phone_book", dialog.BackToList, "back", Brand).Name("btn_back").Hide();
         talk.hangup.Object.Active = false;
         return talk.Holds(talk.scrollBox.Fill(Margin, Head, 14, Foot),
-            Crickle.Face(contact.head, contact.name, 60).Pin(0, 1).At(Margin, -20), Words(contact.name, Title, Brand.Ink, bold: true, font: "serif").Top(40, Margin + 78, 18, 170),
-            Words(contact.phone, Small, Brand.Soft, font: "mono").Top(26, Margin + 78, 56, 170), new VoiceBars { Color = Brand.Accent }.Pin(1, 1).At(-Margin, -30, 96, 40),
-            Rule(Brand.Line).Top(1, Margin, Head - 6, Margin), talk.mouse, talk.hangup.Pin(0.5f, 0).At(0, 20, 260, 56), talk.back.Pin(0.5f, 0).At(0, 20, 260, 56), talk.selectCanvas);
+            Crickle.Face(contact.head, contact.name, 60).Pin(0, 1).At(Margin, -20),
+            Words(contact.name, Title, Brand.Ink, bold: true, font: "serif").Top(40, Margin + 78, 18, 170),
+            Words(contact.phone, Small, Brand.Soft, font: "mono").Top(26, Margin + 78, 56, 170),
+            new VoiceBars { Color = Brand.Accent }.Pin(1, 1).At(-Margin, -30, 96, 40),
+            Rule(Brand.Line).Top(1, Margin, Head - 6, Margin), talk.mouse, talk.hangup.Pin(0.5f, 0).At(0, 20, 260, 56),
+            talk.back.Pin(0.5f, 0).At(0, 20, 260, 56), talk.selectCanvas);
     }
 
     /// <summary>The next line, still without its words when somebody else says it.</summary>

@@ -29,7 +29,8 @@ partial class ShenzhuizongPanel
             Rule(Brand.Line).Top(1), Rule(Brand.Line).Bottom(1), radar.dotpanel, radar.lens.At(0, 0, 330, 330), radar.img_bigerror).Name("street");
         street.Object.Clip = 0;
         var card = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 16, Shadow = 40 }.Name("radar").Holds(
-            radar.wanted.Pin(0, 1).At(40, -32, 210, 140), radar.txt_content.Top(56, 278, 48, 80), Words("^tracking_wait", Body, Brand.Soft).Top(34, 278, 106, 80),
+            radar.wanted.Pin(0, 1).At(40, -32, 210, 140), radar.txt_content.Top(56, 278, 48, 80),
+            Words("^tracking_wait", Body, Brand.Soft).Top(34, 278, 106, 80),
             IconButton("close", radar.Object.Destroy, brand: Brand).Pin(1, 1).At(-14, -14).Name("btn_back"),
             street.Top(Street, 1, 204, 1), radar.codegroup.Hide(), radar.btn_sure.Pin(0.5f, 0).At(0, 46, 320, 64));
         return radar.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(170) }).Holds(card.At(HomeScene.Dock / 2, -HomeScene.Bar / 2, Breadth, Height));

@@ -41,7 +41,8 @@ partial class ZhuizongDialog
         btn_sure = MainButton("^tracking_follow", Sure, "tool-tracking", Brand).Name("btn_sure");
         return Group("step1",
             txt_title0.Top(28, 72, 56, 72), txt_title.Top(56, 72, 84, 72), img_longline.Pin(0, 1).At(72, -152, 0, 2), tabs.Pin(0, 1).At(72, -176, 0, 44),
-            zhuizongitems.Pin(0.5f, 0.5f).At(0, -36, 0, PrintHeight + 70), missing.Pin(0.5f, 0).At(0, 136, 1000, 34), btn_sure.Pin(0.5f, 0).At(0, 60, 380, 60)).Fill();
+            zhuizongitems.Pin(0.5f, 0.5f).At(0, -36, 0, PrintHeight + 70), missing.Pin(0.5f, 0).At(0, 136, 1000, 34),
+            btn_sure.Pin(0.5f, 0).At(0, 60, 380, 60)).Fill();
     }
 
     void InitStep1(bool[] owned)

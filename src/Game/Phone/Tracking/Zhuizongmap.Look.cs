@@ -116,7 +116,8 @@ partial class Zhuizongmap
     {
         var button = MainButton("^tracking_look", ClickQuestion, "search", new Palette(Brand.Ground, Brand.Sheet, Brand.Line, Brand.Ink, Brand.Soft, Trail) { OnAccent = SKColors.White }).Name("btn_question");
         return new Panel { Color = Brand.Ground.WithAlpha(236), Border = Trail, BorderWidth = 2, Radius = 14, Shadow = 26 }.Name("warningPanel").Holds(
-            Words("^tracking_lost", Body, Brand.Ink, TextAlign.Center, bold: true).Top(34, 14, 14, 14), button.Pin(0.5f, 0).At(0, 14, 272, 50)).At(0, 0, 470, 126).Hide();
+            Words("^tracking_lost", Body, Brand.Ink, TextAlign.Center, bold: true).Top(34, 14, 14, 14),
+            button.Pin(0.5f, 0).At(0, 14, 272, 50)).At(0, 0, 470, 126).Hide();
     }
 
     void ShowWarning()

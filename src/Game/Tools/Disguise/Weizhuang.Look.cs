@@ -32,7 +32,8 @@ partial class Weizhuang
         submitBtn.Interactable = false;
         return
         [
-            Label("^cam_label01", Small, Soft, wrap: false).Pin(0, 1).At(106, -18, 300, 28), Label("^cam_label02", Small, Soft, wrap: false).Pin(0, 1).At(498, -18, 300, 28),
+            Label("^cam_label01", Small, Soft, wrap: false).Pin(0, 1).At(106, -18, 300, 28),
+            Label("^cam_label02", Small, Soft, wrap: false).Pin(0, 1).At(498, -18, 300, 28),
             Scroll(personParent).Fill(32, Above, 16, Below - 12), submitBtn.Pin(0.5f, 0).At(0, 28, 340, 56),
         ];
     }

@@ -41,8 +41,12 @@ public sealed class DownloadDialog : CustomDialog
 
     void Add(string id)
     {
-        var row = new Row(new Panel { Color = Brand.Sheet, Radius = 8 }, Meter(8, Brand), Words("0%", Theme.Small, Brand.Soft, TextAlign.Right, font: "mono"), Words(Clue.Row(id)!.title, Theme.Small, Brand.Ink));
-        content.Find("body")!.Add(row.Whole.Name("file" + id).Top(RowHeight - 8, 16, 58 + file.Count * RowHeight, 16).Holds(row.Name.Top(30, 14, 6, 80), row.Percent.Pin(1, 1).At(-14, -6, 70, 30), row.Bar.Bottom(8, 14, 12, 14)));
+        var row = new Row(
+            new Panel { Color = Brand.Sheet, Radius = 8 }, Meter(8, Brand),
+            Words("0%", Theme.Small, Brand.Soft, TextAlign.Right, font: "mono"),
+            Words(Clue.Row(id)!.title, Theme.Small, Brand.Ink));
+        content.Find("body")!.Add(row.Whole.Name("file" + id).Top(RowHeight - 8, 16, 58 + file.Count * RowHeight, 16).Holds(
+            row.Name.Top(30, 14, 6, 80), row.Percent.Pin(1, 1).At(-14, -6, 70, 30), row.Bar.Bottom(8, 14, 12, 14)));
         row.Whole.Object.Alpha = 0.5f;
         file.Add(id, row);
         height += RowHeight;

@@ -111,7 +111,9 @@ partial class InvadeDialog
     {
         listBox = InvadeListBox.Make();
         machineName = Words("", Title, Brand.Ink, bold: true);
-        return inside = Group("inside", Head(294, 52).Fill(Edge, 24, Edge), machineName.Top(40, Edge + 294, 22, 260), listBox.Fill(Edge, 140, Edge, Foot + 24)).Fill();
+        return inside = Group("inside",
+            Head(294, 52).Fill(Edge, 24, Edge), machineName.Top(40, Edge + 294, 22, 260),
+            listBox.Fill(Edge, 140, Edge, Foot + 24)).Fill();
     }
 
     private protected override void Warn(string words, bool urgent)

@@ -40,7 +40,9 @@ partial class InvadeListBox
         var light = new Panel { Color = Brand.Accent.WithAlpha(0), Radius = 6 };
         lights[id] = light;
         var icon = Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 22, IsFolder(row) ? Brand.Accent : Brand.Soft);
-        return Pressed(light, () => Choose(id)).Name("file" + id).Holds(icon.Pin(0, 0.5f).At(12 + indent, 0), Words(row.name, indent > 0 ? Small : Body, Brand.Ink).Fill(46 + indent, 0, 8)).At(0, 0, 0, RowHeight);
+        return Pressed(light, () => Choose(id)).Name("file" + id).Holds(
+            icon.Pin(0, 0.5f).At(12 + indent, 0),
+            Words(row.name, indent > 0 ? Small : Body, Brand.Ink).Fill(46 + indent, 0, 8)).At(0, 0, 0, RowHeight);
     }
 
     static Button Pressed(Panel face, Action action)
@@ -69,8 +71,10 @@ partial class InvadeListBox
             var size = Words("", Small, Brand.Soft, TextAlign.Right, font: "mono");
             if (IsFolder(row)) size.Say("^invade_files", row.size); else size.Say(row.size);
             list.Add(Pressed(new Panel { Color = Brand.Ground, Radius = 8 }, () => Choose(id)).Name("row" + id).Holds(
-                Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 26, Brand.Accent).Pin(0, 0.5f).At(18, 0), Words(row.name, Body, Brand.Ink).Fill(60, 0, 330),
-                size.Pin(1, 0.5f).At(-180, 0, 140, 40), Words(row.time, Small, Brand.Soft, TextAlign.Right, font: "mono").Pin(1, 0.5f).At(-20, 0, 150, 40)).At(0, 0, 0, 62));
+                Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 26, Brand.Accent).Pin(0, 0.5f).At(18, 0),
+                Words(row.name, Body, Brand.Ink).Fill(60, 0, 330),
+                size.Pin(1, 0.5f).At(-180, 0, 140, 40),
+                Words(row.time, Small, Brand.Soft, TextAlign.Right, font: "mono").Pin(1, 0.5f).At(-20, 0, 150, 40)).At(0, 0, 0, 62));
         }
     }
 

@@ -36,7 +36,9 @@ public sealed class InvadePojieBox : Component
         var ring = new Ring { Color = Brand.Accent };
         var sign = Icon(icon, 34, Brand.Soft);
         var words = Words(caption, Theme.Small, Brand.Soft, TextAlign.Center);
-        var whole = Group("step", face.At(0, 16, Token, Token).Holds(ring.Fill(), sign.At(0, 0, 34, 34)), words.At(0, -46, Apart - 16, 30)).At(0, 0, Token, Token + 48);
+        var whole = Group("step",
+            face.At(0, 16, Token, Token).Holds(ring.Fill(), sign.At(0, 0, 34, 34)),
+            words.At(0, -46, Apart - 16, 30)).At(0, 0, Token, Token + 48);
         return new(whole, face, ring, sign, words);
     }
 

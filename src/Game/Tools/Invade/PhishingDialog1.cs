@@ -16,7 +16,9 @@ public sealed class PhishingDialog1 : CustomDialog
     static SceneObject Look()
     {
         var list = new PhishingDialog1 { width = 820, height = 620, itemcontent = Column(12) };
-        list.txt_title2 = Group("txt_title2", Icon("tool-phishing", 48, Brand.Line).At(0, 30), Label("^fish_empty", Body, Brand.Soft, TextAlign.Center).At(0, -28, 600, 40)).Fill().Hide();
+        list.txt_title2 = Group("txt_title2",
+            Icon("tool-phishing", 48, Brand.Line).At(0, 30),
+            Label("^fish_empty", Body, Brand.Soft, TextAlign.Center).At(0, -28, 600, 40)).Fill().Hide();
         return Window(list, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: [Scroll(list.itemcontent, brand: Brand).Fill(28, 28, 20, 28), list.txt_title2]).At(-240, 60);
     }
 
@@ -44,7 +46,8 @@ public sealed class PhishingDialog1 : CustomDialog
         var send = done ? Button("^fish_done", icon: "check", brand: Brand) : MainButton(phone ? "^fish_btnlabel01" : "^fish_btnlabel02", () => Start(target, phone), phone ? "phone" : "server", Brand);
         send.Interactable = !done;
         return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 }.Name("fishitem" + target.ID).Holds(face.Pin(0, 0.5f).At(22, 0, 72, 72),
-            Words(target.name, Title, Brand.Ink, bold: true).Fill(116, 18, 290, 56), (phone ? Words(done ? "" : "^fish_lure", Body, Brand.Soft) : Words(target.url, Body, Brand.Accent, font: "mono")).Fill(116, 60, 290, 18),
+            Words(target.name, Title, Brand.Ink, bold: true).Fill(116, 18, 290, 56),
+            (phone ? Words(done ? "" : "^fish_lure", Body, Brand.Soft) : Words(target.url, Body, Brand.Accent, font: "mono")).Fill(116, 60, 290, 18),
             send.Name("sendBtn").Pin(1, 0.5f).At(-22, 0, 250, 56)).At(0, 0, 0, RowHeight);
     }
 

@@ -41,7 +41,8 @@ partial class ScanDialog
         scan.clickPanel = scan.Question();
         return Window(scan, "^btntool05", icon: "tool-picture", color: Brand.Ground, content:
         [
-            Picture("Tools/darkroom", Framing.Cover).Fill(), scan.tray.Name("tray").Tag("scandialog").Pin(0, 1).At(Edge, -TrayTop, Breadth, Height).Holds(scan.dragPanel, scan.scanpanel),
+            Picture("Tools/darkroom", Framing.Cover).Fill(),
+            scan.tray.Name("tray").Tag("scandialog").Pin(0, 1).At(Edge, -TrayTop, Breadth, Height).Holds(scan.dragPanel, scan.scanpanel),
             scan.doingPanel, scan.clickPanel,
         ]).At(-240, 0);
     }

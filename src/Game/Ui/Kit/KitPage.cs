@@ -17,7 +17,9 @@ static class KitPage
             Card().Holds(Column(20, [Label(title, Small, Soft).At(0, 0, 0, 24), .. content]).Fill(24, 20, 24, 20)).Object;
 
         var left = Cell("Buttons", Row(16, MainButton("Answer"), Button("Open", icon: "folder"), DangerButton("Delete"), QuietButton("Later")).At(0, 0, 0, 56),
-            Row(8, IconButton("close"), IconButton("search"), IconButton("settings"), IconButton("mail"), IconButton("copy"), Badge("3"), Badge("7", Accent)).At(0, 0, 0, 48)).At(-472, 396, 920, 208);
+            Row(8,
+                IconButton("close"), IconButton("search"), IconButton("settings"), IconButton("mail"),
+                IconButton("copy"), Badge("3"), Badge("7", Accent)).At(0, 0, 0, 48)).At(-472, 396, 920, 208);
         var off = Button("Disabled");
         off.Interactable = false;
         var choices = Cell("Choosing", Row(16, Choice("简体中文", group, true), Choice("English", group), Choice("繁體中文", group)).At(0, 0, 0, 48),

@@ -35,7 +35,9 @@ partial class SelectGroup
         var button = new Button
         {
             Face = face,
-            Colors = [Palette.IsLight(brand.Sheet) ? brand.Sheet : brand.Sheet.WithAlpha(238), brand.Sheet.Mix(brand.Accent, 0.24f), brand.Sheet.Mix(brand.Accent, 0.12f)],
+            Colors = [
+                Palette.IsLight(brand.Sheet) ? brand.Sheet : brand.Sheet.WithAlpha(238),
+                brand.Sheet.Mix(brand.Accent, 0.24f), brand.Sheet.Mix(brand.Accent, 0.12f)],
             Look = state =>
             {
                 var over = state is ButtonState.Over or ButtonState.Pressed;
