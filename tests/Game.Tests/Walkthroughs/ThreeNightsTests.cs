@@ -7,9 +7,9 @@ namespace Game.Tests;
 /// <summary>The first evening, as new players go through it.</summary>
 public class ThreeNightsTests
 {
-    static Robot NewStory(string language)
+    static Robot NewStory(string language = "en", int width = 1920, int height = 1080)
     {
-        var robot = new Robot(language);
+        var robot = new Robot(language, width, height);
         GameManager.Ready();
         robot.Stage.Load("home");
         robot.Click("^menu_new").Type("Wren").Click("^newplayer_create").Click("^btn_yes");
@@ -61,9 +61,10 @@ public class ThreeNightsTests
     [Fact]
     public void Whoever_goes_another_way_is_left_alone()
     {
-        using var robot = NewStory("en");
+        using var robot = NewStory();
         Learn(robot, () => Clue.Owned("10068"));
-        robot.Wait(3).Click("tool2").Wait(1);
+        robot.Wait(3).Click("tool0").Click(robot.See<DeleteWindow>().okButton).Wait(0.5);      // nobody to be yet
+        robot.Click("tool2").Wait(1);
         WebTests.Drop(robot, "10068", "inputpanel");
         robot.Wait(2).Click("searchitem0").Wait(2);
 
@@ -90,7 +91,7 @@ public class ThreeNightsTests
     public void Whoever_clicks_at_random_finds_Thomas_all_the_same(int seed)
     {
         var random = new Random(seed);
-        using var robot = NewStory("en");
+        using var robot = NewStory();
         for (var round = 0; round < 60 && !Clue.Owned("10066"); round++)
         {
             for (var i = random.Next(6); i > 0 && Home.weizhuangDialog is null; i--)
@@ -112,6 +113,7 @@ public class ThreeNightsTests
         robot.Click(robot.See<DeleteWindow>().okButton);
         FirstLoopTests.HearCall(robot);
         robot.See<MissionResult>();
+        Assert.Equal(11, playerdata.itemlist.Count);
         robot.Wait(6).Shot($"three-{language}-result").Click("sureBtn").Wait(1.5).Click("^save_next");
         robot.Until(() => robot.Stage.SceneName == "homego").PassCard();
         FirstLoopTests.TakeCall(robot);
@@ -121,10 +123,10 @@ public class ThreeNightsTests
 
     [Theory]
     [InlineData("en")]
-    [InlineData("cn")]
-    public void Whoever_does_what_the_lessons_say_finds_Thomas(string language)
+    [InlineData("cn", 1280, 960)]
+    public void Whoever_does_what_the_lessons_say_finds_Thomas(string language, int width = 1920, int height = 1080)
     {
-        using var robot = NewStory(language);
+        using var robot = NewStory(language, width, height);
         Learn(robot, () => robot.Find<DeleteWindow>() is not null, "three-" + language);
         Finish(robot, language);
     }

@@ -10,11 +10,14 @@ public sealed class CoursePanel : Component
 {
     const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.35f, Fade = 0.2f;
 
-    SceneObject card = null!;
+    /// <summary>Shows on the dark desk and on light paper.</summary>
+    static readonly SKColor amber = new(0xFFF0A020);
+
+    SceneObject card = null!, arrow = null!;
     Panel ring = null!, tail = null!;
     Text title = null!, words = null!;
     Image picture = null!, goesOn = null!;
-    Image arrow = null!;
+    Image way = null!;
     Shade shade = null!;
     SceneObject? at;
     double since;
@@ -33,19 +36,20 @@ public sealed class CoursePanel : Component
         var panel = new CoursePanel
         {
             shade = new Shade(),
-            ring = new Panel { Color = Clear, Border = Warning, BorderWidth = 3, Radius = 12, TakesPointer = false },
+            ring = new Panel { Color = Clear, Border = amber, BorderWidth = 4, Radius = 12, TakesPointer = false },
             tail = new Panel { Color = Raised, Border = Lamp, TakesPointer = false },
             picture = new Image { Framing = Framing.Cover, Radius = 8 },
             title = Label("", Title, Lamp, bold: true, wrap: false),
             goesOn = Icon("chevron-right", 18, Lamp),
             words = new Text { Fit = Fit.Both, MaxWidth = Breadth, Style = new() { Size = 24, Color = Ink, LineSpacing = 1.2f } },
-            arrow = Icon("chevron-down", 56, Warning),
+            way = Icon("chevron-down", 44, amber),
         };
         panel.words.Object.With(new I18NText());
         panel.card = new SceneObject("card").With(new Panel { Color = Raised, Border = Lamp, Radius = 12, Shadow = 26, TakesPointer = false })
             .With(new LayoutGroup { Hugs = true, Spacing = 14, Left = 24, Right = 24, Top = 16, Bottom = 18 })
             .Holds(panel.picture.At(0, 0, Breadth, Breadth * 5 / 8), panel.title.At(0, 0, Breadth, 32), panel.words, panel.goesOn.Pin(1, 0).At(-5, 8));
         panel.goesOn.Object.With(new LayoutIgnored());
+        panel.arrow = new Panel { Color = Raised, Border = Lamp, Radius = 28, Shadow = 20, TakesPointer = false }.At(0, 0, 56, 56).Holds(panel.way.At(0, 0));
         panel.tail.Object.Rotation = 45;
         panel.Name("lesson").Fill().Holds(panel.shade.Fill(), panel.ring, panel.arrow, panel.tail.At(0, 0, 18, 18), panel.card);
         (panel.Object.Layer, panel.Object.TakesPointer, panel.Object.Active) = (Above.Lesson, false, false);
@@ -67,7 +71,7 @@ public sealed class CoursePanel : Component
         Object.FadeTo(1, Fade);
         ring.Object.KillTweens();
         ring.Object.Alpha = 1;
-        ring.Object.FadeTo(0.5f, 0.8f).Loop(backAndForth: true);
+        ring.Object.FadeTo(0.65f, 0.8f).Loop(backAndForth: true);
     }
 
     void Say(Spot spot)
@@ -101,7 +105,7 @@ public sealed class CoursePanel : Component
         var (min, max) = (Stage.Current.ToWorld(new(rect.Left, rect.Bottom)), Stage.Current.ToWorld(new(rect.Right, rect.Top)));
         var middle = (min + max) / 2;
         var size = max - min + new Vector2(2 * Around);
-        (ring.Object.Active, arrow.Object.Active) = (isSeen, !isSeen);
+        (ring.Object.Active, arrow.Active) = (isSeen, !isSeen);
         ring.At(middle.X, middle.Y, size.X, size.Y);
         arrow.At(middle.X, middle.Y);
         shade.Hole = isSeen ? max - min : default;
@@ -113,7 +117,7 @@ public sealed class CoursePanel : Component
     {
         var view = what.GetAbove<ScrollView>()?.Object.ScreenRect ?? what.ScreenRect;
         var isBelow = what.ScreenRect.MidY > view.MidY;
-        arrow.Source = isBelow ? "Icon/chevron-down" : "Icon/chevron-up";
+        way.Source = isBelow ? "Icon/chevron-down" : "Icon/chevron-up";
         var half = 28 * Stage.Current.Zoom;
         var y = isBelow ? view.Bottom - half : view.Top + half;
         return new(view.MidX - half, y - half, view.MidX + half, y + half);
@@ -124,8 +128,9 @@ public sealed class CoursePanel : Component
     {
         var own = card.Size / 2;
         var edge = Stage.Current.Root.Size / 2 - new Vector2(Margin);
-        // Not over the rest of a line that is being read.
-        ReadOnlySpan<Vector2> ways = at!.GetAbove<MultiplyText>() is null ? [new(1, 0), new(-1, 0), new(0, -1), new(0, 1)] : [new(0, -1), new(0, 1), new(1, 0)];
+        // Not over the rest of a line, nor over the button beside a field.
+        var isInLine = ring.Object.Active && (at!.GetAbove<MultiplyText>() is not null || at.GetAbove<DragInputField>() is not null);
+        ReadOnlySpan<Vector2> ways = isInLine ? [new(0, -1), new(0, 1), new(1, 0)] : [new(1, 0), new(-1, 0), new(0, -1), new(0, 1)];
         foreach (var way in ways)
         {
             var place = middle + way * (half + own + new Vector2(Gap));

@@ -29,7 +29,7 @@ sealed record Lesson(Func<bool> Begins, params Step[] Steps);
 static class Lessons
 {
     const string Nickname = "10068", RealName = "10057", Loaf = "10058", Birthday = "10059", Answerer = "10061", Address = "10067", Password = "10063",
-        Leader = "10065", Account = "10064", Place = "10066";
+        Lamp = "10060", Leader = "10065", Account = "10064", Place = "10066";
 
     static readonly Lesson[] all =
     [
@@ -38,7 +38,7 @@ static class Lessons
             Tell("^c0_course09_1", () => Tool(Disguise)), Tell("^c0_course09_2", () => Tool(Disguise)),
             Guide("7", () => Windows.Find<Weizhuang>()?.Object), Do(BeHim)),
         new(() => playerdata.loginedMail.ContainsKey(Words(Address)),
-            Tell("^c0_course14_1", Letters), Tell("^c0_course14_2", Letters), Do(ReadLetters)),
+            Tell("^c0_course14_1", Letters), Tell("^c0_course14_2", Letters), Do(ReadLetters) with { Patience = 4 }),
         new(() => Has(Address) && Has(Password), Guide("6", () => Windows.Find<MailLogin>()?.Object), Do(OpenLetterBox)),
         new(() => Has(Address) && Has(RealName),
             Tell("^c0_course06_1", () => Tool(ComputerButtonBox.Password)), Tell("^c0_course06_2", () => Tool(ComputerButtonBox.Password)),
@@ -142,10 +142,10 @@ static class Lessons
     static Spot? ReadLetters()
     {
         if (Client is not { } client) return OpenLetterBox();
-        var (clue, letter) = Has(Leader) ? (Account, "1500112") : (Leader, "1500111");
+        var (clue, letter) = !Has(Lamp) ? (Lamp, "1500110") : !Has(Leader) ? (Leader, "1500111") : (Account, "1500112");
         if (Phrase(clue) is { } phrase) return In(ComputerButtonBox.MailLogin, phrase, "^c0_course14_4");
         if (Seen(client, "backButton") is { } back) return In(ComputerButtonBox.MailLogin, back, "^course_back");
-        return In(ComputerButtonBox.MailLogin, client.Object.GetBelow<MailList>().FirstOrDefault(row => row.Id == letter)?.Object, "^c0_course14_3");
+        return In(ComputerButtonBox.MailLogin, client.Object.GetBelow<MailList>().FirstOrDefault(row => row.Id == letter)?.Object, clue == Lamp ? "^c0_course14_5" : "^c0_course14_3");
     }
 
     static Spot? BeHim()
