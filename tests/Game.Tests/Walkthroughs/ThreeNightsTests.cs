@@ -127,7 +127,9 @@ public class ThreeNightsTests
     public void Whoever_does_what_the_lessons_say_finds_Thomas(string language, int width = 1920, int height = 1080)
     {
         using var robot = NewStory(language, width, height);
-        Learn(robot, () => robot.Find<DeleteWindow>() is not null, "three-" + language);
+        var said = new HashSet<string>();
+        Learn(robot, () => robot.Find<DeleteWindow>() is not null, "three-" + language, said);
+        Assert.Superset(Enumerable.Range(1, 7).Select(i => "^c0_guide" + i).Append("^c0_course02_1").ToHashSet(), said);
         Finish(robot, language);
     }
 }

@@ -55,7 +55,7 @@ static class Lessons
             Do(() => OnPage(_ => Phrase(Answerer))?.Saying("^c0_course03_4"))),
         new(() => Results is not null, Tell("^c0_course02_1", () => Results), Tell("^c0_course02_2", () => Results), Do(Search)),
         new(() => Has(Nickname), Guide("1", () => Home.notebook.isshow ? Home.notebook.Object.Find("img_drag") : null), Do(Search)),
-        new(() => true, Once(Home.StartTask2),
+        new(() => true, Once(() => Home.StartTask2()),
             Tell("^c0_course00_1", Goals), Tell("^c0_course00_2", Goals), Tell("^c0_course00_3", Goals),
             Once(() => { Home.logPanel.Open(); Consequences.Do("clues " + Nickname); })),
     ];
@@ -78,11 +78,11 @@ static class Lessons
     // --- the browser -------------------------------------------------------------------------------------------
 
     static TabBrowser? Page => Home.newbrowserDialog?.FindTab(Words(Nickname));
-    static Spot? Results => Home.newbrowserDialog?.currenttab?.Page.Find("searchitem0") is { ActiveInTree: true } row ? In(Browser, row, "^c0_course02_3") : null;
+    static Spot? Results => Home.newbrowserDialog?.currenttab?.Page.Find("searchitem0") is { ActiveInTree: true } row ? In(Browser, row) : null;
 
     static Spot? Search()
     {
-        if (Results is { } found) return found;
+        if (Results is { } found) return found.Saying("^c0_course02_3");
         if (Clipboard.Text.Trim() != Words(Nickname)) return Note(Nickname, "btn_copy", "^c0_course01_2", "^c0_course01_1");
         if (Home.newbrowserDialog is not { } browser) return Tool(Browser, "^c0_course01_3");
         var field = Seen(browser.currenttab?.Page, "inputpanel");
