@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using NVorbis;
 
 namespace ContentBuilder;
@@ -20,7 +22,7 @@ public static class Media
         }
     }
 
-    public static void Check(Story story, string resources, ISet<string> faces, Action<Node, string> missing)
+    public static void Check(Story story, string content, string resources, ISet<string> faces, Action<Node, string> missing)
     {
         foreach (var (node, picture) in Pictures(story))
             if (!Exists(resources, picture))
@@ -32,13 +34,19 @@ public static class Media
             foreach (var piece in board.Steps.SelectMany(step => step.Pieces).Concat(board.People))
                 if (piece.Face != "" && !faces.Contains(piece.Face))
                     missing(node, $"there is no portrait {piece.Face}");
+        var spoken = File.ReadLines(Path.Combine(content, "sound/production/voices.lock")).Select(line => line.Split(' ')).ToLookup(clip => clip[0], clip => clip[^1]);
         foreach (var (node, bank, clip, text) in Voices(story))
             foreach (var (language, words, perSecond) in new[] { ("en", text.En, 15.0), ("cn", text.Cn, 4.5) })
-                if (Length(Path.Combine(resources, "Sound", $"{bank}_{language}", $"{clip}.ogg")) is not { } seconds)
+                if (spoken[$"{bank}_{language}/{clip}"] .Any(made => made != Digest(words)))
+                    missing(node, $"the voice Sound/{bank}_{language}/{clip} doesn't say \"{words}\" yet: run content/sound/production/voices.py");
+                else if (Length(Path.Combine(resources, "Sound", $"{bank}_{language}", $"{clip}.ogg")) is not { } seconds)
                     missing(node, $"there is no voice Sound/{bank}_{language}/{clip} for \"{words}\"");
                 else if (seconds < words.Length / perSecond * 0.4 || seconds > words.Length / perSecond * 3 + 3)
                     missing(node, $"the voice Sound/{bank}_{language}/{clip} lasts {seconds:0.0} s, which can't be \"{words}\"");
     }
+
+    /// <summary>As voices.py notes the words of a clip.</summary>
+    static string Digest(string words) => Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(words)))[..12];
 
     static bool Exists(string resources, string picture) => new[] { ".skp", ".png", ".jpg" }.Any(ending => File.Exists(Path.Combine(resources, picture + ending)));
 

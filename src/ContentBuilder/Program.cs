@@ -28,7 +28,7 @@ try
     Pictures.Build(content, data);
     Avatars.Build(content, data);
     Media.Copy(Path.Combine(content, "sound"), resources);
-    Media.Check(story, resources, new FaceStudio(Path.Combine(content, "faces")).Names.ToHashSet(), draft ? problems.Warning : problems.Error);
+    Media.Check(story, content, resources, new FaceStudio(Path.Combine(content, "faces")).Names.ToHashSet(), draft ? problems.Warning : problems.Error);
 }
 catch (Exception error) when (error is InvalidDataException or AggregateException)
 {

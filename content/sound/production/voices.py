@@ -6,7 +6,8 @@
 ./voices.py event01_en/3    speaks this one again
 ./voices.py --table         only shows how long, fast and loud the clips are
 
-voices.lock remembers of each clip from which words and voice it was made, its seconds, syllables a second and loudness.
+voices.lock remembers of each clip how it was made, its seconds, syllables a second and loudness, and which words the
+builder of the content should find in the story: it refuses a line whose clip still says something else.
 The speech model is no part of the project: README.md says which files it needs. LIGHT_SPEECH names their folder, if it isn't speech/.
 """
 import hashlib, json, os, re, subprocess, sys, tempfile
@@ -184,8 +185,9 @@ def make(speaker, name, parts):
 
 
 def wanted_clips(wishes):
-    """What each clip should be made of, by name; in all banks or the wished ones."""
-    clips, banks, used = {}, {bank(re.sub("(_en|_cn)?(/.*)?$", "", wish)) for wish in wishes}, set()
+    """What each clip should be made of and the words it stands for, by name; in all banks or the wished ones."""
+    clips, words, used = {}, {}, set()
+    banks = {bank(re.sub("(_en|_cn)?(/.*)?$", "", wish)) for wish in wishes}
     for place, clip, parts in lines():
         used |= {text if isinstance(text, str) else text[language] for _, text in parts for language in ("en", "cn")}
         if banks and place not in banks: continue
@@ -193,15 +195,20 @@ def wanted_clips(wishes):
             name = f"{place}_{language}/{clip}"
             if name in clips: raise SystemExit(f"Two lines want clip {name}: \"{clips[name][0]['phrases'][0][1]}\" and \"{parts[0][1]['en']}\"")
             clips[name] = [directed(speaker, text, language) for speaker, text in parts]
+            words[name] = digest((" " if language == "en" else "").join(text if isinstance(text, str) else text[language] for _, text in parts))
     for phrase in CAST["directions"]:
         if not any(phrase in text for text in used): print(f"Nobody says \"{phrase}\": its direction in cast.yaml can go", file=sys.stderr)
-    return clips, banks
+    return clips, words, banks
 
 
 def checksum(parts):
     """Changes when the clip has to be made again."""
     read = [sound for word, sound in READINGS.items() if any(word in phrase for part in parts for _, phrase in part["phrases"])]
-    return hashlib.sha1(json.dumps([MADE_WITH, parts, read], ensure_ascii=False).encode()).hexdigest()[:12]
+    return digest(json.dumps([MADE_WITH, parts, read], ensure_ascii=False))
+
+
+def digest(text):
+    return hashlib.sha1(text.encode()).hexdigest()[:12]
 
 
 def check_model():
@@ -212,7 +219,7 @@ def check_model():
 def show(made):
     """The table of all clips, strange ones marked."""
     strange = 0
-    for name, (_, *numbers) in made.items():
+    for name, (_, *numbers, _) in made.items():
         seconds, pace, level = map(float, numbers)
         low, high = CALM[name.split("/")[0][-2:]]
         odd = "" if (low <= pace or seconds < 1.5) and pace <= high and abs(level - LOUDNESS) < 2 else "  <- not as a calm person speaks"
@@ -226,7 +233,7 @@ def main():
     for name, *rest in map(str.split, LOCK.read_text().splitlines()):
         made[name] = rest if made.get(name, rest) == rest else [""]       # two people made it: a merge keeps both lines
     if sys.argv[1:] == ["--table"]: return show(made)
-    clips, banks = wanted_clips(sys.argv[1:])
+    clips, words, banks = wanted_clips(sys.argv[1:])
     sums = {name: checksum(parts) for name, parts in clips.items()}
     again = {wish for wish in sys.argv[1:] if "/" in wish}
     there = {entry[0]: (name, entry) for name, entry in made.items() if (OUT / f"{name}.ogg").exists()}
@@ -260,7 +267,9 @@ def main():
         for gone in [name for name in made if name not in clips and (not banks or name.split("/")[0][:-3] in banks)]:
             (OUT / f"{gone}.ogg").unlink(missing_ok=True)
             del made[gone]
-        LOCK.write_text("".join(" ".join([name, *made[name]]) + "\n" for name in sorted(made, key=lambda name: (name.split("/")[0], int(name.split("/")[1])))))
+        for name in clips:
+            if name in made and made[name][0] == sums[name]: made[name] = [*made[name][:4], words[name]]
+        LOCK.write_text("".join(" ".join([name, *made[name]]) + "\n" for name in sorted((name for name in made if len(made[name]) == 5), key=lambda name: (name.split("/")[0], int(name.split("/")[1])))))
     if problems: raise SystemExit("\n".join(problems))
 
 
