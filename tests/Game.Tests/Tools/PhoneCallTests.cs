@@ -26,7 +26,7 @@ public class PhoneCallTests
         var robot = Desk.Open("110002", language, player =>
         {
             player.isstarttask = true;
-            player.videotiplist.Add("3700123");
+            player.videotiplist.AddRange(["3700123", "3700125"]);
             player.itemlist.Add("10095");
             state?.Invoke(player);
         }, width, height).Wait(1.5);

@@ -12,7 +12,7 @@ public class ServerTests
         {
             player.isstarttask = true;
             player.itemlist.AddRange(["10108", "10111"]);
-            player.videotiplist.Add("3700123");
+            player.videotiplist.AddRange(["3700123", "3700125"]);
         }, width, height).Wait(1.5);
 
     static InvadeDialog Console => Desk.Home.invadeDialog!;

@@ -12,7 +12,7 @@ public class TrackingTests
         {
             player.isstarttask = true;
             player.itemlist.AddRange(clues);
-            player.videotiplist.AddRange(["3700123", "3700124", "3700048"]);
+            player.videotiplist.AddRange(["3700123", "3700124", "3700125", "3700048"]);
         }, width, height).Wait(1.5).Click("tool13");
 
     /// <summary>Stops the crowd when a face is under the lens: his, or somebody else's.</summary>

@@ -116,7 +116,9 @@ public sealed class QuietRoomTests
             robot.Click(robot.See("btn_question", 60)).Until(() => robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 20).Press(Key.Space);
             robot.Wait(3.6).Click("btn_sure").Wait(1);
         }
-        robot.Click(robot.See("find10111", 40)).Wait(0.5).Click("btn_add").Until(() => Detective.Owns("10111"), 3).Wait(2).Click("btn_close").Wait(1);
+        robot.Click(robot.See("find10111", 40)).Wait(0.5).Click("btn_add").Until(() => Detective.Owns("10111"), 3).Wait(2);
+        me.Listen();
+        robot.Click(Windows.Find<ZhuizongDialog>()!.Object.Find("btn_close")!).Wait(1);
         me.Listen();
     }
 
@@ -164,7 +166,7 @@ public sealed class QuietRoomTests
     ];
 
     /// <summary>All that ring before the last one.</summary>
-    static readonly string[] Calls = ["3700016", "3700020", "3700036", "3700039", "3700043", "3700048", "3700049", "3700050", "3700121", "3700122", "3700123", "3700124"];
+    static readonly string[] Calls = ["3700016", "3700020", "3700036", "3700039", "3700043", "3700048", "3700049", "3700050", "3700121", "3700122", "3700123", "3700124", "3700125"];
 
     [Theory]
     [InlineData("en")]
