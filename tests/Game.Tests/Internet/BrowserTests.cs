@@ -105,7 +105,7 @@ public class BrowserTests
     [Fact]
     public void A_password_that_stands_on_no_note_is_typed()
     {
-        using var robot = Desk.Open("110004", state: player => player.isstarttask = true);
+        using var robot = Desk.Open("110004", state: player => (player.isstarttask, player.videotiplist) = (true, ["3700001"]));
         Home.CancelCalls();
         Home.OpenPage("20110", asOwner: false);
         Home.computerButtonBox.iscanclick = true;

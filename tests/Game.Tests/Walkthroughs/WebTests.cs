@@ -134,6 +134,40 @@ public class WebTests
         Assert.Null(Windows.Find<BrowserMail>());
     }
 
+    [Fact]
+    public void Whoever_looks_at_another_tab_misses_nothing()
+    {
+        using var robot = BrowserTests.Open();
+        var browser = Home.newbrowserDialog!;
+        void LookAway(double seconds)
+        {
+            robot.Click("btn_home").Wait(seconds);
+            browser.Tabs[^1].ClickPanel();
+            robot.Wait(0.2);
+        }
+        Home.OpenPage("20110", asOwner: false);
+        robot.Wait(2.2).Click("btn_home");
+        FirstLoopTests.HearCall(robot);
+        Assert.Contains("3700001", playerdata.videotiplist);
+        browser.Tabs[^1].ClickPanel();
+        Take(robot, "tb500311", "10005");
+
+        Home.OpenPage("20110", asOwner: true);
+        robot.Wait(1.9);
+        LookAway(3);
+        Assert.NotNull(robot.Find("btn_logout"));
+
+        browser.AddNewPanel("imeethome", "imeet", "meetagain.nine");
+        robot.Wait(1.5).See<DragInputField>().SetContent("Nobody", true);
+        Assert.NotNull(robot.Wait(0.3).Find("noResult"));
+        Assert.Null(robot.Wait(4.5).Find("noResult"));
+
+        browser.AddNewPanel("twoDriveVan", "twoDriveNews", "twodrive.nine");
+        robot.Wait(1.5).Click("btnLoad").Wait(0.4);
+        LookAway(3);
+        Assert.NotNull(robot.Find("thanks"));
+    }
+
     [Theory]
     [InlineData("", "^password_tip01")]
     [InlineData("tb000000", "^email_wrong")]

@@ -95,6 +95,7 @@ public sealed class TabBrowser : Component
         browser.Remove(this);
         Page.Destroy();
         Object.Destroy();
-        if (selectLast) browser.Choose(browser.Tabs[^1]);
+        // Whoever closes another tab goes on reading.
+        if (selectLast && browser.currenttab is null) browser.Tabs[^1].ClickPanel();
     }
 }

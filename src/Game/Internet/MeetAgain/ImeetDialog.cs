@@ -18,17 +18,16 @@ public sealed partial class ImeetDialog : Component
         var name = searchBox.Content.Replace(" ", "").Trim().ToLowerInvariant();
         if (name == "") { searchBox.Explain(); return; }
         if (Chapter.Current.Reunions.TryGetValue(name, out var page) || always.TryGetValue(name, out page)) GoTo(page, $"{Address}/id={ids[name]}");
-        else Run(TellNobody());
+        else TellNobody();
     }
 
-    Routine TellNobody()
+    void TellNobody()
     {
-        StopRoutines();
+        CancelCalls();
         noResult.KillTweens();
         (noResult.Active, noResult.Alpha) = (true, 0);
-        yield return noResult.FadeTo(1, Fade);
-        yield return Reading;
-        yield return noResult.FadeTo(0, Fade);
+        noResult.FadeTo(1, Fade);
+        Delay(Fade + Reading, () => noResult.FadeTo(0, Fade).Then(() => noResult.Active = false));
     }
 
     void BakIndex() => GoTo("imeethome", Address);

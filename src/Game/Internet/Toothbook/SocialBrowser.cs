@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>A person's page on Toothbook, as a visitor or as its owner sees it.</summary>
 public sealed partial class SocialBrowser : Component
 {
-    const float WelcomeTime = 2;
+    const float WelcomeTime = 2, CallAfter = 3;
 
     // In the later chapter the friendly stranger's page gives more than his number and name.
     static readonly Dictionary<string, string[]> laterClues = new() { ["10074"] = ["10074", "10369"], ["10077"] = ["10371", "10369"] };
@@ -24,17 +24,15 @@ public sealed partial class SocialBrowser : Component
     public void StartWelcome(DATA14 account)
     {
         data14 = account;
-        Run(Welcome());
-    }
-
-    Routine Welcome()
-    {
         var greeting = Greeting();
         if (HasGoals) Consequences.Do("goals " + data14.missionID[1..]);
-        yield return WelcomeTime;
-        Init(data14, isowner: true);
-        greeting.ToFront();
-        greeting.FadeTo(0, 0.3f).Then(greeting.Destroy);
+        // Also while the player looks at another tab.
+        Delay(WelcomeTime, () =>
+        {
+            Init(data14, isowner: true);
+            greeting.ToFront();
+            greeting.FadeTo(0, 0.3f).Then(greeting.Destroy);
+        });
     }
 
     bool HasGoals => data14.missionID.Ids().Length > 0;
@@ -47,16 +45,19 @@ public sealed partial class SocialBrowser : Component
         if (account.ID == 1400054) Consequences.Do("achievement zuvedov");
         if (HasGoals) Consequences.Do("goals " + data14.missionID.Ids()[isowner ? ^1 : 0]);
         Build();
-        if (!isowner && visitCalls.TryGetValue(account.ID, out var call)) Run(FirstVisit(call));
+        if (!isowner && visitCalls.TryGetValue(account.ID, out var call)) FirstVisit(call);
     }
 
     /// <summary>Somebody looks over the player's shoulder. Until then nothing on the page can be taken, only read.</summary>
-    Routine FirstVisit(string call)
+    void FirstVisit(string call)
     {
-        zhedang.Active = !playerdata.videotiplist.Contains(call);
-        yield return 3f;
-        zhedang.Active = false;
-        Consequences.Do("call " + call);
+        if (playerdata.videotiplist.Contains(call)) return;
+        zhedang.Active = true;
+        Delay(CallAfter, () =>
+        {
+            zhedang.Active = false;
+            Consequences.Do("call " + call);
+        });
     }
 
     bool IsLocked => data14.@lock == 1 && !isowner;

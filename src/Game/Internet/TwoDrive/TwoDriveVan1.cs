@@ -29,19 +29,13 @@ public sealed class TwoDriveVan1 : Component
         loading = true;
         playerdata.twodriveVanType = 1;
         gameManager.saveManager.SavePlayerData();
-        Run(LoadAll());
-    }
-
-    Routine LoadAll()
-    {
-        foreach (var file in loadList)
+        // Also while the player looks at another tab.
+        for (var i = 0; i < loadList.Length; i++) Delay(i * Pause, loadList[i].StartLoading);
+        Delay(loadList.Length * Pause, () =>
         {
-            if (file.type != 0) continue;
-            file.StartLoading();
-            yield return Pause;
-        }
-        loading = false;
-        ShowTaken();
+            loading = false;
+            ShowTaken();
+        });
     }
 
     [Template("Browser/twoDriveVan")]

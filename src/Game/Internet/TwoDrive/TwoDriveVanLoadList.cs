@@ -13,18 +13,10 @@ sealed class TwoDriveVanLoadList : Component
     Meter jindu = null!;
     SceneObject[] box = null!;
 
-    /// <summary>0 still to load, 1 loaded.</summary>
-    public int type { get; private set; }
-
-    protected override void Started()
-    {
-        type = playerdata.twodriveVanType;
-        ShowBox(type == 1 ? 2 : 0);
-    }
+    protected override void Started() => ShowBox(playerdata.twodriveVanType == 1 ? 2 : 0);
 
     public void StartLoading()
     {
-        type = 1;
         ShowBox(1);
         Tween.Value(Object, 0, 1, Time, share =>
         {
