@@ -19,12 +19,8 @@ static class Paper
         new() { Color = color ?? White, Border = Edge, Radius = radius, Shadow = shadow };
 
     /// <summary>Printed words. As high as they need to be.</summary>
-    public static Text Print(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool head = false)
-    {
-        var words = Paragraph(text, size, color ?? Ink, align);
-        if (head) words.Style = words.Style with { Font = "serif", LineSpacing = 1.15f };
-        return words;
-    }
+    public static Text Print(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool head = false) =>
+        Paragraph(text, size, color ?? Ink, align, font: head ? "serif" : "sans", spacing: head ? 1.15f : 1.3f);
 
     public static void Play(string sound) => gameManager.soundManager.PlaySound("board/" + sound);
 }

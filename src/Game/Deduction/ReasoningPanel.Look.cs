@@ -67,8 +67,7 @@ partial class ReasoningPanel
     /// <summary>A photograph on the table and one sentence.</summary>
     SceneObject Verdict()
     {
-        txt_result = Label(board.Solved, 40, Lamp, TextAlign.Center);
-        txt_result.Style = txt_result.Style with { Font = "serif" };
+        txt_result = Label(board.Solved, 40, Lamp, TextAlign.Center).Serif();
         txt_continue = Label("^board_continue", Small, new SKColor(0xFFB9A58C), TextAlign.Center, wrap: false);
         (txt_result.Object.Alpha, txt_continue.Object.Alpha) = (0, 0);
         img_result = Group("img_result",

@@ -20,7 +20,7 @@ sealed class InvadeMusicPlayer : Component
 
     internal static SceneObject Make(InvadePhoneDialog phone, PhoneApp app)
     {
-        var player = new InvadeMusicPlayer { app = app, song = new Playback { Clip = Resources.Sound($"Music/{app.Track}"), MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) } };
+        var player = new InvadeMusicPlayer { app = app, song = Playback.OfMusic(app.Track) };
         player.Object.With(player.song);
         player.hightLight = Meter(8, look);
         player.time = Words("", Small, look.Soft, TextAlign.Center, font: "mono");

@@ -46,7 +46,7 @@ partial class VideoDialog
         (call.img_top.Y, call.img_bottom.Y) = (200, -200);
 
         call.selectGroup = Replies();
-        call.Object.Layer = 10;     // above dock and bar
+        call.Object.Layer = Game.Above.Call;
         return call.Fill().Holds(call.ground, call.ciorectTransform, call.img_top, call.img_bottom, call.selectGroup);
     }
 

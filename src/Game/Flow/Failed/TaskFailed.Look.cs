@@ -30,7 +30,7 @@ partial class TaskFailed
         failed.confirm.confirmCallback = failed.Quit;
         failed.title.Object.Alpha = 0;
         failed.Object.Alpha = 0;
-        failed.Object.Layer = 12;       // over dock and bar, as the call before it
+        failed.Object.Layer = Above.Result;
         failed.Object.With(new MenuSounds()).With(new Engine.Panel { Color = new(0xFF05080D) });
         return failed.Fill().Holds(
             failed.glow.At(20, 170, 1100, 1100), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1400, 60),

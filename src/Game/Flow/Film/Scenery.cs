@@ -80,8 +80,7 @@ public sealed class Scenery : Graphic
     /// <summary>Words that are said without a voice, on the lower bar; hidden at first.</summary>
     public static SceneObject Words(string key)
     {
-        var words = Label(key, 40, Theme.Ink, TextAlign.Center, wrap: false);
-        words.Style = words.Style with { Font = "serif" };
+        var words = Label(key, 40, Theme.Ink, TextAlign.Center, wrap: false).Serif();
         words.Pin(0.5f, 0).At(0, (Bar - 56) / 2, 1300, 56).Object.Alpha = 0;
         return words;
     }

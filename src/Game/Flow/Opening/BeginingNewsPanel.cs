@@ -54,8 +54,7 @@ public sealed class BeginingNewsPanel : Component
             before.ScaleTo(0.8f, 0.3f);
             before.FadeTo(0, 0.3f).Then(before.Destroy);
         }
-        var text = Label(words, 40, SKColors.White, TextAlign.Center, wrap: false);
-        text.Style = text.Style with { Font = "serif" };
+        var text = Label(words, 40, SKColors.White, TextAlign.Center, wrap: false).Serif();
         line = text.At(0, -440, 1400, 56);
         (line.Scale, line.Alpha) = (new(0.6f), 0);
         lines.Add(line);
@@ -136,8 +135,7 @@ public sealed class BeginingNewsPanel : Component
         lines = new SceneObject("lines").Fill();
         img_black = Scenery.Cover(SKColors.Black).Hide();
         img_black.Alpha = 0;
-        var system = Label("^systemrestart02", Head, Lamp, TextAlign.Center, wrap: false);
-        system.Style = system.Style with { Font = "serif" };
+        var system = Label("^systemrestart02", Head, Lamp, TextAlign.Center, wrap: false).Serif();
         txt_system = system.At(0, 40, 1200, 60).Hide();
         txt_system.Alpha = 0;
         return Object.Fill().Holds([.. newswindowlist.Select(w => w.Object), img_whiteline, manynews, warning, lines, glitch.Fill().Hide(), img_black, txt_system, slider_restart.At(0, -30, 420, 4).Hide()]);

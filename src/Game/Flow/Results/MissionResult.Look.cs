@@ -61,7 +61,7 @@ partial class MissionResult
         buttons.AnchorMin = buttons.AnchorMax = new(1, 0);
         buttons.Position = new(0, 56);
 
-        Object.Layer = 12;      // over dock and bar
+        Object.Layer = Above.Result;
         Object.Alpha = 0;
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground }).Holds(wallpaper.Fill(), sheet, dialog_van, playAgainWindow);
     }

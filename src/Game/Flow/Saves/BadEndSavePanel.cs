@@ -42,7 +42,7 @@ public sealed class BadEndSavePanel : Component
     {
         var panel = new BadEndSavePanel { list = Column(10) };
         panel.Object.Alpha = 0;
-        panel.Object.Layer = 12;        // over dock and bar
+        panel.Object.Layer = Above.Result;
         panel.Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) });
         return panel.Fill().Holds(SavePanel.Frame(panel.list).Card);
     }

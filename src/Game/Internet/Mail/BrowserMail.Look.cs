@@ -86,8 +86,7 @@ partial class BrowserMail
     static SceneObject WritingPaper()
     {
         static DragInputField Line(string name) => DropField(placeholder: name, brand: Brand with { Sheet = Brand.Ground });
-        var words = Label("^mail_write_no", Title, Brand.Soft, TextAlign.Center);
-        words.Style = words.Style with { Font = "serif" };
+        var words = Label("^mail_write_no", Title, Brand.Soft, TextAlign.Center).Serif();
         var sheet = new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 }.Holds(
             new AirmailEdge().Top(8),
             Line("^mail_geterKey").Top(56, 64, 56, 64), Line("^mail_titleKey").Top(56, 64, 128, 64),

@@ -16,8 +16,7 @@ partial class MailInfo
     internal static MailInfo Look()
     {
         var info = new MailInfo { body = new SceneObject("mailInfoScrollcontent").With(new LayoutGroup { Spacing = 18 }), stamp = new SceneObject("stamp") };
-        info.txt_title = Kit.Paragraph("", 40, Brand.Ink);
-        info.txt_title.Style = info.txt_title.Style with { Font = "serif", LineSpacing = 1 };
+        info.txt_title = Kit.Paragraph("", 40, Brand.Ink, font: "serif", spacing: 1);
         info.getName = Kit.Paragraph("", Body, Brand.Ink);
         info.mailTime = Kit.Paragraph("", Small, Brand.Soft);
 

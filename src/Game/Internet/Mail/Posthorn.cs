@@ -40,8 +40,7 @@ static class Posthorn
         var (name, address) = sender;
         if (Picture(name, address) is { } sprite)
             return new Image { Sprite = sprite, Radius = radius, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
-        var letter = Label(I18N.Plain(StringInfo.GetNextTextElement(name)), size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Fill();
-        letter.Style = letter.Style with { Font = "serif" };
+        var letter = Label(I18N.Plain(StringInfo.GetNextTextElement(name)), size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Fill().Serif();
         return Block(grounds[name.Sum(c => c) % grounds.Length], radius).Name("avatar").Holds(letter).At(0, 0, size, size);
     }
 

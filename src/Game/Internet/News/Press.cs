@@ -26,8 +26,7 @@ sealed record Press(Palette Brand, string Logo, string Font, string Motto, SKCol
     /// <summary>The head of the page.</summary>
     public SceneObject Masthead()
     {
-        SceneObject name = Logo != "" ? Picture(Logo).At(0, 0, 480, 92) : Label("^oldmill", 52, Brand.Ink, TextAlign.Center, wrap: false).At(0, 0, 640, 92);
-        if (Logo == "") name.Get<Text>()!.Style = name.Get<Text>()!.Style with { Font = "serif" };
+        SceneObject name = Logo != "" ? Picture(Logo).At(0, 0, 480, 92) : Label("^oldmill", 52, Brand.Ink, TextAlign.Center, wrap: false).Serif().At(0, 0, 640, 92);
         return Block(Banner ?? Brand.Ground).Name("masthead").At(0, 0, PageBreadth, 140).Holds(
             name.At(0, 18), Label(Motto, Small, Brand.Soft, TextAlign.Center, wrap: false).At(0, -46, 900, 28), Rule(Brand.Line).Bottom(1, 90, 0, 90));
     }

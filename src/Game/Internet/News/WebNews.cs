@@ -45,8 +45,7 @@ public sealed class WebNews : Component
     void Fill(SceneObject article)
     {
         var brand = press.Brand;
-        var title = Paragraph(data13.title, 40, brand.Ink, bold: press.Font == "sans").Name("txt_title");
-        title.Style = title.Style with { Font = press.Font, LineSpacing = 1.05f };
+        var title = Paragraph(data13.title, 40, brand.Ink, bold: press.Font == "sans", font: press.Font, spacing: 1.05f).Name("txt_title");
         var date = Group("date", Words(data13.newsTime, Small, brand.Soft).Name("txt_time").Fill(0, 0, 60),
             IconButton("search", Enlarge, brand: brand).Hint("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
         article.Holds(title, date);

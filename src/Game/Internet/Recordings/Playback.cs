@@ -13,6 +13,10 @@ public sealed class Playback : Component
     /// <summary>In seconds; of a recording without a sound, how long it would take.</summary>
     public float Length { get => Clip?.Length ?? field; set; } = 1;
 
+    /// <summary>A piece of music that the player hears instead of the game's own.</summary>
+    public static Playback OfMusic(int track) =>
+        new() { Clip = Resources.Sound($"Music/{track}"), MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
+
     /// <summary>How loud the music may be beside it, and how loud it is itself.</summary>
     public float MusicBelow { get; init; } = 0.15f;
     public Func<float> Volume { get; init; } = () => gameManager.soundManager.GetSoundVoice();

@@ -3,31 +3,30 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A recording as bars; those that have been heard are of another colour.</summary>
-public sealed class Waveform(SKColor heard) : Graphic
+/// <summary>A recording as one sees it: talk in bursts, with breaths between. The same name always gives the same wave.</summary>
+sealed class Waveform(string name) : Graphic
 {
     const float Step = 7, Bar = 4;
 
-    static readonly int[] heights = MakeHeights();
-    float share;
+    float strength = 1, share;
 
-    /// <summary>How much of it has been heard, from 0 to 1.</summary>
+    /// <summary>0: nothing is on it any more.</summary>
+    public float Strength { get => strength; set => Set(ref strength, value); }
+
+    /// <summary>How much of it has been heard, from 0 to 1, and the colour of that part.</summary>
     public float Share { get => share; set => Set(ref share, value); }
-
-    /// <summary>Two people talk: their sentences swell and fade, with a breath between them.</summary>
-    static int[] MakeHeights()
-    {
-        var random = new Random(37);
-        return [.. Enumerable.Range(0, 160).Select(i => (int)(6 + 94 * Math.Abs(Math.Sin(i * 0.19)) * (0.35 + 0.65 * random.NextDouble())))];
-    }
+    public SKColor Heard { get; init; }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        for (var x = 0f; x < rect.Width - Bar; x += Step)
+        var seed = name.Aggregate(17u, (sum, letter) => sum * 31 + letter);
+        for (float x = 0, i = 0; x + Bar <= rect.Width; x += Step, i++)
         {
-            var height = rect.Height * heights[(int)(x / Step) % heights.Length] / 100;
-            Brush.Color = (x / rect.Width < share ? heard : Color).Fade(alpha);
-            canvas.DrawRoundRect(SKRect.Create(rect.Left + x, rect.MidY - height / 2, Bar, height), 2, 2, Brush);
+            seed = seed * 1664525 + 1013904223;
+            var talk = MathF.Pow(MathF.Abs(MathF.Sin(i * 0.11f + name.Length) * MathF.Sin(i * 0.037f + 1)), 0.7f);
+            var height = MathF.Max(3, rect.Height * talk * (0.35f + 0.65f * (seed >> 16 & 255) / 255f) * strength);
+            Brush.Color = (x < rect.Width * share ? Heard : Color).Fade(alpha);
+            canvas.DrawRoundRect(rect.Left + x, rect.MidY - height / 2, Bar, height, 2, 2, Brush);
         }
     }
 }

@@ -11,9 +11,7 @@ public sealed partial class RodaZorezBrowser : Component, IChosenAgain
     const float Bar = 3 * 60f / 82;
     static float Begins(int line) => Bar * (4 + 2 * line);
 
-    readonly Playback song = new() { MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
-
-    protected override void Started() => song.Clip = Resources.Sound($"Music/{Tracks.ThemeSong}");
+    readonly Playback song = Playback.OfMusic(Tracks.ThemeSong);
 
     /// <summary>Whoever comes back to the page hears it from the beginning.</summary>
     void IChosenAgain.ChosenAgain()

@@ -14,8 +14,8 @@ partial class InvadeDialog
     Routine AskForVoice()
     {
         Call(machine, "voice");
-        var wave = new Wave(target.name) { Color = Brand.Accent };
-        var his = new Wave(target.name) { Color = Brand.Line };        // what it remembers, in the background
+        var wave = new Waveform(target.name) { Color = Brand.Accent };
+        var his = new Waveform(target.name) { Color = Brand.Line };        // what it remembers, in the background
         his.Object.Scale = Shaped(0.795f, 0.9f);
         var loadingBox = Meter(8, Brand);
         var txtType = Words("", Theme.Body, Brand.Ink, TextAlign.Center);

@@ -99,7 +99,7 @@ partial class InvadeListBox
     /// <summary>Nobody plays it.</summary>
     SceneObject Recording(string name, MachinePage file, string del)
     {
-        var wave = new Wave(name) { Color = Brand.Accent };
+        var wave = new Waveform(name) { Color = Brand.Accent };
         var words = Label(file.Lines[0].Text, Theme.Title, Brand.Ink, TextAlign.Center);
         var delete = DangerButton("^c2_vault_delete", icon: "dustbin").Name("btn_delete");
         delete.Clicked += () => parObj.Run(Wipe());

@@ -37,7 +37,7 @@ partial class Kit
         o.AnchorMin = o.AnchorMax = new(x, y);
         o.Pivot = new(1 - x, 1 - y);
         o.Position = new((x - 0.5f) * 20, (y - 0.5f) * 20);
-        o.Layer = 60;
+        o.Layer = Above.Hint;
         component.Object.Add(o);
         component.Object.With(new HoverShowTitle { dialog = o });
         return component;

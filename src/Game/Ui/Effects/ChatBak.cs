@@ -44,7 +44,7 @@ public sealed class ChatBak : Component
             img_top = new Panel { Color = SKColors.Black }.Top(Bar, top: -Bar),
             img_bottom = new Panel { Color = SKColors.Black }.Bottom(Bar, bottom: -Bar),
         };
-        bars.Object.Layer = 40;
+        bars.Object.Layer = Above.Bars;
         return bars.Holds(bars.img_top, bars.img_bottom).Hide();
     }
 }

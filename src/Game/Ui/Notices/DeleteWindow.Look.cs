@@ -20,7 +20,7 @@ partial class DeleteWindow
         card.Object.Width = 656;
         content = card;
         content.Name = "content";
-        Object.Layer = 30;      // above a call that comes in
+        Object.Layer = Above.Question;
         Object.With(cancel is null ? new Answers(okButton) { Escape = okButton } : new Answers(okButton, cancelButton) { Escape = cancelButton });
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(130) });
         Object.Add(content);

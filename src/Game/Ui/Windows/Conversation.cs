@@ -6,8 +6,6 @@ namespace Game;
 /// <summary>While people talk in a window, it is all there is: everything else waits behind it, nobody rings, and a click anywhere goes on.</summary>
 public sealed class Conversation : Component
 {
-    const int OnTop = 11;       // over calls and the dock, under questions
-
     readonly SceneObject cover = new SceneObject("noclose") { Active = false }.With(new Panel { Color = SKColors.Black.WithAlpha(120) });
     readonly ChatBak chatBak = Kit.Letterbox();
     CustomDialog dialog = null!;
@@ -39,7 +37,7 @@ public sealed class Conversation : Component
 
     void Hold(bool on)
     {
-        dialog.Object.Layer = on ? OnTop : null;
+        dialog.Object.Layer = on ? Above.Conversation : null;
         cover.Active = on;
         dialog.btn_close!.Interactable = !on;
         if (dialog.bk.Find("img_drag") is { } handle) handle.Active = !on;
