@@ -18,7 +18,7 @@ public sealed partial class HomeScene : Component, IKey
     public Input eventsystem => Stage.Current.Input;
 
     /// <summary>An intrusion is open and keeps the tools shut.</summary>
-    public bool Iscanopentool() => Windows.Find<BreakInDialog>() is not null;
+    public bool Iscanopentool() => Intrusion.Open is not null;
 
     public ItemBox notebook = null!;
 

@@ -58,7 +58,7 @@ partial class Chapter
         public override void HandIn(HomeScene home)
         {
             var call = playerdata.phoneCall.Contains("3700012") ? "3700081" : "3700082";
-            if (playerdata.videotiplist.Contains(call)) home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
+            if (playerdata.videotiplist.Contains(call)) home.computerButtonBox.FrontTool(ComputerButtonBox.Phone);
             else home.ShowVideoTip(call);
         }
 

@@ -21,7 +21,7 @@ public static class Consequences
         ["failed"] = (_, kind) => TaskFailed.Show(kind),
         ["desktop"] = (home, _) => { home.StartTask2(); home.logPanel.Open(); },
         ["started"] = (_, _) => playerdata.isstarttask = true,
-        ["tool"] = (home, id) => home.computerButtonBox.OpenTool(int.Parse(id)),
+        ["tool"] = (home, id) => home.computerButtonBox.FrontTool(int.Parse(id)),
         ["window"] = (_, path) => Windows.Open(path),
         ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
         ["music"] = (_, id) => gameManager.musicManager.PlayMusicLoop(int.Parse(id), false),

@@ -131,6 +131,8 @@ public class TelephoneTests
     {
         using var robot = Open();
         Lure(robot, "c2_lure_headphones", "gannet.nine/only-tonight", _ => { });
+        robot.Click("tool12").Wait(0.4);
+        Assert.Null(Windows.Find<PhishingDialog1>());       // one break-in at a time
         robot.Wait(2).Shot("phone-en-18-ignored").Until(() => Desk.Home.isshowvideo, 10);
         while (robot.Find<TaskFailed>() is null) robot.Press(Key.Space).Wait(0.5);
         robot.Click(robot.See("readgame", 10)).Until(() => Windows.Find<PhishingDialog1>() is not null, 5).Wait(0.5);

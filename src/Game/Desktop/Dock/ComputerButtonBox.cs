@@ -49,12 +49,13 @@ public sealed partial class ComputerButtonBox : Component
         return toolid switch { WebMail => own, MailLogin => !own && WindowOf(MailLogin) is not null, _ => WindowOf(toolid) is not null };
     }
 
-    /// <summary>The open window of a tool. What a login leads to takes its place.</summary>
+    /// <summary>The open window of a tool. What a login or a list leads to takes its place.</summary>
     public SceneObject? WindowOf(int toolid) => toolid switch
     {
         MailLogin when homeScene.browserMail is { } client => client.Object,
         Chat when homeScene.chatDialog is { } chat => chat.Object,
         Disguise when homeScene.weizhuangDialog is { } chat => chat.Object,
+        Phishing when Intrusion.Open is { } breakIn => breakIn.Object,
         _ => Array.Find(tools, tool => tool.Id == toolid) is { } tool ? Windows.Find(tool.Template) : null,
     };
 

@@ -26,6 +26,9 @@ static class Intrusion
     /// <summary>The player has found out enough to try.</summary>
     public static bool IsKnown(DATA33 target) => gameManager.isbug || playerdata.ContainItemList(target.condition.Ids());
 
+    /// <summary>The break-in under way, from the first thought of a lure on. There is one at a time.</summary>
+    public static Component? Open => Windows.Find<BreakInDialog>() ?? (Component?)Windows.Find<FishPhoneInvadeDialog>() ?? Windows.Find<FishPhoneThought>();
+
     public static bool IsDone(DATA33 target) => playerdata.fishLink.GetValueOrDefault(target.name) == 1;
 
     public static Machine Read(DATA33 target) => WindowFile.Read<Machine>(Resources.Root, target.ID.ToString());

@@ -55,7 +55,6 @@ public sealed class PhishingDialog1 : CustomDialog
     void Start(DATA33 target, bool phone)
     {
         if (IsClosing) return;
-        if (Windows.Find<BreakInDialog>() is { } open) { open.SetFront(); Hide(); return; }     // one at a time
         gameManager.saveManager.SavePlayerData(true);
         var id = target.ID.ToString();
         if (phone) Windows.Open<FishPhoneThought>(thought => thought.ObjID = id);
