@@ -33,14 +33,14 @@ static class PhoneBook
         return playerdata.ContainItemList(condition.Ids()) && (contact.failcondition == "" || playerdata.phoneCall.Contains(id) || !IsSolved(contact.failcondition[1..]));
     }
 
-    /// <summary>Of several who belong together, only the one whose turn it is.</summary>
+    /// <summary>Of several who belong together, only the one whose turn it is; when all have spoken, the last.</summary>
     static bool IsNext(DATA37 contact)
     {
         if (contact.Chain() is not { Length: > 0 } key) return true;
         var id = contact.ID.ToString();
         if (!playerdata.calledStep.TryGetValue(key, out var steps)) playerdata.calledStep[key] = steps = [];
         if (!steps.Contains(id) && !playerdata.phoneCall.Contains(id)) steps.Add(id);
-        return steps.FirstOrDefault() == id;
+        return id == (steps.Find(step => !playerdata.phoneCall.Contains(step)) ?? steps.LastOrDefault());
     }
 
     /// <summary>What was said in a call that is over; null when it can be made. A call without its record can be made again.</summary>
@@ -65,11 +65,5 @@ static class PhoneBook
         if (!playerdata.phoneCall.Contains(id)) playerdata.phoneCall.Add(id);
         playerdata.phoneRecord[id] = said;
         if (key != "") playerdata.phoneRecord[key] = [.. playerdata.phoneRecord.GetValueOrDefault(key) ?? [], .. said];
-    }
-
-    /// <summary>The next one of the chain can be rung.</summary>
-    public static void HandOn(DATA37 contact)
-    {
-        if (playerdata.calledStep.GetValueOrDefault(contact.Chain()) is { Count: > 1 } steps) steps.Remove(contact.ID.ToString());
     }
 }

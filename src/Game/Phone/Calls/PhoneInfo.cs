@@ -148,7 +148,6 @@ sealed partial class PhoneInfo : Component
                 break;
             case Step when contact.Chain() != "":
                 PhoneBook.Keep(contact, said);
-                PhoneBook.HandOn(contact);
                 break;
             case SomebodyElse:
                 // The desktop keeps the time: the player may hang up first.
