@@ -23,6 +23,13 @@ public sealed class SQLManager
         ? [Name(person), person.gender, Birth(person), person.idnumber0, person.@event]
         : null;
 
+    /// <summary>
+    /// All that a file on a person says: name, gender, birth, identity number, address, chat account, telephone, mail, position and chapter; null when there is no such row.
+    /// </summary>
+    public List<string>? SelectWherePersonTable2(string id) => gameManager.dataManager.dic44.GetValueOrDefault(id) is { } person
+        ? [Name(person), person.gender, Birth(person), person.idnumber0, person.address, person.hitalkid, person.tel, person.email0, person.position, person.@event]
+        : null;
+
     static string Name(DATA44 person) => I18N.instance.getValue(person.name0);
     static string Birth(DATA44 person) => I18N.instance.gameLang == LanguageCode.EN ? person.birth_en : person.birth;
 }
