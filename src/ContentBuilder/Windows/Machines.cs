@@ -11,9 +11,8 @@ public static class Machines
 
     public static Machine Read(Story story, Node node, string target)
     {
-        if (story.Find("targets", target) is null) story.Fail(node, $"{target} is not in targets");
         foreach (var (moment, call) in node["calls"]?.Entries ?? []) story.Refer(call, "calls", call.Word ?? "");
-        return new(
+        var machine = new Machine(
             int.TryParse(node["seconds"]?.Word, out var seconds) ? seconds : 60,
             node["start"] is { } start ? story.Texts.Add(start, $"^machine_{target}_start") : "^invade_label29",
             [.. (node["warnings"]?.Items ?? []).Select((warning, i) => new MachineWarning(
@@ -23,6 +22,18 @@ public static class Machines
             node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Word ?? "") ?? [],
             node["wallpaper"]?.Word ?? "",
             [.. (node["apps"]?.Items ?? []).Select((app, i) => App(story, app, $"machine_{target}_{i}"))]);
+        if (story.Find("targets", target) is { } row) CheckMission(story, row.Node, machine);
+        else story.Fail(node, $"{target} is not in targets");
+        return machine;
+    }
+
+    /// <summary>What isn't part of the mission would survive a lost attempt, and a download could be forgotten.</summary>
+    static void CheckMission(Story story, Node target, Machine machine)
+    {
+        static IEnumerable<string> Ids(Node? list) => list?.Items.Select(item => item.Word ?? "") ?? [];
+        var lines = machine.Files.Values.SelectMany(file => file.Lines).Concat(machine.Apps.SelectMany(app => app.Entries).SelectMany(entry => entry.Lines));
+        foreach (var clue in Ids(target["collect"]).Concat(lines.Select(line => line.Clue)).Except(Ids(target["mission"])))
+            if (clue is not ("" or "0")) story.Fail(target, $"clue {clue} is found on this machine, so it belongs to its `mission`");
     }
 
     static PhoneApp App(Story story, Node node, string key)
