@@ -24,7 +24,7 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     /// <summary>Looks as if the pointer were on it: the keys would press it.</summary>
     public bool Marked { get; set { field = value; Show(); } }
 
-    public bool CanClick => interactable && Object.InteractableInTree;
+    public bool CanClick => interactable && Object.ActiveInTree && Object.InteractableInTree;
     public ButtonState State => !interactable ? ButtonState.Disabled : down && over ? ButtonState.Pressed : over || Marked ? ButtonState.Over : ButtonState.Idle;
 
     public void ClearActions() => Clicked = null;

@@ -78,10 +78,7 @@ public sealed class ReasoningMiddle : Component
         return thread;
     }
 
-    public void Confirm()
-    {
-        if (btn_sure.Object.ActiveInTree) btn_sure.Press();
-    }
+    public void Confirm() => btn_sure.Press();
 
     // --- answers -----------------------------------------------------------------------------------------------
 

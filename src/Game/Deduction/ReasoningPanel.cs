@@ -150,7 +150,7 @@ public sealed partial class ReasoningPanel : Component, IKey
         else if (key == Key.Enter) reasoningMiddle.Confirm();
         else if (key == Key.Escape)
         {
-            if (!PutPapersAway() && btn_exit.Object.Active) btn_exit.Press();
+            if (!PutPapersAway()) btn_exit.Press();
         }
         return true;
     }

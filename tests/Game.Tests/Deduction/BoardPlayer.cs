@@ -70,7 +70,7 @@ static class BoardPlayer
             case "place":
                 var places = step.Places.Length > 0 ? step.Places.Length : step.Pieces.Count(piece => piece.Right);
                 foreach (var piece in step.Pieces.Where(piece => !piece.Right && piece.Place != 0).Take(places)) robot.Click(piece.Text).Wait(0.3);
-                if (step.Places.Length > 0) robot.Click("btn_sure");
+                if (step.Places.Length > 0) robot.Click("btn_sure").Wait(0.3).Press(Key.Enter);      // an impatient one
                 break;
             case "connect":
                 var free = step.Pieces.Where(piece => piece.Place != 0).ToArray();

@@ -73,6 +73,8 @@ public sealed class SaveTests
         Assert.Equal(7200, Assert.Single(Saves).accountTime);
         robot.Click("btn_delete").Wait(0.5).Shot("delete").Click("^btn_cancel").Wait(0.5).Press(Key.Delete).Wait(0.3).Press(Key.Enter).Wait(0.5);
         Assert.Empty(Saves);
+        robot.Press(Key.Delete).Wait(0.3);
+        Assert.Null(robot.Find<DeleteWindow>());     // there is nothing to delete
     }
 
     [Fact]

@@ -20,7 +20,7 @@ sealed class ReasoningPlaceStep : ReasoningStep
     public bool IsFree => !flashing && !IsSolved;
 
     public override bool HasButton => IsNamed;
-    public override bool IsReady => blanks.Exists(blank => blank.Role is not null);
+    public override bool IsReady => IsFree && blanks.Exists(blank => blank.Role is not null);
     public override bool IsRight => blanks.TrueForAll(blank => blank.Role is { Piece: var piece } && (IsNamed ? piece.Place == blank.Number : piece.Right));
 
     protected override SceneObject[] Look()
@@ -70,7 +70,7 @@ sealed class ReasoningPlaceStep : ReasoningStep
     public void Drop(ReasoningDragRole role)
     {
         var near = blanks.MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position))!;
-        Put(role, Vector2.Distance(near.Object.Position, role.Object.Position) < near.Object.Width * 0.7f ? near : null);
+        Put(role, IsFree && Vector2.Distance(near.Object.Position, role.Object.Position) < near.Object.Width * 0.7f ? near : null);
     }
 
     /// <summary>A card was clicked.</summary>
@@ -106,6 +106,7 @@ sealed class ReasoningPlaceStep : ReasoningStep
     public override void ShowRed()
     {
         flashing = true;
+        middle.Refresh();
         Run(Flash());
 
         Routine Flash()
@@ -116,7 +117,8 @@ sealed class ReasoningPlaceStep : ReasoningStep
                 foreach (var role in used) role.ShowRed(i % 2 == 0);
                 yield return 0.25f;
             }
-            foreach (var role in used) { role.Blank!.Role = null; Lay(role, null); }
+            foreach (var blank in blanks) blank.Role = null;
+            foreach (var role in used) Lay(role, null);
             Paper.Play("paper");
             flashing = false;
             middle.Refresh();
