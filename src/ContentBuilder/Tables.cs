@@ -183,19 +183,25 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
     static Form ByType(params string[] tables) => (row, node, key) =>
         Id(tables[int.TryParse(row.Node["type"]?.Word, out var type) && type is 2 or 3 ? type - 1 : 0])(row, node, key);
 
+    /// <summary>Words with their clue, or the name of a picture, sticker or card.</summary>
+    static Field Said(string name, string gives) => new(name, (row, node) =>
+    {
+        if (row.Node["infoType"]?.Word is null or "0.0") Paragraph(name, gives, "highlight").Read(row, node);
+        else row.Set(name, Word(row, node!, ""));
+    });
+
     /// <summary>A line of a conversation: the other's with `frdreply`, else the player's. What follows is told by the lines in `replyBtn`.</summary>
     static Field[] Line(string table, string gives) =>
     [
         new("frdreply", (row, node) =>
         {
             row.Set(gives, "#0");
-            if (node is not null) Paragraph("frdreply", gives, "highlight").Read(row, node);
+            if (node is not null) Said("frdreply", gives).Read(row, node);
         }),
         new("content", (row, node) =>
         {
             if (node is null) return;
-            if (row.Node["infoType"]?.Word is null or "0.0") Paragraph("content", gives, "highlight").Read(row, node);
-            else row.Set("content", Word(row, node, ""));
+            Said("content", gives).Read(row, node);
             if (row.Node["title"] is null) row.Set("title", row.Get("content"));
         }),
         new("title", (row, node) => { if (node is not null) row.Set("title", Text(row, node, row.Key("title"))); }),

@@ -89,6 +89,20 @@ public class ChatTests
         robot.Click("Lisa").Wait(0.3).Shot($"chat-{language}-7-lisa");
     }
 
+    [Fact]
+    public void A_picture_in_a_chat_can_be_taken_and_so_can_one_of_the_screen()
+    {
+        using var robot = Open();
+        var data = gameManager.dataManager;
+        data.dic23["2300011"].screen = "#10097";
+        (data.dic22["2200032"].type, data.dic22["2200032"].content) = (1, "c2_lure_choir");
+        Enter(robot, "tb500311", "Tide1950").See<ChatBox>();
+        robot.Wait(0.5).Click("screenBtn").Wait(1.6).Shot("chat-en-8-screen").Until(() => playerdata.itemlist.Contains("10097"), 5).Wait(2);
+        var picture = robot.See<HighLightPic>().Object;
+        Assert.Contains(picture.GetBelow<Image>(), image => image.Sprite is not null);
+        robot.Click(picture).Wait(0.5).Shot("chat-en-9-picture").Click("btn_add").Until(() => playerdata.itemlist.Contains("10017"), 3);
+    }
+
     // --- talks -------------------------------------------------------------------------------------------------
 
     /// <summary>Puts on the face, and answers until the talk is over.</summary>

@@ -15,17 +15,20 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Said, str
     /// <summary>A message of a recorded chat.</summary>
     public static ChatMessage Of(DATA22 row) => row.type == 3
         ? Notice(row.title)
-        : new((Kinds)row.type, row.chatType == 0, Passage.Read(row.content, row.chatTask, row.highlight)[0], row.person, row.personavatar);
+        : new((Kinds)row.type, row.chatType == 0, What((Kinds)row.type, row.content, row.chatTask, row.highlight), row.person, row.personavatar);
 
     /// <summary>A line of a running chat. Who speaks need not stand in every line: it is the friend, or the account's owner.</summary>
     public static ChatMessage Of(DATA24 row, DATA23 friend, DATA14 owner)
     {
         var isMine = string.IsNullOrWhiteSpace(row.frdreply);
         var (person, avatar) = isMine ? (owner.nickname, owner.avatar) : (friend.personnikename, friend.personavatar);
-        return new(row.infoType switch { "1.0" => Kinds.Picture, "2.0" => Kinds.Sticker, "3.0" => Kinds.Card, _ => Kinds.Text },
-            isMine, Passage.Read(isMine ? row.content : row.frdreply, row.collectID, row.highlight)[0],
+        var kind = row.infoType switch { "1.0" => Kinds.Picture, "2.0" => Kinds.Sticker, "3.0" => Kinds.Card, _ => Kinds.Text };
+        return new(kind, isMine, What(kind, isMine ? row.content : row.frdreply, row.collectID, row.highlight),
             Or(row.personnikename, person), Or(row.personavatar, avatar), row.yuzhijianname);
     }
+
+    static Passage What(Kinds kind, string said, string gives, string phrase) =>
+        kind == Kinds.Text ? Passage.Read(said, gives, phrase)[0] : new(said, gives.Ids().FirstOrDefault(""));
 
     static string Or(string given, string otherwise) => string.IsNullOrWhiteSpace(given) ? otherwise : given;
 
