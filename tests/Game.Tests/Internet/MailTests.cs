@@ -176,6 +176,7 @@ public class MailTests
         robot.Wait(0.5);
         Assert.Equal(6, Rows(robot).Length);
         Assert.All(playerdata.Mailbox(client.userMail)!.Values, state => Assert.Equal(2, state));
+        Assert.True(RedDot);                // the player's own letter is still unread
         robot.Click("sent").Wait(0.1).Shot("mail-edwin-sent");
         Assert.Contains("Lisa Snyder", Assert.Single(Rows(robot)));
 

@@ -32,7 +32,7 @@ public sealed class Favourite : Component
         return this;
     }
 
-    public void Toothbook() => home.browser.AddNewPanel("toothbook_login", "toothbook_login", "https://toothbook.nine/login");
+    public void Toothbook() => Game.Toothbook.OpenLogin(home.browser);
     public void Imiss() => home.browser.AddNewPanel("imeethome", "imeet", "https://meetagain.nine");
 
     /// <summary>No tip is left over.</summary>

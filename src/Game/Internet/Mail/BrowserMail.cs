@@ -98,7 +98,7 @@ public sealed partial class BrowserMail : CustomDialog
     {
         var unread = player.playerdata.NoReadMail(userMail);
         folders[Inbox].ShowUnread(unread);
-        if (unread == 0) homeScene.computerButtonBox.btn_mail?.ShowRed(false);
+        if (unread == 0 && IsOwn) homeScene.computerButtonBox.btn_mail?.ShowRed(false);
     }
 
     public void ChoiceMailGroup(int folder)

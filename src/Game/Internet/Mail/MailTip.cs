@@ -33,7 +33,7 @@ public sealed partial class MailTip : Component
         gameManager.player.SendMail(mailbox, mailid, 0, true);
         var client = homeScene.browserMail;
         if (client?.userMail == mailbox) client.Receive();
-        if (client is null || client.Object.Index < client.Object.Parent!.Children.Count - 1)
+        if (client?.userMail != mailbox || client.Object.Index < client.Object.Parent!.Children.Count - 1)
             homeScene.computerButtonBox.btn_mail?.ShowRed(true);
         Object.ToFront();
     }
@@ -42,7 +42,7 @@ public sealed partial class MailTip : Component
     public void SetMail1(string mailbox, string mailid)
     {
         Tell(mailbox, gameManager.dataManager.dic15[mailid]);
-        if (mailid == "1500001") IsShown = true; else SlideIn();
+        if (mailid != "1500001") SlideIn();
         gameManager.player.SendMail(mailbox, mailid, 0, true);
         homeScene.browserMail?.Refresh();
     }

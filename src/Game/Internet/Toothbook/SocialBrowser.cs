@@ -1,5 +1,6 @@
 using Data;
 using Engine;
+using static Game.Toothbook;
 
 namespace Game;
 
@@ -79,6 +80,6 @@ public sealed partial class SocialBrowser : Component
     {
         if (gameManager.homeScene?.newbrowserDialog is not { } browser) return;
         browser.currenttab?.Close(selectLast: false);
-        browser.AddNewPanel("toothbook_login", "^browser_tb_login", Toothbook.LoginAddress);
+        OpenLogin(browser);
     }
 }
