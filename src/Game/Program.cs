@@ -31,7 +31,7 @@ static class Program
         if (!UserFolder.Take())
         {
             GameManager.InitLanguage(CultureInfo.CurrentUICulture.Name);
-            WindowHost.Tell("A Light Left On", I18N.instance.getValue("^error_open_twice"));
+            WindowHost.Tell("A Light Left On", I18N.Say("^error_open_twice"));
             return;
         }
         // While the system opens the window, the first texts and pictures are read.

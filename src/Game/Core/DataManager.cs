@@ -150,7 +150,7 @@ public sealed class DataManager : Component
         var typed = condition.ToLowerInvariant();
         return dic2.Values.Where(page => page.method != ""
             && (page.eventid == everyChapter || page.pic == "" && page.eventid.ToString() == eventid)
-            && typed.Contains(I18N.instance.getValue(page.method).ToLowerInvariant(), StringComparison.Ordinal)).ToList();
+            && typed.Contains(I18N.Say(page.method).ToLowerInvariant(), StringComparison.Ordinal)).ToList();
     }
 
     /// <summary>The goal that is complete when the case is closed, or "".</summary>
@@ -166,5 +166,5 @@ public sealed class DataManager : Component
 
     /// <summary>The person's number in the Civil Register, 0 when there is none. Of several with the same name, the last.</summary>
     public int Get44ItemID(string name, string eventID) =>
-        GetAllSqlItem(eventID).LastOrDefault(person => I18N.instance.getValue(person.name0) == name)?.id ?? 0;
+        GetAllSqlItem(eventID).LastOrDefault(person => I18N.Say(person.name0) == name)?.id ?? 0;
 }

@@ -25,7 +25,7 @@ partial class GameManager
         if (dataManager.IsReady) yield break;
         var file = dataManager.ProblemFile;
         errorWindow.confirmCallback = Stage.Current.Quit;
-        errorWindow.Show(I18N.instance.getValue(File.Exists(file) ? "^error_table_damaged" : "^error_table_missing", file));
+        errorWindow.Show(I18N.Say(File.Exists(file) ? "^error_table_damaged" : "^error_table_missing", file));
     }
 
     /// <summary>Takes the language that the player chose, at first that of the system.</summary>
@@ -68,7 +68,7 @@ partial class GameManager
             storeAccountManager.LogOut();
             Stage.Current.Quit();
         };
-        errorWindow.Show(I18N.instance.getValue("^privacy_13"));
+        errorWindow.Show(I18N.Say("^privacy_13"));
     });
 
     /// <summary>A name that equals or contains a forbidden word.</summary>

@@ -90,8 +90,8 @@ public sealed class I18N
         }
     }
 
-    /// <summary>The text of a key that begins with "^"; other words as they stand.</summary>
-    public static string Say(string keyOrWords) => keyOrWords.StartsWith('^') ? instance.getValue(keyOrWords) : keyOrWords;
+    /// <summary>The text of a key that begins with "^", with {0}, {1}, ... filled in; other words as they stand.</summary>
+    public static string Say(string keyOrWords, params string[] values) => keyOrWords.StartsWith('^') ? instance.getValue(keyOrWords, values) : keyOrWords;
 
     /// <summary>Whether the player typed this text, in whatever language; blanks around it and capitals don't count.</summary>
     public bool IsText(string key, string typed) => texts.GetValueOrDefault(key)?.Any(text => text?.Trim().Equals(typed.Trim(), StringComparison.OrdinalIgnoreCase) == true) == true;

@@ -25,7 +25,7 @@ public sealed class I18NText : Component
         Render();
     }
 
-    void Render() => Object.Get<Text>()!.Content = words is not null ? words() : key.StartsWith('^') ? I18N.instance.getValue(key, values) : key.Trim();
+    void Render() => Object.Get<Text>()!.Content = words is not null ? words() : key.StartsWith('^') ? I18N.Say(key, values) : key.Trim();
 
     // Words that somebody gave the text directly stay.
     void Changed(LanguageCode language) { if (words is not null || key.StartsWith('^')) Render(); }

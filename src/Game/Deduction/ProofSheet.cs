@@ -107,7 +107,7 @@ sealed class ProofSheet : Component
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
-            var phrase = I18N.instance.getValue(Phrase);
+            var phrase = I18N.Say(Phrase);
             var at = Words.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal);
             if (at < 0) return;
             (Brush.Style, Brush.StrokeCap, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, SKStrokeCap.Round, 2.2f, Paper.Red.WithAlpha(190).Fade(alpha));

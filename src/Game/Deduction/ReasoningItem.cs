@@ -50,7 +50,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     {
         if (clue.Source[0] is { Kind: ProofKind.Picture, Text: var path }) return Picture(path, Framing.Cover).Fill(10, 10, 10, 50).Object;
         var words = Paper.Print("", 11, Paper.Soft.WithAlpha(150));
-        words.Say(() => string.Join("\n", clue.Source.Where(line => line.Kind is ProofKind.Text or ProofKind.Title && line.Text.StartsWith('^')).Take(4).Select(line => I18N.instance.getValue(line.Text))));
+        words.Say(() => string.Join("\n", clue.Source.Where(line => line.Kind is ProofKind.Text or ProofKind.Title && line.Text.StartsWith('^')).Take(4).Select(line => I18N.Say(line.Text))));
         var print = Group("miniature", words.Top(0, 18, 24, 18)).Fill(0, 0, 0, 44);
         print.Clip = 0;
         return print;

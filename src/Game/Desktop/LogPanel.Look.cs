@@ -35,7 +35,7 @@ partial class LogPanel
         var (time, words) = at < 0 ? ("", line) : (line[..at].Trim('[', ']'), line[(at + Arrows.Length)..]);
         var text = Paragraph(words, Small);
         // A key is what a call was about.
-        if (words.StartsWith('^')) text.Say(() => I18N.instance.getValue("^logtip02", VideoTip.Caller, I18N.instance.getValue(words)));
+        if (words.StartsWith('^')) text.Say(() => I18N.Say("^logtip02", VideoTip.Caller, I18N.Say(words)));
         lines.Add(new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, Hugs = true })
             .Holds(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 76, 28), text.At(0, 0, 324, 0)));
         scrollview.ToEnd();

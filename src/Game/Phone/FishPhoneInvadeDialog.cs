@@ -51,7 +51,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     {
         target = gameManager.dataManager.dic33[userid];
         machine = Read(target);
-        address = machine.Lures.GetValueOrDefault(picture) ?? I18N.instance.getValue(target.url);
+        address = machine.Lures.GetValueOrDefault(picture) ?? I18N.Say(target.url);
         link.Content = address;
         mail.Add(Picture("Image/" + picture, Framing.Cover, 8).Fill());
         Object.With(new Tension());

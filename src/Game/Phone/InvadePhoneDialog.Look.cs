@@ -73,7 +73,7 @@ partial class InvadePhoneDialog
     }
 
     /// <summary>Whose telephone it is.</summary>
-    internal string Owner() => I18N.instance.getValue(target.sqlname) + I18N.instance.getValue("^w_phone");
+    internal string Owner() => I18N.Say(target.sqlname) + I18N.Say("^w_phone");
     internal Sprite? Face => img_logo.Sprite;
 
     void Status(string words, bool good)

@@ -181,7 +181,7 @@ sealed class InvadeQADialog : Component
         btnLast.Object.Active = crtQue > 0;
         var group = new ToggleGroup();
         var tip = Words("", Small, wrong ? Alarm : Brand.Soft, TextAlign.Center);
-        tip.Say(() => I18N.instance.getValue(wrong ? "^invade_phone0451" : "^invade_phone0450") + (wrong ? "" : $"({crtQue + 1}/{queList.Length})"));
+        tip.Say(() => I18N.Say(wrong ? "^invade_phone0451" : "^invade_phone0450") + (wrong ? "" : $"({crtQue + 1}/{queList.Length})"));
         tipBox.Holds(tip.Top(30, 20, 4, 20), Label(question.Text, Title, SKColors.White, TextAlign.Center).Top(90, 30, 40, 30),
             Column(14, question.Answers.Select((answer, i) => Choice(answer, group, choicedIndex[crtQue] == i, () =>
             {

@@ -48,7 +48,7 @@ static class PhonePage
             face.Object.With(button);
             var last = entry.Lines[^1];
             var initial = Words("", Title, SKColors.White, TextAlign.Center, bold: true);
-            initial.Say(() => I18N.instance.getValue(entry.Name)[..1].ToUpperInvariant());
+            initial.Say(() => I18N.Say(entry.Name)[..1].ToUpperInvariant());
             return face.Name("entry" + i).Holds(
                 Block(SKColor.FromHsl(205 + i * 65 % 360, 38, 46), 29).Pin(0, 0.5f).At(20, 0, 58, 58).Holds(initial.Fill()),
                 Words(entry.Name, Body, Chat.Ink, bold: true).Top(30, 94, 16, 20),

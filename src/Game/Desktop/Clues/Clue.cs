@@ -31,8 +31,8 @@ static class Clue
     /// <summary>Title and text of a clue as its note says them.</summary>
     public static string Words(DATA1 clue) => Title(clue) + Text(clue);
 
-    public static string Title(DATA1 clue) => I18N.instance.getValue(clue.title) + (I18N.instance.gameLang == LanguageCode.EN ? ": " : "：");
-    public static string Text(DATA1 clue) => I18N.instance.getValue(clue.message);
+    public static string Title(DATA1 clue) => I18N.Say(clue.title) + (I18N.instance.gameLang == LanguageCode.EN ? ": " : "：");
+    public static string Text(DATA1 clue) => I18N.Say(clue.message);
 
     /// <summary>Puts clues into the evidence box of their person.</summary>
     public static void Give(string[] ids, bool highlight)

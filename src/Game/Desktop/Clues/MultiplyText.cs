@@ -69,7 +69,7 @@ public sealed partial class MultiplyText : Component, IArranges
     }
 
     /// <summary>A text without clues.</summary>
-    public void SetContent(string content, bool istypeeffect = false) => Show(I18N.instance.getValue(content), istypeeffect);
+    public void SetContent(string content, bool istypeeffect = false) => Show(I18N.Say(content), istypeeffect);
 
     void Show(string words, bool typed)
     {

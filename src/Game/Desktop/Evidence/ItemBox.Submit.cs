@@ -34,7 +34,7 @@ partial class ItemBox
             Home!.otherdialogpanel.Add(tijiaoAlert);
         }
         tijiaoAlert.Object.ToFront();
-        tijiaoAlert.Show(I18N.instance.getValue("^tijiaotip01", $"{Clue.Found} / {Chapter.Current.Row.number}"));
+        tijiaoAlert.Show(I18N.Say("^tijiaotip01", $"{Clue.Found} / {Chapter.Current.Row.number}"));
     }
 
     /// <summary>Hands in the case. How it ends depends on the chapter.</summary>

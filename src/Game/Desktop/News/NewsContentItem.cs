@@ -13,7 +13,7 @@ public sealed partial class NewsContentItem : Component
     NewsContentItem(string id) => (this.id, row) = (id, gameManager.dataManager.dic13[id]);
 
     public string id { get; }
-    public string Title => I18N.instance.getValue(row.title);
+    public string Title => I18N.Say(row.title);
 
     /// <summary>Comes in from one side, or leaves to it.</summary>
     public void Show(bool fromLeft)

@@ -33,7 +33,7 @@ public sealed class BeginingPanel : Component
         var reached = 0f;
         foreach (var (status, color, share, seconds) in stages)
         {
-            txt_status.Content = I18N.instance.getValue("^begining09") + I18N.instance.getValue(status);
+            txt_status.Content = I18N.Say("^begining09") + I18N.Say(status);
             txt_status.Color = color;
             slider02.Bar.Color = color;
             yield return Tween.Value(Object, reached, share, seconds, at => Fill(slider02, txt_slider02, "^begining14", at)).With(Eases.Linear);
@@ -52,7 +52,7 @@ public sealed class BeginingPanel : Component
     static void Fill(Meter bar, Text label, string name, float share)
     {
         bar.Share = share;
-        label.Content = $"{I18N.instance.getValue(name)}{(int)(share * 100)}%";
+        label.Content = $"{I18N.Say(name)}{(int)(share * 100)}%";
     }
 
     /// <summary>The first night begins.</summary>
@@ -85,7 +85,7 @@ public sealed class BeginingPanel : Component
         var city = Picture("Canvas/windows", Framing.Cover).Fill();
         city.Object.Alpha = 0.3f;
         return panel.Object.Fill().Holds(Scenery.Cover(Ground), city,
-            Mono(I18N.instance.getValue("^begining01") + " " + Number, TextAlign.Left).At(-308, 470, 400, 32),
+            Mono(I18N.Say("^begining01") + " " + Number, TextAlign.Left).At(-308, 470, 400, 32),
             panel.txt_status.At(0, 418, 1016, 44), panel.slider02.At(0, 384, 1016, 4), panel.txt_slider02.At(-308, 360, 400, 32),
             panel.slider01.At(408, 470, 200, 4), panel.txt_slider01.At(192, 470, 200, 32),
             news.Look(), new TvNoise().Fill(), ClickPass.Over(panel.End, WasSeen));

@@ -30,7 +30,7 @@ partial class PausePanel
             MenuLine("^menu_quit", () => Ask(exitWindow, "^menu_quit")));
 
         var chapter = Chapter.Current.Row;
-        var date = new Text { Style = new() { Font = "mono", Size = Body, Color = Lamp, Wrap = false }, Content = I18N.instance.getValue(chapter.event_date) };
+        var date = Words(chapter.event_date, Body, Lamp, TextAlign.TopLeft, font: "mono");
         Object.Alpha = 0;
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).Holds(LoginCanvas.Shade(), LoginCanvas.Words(
                 date.Pin(0, 1).At(LoginCanvas.Left, -216, 900, 36), Label(chapter.event_title, 60, bold: true, wrap: false).Pin(0, 1).At(LoginCanvas.Left, -252, 900, 84),

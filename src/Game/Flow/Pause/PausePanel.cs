@@ -23,7 +23,7 @@ public sealed partial class PausePanel : Component, IKey
 
     /// <summary>Says whether anything would be lost.</summary>
     static void Ask(DeleteWindow question, string way) =>
-        question.Show(I18N.instance.getValue(way + (!saveManager.IsSaved ? "_unsaved" : IsFirstNight ? "_first" : "_ask")));
+        question.Show(I18N.Say(way + (!saveManager.IsSaved ? "_unsaved" : IsFirstNight ? "_first" : "_ask")));
 
     void Close()
     {

@@ -37,9 +37,9 @@ public sealed class Expect : Component
         GameManager.Ready();
         var expect = new Expect { title = Label("^expect_title", 60, bold: true, wrap: false) };
         var chapter = Chapter.Current.Row;
-        var date = new Text { Style = new() { Font = "mono", Size = Title, Color = Lamp, Wrap = false }, Content = I18N.instance.getValue(chapter.event_date) };
+        var date = Words(chapter.event_date, Title, Lamp, TextAlign.TopLeft, font: "mono");
         var words = Paragraph("", Body, Ink);
-        words.Say("^expect_text", I18N.instance.getValue(chapter.event_title));
+        words.Say("^expect_text", I18N.Say(chapter.event_title));
         expect.text = Group("text", date.Pin(0, 1).At(0, 0, 800, 40), words.Pin(0, 1).At(0, -60, 720, 0));
         var leave = MainButton("^menu_main", expect.Leave);
         expect.btn_continue = leave.Object.Hide();

@@ -31,7 +31,7 @@ public sealed class ListJieSuan : Component
         var phrases = goal.highlight.Split(';');
         var clues = goal.clue.Split(';');
         foreach (var (j, line) in goal.info.Split(';').Index())
-            infoBox.Add(row.Line(I18N.instance.getValue(line), phrases[j] == "0" ? "" : I18N.instance.getValue(phrases[j]), Chapter.Current.Knows(goal.ID, j, clues[j])));
+            infoBox.Add(row.Line(I18N.Say(line), phrases[j] == "0" ? "" : I18N.Say(phrases[j]), Chapter.Current.Knows(goal.ID, j, clues[j])));
         return row;
     }
 

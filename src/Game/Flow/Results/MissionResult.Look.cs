@@ -23,7 +23,7 @@ partial class MissionResult
         var result = new MissionResult
         {
             wallpaper = Picture("", Framing.Cover),
-            eventDate = new Text { Style = new() { Font = "mono", Size = Body, Color = Lamp, Wrap = false } },
+            eventDate = Words("", Body, Lamp, TextAlign.TopLeft, font: "mono"),
             eventTitle = Label("", 60, bold: true, wrap: false),
             taskTime = Number(), taskComplete = Number(), taskPercent = Number(),
             listContent = Group("listContent"), findings = Group("findings"),
@@ -96,7 +96,7 @@ partial class MissionResult
     {
         var row = chapter.Row;
         wallpaper.Source = "Desktop/" + chapter.Code;
-        eventDate.Content = $"{I18N.instance.getValue(row.event_date)} · {I18N.instance.getValue("^result_head")}";
+        eventDate.Say(() => $"{I18N.Say(row.event_date)} · {I18N.Say("^result_head")}");
         eventTitle.Say(row.event_title);
         taskTime.Say("^minutes", (playerdata.endTime / 60000).ToString());
         taskComplete.Content = $"{MathF.Floor(Completion())}%";

@@ -48,7 +48,7 @@ public sealed partial class MissionResult : Component, IKey
     {
         var row = chapter.Row;
         return row.lastresult.Ids().Zip(row.lastresultcontent.Split(';'), (clues, text) => playerdata.ContainItemList(clues.Split('*')) ? text : "? ? ?")
-            .Select((text, i) => (I18N.instance.getValue("^resulttitle") + (i + 1).ToString(CultureInfo.InvariantCulture), text));
+            .Select((text, i) => (I18N.Say("^resulttitle") + (i + 1).ToString(CultureInfo.InvariantCulture), text));
     }
 
     void MoveRight() => MoveTo(page + InView);

@@ -33,7 +33,7 @@ public sealed class SaveItem : Component
         var txt_name = Words(TextLayout.Literal(Data.nickname), Body, Soft);
         var txt_type = Label(IsAuto ? "^home03" : "^home02", Small, IsAuto ? Lamp : Soft, TextAlign.Right, wrap: false);
         var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
-        txt_gametime.Say(() => I18N.instance.getValue("^home01") + I18N.instance.getValue("^minutes", ((Data.accountTime + 59) / 60).ToString()));
+        txt_gametime.Say(() => I18N.Say("^home01") + I18N.Say("^minutes", ((Data.accountTime + 59) / 60).ToString()));
         infor = Group("infor",
             picture.Pin(0, 0.5f).At(12, 0, 178, 100),
             Words(chapter.event_title, 26, bold: true).Pin(0, 1).At(214, -16, 480, 38), txt_name.Pin(0, 1).At(214, -54, 480, 30), Chapters().Pin(0, 1).At(212, -90),

@@ -44,7 +44,7 @@ partial class SavePanel
     {
         list.Get<LayoutGroup>()!.Right = 14;    // beside the scroll bar
         var title = Label("^home_btnread", 34, bold: true, wrap: false);
-        var path = new Text { Style = new() { Font = "mono", Size = Small, Color = Soft, Align = TextAlign.Right, Wrap = false }, Content = "/filedownload8" };
+        var path = Words("/filedownload8", Small, Soft, TextAlign.Right, font: "mono");
         var scroll = Scroll(list);
         return (Card(shadow: 32).Holds(title.Top(48, 48, 34, 400), path.Top(28, 600, 46, 48), scroll.Fill(48, 132, 34, 128)).At(0, 0, 1240, 920), title, path, scroll);
     }
@@ -55,7 +55,7 @@ partial class SavePanel
     {
         var loads = type == Load;
         txt_title.Say(loads ? "^home_btnread" : "^home_btntsave");
-        if (!loads) txt_path.Content = "/fileupload8";
+        if (!loads) txt_path.Say("/fileupload8");
         if (type == ChapterEnd) (card.X, Object.Get<Panel>()!.Color) = (-260, SKColors.Black.WithAlpha(70));    // beside the lit window
         txt_about.Say(type == ChapterEnd ? "^save_chapterend" : loads ? "^save_about_load" : "^save_about");
         btn_sure.Caption().Say(loads ? "^home08" : "^home10");
@@ -87,6 +87,6 @@ partial class SavePanel
             deleteWindow.Hide();
             yes();
         };
-        deleteWindow.Show(I18N.instance.getValue(question));
+        deleteWindow.Show(I18N.Say(question));
     }
 }

@@ -30,7 +30,7 @@ public sealed class SettingTipConfirm : Component
         if (sureButton.Interactable) return;
         left -= Clock.Delta;
         sureButton.Interactable = left <= 0;
-        var words = I18N.instance.getValue("^tip_lan5");
+        var words = I18N.Say("^tip_lan5");
         sureText.Content = left > 0 ? $"({MathF.Ceiling(left)}){words}" : words;
     }
 

@@ -42,8 +42,8 @@ public sealed class CreateUserPanel : Component
     {
         if (sureWindow.Object.Active || !Check()) return;
         asked = Nickname;
-        var question = I18N.instance.getValue("^newplayer_ask", asked);
-        if (HasStory) question += "\n\n" + I18N.instance.getValue("^newplayer_keep", playerdata.nickname);
+        var question = I18N.Say("^newplayer_ask", asked);
+        if (HasStory) question += "\n\n" + I18N.Say("^newplayer_keep", playerdata.nickname);
         sureWindow.Show(question);
     }
 
@@ -57,7 +57,7 @@ public sealed class CreateUserPanel : Component
             : new StringInfo(Nickname).LengthInTextElements > Longest ? "^newplayer_long"
             : !TextLayout.CanShow(Nickname) ? "^newplayer_letters"
             : gameManager.IsContainSensitiveWords(Nickname) ? "^newplayer_forbidden" : "";
-        if (problem != "") Advise(I18N.instance.getValue(problem, Longest.ToString()), Warning);
+        if (problem != "") Advise(I18N.Say(problem, Longest.ToString()), Warning);
         return problem == "";
     }
 

@@ -47,6 +47,6 @@ partial class LoginPanel
         damage.Say(saveManager.IsNewerSave ? "^error_save_newer" : hasSave ? "^error_save_backup" : "^error_save_damaged");
         if (!hasSave) return;
         var chapter = Chapter.Current.Row;
-        whose.Content = $"{TextLayout.Literal(playerdata.nickname)} · {I18N.instance.getValue(chapter.event_title)}";
+        whose.Content = $"{TextLayout.Literal(playerdata.nickname)} · {I18N.Say(chapter.event_title)}";
     }
 }

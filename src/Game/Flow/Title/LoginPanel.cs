@@ -63,5 +63,5 @@ public sealed partial class LoginPanel : Component
         loginCanvas.createUserPanel.Object.Active = true;
     }
 
-    void QuitGame() => quitWindow.Show(I18N.instance.getValue(saveManager.IsSaved ? "^title_quit" : "^menu_quit_unsaved"));
+    void QuitGame() => quitWindow.Show(I18N.Say(saveManager.IsSaved ? "^title_quit" : "^menu_quit_unsaved"));
 }

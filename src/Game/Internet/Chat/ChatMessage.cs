@@ -35,9 +35,9 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Said, str
     /// <summary>The message in one line, for the list of friends.</summary>
     public string Preview => Kind switch
     {
-        Kinds.Text => I18N.instance.getValue(Said.Text),
-        Kinds.Picture => $"[{I18N.instance.getValue("^chat_img")}]",
-        Kinds.Sticker => $"[{I18N.instance.getValue("^chat_biaoqing")}]",
+        Kinds.Text => I18N.Say(Said.Text),
+        Kinds.Picture => $"[{I18N.Say("^chat_img")}]",
+        Kinds.Sticker => $"[{I18N.Say("^chat_biaoqing")}]",
         _ => "",
     };
 }

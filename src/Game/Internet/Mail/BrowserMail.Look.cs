@@ -68,14 +68,14 @@ partial class BrowserMail
     {
         title.Say(mailReadType switch { Sent => "^tab_sended", Dustbin => "^tab_dustbin", _ => "^tab_inBox" });
         var owner = folders[mailReadType].mailList is [var mail, ..] ? mailReadType == Sent ? mail.sender : mail.geter : "";
-        mailListName.Say(Posthorn.Parts(I18N.instance.getValue(owner)).Name);
+        mailListName.Say(Posthorn.Parts(I18N.Say(owner)).Name);
         empty.Active = isEmpty;
         emptyWords.Say("^mail_empty" + mailReadType);
     }
 
     void ShowAccount()
     {
-        var own = IsOwn ? player.playerdata.nickname : I18N.instance.getValue(Account.nickname);
+        var own = IsOwn ? player.playerdata.nickname : I18N.Say(Account.nickname);
         mail_username.Say(I18N.Plain(own));
         address.Say(IsOwn ? I18N.Plain(Posthorn.OwnAddress) : userMail);
         account.DestroyChildren();

@@ -57,10 +57,10 @@ partial class MailInfo
     void ShowHead(Data.DATA15 mail, bool isSent)
     {
         static string Soft(string words) => $"<color=#6B5B50>{words}</color>";
-        var other = I18N.instance.getValue(isSent ? mail.geter : mail.sender);
+        var other = I18N.Say(isSent ? mail.geter : mail.sender);
         var (name, address) = Posthorn.Parts(other);
-        txt_title.Say($"<size=22>{Soft(I18N.instance.getValue("^mail_titleKey"))}</size>{I18N.instance.getValue(mail.title)}");
-        getName.Say($"{Soft(I18N.instance.getValue(isSent ? "^mail_geterKey" : "^mail_senderKey"))}<b>{name}</b>{Soft(other[name.Length..])}");
+        txt_title.Say($"<size=22>{Soft(I18N.Say("^mail_titleKey"))}</size>{I18N.Say(mail.title)}");
+        getName.Say($"{Soft(I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey"))}<b>{name}</b>{Soft(other[name.Length..])}");
         mailTime.Say(mail.sendTime);
         stamp.DestroyChildren();
         stamp.Holds(Picture("Email/stamp").Fill(), Posthorn.Face(other, 96, 2), Picture("Email/postmark").At(-58, -34, 150, 90));

@@ -24,7 +24,7 @@ public sealed partial class MailList : Component
     public void ResetList(DATA15 data15, string mailbox, int folder)
     {
         (this.data15, mail, mailType) = (data15, mailbox, folder);
-        var other = I18N.instance.getValue(folder == 2 ? data15.geter : data15.sender);
+        var other = I18N.Say(folder == 2 ? data15.geter : data15.sender);
         var name = Posthorn.Parts(other).Name;
         mailName.Say(name.Length > LongestName ? name[..LongestName] + "..." : name);
         mailTitle.Say(data15.title);

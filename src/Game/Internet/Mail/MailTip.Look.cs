@@ -36,8 +36,8 @@ partial class MailTip
 
     void Show(DATA15 mail)
     {
-        var sender = I18N.instance.getValue(mail.sender);
-        txt_from.Say(() => Posthorn.Parts(I18N.instance.getValue(mail.sender)).Name);
+        var sender = I18N.Say(mail.sender);
+        txt_from.Say(() => Posthorn.Parts(I18N.Say(mail.sender)).Name);
         txt_subject.Say(mail.title);
         stamp.DestroyChildren();
         stamp.Add(Posthorn.Face(sender, 76, 8));

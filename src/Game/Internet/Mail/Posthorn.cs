@@ -48,7 +48,7 @@ static class Posthorn
     {
         var accounts = gameManager.dataManager.dic14.Values;
         var known = accounts.FirstOrDefault(account => account.user == address && address != "")
-            ?? accounts.FirstOrDefault(account => I18N.instance.getValue(account.nickname) == name);
+            ?? accounts.FirstOrDefault(account => I18N.Say(account.nickname) == name);
         if (known is not null) return VorlaResources.instance.LoadAvatar(known.avatar);
         var domain = address[(address.IndexOf('@') + 1)..];
         return domain == Domain ? null : VorlaResources.instance.LoadAvatar(domain.Split('.')[0]);

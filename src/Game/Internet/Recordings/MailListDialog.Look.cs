@@ -48,7 +48,7 @@ partial class MailListDialog
         ]).At(-240, 0);
     }
 
-    void ShowNames() => names.Say(() => string.Join(" · ", recording.Names.Select(I18N.Say)));
+    void ShowNames() => names.Say(() => string.Join(" · ", recording.Names.Select(text => I18N.Say(text))));
 
     /// <summary>Writes down what is being said.</summary>
     void Write(int line)

@@ -62,7 +62,7 @@ public sealed partial class MailListDialog : CustomDialog
     float[] Starts()
     {
         const float breath = 0.4f;
-        var lengths = recording.Lines.Select(line => (float)I18N.instance.getValue(line.Text).Length).ToArray();
+        var lengths = recording.Lines.Select(line => (float)I18N.Say(line.Text).Length).ToArray();
         var each = (Length - breath * lengths.Length) / lengths.Sum();
         var at = 0f;
         return [.. lengths.Select(length => (at += length * each + breath) - length * each - breath)];

@@ -33,7 +33,7 @@ public sealed class DiscussItem : Component
     static SceneObject Reply(DATA17 reply)
     {
         static string Name(string key) => $"<color=#{(uint)Brand.Accent & 0xFFFFFF:X6}>{I18N.Say(key)}</color>";
-        var text = ClueParagraph(Passage.Of(reply), Brand, Body, 1.25f, before: () => $"{Name(reply.nickname)} {I18N.instance.getValue("^txt_reply")} {Name(reply.Replyname)}  ");
+        var text = ClueParagraph(Passage.Of(reply), Brand, Body, 1.25f, before: () => $"{Name(reply.nickname)} {I18N.Say("^txt_reply")} {Name(reply.Replyname)}  ");
         return new SceneObject("reply").With(new LayoutGroup { Stretches = true, Left = 50, Top = 4 })
             .Holds(Face(reply.avatar, 34).Pin(0, 1).At(4, -4).Object.With(new LayoutIgnored()), text);
     }

@@ -87,6 +87,6 @@ public sealed class SocailItem1 : Component
         }
         var talk = post.discusscount.Split(';');
         return Row(18, Count("heart", () => Toothbook.Count(post.hotcount), 96), Count("eye", () => Toothbook.Count(post.read), 110),
-            Count("comment", () => I18N.instance.getValue("^txt_social01", Toothbook.Count(talk[0]), Toothbook.Count(talk.ElementAtOrDefault(1) ?? "0")), 330)).At(0, 0, 0, 26);
+            Count("comment", () => I18N.Say("^txt_social01", Toothbook.Count(talk[0]), Toothbook.Count(talk.ElementAtOrDefault(1) ?? "0")), 330)).At(0, 0, 0, 26);
     }
 }

@@ -111,7 +111,7 @@ partial class SocialBrowser
     SceneObject Greeting()
     {
         var words = Label("", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false);
-        words.Say("^toothbook_welcome", I18N.instance.getValue(data14.nickname));
+        words.Say("^toothbook_welcome", I18N.Say(data14.nickname));
         var tooth = Picture("Browser/toothbook").At(0, 60, 180, 180).Object;
         var greeting = new Panel { Color = Sky }.Name("welcome_back").Fill().Holds(tooth, words.At(0, -90, 1000, 60)).Object;
         tooth.Scale = default;

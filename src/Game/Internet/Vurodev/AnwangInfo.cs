@@ -42,7 +42,7 @@ sealed class AnwangInfo : Component
         var words = Words(url, 24, Brand.Accent, font: "mono").Name("mail_link");
         var line = Block(Brand.Accent);
         var button = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 3) };
-        button.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(page, "twoDriveNews", I18N.instance.getValue(url));
+        button.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(page, "twoDriveNews", I18N.Say(url));
         return new SceneObject("link").With(new Area()).With(button).Holds(words.Fill(), line.Bottom(1)).At(0, 0, TextLayout.Advance(words.Content, words.Style) + 4, 36);
     }
 
@@ -50,7 +50,7 @@ sealed class AnwangInfo : Component
     static SceneObject Post(string author, string mark, IEnumerable<SceneObject> content)
     {
         var who = new SceneObject("who").At(0, 0, Side, 112).Holds(
-            Face(I18N.instance.getValue(author)).Pin(0, 1).At(0, 0),
+            Face(I18N.Say(author)).Pin(0, 1).At(0, 0),
             Words(author, Theme.Body, Brand.Accent, font: "mono").Name("txt_name").Pin(0, 1).At(0, -80, Side - 8, 32));
         var what = Stack(Body, 12, [Words(mark, Small, Brand.Soft, font: "mono").At(0, 0, Body, 26), .. content]);
         return new Panel { Color = Brand.Sheet, Border = Brand.Line, TakesPointer = false }.Name("post").Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Grows = false, Left = 24, Top = 24, Bottom = 24, Spacing = 16 })

@@ -19,7 +19,7 @@ sealed class AnwangList : Component
     {
         if (iscanopen)
         {
-            gameManager.homeScene!.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", Forum + I18N.instance.getValue(entry.Title), page => page.Get<AnwangInfo>()!.Info(entry));
+            gameManager.homeScene!.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", Forum + I18N.Say(entry.Title), page => page.Get<AnwangInfo>()!.Info(entry));
             return;
         }
         StopRoutines();

@@ -58,7 +58,7 @@ public sealed partial class VurodevBrowser : Component
     void Submit()
     {
         var term = Plain(inputsearch2.Content);
-        var found = term == Plain(I18N.instance.getValue(Expected));
+        var found = term == Plain(I18N.Say(Expected));
         if (!found && term != "")
         {
             wrongWarning.ShowFor(Warning);

@@ -68,7 +68,7 @@ partial class PhoneCallDialog
     void Ask(Action ring)
     {
         sure.confirmCallback = () => { sure.Hide(); ring(); };
-        sure.Show($"{I18N.instance.getValue("^tips0501")}\n{string.Format(I18N.instance.getValue("^tips0502"), $"{Clue.Found} / {Chapter.Current.Row.number}")}");
+        sure.Show($"{I18N.Say("^tips0501")}\n{string.Format(I18N.Say("^tips0502"), $"{Clue.Found} / {Chapter.Current.Row.number}")}");
     }
 
     // --- it rings ----------------------------------------------------------------------------------------------
@@ -87,7 +87,7 @@ partial class PhoneCallDialog
         Repeat(0, 0.3f, () =>
         {
             var shown = dots = dots % 4 + 1;
-            txtCalling.Say(() => I18N.instance.getValue("^calling") + new string('.', shown % 4));
+            txtCalling.Say(() => I18N.Say("^calling") + new string('.', shown % 4));
         });
     }
 

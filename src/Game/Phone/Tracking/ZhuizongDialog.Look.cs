@@ -143,7 +143,7 @@ partial class ZhuizongDialog
 
     static void Type(Text text, string label, string value)
     {
-        text.Say(() => I18N.instance.getValue(label) + I18N.instance.getValue(value));
+        text.Say(() => I18N.Say(label) + I18N.Say(value));
         text.Type(0.3f);
     }
 
@@ -151,7 +151,7 @@ partial class ZhuizongDialog
     void UpdateTime()
     {
         var delay = 0.2f + 0.8f * Random.Shared.NextSingle();
-        txt_time.Say(() => $"{I18N.instance.getValue("^zhuizong13")}{delay:0.00} ms");
+        txt_time.Say(() => $"{I18N.Say("^zhuizong13")}{delay:0.00} ms");
     }
 
     /// <summary>Where he is now.</summary>

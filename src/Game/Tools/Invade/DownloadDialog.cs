@@ -54,7 +54,7 @@ public sealed class DownloadDialog : CustomDialog
         Count("^file_load01", 0);
     }
 
-    void Count(string state, int count) => title.Say(() => $"{I18N.instance.getValue(state)} ({count}/{file.Count})");
+    void Count(string state, int count) => title.Say(() => $"{I18N.Say(state)} ({count}/{file.Count})");
 
     /// <param name="left">Seconds that the console still has; a download takes a little longer.</param>
     public void StartLoad(string id, int left)

@@ -91,7 +91,7 @@ partial class InvadeDialog
         yield return 0.5f;
         foreach (var (label, value) in new[] { ("^invade_label15", target.ip), ("^invade_label17", target.port) })
         {
-            pojieTxtInfo.Content = I18N.instance.getValue(label) + value.TrimStart('#');
+            pojieTxtInfo.Content = I18N.Say(label) + value.TrimStart('#');
             pojie.Alpha = 1;
             yield return pojieTxtInfo.Type(0.5f);
             yield return pojie.FadeTo(0.5f, 0.3f);
@@ -128,7 +128,7 @@ partial class InvadeDialog
     {
         taskStepLabel.Say(">");
         editInput.Object.Parent!.Fill(34, 0, 220);
-        (editInput.ReadOnly, editInput.Placeholder, btn_enter.Interactable) = (false, I18N.instance.getValue("^invade_typequit"), true);
+        (editInput.ReadOnly, editInput.Placeholder, btn_enter.Interactable) = (false, I18N.Say("^invade_typequit"), true);
         door.Active = false;
         gameManager.LightShow(inside);
         listBox.ShowRoot();

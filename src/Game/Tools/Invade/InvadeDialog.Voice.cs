@@ -44,7 +44,7 @@ partial class InvadeDialog
             yield return Tween.Value(loadingBox.Object, 0, 1, Checking, share =>
             {
                 loadingBox.Share = share;
-                txtType.Content = $"{I18N.instance.getValue("^invade_soundlabel01")}{(int)(share * 100)}%";
+                txtType.Content = $"{I18N.Say("^invade_soundlabel01")}{(int)(share * 100)}%";
             }).With(Eases.Linear);
             var isHis = IsHisVoice(slider_hor.Value, slider_ver.Value);
             txtType.Say(isHis ? "^invade_soundlabel03" : "^invade_soundlabel02");

@@ -37,7 +37,7 @@ partial class PasswordDialog1
         return title;
     }
 
-    void ShowTitle() => txt_title2.StartEffect(I18N.instance.getValue("^txt_pwtitle"));
+    void ShowTitle() => txt_title2.StartEffect(I18N.Say("^txt_pwtitle"));
 
     IEnumerable<SceneObject> Slots()
     {

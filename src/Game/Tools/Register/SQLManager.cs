@@ -30,6 +30,6 @@ public sealed class SQLManager
         ? [Name(person), person.gender, Birth(person), person.idnumber0, person.address, person.hitalkid, person.tel, person.email0, person.position, person.@event]
         : null;
 
-    static string Name(DATA44 person) => I18N.instance.getValue(person.name0);
+    static string Name(DATA44 person) => I18N.Say(person.name0);
     static string Birth(DATA44 person) => I18N.instance.gameLang == LanguageCode.EN ? person.birth_en : person.birth;
 }

@@ -73,7 +73,7 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
         dragInputField2.Init();
         StartMachine();
         Run(ShowRoute());
-        var lines = I18N.instance.getValue("^sql_run").Split('\n');
+        var lines = I18N.Say("^sql_run").Split('\n');
         foreach (var line in persons.Count > 0 ? lines : lines[..LinesOfMiss])
         {
             TypeLine(line);
@@ -87,7 +87,7 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
     /// <summary>Places in the machine flash past while it looks.</summary>
     Routine ShowRoute()
     {
-        var route = I18N.instance.getValue("^sql_route").Split('\n');
+        var route = I18N.Say("^sql_route").Split('\n');
         for (var i = 0; !haveResult; i = (i + 1) % route.Length)
         {
             search_label.Content = route[i];

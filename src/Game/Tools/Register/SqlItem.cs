@@ -23,7 +23,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     /// <summary>Fills the row from a record, in its order.</summary>
     public void InitContent(string[] content)
     {
-        var address = content[4] is "null" or "" ? "null" : I18N.instance.getValue(content[4]);
+        var address = content[4] is "null" or "" ? "null" : I18N.Say(content[4]);
         var mail = content[5].Length > 10 ? content[5][..10] + "..." : content[5];
         itemids = Clues(content);
 
@@ -99,7 +99,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     void Take()
     {
-        MovingClue.Fly(MovingClue.Slip(I18N.instance.getValue(Clue.Row(itemids[0])!.message)), Object.WorldPosition);
+        MovingClue.Fly(MovingClue.Slip(I18N.Say(Clue.Row(itemids[0])!.message)), Object.WorldPosition);
         Clue.Give(itemids, false);
     }
 }

@@ -74,7 +74,7 @@ static class WidgetPages
             tabs.Choose(1);
             bar.SetPercent(64);
             cells.FreshAcc(37.5f);
-            typed.StartEffect(I18N.instance.getValue("^game_subtitle"));
+            typed.StartEffect(I18N.Say("^game_subtitle"));
             guide.Init();
             number.StartJump(12480, 2);
         });

@@ -26,7 +26,7 @@ public sealed class TypeEffectBKText : Component
     void Mark(string word)
     {
         if (word.Length == 0) return;
-        word = I18N.instance.getValue(word);
+        word = I18N.Say(word);
         var start = txt.Layout.Plain.IndexOf(word, StringComparison.Ordinal);
         if (start < 0) return;
         var box = Object.Rect;
