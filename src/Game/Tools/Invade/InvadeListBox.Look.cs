@@ -90,8 +90,8 @@ partial class InvadeListBox
             "accounts" => Accounts(file),
             _ => Letters(file),
         };
-        fileInfoBox.Add(page);
-        if (back is not null) fileInfoBox.Add(Button("^invade_back", back, "back", Brand).Pin(1, 0).At(-20, 20, 200, 44));
+        fileInfoBox.Add(Group("page", page).Fill(0, 0, 0, back is null ? 0 : 56));
+        if (back is not null) fileInfoBox.Add(Button("^invade_back", back, "back", Brand).Pin(1, 0).At(-20, 14, 200, 44));
         page.Alpha = 0;
         page.FadeTo(1, 0.15f);
     }
