@@ -179,6 +179,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Puts news on the ticker; new ones once.</summary>
     public void AddNews(string id, bool isloadoldnew = false)
     {
+        if (!gameManager.dataManager.dic13.ContainsKey(id)) { Log.Write($"news {id} does not exist"); return; }
         if (!isloadoldnew)
         {
             if (playerdata.newsidlist.Contains(id)) return;

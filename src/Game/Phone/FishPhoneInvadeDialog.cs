@@ -122,7 +122,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     void Pass(int step, string words)
     {
         pojieBox.Step(step);
-        Play("right");
+        Sound("right");
         Tell(words);
     }
 

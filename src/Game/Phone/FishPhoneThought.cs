@@ -93,7 +93,7 @@ public sealed class FishPhoneThought : Component
         choiced!.Object.MoveXTo(choiceBox.Width / 2, 0.5f);
         yield return Code(-500, "^fish_code1", 3.8f);
         yield return Code(500, "^fish_code2", 3);
-        Play("right");
+        Sound("right");
         yield return choiced!.Object.FadeTo(0, 0.8f);
         yield return Object.FadeTo(0, 1.5f);
         Windows.Open<FishPhoneInvadeDialog>(window => (window.userid, window.pojieSucc, window.picture) = (ObjID, choiced.isTrue, choiced.Name));

@@ -32,7 +32,7 @@ sealed class InvadeOpenLock : Component
 
     Routine Open()
     {
-        Play("right");
+        Sound("right");
         yield return 0.3f;
         phone.ShowHome();
         Object.FadeTo(0, 0.3f);

@@ -84,7 +84,7 @@ partial class InvadePhoneDialog
 
     private protected override void Warn(string words, bool urgent)
     {
-        if (urgent) Play("creak");
+        if (urgent) Sound("creak");
         txt_warning.Say(words);
         txt_warning.Color = urgent ? Alarm : Brand.Soft;
         txt_warning.Type(0.5f);

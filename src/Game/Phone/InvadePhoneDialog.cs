@@ -95,7 +95,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     /// <summary>The application is open from now on.</summary>
     void InitScucess(PhoneApp app)
     {
-        if (isUnlock.Add(app)) Play("right");
+        if (isUnlock.Add(app)) Sound("right");
         Status("^invadephone09", true);
         codeRun.Run(12, "ok");
         Open(PhonePage.Of(this, app));

@@ -60,7 +60,7 @@ sealed class PhoneNumDialog : Component, IKey
         if (digit < 0) typed = typed.Length > 0 ? typed[..^1] : "";
         else if (typed.Length < pwkey.Length) typed += digit;
         for (var i = 0; i < digits.Length; i++) digits[i].Content = i < typed.Length ? typed[i].ToString() : "";
-        Play("symbol");
+        Sound("symbol");
     }
 
     void Submit()
@@ -134,7 +134,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
         fingercodeitems[dot].Color = Brand.Accent;
         fingercodeitems[dot].Object.Scale = new(1.5f);
         fingercodeitems[dot].Object.ScaleTo(1.2f, 0.15f);
-        Play("symbol");
+        Sound("symbol");
     }
 
     Routine Wrong()

@@ -106,7 +106,7 @@ static class PhoneNet
                     return;
                 }
                 phone.isWifi = true;
-                Intrusion.Play("right");
+                Intrusion.Sound("right");
                 foreach (var old in row.Object.Children.Skip(2).ToArray()) old.Destroy();
                 linkType.Say("^invadesetting_label06");
                 linkType.Color = look.Accent;

@@ -64,6 +64,17 @@ public sealed class SaveTests
     }
 
     [Fact]
+    public void A_save_that_knows_more_than_the_story_is_played_on()
+    {
+        using var robot = Desk.Open(state: player =>
+        {
+            player.isstarttask = true;
+            foreach (var list in new[] { player.newsidlist, player.itemlist, player.videotiplist, player.reasoninglist, player.phoneCall }) list.Add("99");
+        });
+        robot.Wait(8).Click("tool6").Wait(1).Click("tool2").See<NewBrowserDialog>();
+    }
+
+    [Fact]
     public void Writing_over_a_save_leaves_one_and_deleting_it_none()
     {
         using var robot = Play();

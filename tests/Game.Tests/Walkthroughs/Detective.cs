@@ -36,8 +36,21 @@ sealed class Detective : IDisposable
 
     public void Dispose() => Robot.Dispose();
 
-    /// <summary>Looks at the screen, which must be whole and legible.</summary>
-    public Robot Look(string what) => Robot.Shot($"{story}-{++shots:000}-{what}");
+    /// <summary>Looks at the screen, which must be whole and legible, and whether the game misses anything.</summary>
+    public Robot Look(string what)
+    {
+        Assert.Empty(Missed());
+        return Robot.Shot($"{story}-{++shots:000}-{what}");
+    }
+
+    /// <summary>What the game looked for and didn't find: a picture, a sound, a call.</summary>
+    string[] Missed()
+    {
+        var log = Path.Combine(Robot.Home, "log.txt");
+        if (!File.Exists(log)) return [];
+        using var file = new StreamReader(new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+        return file.ReadToEnd().Split('\n').Where(line => line.Contains(" missing") || line.Contains(" does not exist") || line.Contains("no animation")).ToArray();
+    }
 
     void Continue()
     {

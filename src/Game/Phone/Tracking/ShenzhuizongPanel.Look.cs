@@ -66,7 +66,7 @@ partial class ShenzhuizongPanel
         txt_content.Color = Brand.Accent;
         btn_sure.Caption().Say("^tracking_goon");
         btn_sure.Interactable = lens.HasFound = true;
-        Intrusion.Play("right");
+        Intrusion.Sound("right");
     }
 
     /// <summary>A stranger.</summary>

@@ -72,7 +72,7 @@ sealed partial class Zhuizongmap : Component
     {
         isLost = true;
         ShowWarning();
-        Intrusion.Play("heart");
+        Intrusion.Sound("heart");
     }
 
     /// <summary>The player looks at the faces.</summary>

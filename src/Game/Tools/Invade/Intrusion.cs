@@ -11,7 +11,7 @@ static class Intrusion
     internal static readonly Palette Brand = new(Ground: new(0xFF070D11), Sheet: new(0xFF0D171D), Line: new(0xFF213A42), Ink: new(0xFFDDF3EC), Soft: new(0xFF8DB0AC), Accent: new(0xFF6FF2B8));
     internal static readonly SKColor Alarm = new(0xFFFF5A52);
 
-    public static void Play(string sound) => gameManager.soundManager.PlaySound("invade/" + sound);
+    public static void Sound(string sound) => gameManager.soundManager.PlaySound("invade/" + sound);
 
     /// <summary>A line to type in, whose keys are heard, and its button.</summary>
     public static (InputField Field, Button Enter) InputLine(Action enter)

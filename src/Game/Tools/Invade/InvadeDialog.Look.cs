@@ -118,7 +118,7 @@ partial class InvadeDialog
 
     private protected override void Warn(string words, bool urgent)
     {
-        Play("creak");
+        Sound("creak");
         machineName.Say(words);
         machineName.Color = urgent ? Alarm : Theme.Warning;
         machineName.Type(0.5f);

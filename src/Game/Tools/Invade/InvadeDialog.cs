@@ -92,14 +92,14 @@ public sealed partial class InvadeDialog : BreakInDialog
         yield return 4.2f;
         codeRun.Run(0, "ok");
         pojieBox.Step(step);
-        Play("right");
+        Sound("right");
     }
 
     // --- inside ------------------------------------------------------------------------------------------------
 
     void Open()
     {
-        Play("in");
+        Sound("in");
         downloadDialog = DownloadDialog.Open(target);
         GoInside();
         ShowFiles();

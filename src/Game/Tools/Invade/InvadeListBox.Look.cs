@@ -109,7 +109,7 @@ partial class InvadeListBox
         Routine Wipe()
         {
             delete.Interactable = false;
-            Play("wiped");
+            Sound("wiped");
             parObj.DelFile(del);
             yield return Tween.Value(wave.Object, 1, 0, 0.7f, left => wave.Strength = left).With(Eases.InCubic);
             if (!wave.Alive) yield break;

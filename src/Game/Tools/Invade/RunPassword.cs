@@ -38,7 +38,7 @@ public sealed class RunPassword : Component
             slots[startIndex].Content = symbol.ToString();
             slots[startIndex].Color = Brand.Accent;
             startIndex++;
-            Play("symbol");
+            Sound("symbol");
         }
         yield return Last;
     }

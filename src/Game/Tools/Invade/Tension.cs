@@ -43,7 +43,7 @@ sealed class Tension : Component
     {
         Music.Pitch = left > Hurry ? 1 : 1 + 0.25f * (Hurry - left) / Hurry;
         if (left > Panic) return;
-        Intrusion.Play("heart");
+        Intrusion.Sound("heart");
         rim.Object.KillTweens();
         rim.Object.FadeTo(1, 0.12f).Then(() => rim.Object.FadeTo(0.25f, 0.7f));
     }
