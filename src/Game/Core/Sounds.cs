@@ -21,7 +21,7 @@ public static class Tracks
         LampNight = 13, LampNightTense = 14, BreakIn = 18;
 
     /// <summary>What is heard in films, see <see cref="MusicManager.PlayAnimationSound"/>.</summary>
-    public const int FilmOfTelephone = 0, FilmOfLaundry = 1, FilmOfTrains = 3;
+    public const int FilmOfTelephone = 0, FilmOfLaundry = 1, FilmOfFire = 2, FilmOfTrains = 3;
 
     /// <summary>The song in the player's language.</summary>
     public static int ThemeSong => I18N.instance.gameLang == LanguageCode.EN ? SongInEnglish : Song;

@@ -11,7 +11,7 @@ partial class HomeScene
     public bool isshowvideo => call is { Alive: true };
 
     /// <summary>So is the end of a case, or a failure: nobody rings into that.</summary>
-    bool IsTaken => isshowvideo || Windows.Find<MissionResult>() is not null || Windows.Find<TaskFailed>() is not null;
+    internal bool IsTaken => isshowvideo || Windows.Find<MissionResult>() is not null || Windows.Find<TaskFailed>() is not null;
     VideoDialog? call;
 
     /// <summary>Who wants no calls just now. Whoever has gone wants nothing any more.</summary>

@@ -94,12 +94,15 @@ sealed class ChapterCard : Component, IEnter, IExit
         var button = new Button { Interactable = !IsLocked };
         button.Clicked += () => Chosen(Chapter);
         choiceBox.Object.Alpha = 0;
-        var date = new Text { Style = new() { Font = "mono", Size = Small, Color = IsLocked ? Soft : Lamp, LineSpacing = 1.2f }, Content = I18N.instance.getValue(row.event_date) };
+        var date = new Text { Style = new() { Font = "mono", Size = Small, Color = IsLocked ? Soft : Lamp, LineSpacing = 1.2f }, Content = I18N.Say(row.event_date) };
         var face = new Panel { Color = Theme.Panel, Radius = Corner, Border = Line };
         Object.Clip = Corner;
         Object.With(face).With(button).Holds(
-            Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).Top(Picture), IsLocked ? Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -Picture / 2 + 22) : Group("none"), zhezhao.Top(Picture),
-            date.Top(52, 20, Picture + 20, 20), Label(row.event_title, 26, IsLocked ? Soft : Ink, TextAlign.TopLeft, bold: true).Top(72, 20, Picture + 80, 20),
+            Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).Top(Picture),
+            IsLocked ? Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -Picture / 2 + 22) : Group("none"),
+            zhezhao.Top(Picture),
+            date.Top(52, 20, Picture + 20, 20),
+            Label(row.event_title, 26, IsLocked ? Soft : Ink, TextAlign.TopLeft, bold: true).Top(72, 20, Picture + 80, 20),
             IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, 20, 28, 20) : Record(row.number), choiceBox.Fill());
     }
 
@@ -112,7 +115,7 @@ sealed class ChapterCard : Component, IEnter, IExit
         return Group("dataBox",
             Label("^result_found", Small, Soft, wrap: false).Top(26), Label($"{best} / {totalVal}", Small, Ink, TextAlign.Right, wrap: false).Top(26),
             found.Top(6, 0, 36),
-            Label("^result_time", Small, Soft, wrap: false).Top(26, 0, 60), Label(time == "" ? "–" : I18N.instance.getValue("^minutes", time), Small, Ink, TextAlign.Right, wrap: false).Top(26, 0, 60)).Fill(20, Tall - 114, 20, 28);
+            Label("^result_time", Small, Soft, wrap: false).Top(26, 0, 60), Label(time == "" ? "–" : I18N.Say("^minutes", time), Small, Ink, TextAlign.Right, wrap: false).Top(26, 0, 60)).Fill(20, Tall - 114, 20, 28);
     }
 
     public void PointerEnter() => Focus(true);

@@ -24,7 +24,7 @@ public sealed class Event3Video : Component
         yield return 3;
         black.FadeTo(0, 3);
         yield return 1;
-        gameManager.musicManager.PlayAnimationSound(2);     // in step with all that follows
+        gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfFire);     // in step with all that follows
         yield return 3.5f;
         blaze = 2;
         yield return 3;

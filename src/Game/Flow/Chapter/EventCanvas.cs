@@ -42,7 +42,7 @@ public sealed class EventCanvas : Component
     /// <summary>The caret blinks where the next letter will stand, so that the card is never without life.</summary>
     void PutCaret(Text line, string key)
     {
-        (line.Content, line.Shown) = (I18N.instance.getValue(key), 0);
+        (line.Content, line.Shown) = (I18N.Say(key), 0);
         line.Object.Add(caret);
         caret.Height = line.Style.Size;
         caret.Active = true;
@@ -58,7 +58,7 @@ public sealed class EventCanvas : Component
 
     static Routine Type(Text line, string key)
     {
-        var words = I18N.instance.getValue(key);
+        var words = I18N.Say(key);
         line.Object.Get<TypewriterEffect>()!.StartSlowEffect(words, PerLetter);
         yield return words.Length * PerLetter + 0.2f;
     }

@@ -37,7 +37,7 @@ public sealed class LoadingPanel : Component
     {
         dots = dots % Dots + 1;
         // All dots have their place from the beginning, so that the words stand still.
-        txt_loading.Content = I18N.instance.getValue("^loading_01", username) + new string('.', Dots);
+        txt_loading.Content = I18N.Say("^loading_01", username) + new string('.', Dots);
         txt_loading.Shown = txt_loading.Layout.Plain.Length - Dots + dots;
     }
 

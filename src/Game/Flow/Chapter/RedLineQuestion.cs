@@ -35,8 +35,7 @@ public sealed class RedLineQuestion : Component
     static SceneObject Look()
     {
         var question = new RedLineQuestion();
-        var words = Label("^redline_ask", Head, Ink, TextAlign.Center);
-        words.Style = words.Style with { Font = "serif" };
+        var words = Label("^redline_ask", Head, Ink, TextAlign.Center).Serif();
         Button yes = Button("^redline_yes", question.HaveRed), no = Button("^redline_no", question.NoRed);
         question.Object.Fill().With(new Answers(yes, no)).With(new MenuSounds()).Holds(Scenery.Cover(Ground),
             new Image { Sprite = VorlaResources.instance.LoadAvatar("Rir"), Radius = 90 }.At(0, 210, 180, 180),

@@ -20,7 +20,11 @@ public sealed class CourseManager : Component
     static HomeScene Home => gameManager.homeScene!;
 
     /// <summary>Nothing else wants the player just now: no call, no question, nothing that is looked at closely.</summary>
-    static bool IsFree => !Home.otherdialogpanel.Children.Any(o => o.ActiveInTree && o.Get<MailTip>() is null) && playerdata.isstarttask && !Home.isshowvideo && Home.needshowvideolist.Count == 0 && Home.computerButtonBox.iscanclick && !Home.notebook.IsFiling && !Home.middle.Children.Any(o => o.Get<DragNoteItem>() is not null) && Windows.Find<MissionResult>() is null;
+    static bool IsFree =>
+        playerdata.isstarttask && !Home.IsTaken && Home.needshowvideolist.Count == 0
+        && Home.computerButtonBox.iscanclick && !Home.notebook.IsFiling
+        && !Home.middle.Children.Any(o => o.Get<DragNoteItem>() is not null)
+        && !Home.otherdialogpanel.Children.Any(o => o.ActiveInTree && o.Get<MailTip>() is null);
 
     protected override void Created() => Home.otherdialogpanel.Parent!.Add(panel = CoursePanel.Make());
     protected override void Started() => Repeat(Every, Every, Look);

@@ -16,8 +16,7 @@ public sealed class CoursePanel : Component
     SceneObject card = null!, arrow = null!;
     Panel ring = null!, tail = null!;
     Text title = null!, words = null!;
-    Image picture = null!, goesOn = null!;
-    Image way = null!;
+    Image picture = null!, goesOn = null!, way = null!;
     Shade shade = null!;
     SceneObject? at;
     double since;

@@ -28,7 +28,7 @@ public sealed class WarningCanvas : Component
     [Template("Canvas/warning")]
     static SceneObject Look()
     {
-        var words = I18N.instance.getValue("^warning01").Split('\n');
+        var words = I18N.Say("^warning01").Split('\n');
         var canvas = new WarningCanvas
         {
             lines = [.. words.Select((line, i) => Label(line, 32, i == words.Length - 1 ? Lamp : Ink, TextAlign.Center, wrap: false).Object)],
