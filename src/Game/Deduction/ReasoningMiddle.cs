@@ -49,11 +49,11 @@ public sealed class ReasoningMiddle : Component
     /// <summary>Goes on where the player left the board.</summary>
     public void Begin()
     {
-        var done = playerdata.boardpages.GetValueOrDefault(board.Id);
-        for (; solved < Math.Min(done, board.Steps.Length - 1); solved++) Remember(board.Steps[solved]);
+        var done = Math.Min(playerdata.boardpages.GetValueOrDefault(board.Id), board.Steps.Length);
+        for (; solved < done; solved++) Remember(board.Steps[solved]);
         Object.Alpha = 0;
         Object.FadeTo(1, 0.4f);
-        Open();
+        if (solved < board.Steps.Length) Open(); else Finish();
     }
 
     void Open()
@@ -116,8 +116,7 @@ public sealed class ReasoningMiddle : Component
         }
         if (solved == board.Steps.Length)
         {
-            isallright = true;
-            reasoningPanel.GetResult();
+            Finish();
             yield break;
         }
         yield return done.Object.FadeTo(0, 0.5f);
@@ -128,6 +127,13 @@ public sealed class ReasoningMiddle : Component
         Open();
         step!.Object.Alpha = 0;
         step.Object.FadeTo(1, 0.5f);
+    }
+
+    /// <summary>All pages are solved, perhaps on another evening.</summary>
+    void Finish()
+    {
+        isallright = true;
+        reasoningPanel.GetResult();
     }
 
     /// <summary>Time to read; whoever has read goes on.</summary>

@@ -35,6 +35,17 @@ static class Talks
         };
     }
 
+    /// <summary>Letters and clues from calls that were heard, while the player was gone before they came.</summary>
+    public static IEnumerable<string> Owed()
+    {
+        foreach (var id in playerdata.videotiplist.ToArray())
+        {
+            if (!gameManager.dataManager.dic39.TryGetValue(id, out var row)) continue;
+            foreach (var action in (row.type == 0 ? Of(row, Chapter.Current.Code) : Named("videoDialog" + id))?.After ?? [])
+                if (Consequences.Split(action) is var (name, value) && (name == "mail" || name == "clues" && !playerdata.ContainItemList(value.Split(';')))) yield return action;
+        }
+    }
+
     /// <summary>She comments on a failure, more harshly each time the player fails at the same kind of thing.</summary>
     public static Talk? Failed(string kind, PlayerData player)
     {

@@ -44,6 +44,16 @@ public class BoardTests
     }
 
     [Fact]
+    public void Whoever_leaves_between_the_last_answer_and_the_verdict_finds_the_verdict()
+    {
+        using var robot = BoardPlayer.Open("4003", state: player => player.boardpages["4003"] = 5);
+        robot.Lay("4003").Wait(4);
+        Assert.Contains("4003", playerdata.reasoninglist);
+        robot.ClickAt(new(960, 500)).Wait(5);
+        Assert.True(Home.isshowvideo);
+    }
+
+    [Fact]
     public void With_a_piece_missing_the_board_says_where_to_look_and_lets_nobody_begin()
     {
         using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.Remove("10017"));

@@ -137,6 +137,17 @@ public class CallQueueTests
         Assert.False(Home.isshowvideo);
     }
 
+    [Theory]
+    [InlineData("110001", "3700102", "10023")]
+    [InlineData("110002", "3700039", "10191")]
+    public void Clues_of_a_call_come_later_if_the_player_left_right_after_it(string chapter, string call, string clue)
+    {
+        using var robot = Desk.Open(chapter, state: player => { player.isstarttask = true; player.videotiplist.Add(call); });
+        robot.Wait(8);
+        Assert.Contains(clue, playerdata.itemlist);
+        Assert.False(Home.isshowvideo);
+    }
+
     [Fact]
     public void Mails_that_were_on_their_way_arrive_after_the_desktop_was_left()
     {

@@ -25,7 +25,7 @@ public sealed partial class MissionResult : Component, IKey
         playerdata.isCourseOver = 1;
         player.RefreshLevel(found.ToString(), (playerdata.endTime / 60000).ToString());
         if (found >= chapter.Row.number && chapter.Achievement != "") gameManager.UnlockAchievements(chapter.Achievement);
-        if (playerdata is { isstartselectnored: true, isfixredline: false }) gameManager.UnlockAchievements("disappearredline4");
+        if (chapter.OffersToUnderline && playerdata is { isstartselectnored: true, isfixredline: false }) gameManager.UnlockAchievements("disappearredline4");
         foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code)) rows.Add(ListJieSuan.Make(goal, rows.Count));
         Fill(found);
     }
