@@ -43,11 +43,12 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             Marked("newsid", Id("news")), MarkedList("newemail", Id("mails"), none: ""),
             new("found", (row, node) =>
             {
-                // Where a window gives the clue by itself; a text of that window holds the phrase.
+                // A window that gives the clue by itself, or the text that holds its phrase: whatever shows that text marks it.
                 if (node is null) return;
                 row.Story.Found.Add(row.Id);
-                if (node.Word is ['^', ..] text)
-                    row.Story.Mark(node, text, row.Get("message"));
+                if (node.Word is not ['^', ..] text) return;
+                row.Set("sources", text);
+                row.Story.Mark(node, text, row.Get("message"));
             })),
 
         Of<DATA2, DATA2_ARRAY>("pages", "data2",

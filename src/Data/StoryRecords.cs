@@ -40,7 +40,7 @@ public sealed class DATA1 : Extensible
     [ProtoMember(18)] public string aimspercent = "";
     [ProtoMember(19)] public int isshowreasoning;
     [ProtoMember(20)] public int changename; // 1: reveals the person's name
-    [ProtoMember(21)] public string sources = "";
+    [ProtoMember(21)] public string sources = ""; // text of a site or a machine that holds it
     [ProtoMember(22)] public string track = ""; // route shown on the map (form 5)
     [ProtoMember(23)] public string needotherid = ""; // clues needed before the call comes
     [ProtoMember(24)] public string videoid = ""; // call that the clue brings

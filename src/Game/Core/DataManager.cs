@@ -85,6 +85,7 @@ public sealed class DataManager : Component
     [
         CheckFiles,
         .. GetType().GetProperties().Where(table => table.PropertyType is { IsGenericType: true } && table != Accounts).Select(Loading),
+        () => clueOfText = dic1.Values.Where(clue => clue.sources != "").ToDictionary(clue => clue.sources, clue => clue.ID.ToString()),
         () => dic14_userid = ByKey("data14", dic14.Values, row => row.user),
     ];
 
@@ -109,6 +110,10 @@ public sealed class DataManager : Component
     /// <summary>What a close look at a picture finds.</summary>
     public CloseUp[] GetCloseUps(string picture) => (closeUps ??= CloseUp.Read(dataFolder)).GetValueOrDefault(picture) ?? [];
     Dictionary<string, CloseUp[]>? closeUps;
+
+    /// <summary>The clue that lies in a text, or "".</summary>
+    public string ClueIn(string text) => clueOfText.GetValueOrDefault(text, "");
+    Dictionary<string, string> clueOfText = [];
 
     public string GetDataConfigPath(string fileName) => TableFile.Path(dataFolder, fileName);
 

@@ -8,6 +8,9 @@ static class Clue
 {
     public static DATA1? Row(string id) => gameManager.dataManager.dic1.GetValueOrDefault(id);
 
+    /// <summary>The clue that lies in a text, wherever it shows; "" for none.</summary>
+    public static string In(string text) => gameManager.dataManager.ClueIn(text);
+
     public static bool Owned(string id) => playerdata.itemlist.Contains(id) || playerdata.temporaryhopelist.Contains(id);
 
     /// <summary>A clue on an open server that has to be downloaded; and one whose download is under way.</summary>

@@ -1,22 +1,20 @@
-using Data;
-
 namespace Game;
 
 /// <summary>A thread of the campus forum. Lines that are clues stand alone.</summary>
 /// <param name="Key">How the keys of its texts begin.</param>
-sealed record ForumThread(string Key, Passage[] Info, string Picture = "", params ForumComment[] Comments)
+sealed record ForumThread(string Key, string[] Info, string Picture = "", params ForumComment[] Comments)
 {
     /// <summary>The newest first.</summary>
     public static readonly ForumThread[] All =
     [
         new("^c2_forum_b", [
-            new("^c2_forum_b_line1"), new("^c2_forum_b_line2", "10099"), new("^c2_forum_b_line3"),
-            new("^c2_forum_b_line4", "10106"), new("^c2_forum_b_line5")], "",
+            "^c2_forum_b_line1", "^c2_forum_b_line2", "^c2_forum_b_line3",
+            "^c2_forum_b_line4", "^c2_forum_b_line5"], "",
             new("^c2_forum_b_name1", "^c2_forum_b_time1", "^c2_forum_b_comment1"),
             new("^c2_forum_b_name2", "^c2_forum_b_time2", "^c2_forum_b_comment2"),
             new("^c2_forum_b_name3", "^c2_forum_b_time3", "^c2_forum_b_comment3")),
-        new("^c2_forum_c", [new("^c2_forum_c_line1")], "", new ForumComment("^c2_forum_c_name1", "^c2_forum_c_time1", "^c2_forum_c_comment1")),
-        new("^c2_forum_a", [new("^c2_forum_a_line1"), new("^c2_forum_a_line2"), new("^c2_forum_a_line3"), new("^c2_forum_a_line4", "10100")], "c2_sock",
+        new("^c2_forum_c", ["^c2_forum_c_line1"], "", new ForumComment("^c2_forum_c_name1", "^c2_forum_c_time1", "^c2_forum_c_comment1")),
+        new("^c2_forum_a", ["^c2_forum_a_line1", "^c2_forum_a_line2", "^c2_forum_a_line3", "^c2_forum_a_line4"], "c2_sock",
             new("^c2_forum_a_name1", "^c2_forum_a_time1", "^c2_forum_a_comment1", "^c2_forum_a_reply1"),
             new("^c2_forum_a_name2", "^c2_forum_a_time2", "^c2_forum_a_comment2", "^c2_forum_a_reply2"),
             new("^c2_forum_a_name2", "^c2_forum_a_time2", "^c2_forum_a_comment3", "^c2_forum_a_reply3")),

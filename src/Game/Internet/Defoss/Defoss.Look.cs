@@ -59,13 +59,13 @@ partial class Defoss
         var quota = new Panel { Color = atNight.Sheet, Border = atNight.Accent, Radius = 4, TakesPointer = false }.Holds(Paragraph("^c1_defoss_quota", Body, atNight.Accent).Fill(24, 16, 24));
         return new Panel { Color = atNight.Ground }.Name("manager").Holds(Picture("Browser/defoss_office", Framing.Cover).Left(620).Object,
             Words("^defoss_label10", 26, atNight.Soft).Pin(0, 0.5f).At(690, 170, 480, 40),
-            ClueParagraph(new Passage("^defoss_label11", "10045"), atNight, 64, 1.1f, font: "serif").Name("txt_name").Pin(0, 0.5f).At(690, 100, 500, 0),
+            ClueParagraph(new("^defoss_label11"), atNight, 64, 1.1f, font: "serif").Name("txt_name").Pin(0, 0.5f).At(690, 100, 500, 0),
             Paragraph("^defoss_label12", 30, atNight.Ink, font: "serif").Pin(0, 0.5f).At(690, -10, 470, 0),
             quota.Pin(0, 0.5f).At(690, -160, 470, 64).Object);
     }
 
     static SceneObject Join() => new Panel { Color = brand.Ground }.Name("join").Holds(Picture("Browser/defoss_mugs", Framing.Cover).Right(560).Object,
         Paragraph("^defoss_label14", 68, brand.Accent, font: "serif", spacing: 1.05f).Pin(0, 0.5f).At(72, 190, 560, 0),
-        ClueParagraph(new Passage("^defoss_label141", "10027", "^message_event0126"), brand, 32, 1.4f).Name("txt_mail").Pin(0, 0.5f).At(72, 70, 560, 0),
+        ClueParagraph(new("^defoss_label141"), brand, 32, 1.4f).Name("txt_mail").Pin(0, 0.5f).At(72, 70, 560, 0),
         Paragraph("^defoss_label142", Body, brand.Soft).Pin(0, 0.5f).At(72, -110, 520, 0));
 }

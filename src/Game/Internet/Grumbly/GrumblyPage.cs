@@ -1,5 +1,3 @@
-using Data;
-
 namespace Game;
 
 /// <summary>A page of Grumbly: something, and what people have against it.</summary>
@@ -12,31 +10,31 @@ sealed record GrumblyPage(string[] Head, params Grumble[] Grumbles)
     /// <summary>Shown beside the head: the product.</summary>
     public string Picture { get; init; } = "";
 
-    static readonly Grumble hidden = new("", "", new("^c2_reviews_hidden")) { Stars = 1, IsHidden = true };
+    static readonly Grumble hidden = new("", "", "^c2_reviews_hidden") { Stars = 1, IsHidden = true };
 
     /// <summary>By the template of the page.</summary>
     public static readonly Dictionary<string, GrumblyPage> All = new()
     {
         ["reviews"] = new(["^c2_reviews_title", "^c2_reviews_count"],
             [hidden, hidden,
-                new("^c2_reviews_by", "^c2_reviews_time", new("^c2_reviews_text")) { Stars = 1, Answer = "^c2_reviews_answer" },
+                new("^c2_reviews_by", "^c2_reviews_time", "^c2_reviews_text") { Stars = 1, Answer = "^c2_reviews_answer" },
                 .. Enumerable.Repeat(hidden, 18)]) { PerPage = 7, Picture = "lampkin" },
         ["grumbly_halcourt"] = new(["^c3_grumbly_title", "^c3_grumbly_date"],
-            new("light_sleeper", "^c3_grumbly_time1", new("^c3_grumbly_text1")) { Stars = 1 },
-            new("room_211", "^c3_grumbly_time2", new("^c3_grumbly_text2")),
-            new("corner_table", "^c3_grumbly_time3", new("^c3_grumbly_text3", "10235")),
-            new("^c3_grumbly_hotel", "^c3_grumbly_time4", new("^c3_grumbly_text4")) { Quotes = 0 }) { Picture = "halcourt" },
+            new("light_sleeper", "^c3_grumbly_time1", "^c3_grumbly_text1") { Stars = 1 },
+            new("room_211", "^c3_grumbly_time2", "^c3_grumbly_text2"),
+            new("corner_table", "^c3_grumbly_time3", "^c3_grumbly_text3"),
+            new("^c3_grumbly_hotel", "^c3_grumbly_time4", "^c3_grumbly_text4") { Quotes = 0 }) { Picture = "halcourt" },
         ["grumbly_helen"] = new(["^c4_grumbly_title", "^c4_grumbly_date"],
             [.. new[] { "the_reasonable", "old_friend", "worried_parent_4", "just_asking", "room_211", "lamp_lover", "room_211" }.Select((name, i) =>
-                new Grumble(name, $"^c4_grumbly_time{i + 1}", new($"^c4_grumbly_text{i + 1}", i == 6 ? "10340" : "")) { Quotes = i == 5 ? 4 : -1 })]),
+                new Grumble(name, $"^c4_grumbly_time{i + 1}", $"^c4_grumbly_text{i + 1}") { Quotes = i == 5 ? 4 : -1 })]),
         ["grumbly_paint"] = new(["^c5_paint_title", "^c5_paint_date"],
-            new("third_coat", "1", new("^c5_paint_green", "10535")), new("third_coat", "2", new("^c5_paint_yellow", "10537")),
-            new("third_coat", "3", new("^c5_paint_red", "10536"))),
+            new("third_coat", "1", "^c5_paint_green"), new("third_coat", "2", "^c5_paint_yellow"),
+            new("third_coat", "3", "^c5_paint_red")),
     };
 }
 
 /// <summary>What somebody has to say.</summary>
-sealed record Grumble(string User, string Time, Passage Text)
+sealed record Grumble(string User, string Time, string Text)
 {
     /// <summary>0 for a talk, in which nobody counts stars.</summary>
     public int Stars { get; init; }

@@ -16,12 +16,12 @@ static class ReadPinglunList
         if (grumble.IsHidden)
             return sheet.Holds(Group("hidden",
                 Icon("eye-off", 22, Brand.Soft).Pin(0, 0.5f).At(0, 0),
-                Words(grumble.Text.Text, Small, Brand.Soft).Fill(36)).At(0, 0, Inner, 30));
+                Words(grumble.Text, Small, Brand.Soft).Fill(36)).At(0, 0, Inner, 30));
 
         sheet.Holds(Who(grumble));
         if (grumble.Quotes >= 0 && board.Grumbles[grumble.Quotes] is var quoted)
-            sheet.Holds(Box("replyBox", Yellow, $"{quoted.User}", quoted.Text.Text));
-        sheet.Holds(ClueParagraph(grumble.Text, Brand, 24).Name("txtCollect").At(0, 0, Inner, 0).Object);
+            sheet.Holds(Box("replyBox", Yellow, $"{quoted.User}", quoted.Text));
+        sheet.Holds(ClueParagraph(new(grumble.Text), Brand, 24).Name("txtCollect").At(0, 0, Inner, 0).Object);
         return grumble.Answer == "" ? sheet : sheet.Holds(Box("answer", new(0xFF2F7F92), "", grumble.Answer));
     }
 

@@ -47,8 +47,8 @@ public sealed class Hotel : Component
         static SceneObject Card(params SceneObject[] content) => Block(green).Name("card").Object.With(new LayoutGroup { Grows = false, Left = 40, Top = 36, Spacing = 10 }).At(0, 0, 448, 260).Holds(content);
         var night = brand with { Ink = new(0xFFFFF3D6) };
         var cards = new SceneObject("cards").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 24 }).At(0, 0, Breadth, 0).Holds(
-            Card(ClueParagraph(new Passage("^jiudian_label04", "10209", "^message_event0226"), night, 28, font: "serif").Name("txt_managername").At(0, 0, 370, 0).Object,
-                ClueParagraph(new Passage("^jiudian_label06", "10240", "^message_event0351"), night with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, 370, 0).Object,
+            Card(ClueParagraph(new("^jiudian_label04"), night, 28, font: "serif").Name("txt_managername").At(0, 0, 370, 0).Object,
+                ClueParagraph(new("^jiudian_label06"), night with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, 370, 0).Object,
                 Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, 370, 0)),
             Card(Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, 370, 0), Paragraph("^jiudian_label08", Body, night.Ink).At(0, 0, 370, 0)));
 

@@ -84,7 +84,7 @@ public sealed class HospitalWeb : Component
             [Block(wards[3]).Left(14).Object.With(new LayoutIgnored()), Words("^hospital_patient", Small, brand.Soft, font: "mono").At(0, 0, text, 26),
             Words("^c3_hospital_patient", 44, brand.Ink, bold: true).At(0, 0, text, 60),
             Words("^c3_hospital_ward", 24, wards[3], bold: true).At(0, 0, text, 36), Rule(brand.Line).At(0, 0, text, 1),
-            ClueParagraph(new Passage("^c3_hospital_record", "10212"), brand, 26).At(0, 0, text, 0),
+            ClueParagraph(new("^c3_hospital_record"), brand, 26).At(0, 0, text, 0),
             Words("^hospital_found", 26, brand.Ink, bold: true).At(0, 0, text, 40),
             .. Passages([new("c3_things", "10228", Kind: PassageKind.Picture), new("^c3_hospital_things")], brand, 680, "Image/"),
             Paragraph("^c3_hospital_note", 28, brand.Accent, font: "serif").At(0, 0, text, 0)]);

@@ -44,15 +44,15 @@ partial class ImeetDialog
     // --- what somebody has left --------------------------------------------------------------------------------
 
     /// <param name="Picture">What lies on the photograph: nobody here shows a face.</param>
-    sealed record Word(string Name, string Picture, string Since, params Passage[] Lines);
+    sealed record Word(string Name, string Picture, string Since, params string[] Lines);
 
     // Lines that are clues stand alone.
     static readonly Dictionary<string, Word> words = new()
     {
-        ["imeet"] = new("Lisa Snyder", "meet_cake", "^c1_imeet_lisa_since", new("^c1_imeet_lisa_intro"), new("^c1_imeet_lisa_birth", "10007"), new("^c1_imeet_lisa_end")),
+        ["imeet"] = new("Lisa Snyder", "meet_cake", "^c1_imeet_lisa_since", "^c1_imeet_lisa_intro", "^c1_imeet_lisa_birth", "^c1_imeet_lisa_end"),
         ["imeet_no"] = new("Lisa Snyder", "meet_cake", "^c1_imeet_lisa_closed"),
-        ["imeet03"] = new("Kapil Modi", "meet_pot", "^c1_imeet_kapil_since", new("^c1_imeet_kapil_intro"), new("^c1_imeet_kapil_chat", "10019"), new("^c1_imeet_kapil_end")),
-        ["imeet02"] = new("Mason Toney", "meet_tape", "^c2_imeet_mason_since", new("^c2_imeet_mason_intro"), new("^c2_imeet_mason_names"), new("^c2_imeet_mason_alias", "10102"), new("^c2_imeet_mason_born"), new("^c2_imeet_mason_birth", "10103")),
+        ["imeet03"] = new("Kapil Modi", "meet_pot", "^c1_imeet_kapil_since", "^c1_imeet_kapil_intro", "^c1_imeet_kapil_chat", "^c1_imeet_kapil_end"),
+        ["imeet02"] = new("Mason Toney", "meet_tape", "^c2_imeet_mason_since", "^c2_imeet_mason_intro", "^c2_imeet_mason_names", "^c2_imeet_mason_alias", "^c2_imeet_mason_born", "^c2_imeet_mason_birth"),
         ["imeet02_no"] = new("Mason Toney", "meet_tape", "^c3_imeet_mason_gone"),
     };
 
@@ -72,7 +72,11 @@ partial class ImeetDialog
         left.Left(side).Object.Clip = 0;
 
         // A clue is written large, like a name on a sign.
-        SceneObject Line(Passage line) => ClueParagraph(line, brand, line.Clue == "" ? 26 : 38, 1.3f, font: line.Clue == "" ? "sans" : "serif").At(0, 0, column, 0).Object;
+        SceneObject Line(string text)
+        {
+            var isClue = Clue.In(text) != "";
+            return ClueParagraph(new(text), brand, isClue ? 38 : 26, 1.3f, font: isClue ? "serif" : "sans").At(0, 0, column, 0).Object;
+        }
         var letter = new SceneObject("letter").With(new LayoutGroup { Spacing = 20, Top = 56, Bottom = 16 }).At(0, 0, column, 0)
             .Holds(Picture("Logo/meetagain*").At(0, 0, 235, 60), Paragraph(word.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, column, 0),
                 Label("^meet_asks", Body, brand.Accent, wrap: false).At(0, 0, column, 30))

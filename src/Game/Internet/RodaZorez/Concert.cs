@@ -16,7 +16,7 @@ static class Concert
     // Each song is a clue; which of them is the answer, the time tells.
     [Template("Browser/setlist")]
     static SceneObject SetList() => Page([Words("^c5_band_set", Body, Brand.Accent, bold: true).At(0, 0, Breadth, 34).Object,
-        .. new[] { "10544", "10545", "10543", "" }.Select((clue, i) => ClueParagraph(new Passage($"^c5_band_song{i + 1}", clue), Brand, 32, 1.5f).At(0, 0, Breadth, 0).Object)]);
+        .. Enumerable.Range(1, 4).Select(i => ClueParagraph(new($"^c5_band_song{i}"), Brand, 32, 1.5f).At(0, 0, Breadth, 0).Object)]);
 
     static SceneObject Page(params SceneObject[] content)
     {

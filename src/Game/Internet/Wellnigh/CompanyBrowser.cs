@@ -35,7 +35,7 @@ public sealed class CompanyBrowser : Component
             Picture("Browser/wellnigh_night").Pin(0, 0.5f).At(0, 0, 380, 300),
             Label("^c2_company_founder_text", 32, SKColors.White, TextAlign.Left, bold: true).Pin(0, 1).At(430, -44, 590, 110),
             Words("^c2_company_founder", Body, new(0xFFD5ECEF)).Pin(0, 0).At(430, 96, 300, 32),
-            ClueParagraph(new Passage("^message_event0216", "10094"), brand with { Ink = new(0xFFFFE0A0) }, 44, 1.1f, bold: true).Name("txt_name").Pin(0, 0).At(430, 38, 560, 0)).Object;
+            ClueParagraph(new("^message_event0216"), brand with { Ink = new(0xFFFFE0A0) }, 44, 1.1f, bold: true).Name("txt_name").Pin(0, 0).At(430, 38, 560, 0)).Object;
 
         return WebPage(brand, head, 44,
             [hero, promises, founder, Words("^c2_company_motto", Title, brand.Accent, TextAlign.Center, bold: true).At(0, 0, Breadth, 44).Object],

@@ -24,6 +24,7 @@ public static partial class Kit
     public static MultiplyText ClueParagraph(Passage passage, Palette brand, float size = Theme.Body, float spacing = 1.3f, bool bold = false, Func<string>? before = null, string font = "sans")
     {
         var text = ClueText(size, brand.Ink, bold, spacing, font);
+        if (passage.Clue == "") passage = passage with { Clue = Clue.In(passage.Text) };
         var clues = passage.Clues;
         if (clues.Length > 1) text.otheritem = clues;
         text.Compose(() => text.SetContent3(before?.Invoke() + I18N.Say(passage.Text), clues.FirstOrDefault(""),
