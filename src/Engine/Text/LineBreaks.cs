@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where a line may end: English between words, Chinese between characters, never before a closing mark or after an opening one.</summary>
+/// <summary>Where a line may end: English between words, Chinese and what is blacked out between characters, never before a closing mark or after an opening one.</summary>
 static class LineBreaks
 {
     const string neverFirst = "!),.:;?]}%¢°·’”†‡›»…‰′″℃、。〃々〉》」』】〕〗〞︰！＂％＇），．：；？］｝～｠ー";
@@ -22,6 +22,6 @@ static class LineBreaks
         return before is '-' or '–' or '—' && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
     }
 
-    static bool Ideographic(char c) => IsChinese(c) || char.IsSurrogate(c);
+    static bool Ideographic(char c) => IsChinese(c) || char.IsSurrogate(c) || c == '█';
     static bool Glued(char c) => c is '\u00A0' or '\u2060' or '\u200D' or >= '\uFE00' and <= '\uFE0F';
 }
