@@ -9,7 +9,7 @@ public class EvidenceTests
     static ItemBox Box => Home.notebook!;
     static Dictionary<string, float> Percents => Home.goalDialog.goalitemlist.ToDictionary(row => row.Key, row => row.Value.percent);
 
-    /// <summary>A desktop whose calls have all been heard, with these clues.</summary>
+    /// <summary>A desktop with these clues, whose calls have been heard, but for those that bring clues of their own.</summary>
     static Robot Open(string[] clues, string chapter = "110001", string language = "en", int width = 1920, int height = 1080)
     {
         var robot = Desk.Open(chapter, language, player =>
@@ -17,7 +17,7 @@ public class EvidenceTests
             player.isstarttask = true;
             player.isstartgetemailitem = 1;
             player.itemlist.AddRange(clues);
-            player.videotiplist.AddRange(gameManager.dataManager.dic39.Keys);
+            player.videotiplist.AddRange(gameManager.dataManager.dic39.Keys.Except(["3700102", "3700122", "3700039"]));
         }, width, height);
         return robot.Wait(2);
     }
