@@ -82,7 +82,11 @@ public sealed partial class GameManager : Component
     public bool istaohuashow => homeScene?.IsHeld == true;
 
     /// <summary>Phrases and pictures that can be collected are marked red under the pointer.</summary>
-    public bool isshowredline { get; set; }
+    public bool isshowredline
+    {
+        get => Preferences.Int("redline") == 1;
+        set => Preferences.Set("redline", value ? 1 : 0);
+    }
 
     /// <summary>The player wants phrases that can be collected marked before they are found.</summary>
     public bool IsShowRedTip

@@ -20,7 +20,6 @@ public sealed class RedLineQuestion : Component
         if (gameStart) return;
         gameStart = true;
         gameManager.isshowredline = underline;
-        Preferences.Set("redline", underline ? 1 : 0);
         playerdata.isstartselectnored = !underline;
         gameManager.saveManager.SavePlayerData();
         Object.FadeTo(0, 0.6f);
