@@ -210,14 +210,13 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>The file names of the manual saves, in the same order.</summary>
     public List<string> GetAllSavePathList() => [.. ManualSaves().Select(save => save.Name)];
 
-    static IEnumerable<(string Name, PlayerData Data)> ManualSaves()
-    {
-        if (!Directory.Exists(ManualFolder)) yield break;
-        var files = new DirectoryInfo(ManualFolder).GetFiles("*.es3");
-        foreach (var file in files.OrderByDescending(file => file.CreationTimeUtc))
-            if (SaveFile.Read(file.FullName) is { } data)
-                yield return (file.Name, data);
-    }
+    /// <summary>By the time they say themselves: copied files all have the same age.</summary>
+    static IEnumerable<(string Name, PlayerData Data)> ManualSaves() => !Directory.Exists(ManualFolder) ? [] :
+        from file in new DirectoryInfo(ManualFolder).GetFiles("*.es3")
+        let data = SaveFile.Read(file.FullName)
+        where data is not null
+        orderby data.savetime descending, file.CreationTimeUtc descending
+        select (file.Name, data);
 
     /// <summary>The best of every chapter over all saves: most clues (by progress index), fewest minutes (index + 1000).</summary>
     public OrderedDictionary<int, string> getAllLevelInfo()
