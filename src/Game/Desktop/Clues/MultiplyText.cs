@@ -96,7 +96,7 @@ public sealed partial class MultiplyText : Component, IArranges
     }
 
     void Place(MultiplyTextRedImage mark) =>
-        mark.Cover(text.Layout.RectsOf(mark.Start, mark.content.Length, new(0, 0, text.Object.Width, text.Object.Height)).Take(2).ToList());
+        mark.Cover(text.Layout.RectsOf(mark.Start, mark.content.Length, new(0, 0, text.Object.Width, text.Object.Height)).ToList());
 
     /// <summary>Gives the marked phrases their ink.</summary>
     internal void Colour() => text.Tints = [.. marks.Where(m => m.Ink is not null).Select(m => new Tint(m.Start, m.content.Length, m.Ink!.Value))];

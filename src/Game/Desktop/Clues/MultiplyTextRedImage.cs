@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The mark behind a clue phrase, in two pieces when the phrase breaks over a line.</summary>
+/// <summary>The mark behind a clue phrase, a piece for each line that it stands on.</summary>
 public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDown, IBeginDrag
 {
     bool over, pressed, taken;
