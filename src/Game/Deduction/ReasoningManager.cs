@@ -40,6 +40,12 @@ public sealed class ReasoningManager : Component
         Delay(RingAfter, Home.ShowNextVideo);
     }
 
+    /// <summary>The goal has lost a clue again: nobody introduces its board yet.</summary>
+    internal void WithdrawPreVideo(string id)
+    {
+        if (boards.TryGetValue(id, out var board)) Home.Forget(board.Before);
+    }
+
     /// <summary>The call that introduces a board is over: its row asks to be opened.</summary>
     public void Introduce(string call)
     {

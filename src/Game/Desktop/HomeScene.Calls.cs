@@ -85,4 +85,7 @@ partial class HomeScene
     {
         if (!needshowvideolist.Contains(entry)) needshowvideolist.Add(entry);
     }
+
+    /// <summary>What the call would speak of is gone again.</summary>
+    internal void Forget(string call) => needshowvideolist.RemoveAll(entry => entry.TrimStart('#').Split(':')[0] == call);
 }

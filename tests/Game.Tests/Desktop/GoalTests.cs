@@ -35,4 +35,16 @@ public class GoalTests
         using var robot = Open(new() { ID = goal }, player => (player.isYulunGameOver, player.iszhiboover) = (!isStream, isStream));
         Assert.Equal((100, true), (Row(goal).percent, Row(goal).IsComplete));
     }
+
+    [Fact]
+    public void Nobody_speaks_of_a_board_whose_clues_are_lost_again()
+    {
+        using var robot = Desk.Open(state: player => player.isstarttask = true).Wait(0.5);
+        Home.HoldCalls(Home.notebook);      // as a break-in does
+        Row(2000001).AddPercent(100);
+        Home.AddNeedShowVideoList("#3700009");
+        Assert.Equal(["3700003::1", "#3700009"], Home.needshowvideolist);
+        Row(2000001).MinusPercent(20);
+        Assert.Equal(["#3700009"], Home.needshowvideolist);
+    }
 }

@@ -1,3 +1,5 @@
+using Data;
+
 namespace Game;
 
 // Taking clues back: the notes go, the ids leave the player's lists, and the goals lose what the clues gave.
@@ -14,6 +16,7 @@ partial class ItemBox
             {
                 foreach (var (goal, percent) in Clue.Goals(note.data1))
                     if (Home?.goalDialog.goalitemlist.GetValueOrDefault(goal) is { } row) row.MinusPercent(percent);
+                foreach (var call in note.data1.videoid.Ids()) Home?.Forget(call.Split(':')[0]);
                 note.Leave();
             }
             playerdata.itemlist.Remove(id);

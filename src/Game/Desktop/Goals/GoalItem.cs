@@ -33,7 +33,14 @@ public sealed partial class GoalItem : Component, IClick
     }
 
     /// <summary>Clues are taken back. A reached goal stays reached.</summary>
-    public void MinusPercent(float p) => AddPercent(-p);
+    public void MinusPercent(float p)
+    {
+        var wasRed = isred;
+        AddPercent(-p);
+        if (!wasRed || isred) return;
+        DeleteHighLight();
+        gameManager.reasoningManager?.WithdrawPreVideo(Board);
+    }
 
     internal void UpdatePercent()
     {
