@@ -85,15 +85,15 @@ public sealed partial class HomeScene : Component, IKey
             playerdata.getMask = true;
             gameManager.saveManager.SavePlayerData(true);
         }
-        if (playerdata.isstarttask) ContinueGame(); else Delay(RingAfter, () => StartVideoDialog(0));
+        if (playerdata.isstarttask) ContinueGame(); else Delay(RingAfter, RingFirst);
     }
 
     /// <summary>Rings with the chapter's first call.</summary>
-    void StartVideoDialog(int type)
+    void RingFirst()
     {
         videoTip.Object.Active = true;
         videoTip.Object.MoveTo(0, VideoTip.Place, 0.5f);
-        videoTip.SetTip(VideoTip.Caller, "Rir", type);
+        videoTip.SetTip(VideoTip.Caller, "Rir", 0);
     }
 
     /// <summary>Escape closes what lies over the desktop, and then opens the menu.</summary>
