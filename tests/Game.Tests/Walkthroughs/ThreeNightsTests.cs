@@ -32,7 +32,7 @@ public class ThreeNightsTests
     {
         foreach (var good in new[] { "2400002", "2400007", "2400011" })
             if (robot.Find(I18N.instance.getValue(gameManager.dataManager.dic24[good].title)) is { } reply && reply.GetAbove<Button>() is not null) { robot.Click(reply); return; }
-        robot.Press(Key.Space);
+        robot.ClickAt(Robot.Middle(robot.See("composer").Children[0]));
     }
 
     static void Learn(Robot robot, Func<bool> enough, string? shots = null, HashSet<string>? said = null)
@@ -55,6 +55,17 @@ public class ThreeNightsTests
             }
             else if ((waited += 0.2) > 40) robot.See("the next lesson after \"" + last + "\"", 0);
         }
+    }
+
+    [Fact]
+    public void A_sentence_that_is_clicked_away_keeps_the_click_from_what_it_covers()
+    {
+        using var robot = NewStory();
+        robot.Until(() => robot.Find<CoursePanel>() is { IsTold: true, IsRead: true });
+        var lesson = robot.See<CoursePanel>();
+        var (said, at) = (lesson.Said, Robot.Middle(lesson.Object.Find("card")!));
+        Assert.True(robot.Stage.Input.Hit(at)!.IsIn(lesson.Object));
+        robot.ClickAt(at).Until(() => lesson.IsRead && lesson.Said != said);
     }
 
     /// <summary>Whoever goes their own way is never sent back for what they have, and finds the next step.</summary>

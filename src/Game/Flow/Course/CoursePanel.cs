@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it.</summary>
+/// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for a sentence that is clicked away.</summary>
 public sealed class CoursePanel : Component
 {
     const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.35f, Fade = 0.2f;
@@ -44,7 +44,7 @@ public sealed class CoursePanel : Component
             way = Icon("chevron-down", 44, amber),
         };
         panel.words.Object.With(new I18NText());
-        panel.card = new SceneObject("card").With(new Panel { Color = Raised, Border = Lamp, Radius = 12, Shadow = 26, TakesPointer = false })
+        panel.card = new SceneObject("card").With(new Panel { Color = Raised, Border = Lamp, Radius = 12, Shadow = 26 })
             .With(new LayoutGroup { Hugs = true, Spacing = 14, Left = 24, Right = 24, Top = 16, Bottom = 18 })
             .Holds(panel.picture.At(0, 0, Breadth, Breadth * 5 / 8), panel.title.At(0, 0, Breadth, 32), panel.words, panel.goesOn.Pin(1, 0).At(-5, 8));
         panel.goesOn.Object.With(new LayoutIgnored());
@@ -65,6 +65,10 @@ public sealed class CoursePanel : Component
         Object.KillTweens();
         Object.Alpha = 0;
         shade.Visible = goesOn.Object.Active = isTold;
+        // Whoever clicks it away means nothing that lies under it.
+        Object.TakesPointer = isTold;
+        // The button in the ring may say it all.
+        card.Active = spot.Text != "" && spot.At.Name != "btn_add";
         Stage.Current.Arrange();
         Place();
         Object.FadeTo(1, Fade);
@@ -109,7 +113,7 @@ public sealed class CoursePanel : Component
         arrow.At(middle.X, middle.Y);
         shade.Hole = isSeen ? max - min : default;
         shade.Middle = middle;
-        PlaceCard(middle, size / 2);
+        if (card.Active) PlaceCard(middle, size / 2); else tail.Object.Active = false;
     }
 
     SKRect EdgeTowards(SceneObject what)

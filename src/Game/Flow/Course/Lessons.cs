@@ -43,7 +43,7 @@ static class Lessons
         new(() => Has(Address) && Has(RealName),
             Tell("^c0_course06_1", () => Tool(ComputerButtonBox.Password)), Tell("^c0_course06_2", () => Tool(ComputerButtonBox.Password)),
             Guide("5", () => Windows.Find<PasswordDialog1>()?.Object), Do(Crack)),
-        new(() => Has(RealName) && Has(Birthday), Tell("^c0_course05_1", () => Tool(Persons)),
+        new(() => Has(RealName) && Has(Birthday),
             Guide("4", () => Seen(Windows.Find<SqlDialog>()?.Object, "socialBox")), Do(AskRegister)),
         new(() => Has(RealName) && Has(Loaf) && (Has(Answerer) || Windows.Find<PictureDialog>() is not null),
             Guide("3", () => Windows.Find<PictureDialog>()?.Object), Do(LookCloser)),
@@ -108,7 +108,7 @@ static class Lessons
     static Spot? AskRegister()
     {
         if (Windows.Find<SqlDialog>() is not { } register) return Tool(Persons, "^c0_course05_2");
-        if ((Seen(register, "create_btn") ?? Seen(register, "start_Btn")) is { } intro) return In(Persons, intro, "^course_on");
+        if ((Seen(register, "create_btn") ?? Seen(register, "start_Btn")) is { } intro) return In(Persons, intro);
         if (Seen(register, "sqlitem") is { } row) return In(Persons, Offer(row), "^c0_course12_1");
         if (Seen(register, "searchAgain") is { } again) return In(Persons, again, "^course_again");
         if (Seen(register, "sql_searchBox") is not { } search) return null;

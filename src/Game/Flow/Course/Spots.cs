@@ -54,7 +54,10 @@ static class Spots
 
     /// <summary>A phrase or picture that is a clue, or the button that takes it.</summary>
     public static SceneObject? Phrase(string clue) =>
-        Windows.All.SelectMany(window => window.GetBelow<MultiplyTextRedImage>()).LastOrDefault(mark => mark.itemid == clue && mark.Object.ActiveInTree) is { } mark ? mark.Object.Find("btn_add") ?? mark.Object.Children[0] : null;
+        Windows.All.SelectMany(window => window.GetBelow<MultiplyTextRedImage>()).LastOrDefault(mark => mark.itemid == clue && mark.Object.ActiveInTree) is { } mark ? mark.Object.Find("btn_add") ?? Longest(mark) : null;
+
+    /// <summary>What there is of a phrase on one line.</summary>
+    static SceneObject? Longest(MultiplyTextRedImage phrase) => phrase.Object.Children.Where(piece => piece.Active).MaxBy(piece => piece.Width);
 
     public static SceneObject? Picture(string clue) =>
         Windows.All.SelectMany(window => window.GetBelow<HighLightPic>()).LastOrDefault(picture => picture.itemid == clue && picture.Object.ActiveInTree) is { } picture ? Offer(picture) : null;
