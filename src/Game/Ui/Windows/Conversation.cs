@@ -15,7 +15,8 @@ public sealed class Conversation : Component
     public static Conversation In(CustomDialog dialog, Action goOn)
     {
         var talk = new Conversation { dialog = dialog };
-        dialog.content.With(new Clicks { Clicked = goOn });
+        // Between the parts of the content one hits the frame.
+        foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new Clicks { Clicked = goOn });
         dialog.Object.With(talk).Add(talk.cover.With(new Clicks { Clicked = goOn }).At(0, 0, 8000, 8000), talk.chatBak);
         talk.cover.ToBack();
         return talk;
