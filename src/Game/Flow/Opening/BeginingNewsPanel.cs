@@ -52,7 +52,7 @@ public sealed class BeginingNewsPanel : Component
         {
             before.MoveYTo(before.Y + 50, 0.3f).With(Eases.OutCirc);
             before.ScaleTo(0.8f, 0.3f);
-            before.FadeTo(0, 0.3f).Then(before.Destroy);
+            before.FadeTo(0, 0.12f).Then(before.Destroy);
         }
         var text = Label(words, 40, SKColors.White, TextAlign.Center, wrap: false).Serif();
         line = text.At(0, -440, 1400, 56);

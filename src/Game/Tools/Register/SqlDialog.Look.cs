@@ -140,7 +140,7 @@ partial class SqlDialog
         searchAgain = MainButton("^sql_again", SearchAgain, "back", Machine).Name("searchAgain");
         return Group("socialRun",
             new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(20, 20, 20, 104).Holds(scrollRect.Fill(12, 4, 4, 4)),
-            loading_img.Pin(0, 0).At(Side, 41, 26, 26), search_label.Bottom(30, Side + 44, 50, 340), advice.Bottom(26, Side + 44, 22, 340),
+            new SceneObject("state").Holds(loading_img).Pin(0, 0).At(Side, 41, 26, 26), search_label.Bottom(30, Side + 44, 50, 340), advice.Bottom(26, Side + 44, 22, 340),
             searchAgain.Pin(1, 0).At(-Side + 18, 24, 280, 60)).Fill();
     }
 

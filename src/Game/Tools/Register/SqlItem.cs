@@ -10,7 +10,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     /// <summary>The table's columns, breadths in characters.</summary>
     static readonly (string Head, int Breadth)[] columns =
-        [("Name", 13), ("Birth", 11), ("Sex", 5), ("Tel", 11), ("Address", 14), ("Email", 14), ("IDnumber", 17), ("HitalkAccount", 14)];
+        [("Name", 14), ("Birth", 11), ("Sex", 4), ("Tel", 11), ("Address", 14), ("Email", 14), ("IDnumber", 17), ("HitalkAccount", 14)];
 
     string[] itemids = [];
     Panel img_highlight = null!, collected = null!;
