@@ -10,7 +10,7 @@ public sealed class TabBrowser : Component
     const float Breadth = 196;
     const int LongestTitle = 8;
 
-    // What the player reads for the titles that only tell tabs apart.
+    // What the player reads for the titles that only tell tabs apart. These fit as they are.
     static readonly Dictionary<string, string> names = new() { ["toothbook_login"] = "^browser_tb_login", ["imeet"] = "^tab_imeet", ["searchFailed"] = "^tab_gone", ["twoDriveNews"] = "^tab_drive" };
 
     NewBrowserDialog browser = null!;
@@ -33,7 +33,7 @@ public sealed class TabBrowser : Component
     {
         var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, Template = template, Page = page };
         (tab.img_bk, tab.txt_tab) = (Ground(), Words(size: Small));
-        tab.txt_tab.Say(() => Shorten(I18N.Say(names.GetValueOrDefault(title, title))));
+        tab.txt_tab.Say(() => names.TryGetValue(title, out var name) ? I18N.Say(name) : Shorten(I18N.Say(title)));
         var button = new Button { Face = tab.img_bk };
         button.Clicked += tab.ClickPanel;
         tab.Name(I18N.Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
