@@ -54,15 +54,18 @@ public class ChatTests
     }
 
     [Fact]
-    public void A_closed_login_lets_calls_through()
+    public void Calls_wait_for_whoever_enters_but_not_for_a_login_that_was_left_open()
     {
         using var robot = Open();
         robot.Click("tool1").Wait(0.5);
         Home.ShowVideoTip("3700006");
-        Assert.False(Home.isshowvideo);
-        robot.See<ChatLogin>().Hide();
-        robot.Wait(0.5);
         Assert.True(Home.isshowvideo);
+
+        robot.Until(() => { robot.ClickAt(new(960, 1040)); return !Home.isshowvideo; });
+        Enter(robot, "tb500311", "Tide1950");
+        Home.ShowVideoTip("3700011");
+        Assert.False(Home.isshowvideo);
+        robot.Until(() => Home.isshowvideo, 6, "the call after the login");
     }
 
     [Theory]

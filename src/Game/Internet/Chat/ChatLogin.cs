@@ -19,8 +19,6 @@ public sealed partial class ChatLogin : CustomDialog
 
     static string OwnName => "hack_" + playerdata.nickname;
 
-    protected override void Started() => gameManager.homeScene!.HoldCalls(this);
-
     protected override void Enabled()
     {
         if (playerdata.lastChatName.Trim() != "") Enter(playerdata.lastChatName, playerdata.lastChatPwd);
@@ -80,6 +78,7 @@ public sealed partial class ChatLogin : CustomDialog
     Routine StartLoad(string userID, ChatType speechType, string frdID, string chatID)
     {
         login = true;
+        gameManager.homeScene!.HoldCalls(this);     // a form that waits keeps nobody from ringing
         HideForm(speechType == ChatType.Disguise);
         yield return 0.3f;
         yield return Gather(0.3f);
