@@ -92,7 +92,11 @@ public sealed partial class GameManager : Component
     public bool IsShowRedTip
     {
         get => Preferences.Int("isShowRedTip") == 1;
-        set => Preferences.Set("isShowRedTip", value ? 1 : 0);
+        set
+        {
+            Preferences.Set("isShowRedTip", value ? 1 : 0);
+            foreach (var mark in Stage.Current.Root.GetBelow<MultiplyTextRedImage>()) mark.Look();     // also in what is being read
+        }
     }
 
     /// <summary>An object flickers into view, like a tube that is switched on.</summary>

@@ -82,6 +82,17 @@ public class ClueTextTests
     }
 
     [Fact]
+    public void Whoever_wants_phrases_marked_sees_it_in_the_letter_that_is_open()
+    {
+        using var robot = Open();
+        var mark = Pieces(Page(robot, 700, ("10001", "Edwin Snyder"))).Single().Get<Graphic>()!;
+        Assert.Equal(0, mark.Color.Alpha);
+        gameManager.IsShowRedTip = true;
+        robot.Wait(0.3);
+        Assert.NotEqual(0, mark.Color.Alpha);
+    }
+
+    [Fact]
     public void A_press_elsewhere_takes_nothing()
     {
         using var robot = Open();

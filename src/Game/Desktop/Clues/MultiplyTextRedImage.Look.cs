@@ -46,7 +46,7 @@ partial class MultiplyTextRedImage
         }
     }
 
-    void Look()
+    internal void Look()
     {
         if (!Object.ActiveInTree) return;
         var dark = multiplyText.IsOnDark;
