@@ -88,6 +88,13 @@ public sealed partial class HomeScene : Component, IKey
         if (playerdata.isstarttask) ContinueGame(); else Delay(RingAfter, RingFirst);
     }
 
+    /// <summary>Whatever rang, spoke or hummed on this desktop is heard no longer.</summary>
+    protected override void Destroyed()
+    {
+        gameManager.soundManager.Stop();
+        gameManager.soundManager.StopLoop();
+    }
+
     /// <summary>Rings with the chapter's first call.</summary>
     void RingFirst()
     {

@@ -52,6 +52,19 @@ public sealed class SaveTests
     }
 
     [Fact]
+    public void Whoever_loads_a_save_while_the_telephone_rings_hears_it_no_longer()
+    {
+        using var robot = Play();
+        gameManager.saveManager.CreateNewSave("Wren");
+        (playerdata.isstarttask, playerdata.getMask) = (false, true);
+        robot.Open("homego").See<VideoTip>();
+        gameManager.soundManager.PlaySoundsLoop(Sounds.PictureIsAnalysed);
+        robot.Wait(1).Press(Key.Escape).Click("^menu_load").Wait(0.5).Click("^home02").Click("btn_sure").Click("^btn_yes");
+        robot.Until(() => robot.Stage.SceneName == "loading").Wait(0.1);
+        Assert.Equal((false, false), (gameManager.soundManager.audiosource.IsPlaying, gameManager.soundManager.audiosourceloop.IsPlaying));
+    }
+
+    [Fact]
     public void A_save_of_a_newer_game_is_listed_and_left_alone()
     {
         using var robot = Play();
