@@ -10,8 +10,8 @@ partial class HomeScene
     /// <summary>A call is on screen.</summary>
     public bool isshowvideo => call is { Alive: true };
 
-    /// <summary>So is the end of a case, or a failure: nobody rings into that.</summary>
-    internal bool IsTaken => isshowvideo || Windows.Find<MissionResult>() is not null || Windows.Find<TaskFailed>() is not null;
+    /// <summary>So is a deduction board, the end of a case, or a failure: nobody rings into that.</summary>
+    internal bool IsTaken => isshowvideo || gameManager.reasoningManager?.open is not null || Windows.Find<MissionResult>() is not null || Windows.Find<TaskFailed>() is not null;
     VideoDialog? call;
 
     /// <summary>Who wants no calls just now. Whoever has gone wants nothing any more.</summary>

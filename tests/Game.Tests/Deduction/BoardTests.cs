@@ -54,6 +54,16 @@ public class BoardTests
     }
 
     [Fact]
+    public void What_went_wrong_meanwhile_is_told_after_the_board()
+    {
+        using var robot = BoardPlayer.Open("4001");
+        robot.Lay("4001");
+        Home.StartVideoDialog("videoDialogtaskfailed", "chat");
+        Assert.Null(robot.Wait(3).Find<VideoDialog>());
+        robot.Click("btn_exit").Wait(1).See<VideoDialog>();
+    }
+
+    [Fact]
     public void With_a_piece_missing_the_board_says_where_to_look_and_lets_nobody_begin()
     {
         using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.Remove("10017"));

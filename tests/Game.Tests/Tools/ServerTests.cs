@@ -86,6 +86,16 @@ public class ServerTests
     }
 
     [Fact]
+    public void The_clock_stands_while_the_player_thinks_at_a_deduction_board()
+    {
+        using var robot = GetIn(Open());
+        robot.Click(Desk.Home.goalDialog.goalitemlist["2000005"]).Wait(240);
+        Assert.False(Desk.Home.isshowvideo);
+        robot.Shot("vault-en-board").Click("btn_exit").Wait(1);
+        Assert.True(Console.pojieSucc);
+    }
+
+    [Fact]
     public void A_server_that_knows_its_owners_voice_opens_to_it_only()
     {
         using var robot = Open();

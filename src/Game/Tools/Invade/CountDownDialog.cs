@@ -53,7 +53,8 @@ public sealed class CountDownDialog : Component
 
     void Tick()
     {
-        if (gameManager.setting.Active || gameManager.panels.Children.Count > 0) return;     // a menu is open
+        // A menu is open, or a deduction board hides the desk.
+        if (gameManager.setting.Active || gameManager.panels.Children.Count > 0 || gameManager.reasoningManager?.open is not null) return;
         if (count_down <= 0)
         {
             PauseTime();
