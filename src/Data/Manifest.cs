@@ -19,11 +19,13 @@ public static class Manifest
         File.WriteAllLines(Path.Combine(data, Name), Files(data).Select(file => $"{Sum(Path.Combine(data, file))} {file}"));
 
     /// <summary>The first file that isn't as it was written, or null.</summary>
-    public static string? FirstBad(string data)
+    /// <param name="among">Looks only at files whose path ends like this.</param>
+    public static string? FirstBad(string data, string among = "")
     {
         var list = Path.Combine(data, Name);
         if (!File.Exists(list)) return null;        // whatever reads a file will say that it is missing
-        return File.ReadLines(list).Select(line => (Sum: line[..32], Path: Path.Combine(data, line[33..])))
+        return File.ReadLines(list).Where(line => line.EndsWith(among, StringComparison.Ordinal))
+            .Select(line => line.Length > 33 ? (Sum: line[..32], Path: Path.Combine(data, line[33..])) : (Sum: "", Path: list))
             .FirstOrDefault(file => !File.Exists(file.Path) || Sum(file.Path) != file.Sum).Path;
     }
 }

@@ -30,6 +30,16 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void A_log_that_cannot_be_written_stops_nobody()
+    {
+        Log.Write("in the folder before");
+        Environment.SetEnvironmentVariable("LIGHT_HOME", Directory.CreateDirectory(InHome("locked")).FullName);
+        Directory.CreateDirectory(InHome("locked/log.txt"));
+        Log.Write("first");
+        Log.Write("second");
+    }
+
+    [Fact]
     public void A_folder_belongs_to_one_run_of_the_game() => Assert.Equal((true, false), (UserFolder.Take(), UserFolder.Take()));
 
     [Fact]

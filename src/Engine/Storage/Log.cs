@@ -31,7 +31,9 @@ public static class Log
     static void Open()
     {
         if (folder == UserFolder.Path && file is not null) return;
-        file?.Dispose();
+        var before = file;
+        file = null;        // the new one may be refused
+        before?.Dispose();
         folder = UserFolder.Path;
         var path = Path.Combine(folder, "log.txt");
         if (File.Exists(path)) File.Move(path, Path.Combine(folder, "log.old.txt"), true);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Data;
 using Engine;
 
 namespace Game;
@@ -41,11 +42,12 @@ public sealed class I18N
     {
         try
         {
+            if (Manifest.FirstBad(Path.GetDirectoryName(path)!, Path.GetFileName(path)) is not null) throw new IOException("It isn't as it was installed.");
             return new I18N(File.ReadAllText(path));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new InvalidDataException($"The game's text file {path} can't be read. Please install the game again. ({error.Message})", error);
+            throw new InvalidDataException($"The game's text file {path} can't be read.\nPlease install the game again. Your saves are safe.\n\n{error.Message}", error);
         }
     }
 

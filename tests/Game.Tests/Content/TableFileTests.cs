@@ -56,6 +56,10 @@ public class TableFileTests
         Assert.Null(Manifest.FirstBad(data));
         File.WriteAllText(file, "");
         Assert.Equal(file, Manifest.FirstBad(data));
+        if (name == "texts.txt") Assert.Contains(file, Assert.Throws<InvalidDataException>(() => I18N.Load(file)).Message);     // no window could say it
+        var list = Path.Combine(data, "files.txt");
+        File.WriteAllText(list, "D41D8C");
+        Assert.Equal(list, Manifest.FirstBad(data));
         Directory.Delete(data, true);
     }
 
