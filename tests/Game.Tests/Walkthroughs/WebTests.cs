@@ -61,6 +61,22 @@ public class WebTests
         Assert.NotNull(robot.Find("searchitem0"));
     }
 
+    /// <summary>A note's small browser searches for it, whether the browser is open or not.</summary>
+    [Fact]
+    public void A_note_finds_its_own_way_to_the_browser()
+    {
+        using var robot = BrowserTests.Open(state: player => player.itemlist.AddRange(["10001", "10002"]));
+        Home.newbrowserDialog!.Hide();
+        robot.Wait(0.5);
+        foreach (var clue in new[] { "10001", "10002" })
+        {
+            robot.Click(Note(robot, clue).Find("note-tool2")!).Wait(3);
+            Assert.EndsWith("/wd=" + Clue.Text(Clue.Row(clue)!), Home.newbrowserDialog!.currenttab!.str_https);
+            Home.notebook.Hide();
+            robot.Wait(0.5);
+        }
+    }
+
     /// <summary>Drops a note on the field by that name.</summary>
     internal static void Drop(Robot robot, string clue, string field)
     {

@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The browser: a bar of tabs, each with its page. It makes the pages; what they do is their own affair.</summary>
-public sealed partial class NewBrowserDialog : CustomDialog
+public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 {
     const int MostTabs = 5;
     const float LoadTime = 0.2f, Settling = 1;
@@ -124,6 +124,27 @@ public sealed partial class NewBrowserDialog : CustomDialog
 
     /// <summary>From a page back to what was searched, or to the first page.</summary>
     void Back() => (FindTab("^browser_search") is { } results && results != currenttab ? results : tablist[0]).ClickPanel();
+
+    // --- notes -------------------------------------------------------------------------------------------------
+
+    /// <summary>A note that came before the window had grown.</summary>
+    DATA1? brought;
+
+    // The whole first page is as good as its field.
+    bool ITakesNotes.Takes(DATA1 clue) => currenttab == tablist[0] && homepanel.inputpanel.Takes(clue);
+    void ITakesNotes.SetEnter() => homepanel.inputpanel.SetEnter();
+    void ITakesNotes.SetExit() => homepanel.inputpanel.SetExit();
+
+    /// <summary>Searches for it.</summary>
+    void ITakesNotes.Drop(DATA1 clue)
+    {
+        if (content.Active) homepanel.inputpanel.Drop(clue); else brought = clue;
+    }
+
+    protected override void AfterShowSize()
+    {
+        if (brought is { } clue) homepanel.inputpanel.Drop(clue);
+    }
 
     // --- loading -----------------------------------------------------------------------------------------------
 
