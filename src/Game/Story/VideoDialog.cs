@@ -7,7 +7,7 @@ namespace Game;
 /// A call: a speaking face, voiced lines typed out below it, replies at fixed points, and what follows from it.
 /// All calls of the story are this window with another <see cref="Talk"/>.
 /// </summary>
-public sealed partial class VideoDialog : Component, IKey
+public sealed partial class VideoDialog : Component, IKey, IWheel
 {
     internal Talk talk = null!;
     TalkLine? line;
@@ -56,6 +56,12 @@ public sealed partial class VideoDialog : Component, IKey
         if (key is not (Key.Space or Key.Enter) || selectGroup.Object.Active || line is null) return false;
         ClickZimu();
         return true;
+    }
+
+    /// <summary>What the call speaks of can be read meanwhile.</summary>
+    void IWheel.Wheel(PointerEvent e)
+    {
+        if (talk.Bright) homeScene.eventsystem.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<ScrollView>()?.Wheel(e);
     }
 
     /// <summary>Goes on: the whole line, then the replies to it, then the next one, then the end.</summary>

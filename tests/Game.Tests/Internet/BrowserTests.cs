@@ -39,6 +39,20 @@ public class BrowserTests
     }
 
     [Fact]
+    public void What_a_call_speaks_of_can_be_read_meanwhile()
+    {
+        using var robot = Open();
+        Browser.AddNewPanel(gameManager.dataManager.dic2["20111"], asOwner: false);
+        robot.Wait(2);
+        Home.ShowVideoTip("3700001");
+        robot.Wait(1);
+        var page = Browser.currenttab!.Page.GetBelow<ScrollView>().First();
+        robot.Scroll(page.Object, -3);
+        Assert.True(Home.isshowvideo);
+        Assert.True(page.Offset > 0);
+    }
+
+    [Fact]
     public void A_search_in_vain_says_so_and_an_empty_one_asks_for_a_note()
     {
         using var robot = Open();
