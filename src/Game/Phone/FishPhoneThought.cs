@@ -53,6 +53,7 @@ public sealed class FishPhoneThought : Component
             choiceBox.Add(choice.At(0, 0, CardWidth, CardHeight));
         }
         choiceBox.X = -(choiceBox.Children.Count * (CardWidth + 44) - 44) / 2;
+        gameManager.homeScene!.notebook.Hide();     // it would cover one of the pictures
         Run(Opening());
     }
 

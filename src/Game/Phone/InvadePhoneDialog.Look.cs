@@ -48,7 +48,7 @@ partial class InvadePhoneDialog
         (time, apps) = (Words("", Small, SKColors.White, bold: true), new SceneObject("apps").With(new LayoutGroup { Flow = Flow.Right, Wrap = 3, Spacing = 30 }));
         screen = new Panel { Color = new(0xFF16222E) }.Name("screen").Fill(Bezel, Bezel, Bezel, Bezel);
         screen.Clip = 38;
-        screen.Holds(wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(90)).Fill(),
+        screen.Holds(wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(130)).Fill(),
             apps.Pin(0, 1).At(46, -110).Hide(), page.Fill(), time.Top(30, 28, 8, 28), Icon("phone", 18, SKColors.White).Pin(1, 1).At(-28, -14));
         return new Panel { Color = new(0xFF05080B), Border = new(0xFF46535F), BorderWidth = 3, Radius = 52, Shadow = 40 }.Name("telephone").Holds(screen);
     }
@@ -66,8 +66,10 @@ partial class InvadePhoneDialog
             var button = new Button { Face = face, Colors = [color, color.Mix(SKColors.White, 0.2f), color.Mix(SKColors.Black, 0.2f), color] };
             button.Clicked += () => AppClick(app);
             face.Object.With(button);
+            var name = Words(app.Name, Small, SKColors.White, TextAlign.Center, bold: true);
+            name.Style = name.Style with { Shadow = new(0xFF0D1722) };      // the picture behind may be pale
             apps.Add(Group("app-" + app.Kind, face.Pin(0.5f, 1).At(0, 0, 88, 88).Holds(Icon(icon, 46, SKColors.White)),
-                Words(app.Name, Small, SKColors.White, TextAlign.Center).Top(28, -12, 94, -12)).At(0, 0, 96, 128));
+                name.Top(28, -12, 94, -12)).At(0, 0, 96, 128));
         }
         screen.Add(InvadeOpenLock.Make(this).Fill());
     }
