@@ -108,7 +108,7 @@ public sealed partial class HomeScene : Component, IKey
     {
         if (key != Key.Escape) return false;
         if (newsPanel.IsOpen) newsPanel.OpenNews(0);
-        else if (mailTip.IsShown) mailTip.HideMail();
+        else if (mailTip.IsShown && !isshowvideo) mailTip.HideMail();     // a call covers it
         else
         {
             gameManager.soundManager.PlaySound(MenuSounds.Click);
