@@ -95,7 +95,7 @@ public sealed partial class GameManager : Component
         set
         {
             Preferences.Set("isShowRedTip", value ? 1 : 0);
-            foreach (var mark in Stage.Current.Root.GetBelow<MultiplyTextRedImage>()) mark.Look();     // also in what is being read
+            Clue.ShowAgain();
         }
     }
 

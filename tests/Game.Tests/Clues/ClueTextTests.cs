@@ -93,6 +93,19 @@ public class ClueTextTests
     }
 
     [Fact]
+    public void Every_open_page_shows_whether_its_clue_is_owned()
+    {
+        using var robot = Open();
+        var mark = Pieces(Page(robot, 700, ("10001", "Edwin Snyder"))).Single().Get<Graphic>()!;
+        Home.notebook.AddNewItem("10001");      // from another page
+        robot.Wait(2);
+        Assert.NotEqual(0, mark.Color.Alpha);
+        Home.notebook.DeleteSpecialItem("10001");
+        robot.Wait(0.3);
+        Assert.Equal(0, mark.Color.Alpha);
+    }
+
+    [Fact]
     public void A_press_elsewhere_takes_nothing()
     {
         using var robot = Open();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Data;
+using Engine;
 
 namespace Game;
 
@@ -36,6 +37,13 @@ static class Clue
 
     public static string Title(DATA1 clue) => I18N.Say(clue.title) + (I18N.instance.gameLang == LanguageCode.EN ? ": " : "：");
     public static string Text(DATA1 clue) => I18N.Say(clue.message);
+
+    /// <summary>Open pages show anew which of their clues are owned, or can be.</summary>
+    public static void ShowAgain()
+    {
+        foreach (var mark in Stage.Current.Scene.GetBelow<MultiplyTextRedImage>()) mark.Look();
+        foreach (var picture in Stage.Current.Scene.GetBelow<HighLightPic>()) picture.Refresh();
+    }
 
     /// <summary>Puts clues into the evidence box of their person.</summary>
     public static void Give(string[] ids, bool highlight)

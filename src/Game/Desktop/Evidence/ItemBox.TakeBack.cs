@@ -22,6 +22,7 @@ partial class ItemBox
             playerdata.itemlist.Remove(id);
             playerdata.temporaryhopelist.Remove(id);
         }
+        Clue.ShowAgain();
         ShowCount();
     }
 

@@ -124,7 +124,9 @@ public sealed partial class ItemBox : Component, IClickWithin
             notes[id] = tab.notePanel.AddItem(clue, isadd);
         }
         ShowCount();
-        if (isadd) gameManager.saveManager.SavePlayerData(true);
+        if (!isadd) return;
+        Clue.ShowAgain();
+        gameManager.saveManager.SavePlayerData(true);
     }
 
     /// <summary>Builds tabs and notes of all owned clues, and with them the progress of the goals.</summary>
