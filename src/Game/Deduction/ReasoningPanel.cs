@@ -166,6 +166,7 @@ public sealed partial class ReasoningPanel : Component, IKey
     /// <summary>Back to the desk. What is solved stays solved.</summary>
     void Leave()
     {
+        StopRoutines();     // it may still be opening
         gameManager.soundManager.Stop();
         Paper.Play("paper");
         Home.eventsystem.Off(this);

@@ -64,6 +64,14 @@ public class BoardTests
     }
 
     [Fact]
+    public void A_board_that_is_left_while_it_opens_gives_the_desk_back()
+    {
+        using var robot = BoardPlayer.Open("4001");
+        var row = Home.goalDialog.goalitemlist["2000001"];
+        robot.Click(row).Press(Key.Escape).Wait(2).See(gameManager.dataManager.dic20["2000001"].title);
+    }
+
+    [Fact]
     public void With_a_piece_missing_the_board_says_where_to_look_and_lets_nobody_begin()
     {
         using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.Remove("10017"));
