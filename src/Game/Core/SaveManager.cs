@@ -107,11 +107,14 @@ public sealed class SaveManager(Player player) : Component
         lastTime = waiting ? Clock.Now + Retry : Clock.Now;
     }
 
-    bool Write(string path, bool keepBackup = false)
+    bool Write(string path, bool keepBackup = false) => Try(() => SaveFile.Write(path, player.playerdata, keepBackup));
+
+    /// <summary>False when the disk refuses; the player is told.</summary>
+    bool Try(Action change)
     {
         try
         {
-            SaveFile.Write(path, player.playerdata, keepBackup);
+            change();
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -198,7 +201,8 @@ public sealed class SaveManager(Player player) : Component
         return Write(Path.Combine(ManualFolder, FileName(data))) ? FileName(data) : null;
     }
 
-    public void DeleteSave(string path) => File.Delete(Path.Combine(ManualFolder, path));
+    /// <summary>False when it can't be deleted; it is still there then.</summary>
+    public bool DeleteSave(string path) => Try(() => File.Delete(Path.Combine(ManualFolder, path)));
 
     /// <summary>Reads one save: the automatic one by its name, or a manual one.</summary>
     public PlayerData? LoadData(string path) =>

@@ -113,6 +113,14 @@ public sealed class SaveTests
         robot.Click("btn_pause").Click("^menu_save").Wait(0.5).Click("^home02").Click("btn_sure").Click("^btn_yes").See("^error_save_failed");
         robot.Wait(0.5);
         Assert.Equal("Wren", Assert.Single(Saves).nickname);
+
+        // One that the system doesn't let go stays in the list.
+        var held = Path.Combine(folder, Assert.Single(gameManager.saveManager.GetAllSavePathList()));
+        File.Delete(held);
+        Directory.CreateDirectory(held);
+        robot.Wait(8).Click("btn_delete").Click("^btn_yes").See("^error_save_failed");
+        robot.Wait(0.5);
+        Assert.NotNull(robot.Find<SaveItem>());
         robot.Click("btn_back").Wait(0.5).See("^menu_resume");
     }
 

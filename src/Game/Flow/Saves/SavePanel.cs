@@ -92,7 +92,7 @@ public sealed partial class SavePanel : Component, IKey
     {
         var row = currentsaveitem!;
         var next = Rows.SkipWhile(other => other != row).Skip(1).FirstOrDefault();
-        saveManager.DeleteSave(row.path);
+        if (!saveManager.DeleteSave(row.path)) return;
         row.Object.Destroy();
         Select(next ?? (type == Load ? Rows.LastOrDefault() : null));
     }
