@@ -79,7 +79,8 @@ public sealed class ResultTests
         using var again = new Robot(home: home);
         again.Stage.Load("home");
         again.Click("^menu_continue").See("Forty-one people slept in the Salt Hall.");
-        again.Click("^result_go").Wait(2).Click("^save_next").See("Nine O'Clock");
+        again.Click("^result_go").Wait(2).Click("^save_andgo").See("Nine O'Clock");
+        Assert.Single(gameManager.saveManager.GetAllSaveList());
         again.PassCard();
         Assert.Equal((2, 1), (playerdata.eventid, playerdata.isCourseOver));
     }

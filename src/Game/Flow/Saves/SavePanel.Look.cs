@@ -58,7 +58,7 @@ partial class SavePanel
         if (!loads) txt_path.Say("/fileupload8");
         if (type == ChapterEnd) (card.X, Object.Get<Panel>()!.Color) = (-260, SKColors.Black.WithAlpha(70));    // beside the lit window
         txt_about.Say(type == ChapterEnd ? "^save_chapterend" : loads ? "^save_about_load" : "^save_about");
-        btn_sure.Caption().Say(loads ? "^home08" : "^home10");
+        btn_sure.Caption().Say(type == ChapterEnd ? "^save_andgo" : loads ? "^home08" : "^home10");
         btn_back.Caption().Say(type == ChapterEnd ? "^save_next" : "^menu_back");
         newitem.Object.Active = !loads;
     }

@@ -84,7 +84,7 @@ public sealed partial class SavePanel : Component, IKey
         row.ShowProgress("^home06", () =>
         {
             SetBusy(false);
-            Select(row);
+            if (type == ChapterEnd) BakBtn(); else Select(row);
         });
     }
 
