@@ -39,7 +39,7 @@ public class SiteTests
     [InlineData("cn", 1440, 1080)]
     public void Sites_of_the_quiet_room(string language, int width, int height)
     {
-        using var robot = BrowserTests.Open("110002", language, player => player.videotiplist.Add("3700016"), width, height);
+        using var robot = BrowserTests.Open("110002", language, width: width, height: height);
         foreach (var page in new[] { "company", "campus", "reviews", "grumbly_halcourt" })
         {
             Visit(robot, page);

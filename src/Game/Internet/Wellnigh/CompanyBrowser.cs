@@ -6,14 +6,12 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>Lampkin Campus, Wellnigh's page for houses: round, warm, and sure of itself.</summary>
-public sealed class CompanyBrowser : Component
+static class CompanyBrowser
 {
     const float Breadth = 1080;
 
     static readonly Palette brand = new(Ground: new(0xFFFFF8EA), Sheet: new(0xFFFFFFFF), Line: new(0xFFF0DFBE), Ink: new(0xFF17424D), Soft: new(0xFF4E727B), Accent: new(0xFF23707F));
     static readonly SKColor amber = new(0xFFF5B84B);
-
-    protected override void Started() => Consequences.Do("call 3700016");
 
     [Template("Browser/company")]
     static SceneObject Look()
@@ -39,6 +37,6 @@ public sealed class CompanyBrowser : Component
 
         return WebPage(brand, head, 44,
             [hero, promises, founder, Words("^c2_company_motto", Title, brand.Accent, TextAlign.Center, bold: true).At(0, 0, Breadth, 44).Object],
-            top: 0).With(new CompanyBrowser());
+            top: 0);
     }
 }
