@@ -120,7 +120,7 @@ public sealed class BeginingNewsPanel : Component
         static SceneObject Full(string picture, float x = 0, float y = 0, float width = 1440)
         {
             var image = Picture(picture);
-            return image.At(x, y, width, width * image.Sprite!.Height / image.Sprite.Width);
+            return image.At(x, y, width, image.Sprite is { } sprite ? width * sprite.Height / sprite.Width : width);
         }
         newswindowlist =
         [

@@ -12,7 +12,7 @@ public sealed class NightCity : Component
     readonly SceneObject scene = new("scene");
     readonly List<(SceneObject Layer, float Way)> layers = [];
     readonly List<SceneObject> lights = [];
-    SceneObject lamp = null!, glow = null!;
+    SceneObject lamp = new("lamp"), glow = new("glow");
 
     /// <summary>The lamp burns from the beginning.</summary>
     public bool LampIsOn { get; init; }
