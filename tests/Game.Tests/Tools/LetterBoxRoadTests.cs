@@ -38,7 +38,9 @@ public class LetterBoxRoadTests
         Chapter.GoTo(chapter);
         playerdata.isstarttask = true;
         playerdata.itemlist.AddRange(known.Split(' '));
-        robot.Open("homego").Wait(2);
+        robot.Open("homego");
+        Home.courseManager?.CancelCalls();      // no lessons
+        robot.Wait(2);
         var facts = known.Split(' ').ToList();
 
         if (address != "")

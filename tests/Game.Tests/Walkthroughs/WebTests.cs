@@ -121,7 +121,7 @@ public class WebTests
         // And sign in as him.
         Drop(robot, "10005", "userName");
         robot.Click("loginBtn").Wait(0.2);
-        Assert.NotNull(robot.Find("That isn't your smile."));
+        Assert.NotNull(robot.Find("^toothbook_wrong"));
         robot.Wait(3.2);
         Drop(robot, "10014", "password");
         robot.Click("loginBtn").Wait(5).Shot("web-owner");
