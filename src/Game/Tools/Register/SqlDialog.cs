@@ -19,19 +19,22 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
     internal bool HasName => dragInputField1.Content.Trim() != "";
     internal bool HasFact => dragInputField2.Content.Trim() != "";
 
+    /// <summary>The player has read how to ask, today or in an earlier night.</summary>
+    static bool IsKnown => gameManager.isShowedSql || playerdata.getSql;
+
     protected override void Started()
     {
         // What was copied for the browser would lie in the way.
         if (playerdata.isCourse06 == 0) Clipboard.Empty();
-        if (!gameManager.isShowedSql) Turn(systemLogin);
+        if (!IsKnown) Turn(systemLogin);
     }
 
     protected override void AfterShowSize()
     {
-        if (gameManager.isShowedSql) StartUsing(); else Run(Welcome());
+        if (IsKnown) StartUsing(); else Run(Welcome());
     }
 
-    /// <summary>The map of the Nine Cities, until their seal lies on it; then two cards explain the register, once in each run of the game.</summary>
+    /// <summary>The map of the Nine Cities, until their seal lies on it; then two cards explain the register, once.</summary>
     Routine Welcome()
     {
         yield return ShowSeal();
@@ -42,7 +45,11 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
     void ReadInfoIntro() => Turn(systemIntroInfo);
 
     /// <summary>The card with the two fields.</summary>
-    public void StartUsing() => TakeOut();
+    public void StartUsing()
+    {
+        playerdata.getSql = true;
+        TakeOut();
+    }
 
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
