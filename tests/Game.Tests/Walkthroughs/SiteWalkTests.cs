@@ -84,8 +84,8 @@ public class SiteWalkTests
         Take(robot, "m.toney@posthorn.nine", "10106");
 
         Search(robot, "Lampkin Campus");
-        FirstLoopTests.HearCall(robot);
         Take(robot, "Tom Blanco", "10094");
+        FirstLoopTests.HearCall(robot);
 
         Search(robot, "Mason Toney");
         Drop(robot, "10101", "searchBox");
