@@ -65,7 +65,7 @@ public sealed class Image : Graphic
         {
             canvas.Save();
             if (radius > 0) canvas.ClipRoundRect(new SKRoundRect(Framing == Framing.Fit ? target : rect, radius), antialias: true);
-            else if (Framing == Framing.Cover) canvas.ClipRect(rect);
+            else if (Framing == Framing.Cover) canvas.ClipRect(rect, antialias: canvas.TotalMatrix.SkewX != 0);     // smooth only when turned: neighbours must meet
             if (fill < 1) ClipToFill(canvas, target);
         }
         if (!sprite.Draw(canvas, target, Color, alpha)) Repaint();

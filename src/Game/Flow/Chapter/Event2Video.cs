@@ -57,11 +57,11 @@ public sealed class Event2Video : Component
     {
         var film = new Event2Video
         {
-            controlLight = Piece("Canvas/deng2_on", 1280, 494, 158),
+            controlLight = Piece("Canvas/deng2_on", 1280, 499, 199),
             imgGirl = Piece("Animation/event2_girl", 1280, 620, 900), persen = Piece("Animation/event2_man", 2700, 640, 760).Hide(),
             black = Cover(SkiaSharp.SKColors.Black),
         };
-        film.washRoom = new Scenery(Piece("Animation/event2_laundry*", 1280, 590, 2060), Piece("Canvas/deng2_off", 1280, 494, 158), film.controlLight) { Look = -0.4f };
+        film.washRoom = new Scenery(Piece("Animation/event2_laundry*", 1280, 620, 2600), Piece("Canvas/deng2_off", 1280, 499, 199), film.controlLight) { Look = -0.4f };
         film.washGirl = new Scenery(Piece("Animation/event2_laundry*", 1180, 760, 3600), film.imgGirl, Cover(new(0x60081428))).Hide();
         film.watchScreen = new Scenery(Piece("Animation/event2_screens"), film.persen).Hide();
         return film.Fill().Holds(film.washRoom, film.washGirl, film.watchScreen, film.black);
