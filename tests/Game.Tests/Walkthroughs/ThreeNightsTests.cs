@@ -90,6 +90,8 @@ public class ThreeNightsTests
 
         // Nobody had to find out who answers: the register is next, and he gets letters.
         var said = new HashSet<string>();
+        Learn(robot, () => Clue.Owned("10060"), said: said);
+        robot.Click("sent").Wait(0.5);      // nothing to be learnt there
         Learn(robot, () => Clue.Owned("10066"), said: said);
         Assert.DoesNotContain(said, text => text.StartsWith("^c0_course01") || text.StartsWith("^c0_course03") || text.StartsWith("^c0_course04"));
     }

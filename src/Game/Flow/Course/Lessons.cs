@@ -145,7 +145,8 @@ static class Lessons
         var (clue, letter) = !Has(Lamp) ? (Lamp, "1500110") : !Has(Leader) ? (Leader, "1500111") : (Account, "1500112");
         if (Phrase(clue) is { } phrase) return In(ComputerButtonBox.MailLogin, phrase, "^c0_course14_4");
         if (Seen(client, "backButton") is { } back) return In(ComputerButtonBox.MailLogin, back, "^course_back");
-        return In(ComputerButtonBox.MailLogin, client.Object.GetBelow<MailList>().FirstOrDefault(row => row.Id == letter)?.Object, clue == Lamp ? "^c0_course14_5" : "^c0_course14_3");
+        if (client.Object.GetBelow<MailList>().FirstOrDefault(row => row.Id == letter) is not { } row) return In(ComputerButtonBox.MailLogin, client.Object.Find("inbox"), "^course_back");
+        return In(ComputerButtonBox.MailLogin, row.Object, clue == Lamp ? "^c0_course14_5" : "^c0_course14_3");
     }
 
     static Spot? BeHim()
