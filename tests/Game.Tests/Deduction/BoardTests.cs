@@ -100,15 +100,30 @@ public class BoardTests
     [Fact]
     public void The_call_that_introduces_a_board_rings_once_and_points_at_its_row()
     {
-        using var robot = BoardPlayer.Open("4001", state: player => player.videotiplist.Remove("3700003"));
+        using var robot = HearIntroduction();
         var row = Home.goalDialog.goalitemlist["2000001"];
-        var call = robot.See<VideoDialog>(10);
-        robot.Until(() => { robot.ClickAt(new(960, 1040)); return !call.Alive; }, 60, "the end of the call").Wait(2);
         Assert.False(row.IsComplete);
         Assert.False(Home.isshowvideo);
-        robot.See("^c0_course16");
         robot.Shot("board-introduced").Click(row).Begin();
         Assert.Null(robot.Find("^c0_course16"));
+    }
+
+    [Fact]
+    public void Whoever_turns_to_something_else_is_not_followed_by_the_hint()
+    {
+        using var robot = HearIntroduction();
+        robot.Click("tool" + ComputerButtonBox.Evidence).Wait(1);
+        Assert.Null(robot.Find("^c0_course16"));
+        robot.Click("btn_close").Wait(1).See("^board_open");
+    }
+
+    static Robot HearIntroduction()
+    {
+        var robot = BoardPlayer.Open("4001", state: player => player.videotiplist.Remove("3700003"));
+        var call = robot.See<VideoDialog>(10);
+        robot.Until(() => { robot.ClickAt(new(960, 1040)); return !call.Alive; }, 60, "the end of the call").Wait(2);
+        robot.See("^c0_course16");
+        return robot;
     }
 
     [Fact]

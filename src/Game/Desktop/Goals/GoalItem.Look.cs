@@ -60,7 +60,7 @@ partial class GoalItem
         txt_percent.Object.Active = !IsComplete && !btn_tuili.Active;
     }
 
-    /// <summary>The row stands out, above all windows, until the player opens its board. The first time a lesson says why.</summary>
+    /// <summary>The row stands out, above all windows, until the player opens its board or turns to something else. The first time a lesson says why.</summary>
     public void AddHighLight()
     {
         if (hint is not null) return;
@@ -69,6 +69,13 @@ partial class GoalItem
         gameManager.homeScene!.Object.Add(hint);
         hint.Show(new Spot(this, playerdata.isCourse16 == 0 ? "^c0_course16" : "^interface04"));
         playerdata.isCourse16 = 1;
+        Run(StandOut());
+    }
+
+    Routine StandOut()
+    {
+        yield return Until(() => hint is null || hint.IsRead && Stage.Current.Input.Released || gameManager.homeScene!.isshowvideo);
+        DeleteHighLight();
     }
 
     public void DeleteHighLight()
