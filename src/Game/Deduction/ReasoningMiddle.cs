@@ -133,6 +133,7 @@ public sealed class ReasoningMiddle : Component
     void Finish()
     {
         isallright = true;
+        btn_sure.Object.Active = false;
         reasoningPanel.GetResult();
     }
 
