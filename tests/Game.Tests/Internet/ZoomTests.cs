@@ -37,7 +37,7 @@ public class ZoomTests
         robot.Wait(2).Click(robot.See("socialitem0").Find("btn_zoom")!).Wait(0.5);
         Take(robot, "10021");
         Home.OpenPage("20117", asOwner: false);
-        robot.Wait(2).Click("btn_zoom").Wait(0.5).Shot("zoom-article").Click(robot.See("ScalePanel").Find("btn_close")!).Wait(0.5);
+        robot.Wait(2).Click("btn_zoom").Wait(0.5).Shot("zoom-article").Press(Key.Escape).Wait(0.5);
         Assert.Null(robot.Find<ScalePanel>());
         Assert.NotNull(robot.Find("txt_title"));
     }

@@ -3,8 +3,8 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Shows something to read larger, over everything: a post, an article, a letter, a chat. A double press closes it.</summary>
-public sealed class ScalePanel : Component, IPointerDown
+/// <summary>Shows something to read larger, over everything: a post, an article, a letter, a chat. A double press closes it, or Escape.</summary>
+public sealed class ScalePanel : Component, IPointerDown, IKey
 {
     const float Zoom = 1.5f, Time = 0.2f, DoublePress = 0.2f, Margin = 56;
 
@@ -42,6 +42,12 @@ public sealed class ScalePanel : Component, IPointerDown
     {
         if (Clock.Now - t1 < DoublePress) HidePanel();
         t1 = Clock.Now;
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (key == Key.Escape) HidePanel();
+        return key == Key.Escape;
     }
 
     public void HidePanel()
