@@ -10,6 +10,7 @@ public class AnythingTests
     [InlineData(1, "110001", "en")]
     [InlineData(2, "110001", "cn")]
     [InlineData(3, "110000", "tc")]
+    [InlineData(4, "110002", "en")]
     public void The_desktop_goes_on_whatever_is_done_to_it(int seed, string chapter, string language)
     {
         var random = new Random(seed);
@@ -32,6 +33,8 @@ public class AnythingTests
                 case 1: robot.Host.Inject(new InputEvent(InputKind.Wheel, Amount: random.Next(-5, 6))); break;
                 case 2: I18N.instance.setLanguage(random.Next(2) == 0 ? LanguageCode.CN : LanguageCode.EN); break;
                 case 3: robot.Host.SetWindow(random.Next(800, 2600), random.Next(600, 1200), false); break;
+                case 4: robot.Press(new[] { Key.Enter, Key.Space, Key.Tab, Key.Delete, Key.Down }[random.Next(5)]); break;
+                case 5: robot.Type(new string('灯', random.Next(2000)) + "\uD83D\uDCA1\n^menu_quit <b>{0}"); break;
                 default: robot.ClickAt(Somewhere()); break;
             }
             robot.Wait(random.NextDouble() * 0.4);
