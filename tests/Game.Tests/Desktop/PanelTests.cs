@@ -66,7 +66,8 @@ public class PanelTests
     public void A_desktop_on_which_nothing_moves_is_not_drawn_again()
     {
         using var robot = Open();
-        robot.Wait(8).Stage.Draw();
+        robot.Wait(8);
+        for (var i = 0; i < 5; i++) robot.Wait(Engine.Clock.Step).Stage.Draw();     // icons get their final sharpness
         for (var i = 0; i < 45; i++)
         {
             robot.Wait(Engine.Clock.Step);
