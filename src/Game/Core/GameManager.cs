@@ -123,7 +123,7 @@ public sealed partial class GameManager : Component
 
     /// <summary>
     /// The curtain between scenes, black or white: it closes, stays closed and opens again, half a second each.
-    /// Whoever changes the scene does so half a second after the call.
+    /// What changes behind it is best told to <see cref="BehindCurtain"/>.
     /// </summary>
     /// <param name="takesPointer">False while a film changes its picture: it can be skipped at any moment.</param>
     public void ShowFloatBox(string color, bool takesPointer = true)
@@ -132,19 +132,28 @@ public sealed partial class GameManager : Component
         curtain = Run(Curtain(color == "black", takesPointer));
     }
 
+    /// <summary>Closes the black curtain and then does something, such as changing the scene. Nothing, if whoever asked has gone by then.</summary>
+    public void BehindCurtain(Component by, Action change)
+    {
+        ShowFloatBox("black");
+        by.Delay(CurtainTime, change);
+    }
+
+    /// <summary>Seconds until the curtain is closed.</summary>
+    public const float CurtainTime = 0.5f;
+
     Running? curtain;
 
     Routine Curtain(bool black, bool takesPointer)
     {
-        const float part = 0.5f;
         floatBox.Color = black ? SkiaSharp.SKColors.Black : SkiaSharp.SKColors.White;
         var box = floatBox.Object;
         box.KillTweens();
         (box.Active, box.TakesPointer) = (true, takesPointer);
-        box.FadeTo(1, part).With(Eases.Linear);
-        yield return 2 * part;
+        box.FadeTo(1, CurtainTime).With(Eases.Linear);
+        yield return 2 * CurtainTime;
         box.TakesPointer = false;
-        yield return box.FadeTo(0, part).With(Eases.Linear);
+        yield return box.FadeTo(0, CurtainTime).With(Eases.Linear);
         box.Active = false;
     }
 }

@@ -29,8 +29,7 @@ public sealed class ChoiceLevel : Component, IKey
         startConfirm.Hide();
         gameManager.musicManager.Stop();
         Chapter.GoTo(chapter.Code);
-        gameManager.ShowFloatBox("black");
-        Delay(0.5f, () =>
+        gameManager.BehindCurtain(this, () =>
         {
             Object.Destroy();
             Chapter.Open();

@@ -68,10 +68,10 @@ public sealed class EventCanvas : Component
         if (caret.Active) MoveCaret();
         if (!iscanclick || !Stage.Current.Input.AnyPress) return;
         iscanclick = false;
-        Run(GoToLogin());
+        GoToLogin();
     }
 
-    Routine GoToLogin()
+    void GoToLogin()
     {
         img_mouse.Active = false;
         gameManager.soundManager.Stop();
@@ -80,9 +80,7 @@ public sealed class EventCanvas : Component
             playerdata.getMask = true;
             playerdata.startTime = Chapter.Current.Date;
         }
-        gameManager.ShowFloatBox("black");
-        yield return 0.5f;
-        ShowHomeScene();
+        gameManager.BehindCurtain(this, ShowHomeScene);
     }
 
     void ShowHomeScene()

@@ -45,11 +45,12 @@ public sealed class LoadingPanel : Component
     {
         yield return Greeting;
         gameManager.musicManager.Stop();
-        gameManager.ShowFloatBox("black");
-        yield return 0.5f;
-        playerdata.startTime = Chapter.Current.Date;
-        if (Chapter.Current.IsTutorial && playerdata is { isCourseOver: 0, lookupnews: false }) Stage.Current.Load("opening");
-        else Chapter.Open();
+        gameManager.BehindCurtain(this, () =>
+        {
+            playerdata.startTime = Chapter.Current.Date;
+            if (Chapter.Current.IsTutorial && playerdata is { isCourseOver: 0, lookupnews: false }) Stage.Current.Load("opening");
+            else Chapter.Open();
+        });
     }
 
     /// <summary>The way into a save that was chosen from the list.</summary>

@@ -50,8 +50,7 @@ public sealed class PreAnimationManager : Component
     {
         if (isOver) return;
         StopRoutines();
-        gameManager.ShowFloatBox("black");
-        Delay(0.5f, End);
+        gameManager.BehindCurtain(this, End);
     }
 
     void End()

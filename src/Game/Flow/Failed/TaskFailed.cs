@@ -97,8 +97,7 @@ public sealed partial class TaskFailed : Component
         leaves = true;
         confirm.Hide();
         gameManager.txt_studio.Object.Active = false;
-        gameManager.ShowFloatBox("black");
-        Delay(0.5f, () =>
+        gameManager.BehindCurtain(this, () =>
         {
             gameManager.player.AddEventID(false);
             Stage.Current.Load("home");

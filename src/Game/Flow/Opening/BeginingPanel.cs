@@ -63,8 +63,7 @@ public sealed class BeginingPanel : Component
         Preferences.Set(Seen, 1);
         gameManager.musicManager.Stop();
         gameManager.soundManager.Stop();
-        gameManager.ShowFloatBox("black");
-        Delay(0.5f, Chapter.Open);
+        gameManager.BehindCurtain(this, Chapter.Open);
     }
 
     [Template("Scene/opening")]

@@ -38,8 +38,7 @@ public sealed partial class PausePanel : Component, IKey
         gameManager.txt_studio.Object.Active = false;
         gameManager.soundManager.Stop();
         gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
-        gameManager.ShowFloatBox("black");
-        Delay(0.5f, () => Stage.Current.Load("mainScene"));
+        gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));
     }
 
     void QuitGame()

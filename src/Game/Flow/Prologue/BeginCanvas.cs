@@ -52,18 +52,19 @@ public sealed partial class BeginCanvas : Component, IClick
         if (!iscanclick) return;
         iscanclick = false;
         gameManager.soundManager.PlaySound(MenuSounds.Click);
-        Run(Leave());
+        Leave();
     }
 
-    Routine Leave()
+    void Leave()
     {
         anywhereText.KillTweens();
         anywhereText.FadeTo(0, 0.3f).With(Eases.Linear);
         tipButton.Active = false;
-        gameManager.ShowFloatBox("black");
-        yield return 0.5f;
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
-        gameManager.txt_studio.Object.Active = false;
-        Stage.Current.Load("home");
+        gameManager.BehindCurtain(this, () =>
+        {
+            gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
+            gameManager.txt_studio.Object.Active = false;
+            Stage.Current.Load("home");
+        });
     }
 }

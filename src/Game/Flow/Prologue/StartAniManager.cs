@@ -43,7 +43,7 @@ public sealed class StartAniManager : Component
 
         Routine Swap()
         {
-            yield return 0.5f;
+            yield return GameManager.CurtainTime;
             gameManager.soundManager.Stop();        // a canvas may loop one
             crtCanvas?.Destroy();
             crtCanvas = Templates.Create("Canvas/" + sceneName, Object);

@@ -27,8 +27,7 @@ public sealed class Expect : Component
     void Leave()
     {
         btn_continue.Interactable = false;
-        gameManager.ShowFloatBox("black");
-        Delay(0.5f, () => Stage.Current.Load("home"));
+        gameManager.BehindCurtain(this, () => Stage.Current.Load("home"));
     }
 
     [Template("Scene/tobecontinued")]

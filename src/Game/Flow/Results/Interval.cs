@@ -10,9 +10,8 @@ public sealed class Interval : Component
     void GoOn()
     {
         gameManager.musicManager.Stop();
-        gameManager.ShowFloatBox("black");
         // After the last chapter there is the title.
-        Delay(0.5f, () => { if (playerdata.islast4) Stage.Current.Load("mainScene"); else Chapter.Open(); });
+        gameManager.BehindCurtain(this, () => { if (playerdata.islast4) Stage.Current.Load("mainScene"); else Chapter.Open(); });
     }
 
     [Template("Scene/interval")]

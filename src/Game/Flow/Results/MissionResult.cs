@@ -106,9 +106,5 @@ public sealed partial class MissionResult : Component, IKey
     }
 
     /// <summary>The state changes with the scene: what still lives on this desk mustn't reach into another chapter.</summary>
-    void Leave(Action change)
-    {
-        gameManager.ShowFloatBox("black");
-        Delay(0.5f, change);
-    }
+    void Leave(Action change) => gameManager.BehindCurtain(this, change);
 }
