@@ -1,60 +1,6 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace Engine;
-
-/// <summary>What a handler is told about the pointer. Set <see cref="Passes"/> to let the event go on to the next handler above.</summary>
-public sealed class PointerEvent
-{
-    /// <summary>Pixels of the window, from the top left.</summary>
-    public Vector2 Pixel { get; set; }
-
-    /// <summary>Way in units since the last event of a drag, y up.</summary>
-    public Vector2 Delta { get; set; }
-
-    /// <summary>Units from the middle of the screen, y up.</summary>
-    public Vector2 World => Stage.Current.ToWorld(Pixel);
-
-    public int Button { get; set; }
-    public int Clicks { get; set; } = 1;
-    public float Wheel { get; set; }
-
-    /// <summary>The object that was pressed.</summary>
-    public SceneObject? Pressed { get; set; }
-
-    /// <summary>The object that is being dragged.</summary>
-    public SceneObject? Dragged { get; set; }
-
-    public bool Passes { get; set; }
-}
-
-public interface IPointerDown { void PointerDown(PointerEvent e); }
-public interface IPointerUp { void PointerUp(PointerEvent e); }
-/// <summary>A click with the right button.</summary>
-public interface IRightClick { void RightClick(PointerEvent e); }
-public interface IClick { void Click(PointerEvent e); }
-
-/// <summary>Told of every click on it or on anything below, before whoever takes the click.</summary>
-public interface IClickWithin { void ClickWithin(); }
-public interface IEnter { void PointerEnter(); }
-public interface IExit { void PointerExit(); }
-public interface IBeginDrag { void BeginDrag(PointerEvent e); }
-public interface IDrag { void Drag(PointerEvent e); }
-public interface IEndDrag { void EndDrag(PointerEvent e); }
-public interface IWheel { void Wheel(PointerEvent e); }
-
-/// <summary>Takes keys while it is in front, such as a question or a picture. True: nothing behind it hears of the key.</summary>
-public interface IKey { bool KeyDown(Key key); }
-
-/// <summary>Takes typed text and keys while it has the focus.</summary>
-public interface ITyping
-{
-    void Type(string text);
-    void Compose(string unfinished);
-    void Press(InputEvent key);
-    void FocusChanged(bool focused);
-    SKRect Caret { get; }
-}
 
 /// <summary>Pointer and keyboard: finds the object under the pointer and tells the nearest handler above it.</summary>
 public sealed class Input
@@ -63,7 +9,9 @@ public sealed class Input
     const double DoubleClick = 0.35;
 
     readonly Stage stage;
+    readonly HitTest hits;
     readonly List<SceneObject> hovered = [];
+    readonly HashSet<Key> heldKeys = [];
     SceneObject? pressed, dragged;
     Vector2 pressedAt, last;
     double lastClick = -1;
@@ -74,7 +22,7 @@ public sealed class Input
     bool wheelTurns;
     Vector2 lockedAt;
 
-    internal Input(Stage stage) => this.stage = stage;
+    internal Input(Stage stage) => (this.stage, hits) = (stage, new(stage));
 
     /// <summary>Pixels of the window, from the top left.</summary>
     public Vector2 Pixel { get; private set; }
@@ -96,7 +44,6 @@ public sealed class Input
     /// <summary>Keys that were let go in this step.</summary>
     public List<Key> ReleasedKeys { get; } = [];
     public bool IsHeld(Key key) => heldKeys.Contains(key);
-    readonly HashSet<Key> heldKeys = [];
 
     public ITyping? Focus { get; private set; }
     public SceneObject? Dragged => dragged.IfAlive();
@@ -321,77 +268,14 @@ public sealed class Input
     // --- finding -----------------------------------------------------------------------------------------------
 
     /// <summary>The frontmost object at a point of the window.</summary>
-    public SceneObject? Hit(Vector2 pixel, SceneObject? except = null)
-    {
-        found.Clear();
-        Collect(pixel, except, firstOnly: true);
-        return found.Count > 0 ? found[0] : null;
-    }
+    public SceneObject? Hit(Vector2 pixel, SceneObject? except = null) => hits.Find(pixel, except, firstOnly: true) is [var first, ..] ? first : null;
 
     /// <summary>All objects at a point, front to back.</summary>
-    public IReadOnlyList<SceneObject> HitAll(Vector2 pixel, SceneObject? except = null)
-    {
-        found.Clear();
-        Collect(pixel, except, firstOnly: false);
-        return found.ToArray();
-    }
+    public IReadOnlyList<SceneObject> HitAll(Vector2 pixel, SceneObject? except = null) => [.. hits.Find(pixel, except, firstOnly: false)];
 
     /// <summary>The first object with that tag under a point, front to back.</summary>
     public SceneObject? HitTag(Vector2 pixel, string tag, SceneObject? except = null) =>
         HitAll(pixel, except).FirstOrDefault(o => o.Tag == tag);
-
-    readonly List<SceneObject> found = [];
-    readonly List<(SceneObject Object, int Order, SKPoint Point)> lifted = [];
-
-    void Collect(Vector2 pixel, SceneObject? except, bool firstOnly)
-    {
-        if (float.IsNaN(pixel.X)) return;
-        lifted.Clear();
-        FindLayers(stage.Root, new SKPoint(pixel.X, pixel.Y), int.MinValue);
-        foreach (var (o, _, point) in lifted)
-            if (Search(o, point, except, firstOnly, true) && firstOnly) return;
-        Search(stage.Root, new SKPoint(pixel.X, pixel.Y), except, firstOnly, false);
-    }
-
-    /// <summary>Layers are drawn last, so they are hit first: the highest before the others, and none below the layer that holds it.</summary>
-    void FindLayers(SceneObject o, SKPoint point, int order)
-    {
-        if (!o.Active || !o.Alive || !o.TakesPointer) return;
-        if (o.Layer is { } layer) order = Math.Max(order, layer);
-        if (o.Children.Count > 0 && ToLocal(o, point, out var local))
-            for (var i = o.Children.Count - 1; i >= 0; i--) FindLayers(o.Children[i], local, order);
-        if (o.Layer is null) return;
-        var place = 0;
-        while (place < lifted.Count && lifted[place].Order >= order) place++;
-        lifted.Insert(place, (o, order, point));
-    }
-
-    static bool ToLocal(SceneObject o, SKPoint point, out SKPoint local)
-    {
-        local = default;
-        if (!o.LocalMatrix.TryInvert(out var inverse)) return false;
-        local = inverse.MapPoint(point);
-        return true;
-    }
-
-    bool Search(SceneObject o, SKPoint point, SceneObject? except, bool firstOnly, bool isLifted)
-    {
-        if (!o.Active || !o.Alive || !o.TakesPointer || o == except || o.Layer is not null && !isLifted) return false;
-        if (!ToLocal(o, point, out var local)) return false;
-        var rect = o.Rect;
-        var inside = rect.Contains(local.X, local.Y);
-        if (o.Clip is null || inside)
-            for (var i = o.Children.Count - 1; i >= 0; i--)
-                if (Search(o.Children[i], local, except, firstOnly, false) && firstOnly) return true;
-        if (!inside) return false;
-        for (var i = 0; i < o.Components.Count; i++)
-        {
-            if (o.Components[i] is not Graphic { TakesPointer: true } graphic || !graphic.Meets(local, rect)) continue;
-            found.Add(o);
-            return true;
-        }
-        return false;
-    }
 
     // --- telling -----------------------------------------------------------------------------------------------
 

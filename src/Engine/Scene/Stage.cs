@@ -291,20 +291,3 @@ public sealed class Stage
 
 /// <summary>Places children or sizes itself when something in the tree has changed.</summary>
 public interface IArranges { void Arrange(); }
-
-internal sealed class TweenList
-{
-    readonly List<Tween> all = [];
-    public void Add(Tween t) => all.Add(t);
-
-    public void Step()
-    {
-        for (int i = 0, n = all.Count; i < n; i++) Stage.Guard(all[i].Step);
-        all.RemoveAll(t => !t.Running);
-    }
-
-    public void Kill(SceneObject target)
-    {
-        foreach (var t in all) if (t.Target == target) t.Kill();
-    }
-}

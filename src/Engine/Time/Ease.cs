@@ -9,18 +9,12 @@ public static class Eases
     public static readonly Ease InOutQuad = t => t < 0.5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
     public static readonly Ease InCubic = t => t * t * t;
     public static readonly Ease OutQuart = t => 1 - (1 - t) * (1 - t) * (1 - t) * (1 - t);
-    public static readonly Ease InQuint = t => t * t * t * t * t;
-    public static readonly Ease InExpo = t => t <= 0 ? 0 : MathF.Pow(2, 10 * (t - 1));
     public static readonly Ease OutCirc = t => MathF.Sqrt(1 - (t - 1) * (t - 1));
     public static readonly Ease InOutCirc = t => t < 0.5f
         ? (1 - MathF.Sqrt(1 - 4 * t * t)) / 2
         : (MathF.Sqrt(1 - (2 - 2 * t) * (2 - 2 * t)) + 1) / 2;
     public static readonly Ease OutBack = t => 1 + 2.7f * MathF.Pow(t - 1, 3) + 1.7f * (t - 1) * (t - 1);
     public static readonly Ease InBounce = t => 1 - Bounce(1 - t);
-    public static readonly Ease InOutBounce = t => t < 0.5f ? (1 - Bounce(1 - 2 * t)) / 2 : (1 + Bounce(2 * t - 1)) / 2;
-    public static readonly Ease InOutElastic = t => t <= 0 ? 0 : t >= 1 ? 1 : t < 0.5f
-        ? -(MathF.Pow(2, 20 * t - 10) * MathF.Sin((20 * t - 11.125f) * 2 * MathF.PI / 4.5f)) / 2
-        : MathF.Pow(2, -20 * t + 10) * MathF.Sin((20 * t - 11.125f) * 2 * MathF.PI / 4.5f) / 2 + 1;
 
     static float Bounce(float t) => t switch
     {

@@ -11,17 +11,16 @@ public sealed class Tween
     readonly Action<float> apply;
     double start, pausedAt;
     Ease ease = Eases.OutQuad;
-    Action? completed;
+    Action? begin, completed;
     float delay;
-    int loops = 1;      // -1 = endless
-    bool backAndForth;
+    bool endless, backAndForth;
+    bool finishedAtOnce;    // before anybody could say what comes then
 
     /// <summary>True until the tween has completed or was killed; also while it is paused.</summary>
     public bool Running { get; private set; } = true;
     public bool Paused { get; private set; }
 
     internal SceneObject? Target => target;
-    Action? begin;
 
     Tween(SceneObject? target, float duration, Action<float> apply)
     {
@@ -52,8 +51,6 @@ public sealed class Tween
         return tween;
     }
 
-    bool finishedAtOnce;
-
     public Tween With(Ease ease) { this.ease = ease; return this; }
 
     public Tween After(float seconds)
@@ -66,7 +63,7 @@ public sealed class Tween
         return this;
     }
 
-    public Tween Loop(bool backAndForth = false) { (loops, this.backAndForth) = (-1, backAndForth); return this; }
+    public Tween Loop(bool backAndForth = false) { (endless, this.backAndForth) = (true, backAndForth); return this; }
 
     public Tween Then(Action action)
     {
@@ -109,7 +106,7 @@ public sealed class Tween
         if (passed < 0) return;
         if (delay > 0) begin?.Invoke();
         begin = null;
-        if (loops < 0)
+        if (endless)
         {
             var round = (int)(passed / duration);
             var t = passed / duration - round;
@@ -117,5 +114,23 @@ public sealed class Tween
         }
         else if (passed >= duration - 1e-4f) Finish();
         else apply(ease(passed / duration));
+    }
+}
+
+/// <summary>All tweens under way.</summary>
+internal sealed class TweenList
+{
+    readonly List<Tween> all = [];
+    public void Add(Tween t) => all.Add(t);
+
+    public void Step()
+    {
+        for (int i = 0, n = all.Count; i < n; i++) Stage.Guard(all[i].Step);
+        all.RemoveAll(t => !t.Running);
+    }
+
+    public void Kill(SceneObject target)
+    {
+        foreach (var t in all) if (t.Target == target) t.Kill();
     }
 }

@@ -10,9 +10,10 @@ public sealed class Sprite(SKPicture picture)
 {
     const long Budget = 48 << 20;
     const float Most = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
-    static readonly Dictionary<string, Sprite?> loaded = [];
     const int Sizes = 8;             // of one picture that are kept; of a large one only those just drawn
     const long Large = 1 << 20;
+
+    static readonly Dictionary<string, Sprite?> loaded = [];
     static readonly LinkedList<Raster> kept = [];
     static long used;
     static readonly SKPaint paint = new();
@@ -22,11 +23,13 @@ public sealed class Sprite(SKPicture picture)
     sealed record Raster(Sprite Of, SKImage Pixels) { public long Drawn; }
 
     readonly List<Raster> rasters = [];
-    internal SKImage? Pixels => rasters.FirstOrDefault()?.Pixels;
-    long inView;
     readonly List<(float Width, float Height, long Step)> wanted = [];      // sizes for which others have served
+    long inView;            // the last step in which it was on screen
+    SKBitmap? shape;        // small, for IsOpaque
     SKColor tint;
     SKColorFilter? tinting;
+
+    internal SKImage? Pixels => rasters.FirstOrDefault()?.Pixels;
 
     public float Width => picture.CullRect.Width;
     public float Height => picture.CullRect.Height;
@@ -111,8 +114,6 @@ public sealed class Sprite(SKPicture picture)
         Make((w, h));
         return true;
     }
-
-    SKBitmap? shape;
 
     /// <summary>Whether the picture covers at least half at a point, given in shares of its width and height.</summary>
     public bool IsOpaque(float x, float y)

@@ -1,0 +1,57 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>What a handler is told about the pointer. Set <see cref="Passes"/> to let the event go on to the next handler above.</summary>
+public sealed class PointerEvent
+{
+    /// <summary>Pixels of the window, from the top left.</summary>
+    public Vector2 Pixel { get; set; }
+
+    /// <summary>Way in units since the last event of a drag, y up.</summary>
+    public Vector2 Delta { get; set; }
+
+    /// <summary>Units from the middle of the screen, y up.</summary>
+    public Vector2 World => Stage.Current.ToWorld(Pixel);
+
+    public int Button { get; set; }
+    public int Clicks { get; set; } = 1;
+    public float Wheel { get; set; }
+
+    /// <summary>The object that was pressed.</summary>
+    public SceneObject? Pressed { get; set; }
+
+    /// <summary>The object that is being dragged.</summary>
+    public SceneObject? Dragged { get; set; }
+
+    public bool Passes { get; set; }
+}
+
+public interface IPointerDown { void PointerDown(PointerEvent e); }
+public interface IPointerUp { void PointerUp(PointerEvent e); }
+/// <summary>A click with the right button.</summary>
+public interface IRightClick { void RightClick(PointerEvent e); }
+public interface IClick { void Click(PointerEvent e); }
+
+/// <summary>Told of every click on it or on anything below, before whoever takes the click.</summary>
+public interface IClickWithin { void ClickWithin(); }
+public interface IEnter { void PointerEnter(); }
+public interface IExit { void PointerExit(); }
+public interface IBeginDrag { void BeginDrag(PointerEvent e); }
+public interface IDrag { void Drag(PointerEvent e); }
+public interface IEndDrag { void EndDrag(PointerEvent e); }
+public interface IWheel { void Wheel(PointerEvent e); }
+
+/// <summary>Takes keys while it is in front, such as a question or a picture. True: nothing behind it hears of the key.</summary>
+public interface IKey { bool KeyDown(Key key); }
+
+/// <summary>Takes typed text and keys while it has the focus.</summary>
+public interface ITyping
+{
+    void Type(string text);
+    void Compose(string unfinished);
+    void Press(InputEvent key);
+    void FocusChanged(bool focused);
+    SKRect Caret { get; }
+}
