@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Engine;
 using Game;
 using SkiaSharp;
+using static Timing;
 
 /// <summary>The desktop of the first chapter as a player has it: panels, a running headline, and five windows with their shadows.</summary>
 static class Desk
@@ -39,15 +40,22 @@ static class Desk
         stage.End();
     }
 
+    /// <summary>Loads the desktop of a chapter whose task is known.</summary>
+    public static void Load(Stage stage, string chapter, Action<PlayerData>? state = null)
+    {
+        var player = GameManager.Ready().player.playerdata;
+        Chapter.GoTo(chapter);
+        player.isstarttask = true;
+        state?.Invoke(player);
+        stage.Load("homego");
+    }
+
     public static Stage Open(Host host)
     {
         var stage = new Stage(host);
-        var manager = GameManager.Ready();
-        Chapter.GoTo("110001");
-        manager.player.playerdata.isstarttask = true;
-        stage.Load("homego");
+        Load(stage, "110001");
         Run(stage, 3);
-        foreach (var letter in new[] { "1500002", "1500012", "1500011" }) manager.homeScene!.SendMail(letter);
+        foreach (var letter in new[] { "1500002", "1500012", "1500011" }) GameManager.Instance.homeScene!.SendMail(letter);
         Run(stage, 1);
         for (var i = 0; i < 5; i++)
         {
@@ -87,34 +95,5 @@ static class Desk
         }
         process.Refresh();
         return (process.TotalProcessorTime - before) / Stopwatch.GetElapsedTime(begun) * 100;
-    }
-
-    public static void Run(Stage stage, double seconds)
-    {
-        for (var t = 0.0; t < seconds; t += Clock.Step) stage.Step();
-    }
-
-    /// <summary>Milliseconds of one step with its picture.</summary>
-    public static double Frame(Stage stage) => Time(() => { stage.Step(); stage.Draw(); });
-
-    static double Time(Action action)
-    {
-        var start = Stopwatch.GetTimestamp();
-        action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }
-
-    /// <summary>The end of the first quarter: what it costs while no other program interferes.</summary>
-    static double Usual(List<double> values) => values.Order().ElementAt(values.Count / 4);
-
-    /// <summary>Milliseconds from which a frame is felt.</summary>
-    public const double Hitch = 22;
-
-    /// <summary>Runs the game for some seconds and gives its slowest frame in ms.</summary>
-    public static double Slowest(Stage stage, double seconds)
-    {
-        var slowest = 0.0;
-        for (var t = 0.0; t < seconds; t += Clock.Step) slowest = Math.Max(slowest, Frame(stage));
-        return slowest;
     }
 }

@@ -1,11 +1,10 @@
 using Engine;
 using Game;
+using static Timing;
 
 /// <summary>Plays the films from end to end: their pictures have to come 45 times a second.</summary>
 static class Films
 {
-    const double InTime = 22; // ms
-
     public static void Measure(Host host)
     {
         Play(host, "the prologue", "start", 72);
@@ -19,11 +18,9 @@ static class Films
         GameManager.Ready();
         if (chapter is not null) Chapter.GoTo(chapter);
         stage.Load(scene);
-        var frames = new List<double>();
-        for (var t = 0.0; t < seconds; t += Clock.Step) frames.Add(Desk.Frame(stage));
-        frames.Sort();
-        Report.Line(name + ", a frame", frames[frames.Count / 2], "ms", InTime);
-        Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", InTime);
+        var frames = Frames(stage, seconds);
+        Report.Line(name + ", a frame", frames[frames.Count / 2], "ms", Hitch);
+        Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", Hitch);
         stage.End();
     }
 }

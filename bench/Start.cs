@@ -54,7 +54,7 @@ static class Start
     {
         using var host = new WindowHost("Bench", 1920, 1080);
         var stage = Desk.Open(host);
-        for (var i = 0; i < 100; i++) Desk.Frame(stage);
+        for (var i = 0; i < 100; i++) Timing.Frame(stage);
         Log.Write(Ready);
         Thread.Sleep(Timeout.Infinite);
     }

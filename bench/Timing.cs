@@ -1,0 +1,38 @@
+using System.Diagnostics;
+using Engine;
+
+/// <summary>Lets the game run, and takes the time.</summary>
+static class Timing
+{
+    /// <summary>Milliseconds from which a frame is felt: 45 of them make a second.</summary>
+    public const double Hitch = 22;
+
+    public static void Run(Stage stage, double seconds)
+    {
+        for (var t = 0.0; t < seconds; t += Clock.Step) stage.Step();
+    }
+
+    public static double Time(Action action)
+    {
+        var start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    /// <summary>Milliseconds of one step with its picture.</summary>
+    public static double Frame(Stage stage) => Time(() => { stage.Step(); stage.Draw(); });
+
+    /// <summary>Runs the game with its pictures, and gives the milliseconds of each, the quickest first.</summary>
+    public static List<double> Frames(Stage stage, double seconds)
+    {
+        var frames = new List<double>();
+        for (var t = 0.0; t < seconds; t += Clock.Step) frames.Add(Frame(stage));
+        frames.Sort();
+        return frames;
+    }
+
+    public static double Slowest(Stage stage, double seconds) => Frames(stage, seconds)[^1];
+
+    /// <summary>The end of the first quarter: what it costs while no other program interferes.</summary>
+    public static double Usual(List<double> values) => values.Order().ElementAt(values.Count / 4);
+}
