@@ -82,23 +82,41 @@ public sealed class Robot : IDisposable
 
     // --- finding -----------------------------------------------------------------------------------------------
 
-    public IEnumerable<SceneObject> OnScreen => Stage.Root.Walk().Where(o => o.ActiveInTree && IsSeen(o));
+    public IEnumerable<SceneObject> OnScreen => InSight().Where(IsInFrame);
 
-    bool IsSeen(SceneObject o)
+    /// <summary>All that is neither hidden nor faded out, in the order of drawing; it may lie beside the screen.</summary>
+    List<SceneObject> InSight()
+    {
+        var all = new List<SceneObject>();
+        Collect(Stage.Root);
+        return all;
+
+        void Collect(SceneObject o)
+        {
+            if (!o.Active || !o.Alive || o.Alpha < 0.05f || o.Scale.X == 0 || o.Scale.Y == 0) return;
+            all.Add(o);
+            for (var i = 0; i < o.Children.Count; i++) Collect(o.Children[i]);
+        }
+    }
+
+    bool IsInFrame(SceneObject o)
     {
         var rect = o.ScreenRect;
-        if (rect.Right < 0 || rect.Bottom < 0 || rect.Left > host.Width || rect.Top > host.Height) return false;
-        for (var p = o; p is not null; p = p.Parent) if (p.Alpha < 0.05f || p.Scale.X == 0 || p.Scale.Y == 0) return false;
-        return true;
+        return !(rect.Right < 0 || rect.Bottom < 0 || rect.Left > host.Width || rect.Top > host.Height);
     }
 
     /// <summary>The frontmost visible object by that name, or with that text: its key, the whole, else a part of it.</summary>
-    public SceneObject? Find(string nameOrText) =>
-        OnScreen.LastOrDefault(o => o.Name == nameOrText || o.Get<I18NText>()?.Key == nameOrText)
-        ?? OnScreen.LastOrDefault(o => TextOf(o) == nameOrText)
-        ?? OnScreen.LastOrDefault(o => TextOf(o)?.Contains(nameOrText, StringComparison.Ordinal) == true);
+    public SceneObject? Find(string nameOrText)
+    {
+        var all = InSight();
+        // Where it lies costs the most to find out, so that is asked last.
+        SceneObject? Last(Predicate<SceneObject> wanted) => all.FindLast(o => wanted(o) && IsInFrame(o));
+        return Last(o => o.Name == nameOrText || o.Get<I18NText>()?.Key == nameOrText)
+            ?? Last(o => TextOf(o) == nameOrText)
+            ?? Last(o => TextOf(o)?.Contains(nameOrText, StringComparison.Ordinal) == true);
+    }
 
-    public T? Find<T>() where T : Component => OnScreen.SelectMany(o => o.Components).OfType<T>().LastOrDefault();
+    public T? Find<T>() where T : Component => InSight().FindLast(o => o.Get<T>() is not null && IsInFrame(o))?.Components.OfType<T>().Last();
 
     static string? TextOf(SceneObject o) => o.Get<Text>() is { } text ? text.Layout.Plain : null;
 

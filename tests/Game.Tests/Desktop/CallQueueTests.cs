@@ -9,17 +9,6 @@ public class CallQueueTests
 
     static string OnScreen(Robot robot) => robot.Find<VideoDialog>()?.Object.Name ?? "";
 
-    /// <summary>Clicks through the call on screen.</summary>
-    static void HearOut(Robot robot)
-    {
-        var call = robot.See<VideoDialog>();
-        robot.Until(() =>
-        {
-            if (robot.Find("reply0") is { } reply) robot.Click(reply); else robot.ClickAt(new(960, 1040));
-            return !call.Alive;
-        }, 60, "the end of the call");
-    }
-
     [Fact]
     public void The_second_call_waits_for_the_first_and_each_is_heard_once()
     {
@@ -29,9 +18,9 @@ public class CallQueueTests
         Home.ShowVideoTip("3700009");
         Assert.Equal(["3700009::0"], Home.needshowvideolist);
 
-        HearOut(robot);
+        robot.HearCall();
         Assert.True(Home.isshowvideo);
-        HearOut(robot);
+        robot.HearCall();
         Assert.False(Home.isshowvideo);
         Assert.Equal(["3700001", "3700009"], playerdata.videotiplist);
 
@@ -43,11 +32,15 @@ public class CallQueueTests
     public void Once_the_first_call_is_over_a_still_desktop_is_not_drawn()
     {
         using var robot = Desk.Open();
-        robot.Click(robot.See<VideoTip>().btn_call);
-        HearOut(robot);
-        robot.Wait(30).Stage.Draw();       // its letters have come and been shown
-        robot.Wait(1);
-        Assert.False(robot.Stage.NeedsPicture);
+        robot.TakeCall();
+        robot.Wait(30);                     // its letters have come and been shown
+        var drawn = 0;
+        for (var second = 0; second < 4; second++)
+        {
+            robot.Stage.Draw();
+            if (robot.Wait(1).Stage.NeedsPicture) drawn++;
+        }
+        Assert.InRange(drawn, 0, 1);        // the clock goes on once a minute
     }
 
     [Fact]
@@ -59,7 +52,7 @@ public class CallQueueTests
             Home.ShowVideoTip("3700052");
             robot.Wait(1.7);
             Assert.Equal(SpriteAnimation.Normal, robot.See<SpriteAnimation>().state);
-            HearOut(robot);
+            robot.HearCall();
         }
     }
 
@@ -116,11 +109,11 @@ public class CallQueueTests
         using var robot = Open(player => (player.camFailedTime["chat"], player.camFailedTime["phone"]) = (times - 1, 7));
         Home.ShowVideoTip("3700001");
         Home.StartVideoDialog("videoDialogtaskfailed", "chat");
-        HearOut(robot);
+        robot.HearCall();
         robot.Wait(2);
         Assert.Equal(words, robot.See("subtitle").Get<Text>()!.Content);
         Assert.Equal((times, 7), (playerdata.camFailedTime["chat"], playerdata.camFailedTime["phone"]));
-        HearOut(robot);
+        robot.HearCall();
         Assert.False(Home.isshowvideo);
     }
 
@@ -130,8 +123,8 @@ public class CallQueueTests
         using var robot = Open(player => player.itemlist.AddRange(["10022", "10048", "10004"]));
         robot.Wait(6);
         Assert.True(Home.isshowvideo);
-        HearOut(robot);
-        HearOut(robot);
+        robot.HearCall();
+        robot.HearCall();
         // 10004 needs more clues for its call.
         Assert.Equal(["3700103", "3700006"], playerdata.videotiplist);
         Assert.False(Home.isshowvideo);

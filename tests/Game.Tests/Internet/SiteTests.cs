@@ -1,5 +1,4 @@
 using Engine;
-using static Game.Tests.Desk;
 
 namespace Game.Tests;
 
@@ -47,9 +46,9 @@ public class SiteTests
         }
         Visit(robot, "campus");
         robot.Click("tab1").Wait(0.2).Shot($"site-campus-story-{language}").Click("tab2").Wait(0.2).Shot($"site-campus-do-{language}").Click("tab3").Wait(0.2).Shot($"site-campus-forum-{language}");
-        robot.Click(WebTests.Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "threada"))).Wait(0.2);
+        robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "threada"))).Wait(0.2);
         ShotWhole(robot, $"site-campus-a-{language}");
-        robot.Click(WebTests.Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "btnBak"))).Wait(0.2).Click("threadb").Wait(0.2);
+        robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "btnBak"))).Wait(0.2).Click("threadb").Wait(0.2);
         ShotWhole(robot, $"site-campus-b-{language}");
     }
 
@@ -65,7 +64,7 @@ public class SiteTests
             ShotWhole(robot, $"site-{page}-{language}");
         }
         Visit(robot, "hotel");
-        robot.Click(WebTests.Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "btnOrder"))).Wait(0.5).Shot($"site-hotel-alert-{language}").Click("btn_closenotice");
+        robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "btnOrder"))).Wait(0.5).Shot($"site-hotel-alert-{language}").Click("btn_closenotice");
 
         Visit(robot, "hospital");
         void Ask(string name)

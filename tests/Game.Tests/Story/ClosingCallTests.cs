@@ -1,4 +1,3 @@
-using static Game.Tests.Desk;
 
 namespace Game.Tests;
 

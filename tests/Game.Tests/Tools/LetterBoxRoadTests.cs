@@ -5,19 +5,10 @@ namespace Game.Tests;
 /// <summary>From what is known of a person to what stands in their letters, as a player goes it: register, cracker, letter box.</summary>
 public class LetterBoxRoadTests
 {
-    /// <summary>Drags a note out of the evidence box onto a field.</summary>
-    static void Carry(Robot robot, string clue, SceneObject field)
+    /// <summary>What a note brings into a field are its own words.</summary>
+    static void Fill(Robot robot, string clue, SceneObject field)
     {
-        var box = Home.notebook;
-        robot.Until(() => box.noteitemlist.ContainsKey(clue), 5, "note " + clue);
-        if (!box.isshow) robot.Click("tool6").Wait(0.8);
-        var person = gameManager.dataManager.dic1[clue].role[1..];
-        box.alltablist.First(tab => tab.playerid == person).Click();
-        robot.Wait(0.8);
-        box.noteitemlist[clue].SetCenter();
-        robot.Wait(0.6);
-        robot.Drag(Robot.Middle(box.noteitemlist[clue]), Robot.Middle(field)).Wait(0.3);
-        if (box.isshow) robot.Click(box.Object.Find("btn_close")!).Wait(0.7);
+        robot.Carry(clue, field);
         Assert.Equal(I18N.instance.getValue(gameManager.dataManager.dic1[clue].message), field.Get<DragInputField>()!.Content);
     }
 
@@ -46,8 +37,8 @@ public class LetterBoxRoadTests
         if (address != "")
         {
             robot.Click("tool9").Click("create_btn").Wait(0.3).Click("start_Btn").Wait(0.4);
-            Carry(robot, facts[0], Fields<SqlDialog>()[0]);
-            Carry(robot, facts[1], Fields<SqlDialog>()[1]);
+            Fill(robot, facts[0], Fields<SqlDialog>()[0]);
+            Fill(robot, facts[1], Fields<SqlDialog>()[1]);
             robot.Click("sql_searchBox").Click(robot.See("sqlitem", 7)).Wait(0.4);
             Gets(robot, address);
             robot.Click("btn_close").Wait(0.5);
@@ -55,13 +46,13 @@ public class LetterBoxRoadTests
         }
 
         robot.Click("tool5").Wait(0.7);
-        Carry(robot, facts[0], robot.See("slot1").Find("Field")!);
+        Fill(robot, facts[0], robot.See("slot1").Find("Field")!);
         robot.Click("infoBtn").Wait(1.2).Shot($"road-{facts[0]}-1-cracker").Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 9).Click("imgBk").Wait(0.4);
         Gets(robot, password);
 
         robot.Click("tool10").Wait(0.5);
-        Carry(robot, facts.First(fact => I18N.instance.getValue(gameManager.dataManager.dic1[fact].message).Contains('@')), Fields<MailLogin>()[0]);
-        Carry(robot, password, Fields<MailLogin>()[1]);
+        Fill(robot, facts.First(fact => I18N.instance.getValue(gameManager.dataManager.dic1[fact].message).Contains('@')), Fields<MailLogin>()[0]);
+        Fill(robot, password, Fields<MailLogin>()[1]);
         robot.Click("loginBtn").Wait(1).Shot($"road-{facts[0]}-2-letters");
         foreach (var clue in letters.Split(' '))
         {

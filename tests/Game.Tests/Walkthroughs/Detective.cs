@@ -1,5 +1,4 @@
 using Engine;
-using static Game.Tests.Desk;
 
 namespace Game.Tests;
 
@@ -23,7 +22,7 @@ sealed class Detective : IDisposable
         gameManager.saveManager.CreateNewPlayer("Wren");
         Chapter.GoTo(chapter);
         gameManager.saveManager.SavePlayerData();
-        Continue();
+        Robot.Continue().Wait(1);
     }
 
     public Robot Robot { get; private set; }
@@ -52,12 +51,6 @@ sealed class Detective : IDisposable
         return file.ReadToEnd().Split('\n').Where(line => line.Contains(" missing") || line.Contains(" does not exist") || line.Contains("no animation")).ToArray();
     }
 
-    void Continue()
-    {
-        Robot.Stage.Load("home");
-        Robot.Click("^menu_continue").Until(() => Robot.Stage.SceneName == "homego").PassCard().Wait(1);
-    }
-
     /// <summary>Leaves the game where it stands, and starts it anew.</summary>
     public void Quit()
     {
@@ -65,7 +58,7 @@ sealed class Detective : IDisposable
         Robot.Dispose();
         Robot = start(home);
         GameManager.Ready();
-        Continue();
+        Robot.Continue().Wait(1);
         Listen(6);
     }
 
@@ -82,7 +75,7 @@ sealed class Detective : IDisposable
                 Look("call-" + call.talk.Id);
                 if (LeavesIn.Remove(call.talk.Id)) { Quit(); return; }
                 Heard.Add(call.talk.Id);
-                FirstLoopTests.HearCall(Robot);
+                Robot.HearCall();
                 t = 0;
             }
             Robot.Wait(0.2);
@@ -98,16 +91,6 @@ sealed class Detective : IDisposable
 
     // --- evidence ----------------------------------------------------------------------------------------------
 
-    public static bool Owns(string clue) => playerdata.itemlist.Contains(clue);
-
-    /// <summary>Brings something into view by the wheel, as far as it lies in a page that turns.</summary>
-    SceneObject Reveal(SceneObject o)
-    {
-        o.GetAbove<ScrollView>()?.Reveal(o);
-        Robot.Wait(0.2);
-        return o;
-    }
-
     /// <summary>Takes clues where they stand on screen, in a text or as a picture.</summary>
     public void Take(params string[] clues)
     {
@@ -117,33 +100,15 @@ sealed class Detective : IDisposable
                 Robot.Stage.Root.GetBelow<MultiplyTextRedImage>().LastOrDefault(mark => mark.Object.ActiveInTree && mark.itemid == clue)?.Object.Children[0]
                 ?? Robot.Stage.Root.GetBelow<HighLightPic>().LastOrDefault(picture => picture.Object.ActiveInTree && picture.itemid == clue)?.Object;
             Robot.Until(() => Mark() is not null, 5, $"clue {clue} on a page");
-            Robot.Click(Reveal(Mark()!)).Wait(0.4);
-            Look(clue).Click("btn_add").Until(() => Owns(clue), 4, "clue " + clue);
+            Robot.Click(Robot.Reveal(Mark()!)).Wait(0.4);
+            Look(clue).Click("btn_add").Until(() => Clue.Owned(clue), 4, "clue " + clue);
             Robot.Until(() => Robot.Stage.Input.On, 5).Wait(1.5);
             Listen(2.5);
         }
     }
 
-    /// <summary>Opens the evidence box where a note lies.</summary>
-    public NoteItem Note(string clue)
-    {
-        var box = Home.notebook;
-        Robot.Until(() => box.noteitemlist.ContainsKey(clue), 5, "note " + clue);
-        if (!box.isshow) Robot.Click("tool6").Wait(0.8);
-        var person = Clue.Row(clue)!.role.TrimStart('#').Split(';')[0];
-        if (box.alltablist.First(tab => tab.playerid == person) is { isselected: false } tab) Robot.Click(tab).Wait(0.8);
-        box.noteitemlist[clue].SetCenter();
-        Robot.Wait(0.6);
-        return box.noteitemlist[clue];
-    }
-
     /// <summary>Drags a note out of the evidence box onto a field.</summary>
-    public void Carry(string clue, SceneObject field)
-    {
-        Robot.Drag(Robot.Middle(Note(clue)), Robot.Middle(field), hold: 0.3).Wait(0.5).Until(() => Robot.Stage.Input.On, 5);
-        Look($"{clue}-carried");
-        if (Home.notebook.isshow) Robot.Click(Home.notebook.Object.Find("btn_close")!).Wait(0.7);
-    }
+    public void Carry(string clue, SceneObject field) => Robot.Carry(clue, field, () => Look($"{clue}-carried"));
 
     void Fill(Component window, params string[] clues)
     {
@@ -167,7 +132,7 @@ sealed class Detective : IDisposable
     {
         Robot.Wait(1.5);
         Look("found");
-        Robot.Click(Reveal(Robot.See(gameManager.dataManager.dic2[page].title))).Wait(2.5);
+        Robot.Click(Robot.Reveal(Robot.See(gameManager.dataManager.dic2[page].title))).Wait(2.5);
         Look(page);
         Listen();
     }
@@ -175,7 +140,7 @@ sealed class Detective : IDisposable
     /// <summary>Follows the last link on screen.</summary>
     public void Follow(string name = "link")
     {
-        Robot.Click(Reveal(Robot.Stage.Root.Walk().Last(o => o.ActiveInTree && o.Name == name))).Wait(2.5);
+        Robot.Click(Robot.Reveal(Robot.Stage.Root.Walk().Last(o => o.ActiveInTree && o.Name == name))).Wait(2.5);
         Listen();
     }
 
@@ -186,7 +151,7 @@ sealed class Detective : IDisposable
     {
         Robot.Click("tool9").Wait(0.5).Click("create_btn").Wait(0.3).Click("start_Btn").Wait(0.4);
         Fill(Windows.Find<SqlDialog>()!, name, fact);
-        Robot.Click("sql_searchBox").Click(Robot.See("sqlitem", 7)).Wait(0.4).Click("btn_add").Until(() => Owns(found), 4, "clue " + found).Wait(2);
+        Robot.Click("sql_searchBox").Click(Robot.See("sqlitem", 7)).Wait(0.4).Click("btn_add").Until(() => Clue.Owned(found), 4, "clue " + found).Wait(2);
         Robot.Click(Windows.Find<SqlDialog>()!.Object.Find("btn_close")!).Wait(0.5);
     }
 
@@ -196,7 +161,7 @@ sealed class Detective : IDisposable
         Robot.Click("tool5").Wait(0.7);
         Carry(name, Robot.See("slot1").Find("Field")!);
         Robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 9).Click("imgBk").Wait(0.4)
-            .Click("btn_add").Until(() => Owns(found), 4, "clue " + found).Wait(2);
+            .Click("btn_add").Until(() => Clue.Owned(found), 4, "clue " + found).Wait(2);
     }
 
     /// <summary>Signs in to somebody's letter box.</summary>

@@ -7,29 +7,6 @@ public class FirstLoopTests
 
     static float Percent(string goal) => Home.goalDialog.goalitemlist[goal].percent;
 
-    static void Continue(Robot robot)
-    {
-        robot.Stage.Load("home");
-        robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
-    }
-
-    internal static void TakeCall(Robot robot)
-    {
-        robot.Click(robot.See<VideoTip>().btn_call);
-        HearCall(robot);
-    }
-
-    internal static void HearCall(Robot robot)
-    {
-        var call = robot.See<VideoDialog>();
-        while (call.Alive)
-        {
-            if (robot.Find("reply0") is { Alpha: 1 } reply) robot.Click(reply);
-            else robot.ClickAt(new(robot.Host.Width / 2, robot.Host.Height - 40));
-            robot.Wait(0.5);
-        }
-    }
-
     [Theory]
     [InlineData("en")]
     [InlineData("cn")]
@@ -40,9 +17,7 @@ public class FirstLoopTests
         game.saveManager.CreateNewPlayer("Wren");
         playerdata.GoToEventID(2, true);        // the tutorial is done
         game.saveManager.SavePlayerData();
-        Continue(robot);
-
-        TakeCall(robot);
+        robot.Continue().TakeCall();
         var task = game.dataManager.dic15["1500002"];
         robot.Wait(1).Shot($"loop-{language}-1-mail");
         Assert.Equal(0, playerdata.Mailbox(HomeScene.OwnMailbox)!["1500002"]);
@@ -69,8 +44,7 @@ public class FirstLoopTests
 
         using var again = robot = new Robot(language, home: robot.Home);
         GameManager.Ready();
-        Continue(again);
-        again.Wait(3).Shot($"loop-{language}-4-again");
+        again.Continue().Wait(3).Shot($"loop-{language}-4-again");
         AllIsThere();
         Assert.Null(again.Find("mailNotice"));      // nothing arrives twice
         Assert.Equal("Wren", playerdata.nickname);

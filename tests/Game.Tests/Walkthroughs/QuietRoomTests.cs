@@ -1,5 +1,4 @@
 using Engine;
-using static Game.Tests.Desk;
 
 namespace Game.Tests;
 
@@ -18,7 +17,7 @@ public sealed class QuietRoomTests
 
     static void LookIntoTheGlass(Detective me)
     {
-        me.Robot.Click(me.Note("10097")).Wait(0.3).Click("btn_open").Wait(0.6).Click("searchInfo").Wait(4.2);
+        me.Robot.Click(me.Robot.Note("10097")).Wait(0.3).Click("btn_open").Wait(0.6).Click("searchInfo").Wait(4.2);
         me.Look("closer");
         Home.notebook.Hide();
         me.Robot.Wait(0.7);
@@ -116,7 +115,7 @@ public sealed class QuietRoomTests
             robot.Click(robot.See("btn_question", 60)).Until(() => robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 20).Press(Key.Space);
             robot.Wait(3.6).Click("btn_sure").Wait(1);
         }
-        robot.Click(robot.See("find10111", 40)).Wait(0.5).Click("btn_add").Until(() => Detective.Owns("10111"), 3).Wait(2);
+        robot.Click(robot.See("find10111", 40)).Wait(0.5).Click("btn_add").Until(() => Clue.Owned("10111"), 3).Wait(2);
         me.Listen();
         robot.Click(Windows.Find<ZhuizongDialog>()!.Object.Find("btn_close")!).Wait(1);
         me.Listen();
@@ -126,7 +125,7 @@ public sealed class QuietRoomTests
     {
         StealTheLetters(me);
         me.Listen();
-        me.Robot.Until(() => Detective.Owns("10116"), 20);
+        me.Robot.Until(() => Clue.Owned("10116"), 20);
         me.Listen();
     }
 
@@ -196,14 +195,14 @@ public sealed class QuietRoomTests
         me.Robot.Lay("4003").Solve("4003", from: 2);
         me.Quit();      // before the call that comes now
         me.Listen(8);
-        Assert.True(Detective.Owns("10118"));
+        Assert.True(Clue.Owned("10118"));
 
         me.Robot.Click("tool13").Wait(12);
         me.Quit();
         FollowHim(me);
         StealTheLetters(me);
         me.Quit();      // they are still on their way
-        me.Robot.Until(() => Detective.Owns("10116"), 20);
+        me.Robot.Until(() => Clue.Owned("10116"), 20);
         me.Listen(8);
 
         SolveTheRoad(me);

@@ -1,6 +1,4 @@
 using Engine;
-using static Game.Tests.Desk;
-using static Game.Tests.WebTests;
 
 namespace Game.Tests;
 
@@ -13,48 +11,39 @@ public class SiteWalkTests
         robot.Wait(2).Click("searchitem0").Wait(2);
     }
 
-    static void TakePicture(Robot robot, string clue)
-    {
-        var picture = robot.Stage.Root.GetBelow<HighLightPic>().Last(picture => picture.itemid == clue);
-        robot.Click(Reveal(robot, picture.Object)).Wait(0.5).Click("btn_add").Wait(3);
-        Assert.True(Owned(clue));
-        Home.notebook.Hide();
-        robot.Wait(0.5);
-    }
-
     [Fact]
     public void An_evening_desk_and_the_cook_who_refused()
     {
         using var robot = BrowserTests.Open(state: player => player.itemlist.AddRange(["10002", "10003", "10015", "10077"]));
         // A daughter's word, and a cook's.
         robot.Click("imiss").Wait(1.5);
-        Drop(robot, "10003", "searchBox");
-        Take(robot, "1950-03-11", "10007");
+        robot.Carry("10003", "searchBox");
+        robot.Take("1950-03-11", "10007");
         robot.Click("btnBakIndex").Wait(0.2);
         robot.See<DragInputField>().SetContent("Kapil Modi.", true);
         robot.Wait(0.7);
         Assert.NotNull(robot.Find("noResult"));
-        Drop(robot, "10002", "searchBox");
-        Take(robot, "kapil.cooks", "10019");
+        robot.Carry("10002", "searchBox");
+        robot.Take("kapil.cooks", "10019");
         Assert.Equal(2, Home.newbrowserDialog!.Tabs.Count);
 
         Search(robot, "Defoss");
         robot.Click("rightBtn").Wait(0.4);
-        Take(robot, "Harris Tull", "10045");
+        robot.Take("Harris Tull", "10045");
         robot.Click("rightBtn").Wait(0.4);
-        Take(robot, "evenings@defoss.nine", "10027");
+        robot.Take("evenings@defoss.nine", "10027");
 
         // The forum, and what stands behind it.
         Search(robot, "Vurodev");
         robot.Wait(10);
-        Drop(robot, "10077", "inputsearch2");
+        robot.Carry("10077", "inputsearch2");
         robot.Click("entry0").Wait(2);
-        TakePicture(robot, "10070");
-        robot.Click(Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "link"))).Wait(2);
+        robot.TakePicture("10070");
+        robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "link"))).Wait(2);
         robot.See<DragInputField>().SetContent("Marigold", true);
         robot.Click("runBtn").Wait(0.1);
         Assert.NotNull(robot.Find("wrongWarning"));
-        Drop(robot, "10015", "inputObj");
+        robot.Carry("10015", "inputObj");
         robot.Click("runBtn").Wait(0.1).Click("btn_play").Wait(1);
         Assert.True(gameManager.istaohuashow);
 
@@ -62,8 +51,8 @@ public class SiteWalkTests
         var tape = Windows.Find<MailListDialog>()!;
         var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
         robot.ClickAt(new(bar.Right - 2, bar.MidY)).Wait(3);
-        Take(robot, "I never asked him for money", "10047");
-        Take(robot, "Wellnigh's list", "10048");
+        robot.Take("I never asked him for money", "10047");
+        robot.Take("Wellnigh's list", "10048");
         Assert.Equal(1, gameManager.musicManager.GetMusicVoice(), 0.01);
         Assert.False(Home.isshowvideo);
         tape.Close();
@@ -77,19 +66,19 @@ public class SiteWalkTests
     {
         using var robot = BrowserTests.Open("110002", state: player => player.itemlist.AddRange(["10095", "10101"]));
         Search(robot, "Gannet House");
-        robot.Click("tab3").Wait(0.2).Click(Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "threada"))).Wait(0.2);
-        Take(robot, "Lampkin Campus unit 0419", "10100");
-        robot.Click(Reveal(robot, robot.Stage.Root.Walk().Last(o => o.Name == "btnBak"))).Wait(0.2).Click("threadb").Wait(0.2);
-        Take(robot, "we all cried in the laundry room", "10099");
-        Take(robot, "m.toney@posthorn.nine", "10106");
+        robot.Click("tab3").Wait(0.2).Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "threada"))).Wait(0.2);
+        robot.Take("Lampkin Campus unit 0419", "10100");
+        robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "btnBak"))).Wait(0.2).Click("threadb").Wait(0.2);
+        robot.Take("we all cried in the laundry room", "10099");
+        robot.Take("m.toney@posthorn.nine", "10106");
 
         Search(robot, "Lampkin Campus");
-        Take(robot, "Tom Blanco", "10094");
-        FirstLoopTests.HearCall(robot);
+        robot.Take("Tom Blanco", "10094");
+        robot.HearCall();
 
         Search(robot, "Mason Toney");
-        Drop(robot, "10101", "searchBox");
-        Take(robot, "Rarer_Dovid", "10102");
-        Take(robot, "1983-05-16", "10103");
+        robot.Carry("10101", "searchBox");
+        robot.Take("Rarer_Dovid", "10102");
+        robot.Take("1983-05-16", "10103");
     }
 }

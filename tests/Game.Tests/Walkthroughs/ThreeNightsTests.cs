@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using static Game.Tests.Desk;
 
 namespace Game.Tests;
 
@@ -14,7 +13,7 @@ public class ThreeNightsTests
         robot.Stage.Load("home");
         robot.Click("^menu_new").Type("Wren").Click("^newplayer_create").Click("^btn_yes");
         robot.Until(() => robot.Stage.SceneName == "homecourse").PassCard();
-        FirstLoopTests.TakeCall(robot);
+        robot.TakeCall();
         return robot;
     }
 
@@ -76,14 +75,14 @@ public class ThreeNightsTests
         Learn(robot, () => Clue.Owned("10068"));
         robot.Wait(3).Click("tool0").Click(robot.See<DeleteWindow>().okButton).Wait(0.5);      // nobody to be yet
         robot.Click("tool2").Wait(1);
-        WebTests.Drop(robot, "10068", "inputpanel");
+        robot.Carry("10068", "inputpanel");
         robot.Wait(2).Click("searchitem0").Wait(2);
 
         // The picture and its date before the name.
-        robot.Click(WebTests.Reveal(robot, robot.Stage.Root.GetBelow<HighLightPic>().First(picture => picture.itemid == "10058"))).Wait(0.5).Click("btn_add").Wait(3);
+        robot.TakePicture("10058");
         robot.Click("tool6").Wait(1).Click(Home.notebook.noteitemlist["10058"]).Wait(0.3).Click("btn_open").Wait(0.6).Click("searchInfo").Wait(4.2);
         Home.notebook.Hide();
-        WebTests.Take(robot, "1998-05-12", "10059");
+        robot.Take("1998-05-12", "10059");
         Windows.Find<PictureDialog>()!.Close();
         robot.Wait(1);
         Learn(robot, () => Clue.Owned("10057"));
@@ -124,12 +123,12 @@ public class ThreeNightsTests
     static void Finish(Robot robot, string language)
     {
         robot.Click(robot.See<DeleteWindow>().okButton);
-        FirstLoopTests.HearCall(robot);
+        robot.HearCall();
         robot.See<MissionResult>();
         Assert.Equal(11, playerdata.itemlist.Count);
         robot.Wait(6).Shot($"three-{language}-result").Click("sureBtn").Wait(1.5).Click("^save_next");
         robot.Until(() => robot.Stage.SceneName == "homego").PassCard();
-        FirstLoopTests.TakeCall(robot);
+        robot.TakeCall();
         robot.See("mailNotice");
         Assert.Equal("110001", gameManager.player.GetEventId());
     }

@@ -1,61 +1,30 @@
 using Engine;
-using static Game.Tests.Desk;
 
 namespace Game.Tests;
 
 /// <summary>What a player does in the fictional web: search, read, take clues, sign in as somebody else.</summary>
 public class WebTests
 {
-    internal static bool Owned(string clue) => playerdata.itemlist.Contains(clue);
-
-    /// <summary>Scrolls the page until something is in view.</summary>
-    internal static SceneObject Reveal(Robot robot, SceneObject o)
-    {
-        o.GetAbove<ScrollView>()?.Reveal(o);
-        robot.Wait(0.2);
-        return o;
-    }
-
-    internal static void Take(Robot robot, string phrase, string clue)
-    {
-        var mark = robot.Stage.Root.GetBelow<MultiplyTextRedImage>().Last(mark => mark.Object.ActiveInTree && mark.content == phrase);
-        robot.Click(Reveal(robot, mark.Object.Children[0])).Wait(0.5).Click("btn_add").Wait(3);
-        Assert.True(Owned(clue), $"clue {clue} is not owned");
-        Home.notebook.Hide();
-        robot.Wait(0.5);
-    }
-
-    internal static SceneObject Note(Robot robot, string clue)
-    {
-        robot.Click("tool6").Wait(1);
-        var note = Home.notebook.noteitemlist[clue].Object;
-        var tab = Home.notebook.alltablist.First(tab => Clue.Row(clue)!.role.Contains(tab.playerid));
-        if (!tab.isselected) robot.Click(tab).Wait(1);
-        return note;
-    }
-
     [Fact]
     public void A_nickname_leads_to_a_name_and_a_birthday()
     {
         using var robot = Desk.Open("110000");
-        FirstLoopTests.TakeCall(robot);
+        robot.TakeCall();
         Home.notebook.AddNewItem("10068");
         robot.Wait(3);
         Home.notebook.Hide();
         robot.Wait(0.5).Click("tool2").Wait(1);
-        robot.Drag(Robot.Middle(Note(robot, "10068")), Robot.Middle(robot.See("inputpanel")), hold: 1).Wait(2);
+        robot.Drag(Robot.Middle(robot.Note("10068")), Robot.Middle(robot.See("inputpanel")), hold: 1).Wait(2);
         robot.Click("searchitem0").Wait(2);
 
-        Take(robot, "Thomas Conway", "10057");
-        Take(robot, "the Brightstep Course", "10061");
-        var loaf = robot.Stage.Root.GetBelow<HighLightPic>().First(picture => picture.itemid == "10058");
-        robot.Click(Reveal(robot, loaf)).Wait(0.5).Click("btn_add").Wait(3);
-        Assert.True(Owned("10058"));
+        robot.Take("Thomas Conway", "10057");
+        robot.Take("the Brightstep Course", "10061");
+        robot.TakePicture("10058");
 
-        robot.Click(Note(robot, "10058")).Wait(0.3).Click("btn_open").Wait(0.6).Click("searchInfo").Wait(4.2);
+        robot.Click(robot.Note("10058")).Wait(0.3).Click("btn_open").Wait(0.6).Click("searchInfo").Wait(4.2);
         Home.notebook.Hide();
         robot.Wait(0.5);
-        Take(robot, "1998-05-12", "10059");
+        robot.Take("1998-05-12", "10059");
         robot.Click("searchSame").Wait(3).Shot("web-where-else");
         Assert.NotNull(robot.Find("change_image"));
         Assert.NotNull(robot.Find("searchitem0"));
@@ -70,19 +39,11 @@ public class WebTests
         robot.Wait(0.5);
         foreach (var clue in new[] { "10001", "10002" })
         {
-            robot.Click(Note(robot, clue).Find("note-tool2")!).Wait(3);
+            robot.Click(robot.Note(clue).Object.Find("note-tool2")!).Wait(3);
             Assert.EndsWith("/wd=" + Clue.Text(Clue.Row(clue)!), Home.newbrowserDialog!.currenttab!.str_https);
             Home.notebook.Hide();
             robot.Wait(0.5);
         }
-    }
-
-    /// <summary>Drops a note on the field by that name.</summary>
-    internal static void Drop(Robot robot, string clue, string field)
-    {
-        robot.Drag(Robot.Middle(Note(robot, clue)), Robot.Middle(robot.See(field)), hold: 1).Wait(0.5);
-        Home.notebook.Hide();
-        robot.Wait(0.5);
     }
 
     [Fact]
@@ -91,18 +52,18 @@ public class WebTests
         using var robot = BrowserTests.Open(state: player => player.itemlist.AddRange(["10001", "10009", "10010"]));
         Clipboard.Copy("Edwin Snyder");
         robot.Click("inputpanel").Click("btn_paste").Wait(2).Click("searchitem0").Wait(4);
-        FirstLoopTests.HearCall(robot);
+        robot.HearCall();
         Assert.Contains("3700001", playerdata.videotiplist);
-        Assert.NotNull(robot.Find("^socialPanel01") ?? Reveal(robot, robot.Stage.Root.GetBelow<Text>().First(text => text.Object.Get<I18NText>()?.Key == "^socialPanel01").Object));
-        Take(robot, "tb500311", "10005");
+        Assert.NotNull(robot.Find("^socialPanel01") ?? robot.Reveal(robot.Stage.Root.GetBelow<Text>().First(text => text.Object.Get<I18NText>()?.Key == "^socialPanel01").Object));
+        robot.Take("tb500311", "10005");
 
         // A new password goes to his letter box, once.
         robot.Click("btn_login").Wait(1.5).Click("forget_password");
-        Drop(robot, "10005", "passwordInput");
+        robot.Carry("10005", "passwordInput");
         robot.Click("submitBtn").Wait(0.2).Shot("web-reset");
         Assert.Equal("e.sn****@posthorn.nine", robot.See("mail_info").Get<Text>()!.Content);
         robot.Click("btn_backtologin").Click("forget_password");
-        Drop(robot, "10005", "passwordInput");
+        robot.Carry("10005", "passwordInput");
         robot.Click("submitBtn").Wait(0.2).Shot("web-reset-again");
         Assert.NotNull(robot.Find("stopSecondSend"));
         Assert.Single(playerdata.MailKeylist("e.snyder@posthorn.nine"), "1500001");
@@ -114,20 +75,20 @@ public class WebTests
         fields[0].SetContent("e.snyder@posthorn.nine", true);
         fields[1].SetContent("Tide1950", true);
         robot.Click(login.Object.Find("loginBtn")!).Wait(1).Click("Your new password").Wait(0.5);
-        Take(robot, "Cuckoo21", "10014");
+        robot.Take("Cuckoo21", "10014");
         Home.browserMail!.Close();
         robot.Wait(0.5);
 
         // And sign in as him.
-        Drop(robot, "10005", "userName");
+        robot.Carry("10005", "userName");
         robot.Click("loginBtn").Wait(0.2);
         Assert.NotNull(robot.Find("^toothbook_wrong"));
         robot.Wait(3.2);
-        Drop(robot, "10014", "password");
+        robot.Carry("10014", "password");
         robot.Click("loginBtn").Wait(5).Shot("web-owner");
-        Take(robot, "the Marigold", "10015");
-        robot.Click(Reveal(robot, robot.Stage.Root.GetBelow<Button>().Last(button => button.Object.Name == "link").Object)).Wait(2).Shot("web-ninepm");
-        Take(robot, "NinePM", "10077");
+        robot.Take("the Marigold", "10015");
+        robot.Click(robot.Reveal(robot.Stage.Root.GetBelow<Button>().Last(button => button.Object.Name == "link").Object)).Wait(2).Shot("web-ninepm");
+        robot.Take("NinePM", "10077");
         Assert.Equal("Home Edwin NinePM".Split(' '), Home.newbrowserDialog!.Tabs.Select(tab => I18N.Say(tab.str_tab)).Where(title => title is "Home" or "Edwin" or "NinePM"));
     }
 
@@ -141,7 +102,7 @@ public class WebTests
         robot.Wait(1.5).Click("tool2").Wait(0.5).Click("forget_password");
         robot.See("passwordInput").Get<DragInputField>()!.SetContent("tb500311", true);
         robot.Click("submitBtn").Wait(0.5);
-        FirstLoopTests.HearCall(robot);
+        robot.HearCall();
         Assert.Contains("3700009", playerdata.videotiplist);
 
         // The address leads to the login of the mail service.
@@ -163,10 +124,10 @@ public class WebTests
         }
         Home.OpenPage("20110", asOwner: false);
         robot.Wait(2.2).Click("btn_home");
-        FirstLoopTests.HearCall(robot);
+        robot.HearCall();
         Assert.Contains("3700001", playerdata.videotiplist);
         browser.Tabs[^1].ClickPanel();
-        Take(robot, "tb500311", "10005");
+        robot.Take("tb500311", "10005");
 
         Home.OpenPage("20110", asOwner: true);
         robot.Wait(1.9);

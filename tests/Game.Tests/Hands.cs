@@ -1,0 +1,82 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>What every player does again and again: hears calls, takes clues, carries notes to where they are needed.</summary>
+static class Hands
+{
+    /// <summary>Goes on with the game from the title.</summary>
+    public static Robot Continue(this Robot robot)
+    {
+        robot.Stage.Load("home");
+        return robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
+    }
+
+    // --- calls -------------------------------------------------------------------------------------------------
+
+    public static Robot TakeCall(this Robot robot) => robot.Click(robot.See<VideoTip>().btn_call).HearCall();
+
+    /// <summary>Clicks through the call on screen, and gives the first answer to every question.</summary>
+    public static Robot HearCall(this Robot robot)
+    {
+        var call = robot.See<VideoDialog>();
+        while (call.Alive)
+        {
+            if (robot.Find("reply0") is { Alpha: 1 } reply) robot.Click(reply);
+            else robot.ClickAt(new(robot.Host.Width / 2, robot.Host.Height - 40));
+            robot.Wait(0.5);
+        }
+        return robot;
+    }
+
+    // --- clues -------------------------------------------------------------------------------------------------
+
+    /// <summary>Brings something into view by the wheel, as far as it lies in a page that turns.</summary>
+    public static SceneObject Reveal(this Robot robot, SceneObject o)
+    {
+        o.GetAbove<ScrollView>()?.Reveal(o);
+        robot.Wait(0.2);
+        return o;
+    }
+
+    /// <summary>Takes a clue by its phrase.</summary>
+    public static void Take(this Robot robot, string phrase, string clue) =>
+        robot.Take(robot.Stage.Root.GetBelow<MultiplyTextRedImage>().Last(mark => mark.Object.ActiveInTree && mark.content == phrase).Object.Children[0], clue);
+
+    public static void TakePicture(this Robot robot, string clue) =>
+        robot.Take(robot.Stage.Root.GetBelow<HighLightPic>().Last(picture => picture.itemid == clue).Object, clue);
+
+    static void Take(this Robot robot, SceneObject mark, string clue)
+    {
+        robot.Click(robot.Reveal(mark)).Wait(0.5).Click("btn_add").Wait(3);
+        Assert.True(Clue.Owned(clue), $"clue {clue} is not owned");
+        Home.notebook.Hide();
+        robot.Wait(0.5);
+    }
+
+    // --- notes -------------------------------------------------------------------------------------------------
+
+    /// <summary>Opens the evidence box where a note lies.</summary>
+    public static NoteItem Note(this Robot robot, string clue)
+    {
+        var box = Home.notebook;
+        robot.Until(() => box.noteitemlist.ContainsKey(clue), 5, "note " + clue);
+        if (!box.isshow) robot.Click("tool6").Wait(0.8);
+        var person = Clue.Row(clue)!.role.TrimStart('#').Split(';')[0];
+        if (box.alltablist.First(tab => tab.playerid == person) is { isselected: false } tab) robot.Click(tab).Wait(0.8);
+        box.noteitemlist[clue].SetCenter();
+        robot.Wait(0.6);
+        return box.noteitemlist[clue];
+    }
+
+    /// <summary>Drags a note out of the evidence box onto a field.</summary>
+    /// <param name="look">Is called while the box is still open.</param>
+    public static void Carry(this Robot robot, string clue, SceneObject field, Action? look = null)
+    {
+        robot.Drag(Robot.Middle(robot.Note(clue)), Robot.Middle(field), hold: 0.3).Wait(0.5).Until(() => robot.Stage.Input.On, 5);
+        look?.Invoke();
+        if (Home.notebook.isshow) robot.Click(Home.notebook.Object.Find("btn_close")!).Wait(0.7);
+    }
+
+    public static void Carry(this Robot robot, string clue, string field) => robot.Carry(clue, robot.See(field));
+}
