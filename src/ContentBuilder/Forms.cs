@@ -125,7 +125,7 @@ public static class Forms
 }
 
 /// <summary>A field of the record and the entry of the small maps that fills it; no entry means the whole map.</summary>
-public sealed record Column(string Field, string Entry, Form Form, string Start = "", string? Empty = null)
+public sealed record Column(string Field, string Entry, Form Form, string Start = "")
 {
-    public string None => Empty ?? (Start == "" ? "" : "#0");
+    public string None => Start == "" ? "" : "#0";
 }

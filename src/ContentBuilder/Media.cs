@@ -37,7 +37,7 @@ public static class Media
         var spoken = File.ReadLines(Path.Combine(content, "sound/production/voices.lock")).Select(line => line.Split(' ')).ToLookup(clip => clip[0], clip => clip[^1]);
         foreach (var (node, bank, clip, text) in Voices(story))
             foreach (var (language, words, perSecond) in new[] { ("en", text.En, 15.0), ("cn", text.Cn, 4.5) })
-                if (spoken[$"{bank}_{language}/{clip}"] .Any(made => made != Digest(words)))
+                if (spoken[$"{bank}_{language}/{clip}"].Any(made => made != Digest(words)))
                     missing(node, $"the voice Sound/{bank}_{language}/{clip} doesn't say \"{words}\" yet: run content/sound/production/voices.py");
                 else if (Length(Path.Combine(resources, "Sound", $"{bank}_{language}", $"{clip}.ogg")) is not { } seconds)
                     missing(node, $"there is no voice Sound/{bank}_{language}/{clip} for \"{words}\"");
@@ -62,7 +62,7 @@ public static class Media
             if (page.Node["pic"] is { Word: { } picture } node)
                 yield return (node, "Social/" + picture);
         foreach (var target in story.Rows("targets"))
-            foreach (var lure in target.Node["imgselect"]?.Items ?? [])
+            foreach (var lure in target.Node.List("imgselect"))
                 foreach (var path in new[] { "", "-1" })             // clear and blurred
                     yield return (lure, "Image/" + lure.Word!.Split(':')[0] + path);
         foreach (var article in story.Rows("news"))
@@ -78,7 +78,7 @@ public static class Media
                     foreach (var path in Localized(line.Text))
                         yield return (node, path);
         foreach (var mail in story.Rows("mails"))
-            foreach (var paragraph in mail.Node["info"]?.Items ?? [])
+            foreach (var paragraph in mail.Node.List("info"))
                 if (paragraph["picture"] is { Word: { } picture } node)
                     foreach (var path in Localized(picture))
                         yield return (node, "Email/" + path);
@@ -90,7 +90,7 @@ public static class Media
     static IEnumerable<Node> Faces(Story story) =>
         from table in Table.All
         from row in story.Rows(table.File)
-        from place in new[] { row.Node }.Concat(row.Node["related"]?.Items ?? []).Concat(row.Node["disguise"]?.Items ?? [])
+        from place in new[] { row.Node }.Concat(row.Node.List("related")).Concat(row.Node.List("disguise"))
         from field in new[] { "avatar", "personavatar", "photo", "head", "logo" }
         let node = place[field]
         where node?.Word is not null

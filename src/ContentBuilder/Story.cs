@@ -195,7 +195,7 @@ public sealed class Story
     /// <summary>The ticker shows a single paragraph.</summary>
     void CheckTicker()
     {
-        var shown = Rows("clues").Concat(Rows("accounts")).Select(row => row.Node["newsid"]).Concat(Rows("chapter").SelectMany(row => row.Node["newsid2"]?.Items ?? []));
+        var shown = Rows("clues").Concat(Rows("accounts")).Select(row => row.Node["newsid"]).Concat(Rows("chapter").SelectMany(row => row.Node.List("newsid2")));
         foreach (var node in shown.OfType<Node>())
             if (Find("news", node.Word)?.Node["arrowid"]?.Items.Count() > 1)
                 Problems.Error(node, $"news {node.Word} is shown on the desktop, so it may have only one paragraph");
@@ -225,8 +225,8 @@ public sealed class Story
     {
         if (Won.Contains(goal.Id))
             return;
-        var sum = Rows("clues").SelectMany(clue => clue.Node["goals"]?.Items ?? [])
-            .Where(share => share["goal"]?.Word == goal.Id).Sum(share => int.TryParse(share["percent"]?.Word, out var percent) ? percent : 0);
+        var sum = Rows("clues").SelectMany(clue => clue.Node.List("goals"))
+            .Where(share => share["goal"]?.Word == goal.Id).Sum(share => share.Number("percent", 0));
         if (sum < 100)
             Problems.Error(goal.Node, $"the clues of goal {goal.Id} add up to {sum} %, not to 100");
     }

@@ -20,6 +20,12 @@ public sealed class Node(string file, YamlNode yaml)
     /// <summary>The elements of a list; a single thing counts as a list of one.</summary>
     public IEnumerable<Node> Items => yaml is YamlSequenceNode list ? list.Children.Select(child => new Node(file, child)) : [this];
 
+    /// <summary>The elements of an entry; none when it is left out.</summary>
+    public IEnumerable<Node> List(string key) => this[key]?.Items ?? [];
+
+    /// <summary>The whole number of an entry, or another when there is none.</summary>
+    public int Number(string key, int otherwise) => int.TryParse(this[key]?.Word, out var number) ? number : otherwise;
+
     /// <summary>Reads a file; null when it is empty or can't be read, which is reported.</summary>
     public static Node? Read(string root, string path, Problems problems)
     {

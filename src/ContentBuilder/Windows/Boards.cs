@@ -13,8 +13,8 @@ public sealed class Boards(Story story)
         var id = node["ID"]?.Word ?? "";
         if (id != name) story.Fail(node, $"a board needs its number, and its file the same name: ID: {name}");
         var goal = Id(node, "goal", "goals");
-        var clip = int.TryParse(node["voice"]?.Word, out var first) ? first : -1;
-        var board = new Board(id, [.. Items(node, "clues").Select((clue, i) => Clue(clue, $"^board_{id}_clue{i}"))], [.. Items(node, "pages").Select((page, i) => Step(page, $"^board_{id}_page{i}"))])
+        var clip = node.Number("voice", -1);
+        var board = new Board(id, [.. Needed(node, "clues").Select((clue, i) => Clue(clue, $"^board_{id}_clue{i}"))], [.. Needed(node, "pages").Select((page, i) => Step(page, $"^board_{id}_page{i}"))])
         {
             Goal = goal,
             Title = story.Find("goals", goal)?.Get("title") ?? "",
@@ -34,7 +34,11 @@ public sealed class Boards(Story story)
         return board;
     }
 
-    IEnumerable<Node> Items(Node node, string name) => node[name]?.Items ?? [new Func<Node>(() => { story.Fail(node, $"a board needs its {name}"); return node; })()];
+    IEnumerable<Node> Needed(Node node, string name)
+    {
+        if (node[name] is null) story.Fail(node, $"a board needs its {name}");
+        return node.List(name);
+    }
 
     string Text(Node node, string name, string key) => node[name] is { } text ? story.Texts.Add(text, key) : story.Fail(node, $"there is no {name}");
 
@@ -54,21 +58,21 @@ public sealed class Boards(Story story)
         if (!pieces.Any(piece => piece.Right || piece.Place >= 0)) story.Fail(node, "no piece is right: right: 1, or at: and the number of its place");
         return new(kind, node[kind] is { } ask ? story.Texts.Add(ask, key) : "", pieces)
         {
-            Places = [.. (node["places"]?.Items ?? []).Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
+            Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
             Found = node["found"] is { } found ? story.Texts.Add(found, key + "_found") : "",
-            Overlay = [.. (node["overlay"]?.Items ?? []).Select(picture => picture.Word ?? "")],
+            Overlay = [.. node.List("overlay").Select(picture => picture.Word ?? "")],
         };
     }
 
     BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
-        piece["right"] is not null, int.TryParse(piece["at"]?.Word, out var place) ? place : -1, piece["picture"]?.Word ?? "", piece["face"]?.Word ?? ""))];
+        piece["right"] is not null, piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? ""))];
 
     // --- evidence ----------------------------------------------------------------------------------------------
 
     BoardClue Clue(Node node, string key)
     {
         var clue = Id(node, "clue", "clues");
-        var source = (node["source"]?.Items ?? []).SelectMany(part => Source(part, clue)).ToArray();
+        var source = node.List("source").SelectMany(part => Source(part, clue)).ToArray();
         if (source.Length == 0) story.Fail(node, "the player must be able to read it again: source: { mail: 1500002 }");
         return new(clue, Text(node, "label", key), Text(node, "hint", key + "_hint"), source);
     }
@@ -144,7 +148,7 @@ public sealed class Boards(Story story)
     }
 
     static IEnumerable<Row> Rows(Row row, string table, string field) =>
-        (row.Node[field]?.Items ?? []).Select(item => row.Story.Find(table, item.Word)).OfType<Row>();
+        row.Node.List(field).Select(item => row.Story.Find(table, item.Word)).OfType<Row>();
 
     IEnumerable<ProofLine> Lines(IEnumerable<Passage> passages, string clue, string pictures = "")
     {

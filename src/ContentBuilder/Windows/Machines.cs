@@ -13,15 +13,15 @@ public static class Machines
     {
         foreach (var (moment, call) in node["calls"]?.Entries ?? []) story.Refer(call, "calls", call.Word ?? "");
         var machine = new Machine(
-            int.TryParse(node["seconds"]?.Word, out var seconds) ? seconds : 60,
+            node.Number("seconds", 60),
             node["start"] is { } start ? story.Texts.Add(start, $"^machine_{target}_start") : "^invade_label29",
-            [.. (node["warnings"]?.Items ?? []).Select((warning, i) => new MachineWarning(
-                int.TryParse(warning["left"]?.Word, out var left) ? left : 0, story.Texts.Add(warning, $"^machine_{target}_warning{i}"))).OrderByDescending(warning => warning.Left)],
+            [.. node.List("warnings").Select((warning, i) => new MachineWarning(
+                warning.Number("left", 0), story.Texts.Add(warning, $"^machine_{target}_warning{i}"))).OrderByDescending(warning => warning.Left)],
             node["calls"]?.Entries.ToDictionary(call => call.Key, call => call.Value.Word ?? "") ?? [],
             node["files"]?.Entries.ToDictionary(file => file.Key, file => new MachinePage(Known(story, file.Value, "look", looks), Lines(story, file.Value, file.Key))) ?? [],
             node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Word ?? "") ?? [],
             node["wallpaper"]?.Word ?? "",
-            [.. (node["apps"]?.Items ?? []).Select((app, i) => App(story, app, $"machine_{target}_{i}"))]);
+            [.. node.List("apps").Select((app, i) => App(story, app, $"machine_{target}_{i}"))]);
         if (story.Find("targets", target) is { } row) CheckMission(story, row.Node, machine);
         else story.Fail(node, $"{target} is not in targets");
         return machine;
@@ -42,19 +42,19 @@ public static class Machines
         var app = new PhoneApp(
             Known(story, node, "app", kinds), Text(node, "name", key), node["lock"] is null ? "" : Known(story, node, "lock", locks),
             node["code"]?.Word ?? "", Text(node, "hint", key),
-            [.. (node["questions"]?.Items ?? []).Select((question, i) => new PhoneQuestion(
+            [.. node.List("questions").Select((question, i) => new PhoneQuestion(
                 Text(question, "ask", $"{key}_q{i}"),
-                [.. (question["answers"]?.Items ?? []).Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
-                int.TryParse(question["right"]?.Word, out var right) ? right : 0))],
-            int.TryParse(node["track"]?.Word, out var track) ? track : -1, node["end"]?.Word ?? "",
-            [.. (node["entries"]?.Items ?? []).Select((entry, i) => new PhoneEntry(Text(entry, "name", $"{key}_{i}"),
-                int.TryParse(entry["day"]?.Word, out var day) ? day : 0, Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}")))]);
+                [.. question.List("answers").Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
+                question.Number("right", 0)))],
+            node.Number("track", -1), node["end"]?.Word ?? "",
+            [.. node.List("entries").Select((entry, i) => new PhoneEntry(Text(entry, "name", $"{key}_{i}"),
+                entry.Number("day", 0), Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}")))]);
         if (app.Lock is "code" or "pattern" && app.Code.Length is 0 or > 9 || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
         return app;
     }
 
     /// <summary>`lines` are texts, or maps with a `head` above the `text`.</summary>
-    static MachineLine[] Lines(Story story, Node node, string key) => [.. (node["lines"]?.Items ?? []).Select((line, i) =>
+    static MachineLine[] Lines(Story story, Node node, string key) => [.. node.List("lines").Select((line, i) =>
     {
         var text = story.Texts.Add(line, $"^{key}_line{i}");
         return new MachineLine(line["head"] is { } head ? story.Texts.Add(head, $"^{key}_head{i}") : "", text, story.ClueIn(text), line["mine"]?.Word == "1");

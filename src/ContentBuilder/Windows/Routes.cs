@@ -7,7 +7,7 @@ public static class Routes
 {
     public static Route Read(Story story, Node node, string target)
     {
-        var legs = (node["legs"]?.Items ?? []).Select(leg => new RouteLeg(Way(story, leg["way"] ?? leg), leg["search"] is not null, leg["weak"] is not null)).ToArray();
+        var legs = node.List("legs").Select(leg => new RouteLeg(Way(story, leg["way"] ?? leg), leg["search"] is not null, leg["weak"] is not null)).ToArray();
         var searches = legs.Count(leg => leg.Search);
         if (story.Find("tracking", target) is not { } row) story.Fail(node, $"{target} is not in tracking");
         else
@@ -18,7 +18,7 @@ public static class Routes
         foreach (var (clue, place) in node["finds"]?.Entries ?? []) story.Refer(place, "clues", clue);
         if (node["call"] is { } call) story.Refer(call, "calls", call.Word ?? "");
         return new(node["map"]?.Word ?? "", node["call"]?.Word ?? "", legs, node["finds"]?.Entries.ToDictionary(find => find.Key, find => Way(story, find.Value)) ?? [],
-            [.. (node["crowd"]?.Items ?? []).Select(way => Way(story, way))]);
+            [.. node.List("crowd").Select(way => Way(story, way))]);
     }
 
     static int[] Way(Story story, Node node)

@@ -31,7 +31,7 @@ public static class Talks
         var answers = first + lines.Count;
 
         TalkLine Line(Node line, string text, int clip) => new(text, Face(row, line), clip,
-            [.. (line["replies"]?.Items ?? []).Select((reply, i) => new TalkReply(Text(row, reply, $"{text}_reply{i}"),
+            [.. line.List("replies").Select((reply, i) => new TalkReply(Text(row, reply, $"{text}_reply{i}"),
                 reply["answer"] is { } answer ? Line(answer, Text(row, answer, $"{text}_answer{i}"), answers++) : null, reply["effect"]?.Word ?? ""))],
             line["effect"]?.Word ?? "");
 
