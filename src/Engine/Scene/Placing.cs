@@ -44,6 +44,19 @@ public static class Placing
         return o;
     }
 
+    /// <summary>Anchors in one point of the parent; the pivot stays.</summary>
+    public static T Anchor<T>(this T component, float x, float y) where T : Component
+    {
+        component.Object.Anchor(x, y);
+        return component;
+    }
+
+    public static SceneObject Anchor(this SceneObject o, float x, float y)
+    {
+        o.AnchorMin = o.AnchorMax = new Vector2(x, y);
+        return o;
+    }
+
     /// <summary>Fills the parent, with these margins.</summary>
     public static T Fill<T>(this T component, float left = 0, float top = 0, float right = 0, float bottom = 0) where T : Component
     {
@@ -67,15 +80,7 @@ public static class Placing
         return component;
     }
 
-    public static SceneObject Top(this SceneObject o, float height, float left = 0, float top = 0, float right = 0)
-    {
-        o.Pivot = new Vector2(0.5f, 1);
-        o.AnchorMin = new Vector2(0, 1);
-        o.AnchorMax = Vector2.One;
-        o.SizeDelta = new Vector2(-left - right, height);
-        o.Position = new Vector2((left - right) / 2, -top);
-        return o;
-    }
+    public static SceneObject Top(this SceneObject o, float height, float left = 0, float top = 0, float right = 0) => Along(o, 1, height, left, -top, right);
 
     /// <summary>Stretches along the bottom edge of the parent.</summary>
     public static T Bottom<T>(this T component, float height, float left = 0, float bottom = 0, float right = 0) where T : Component
@@ -84,13 +89,15 @@ public static class Placing
         return component;
     }
 
-    public static SceneObject Bottom(this SceneObject o, float height, float left = 0, float bottom = 0, float right = 0)
+    public static SceneObject Bottom(this SceneObject o, float height, float left = 0, float bottom = 0, float right = 0) => Along(o, 0, height, left, bottom, right);
+
+    static SceneObject Along(SceneObject o, int side, float height, float left, float y, float right)
     {
-        o.Pivot = new Vector2(0.5f, 0);
-        o.AnchorMin = Vector2.Zero;
-        o.AnchorMax = new Vector2(1, 0);
+        o.Pivot = new Vector2(0.5f, side);
+        o.AnchorMin = new Vector2(0, side);
+        o.AnchorMax = new Vector2(1, side);
         o.SizeDelta = new Vector2(-left - right, height);
-        o.Position = new Vector2((left - right) / 2, bottom);
+        o.Position = new Vector2((left - right) / 2, y);
         return o;
     }
 

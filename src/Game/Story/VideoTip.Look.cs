@@ -29,8 +29,7 @@ partial class VideoTip
             tip.btn_call.Pin(1, 0.5f).At(-28, 0, 172, 60));
         card.Object.Scale = new(1 / Big);
         tip.Object.Name = "videoTip";
-        tip.Object.AnchorMin = tip.Object.AnchorMax = new(0.5f, 1);
-        tip.At(0, 200, Width / Big, Height / Big).Holds(card);
+        tip.Anchor(0.5f, 1).At(0, 200, Width / Big, Height / Big).Holds(card);
         tip.Object.Alpha = 0;
         return tip.Hide();
     }

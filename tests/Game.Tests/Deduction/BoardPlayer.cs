@@ -12,14 +12,14 @@ static class BoardPlayer
     public static Robot Open(string id, string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)
     {
         var board = Read(id);
-        var chapter = id switch { "4001" => "110001", "4003" or "4005" => "110002", "4004" or "4006" => "110003", "4007" or "4008" => "110004", _ => "110005" };
-        var robot = Desk.Open(chapter, language, player =>
+        var robot = Desk.Open(language: language, state: player =>
         {
+            Chapter.GoTo(gameManager.dataManager.dic20[board.Goal].eventid.ToString());
             player.isstarttask = true;
             player.itemlist.AddRange(board.Clues.Select(clue => clue.Clue));
             player.videotiplist.AddRange(gameManager.dataManager.dic39.Keys.Where(call => call != board.After));
             state?.Invoke(player);
-        }, width, height);
+        }, width: width, height: height);
         robot.Wait(3);
         return robot;
     }

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game.Tests;
 
 /// <summary>Opens the desktop of a chapter for a test.</summary>
@@ -11,7 +9,6 @@ static class Desk
     public static Robot Open(string chapter = "110001", string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)
     {
         var robot = new Robot(language, width, height);
-        Templates.Use(typeof(GameManager).Assembly);
         var player = GameManager.Ready().player.playerdata;
         Chapter.GoTo(chapter);
         state?.Invoke(player);

@@ -67,12 +67,8 @@ public sealed class Scenery : Graphic
     /// <summary>A picture of that width with its middle there.</summary>
     public static SceneObject Piece(string picture, float x, float y, float width) => Place(Picture(picture), x, y, width);
 
-    static SceneObject Place(Image image, float x, float y, float width)
-    {
-        var o = image.Name(image.Source).Object;
-        (o.AnchorMin, o.AnchorMax) = (new(0, 1), new(0, 1));
-        return o.At(x, -y, width, image.Sprite is { } sprite ? width * sprite.Height / sprite.Width : width);
-    }
+    static SceneObject Place(Image image, float x, float y, float width) =>
+        image.Name(image.Source).Anchor(0, 1).At(x, -y, width, image.Sprite is { } sprite ? width * sprite.Height / sprite.Width : width);
 
     /// <summary>Covers the whole screen: black between two places, white for a flash.</summary>
     public static SceneObject Cover(SKColor color) => new Panel { Color = color, TakesPointer = false }.Fill();

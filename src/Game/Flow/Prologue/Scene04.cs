@@ -47,7 +47,6 @@ public sealed class Scene04 : PrologueCanvas
     static SceneObject Box(string headline, (float X, float Y) place, bool isLast)
     {
         var box = isLast ? Headline.Card(headline, 54, Theme.Lamp) : Headline.Card(headline, 38);
-        (box.AnchorMin, box.AnchorMax) = (new(0, 1), new(0, 1));
-        return box.At(place.X, -place.Y).Hide();
+        return box.Anchor(0, 1).At(place.X, -place.Y).Hide();
     }
 }

@@ -35,12 +35,8 @@ public sealed class Scene05 : PrologueCanvas
     [Template("Canvas/Canvas05")]
     static SceneObject Look()
     {
-        static Text Line(string key, SkiaSharp.SKColor color, float y)
-        {
-            var line = Label(key, 32, color, TextAlign.Center, wrap: false);
-            (line.Object.AnchorMin, line.Object.AnchorMax) = (new(0, 1), new(0, 1));
-            return line.At(1280, -y, 400, 60);
-        }
+        static Text Line(string key, SkiaSharp.SKColor color, float y) =>
+            Label(key, 32, color, TextAlign.Center, wrap: false).Anchor(0, 1).At(1280, -y, 400, 60);
         var scene = new Scene05 { question = Line("^prologue_ad2", new(0xFF103444), 616), answer = Line("^prologue_fine", Theme.Ink, 802) };
         return scene.Fill().Holds(new Scenery(Piece("Canvas/phone"), scene.question, scene.answer));
     }

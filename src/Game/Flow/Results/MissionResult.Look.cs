@@ -42,24 +42,19 @@ partial class MissionResult
         dialog_van = VanSpeaks();
         playAgainWindow.confirmCallback = PlayAgain;
         buttons = Row(16, Button("^chapter_again", () => playAgainWindow.Show()).At(0, 0, 220, 60), sureBtn.Name("sureBtn").At(0, 0, 280, 60));
-        buttons.Pivot = new(1, 0);
 
         var figures = Row(56, Figure("^result_time", taskTime), Figure("^goal_title", taskComplete), Figure("^result_found", taskPercent));
-        figures.Pivot = new(1, 1);
-        figures.AnchorMin = figures.AnchorMax = new(1, 1);
 
         var list = Group("list", listContent.Pin(0, 1).At(Over, 0, 0, ListJieSuan.Tall));
         list.Clip = 0;
 
         var sheet = Group("sheet",
             eventDate.Pin(0, 1).At(0, -64, 900, 36), eventTitle.Pin(0, 1).At(0, -100, 1000, 84),
-            figures.At(0, -72, 0, 108),
+            figures.Pin(1, 1).At(0, -72, 0, 108),
             list.Pin(0.5f, 1).At(0, -228, Wide + 2 * Over, ListJieSuan.Tall),
             leftBtn.Pin(0.5f, 1).At(-Wide / 2 - 48, -228 - ListJieSuan.Tall / 2), rightBtn.Pin(0.5f, 1).At(Wide / 2 + 48, -228 - ListJieSuan.Tall / 2),
             findings.Pin(0, 1).At(0, -684, Wide, 200),
-            new Exp().Pin(0, 0).At(0, 52, 600, 68), buttons.At(0, 0, 0, 60)).At(0, 0, Wide, 1080);
-        buttons.AnchorMin = buttons.AnchorMax = new(1, 0);
-        buttons.Position = new(0, 56);
+            new Exp().Pin(0, 0).At(0, 52, 600, 68), buttons.Pin(1, 0).At(0, 56, 0, 60)).At(0, 0, Wide, 1080);
 
         Object.Layer = Above.Result;
         Object.Alpha = 0;

@@ -31,8 +31,7 @@ partial class ChatRoom
         room.up = Trust("^trust_up", "heart", Page.Accent);
         room.down = Trust("^trust_down", "warning", Rust);
         room.Animation("ani_trastDown", room.Shake);
-        room.selectCanvas = Replies(Page);
-        room.selectCanvas.Object.AnchorMin = room.selectCanvas.Object.AnchorMax = new(0.5f, 0);
+        room.selectCanvas = Replies(Page).Anchor(0.5f, 0);
         room.Object.Name = "chat_room";
         return room.Fill().Holds(room.chatRoom.Fill(Margin, Head, 10, room.composer.Active ? Foot : 0), room.Header(), room.composer,
             room.selectCanvas, room.up, room.down).Hide();

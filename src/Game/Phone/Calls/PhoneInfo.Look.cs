@@ -22,8 +22,7 @@ partial class PhoneInfo
         var talk = new PhoneInfo { dialog = dialog, contact = contact };
         talk.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 });
         talk.scrollBox = Scroll(talk.content, brand: Brand);
-        talk.selectCanvas = Replies(Brand);
-        talk.selectCanvas.Object.AnchorMin = talk.selectCanvas.Object.AnchorMax = new(0.5f, 0);
+        talk.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
         talk.mouse = Words("^call_continue", Body, Brand.Accent, TextAlign.Center).Bottom(34, Margin, 30, Margin).Hide();
         talk.hangup = dialog.HangUpButton();
         talk.back = Button("^phone_book", dialog.BackToList, "back", Brand).Name("btn_back").Hide();

@@ -33,8 +33,7 @@ partial class Kit
         var bubble = new Panel { Color = Raised, Radius = 6, Border = Line, Shadow = 10, TakesPointer = false };
         bubble.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 12, Right = 12, Top = 7, Bottom = 7 });
         var (x, y) = side switch { Side.Above => (0.5f, 1), Side.Right => (1f, 0.5f), Side.Below => (0.5f, 0), _ => (0f, 0.5f) };
-        var o = bubble.Holds(words).Name("hint").Hide().Object;
-        o.AnchorMin = o.AnchorMax = new(x, y);
+        var o = bubble.Holds(words).Name("hint").Anchor(x, y).Hide().Object;
         o.Pivot = new(1 - x, 1 - y);
         o.Position = new((x - 0.5f) * 20, (y - 0.5f) * 20);
         o.Layer = Above.Hint;
