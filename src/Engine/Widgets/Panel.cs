@@ -1,0 +1,95 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A filled rectangle with round corners, and if wanted a hairline and a soft shadow.</summary>
+public class Panel : Graphic
+{
+    SKColor? border;
+    float radius, borderWidth = 1, shadow;
+
+    public Panel() => TakesPointer = true;
+
+    public SKColor? Border { get => border; set => Set(ref border, value); }
+    public float BorderWidth { get => borderWidth; set => Set(ref borderWidth, value); }
+    public float Radius { get => radius; set => Set(ref radius, value); }
+    public float Shadow { get => shadow; set => Set(ref shadow, value); }
+
+    static readonly Dictionary<(int Radius, int Softness), (SKImage Image, SKRectI Middle)> shadows = [];
+
+    /// <summary>Shadows are made once for each size of their pixels, and copied to the screen as they are.</summary>
+    void DrawShadow(SKCanvas canvas, SKRect rect, float r, float alpha)
+    {
+        var matrix = canvas.TotalMatrix;
+        var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
+        var zoom = isUpright ? matrix.ScaleX : 1;
+        var key = ((int)MathF.Ceiling(r * zoom), (int)MathF.Ceiling(shadow * zoom));
+        if (!shadows.TryGetValue(key, out var soft)) shadows[key] = soft = MakeShadow(key.Item1, key.Item2);
+        var around = rect;
+        around.Inflate(Reach(shadow), Reach(shadow));
+        around.Offset(0, shadow / 3);
+        // What the panel covers anyway need not be darkened.
+        var covered = Solid(rect);
+        canvas.Save();
+        if (isUpright)
+        {
+            canvas.ResetMatrix();
+            around = SKRectI.Round(matrix.MapRect(around));
+            covered = SKRectI.Floor(matrix.MapRect(covered), true);
+        }
+        if (covered is { Width: > 0, Height: > 0 }) canvas.ClipRect(covered, SKClipOperation.Difference);
+        Brush.Color = SKColors.Black.Fade(alpha);
+        canvas.DrawImageNinePatch(soft.Image, soft.Middle, around, isUpright ? SKFilterMode.Nearest : SKFilterMode.Linear, Brush);
+        canvas.Restore();
+    }
+
+    public override SKRect Ink(SKRect rect)
+    {
+        if (shadow <= 0) return rect;
+        rect.Inflate(Reach(shadow), Reach(shadow));
+        rect.Bottom += shadow / 3;
+        return rect;
+    }
+
+    public override SKRect Solid(SKRect rect)
+    {
+        if (Color.Alpha < 255) return default;
+        rect.Inflate(-0.3f * radius, -0.3f * radius);       // where the arc of a corner is half way
+        return rect;
+    }
+
+    static float Reach(float shadow) => MathF.Ceiling(shadow * 1.2f);
+
+    /// <summary>The blurred shadow of a small panel, whose middle is stretched for larger ones.</summary>
+    static (SKImage, SKRectI) MakeShadow(int radius, int softness)
+    {
+        int reach = (int)Reach(softness), corner = 2 * reach + radius;
+        using var surface = SKSurface.Create(new SKImageInfo(2 * corner + 1, 2 * corner + 1));
+        surface.Canvas.Clear(SKColors.Transparent);
+        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, softness * 0.4f);
+        using var paint = new SKPaint { Color = SKColors.Black.WithAlpha(130), MaskFilter = blur, IsAntialias = true };
+        surface.Canvas.DrawRoundRect(SKRect.Create(reach, reach, 2 * corner + 1 - 2 * reach, 2 * corner + 1 - 2 * reach), radius, radius, paint);
+        return (surface.Snapshot(), SKRectI.Create(corner, corner, 1, 1));
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        if (rect.Width <= 0 || rect.Height <= 0) return;
+        var r = Math.Min(radius, Math.Min(rect.Width, rect.Height) / 2);
+        if (shadow > 0) DrawShadow(canvas, rect, r, alpha);
+        if (Color.Alpha > 0)
+        {
+            Brush.Color = Color.Fade(alpha);
+            canvas.DrawRoundRect(rect, r, r, Brush);
+        }
+        if (border is { Alpha: > 0 } line && borderWidth > 0)
+        {
+            Brush.Style = SKPaintStyle.Stroke;
+            Brush.StrokeWidth = borderWidth;
+            Brush.Color = line.Fade(alpha);
+            rect.Inflate(-borderWidth / 2, -borderWidth / 2);
+            canvas.DrawRoundRect(rect, Math.Max(0, r - borderWidth / 2), Math.Max(0, r - borderWidth / 2), Brush);
+            Brush.Style = SKPaintStyle.Fill;
+        }
+    }
+}
