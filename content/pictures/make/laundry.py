@@ -57,7 +57,7 @@ def notice(mirrored=False):
     return (f'<g{flip}><path fill="#FBF5E2" d="M-33-22h66v44h-66z"/><path fill="#C4523C" d="M-33-22h66v7h-66z"/>'
             '<g text-anchor="middle" font-weight="bold" fill="#2C3A44">'
             '<g for="en" font-size="12.5"><text y="1">FOLD</text><text y="16">QUIETLY, PLEASE</text></g>'.replace('<text y="16">', '<text y="15" font-size="7">') +
-            '<g for="cn tc"><text y="6" font-size="17">请安静</text><text y="19" font-size="10">叠衣</text></g></g></g>')
+            '<g for="cn tc"><text y="6" font-size="17">请轻声</text><text y="19" font-size="10">叠衣</text></g></g></g>')
 
 
 def arm():

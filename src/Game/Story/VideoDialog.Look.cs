@@ -11,6 +11,9 @@ partial class VideoDialog
     /// <summary>Height of the bands that close the picture above and below. The lower one holds the words.</summary>
     const float Above = 88, Below = 200;
 
+    /// <summary>What the picture of a call aside takes of the right side.</summary>
+    internal const float AsideWidth = 560 + 2 * 24;
+
     Text txt_zimu2 = null!;
     SceneObject img_mouse = null!, ciorectTransform = null!, img_top = null!, img_bottom = null!, ground = null!;
     SelectGroup selectGroup = null!;

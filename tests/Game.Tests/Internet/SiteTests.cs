@@ -48,6 +48,9 @@ public class SiteTests
         robot.Click("tab1").Wait(0.2).Shot($"site-campus-story-{language}").Click("tab2").Wait(0.2).Shot($"site-campus-do-{language}").Click("tab3").Wait(0.2).Shot($"site-campus-forum-{language}");
         robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "threada"))).Wait(0.2);
         ShotWhole(robot, $"site-campus-a-{language}");
+        robot.Click(robot.Reveal(robot.Find<HighLightPic>()!)).Wait(0.5).Shot($"site-campus-photo-{language}");
+        Assert.NotNull(robot.Find<EnlargeImg>());
+        robot.Press(Key.Escape);
         robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "btnBak"))).Wait(0.2).Click("threadb").Wait(0.2);
         ShotWhole(robot, $"site-campus-b-{language}");
     }

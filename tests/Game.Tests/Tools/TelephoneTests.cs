@@ -28,6 +28,24 @@ public class TelephoneTests
         return robot.Type(address.ToUpperInvariant()).Press(Key.Enter).Wait(4);
     }
 
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void Whoever_calls_about_the_pictures_covers_none(string language, int width, int height)
+    {
+        using var robot = Open(language, width, height);
+        playerdata.videotiplist.Remove("3700050");
+        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Elsie).Find("sendBtn")!).Wait(5).Shot($"phone-{language}-call");
+        var caller = robot.See<VideoDialog>().Object.Find("picture")!.ScreenRect;
+        Assert.All(robot.See<FishPhoneThought>().Object.GetBelow<FishPhoneThought.FishChoiceObj>(), choice => Assert.False(choice.Object.ScreenRect.IntersectsWith(caller)));
+        robot.Until(() =>
+        {
+            if (Desk.Home.isshowvideo) robot.Press(Key.Space).Wait(0.3);
+            return !Desk.Home.isshowvideo;
+        }).Wait(1).Shot($"phone-{language}-free");
+        Assert.Equal(1, robot.Find<FishPhoneThought.FishChoiceObj>()!.Object.Parent!.Scale.X);
+    }
+
     static Robot GetIn(Robot robot, Action<string> look)
     {
         Lure(robot, "c2_lure_choir", "gannet.nine/drawn-by-tim", look);

@@ -38,6 +38,6 @@ partial class HighLightPic
 
 partial class Kit
 {
-    /// <summary>A picture that is a clue, once it has been given one with SetContent.</summary>
+    /// <summary>A picture that can be looked at, and that is a clue once it has been given one with SetContent.</summary>
     public static HighLightPic CluePicture(string path, Framing framing = Framing.Fit, float radius = 0) => HighLightPic.Make(Picture(path, framing, radius));
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A picture that is a clue: a click offers to take it.</summary>
+/// <summary>A picture on a page, in a letter or a chat: a click offers to take its clue, or shows it large when it has none.</summary>
 public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag, IArranges
 {
     bool iscanclick = true;
@@ -29,7 +29,11 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     protected override void Enabled() => Refresh();
 
-    void IClick.Click(PointerEvent e) => ShowButtons();
+    void IClick.Click(PointerEvent e)
+    {
+        if (HasClue) ShowButtons();
+        else if (gameManager.iscancollect) EnlargeImg.Show(picture.Sprite);
+    }
 
     /// <summary>Offers the clue at the pointer.</summary>
     public void ShowButtons()

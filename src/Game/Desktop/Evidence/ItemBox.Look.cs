@@ -7,7 +7,7 @@ namespace Game;
 partial class ItemBox
 {
     internal const float Breadth = 584;     // leaves the letters free
-    const float Begin = 6, TabStep = 95, TabBreadth = 96, TabHeight = 156;      // the six of a common case side by side
+    const float Begin = 6, TabStep = 95, TabBreadth = 96, TabHeight = 164;      // the six of a common case side by side
 
     /// <summary>The frame that slides; its place is 0 in view and 1000 out of view.</summary>
     SceneObject img_drag = null!;

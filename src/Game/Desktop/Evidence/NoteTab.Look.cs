@@ -16,19 +16,20 @@ partial class NoteTab
 
     /// <summary>The person as far as the player knows them.</summary>
     internal Sprite? Portrait => img_avatar.Sprite;
-    internal string Name => txt_name.Content;
+    internal string Name => txt_name.Content.Replace("\n", "");
 
     internal static NoteTab Make(DATA31 person, ItemBox box, SceneObject panelgroup)
     {
         var tab = new NoteTab { ownitembox = box, data_31 = person, notePanel = NotePanel.Make(person, box) };
         tab.img_avatar = new Image { Framing = Framing.Cover, Radius = Face / 2, FillFrom = FillFrom.Clock };
         tab.ring = new Panel { Color = Raised, Radius = Face / 2 + 5, Border = Line, BorderWidth = 2, TakesPointer = false };
-        tab.txt_name = Label(person.name, Small, Soft, TextAlign.Top);
+        tab.txt_name = Label("", Small, Soft, TextAlign.Top);
+        tab.ShowName(person.name);
         tab.txt_name.Style = tab.txt_name.Style with { LineSpacing = 1 };
         tab.groupRect = Group("body",
             tab.ring.At(0, 0, Face + 10, Face + 10),
-            tab.img_avatar.At(0, 0, Face, Face)).At(0, 22, Face, Face);
-        tab.Name("notetab(Clone)").Object.With(new Area()).Holds(tab.groupRect, tab.txt_name.Bottom(48, 5, 4, 5));
+            tab.img_avatar.At(0, 0, Face, Face)).At(0, 26, Face, Face);
+        tab.Name("notetab(Clone)").Object.With(new Area()).Holds(tab.groupRect, tab.txt_name.Bottom(48, 5, 12, 5));
         panelgroup.Add(tab.notePanel);
 
         tab.haveRealAvatar = person.fakephoto != 1;
@@ -36,6 +37,9 @@ partial class NoteTab
         tab.ShowState();
         return tab;
     }
+
+    /// <summary>A foreign name in Chinese has no blanks: its second line begins after the dot.</summary>
+    void ShowName(string name) => txt_name.Say(() => I18N.Say(name).Replace("·", "·\n"));
 
     /// <summary>The face appears like a clock's hand going round; an unknown one leaves the old.</summary>
     void ShowAvatar(string name, float time)

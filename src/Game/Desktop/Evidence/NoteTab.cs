@@ -50,7 +50,7 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
     {
         if (haveRealName) return;
         haveRealName = true;
-        txt_name.Say(changename);
+        ShowName(changename);
     }
 
     /// <summary>The true face, once it is known.</summary>

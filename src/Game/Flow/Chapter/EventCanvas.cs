@@ -21,6 +21,7 @@ public sealed class EventCanvas : Component
     protected override void Started()
     {
         gameManager.musicManager.Stop();
+        gameManager.soundManager.PlaySoundsLoop(Sounds.NightAir);
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         var chapter = Chapter.Current.Row;
         Run(SetContent(chapter.event_date, chapter.event_title));
@@ -85,6 +86,7 @@ public sealed class EventCanvas : Component
 
     void ShowHomeScene()
     {
+        gameManager.soundManager.StopLoop();
         Templates.Create("Desktop/homeScene", Object.Parent);
         Object.Active = false;
     }

@@ -108,6 +108,7 @@ public sealed class BeginingNewsPanel : Component
         yield return img_black.FadeTo(1, Fade);
         glitch.Object.Active = false;
         gameManager.musicManager.Stop();
+        gameManager.soundManager.PlaySoundsLoop(Sounds.NightAir);       // until the desktop
         line?.Destroy();
         txt_system.Active = slider_restart.Object.Active = true;
         txt_system.FadeTo(1, 0.5f);

@@ -6,6 +6,8 @@ namespace Game;
 
 partial class SavePanel
 {
+    const float Tall = 920, First = 372;
+
     SceneObject card = null!, list = null!;
     ScrollView scrollRect = null!;
     Text txt_title = null!, txt_path = null!, txt_about = null!, txt_none = null!;
@@ -46,21 +48,22 @@ partial class SavePanel
         var title = Label("^home_btnread", 34, bold: true, wrap: false);
         var path = Words("/filedownload8", Small, Soft, TextAlign.Right, font: "mono");
         var scroll = Scroll(list);
-        return (Card(shadow: 32).Holds(title.Top(48, 48, 34, 400), path.Top(28, 600, 46, 48), scroll.Fill(48, 132, 34, 128)).At(0, 0, 1240, 920), title, path, scroll);
+        return (Card(shadow: 32).Holds(title.Top(48, 48, 34, 400), path.Top(28, 600, 46, 48), scroll.Fill(48, 132, 34, 128)).At(0, 0, 1240, Tall), title, path, scroll);
     }
 
-    protected override void Started() => Object.FadeTo(1, 0.15f);
+    protected override void Started() => Object.FadeTo(1, type == ChapterEnd ? 0.8f : 0.15f);
 
     void ShowType()
     {
         var loads = type == Load;
-        txt_title.Say(loads ? "^home_btnread" : "^home_btntsave");
+        txt_title.Say(loads ? "^home_btnread" : type == ChapterEnd ? "^save_keep" : "^home_btntsave");
         if (!loads) txt_path.Say("/fileupload8");
         if (type == ChapterEnd) (card.X, Object.Get<Panel>()!.Color) = (-260, SKColors.Black.WithAlpha(70));    // beside the lit window
         txt_about.Say(type == ChapterEnd ? "^save_chapterend" : loads ? "^save_about_load" : "^save_about");
         btn_sure.Caption().Say(type == ChapterEnd ? "^save_andgo" : loads ? "^home08" : "^home10");
         btn_back.Caption().Say(type == ChapterEnd ? "^save_next" : "^menu_back");
         newitem.Object.Active = !loads;
+        if (!loads && !Rows.Any()) card.Height = First;     // grows with the first save
     }
 
     void ShowSelection()

@@ -80,6 +80,7 @@ public sealed partial class SavePanel : Component, IKey
     {
         row.Object.Index = newitem.Object.Index + 1;
         scrollRect.ScrollTo(0, 0.3f);
+        card.SizeTo(card.Width, Tall, 0.3f);
         SetBusy(true);
         row.ShowProgress("^home06", () =>
         {

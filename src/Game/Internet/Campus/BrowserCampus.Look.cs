@@ -79,7 +79,7 @@ partial class BrowserCampus
     {
         const float half = (Breadth - 48) / 2;
         static SceneObject Activity(string name) => Stack(half, 18,
-            Picture("Image/c2_campus_" + name, Framing.Cover).At(0, 0, half, 280),
+            CluePicture("Image/c2_campus_" + name, Framing.Cover).At(0, 0, half, 280),
             Headline($"^c2_campus_{name}_title", half),
             Paragraph($"^c2_campus_{name}_text", Body, Brand.Ink).At(0, 0, half, 0));
         return Section(Beside(48, Activity("choir"), Activity("rowing")));

@@ -24,7 +24,7 @@ sealed class BrowserCampusCommentInfo : Component
         txtInfo.DestroyChildren();
         var head = Group("head", BrowserForumList.Date(thread).Pin(0, 0.5f).At(0, 0), Words(thread.Key + "_title", 34, Brand.Ink, font: "serif").Pin(0, 1).At(Margin, 0, Breadth - Margin, 50),
             Words(thread.Key + "_by", Small, Brand.Soft).Pin(0, 0).At(Margin, 0, 700, 28)).At(0, 0, Breadth, 84);
-        SceneObject[] picture = thread.Picture == "" ? [] : [Picture("Image/" + thread.Picture, Framing.Cover).At(0, 0, 690, 460)];
+        SceneObject[] picture = thread.Picture == "" ? [] : [CluePicture("Image/" + thread.Picture, Framing.Cover).At(0, 0, 690, 460)];
         txtInfo.Holds(head, Indented([.. thread.Info.Select(line => ClueParagraph(new(line), Brand, 24).At(0, 0, Text, 0).Object), .. picture]))
             .Holds(thread.Comments.Select(comment => Comment(comment, thread.Key + "_by")));
     }

@@ -49,7 +49,7 @@ public sealed class WebNews : Component
         var date = Group("date", Words(data13.newsTime, Small, brand.Soft).Name("txt_time").Fill(0, 0, 60),
             IconButton("search", Enlarge, brand: brand).Hint("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
         article.Holds(title, date);
-        if (Picture("News/" + data13.picname.TrimStart('#')) is { Sprite: { } sprite } picture)
+        if (CluePicture("News/" + data13.picname.TrimStart('#')).Object is var picture && picture.Get<Image>()!.Sprite is { } sprite)
             article.Holds(picture.Name("img_news0").At(0, 0, Main, Main * sprite.Height / sprite.Width));
         article.Holds(Passages(Passage.Of(data13), brand, Main, "News/", 24, 1.4f));
     }

@@ -71,6 +71,7 @@ public sealed class SocailItem1 : Component
         var photo = CluePicture("Social/" + name + (IsHidden ? "b" : ""), radius: 10).Name("img_content");
         if (photo.Object.Get<Image>()!.Sprite is not { } sprite) return null;
         photo.SetContent(IsHidden ? "0" : post.imagehighlight.ToString());
+        photo.Object.Get<Image>()!.TakesPointer = !IsHidden;
         var breadth = sprite.Width >= sprite.Height ? 560 : 320;
         var height = breadth * sprite.Height / sprite.Width;
         if (IsHidden) photo.Holds(Block(SkiaSharp.SKColors.Black.WithAlpha(120), 36).Name("img_lock").At(0, 0, 72, 72).Holds(Icon("lock", 34, SkiaSharp.SKColors.White)));

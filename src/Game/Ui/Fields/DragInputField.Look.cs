@@ -6,6 +6,8 @@ namespace Game;
 
 partial class DragInputField
 {
+    const byte Quiet = 165;
+
     Panel img_bk = null!;
     SKColor idle, line;
     string placeholder = "";
@@ -16,7 +18,7 @@ partial class DragInputField
         CancelCalls();
         Light(true);
         txt_placeholder.Say("^password_tip01");
-        Delay(1.6f, () =>
+        Delay(4, () =>
         {
             Light(false);
             txt_placeholder.Say(placeholder);
@@ -39,6 +41,7 @@ partial class DragInputField
         img_bk.Color = on ? idle.Mix(Accent, 0.16f) : idle;
         img_bk.Border = on ? Accent : line;
         img_bk.BorderWidth = on ? 2 : 1;
+        txt_placeholder.Color = txt_placeholder.Color.WithAlpha(on ? (byte)255 : Quiet);
     }
 
     internal static DragInputField Make(string tag, bool password, string placeholder, Palette? brand)
@@ -47,7 +50,7 @@ partial class DragInputField
         var face = new Panel { Color = brand?.Sheet ?? Ground, Radius = 8, Border = brand is null ? Line : color.WithAlpha(60) };
         var field = new DragInputField { ispassword = password, img_bk = face, idle = face.Color, placeholder = placeholder, line = face.Border.Value };
         field.txt_content = new Text { Style = new() { Color = color, Size = Body, Align = TextAlign.Left, Rich = false, Wrap = false }, Ellipsis = true };
-        field.txt_placeholder = Label(placeholder, Body, color.WithAlpha(165), TextAlign.Left, wrap: false);
+        field.txt_placeholder = Label(placeholder, Body, color.WithAlpha(Quiet), TextAlign.Left, wrap: false);
         field.txt_placeholder.Ellipsis = true;
         var o = new SceneObject("Field") { Tag = tag }.With(face).With(field)
             .Holds(field.txt_placeholder.Fill(18, 0, 18), field.txt_content.Fill(18, 0, 18));

@@ -3,10 +3,20 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Shows a picture large, before the darkened rest. Whoever opens it puts the picture into the group.</summary>
+/// <summary>Shows a picture large, before the darkened rest. A press closes it, or Escape.</summary>
 public sealed class EnlargeImg : Component, IKey
 {
-    public SceneObject group = null!;
+    SceneObject group = null!;
+
+    public static void Show(Sprite? picture)
+    {
+        var layer = gameManager.homeScene!.otherdialogpanel;
+        if (picture is null || Templates.Create("Dialog/pic", layer)?.Get<EnlargeImg>() is not { } view) return;
+        view.group.Holds(new Image { Sprite = picture, Framing = Framing.Fit }.Fill());
+        layer.ToFront();
+        view.Object.Alpha = 0;
+        view.Object.FadeTo(1, 0.15f);
+    }
 
     protected override void Started()
     {
