@@ -93,7 +93,7 @@ def tab_opens(s):
     s.add(paper(.06, 2500, 8000, .3), 0, .6).add(wood("B4", .05, .5), .035, .35)
 
 
-@effect(15, BED, 12, loop=True, tail=1.5, wet=.3)
+@effect(15, -27, 12, loop=True, tail=1.5, wet=.3)
 def night_air(s):
     """Sleeping street: wind far off, a lamp that hums, one drop now and then."""
     t = time(12)

@@ -126,6 +126,7 @@ public class MailTests
         Assert.Equal(["mailInfo0", "link", "mailInfo2", "mailInfo3"], robot.See("mailInfoScrollcontent").Children.Where(part => part.Alive).Select(part => part.Name));
         robot.Click(robot.See("mailInfo2")).Wait(0.3);
         Assert.Null(robot.Find("btn_add"));
+        robot.Press(Key.Escape);        // without a clue it was shown large
         robot.Scroll(robot.See("mailInfo2"), -20);
         robot.Click(robot.See("mailInfo3").GetBelow<MultiplyTextRedImage>().First().Object.Children[0]).Wait(0.4).Click("btn_add").Wait(3);
         Assert.Equal(["10001", "10002"], playerdata.itemlist);
