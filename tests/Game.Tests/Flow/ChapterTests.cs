@@ -62,7 +62,10 @@ public sealed class ChapterTests
         Assert.Null(gameManager.homeScene);
         Assert.Equal((false, 1), (playerdata.getMask, playerdata.startTime));
         robot.See("img_mouse");
+        var night = gameManager.soundManager.audiosourceloop;
+        Assert.True(night.IsPlaying);
         robot.Wait(30).Press(Key.Space).Press(Key.Space).Wait(1);
+        Assert.False(night.IsPlaying);
         Assert.Single(robot.OnScreen, o => o.Get<HomeScene>() is not null);
         Assert.Equal((true, "2021-04-15 20:15"), (playerdata.getMask, $"{DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime):yyyy-MM-dd HH:mm}"));
         Assert.DoesNotContain(robot.Stage.Filters, filter => filter.On);
