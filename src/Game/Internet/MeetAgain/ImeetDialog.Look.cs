@@ -64,7 +64,7 @@ partial class ImeetDialog
 
         var photograph = new Panel { Color = new(0xFFFFFBF3), Shadow = 26, TakesPointer = false }.At(0, 70, 352, 420)
             .Holds(
-                Picture("Browser/" + word.Picture, Framing.Cover).Top(312, 20, 20, 20),
+                CluePicture("Browser/" + word.Picture, Framing.Cover).Top(312, 20, 20, 20),
                 Words(word.Name, Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 24, 312, 44));
         photograph.Object.Rotation = 3;
         var left = new Panel { Color = wine }.Holds(Picture("Browser/meet_station", Framing.Cover).Fill(), Block(wine.WithAlpha(190)).Fill(), photograph,

@@ -19,7 +19,7 @@ static class CompanyBrowser
         var head = Block(brand.Sheet).At(0, 0, 0, 88).Holds(Picture("Logo/wellnigh*").Pin(0, 0.5f).At(64, 0, 256, 70),
             Block(amber, 24).Pin(1, 0.5f).At(-64, 0, 230, 48).Holds(Label("^c2_company_title", Body, brand.Ink, TextAlign.Center, bold: true, wrap: false).Fill())).Object;
 
-        var hero = new SceneObject("hero") { Clip = 0 }.At(0, 0, PageBreadth, 580).Holds(Picture("Image/c2_box", Framing.Cover).Fill(),
+        var hero = new SceneObject("hero") { Clip = 0 }.At(0, 0, PageBreadth, 580).Holds(CluePicture("Image/c2_box", Framing.Cover).Fill(),
             Label("^c2_company_box", 64, brand.Ink, TextAlign.Center, bold: true, wrap: false).Bottom(84, bottom: 78),
             Label("^c2_company_from", 26, brand.Ink, TextAlign.Center, wrap: false).Bottom(40, bottom: 36));
 
