@@ -7,7 +7,7 @@ namespace Engine;
 sealed class HitTest(Stage stage)
 {
     readonly List<SceneObject> found = [];
-    readonly List<(SceneObject Object, int Order, SKPoint Point)> lifted = [];
+    readonly List<(SceneObject Object, int Order)> lifted = [];
 
     /// <summary>The objects at a point of the window, front to back, or only the first. The list holds until the next search.</summary>
     /// <param name="except">It and all that is in it are passed over, such as what is being dragged.</param>
@@ -17,38 +17,30 @@ sealed class HitTest(Stage stage)
         lifted.Clear();
         if (float.IsNaN(pixel.X)) return found;
         var point = new SKPoint(pixel.X, pixel.Y);
-        FindLayers(stage.Root, point, int.MinValue);
-        foreach (var (o, _, at) in lifted)
-            if (Search(o, at, except, firstOnly, true) && firstOnly) return found;
+        FindLayers(stage.Root, int.MinValue);
+        foreach (var (o, _) in lifted)
+            if (o.Parent!.ScreenMatrix.TryInvert(out var inverse) && Search(o, inverse.MapPoint(point), except, firstOnly, true) && firstOnly) return found;
         Search(stage.Root, point, except, firstOnly, false);
         return found;
     }
 
     /// <summary>Layers are drawn last, so they are hit first: the highest before the others, and none below the layer that holds it.</summary>
-    void FindLayers(SceneObject o, SKPoint point, int order)
+    void FindLayers(SceneObject o, int order)
     {
         if (!o.Active || !o.Alive || !o.TakesPointer) return;
         if (o.Layer is { } layer) order = Math.Max(order, layer);
-        if (o.Children.Count > 0 && ToLocal(o, point, out var local))
-            for (var i = o.Children.Count - 1; i >= 0; i--) FindLayers(o.Children[i], local, order);
+        for (var i = o.Children.Count - 1; i >= 0; i--) FindLayers(o.Children[i], order);
         if (o.Layer is null) return;
         var place = 0;
         while (place < lifted.Count && lifted[place].Order >= order) place++;
-        lifted.Insert(place, (o, order, point));
-    }
-
-    static bool ToLocal(SceneObject o, SKPoint point, out SKPoint local)
-    {
-        local = default;
-        if (!o.LocalMatrix.TryInvert(out var inverse)) return false;
-        local = inverse.MapPoint(point);
-        return true;
+        lifted.Insert(place, (o, order));
     }
 
     bool Search(SceneObject o, SKPoint point, SceneObject? except, bool firstOnly, bool isLifted)
     {
         if (!o.Active || !o.Alive || !o.TakesPointer || o == except || o.Layer is not null && !isLifted) return false;
-        if (!ToLocal(o, point, out var local)) return false;
+        if (!o.LocalMatrix.TryInvert(out var inverse)) return false;
+        var local = inverse.MapPoint(point);
         var rect = o.Rect;
         var inside = rect.Contains(local.X, local.Y);
         if (o.Clip is null || inside)

@@ -22,6 +22,7 @@ public sealed class Sprite(SKPicture picture)
     /// <summary>The picture in one size, with the step in which it was last drawn.</summary>
     sealed record Raster(Sprite Of, SKImage Pixels) { public long Drawn; }
 
+    readonly SKRect bounds = picture.CullRect;
     readonly List<Raster> rasters = [];
     readonly List<(float Width, float Height, long Step)> wanted = [];      // sizes for which others have served
     long inView;            // the last step in which it was on screen
@@ -31,10 +32,10 @@ public sealed class Sprite(SKPicture picture)
 
     internal SKImage? Pixels => rasters.FirstOrDefault()?.Pixels;
 
-    public float Width => picture.CullRect.Width;
-    public float Height => picture.CullRect.Height;
+    public float Width => bounds.Width;
+    public float Height => bounds.Height;
     /// <summary>Where the picture lies in the scene that it is a part of, from the scene's top left; 0, 0 for most.</summary>
-    public SKPoint Place => picture.CullRect.Location;
+    public SKPoint Place => bounds.Location;
 
     /// <summary>The picture at a resource path; null, and a line in the log, when there is none.</summary>
     public static Sprite? Load(string path)
@@ -173,7 +174,7 @@ public sealed class Sprite(SKPicture picture)
     {
         canvas.Clear(SKColors.Transparent);
         canvas.Scale(w / Width, h / Height);
-        canvas.Translate(-picture.CullRect.Left, -picture.CullRect.Top);
+        canvas.Translate(-bounds.Left, -bounds.Top);
         canvas.DrawPicture(picture);
     }
 
