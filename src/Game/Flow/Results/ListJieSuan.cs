@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A question of the closed case with its answers. What the player missed stays blacked out; the rest is uncovered before their eyes.</summary>
 public sealed class ListJieSuan : Component
 {
-    internal const float Breadth = 560, Tall = 408;
+    internal const float Breadth = 560, Tall = 424;
     const int Named = 4;    // questions whose number is a word
     const char Black = '█';
 
