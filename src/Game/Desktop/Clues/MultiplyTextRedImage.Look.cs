@@ -35,15 +35,13 @@ partial class MultiplyTextRedImage
 
     Vector2 Middle => Stage.Current.ToWorld(new Vector2(pieces[0].Object.ScreenRect.MidX, pieces[0].Object.ScreenRect.MidY));
 
-    /// <summary>Beside the end of the phrase, above all of it.</summary>
-    Vector2 PanelPlace
+    /// <summary>Beside the end of the pressed line of the phrase, above all of it.</summary>
+    Vector2 PanelPlace(Vector2 pressed)
     {
-        get
-        {
-            var end = pieces.Last(piece => piece.Object.Active).Object;
-            var place = Stage.Current.ToWorld(new Vector2(end.ScreenRect.Right, pieces[0].Object.ScreenRect.Top));
-            return place + new Vector2(end.Width > Wide ? -110 : 0, 8);
-        }
+        var lines = pieces.Where(piece => piece.Object.Active).Select(piece => piece.Object);
+        var end = lines.FirstOrDefault(line => line.ScreenRect.Contains(pressed.X, pressed.Y)) ?? lines.Last();
+        var place = Stage.Current.ToWorld(new Vector2(end.ScreenRect.Right, pieces[0].Object.ScreenRect.Top));
+        return place + new Vector2(end.Width > Wide ? -110 : 0, 8);
     }
 
     internal void Look()

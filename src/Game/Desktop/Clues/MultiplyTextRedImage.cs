@@ -29,7 +29,7 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
         if (!CanBeTaken) return;
         pressed = true;
         Look();
-        offer = CluePanel.Offer(this, itemid, PanelPlace, () => Take(true), () => { pressed = false; Look(); });
+        offer = CluePanel.Offer(this, itemid, PanelPlace(e.Pixel), () => Take(true), () => { pressed = false; Look(); });
     }
 
     /// <summary>A press that something else took counts for the phrase that lies there.</summary>

@@ -31,7 +31,7 @@ partial class ComputerButtonBox
             if (homeScene.Iscanopentool()) return;
             FrontTool(toolid);
             Windows.Find(tool.Template)?.Get<ITakesNotes>()?.Drop(clue);
-        }, 36).Name("note-tool" + toolid).Hint(tool.Name);
+        }, 36).Name("note-tool" + toolid).Hint(tool.Name, Side.Below);     // above it the note is read
     }
 
     void Add(ComputerButton button) => column.Add(button);

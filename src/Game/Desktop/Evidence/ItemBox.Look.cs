@@ -26,8 +26,8 @@ partial class ItemBox
         box.strip = new ScrollView { Content = box.tabgroup, Horizontal = true };
         box.strip.Name("tabs").Object.With(new Area()).Add(box.tabgroup);
         box.empty = Group("empty",
-            Icon("lamp", 56, Lamp.WithAlpha(120)).At(0, 40),
-            Label("^evidence_empty", Body, Soft, TextAlign.Center).At(0, -24, 400, 60)).Fill(0, 220);
+            Icon("lamp", 56, Lamp.WithAlpha(120)).At(0, 84),
+            Label("^evidence_empty", Body, Soft, TextAlign.Center).At(0, -24, 420, 120)).Fill(0, 220);
 
         var frame = new Panel { Color = Theme.Panel, Border = Line, Shadow = 32 };
         box.img_drag = frame.Name("img_drag").Tag("itembox").Holds(

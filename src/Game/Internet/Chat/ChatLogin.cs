@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The login window of the chat. Whoever enters, the cricket turns four times, and the chats are there.</summary>
-public sealed partial class ChatLogin : CustomDialog
+public sealed partial class ChatLogin : CustomDialog, ITakesNotes
 {
     /// <summary>Account and password of the player's own chats, which the player enters as "hack_" and the nickname.</summary>
     const string Manager = "palsRover";
@@ -29,6 +29,11 @@ public sealed partial class ChatLogin : CustomDialog
         userName.SetContent(user, true);
         password.SetContent(key, true);
     }
+
+    // A note that is dropped beside the fields finds its own.
+    DragInputField FieldFor(DATA1 clue) => Clue.IsPassword(clue) ? password : userName;
+    bool ITakesNotes.Takes(DATA1 clue) => FieldFor(clue).Takes(clue);
+    void ITakesNotes.Drop(DATA1 clue) => FieldFor(clue).Drop(clue);
 
     /// <summary>Fills in the player's own account.</summary>
     void FullMailInfo()

@@ -131,7 +131,7 @@ partial class SqlDialog
 
     SceneObject Answer()
     {
-        sqlList = new SceneObject("sqlList").With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14 });
+        sqlList = new SceneObject("sqlList").With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14, Right = 14 });
         scrollRect = Scroll(sqlList, brand: Machine);
         loading_img = Icon("reload", 26, Machine.Accent);
         search_label = Label("", Body, Machine.Ink, TextAlign.Left, wrap: false);
@@ -139,7 +139,7 @@ partial class SqlDialog
         advice = Label("", Small, Machine.Soft, wrap: false);
         searchAgain = MainButton("^sql_again", SearchAgain, "back", Machine).Name("searchAgain");
         return Group("socialRun",
-            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(20, 20, 20, 104).Holds(scrollRect.Fill(12, 4, 4, 4)),
+            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(16, 20, 16, 104).Holds(scrollRect.Fill(10, 4, 4, 4)),
             new SceneObject("state").Holds(loading_img).Pin(0, 0).At(Side, 41, 26, 26), search_label.Bottom(30, Side + 44, 50, 340), advice.Bottom(26, Side + 44, 22, 340),
             searchAgain.Pin(1, 0).At(-Side + 18, 24, 280, 60)).Fill();
     }
