@@ -26,7 +26,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         Paper.Play(toggle.IsOn ? "pin" : "unpin");
         toggle.Yarn?.Object.Destroy();
         toggle.Yarn = null;
-        if (toggle.IsOn) (toggle.Yarn = middle.Tie(Mark, toggle.Pin, -14)).Pull();
+        if (toggle.IsOn) (toggle.Yarn = middle.Tie(Mark, toggle.Pin, 14)).Pull();
         middle.Refresh();
     }
 
