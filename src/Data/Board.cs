@@ -37,8 +37,11 @@ public enum ProofKind { Text, Title, Name, Notice, Picture }
 /// <param name="Mark">The phrase that is the clue, underlined where it stands.</param>
 public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", string Mark = "");
 
-/// <summary>One page of a board. The kind says what the player does with the pieces.</summary>
-public sealed record BoardStep(string Kind, string Ask, BoardPiece[] Pieces)
+/// <summary>What the player does with the pieces of a page. Its source begins with the same word.</summary>
+public enum BoardTask { Choose, Place, Connect, Order }
+
+/// <summary>One page of a board.</summary>
+public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
 {
     /// <summary>Where pieces go, if the page has places of its own.</summary>
     public string[] Places { get; set; } = [];

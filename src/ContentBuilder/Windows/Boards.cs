@@ -5,9 +5,6 @@ namespace ContentBuilder;
 /// <summary>Deduction boards: content/boards/4001.yaml and so on. Read after the tables, because the evidence is printed from their texts.</summary>
 public sealed class Boards(Story story)
 {
-    /// <summary>What the player does on a page; the page's question stands behind this word.</summary>
-    static readonly string[] kinds = ["choose", "place", "connect", "order"];
-
     public Board Read(Node node, string name)
     {
         var id = node["ID"]?.Word ?? "";
@@ -53,10 +50,13 @@ public sealed class Boards(Story story)
 
     BoardStep Step(Node node, string key)
     {
-        var kind = kinds.FirstOrDefault(kind => node[kind] is not null) ?? story.Fail(node, $"a page begins with what the player does, and its question: {string.Join(", ", kinds)}");
+        // The page's question stands behind the word for what the player does.
+        var words = Enum.GetNames<BoardTask>().Select(name => name.ToLowerInvariant()).ToArray();
+        var task = Array.FindIndex(words, word => node[word] is not null);
+        if (task < 0) story.Fail(node, $"a page begins with what the player does, and its question: {string.Join(", ", words)}");
         var pieces = Pieces(node["pieces"], key + "_piece");
         if (!pieces.Any(piece => piece.Right || piece.Place >= 0)) story.Fail(node, "no piece is right: right: 1, or at: and the number of its place");
-        return new(kind, node[kind] is { } ask ? story.Texts.Add(ask, key) : "", pieces)
+        return new((BoardTask)Math.Max(task, 0), task >= 0 ? story.Texts.Add(node[words[task]]!, key) : "", pieces)
         {
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
             Found = node["found"] is { } found ? story.Texts.Add(found, key + "_found") : "",

@@ -58,25 +58,25 @@ static class BoardPlayer
 
     static void Wrong(Robot robot, Board board, BoardStep step)
     {
-        switch (step.Kind)
+        switch (step.Task)
         {
-            case "choose":
+            case BoardTask.Choose:
                 foreach (var piece in step.Pieces.Where(piece => !piece.Right))
                 {
                     robot.Click(piece.Text).Click("btn_sure").Wait(0.7).See(board.Wrong);
                     if (step.Pieces.Count(other => other.Right) > 1) robot.Click(piece.Text);
                 }
                 return;
-            case "place":
+            case BoardTask.Place:
                 var places = step.Places.Length > 0 ? step.Places.Length : step.Pieces.Count(piece => piece.Right);
                 foreach (var piece in step.Pieces.Where(piece => !piece.Right && piece.Place != 0).Take(places)) robot.Click(piece.Text).Wait(0.3);
                 if (step.Places.Length > 0) robot.Click("btn_sure").Wait(0.3).Press(Key.Enter);      // an impatient one
                 break;
-            case "connect":
+            case BoardTask.Connect:
                 var free = step.Pieces.Where(piece => piece.Place != 0).ToArray();
                 for (var i = 0; i < step.Places.Length; i++) robot.Drag(robot.See(step.Places[i]), robot.See(free[i].Text)).Wait(0.2);
                 break;
-            case "order":
+            case BoardTask.Order:
                 robot.Click("btn_sure");
                 break;
         }
@@ -85,18 +85,18 @@ static class BoardPlayer
 
     static void Right(Robot robot, BoardStep step)
     {
-        switch (step.Kind)
+        switch (step.Task)
         {
-            case "choose":
+            case BoardTask.Choose:
                 foreach (var piece in step.Pieces.Where(piece => piece.Right)) robot.Click(piece.Text);
                 break;
-            case "place":
+            case BoardTask.Place:
                 foreach (var piece in step.Pieces.Where(piece => piece.Right || piece.Place >= 0).OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.3);
                 break;
-            case "connect":
+            case BoardTask.Connect:
                 foreach (var piece in step.Pieces.Where(piece => piece.Place >= 0)) robot.Drag(robot.See(step.Places[piece.Place]), robot.See(piece.Text)).Wait(0.2);
                 break;
-            case "order":
+            case BoardTask.Order:
                 // Each card is dragged onto the one that lies in its place.
                 var lie = step.Pieces.ToList();
                 for (var place = 0; place < lie.Count; place++)

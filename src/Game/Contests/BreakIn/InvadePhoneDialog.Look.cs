@@ -165,7 +165,7 @@ partial class InvadePhoneDialog
         {
             "questions" => InvadeQADialog.Make(app.Questions, Open),
             "pattern" => FingercodeDialog.Make(app.Code, app.Hint, Open),
-            _ => PhoneNumDialog.Make(app.Code, app.Hint, Open),
+            _ => CodePad.Make(app.Code, app.Hint, Open),
         };
         this.Open(Cover(app, way.Fill(0, 170), PhonePage.Back(ShowHome).Pin(0, 1).At(18, -StatusBar)));
     }

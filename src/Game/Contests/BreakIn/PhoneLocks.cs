@@ -8,7 +8,7 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>A code of digits, with the hint that its owner left for himself. Keys work, too.</summary>
-sealed class PhoneNumDialog : Component, IKey
+sealed class CodePad : Component, IKey
 {
     const float Key = 84, Gap = 14;
 
@@ -19,9 +19,9 @@ sealed class PhoneNumDialog : Component, IKey
     SceneObject cells = null!;
     Text warningTip = null!;
 
-    internal static PhoneNumDialog Make(string code, string hint, Action opened)
+    internal static CodePad Make(string code, string hint, Action opened)
     {
-        var pad = new PhoneNumDialog { pwkey = code, opened = opened, warningTip = Words("^invade_phone0204", Body, Alarm, TextAlign.Center).Hide() };
+        var pad = new CodePad { pwkey = code, opened = opened, warningTip = Words("^invade_phone0204", Body, Alarm, TextAlign.Center).Hide() };
         pad.digits = [.. code.Select(_ => Words("", 34, SKColors.White, TextAlign.Center, bold: true, font: "mono"))];
         pad.inputList = [.. pad.digits.Select(digit => Block(SKColors.White.WithAlpha(24), 10).Holds(digit.Fill()))];
         var breadth = code.Length * 62 - 14f;

@@ -6,15 +6,6 @@ namespace Game;
 /// <summary>A page of a board: a question, and pieces that the player chooses, moves or ties together.</summary>
 abstract class ReasoningStep : Component
 {
-    /// <summary>What a page does, by the word with which its source begins.</summary>
-    static readonly Dictionary<string, Func<ReasoningStep>> kinds = new()
-    {
-        ["choose"] = () => new ReasonToggleGroupItem(),
-        ["place"] = () => new ReasoningPlaceStep(),
-        ["connect"] = () => new ReasoningLineStep(),
-        ["order"] = () => new ReasoningOrderStep(),
-    };
-
     public BoardStep Step { get; private set; } = null!;
     protected ReasoningMiddle middle { get; private set; } = null!;
 
@@ -44,7 +35,13 @@ abstract class ReasoningStep : Component
 
     internal static ReasoningStep Make(BoardStep step, ReasoningMiddle middle)
     {
-        var page = kinds[step.Kind]();
+        ReasoningStep page = step.Task switch
+        {
+            BoardTask.Place => new ReasoningPlaceStep(),
+            BoardTask.Connect => new ReasoningLineStep(),
+            BoardTask.Order => new ReasoningOrderStep(),
+            _ => new ReasonToggleGroupItem(),
+        };
         (page.Step, page.middle) = (step, middle);
         var question = Paper.Print(step.Ask, 28, head: true);
         page.Object.With(new LayoutGroup { Stretches = true, Spacing = 10 });

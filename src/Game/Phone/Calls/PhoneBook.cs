@@ -12,18 +12,18 @@ static class PhoneBook
 
     public static bool IsSolved(string board) => playerdata.reasoninglist.Contains(board);
     static bool IsHeld(string[] calls) => calls.Any(playerdata.videotiplist.Contains);
-    static string[] Calls(DATA37 contact) => contact.video.Trim().TrimStart('#').Split('*', StringSplitOptions.RemoveEmptyEntries);
+    static string[] Calls(Contact contact) => contact.video.Trim().TrimStart('#').Split('*', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Contacts that make up one long conversation share a key; "" for one that stands alone.</summary>
-    public static string Chain(this DATA37 contact) => contact.secondcall.Trim().TrimStart('#');
+    public static string Chain(this Contact contact) => contact.secondcall.Trim().TrimStart('#');
 
     /// <summary>He or she knows what was said before. Those of the chain "1" are people who don't know of each other.</summary>
-    public static bool GoesOn(this DATA37 contact) => contact.Chain() is not ("" or "1");
+    public static bool GoesOn(this Contact contact) => contact.Chain() is not ("" or "1");
 
     /// <summary>In the order of the table.</summary>
-    public static List<DATA37> Listed() => [.. data.GetAll37Items(Chapter.Current.Code).Where(IsKnown).Where(IsNext)];
+    public static List<Contact> Listed() => [.. data.GetAll37Items(Chapter.Current.Code).Where(IsKnown).Where(IsNext)];
 
-    static bool IsKnown(DATA37 contact)
+    static bool IsKnown(Contact contact)
     {
         if (gameManager.isbug) return true;
         var (id, condition) = (contact.ID.ToString(), contact.condition.Trim());
@@ -34,7 +34,7 @@ static class PhoneBook
     }
 
     /// <summary>Of several who belong together, only the one whose turn it is; when all have spoken, the last.</summary>
-    static bool IsNext(DATA37 contact)
+    static bool IsNext(Contact contact)
     {
         if (contact.Chain() is not { Length: > 0 } key) return true;
         var id = contact.ID.ToString();
@@ -44,7 +44,7 @@ static class PhoneBook
     }
 
     /// <summary>What was said in a call that is over; null when it can be made. A call without its record can be made again.</summary>
-    public static List<string>? Record(DATA37 contact)
+    public static List<string>? Record(Contact contact)
     {
         var id = contact.ID.ToString();
         if (!playerdata.phoneCall.Contains(id)) return null;
@@ -54,12 +54,12 @@ static class PhoneBook
     }
 
     /// <summary>Why nobody answers, as the key of what the player reads; "" when somebody does.</summary>
-    public static string Silence(DATA37 contact) =>
+    public static string Silence(Contact contact) =>
         contact.empty.Trim() == "1" ? "^no_phone01"
         : Calls(contact) is { Length: > 0 } calls && !IsHeld(calls) && !calls.Any(playerdata.canweizhuangcondition.Contains) ? "^no_phone02" : "";
 
     /// <summary>A talk has come to a good end: it can be read again.</summary>
-    public static void Keep(DATA37 contact, List<string> said)
+    public static void Keep(Contact contact, List<string> said)
     {
         var (id, key) = (contact.ID.ToString(), contact.Chain());
         if (!playerdata.phoneCall.Contains(id)) playerdata.phoneCall.Add(id);

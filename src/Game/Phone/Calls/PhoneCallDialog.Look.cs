@@ -43,7 +43,7 @@ partial class PhoneCallDialog
 
     // --- the book ----------------------------------------------------------------------------------------------
 
-    void AddRow(DATA37 contact, bool isCalled)
+    void AddRow(Contact contact, bool isCalled)
     {
         var call = isCalled ? Button("^phone_again", () => Click(contact), "note", Brand) : MainButton("^phone_call", () => Click(contact), "phone", Brand);
         var row = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10, TakesPointer = false }.Name("contact" + contact.ID).At(0, 0, 0, RowHeight).Holds(
@@ -73,7 +73,7 @@ partial class PhoneCallDialog
 
     // --- it rings ----------------------------------------------------------------------------------------------
 
-    void ShowRinging(DATA37 contact)
+    void ShowRinging(Contact contact)
     {
         const float face = 190;
         txtCalling = Words("", Title, Brand.Soft, TextAlign.Center);

@@ -8,7 +8,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
 {
     const float Rings = 3;
 
-    List<DATA37> phone = [];
+    List<Contact> phone = [];
     PhoneInfo? talkInfo;
     Running? ringing;
 
@@ -31,7 +31,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     }
 
     /// <summary>The player chooses somebody: to ring, or to read what was said.</summary>
-    void Click(DATA37 contact)
+    void Click(Contact contact)
     {
         if (ringing is not null || talkInfo is not null) return;
         if (PhoneBook.Record(contact) is { } record) { HideList(); Talk(contact).Read(record); }
@@ -39,9 +39,9 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         else Ring(contact);
     }
 
-    void Ring(DATA37 contact) => ringing = Run(PhoneCalling(contact));
+    void Ring(Contact contact) => ringing = Run(PhoneCalling(contact));
 
-    Routine PhoneCalling(DATA37 contact)
+    Routine PhoneCalling(Contact contact)
     {
         HideList();
         yield return 0.5f;
@@ -61,7 +61,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         ShowBook();
     }
 
-    PhoneInfo Talk(DATA37 contact) => talkInfo = ShowTalk(PhoneInfo.Make(this, contact));
+    PhoneInfo Talk(Contact contact) => talkInfo = ShowTalk(PhoneInfo.Make(this, contact));
 
     bool IKey.KeyDown(Key key)
     {

@@ -17,7 +17,7 @@ partial class PhoneInfo
     Button hangup = null!, back = null!;
     bool? lastIsMine;
 
-    public static PhoneInfo Make(PhoneCallDialog dialog, DATA37 contact)
+    public static PhoneInfo Make(PhoneCallDialog dialog, Contact contact)
     {
         var talk = new PhoneInfo { dialog = dialog, contact = contact };
         talk.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 });

@@ -24,7 +24,7 @@ sealed partial class PhoneInfo : Component
     /// <summary>Who opens the last way.</summary>
     const string Cody = "3700012";
 
-    DATA37 contact = null!;
+    Contact contact = null!;
     PhoneCallDialog dialog = null!;
     Running? talk;
     string chosen = "";
