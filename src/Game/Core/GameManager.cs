@@ -78,9 +78,6 @@ public sealed partial class GameManager : Component
     /// <summary>Clue phrases may be collected.</summary>
     public bool iscancollect { get; set; } = true;
 
-    /// <summary>A chat, a phone conversation or the like is in front; incoming calls wait, see <see cref="HomeScene.HoldCalls"/>.</summary>
-    public bool istaohuashow => homeScene?.IsHeld == true;
-
     /// <summary>Phrases and pictures that can be collected are marked red under the pointer.</summary>
     public bool isshowredline
     {

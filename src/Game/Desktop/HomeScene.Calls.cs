@@ -14,9 +14,9 @@ partial class HomeScene
     internal bool IsTaken => isshowvideo || gameManager.reasoningManager?.open is not null || Windows.Find<MissionResult>() is not null || Windows.Find<TaskFailed>() is not null;
     VideoDialog? call;
 
-    /// <summary>Who wants no calls just now. Whoever has gone wants nothing any more.</summary>
+    /// <summary>Who wants no calls of the story just now. Whoever has gone wants nothing any more.</summary>
     readonly HashSet<Component> holders = [];
-    internal bool IsHeld => holders.Any(holder => holder.Alive);
+    public bool CallsWait => holders.Any(holder => holder.Alive);
 
     /// <summary>Calls of the story wait until this one lets them come, or has gone. Several may hold them at once.</summary>
     public void HoldCalls(Component holder) => holders.Add(holder);
@@ -33,7 +33,7 @@ partial class HomeScene
     public void ShowVideoTip(string id, string compeletemissionid = "", bool isshowreasoning = false)
     {
         middle.ToFront();
-        if (IsTaken || gameManager.istaohuashow)
+        if (IsTaken || CallsWait)
         {
             AddNeedShowVideoList($"{id}:{compeletemissionid}:{(isshowreasoning ? 1 : 0)}");
             return;
@@ -70,7 +70,7 @@ partial class HomeScene
     /// <summary>The screen may be free: plays the call that has waited longest. During a conversation only those of windows come.</summary>
     public void ShowNextVideo()
     {
-        while (!IsTaken && needshowvideolist.Find(entry => !gameManager.istaohuashow || !IsStoryCall(entry)) is { } next)
+        while (!IsTaken && needshowvideolist.Find(entry => !CallsWait || !IsStoryCall(entry)) is { } next)
         {
             needshowvideolist.Remove(next);
             var parts = next.TrimStart('#').Split(':');

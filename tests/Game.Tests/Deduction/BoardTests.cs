@@ -35,7 +35,7 @@ public class BoardTests
         robot.Lay("4001").Solve("4001", pages: 2);
         robot.Click("btn_exit").Wait(1);
         Assert.Null(gameManager.reasoningManager!.open);
-        Assert.False(gameManager.istaohuashow);
+        Assert.False(Home.CallsWait);
 
         robot.Open("homego").Wait(3);
         robot.Lay("4001").Shot("board-resumed");

@@ -161,7 +161,7 @@ public class CallQueueTests
         gameManager.iscancollect = false;
         robot.Open("homego");
         robot.Wait(0.1);
-        Assert.False(gameManager.istaohuashow);
+        Assert.False(Home.CallsWait);
         Assert.True(gameManager.iscancollect);
     }
 

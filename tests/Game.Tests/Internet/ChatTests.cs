@@ -50,7 +50,7 @@ public class ChatTests
         robot.Wait(0.5);
         Assert.NotNull(robot.Find(account));
         Assert.Equal(user.StartsWith("hack") ? "" : "tb500311", playerdata.lastChatName);
-        Assert.False(gameManager.istaohuashow);
+        Assert.False(Home.CallsWait);
     }
 
     [Fact]
@@ -144,7 +144,7 @@ public class ChatTests
         robot.Click("tool0").Wait(0.5).Shot(name + "-choose");
         Talk(robot, shots: name).Wait(0.5).Shot(name + "-over");
         Assert.Single(gameManager.saveManager.GetAutoSaveItem()!.camChatInfo);
-        Assert.False(gameManager.istaohuashow);
+        Assert.False(Home.CallsWait);
 
         // The talk can be read again, and what was told be taken then.
         robot.See<ChatBox>().Close();

@@ -54,7 +54,7 @@ public class PhoneCallTests
         Look("2-ringing");
         robot.Until(() => robot.Find("We have no rooms") is not null, 6).Wait(1);
         Look("3-answered");
-        Assert.True(gameManager.istaohuashow);
+        Assert.True(Home.CallsWait);
         robot.Press(Key.Space).Wait(0.8);
         Look("4-choice");
         robot.Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6);
@@ -65,7 +65,7 @@ public class PhoneCallTests
         Look("5-over");
         robot.ClickPhrase("a lamp at his window").Wait(0.5).Click("btn_add").Until(() => playerdata.itemlist.Contains("10111"), 3).Wait(1.5);
         robot.Click("btn_close").Wait(1);
-        Assert.False(gameManager.istaohuashow);
+        Assert.False(Home.CallsWait);
         Assert.Equal(["1", "3", "5", "6"], playerdata.phoneRecord[Odile]);
 
         Desk.Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
@@ -73,7 +73,7 @@ public class PhoneCallTests
         Look("6-again");
         Assert.NotNull(robot.Find("At last."));
         robot.Click("btn_back").Wait(0.5);
-        Ring(robot, John).Until(() => gameManager.istaohuashow, 5);
+        Ring(robot, John).Until(() => Home.CallsWait, 5);
     }
 
     [Fact]
@@ -148,7 +148,7 @@ public class PhoneCallTests
             gameManager.dataManager.dic38["9"] = new() { ID = 9, frdreply = "...Who else is on this line?", replyType = 2, EndType = 4 };
         });
         Ring(robot, tom).Wait(0.5).Shot("call-en-9-tom").Click("^btn_yes").See("hangup", 8);
-        robot.Until(() => gameManager.istaohuashow, 5).Until(() => !gameManager.istaohuashow, 12).Wait(1);
+        robot.Until(() => Home.CallsWait, 5).Until(() => !Home.CallsWait, 12).Wait(1);
         Assert.Null(Windows.Find<PhoneCallDialog>());
     }
 }

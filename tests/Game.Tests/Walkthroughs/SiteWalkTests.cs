@@ -45,7 +45,7 @@ public class SiteWalkTests
         Assert.NotNull(robot.Find("wrongWarning"));
         robot.Carry("10015", "inputObj");
         robot.Click("runBtn").Wait(0.1).Click("btn_play").Wait(1);
-        Assert.True(gameManager.istaohuashow);
+        Assert.True(Home.CallsWait);
 
         // To its end by the bar, then it is read; a call waits for that.
         var tape = Windows.Find<MailListDialog>()!;
@@ -57,7 +57,7 @@ public class SiteWalkTests
         Assert.False(Home.isshowvideo);
         tape.Close();
         robot.Wait(2);
-        Assert.False(gameManager.istaohuashow);
+        Assert.False(Home.CallsWait);
         Assert.True(Home.isshowvideo);
     }
 

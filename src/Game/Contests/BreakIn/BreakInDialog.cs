@@ -14,7 +14,7 @@ public abstract class BreakInDialog : CustomDialog
 
     private protected DATA33 target = null!;
     private protected Machine machine = null!;
-    private protected CountDownDialog countDown = null!;
+    private protected CountDown countDown = null!;
     Tension tension = null!;
     DeleteWindow leaveAlert = null!;
     Button quitBtn = null!;
@@ -145,7 +145,7 @@ public abstract class BreakInDialog : CustomDialog
     /// <param name="x">Place of what is to be found, beside or below the clock.</param>
     private protected SceneObject Head(float x, float y)
     {
-        countDown = CountDownDialog.Make();
+        countDown = CountDown.Make();
         quitBtn = MainButton("^invade_quit", Leave, "leave", Brand).Name("quitBtn");
         tasks = Row(10);
         return Group("head", countDown.Pin(0, 1).At(0, 0, 270, 92), tasks.Pin(0, 1).At(x, -y, 0, 36), quitBtn.Pin(1, 1).At(0, 4, 200, 44));

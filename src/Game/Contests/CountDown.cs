@@ -4,7 +4,7 @@ using static Game.Intrusion;
 namespace Game;
 
 /// <summary>The clock of a break-in. It can be held; whenever it starts or goes on there are two seconds of grace.</summary>
-public sealed class CountDownDialog : Component
+public sealed class CountDown : Component
 {
     const float Grace = 2;
     const int Warning = 9;
@@ -21,9 +21,9 @@ public sealed class CountDownDialog : Component
     /// <summary>The time has run out.</summary>
     public event Action? callBak;
 
-    internal static CountDownDialog Make()
+    internal static CountDown Make()
     {
-        var clock = new CountDownDialog { txt_time = Words("", 58, Brand.Accent, TextAlign.Center, bold: true, font: "mono") };
+        var clock = new CountDown { txt_time = Words("", 58, Brand.Accent, TextAlign.Center, bold: true, font: "mono") };
         clock.bk = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12, TakesPointer = false };
         return clock.Holds(clock.bk.Fill(), clock.txt_time.Fill());
     }
