@@ -163,6 +163,22 @@ public class SceneTests
         Assert.Equal(0, runs);
     }
 
+    [Fact]
+    public void Work_beside_the_game_takes_no_time_that_is_only_played()
+    {
+        Routine Load()
+        {
+            yield return Task.Run(() => Thread.Sleep(50));
+            log.Add("loaded");
+            var broken = Task.Run(() => throw new InvalidOperationException());
+            yield return broken;
+            log.Add(broken.Status.ToString());
+        }
+        stage.Scene.Add<Empty>().Run(Load());
+        Steps(0.1);
+        Assert.Equal(["loaded", "Faulted"], log);
+    }
+
     sealed class Empty : Component;
 
     [Fact]

@@ -11,11 +11,14 @@ namespace Game.Tests;
 /// </summary>
 public sealed class Robot : IDisposable
 {
+    static Robot? last;
     readonly HeadlessHost host;
 
     /// <param name="home">Folder of an earlier robot, to go on with its saves.</param>
     public Robot(string language = "en", int width = 1920, int height = 1080, string? home = null)
     {
+        last?.Dispose();        // a test that failed may have left its game running, and there is only one
+        last = this;
         Home = home is null ? OwnFolder.New() : OwnFolder.Use(home);
         Stage.Strict = true;
         Templates.Use(typeof(GameManager).Assembly);
@@ -28,7 +31,12 @@ public sealed class Robot : IDisposable
     public Stage Stage { get; }
     public HeadlessHost Host => host;
 
-    public void Dispose() => Stage.End();
+    public void Dispose()
+    {
+        if (last != this) return;
+        last = null;
+        Stage.End();
+    }
 
     // --- time --------------------------------------------------------------------------------------------------
 

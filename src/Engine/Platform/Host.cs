@@ -34,6 +34,9 @@ public abstract class Host : IDisposable
     /// <summary>Adds what happened since the last call; false when the player closed the window.</summary>
     public abstract bool Pump(List<InputEvent> events);
 
+    /// <summary>Time passes by itself. Otherwise whoever steps the game gives it its time, far faster than real work is done.</summary>
+    public virtual bool IsLive => true;
+
     /// <summary>Sleeps, more exactly than a thread does on some systems.</summary>
     public abstract void Wait(double seconds);
 

@@ -4,7 +4,8 @@ namespace Engine;
 
 /// <summary>
 /// A sequence that reads like a screenplay. It may yield a number (seconds), null (one frame),
-/// a <see cref="Tween"/>, another routine, a <see cref="Running"/> one, or a condition made with <see cref="Component.Until"/>.
+/// a <see cref="Tween"/>, another routine, a <see cref="Running"/> one, a condition made with <see cref="Component.Until"/>,
+/// or a task: work beside the game, which takes no time where time is only played.
 /// </summary>
 public sealed class Running
 {
@@ -50,6 +51,8 @@ public sealed class Running
             case Tween { Running: true }:
             case Running { Alive: true }:
             case Func<bool> condition when !condition(): return;
+            case Task { IsCompleted: false } when Stage.Current.Host.IsLive: return;
+            case Task work: Task.WaitAny(work); break;      // a fault in it is for the routine to see
         }
         waitFor = null;
         while (Alive)

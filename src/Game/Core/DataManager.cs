@@ -60,7 +60,7 @@ public sealed class DataManager : Component
         {
             if (IsReady) yield break;
             var loading = Task.Run(load);
-            yield return Until(() => loading.IsCompleted);
+            yield return loading;
             if (loading.Exception is { InnerException: var error })
             {
                 Problem = error!.Message;

@@ -77,11 +77,7 @@ public class DataManagerTests : IDisposable
         File.Delete(bad.GetDataConfigPath("data17"));
         var stage = new Stage(new HeadlessHost(64, 36));
         stage.Lasting.Add(bad.Object);
-        for (var i = 0; i < 2000 && bad.Problem is null; i++)
-        {
-            stage.Step();
-            Thread.Sleep(i > 130 ? 1 : 0);
-        }
+        for (var i = 0; i < 300 && bad.Problem is null; i++) stage.Step();
         Assert.Contains("qoz_deploy_data17.data is missing", bad.Problem);
         Assert.True(good.IsReady);
         Assert.False(bad.IsReady);

@@ -100,12 +100,10 @@ public sealed class StartTests
         using var robot = Start();
         robot.See("^consent_agree");
         gameManager.dataManager.dataFolder = "/nowhere";
-        robot.Until(() => robot.Find("/nowhere/DataConfig/qoz_deploy_data0.data") is not null || Wait());
+        robot.Until(() => robot.Find("/nowhere/DataConfig/qoz_deploy_data0.data") is not null);
         Assert.Contains("qoz_deploy_data0.data", robot.Words);
         robot.Click("^btn_ok");
         Assert.True(robot.Stage.Quitting);
-
-        static bool Wait() { Thread.Sleep(1); return false; }       // the tables are read beside the game
     }
 
     [Theory]
