@@ -17,6 +17,7 @@ public sealed class Story
 
     public Problems Problems { get; } = new();
     public Texts Texts { get; }
+    public Rules Rules { get; }
 
     /// <summary>Clues that something in the story gives.</summary>
     public HashSet<string> Found { get; } = [];
@@ -34,7 +35,7 @@ public sealed class Story
     public Story(string content)
     {
         this.content = content;
-        Texts = new(Problems);
+        (Texts, Rules) = (new(Problems), new(this));
         foreach (var file in Files(content, "texts"))
             foreach (var (key, text) in Node.Read(content, file, Problems)?.Entries ?? [])
                 if (key.StartsWith('^')) Texts.Define(key, text);
@@ -82,7 +83,12 @@ public sealed class Story
     {
         if (Node.Read(content, file, Problems) is not { } list)
             return;
-        var name = Path.GetFileNameWithoutExtension(file);
+        var (name, chapter) = (Path.GetFileNameWithoutExtension(file), Path.GetFileName(Path.GetDirectoryName(file)!));
+        if (name == "rules")
+        {
+            Rules.Read(list, chapter);
+            return;
+        }
         var table = Table.All.FirstOrDefault(table => table.File == name);
         if (table is null)
             Problems.Error(list, $"there is no table {name}; tables are {string.Join(", ", Table.All.Select(table => table.File))}");
@@ -90,7 +96,7 @@ public sealed class Story
             Problems.Error(list, "a table file is a list of rows, each beginning with \"- ID:\"");
         else
             foreach (var node in list.Items)
-                AddRow(new(this, table, node, Path.GetFileName(Path.GetDirectoryName(file)!)));
+                AddRow(new(this, table, node, chapter));
     }
 
     void AddRow(Row row)
@@ -141,7 +147,7 @@ public sealed class Story
     }
 
     /// <summary>Clues of the live stream and the one that opens the code window don't count as found evidence.</summary>
-    static bool IsExtra(Row clue) => clue.Id == "10453" || int.TryParse(clue.Node["role"]?.Word, out var person) && person is >= 3100036 and <= 3100047;
+    bool IsExtra(Row clue) => Rules.Named("backstage").Contains(clue.Id) || new[] { "wishes", "boss", "hunt" }.SelectMany(Rules.Named).Contains(clue.Node["role"]?.Word);
 
     // What forms tell while they read.
 
@@ -164,8 +170,10 @@ public sealed class Story
     void Check()
     {
         Texts.Check();
+        // What a chapter speaks of may still be missing until it has goals.
+        var unwritten = Rows("chapter").Select(chapter => chapter.Id).Except(Rows("goals").Select(goal => goal.Chapter)).ToList();
         foreach (var (node, table, id) in references)
-            if (id != "0" && Find(table, id) is null)
+            if (id != "0" && Find(table, id) is null && !unwritten.Any(node.Place.Contains))
                 Problems.Error(node, $"{id} is not in {table}");
         foreach (var (node, text, phrase) in phrases)
             CheckPhrase(node, text, phrase);
@@ -242,6 +250,7 @@ public sealed class Story
             new DATA0 { ID = (uint)i + 1, eventid = int.Parse(chapter.Id) }));
         File.WriteAllText(Path.Combine(data, "texts.txt"), Texts.File());
         CloseUp.Write(data, closeUps);
+        Rules.Book.Write(data);
         WriteWindows(data);
     }
 

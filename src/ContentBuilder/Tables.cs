@@ -43,9 +43,10 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             Marked("newsid", Id("news")), MarkedList("newemail", Id("mails"), none: ""),
             new("found", (row, node) =>
             {
-                // A window that gives the clue by itself, or the text that holds its phrase: whatever shows that text marks it.
+                // A window that gives the clue by itself, or the text that holds its phrase, or its own picture: whatever shows that marks it.
                 if (node is null) return;
                 row.Story.Found.Add(row.Id);
+                if (node.Word == row.Node["image"]?.Word) row.Set("sources", node.Word!);
                 if (node.Word is not ['^', ..] text) return;
                 row.Set("sources", text);
                 row.Story.Mark(node, text, row.Get("message"));

@@ -51,4 +51,5 @@ public static class WindowFile
 [JsonSerializable(typeof(Machine))]
 [JsonSerializable(typeof(Route))]
 [JsonSerializable(typeof(Dictionary<string, CloseUp[]>))]
+[JsonSerializable(typeof(RuleBook))]
 partial class WindowJson : JsonSerializerContext;

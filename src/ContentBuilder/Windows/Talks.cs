@@ -32,8 +32,8 @@ public static class Talks
 
         TalkLine Line(Node line, string text, int clip) => new(text, Face(row, line), clip,
             [.. line.List("replies").Select((reply, i) => new TalkReply(Text(row, reply, $"{text}_reply{i}"),
-                reply["answer"] is { } answer ? Line(answer, Text(row, answer, $"{text}_answer{i}"), answers++) : null, reply["effect"]?.Word ?? ""))],
-            line["effect"]?.Word ?? "");
+                reply["answer"] is { } answer ? Line(answer, Text(row, answer, $"{text}_answer{i}"), answers++) : null, Effect(reply)))],
+            Effect(line));
 
         return new(Media.ChapterOf(bank), [.. lines.Select((line, i) => Line(line, texts[i], first + i))])
         {
@@ -53,7 +53,8 @@ public static class Talks
         float Number(string setting) => node[setting] is not { } given ? 0
             : float.TryParse(given.Word, CultureInfo.InvariantCulture, out var number) ? number
             : float.Parse(row.Story.Fail(given, $"{setting} is a number of seconds"));
-        string[]? Actions(string setting) => node[setting]?.Items.Select(action => action.Word ?? "").ToArray();
+        string[]? Actions(string setting) => node[setting]?.Items.Select(row.Story.Rules.Action).ToArray();
+        string Effect(Node said) => said["effect"] is { } effect ? row.Story.Rules.Action(effect) : "";
     }
 
     static int Face(Row row, Node line)

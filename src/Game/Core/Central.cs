@@ -7,4 +7,7 @@ public static class Central
 
     /// <summary>The state of the current player.</summary>
     public static PlayerData playerdata => gameManager.player.playerdata;
+
+    /// <summary>Ids of the rows that have this name in the story's rules.</summary>
+    public static string[] Named(string name) => gameManager.dataManager.Rules.Names[name];
 }

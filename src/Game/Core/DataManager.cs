@@ -111,7 +111,11 @@ public sealed class DataManager : Component
     public CloseUp[] GetCloseUps(string picture) => (closeUps ??= CloseUp.Read(dataFolder)).GetValueOrDefault(picture) ?? [];
     Dictionary<string, CloseUp[]>? closeUps;
 
-    /// <summary>The clue that lies in a text, or "".</summary>
+    /// <summary>What follows from what; see <see cref="Consequences"/>.</summary>
+    public RuleBook Rules => rules ??= RuleBook.Read(dataFolder);
+    RuleBook? rules;
+
+    /// <summary>The clue that lies in a text or a picture, or "".</summary>
     public string ClueIn(string text) => clueOfText.GetValueOrDefault(text, "");
     Dictionary<string, string> clueOfText = [];
 

@@ -117,9 +117,6 @@ public sealed class PlayerData
     /// <summary>The save comes from a newer version; playing on with this one would lose a part of it.</summary>
     [JsonIgnore] public bool IsNewer => unknown?.Count > 0 || eventid > gameManager.maxChapter;
 
-    /// <summary>The account whose mailbox the live stream hands to the player.</summary>
-    const string LiveStreamAccount = "1400064";
-
     /// <summary>A new player starts from a blank record; nothing of the last player stays.</summary>
     public static PlayerData CreateNewPlayerData(string nickname)
     {
@@ -185,7 +182,8 @@ public sealed class PlayerData
     public void ResetLiveBroading(int start, bool isclearjiaocheng)
     {
         temporaryhopelist.Clear();
-        if (gameManager?.dataManager.dic14.GetValueOrDefault(LiveStreamAccount) is { } handed) loginedMail.Remove(handed.user);
+        // The stream had handed the player somebody's letter box.
+        if (gameManager?.dataManager is { dic14.Count: > 0 } data && data.dic14.GetValueOrDefault(Named("stream letter box")[0]) is { } handed) loginedMail.Remove(handed.user);
         livesqlbtncourse = false;
         hopelist.Clear();
         compeletehopelist.Clear();

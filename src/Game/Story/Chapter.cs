@@ -34,7 +34,7 @@ public partial class Chapter
     public bool HandsInAgain { get; private init; }
 
     /// <summary>The letter without which the end of the case is false.</summary>
-    public string LastMail { get; private init; } = "";
+    public virtual string LastMail => "";
 
     /// <summary>Pages that were seen in an earlier case show what has been posted since.</summary>
     public bool PagesHaveGoneOn { get; private init; }
@@ -72,14 +72,8 @@ public partial class Chapter
     /// <summary>Its number in the player's progress, from 1.</summary>
     public int Number => int.Parse(gameManager.dataManager.dic0.First(row => row.Value.eventid.ToString() == Code).Key);
 
-    /// <summary>The case can be handed in from now on.</summary>
-    public virtual void CanBeHandedIn(HomeScene home) { }
-
     /// <summary>The player hands in the case.</summary>
     public virtual void HandIn(HomeScene home) => home.notebook.StartCloseAllDialog();
-
-    /// <summary>A page has got a new password, before the eyes of whoever reads its owner's letters.</summary>
-    public virtual void PasswordIsReset() { }
 
     /// <summary>Whether the result tells an answer or blacks it out.</summary>
     /// <param name="goal">The question, and which line of its answer.</param>

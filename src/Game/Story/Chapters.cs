@@ -11,22 +11,18 @@ partial class Chapter
         new NineOClock { Film = new("event1video", 22), TenseMusic = Tracks.SideBySide, Reunions = new Dictionary<string, string> { ["lisasnyder"] = "imeet" } },
         new QuietRoom { Film = new("event2video", 28), Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02" } },
         new QuietHours { Film = new("event3video", 17), DeskMusic = Tracks.QuietHours, LeadsOn = true, Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02_no" } },
-        new PublicCalm { Film = new("event4video", 60, English: 68), OffersToUnderline = true, DeskMusic = Tracks.QuietHours, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, LastMail = "1500083", PasswordHint = "^toothbook_hint" },
+        new PublicCalm { Film = new("event4video", 60, English: 68), OffersToUnderline = true, DeskMusic = Tracks.QuietHours, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
         new LampNight { Film = new("event5video", 20, ClosesIn: false), DeskMusic = Tracks.LampNight, TenseMusic = Tracks.LampNightTense, HandsInAgain = true },
     ];
 
     /// <summary>The tutorial.</summary>
     sealed class ThreeNights() : Chapter("110000")
     {
-        public override bool KnowsAFace => playerdata.ContainItemList(["10064", "10065"]);     // who he is, and where he chats
+        public override bool KnowsAFace => Lessons.KnowsAFace;
         public override void HandIn(HomeScene home) => LastCall(home);
     }
 
-    sealed class NineOClock() : Chapter("110001")
-    {
-        public override void CanBeHandedIn(HomeScene home) => home.notebook.Delay(7, () => Consequences.Do("call 3700011"));
-        public override void PasswordIsReset() => Consequences.Do("call 3700009");
-    }
+    sealed class NineOClock() : Chapter("110001");
 
     sealed class QuietRoom() : Chapter("110002")
     {
@@ -45,11 +41,11 @@ partial class Chapter
 
     sealed class PublicCalm() : Chapter("110004")
     {
-        const uint Lamp = 2000021;
+        public override string LastMail => Named("last letter")[0];
 
         /// <summary>What stands behind the lamp is seen with one's own eyes.</summary>
         public override bool Knows(uint goal, int line, string clue) =>
-            goal != Lamp ? base.Knows(goal, line, clue) : line == 0 ? playerdata.isenterhoutai : line == 1 && playerdata.isopenreport;
+            goal.ToString() != Named("behind the lamp")[0] ? base.Knows(goal, line, clue) : line == 0 ? playerdata.isenterhoutai : line == 1 && playerdata.isopenreport;
     }
 
     /// <summary>Who calls at the end depends on whether the porter was rung.</summary>
@@ -57,9 +53,9 @@ partial class Chapter
     {
         public override void HandIn(HomeScene home)
         {
-            var call = playerdata.phoneCall.Contains("3700012") ? "3700081" : "3700082";
-            if (playerdata.videotiplist.Contains(call)) home.computerButtonBox.FrontTool(ComputerButtonBox.Phone);
-            else home.ShowVideoTip(call);
+            var calls = Consequences.Of("handin");
+            if (calls.All(Talks.IsHeard)) home.computerButtonBox.FrontTool(ComputerButtonBox.Phone);
+            else Consequences.Do(calls);
         }
 
         public override void Close(Player player)

@@ -5,7 +5,8 @@ namespace Game;
 
 /// <summary>
 /// What follows from something the player does or hears: "mail 1500012" delivers a letter, "clues 10001;10002" files two clues.
-/// Calls, clues, chats, phone talks, boards and contests all speak this small language, in content/ and in code.
+/// Calls, clues, chats, phone talks, boards and contests all speak this small language, in content/ and in code; so do the
+/// rules of a chapter, which say what follows from what.
 /// </summary>
 public static class Consequences
 {
@@ -26,9 +27,8 @@ public static class Consequences
         ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
         ["music"] = (_, id) => gameManager.musicManager.PlayMusicLoop(int.Parse(id), false),
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),
+        ["taught"] = (_, _) => playerdata.isCourseOver = 1,          // the desktop comes back as it was left, not from the beginning
     };
-
-    static readonly Dictionary<string, string> achievements = new() { ["10070"] = "swindlinggang", ["10243"] = "strangedeath", ["10349"] = "manyyearrecord" };
 
     /// <summary>Does what the words say; empty ones and an empty value mean nothing.</summary>
     public static void Do(string action)
@@ -39,10 +39,25 @@ public static class Consequences
         else Log.Write($"there is no consequence \"{name}\"");
     }
 
+    internal static bool Knows(string name) => actions.ContainsKey(name);
+
     public static void Do(IEnumerable<string>? all)
     {
         foreach (var action in all ?? []) Do(action);
     }
+
+    /// <summary>Does what follows in this chapter when something happens, such as "visit" and the number of an account.</summary>
+    public static void Follow(string what, string id = "") => Do(Of(what, id));
+
+    /// <summary>What follows then, by the chapter's rules.</summary>
+    public static string[] Of(string what, string id = "")
+    {
+        var (when, rules) = (id == "" ? what : $"{what} {id}", gameManager.dataManager.Rules.Rules);
+        return [.. new[] { Chapter.Current.Code, RuleBook.Everywhere }.SelectMany(chapter => rules.GetValueOrDefault(chapter, []))
+            .Where(rule => rule.When == when && (rule.After == "" || HasHappened(rule.After)) && (rule.Before == "" || !HasHappened(rule.Before))).SelectMany(rule => rule.Then)];
+    }
+
+    static bool HasHappened(string what) => Split(what) is ("clue", var clue) ? playerdata.itemlist.Contains(clue) : playerdata.phoneCall.Contains(Split(what).Value);
 
     /// <summary>The name of an action, and the value behind the blank.</summary>
     public static (string Name, string Value) Split(string action) =>
@@ -53,7 +68,7 @@ public static class Consequences
     [
         .. Call(clue),
         .. clue.newsid.Ids().Select(id => "news " + id),
-        .. achievements.TryGetValue(clue.ID.ToString(), out var id) ? new[] { "achievement " + id } : [],
+        .. Of("clue", clue.ID.ToString()),
     ];
 
     /// <summary>The call that a clue brings, once the clues it needs are owned, too.</summary>

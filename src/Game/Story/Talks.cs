@@ -10,6 +10,11 @@ static class Talks
     public static Talk? Named(string window) =>
         WindowFile.Exists<Talk>(Resources.Root, window) ? WindowFile.Read<Talk>(Resources.Root, window) : null;
 
+    public static bool IsCall(string action) => Consequences.Split(action).Name == "call";
+
+    /// <summary>What follows is a call that the player has heard already.</summary>
+    public static bool IsHeard(string action) => IsCall(action) && playerdata.videotiplist.Contains(Consequences.Split(action).Value);
+
     /// <summary>Calls that come whenever their reason returns; all others are heard once.</summary>
     public static bool ComesAgain(string id) => id.Split(':')[0] is "3700052" or "3700057" or "3700065" or "3700066" or "3700071" or "3700072" or "3700075" or "3700076" or "3700084";
 
@@ -35,16 +40,12 @@ static class Talks
         };
     }
 
-    /// <summary>Letters and clues from calls that were heard, while the player was gone before they came.</summary>
-    public static IEnumerable<string> Owed()
-    {
-        foreach (var id in playerdata.videotiplist.ToArray())
-        {
-            if (!gameManager.dataManager.dic39.TryGetValue(id, out var row)) continue;
-            foreach (var action in (row.type == 0 ? Of(row, Chapter.Current.Code) : Named("videoDialog" + id))?.After ?? [])
-                if (Consequences.Split(action) is var (name, value) && (name == "mail" || name == "clues" && !playerdata.ContainItemList(value.Split(';')))) yield return action;
-        }
-    }
+    /// <summary>Letters and clues from calls that were heard or made, while the player was gone before they came.</summary>
+    public static IEnumerable<string> Owed() => playerdata.videotiplist.SelectMany(After).Concat(playerdata.phoneCall.SelectMany(contact => Consequences.Of("rung", contact)))
+        .Where(action => Consequences.Split(action) is var (name, value) && (name == "mail" || name == "clues" && !playerdata.ContainItemList(value.Split(';')))).ToArray();
+
+    static string[] After(string id) =>
+        (!gameManager.dataManager.dic39.TryGetValue(id, out var row) ? null : row.type == 0 ? Of(row, Chapter.Current.Code) : Named("videoDialog" + id))?.After ?? [];
 
     /// <summary>She comments on a failure, more harshly each time the player fails at the same kind of thing.</summary>
     public static Talk? Failed(string kind, PlayerData player)

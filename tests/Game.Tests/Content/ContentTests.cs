@@ -139,6 +139,33 @@ public class ContentTests
         Assert.Equal("chapters/110001/goals.yaml:2: the clues of goal 2 add up to 99 %, not to 100", Assert.Single(content.Read().Problems.Errors));
     }
 
+    [Theory]
+    [InlineData("visit 1: call 5", null)]
+    [InlineData("code 2 before clue 10001: [call 5, clues 10001;10002]", null)]
+    [InlineData("ready: call 5", null)]
+    [InlineData("visit 9: call 5", "9 is not in accounts")]
+    [InlineData("visit 1: call 9", "9 is not in calls")]
+    [InlineData("visit 1: clues 10001;9", "9 is not in clues")]
+    [InlineData("visit 1 after clue 9: call 5", "9 is not in clues")]
+    [InlineData("visit 1 when clue 10001: call 5", "is no rule")]
+    [InlineData("eat 1: call 5", "nothing is called \"eat\"")]
+    [InlineData("visit 1: dance 5", "nobody knows how to \"dance\"")]
+    [InlineData("names: { boss: { persons: 9 } }", "9 is not in persons")]
+    public void What_follows_from_what_names_rows_that_exist(string rule, string? expected)
+    {
+        using var content = new ContentFixture().With("chapters/common/clues", Clues).With("calls", "- ID: 5").With("accounts", "- { ID: 1, type: 2, inbox: 2 }").With("mails", "- ID: 2").With("rules", rule);
+        var errors = content.Read().Problems.Errors;
+        if (expected is null) Assert.Empty(errors);
+        else Assert.Contains(errors, error => error.StartsWith("chapters/110001/rules.yaml:1: ") && error.Contains(expected));
+
+        content.With("chapter", "- { ID: 110001, date: 2021-01-01 }");       // its rows are still to come
+        if (expected?.Contains("is not in") == true) Assert.Empty(content.Read().Problems.Errors);
+    }
+
+    [Fact]
+    public void What_writers_can_say_the_game_can_do() =>
+        Assert.Equal(["played", "task", "log"], Rules.Actions.Keys.Where(name => !Consequences.Knows(name)));      // these three a call does itself
+
     [Fact]
     public void Clues_that_wait_for_each_other_bring_the_same_call()
     {
@@ -186,7 +213,7 @@ public class ContentTests
               - { en: One, cn: 一, look: 3 }
               - en: Two
                 cn: 二
-                effect: bell
+                effect: music 4
                 replies:
                   - { en: "Yes", cn: 是, answer: { en: Good, cn: 好 } }
                   - { en: "No", cn: 否 }
@@ -200,7 +227,7 @@ public class ContentTests
         Assert.Equal(("110001", 2), (talk.Bank, talk.Lines.Length));
         Assert.Equal((3, 4), (talk.Lines[0].Face, talk.Lines[0].Clip));
         var (yes, no) = (talk.Lines[1].Replies[0], talk.Lines[1].Replies[1]);
-        Assert.Equal(("bell", 6, null), (talk.Lines[1].Effect, yes.Answer!.Clip, no.Answer));
+        Assert.Equal(("music 4", 6, null), (talk.Lines[1].Effect, yes.Answer!.Clip, no.Answer));
         Assert.Equal("好", story.Texts[yes.Answer.Text]!.Cn);
     }
 

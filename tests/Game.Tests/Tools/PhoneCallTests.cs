@@ -144,11 +144,13 @@ public class PhoneCallTests
         using var robot = Open((odile, john) =>
         {
             (odile.condition, john.condition) = ("", "");
+            gameManager.dataManager.Rules.Rules["110002"] = [new("cut " + tom, ["call 3700122"])];
             gameManager.dataManager.dic37[tom] = new() { ID = 3700011, eventid = 110002, name = "Tom Blanco", head = "tom", phone = "0101", reply = "#9", condition = "#10453", video = "#3700123*3700082" };
             gameManager.dataManager.dic38["9"] = new() { ID = 9, frdreply = "...Who else is on this line?", replyType = 2, EndType = 4 };
         });
         Ring(robot, tom).Wait(0.5).Shot("call-en-9-tom").Click("^btn_yes").See("hangup", 8);
         robot.Until(() => Home.CallsWait, 5).Until(() => !Home.CallsWait, 12).Wait(1);
         Assert.Null(Windows.Find<PhoneCallDialog>());
+        Assert.True(Desk.Home.isshowvideo);
     }
 }

@@ -19,14 +19,14 @@ static class Clue
     public static bool IsLoading(string id) => gameManager.homeScene?.invadeDialog?.IsLoading(id) == true;
 
     /// <summary>How many clues of the case are owned; one is none of its evidence.</summary>
-    public static int Found => playerdata.itemlist.Count(id => id != "10453");
+    public static int Found => playerdata.itemlist.Count(id => !Named("backstage").Contains(id));
 
     /// <summary>The goals that a clue helps, with the percentage for each.</summary>
     public static IEnumerable<(string Goal, float Percent)> Goals(DATA1 clue) =>
         clue.missionID.Ids().Zip(clue.aimspercent.Ids(), (goal, percent) => (goal, float.TryParse(percent, CultureInfo.InvariantCulture, out var p) ? p : 0));
 
     /// <summary>Persons of the live-stream room have an evidence box and a list of their own.</summary>
-    public static bool IsOfLiveRoom(string person) => int.TryParse(person, out var id) && id is >= 3100036 and <= 3100047;
+    public static bool IsOfLiveRoom(string person) => new[] { "wishes", "boss", "hunt" }.Any(name => Named(name).Contains(person));
 
     // Two of the sections in which notes are filed.
     public static bool IsName(DATA1 clue) => clue.sign == 0;

@@ -52,7 +52,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     {
         if (flies) MovingClue.Fly(Thumbnail(), Object.WorldPosition);
         img_sign.Active = true;
-        Clue.Give([itemid, .. otheritemid.Split('*', StringSplitOptions.RemoveEmptyEntries)], isneedhighlight || itemid == "10227");
+        Clue.Give([itemid, .. otheritemid.Split('*', StringSplitOptions.RemoveEmptyEntries)], isneedhighlight);
     }
 
     public void BeginDrag(PointerEvent e)

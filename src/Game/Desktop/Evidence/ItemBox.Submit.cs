@@ -5,6 +5,8 @@ namespace Game;
 // Handing in the case.
 partial class ItemBox
 {
+    const float CallAfter = 7;
+
     Button btn_submit = null!;
     DeleteWindow? tijiaoAlert;
 
@@ -21,7 +23,7 @@ partial class ItemBox
         panelgroup.Fill(0, 65 + TabHeight, 0, 100);
         if (Home is not { } home) return;
         home.goalDialog.OfferHandIn();
-        Chapter.Current.CanBeHandedIn(home);
+        Delay(CallAfter, () => Consequences.Follow("ready"));
     }
 
     /// <summary>Asks whether the player is done, and says how much of the evidence is there.</summary>

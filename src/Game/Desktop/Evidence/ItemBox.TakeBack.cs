@@ -5,8 +5,6 @@ namespace Game;
 // Taking clues back: the notes go, the ids leave the player's lists, and the goals lose what the clues gave.
 partial class ItemBox
 {
-    const string Boss = "3100046";
-
     /// <summary>Takes clues back. The caller saves.</summary>
     public void DeleteSpecialItem(params string[] itemids)
     {
@@ -27,10 +25,10 @@ partial class ItemBox
     }
 
     /// <summary>Empties the live-stream room's notes of the people with wishes.</summary>
-    public void DeleteHopePanel() => Forget(tab => int.Parse(tab.playerid) is >= 3100036 and <= 3100045);
+    public void DeleteHopePanel() => Forget(tab => Named("wishes").Contains(tab.playerid));
 
     /// <summary>Removes the boss of the live-stream room.</summary>
-    public void DeleteBossHopePanel() => Forget(tab => tab.playerid == Boss);
+    public void DeleteBossHopePanel() => Forget(tab => Named("boss").Contains(tab.playerid));
 
     void Forget(Predicate<NoteTab> who)
     {

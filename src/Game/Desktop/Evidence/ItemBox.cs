@@ -47,8 +47,6 @@ public sealed partial class ItemBox : Component, IClickWithin
 
     void Add(string[] ids, bool highlight)
     {
-        // With its last clue the tutorial is over: the desktop comes back as it was left, not from the beginning.
-        if (ids.Contains("10066")) playerdata.isCourseOver = 1;
         Stage.Current.Input.Off(this, reading: true);
         if (highlight) AddHighLight();
         Run(ShowAdd(ids, highlight));

@@ -25,14 +25,11 @@ partial class NotePanel
         return panel.Name("notepanel(Clone)");
     }
 
-    /// <summary>One person of the last chapter has sections with names of their own.</summary>
-    static string Heading(DATA31 person, int section) => (person.ID, section) switch
-    {
-        (3100047, 0) => "^vantitle",
-        (3100047, 1) => "^boom_new20",
-        (3100047, 2) => "^boom_new27",
-        _ => "^note_sign" + section,
-    };
+    /// <summary>What the hunt finds has sections with names of their own.</summary>
+    static string Heading(DATA31 person, int section) =>
+        section < hunt.Length && Named("hunt").Contains(person.ID.ToString()) ? hunt[section] : "^note_sign" + section;
+
+    static readonly string[] hunt = ["^vantitle", "^boom_new20", "^boom_new27"];
 
     SceneObject SectionOf(DATA1 clue) => panels[Math.Clamp(clue.sign, 0, Sections - 1)];
 

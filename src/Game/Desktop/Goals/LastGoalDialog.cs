@@ -34,8 +34,10 @@ public sealed partial class LastGoalDialog : Component
         list.Add(row);
         if (playerdata.GetMissionItemStatus(row.goalid) == "1") row.CompeleteMission();
         else row.UpdatePercent();
-        if (row.goalid == "2000020" && playerdata.isYulunGameOver || row.goalid == "2000023" && playerdata.iszhiboover) row.AddPercent(100);   // contests that are won
+        if (IsWon("opinion game", playerdata.isYulunGameOver) || IsWon("live stream", playerdata.iszhiboover)) row.AddPercent(100);
         RefreshCount();
+
+        bool IsWon(string contest, bool won) => won && Named(contest).Contains(row.goalid);
     }
 
     /// <summary>Adds to a goal; ids without a row, such as "0", are passed over.</summary>

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.ComputerButtonBox;
 using static Game.Spots;
@@ -28,13 +29,15 @@ sealed record Lesson(Func<bool> Begins, params Step[] Steps);
 /// </summary>
 static class Lessons
 {
-    const string Nickname = "10068", RealName = "10057", Loaf = "10058", Birthday = "10059", Answerer = "10061", Address = "10067", Password = "10063",
-        Lamp = "10060", Leader = "10065", Account = "10064", Place = "10066";
+    static readonly string Nickname = Of("nickname"), RealName = Of("name"), Loaf = Of("loaf"), Birthday = Of("birthday"), Answerer = Of("answerer"), Address = Of("address"),
+        Password = Of("password"), Lamp = Of("lamp"), Leader = Of("leader"), Account = Of("account"), Place = Of("place");
+
+    static string Of(string clue) => Named("lesson " + clue)[0];
 
     static readonly Lesson[] all =
     [
         new(() => Has(Place), Do(HandIn)),
-        new(() => Has(Leader) && Has(Account),
+        new(() => KnowsAFace,
             Tell("^c0_course09_1", () => Tool(Disguise)), Tell("^c0_course09_2", () => Tool(Disguise)),
             Guide("7", () => Windows.Find<Weizhuang>()?.Object), Do(BeHim)),
         new(() => playerdata.loginedMail.ContainsKey(Words(Address)),
@@ -73,6 +76,10 @@ static class Lessons
     static Step Once(Action act) => new(() => null) { Act = act };
 
     static bool Has(string clue) => Clue.Owned(clue);
+
+    /// <summary>Who he is, and where he chats: then somebody's face can be borrowed.</summary>
+    public static bool KnowsAFace => Has(Leader) && Has(Account);
+
     static string Words(string clue) => Clue.Text(Clue.Row(clue)!);
 
     // --- the browser -------------------------------------------------------------------------------------------
@@ -142,10 +149,10 @@ static class Lessons
     static Spot? ReadLetters()
     {
         if (Client is not { } client) return OpenLetterBox();
-        var (clue, letter) = !Has(Lamp) ? (Lamp, "1500110") : !Has(Leader) ? (Leader, "1500111") : (Account, "1500112");
+        var clue = !Has(Lamp) ? Lamp : !Has(Leader) ? Leader : Account;
         if (Phrase(clue) is { } phrase) return In(ComputerButtonBox.MailLogin, phrase, "^c0_course14_4");
         if (Seen(client, "backButton") is { } back) return In(ComputerButtonBox.MailLogin, back, "^course_back");
-        if (client.Object.GetBelow<MailList>().FirstOrDefault(row => row.Id == letter) is not { } row) return In(ComputerButtonBox.MailLogin, client.Object.Find("inbox"), "^course_back");
+        if (client.Object.GetBelow<MailList>().FirstOrDefault(row => gameManager.dataManager.dic15[row.Id].highlight.Ids().Contains(clue)) is not { } row) return In(ComputerButtonBox.MailLogin, client.Object.Find("inbox"), "^course_back");
         return In(ComputerButtonBox.MailLogin, row.Object, clue == Lamp ? "^c0_course14_5" : "^c0_course14_3");
     }
 

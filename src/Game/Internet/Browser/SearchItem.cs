@@ -8,7 +8,6 @@ namespace Game;
 /// <summary>A page that a search has found.</summary>
 public sealed class SearchItem : Component
 {
-    const string BadReviews = "20196";
     const float Inner = 76, Right = 24;
 
     DATA2 data = null!;
@@ -45,6 +44,6 @@ public sealed class SearchItem : Component
     {
         if (data.type == 1) playerdata.isCourse02 = 1;
         browser.AddNewPanel(data, false);
-        if (data.ID.ToString() == BadReviews) Consequences.Do("achievement negativeratings");
+        Consequences.Follow("page", data.ID.ToString());
     }
 }

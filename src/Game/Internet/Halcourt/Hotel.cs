@@ -53,8 +53,9 @@ public sealed class Hotel : Component
             Card(Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, 370, 0), Paragraph("^jiudian_label08", Body, night.Ink).At(0, 0, 370, 0)));
 
         var guests = new SceneObject("guests").With(new LayoutGroup { Across = 0.5f, Spacing = 14 }).At(0, 0, Breadth, 0).Holds([Centred("^jiudian_label09", 34, brand.Ink),
-            .. Passages([new("c3_room", "10227", Kind: PassageKind.Picture)], brand, 680, "Image/"),
+            .. Passages([new("c3_room", Kind: PassageKind.Picture)], brand, 680, "Image/"),
             Centred("^jiudian_label10", Small, brand.Soft), Centred("^jiudian_label11", 24, brand.Ink, 680)]);
+        foreach (var picture in guests.GetBelow<HighLightPic>()) picture.isneedhighlight = true;
         var order = MainButton("^jiudian_label12", hotel.ShowAlert, brand: brand).Name("btnOrder").At(0, 0, 320, 64);
 
         var notice = WebNotice(brand, "^jiudian_label13", "^jiudian_label14", closes: hotel.HideAlert);

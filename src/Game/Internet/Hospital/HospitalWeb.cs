@@ -8,7 +8,6 @@ namespace Game;
 /// <summary>Phax General Hospital: white, numbered, and glad when it doesn't find you.</summary>
 public sealed class HospitalWeb : Component
 {
-    const string Patient = "john hanilton";
     const float Breadth = 1040, Notice = 2;
 
     static readonly Palette brand = new(Ground: new(0xFFFFFFFF), Sheet: new(0xFFF1F6F9), Line: new(0xFFC9DAE4), Ink: new(0xFF15324A), Soft: new(0xFF4F6B7E), Accent: new(0xFF1B65A3));
@@ -21,7 +20,7 @@ public sealed class HospitalWeb : Component
     /// <summary>The name must be as on the bracelet, blanks included.</summary>
     void SearchResult()
     {
-        if (searchInput.Content.ToLowerInvariant() == Patient)
+        if (searchInput.Content.Equals(I18N.Say("^c3_hospital_patient"), StringComparison.OrdinalIgnoreCase))
         {
             searchContent.DestroyChildren();
             Templates.Create("Browser/hospital_searchform02", searchContent);
@@ -86,7 +85,7 @@ public sealed class HospitalWeb : Component
             Words("^c3_hospital_ward", 24, wards[3], bold: true).At(0, 0, text, 36), Rule(brand.Line).At(0, 0, text, 1),
             ClueParagraph(new("^c3_hospital_record"), brand, 26).At(0, 0, text, 0),
             Words("^hospital_found", 26, brand.Ink, bold: true).At(0, 0, text, 40),
-            .. Passages([new("c3_things", "10228", Kind: PassageKind.Picture), new("^c3_hospital_things")], brand, 680, "Image/"),
+            .. Passages([new("c3_things", Kind: PassageKind.Picture), new("^c3_hospital_things")], brand, 680, "Image/"),
             Paragraph("^c3_hospital_note", 28, brand.Accent, font: "serif").At(0, 0, text, 0)]);
     }
 }

@@ -6,9 +6,6 @@ namespace Game;
 /// <summary>The lock before a letter: a word that stands on a clue opens it.</summary>
 public sealed partial class MailCode : Component
 {
-    /// <summary>Without this clue nobody tries codes; a call says so.</summary>
-    const string Hint = "10231", Call = "3700052";
-
     DATA15 data15 = null!;
     MailInfo reader = null!;
 
@@ -27,11 +24,11 @@ public sealed partial class MailCode : Component
         reader.OpenCodeMail();
     }
 
-    /// <summary>The player has put something into the field.</summary>
+    /// <summary>The player has put something into the field; that may be too soon.</summary>
     public void CanSearch()
     {
-        if (gameManager.isbug || playerdata.itemlist.Contains(Hint)) return;
-        gameManager.homeScene!.ShowVideoTip(Call);
+        if (gameManager.isbug || Consequences.Of("code", data15.ID.ToString()) is not { Length: > 0 } warning) return;
+        Consequences.Do(warning);
         input.Init();
     }
 }

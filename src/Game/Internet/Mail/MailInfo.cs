@@ -21,6 +21,7 @@ public sealed partial class MailInfo : Component
         Object.Active = true;
         RefreshContent();
         ToTop();
+        Consequences.Follow("opened", mail.ID.ToString());
     }
 
     /// <summary>Builds the letter anew, with what was collected elsewhere.</summary>

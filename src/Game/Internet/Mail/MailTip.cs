@@ -38,11 +38,10 @@ public sealed partial class MailTip : Component
         Object.ToFront();
     }
 
-    /// <summary>Delivers a mail into the mailbox that the client shows, where it appears at once. That of the old man's page comes without a notice: the page itself speaks of it.</summary>
+    /// <summary>Delivers a mail into the mailbox that the client shows, where it appears at once. No notice slides in: the page that sent it speaks of it.</summary>
     public void SetMail1(string mailbox, string mailid)
     {
         Tell(mailbox, gameManager.dataManager.dic15[mailid]);
-        if (mailid != "1500001") SlideIn();
         gameManager.player.SendMail(mailbox, mailid, 0, true);
         homeScene.browserMail?.Refresh();
     }

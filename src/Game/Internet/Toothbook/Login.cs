@@ -24,7 +24,7 @@ public sealed partial class Login : Component
         if (accounts.Length == 0) Warn(inputWarding, "^toothbook_wrong", password);
         foreach (var account in accounts)
         {
-            if (account.user == "tb3994002") Consequences.Do("achievement event4helen");
+            Consequences.Follow("login", account.ID.ToString());
             Home.newbrowserDialog?.AddNewPanel(Tables.dic2[account.data2ID.ToString()], asOwner: true);
         }
     }
@@ -52,17 +52,18 @@ public sealed partial class Login : Component
         if (Tables.dic14.Values.FirstOrDefault(account => account.user == page) is not { type: 1 } account) Warn(emailWarding, "^email_wrong", passwordInput);
         else if (playerdata.sendMess.ContainsKey(page)) Show(stopSecondSend);
         else if (account.email == "") Warn(emailWarding, "^emailpasswordfail", passwordInput);
-        else Send(page, I18N.Say(account.email), account.findpassword.TrimStart('#'));
+        else Send(account);
     }
 
-    void Send(string page, string address, string mail)
+    void Send(DATA14 account)
     {
-        playerdata.sendMess[page] = 1;
+        var (address, mail) = (I18N.Say(account.email), account.findpassword.TrimStart('#'));
+        playerdata.sendMess[account.user] = 1;
         // Whoever reads the owner's letters at this moment sees it arrive.
         if (Home.mailTip.userid == address)
         {
             Home.mailTip.SetMail1(address, mail);
-            Chapter.Current.PasswordIsReset();
+            Consequences.Follow("reset", account.ID.ToString());
         }
         else gameManager.player.SendMail(address, mail, 0, true);
         if (Tables.dic15[mail].missionID.Ids().Length > 0) Consequences.Do("goals " + Tables.dic15[mail].missionID[1..]);

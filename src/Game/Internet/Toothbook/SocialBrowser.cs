@@ -9,12 +9,6 @@ public sealed partial class SocialBrowser : Component
 {
     const float WelcomeTime = 2, CallAfter = 3;
 
-    // In the later chapter the friendly stranger's page gives more than his number and name.
-    static readonly Dictionary<string, string[]> laterClues = new() { ["10074"] = ["10074", "10369"], ["10077"] = ["10371", "10369"] };
-
-    // Whoever calls on the first visit.
-    static readonly Dictionary<uint, string> visitCalls = new() { [1400001] = "3700001", [1400022] = "3700020" };
-
     DATA14 data14 = null!;
     bool isowner;
 
@@ -43,21 +37,22 @@ public sealed partial class SocialBrowser : Component
         if (isover != 0) return;
         isover = 1;
         (data14, this.isowner) = (account, isowner);
-        if (account.ID == 1400054) Consequences.Do("achievement zuvedov");
         if (HasGoals) Consequences.Do("goals " + data14.missionID.Ids()[isowner ? ^1 : 0]);
         Build();
-        if (!isowner && visitCalls.TryGetValue(account.ID, out var call)) FirstVisit(call);
+        if (!isowner) Visit();
     }
 
-    /// <summary>Somebody looks over the player's shoulder. Until then nothing on the page can be taken, only read.</summary>
-    void FirstVisit(string call)
+    void Visit()
     {
-        if (playerdata.videotiplist.Contains(call)) return;
+        var follows = Consequences.Of("visit", data14.ID.ToString()).Where(action => !Talks.IsHeard(action)).ToLookup(Talks.IsCall);
+        Consequences.Do(follows[false]);
+        if (!follows[true].Any()) return;
+        // Somebody looks over the player's shoulder. Until then nothing on the page can be taken, only read.
         zhedang.Active = true;
         Delay(CallAfter, () =>
         {
             zhedang.Active = false;
-            Consequences.Do("call " + call);
+            Consequences.Do(follows[true]);
         });
     }
 
@@ -71,7 +66,8 @@ public sealed partial class SocialBrowser : Component
     static Passage Line(string words, string clue)
     {
         var item = clue.Ids().FirstOrDefault("");
-        if (GoesOn && laterClues.TryGetValue(item, out var more)) item = string.Join('*', more);
+        // In a later chapter the friendly stranger's page gives more than his number and name.
+        if (Consequences.Of("instead", item) is [var clues]) item = Consequences.Split(clues).Value.Replace(';', '*');
         return new Passage(words, item, item == "" ? "" : words);
     }
 

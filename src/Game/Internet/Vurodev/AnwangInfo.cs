@@ -34,7 +34,7 @@ sealed class AnwangInfo : Component
     }
 
     /// <summary>Pictures with words have one for each language.</summary>
-    static Passage InLanguage(Passage passage) => passage.Kind == PassageKind.Picture ? passage with { Text = SearchedPicture.PathOf(passage.Text)["Image/".Length..] } : passage;
+    static Passage InLanguage(Passage passage) => passage.Kind == PassageKind.Picture ? passage with { Text = SearchedPicture.PathOf(passage.Text)["Image/".Length..], Clue = Clue.In(passage.Text) } : passage;
 
     static SceneObject Link(Shelved entry)
     {

@@ -26,7 +26,7 @@ static class Shelf
     public static readonly Shelved[] Behind =
     [
         new("^c1_forum_title", "^c1_forum_by", "2021-04-01",
-            [new("^c1_forum_line1"), new("^c1_forum_line2"), new("^c1_forum_line3"), new("c1_roster", "10070", Kind: PassageKind.Picture)],
+            [new("^c1_forum_line1"), new("^c1_forum_line2"), new("^c1_forum_line3"), new("c1_roster", Kind: PassageKind.Picture)],
             new Answer("^c1_forum_name1", new("^c1_forum_comment1")), new Answer("^c1_forum_by", new("^c1_forum_comment2")),
             new Answer("^c1_forum_name3", new("^c1_forum_comment3")))
         { Link = ("^c1_forum_link", "twoDriveHarris") },

@@ -5,8 +5,8 @@ namespace Game;
 /// <summary>Whom the player can ring: it depends on clues, solved boards and calls that were held.</summary>
 static class PhoneBook
 {
-    /// <summary>Tom Blanco, who hangs up in the middle of it. He can be rung as soon as one of the calls in his row was held, whatever else it asks for.</summary>
-    public const string Tom = "3700011";
+    /// <summary>Somebody cuts in on this talk: it is the last step of the last case. It can be taken as soon as one of the calls in the row was held, whatever else that asks for.</summary>
+    public static bool IsLast(this Contact contact) => Consequences.Of("cut", contact.ID.ToString()).Length > 0;
 
     static DataManager data => gameManager.dataManager;
 
@@ -28,7 +28,7 @@ static class PhoneBook
         if (gameManager.isbug) return true;
         var (id, condition) = (contact.ID.ToString(), contact.condition.Trim());
         if (condition == "") return false;
-        if (id == Tom) return IsHeld(Calls(contact));
+        if (contact.IsLast()) return IsHeld(Calls(contact));
         if (condition.StartsWith("#4")) return IsSolved(condition[1..]);
         return playerdata.ContainItemList(condition.Ids()) && (contact.failcondition == "" || playerdata.phoneCall.Contains(id) || !IsSolved(contact.failcondition[1..]));
     }

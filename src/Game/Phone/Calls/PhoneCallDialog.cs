@@ -35,7 +35,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     {
         if (ringing is not null || talkInfo is not null) return;
         if (PhoneBook.Record(contact) is { } record) { HideList(); Talk(contact).Read(record); }
-        else if (contact.ID.ToString() == PhoneBook.Tom) Ask(() => Ring(contact));     // the last step of the last case
+        else if (contact.IsLast()) Ask(() => Ring(contact));
         else Ring(contact);
     }
 

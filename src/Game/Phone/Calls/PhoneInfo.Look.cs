@@ -75,7 +75,7 @@ partial class PhoneInfo
     /// <summary>The line is quiet: what was said can be taken, and the handset laid down.</summary>
     void ShowEnd(bool isRead = false)
     {
-        if (contact.ID.ToString() != PhoneBook.Tom) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
+        if (!contact.IsLast()) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
         foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
         mouse.Active = false;
         (isRead ? back : hangup).Object.Active = true;

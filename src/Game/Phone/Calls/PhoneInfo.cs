@@ -14,16 +14,6 @@ sealed partial class PhoneInfo : Component
 
     const float Breath = 1.2f, Before = 0.3f, Mine = 0.5f, HintAfter = 3, ElseAfter = 6;
 
-    /// <summary>What comes of good talks, once the player has hung up.</summary>
-    static readonly Dictionary<string, string> after = new()
-    {
-        ["3700008"] = "clues 10598",
-        ["3700009"] = "tool 15",        // somebody else can be rung there now
-    };
-
-    /// <summary>Who opens the last way.</summary>
-    const string Cody = "3700012";
-
     Contact contact = null!;
     PhoneCallDialog dialog = null!;
     Running? talk;
@@ -143,7 +133,7 @@ sealed partial class PhoneInfo : Component
         {
             case Good:
                 PhoneBook.Keep(contact, said);
-                if (contact.ID.ToString() == Cody) playerdata.canPlayHideGame = true;
+                if (Named("porter").Contains(contact.ID.ToString())) playerdata.canPlayHideGame = true;
                 playerdata.camFailedTime["phone"] = 0;
                 break;
             case Step when contact.Chain() != "":
@@ -154,7 +144,7 @@ sealed partial class PhoneInfo : Component
                 gameManager.homeScene!.Delay(ElseAfter, () =>
                 {
                     gameManager.homeScene!.ReleaseCalls(dialog);
-                    Consequences.Do("call 3700077");
+                    Consequences.Follow("cut", contact.ID.ToString());
                     if (dialog.Alive) dialog.Close();
                 });
                 break;
@@ -177,6 +167,6 @@ sealed partial class PhoneInfo : Component
             return;
         }
         dialog.conversation.FreeCalls();
-        if (taskSuccess && after.TryGetValue(contact.ID.ToString(), out var comes)) home.Delay(0.3f, () => Consequences.Do(comes));
+        if (taskSuccess && talk is not null) home.Delay(0.3f, () => Consequences.Follow("rung", contact.ID.ToString()));
     }
 }

@@ -10,9 +10,6 @@ namespace Game;
 /// </summary>
 public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
 {
-    // Two clues that are halves of one fact.
-    const uint Half = 10462, OtherHalf = 10645;
-
     /// <summary>The facts in the slots, by person; persons in the order in which they were first met here.</summary>
     readonly OrderedDictionary<string, List<DATA1>> totalVal = [];
 
@@ -53,12 +50,9 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         Count();
     }
 
-    static IEnumerable<DATA1> WithOtherHalf(DATA1 clue) => clue.ID switch
-    {
-        Half => [clue, Clue.Row(OtherHalf.ToString())!],
-        OtherHalf => [clue, Clue.Row(Half.ToString())!],
-        _ => [clue],
-    };
+    /// <summary>Two clues are halves of one fact.</summary>
+    static IEnumerable<DATA1> WithOtherHalf(DATA1 clue) =>
+        Named("one fact") is var halves && halves.Contains(clue.ID.ToString()) ? halves.Select(half => Clue.Row(half)!) : [clue];
 
     static string Person(DATA1 clue) => clue.name.Replace(" ", "").ToLowerInvariant();
     internal static float Share(DATA1 clue) => float.TryParse(clue.percent.AsSpan(Math.Min(1, clue.percent.Length)), CultureInfo.InvariantCulture, out var share) ? share : 0;

@@ -48,7 +48,7 @@ public static partial class Kit
     static SceneObject Photograph(Passage passage, string folder, float width)
     {
         var picture = CluePicture(folder + passage.Text, radius: 4);
-        picture.SetContent(passage.Clue);
+        picture.SetContent(passage.Clue != "" ? passage.Clue : Clue.In(passage.Text));
         if (picture.Object.Get<Image>()!.Sprite is { } sprite)
         {
             var scale = MathF.Min(width / sprite.Width, HighestPicture / sprite.Height);

@@ -1,0 +1,21 @@
+namespace Data;
+
+/// <summary>What follows from what in the story, and the rows that the game calls by a name.</summary>
+/// <param name="Rules">By chapter; those of "common" hold in every one.</param>
+/// <param name="Names">Ids of rows.</param>
+public sealed record RuleBook(Dictionary<string, Rule[]> Rules, Dictionary<string, string[]> Names)
+{
+    internal const string FileName = "rules.json";
+
+    public const string Everywhere = "common";
+
+    public static RuleBook Read(string dataFolder) => WindowFile.ReadJson<RuleBook>($"{dataFolder}/{FileName}");
+
+    public void Write(string dataFolder) => WindowFile.WriteJson($"{dataFolder}/{FileName}", this);
+}
+
+/// <param name="When">What happens, such as "visit 1400001".</param>
+/// <param name="Then">What follows: names of actions, most with a value behind a blank.</param>
+/// <param name="After">Only once this has happened, such as "rung 3700012".</param>
+/// <param name="Before">Only as long as this hasn't.</param>
+public sealed record Rule(string When, string[] Then, string After = "", string Before = "");
