@@ -9,20 +9,20 @@ public class EvidenceTests
     static ItemBox Box => Home.notebook!;
     static Dictionary<string, float> Percents => Home.goalDialog.goalitemlist.ToDictionary(row => row.Key, row => row.Value.percent);
 
-    /// <summary>A desktop with these clues, whose calls have been heard, but for those that bring clues of their own.</summary>
-    static Robot Open(string[] clues, string chapter = "110001", string language = "en", int width = 1920, int height = 1080)
+    /// <summary>A desktop with these clues, or all of the chapter, whose calls have been heard, but for those that bring clues of their own.</summary>
+    static Robot Open(string[]? clues, string chapter = "110001", string language = "en", int width = 1920, int height = 1080)
     {
         var robot = Desk.Open(chapter, language, player =>
         {
             player.isstarttask = true;
             player.isstartgetemailitem = 1;
-            player.itemlist.AddRange(clues);
+            player.itemlist.AddRange(clues ?? All);
             player.videotiplist.AddRange(gameManager.dataManager.dic39.Keys.Except(["3700102", "3700122", "3700039"]));
         }, width, height);
         return robot.Wait(2);
     }
 
-    static string[] All => [.. GameManager.Ready().dataManager.GetAllItems("110001").Select(clue => clue.ID.ToString())];
+    static string[] All => [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Select(clue => clue.ID.ToString())];
 
     static SceneObject Note(string clue) => Box.noteitemlist[clue];
 
@@ -116,7 +116,7 @@ public class EvidenceTests
     [Fact]
     public void Persons_show_their_own_notes_and_get_their_true_names()
     {
-        using var robot = Open(All);
+        using var robot = Open(null);
         robot.Click("tool6").Wait(1);
         foreach (var tab in Box.alltablist)
         {
@@ -145,7 +145,7 @@ public class EvidenceTests
     [Fact]
     public void A_full_case_is_handed_in_after_a_question()
     {
-        using var robot = Open(All);
+        using var robot = Open(null);
         playerdata.reasoninglist.Add("4001");
         Home.goalDialog.CompeleteOneItem("2000001");
         robot.Click("tool6").Wait(1).Click("btn_submit").Wait(0.5);
@@ -214,7 +214,7 @@ public class EvidenceTests
     [InlineData("tc", 2560, 1080)]
     public void All_clues_of_a_chapter_fit_the_box(string language, int width, int height)
     {
-        using var robot = Open(All, language: language, width: width, height: height);
+        using var robot = Open(null, language: language, width: width, height: height);
         robot.Click("tool6").Wait(1);
         Box.alltablist[0].Click();
         robot.Wait(2).Shot($"evidence-{language}");

@@ -4,16 +4,12 @@ namespace Game.Tests;
 
 public sealed class PlayerTests : IDisposable
 {
-    readonly Stage stage = new(new HeadlessHost(100, 100));
+    readonly Robot robot = new();
     readonly Player player;
 
-    public PlayerTests()
-    {
-        OwnFolder.New();
-        player = GameManager.Ready().player;
-    }
+    public PlayerTests() => player = GameManager.Ready().player;
 
-    public void Dispose() => stage.End();
+    public void Dispose() => robot.Dispose();
 
     [Fact]
     public void The_best_record_of_a_chapter_stays()
@@ -45,7 +41,7 @@ public sealed class PlayerTests : IDisposable
         player.playerdata.itemlist.Add("10001");
         player.AddEventID(true);
         player.AddEventID(true);
-        stage.End();
+        robot.Dispose();
         var saved = SaveFile.Read(Path.Combine(UserFolder.Path, "AutoSaveData.es3"))!;
         Assert.Equal((3, 0), (saved.eventid, saved.itemlist.Count));
     }

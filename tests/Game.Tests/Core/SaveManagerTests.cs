@@ -4,19 +4,14 @@ namespace Game.Tests;
 
 public sealed class SaveManagerTests : IDisposable
 {
-    readonly Stage stage = new(new HeadlessHost(100, 100));
-    readonly Player player = new();
+    readonly Robot robot = new();
+    readonly Player player;
     readonly SaveManager saves;
 
     static string Auto => Path.Combine(UserFolder.Path, "AutoSaveData.es3");
     static string Manual => Path.Combine(UserFolder.Path, "ManualSave");
 
-    public SaveManagerTests()
-    {
-        OwnFolder.New();
-        saves = new SaveManager(player);
-        stage.Lasting.Add(saves.Object);
-    }
+    public SaveManagerTests() => (player, saves) = (GameManager.Ready().player, gameManager.saveManager);
 
     void Save(int eventid)
     {
@@ -25,27 +20,27 @@ public sealed class SaveManagerTests : IDisposable
         Clock.Now += 1;
     }
 
-    public void Dispose() => stage.End();
+    public void Dispose() => robot.Dispose();
 
     [Fact]
     public void A_save_soon_after_another_waits_but_is_never_dropped()
     {
         player.playerdata.eventid = 2;
         saves.SavePlayerData();
-        stage.Step(0.1);
+        robot.Stage.Step(0.1);
         player.playerdata.eventid = 3;
         saves.SavePlayerData();
         Assert.Equal(2, SaveFile.Read(Auto)!.eventid);
 
         player.playerdata.eventid = 4;
-        stage.Step(0.1);
+        robot.Stage.Step(0.1);
         Assert.Equal(2, SaveFile.Read(Auto)!.eventid);
-        stage.Step(0.11);
+        robot.Stage.Step(0.11);
         Assert.Equal(4, SaveFile.Read(Auto)!.eventid);
 
         player.playerdata.eventid = 5;
         saves.SavePlayerData();
-        stage.End();
+        robot.Dispose();
         Assert.Equal(5, SaveFile.Read(Auto)!.eventid);
     }
 
@@ -92,10 +87,10 @@ public sealed class SaveManagerTests : IDisposable
         saves.SaveFailed += _ => told++;
         Directory.CreateDirectory(Auto + ".new"); // where the new content would be written
         Save(3);
-        stage.Step(10);
+        robot.Stage.Step(10);
         Assert.Equal((1, 2), (told, SaveFile.Read(Auto)!.eventid));
         Directory.Delete(Auto + ".new");
-        stage.Step(30);
+        robot.Stage.Step(30);
         Assert.Equal((1, 3), (told, SaveFile.Read(Auto)!.eventid));
 
         File.WriteAllText(Manual, "no folder");

@@ -15,6 +15,8 @@ public sealed class ResultTests
         player.videotiplist = [.. gameManager.dataManager.dic39.Keys];
     }, width, height);
 
+    static int CluesOf(string chapter) => gameManager.dataManager.GetAllItems(chapter).Count;
+
     static MissionResult HandIn(Robot robot)
     {
         robot.Wait(2);
@@ -61,7 +63,7 @@ public sealed class ResultTests
         var next = robot.See("btn_back");
         Assert.Null(robot.Find<PausePanel>());
         robot.Wait(1).Shot("interval").Click(next).ClickAt(Robot.Middle(next)).Press(Key.Escape).See("The Quiet Room");
-        Assert.Equal((3, 0, "27"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[2]));
+        Assert.Equal((3, 0, $"{CluesOf("110001")}"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[2]));
         robot.PassCard();
     }
 
@@ -97,7 +99,7 @@ public sealed class ResultTests
         using var again = new Robot(home: home);
         again.Stage.Load("home");
         again.Click("^menu_continue").See<MissionResult>();
-        Assert.Equal("22", playerdata.alllevelinfo[3]);
+        Assert.Equal($"{CluesOf("110002")}", playerdata.alllevelinfo[3]);
         again.Click("^result_go").Wait(2).Click("^save_next").See("^expect_title");
         again.Click("^menu_main").Wait(2).Click("^menu_continue").See("^expect_title");
     }

@@ -149,7 +149,7 @@ public sealed class QuietRoomTests
         me.Robot.See<MissionResult>();
         me.Robot.See("^result_go");
         me.Robot.Wait(4);
-        Assert.Equal((22, 4), (Clue.Found, playerdata.cioAnwser.Count));
+        Assert.Equal((gameManager.dataManager.GetAllItems("110002").Count, 4), (Clue.Found, playerdata.cioAnwser.Count));
     }
 
     static void AskToHandIn(Detective me)

@@ -125,7 +125,7 @@ public class ThreeNightsTests
         robot.Click(robot.See<DeleteWindow>().okButton);
         robot.HearCall();
         robot.See<MissionResult>();
-        Assert.Equal(11, playerdata.itemlist.Count);
+        Assert.Equal(gameManager.dataManager.GetAllItems("110000").Count, playerdata.itemlist.Count);
         robot.Wait(6).Shot($"three-{language}-result").Click("sureBtn").Wait(1.5).Click("^save_next");
         robot.Until(() => robot.Stage.SceneName == "homego").PassCard();
         robot.TakeCall();
