@@ -135,8 +135,10 @@ public sealed class Robot : IDisposable
 
     public Robot Click(string nameOrText) => Click(See(nameOrText));
 
+    /// <summary>Whoever clicks while nothing answers does it again.</summary>
     public Robot Click(SceneObject target)
     {
+        Until(() => Stage.Input.On, 5, "input");
         var at = Rest(target);
         var hit = Stage.Input.Hit(at);
         if (hit is null || !hit.IsIn(target) && !target.IsIn(hit))

@@ -88,7 +88,7 @@ public sealed class ResultTests
     }
 
     [Fact]
-    public void Whoever_quits_at_the_result_comes_back_to_it()
+    public void Whoever_quits_at_the_result_comes_back_to_it_and_then_the_story_will_be_continued()
     {
         string home;
         using (var robot = Open("110002"))
@@ -97,6 +97,8 @@ public sealed class ResultTests
             HandIn(robot);
         }
         using var again = new Robot(home: home);
+        var questions = GameManager.Ready().dataManager.dic20;
+        foreach (var unwritten in gameManager.dataManager.GetMissionItems("110003")) questions.Remove(unwritten.ID.ToString());
         again.Stage.Load("home");
         again.Click("^menu_continue").See<MissionResult>();
         Assert.Equal($"{CluesOf("110002")}", playerdata.alllevelinfo[3]);

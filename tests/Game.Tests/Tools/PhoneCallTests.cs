@@ -8,7 +8,7 @@ public class PhoneCallTests
 {
     const string Odile = "3700101", John = "3700102";
 
-    // Two people who can only be rung in this test. What they give is a clue of the chapter.
+    // Two people who stand in the telephone book of this test only, and nobody else. What they give is a clue of the chapter.
     static readonly DATA38[] lines =
     [
         new() { ID = 1, frdreply = "Hotel Halcourt. We have no rooms tonight.", replyType = 0, replyBtn = "#2;3", sound = "0:0" },
@@ -32,8 +32,9 @@ public class PhoneCallTests
         }, width, height).Wait(1.5);
         var odile = new DATA37 { ID = 3700101, eventid = 110002, name = "Odile Prann", head = "nora", phone = "0533 218 400", reply = "#1", condition = "#10095" };
         var john = new DATA37 { ID = 3700102, eventid = 110002, name = "John Hanilton", head = "harris", phone = "0533 100 004", reply = "#7", condition = "#10095" };
-        change?.Invoke(odile, john);
         var data = gameManager.dataManager;
+        data.dic37.Clear();
+        change?.Invoke(odile, john);
         (data.dic37[Odile], data.dic37[John]) = (odile, john);
         foreach (var line in lines) data.dic38[line.ID.ToString()] = line;
         Desk.Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
