@@ -113,7 +113,7 @@ public static class Forms
         if (node["picture"] is { } picture)
             return new("P" + Word(row, picture, key), gives, "");
         if (node["recording"] is { } recording)
-            return new("V" + (row.Story.HasRecording(recording.Word) ? recording.Word : row.Story.Fail(recording, $"there is no recordings/{recording.Word}.yaml")), "0", "");
+            return new("V" + (row.Story.HasFile("recordings", recording.Word) ? recording.Word : row.Story.Fail(recording, $"there is no recordings/{recording.Word}.yaml")), "0", "");
         var text = Text(row, node, key);
         if (node["link"] is { } link)
             return new("L" + text, Id("pages")(row, link, key), "");

@@ -34,6 +34,10 @@ public static class Media
             foreach (var piece in board.Steps.SelectMany(step => step.Pieces).Concat(board.People))
                 if (piece.Face != "" && !faces.Contains(piece.Face))
                     missing(node, $"there is no portrait {piece.Face}");
+        foreach (var (node, talk) in story.Of<Data.Talk>())
+            foreach (var speaker in talk.Spoken().Select(line => line.Speaker).Append(talk.Speaker))
+                if (speaker != "" && !faces.Contains(speaker) && !faces.Contains(speaker.ToLowerInvariant()))
+                    missing(node, $"there is no portrait {speaker}");
         var spoken = File.ReadLines(Path.Combine(content, "sound/production/voices.lock")).Select(line => line.Split(' ')).ToLookup(clip => clip[0], clip => clip[^1]);
         foreach (var (node, bank, clip, text) in Voices(story))
             foreach (var (language, words, perSecond) in new[] { ("en", text.En, 15.0), ("cn", text.Cn, 4.5) })
@@ -114,8 +118,8 @@ public static class Media
                 if (clip >= 0 && story.Texts[text] is { } words && story.Find("goals", board.Goal) is { } goal)
                     yield return (words.Node, Bank(goal.Chapter), clip, words);
         foreach (var (_, talk) in story.Of<Data.Talk>())
-            foreach (var line in talk.Lines.Concat(talk.Lines.SelectMany(line => line.Replies).Select(reply => reply.Answer).OfType<Data.TalkLine>()))
-                if (story.Texts[line.Text] is { } words)
+            foreach (var line in talk.Spoken())
+                if (line.Clip >= 0 && story.Texts[line.Text] is { } words)
                     yield return (words.Node, Bank(talk.Bank), line.Clip, words);
     }
 

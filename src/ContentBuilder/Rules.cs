@@ -21,9 +21,9 @@ public sealed class Rules(Story story)
     /// <summary>What can follow, and the table of the rows that it names.</summary>
     public static readonly Dictionary<string, string> Actions = new()
     {
-        ["mail"] = "mails", ["news"] = "news", ["clues"] = "clues", ["goals"] = "goals", ["call"] = "calls",
+        ["mail"] = "mails", ["news"] = "news", ["clues"] = "clues", ["goals"] = "goals", ["call"] = "calls", ["talk"] = "",
         ["music"] = "", ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["taught"] = "",
-        ["played"] = "", ["task"] = "", ["log"] = "",       // of calls only
+        ["played"] = "", ["task"] = "", ["log"] = "", ["tell"] = "",       // of calls only
     };
 
     readonly Dictionary<string, Rule[]> rules = [];
@@ -60,11 +60,19 @@ public sealed class Rules(Story story)
 
     static (string, string) Split(string words) => words.Split(' ', 2) is [var first, var rest] ? (first, rest) : (words, "");
 
+    /// <summary>Something that can be asked later, as it is written.</summary>
+    public string Fact(Node node)
+    {
+        Check(node, node.Word ?? "", facts);
+        return node.Word ?? "";
+    }
+
     /// <summary>Something that follows, as it is written; its rows must exist.</summary>
     public string Action(Node node)
     {
         var (name, ids) = Split(node.Word ?? "");
         if (!Actions.TryGetValue(name, out var table)) story.Fail(node, $"nobody knows how to \"{name}\"; what can follow is {string.Join(", ", Actions.Keys)}");
+        else if (name == "talk" && !story.HasFile("talks", ids)) story.Fail(node, $"there is no talks/{ids}.yaml");
         else if (table != "")
             foreach (var id in ids.Split(';'))
             {

@@ -29,7 +29,7 @@ public sealed class Story
 
     /// <summary>What belongs to single windows: all boards, say.</summary>
     public IEnumerable<(Node Node, T Content)> Of<T>() => windows.Where(window => window.Content is T).Select(window => (window.Node, (T)window.Content));
-    public bool HasRecording(string? name) => name is not null && File.Exists(Path.Combine(content, "recordings", name + ".yaml"));
+    public bool HasFile(string folder, string? name) => name is not null && File.Exists(Path.Combine(content, folder, name + ".yaml"));
     public Row? Find(string table, string? id) => id is null ? null : byId.GetValueOrDefault((table, id));
 
     public Story(string content)
@@ -54,6 +54,8 @@ public sealed class Story
                 Read(row);
             windows.Add((row.Node, row.Name, Talks.Read(row)));
         }
+        foreach (var row in Rows("calls").Where(row => row.Name == "" && row.Node.Entries.Any(entry => Talks.Settings.Contains(entry.Key))))
+            windows.Add((row.Node, "videoDialog" + row.Id, Talks.Read(row)));
         foreach (var file in Files(content, "closeups"))
             foreach (var (picture, node) in Node.Read(content, file, Problems)?.Entries ?? [])
                 closeUps[picture] = CloseUps.Read(this, node);
@@ -131,7 +133,7 @@ public sealed class Story
         foreach (var field in table.Fields)
             field.Read(row, row.Node[field.Name]);
         foreach (var (name, node) in row.Node.Entries)
-            if (table.Fields.Any(field => field.Name == name) || table.File == "calls" && (name == "voice" || row.Name != "" && Talks.Settings.Contains(name)))
+            if (table.Fields.Any(field => field.Name == name) || table.File == "calls" && (name == "voice" || Talks.Settings.Contains(name)))
                 continue;
             else if (table.Record.GetField(name) is not null)
                 row.Set(name, Forms.Shown(row, node, row.Key(name)), node);

@@ -13,8 +13,11 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>Mail that the call announces.</summary>
     public string Mail { get; set; } = "";
 
-    /// <summary>Whose face is shown: Rir, Van or Vididu.</summary>
-    public string Speaker { get; set; } = "Rir";
+    /// <summary>Whose face is shown: Rir, Van, Vididu, or the portrait of anybody else; "" for that of the night's caller.</summary>
+    public string Speaker { get; set; } = "";
+
+    /// <summary>Text key of the name beside it; "" for the one that goes with the face.</summary>
+    public string Caller { get; set; } = "";
 
     /// <summary>Seconds before the first line; -1: the player's first click begins.</summary>
     public float? First { get; set; }
@@ -40,15 +43,22 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>What happens after the last line, and what when the window has gone: names of actions, some with a value behind a blank.</summary>
     public string[]? End { get; set; }
     public string[]? After { get; set; }
+
+    /// <summary>Everything that may be said in it, answers as well.</summary>
+    public IEnumerable<TalkLine> Spoken() => Spoken(Lines);
+
+    static IEnumerable<TalkLine> Spoken(TalkLine[] lines) => lines.Concat(lines.SelectMany(line => line.Replies).SelectMany(reply => Spoken(reply.Answer)));
 }
 
 /// <param name="Text">Key of the text.</param>
 /// <param name="Face">Portrait state 0 to 7.</param>
-/// <param name="Clip">Number in the voice bank.</param>
+/// <param name="Clip">Number in the voice bank, or -1.</param>
 /// <param name="Replies">What the player can say after the line.</param>
 /// <param name="Effect">Action that runs with the line, or empty.</param>
-public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Replies, string Effect = "");
+/// <param name="Speaker">Whose face shows from this line on; "" for no change.</param>
+/// <param name="After">Said only once this has happened, or only before it; see <see cref="Rule"/>.</param>
+public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Replies, string Effect = "", string Speaker = "", string After = "", string Before = "");
 
-/// <param name="Answer">Spoken before the next line, if there is one.</param>
+/// <param name="Answer">Spoken before the next line.</param>
 /// <param name="Effect">Action that choosing it runs, or empty.</param>
-public sealed record TalkReply(string Text, TalkLine? Answer = null, string Effect = "");
+public sealed record TalkReply(string Text, TalkLine[] Answer, string Effect = "");

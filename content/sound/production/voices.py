@@ -49,10 +49,9 @@ def lines():
     texts = {key: text for path in (CONTENT / "texts").glob("*.yaml") for key, text in (read(path) or {}).items()}
     for name, call in calls:
         if call.get("voice") is None or "bank" not in call: continue
-        speaker = CAST["speakers"].get(name, "van" if call.get("speaker") == "Van" else "vididu")
-        answers = [reply["answer"] for line in call["content"] for reply in line.get("replies", []) if "answer" in reply]
-        for i, text in enumerate(call["content"] + answers):
-            yield call["bank"], call["voice"] + i, [(speaker, texts[text["text"]] if "text" in text else text)]
+        speaker = CAST["speakers"].get(name, voice_of(call.get("speaker")))
+        for i, text in enumerate(call["content"] + list(answers(call["content"]))):
+            yield call["bank"], text.get("voice", call["voice"] + i), [(voice_of(text["speaker"]) if "speaker" in text else speaker, texts[text["text"]] if "text" in text else text)]
     for path in sorted((CONTENT / "boards").glob("*.yaml")):
         board = read(path)
         if "voice" in board: yield from ((board["bank"], board["voice"] + i, [("vididu", board[said])]) for i, said in enumerate(("wrong", "solved")))
@@ -63,6 +62,21 @@ def lines():
         yield from telephone(path.parent)
     for clip in CAST["texts"]:
         yield clip["bank"], clip["voice"], [(clip["speaker"], texts[line]) for line in clip["lines"]]
+
+
+def voice_of(face):
+    """The drawn face speaks with her voice, whoever wears it."""
+    return "vididu" if face in (None, "Rir") else face.lower()
+
+
+def answers(said):
+    """What is answered to replies, in the order in which it is written; the builder counts in the same way."""
+    for line in said:
+        for reply in line.get("replies", []) if isinstance(line, dict) else []:
+            given = reply.get("answer", []) if isinstance(reply, dict) else []
+            for answer in given if isinstance(given, list) else [given]:
+                yield answer
+                yield from answers([answer])
 
 
 def telephone(chapter):

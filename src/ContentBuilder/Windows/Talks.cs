@@ -11,36 +11,41 @@ public static class Talks
     public static readonly Field Lines = new("content", (row, node) =>
     {
         var lines = node?.Items.ToList() ?? [];
+        if (row.Name == "")
+            foreach (var (name, more) in lines.SelectMany(line => line.Entries))
+                if (name is not ("en" or "cn" or "tc" or "text" or "look")) row.Story.Fail(more, $"a call whose lines have a {name} needs a file of its own in talks/");
         row.Set("content", string.Join(';', lines.Select((line, i) => Text(row, line, row.Key("line") + i))));
         row.Set("look", "#" + string.Join(';', lines.Select(line => Face(row, line))));
         if (row.Node["voice"]?.Word is { } first && int.TryParse(first, out var clip))
             row.Set("videoid", string.Join(';', lines.Select((_, i) => $"0:{clip + i}")));
     });
 
-    /// <summary>What else the source of a call with its own window may say.</summary>
-    public static readonly string[] Settings = ["bank", "speaker", "first", "pace", "press", "hint", "still", "end", "after"];
+    /// <summary>What a call may say of itself that no table has room for.</summary>
+    public static readonly string[] Settings = ["bank", "speaker", "caller", "first", "pace", "press", "hint", "still", "end", "after"];
 
-    /// <summary>The lines with all that a window of its own needs: replies, their answers, effects.</summary>
+    /// <summary>How a call runs; and if it has a window of its own, its lines with replies, their answers and effects. Those of a row stand in the table.</summary>
     public static Talk Read(Row row)
     {
         var node = row.Node;
-        var bank = node["bank"]?.Word ?? row.Story.Fail(node, "a call with its own window needs its voice `bank`");
-        var lines = node["content"]?.Items.ToList() ?? [];
+        var isRow = row.Name == "";
+        var bank = isRow ? row.Chapter : Media.ChapterOf(node["bank"]?.Word ?? row.Story.Fail(node, "a call with its own window needs its voice `bank`"));
+        var lines = isRow ? [] : node["content"]?.Items.ToList() ?? [];
         var texts = row.Get("content").Split(';');
-        _ = int.TryParse(node["voice"]?.Word, out var first);
+        var (first, speaks) = (node.Number("voice", -1), node["voice"] is not null);
         var answers = first + lines.Count;
 
-        TalkLine Line(Node line, string text, int clip) => new(text, Face(row, line), clip,
+        TalkLine Line(Node line, string text, int clip) => new(text, Face(row, line), line.Number("voice", speaks ? clip : -1),
             [.. line.List("replies").Select((reply, i) => new TalkReply(Text(row, reply, $"{text}_reply{i}"),
-                reply["answer"] is { } answer ? Line(answer, Text(row, answer, $"{text}_answer{i}"), answers++) : null, Effect(reply)))],
-            Effect(line));
+                [.. reply.List("answer").Select((answer, k) => Line(answer, Text(row, answer, $"{text}_answer{i}" + (k == 0 ? "" : $"_{k}")), answers++))], Effect(reply)))],
+            Effect(line), line["speaker"]?.Word ?? "", Fact(line, "after"), Fact(line, "before"));
 
-        return new(Media.ChapterOf(bank), [.. lines.Select((line, i) => Line(line, texts[i], first + i))])
+        return new(bank, [.. lines.Select((line, i) => Line(line, texts[i], first + i))])
         {
             Id = node["ID"]?.Word ?? "",
             Summary = row.Get("summary"),
             Mail = node["emailid"]?.Word ?? "",
-            Speaker = node["speaker"]?.Word ?? "Rir",
+            Speaker = node["speaker"]?.Word ?? "",
+            Caller = node["caller"] is { } caller ? Text(row, caller, row.Key("caller")) : "",
             First = node["first"] is null ? null : Number("first"),
             Pace = Number("pace"),
             Press = node["press"] is not null,
@@ -54,6 +59,7 @@ public static class Talks
             : float.TryParse(given.Word, CultureInfo.InvariantCulture, out var number) ? number
             : float.Parse(row.Story.Fail(given, $"{setting} is a number of seconds"));
         string[]? Actions(string setting) => node[setting]?.Items.Select(row.Story.Rules.Action).ToArray();
+        string Fact(Node line, string when) => line[when] is { } fact ? row.Story.Rules.Fact(fact) : "";
         string Effect(Node said) => said["effect"] is { } effect ? row.Story.Rules.Action(effect) : "";
     }
 

@@ -72,8 +72,12 @@ public partial class Chapter
     /// <summary>Its number in the player's progress, from 1.</summary>
     public int Number => int.Parse(gameManager.dataManager.dic0.First(row => row.Value.eventid.ToString() == Code).Key);
 
-    /// <summary>The player hands in the case.</summary>
-    public virtual void HandIn(HomeScene home) => home.notebook.StartCloseAllDialog();
+    /// <summary>The player hands in the case. Its rules may say what comes before the result, such as a last call.</summary>
+    public virtual void HandIn(HomeScene home)
+    {
+        if (Consequences.Of("handin") is { Length: > 0 } last) Consequences.Do(last);
+        else home.notebook.StartCloseAllDialog();
+    }
 
     /// <summary>Whether the result tells an answer or blacks it out.</summary>
     /// <param name="goal">The question, and which line of its answer.</param>

@@ -19,15 +19,11 @@ partial class Chapter
     sealed class ThreeNights() : Chapter("110000")
     {
         public override bool KnowsAFace => Lessons.KnowsAFace;
-        public override void HandIn(HomeScene home) => LastCall(home);
     }
 
     sealed class NineOClock() : Chapter("110001");
 
-    sealed class QuietRoom() : Chapter("110002")
-    {
-        public override void HandIn(HomeScene home) => LastCall(home);
-    }
+    sealed class QuietRoom() : Chapter("110002");
 
     /// <summary>It ends with an attack on the player's own computer.</summary>
     sealed class QuietHours() : Chapter("110003")
@@ -48,14 +44,13 @@ partial class Chapter
             goal.ToString() != Named("behind the lamp")[0] ? base.Knows(goal, line, clue) : line == 0 ? playerdata.isenterhoutai : line == 1 && playerdata.isopenreport;
     }
 
-    /// <summary>Who calls at the end depends on whether the porter was rung.</summary>
+    /// <summary>Whoever calls at the end sends the player to the telephone.</summary>
     sealed class LampNight() : Chapter("110005")
     {
         public override void HandIn(HomeScene home)
         {
-            var calls = Consequences.Of("handin");
-            if (calls.All(Talks.IsHeard)) home.computerButtonBox.FrontTool(ComputerButtonBox.Phone);
-            else Consequences.Do(calls);
+            if (Consequences.Of("handin").All(Talks.IsHeard)) home.computerButtonBox.FrontTool(ComputerButtonBox.Phone);
+            else base.HandIn(home);
         }
 
         public override void Close(Player player)
@@ -67,6 +62,4 @@ partial class Chapter
 
         public override void ContinueAfterEnd(Player player) => player.playerdata.GoToEventID(gameManager.maxChapter, true);
     }
-
-    static void LastCall(HomeScene home) => home.StartVideoDialog($"videoDialog{Current.Code}last");
 }

@@ -17,6 +17,7 @@ public static class Consequences
         ["clues"] = (_, ids) => Clue.Give(ids.Split(';'), true),
         ["goals"] = (home, ids) => home.goalDialog.CompleteItem(ids),
         ["call"] = (home, id) => home.ShowVideoTip(id),             // as soon as the screen is free
+        ["talk"] = (home, window) => home.StartVideoDialog(window),  // a call without a number
         ["callLater"] = (home, id) => home.AddNeedShowVideoList(id), // when something else asks for the next call
         ["board"] = (_, call) => gameManager.reasoningManager?.Introduce(call),
         ["failed"] = (_, kind) => TaskFailed.Show(kind),
@@ -54,8 +55,11 @@ public static class Consequences
     {
         var (when, rules) = (id == "" ? what : $"{what} {id}", gameManager.dataManager.Rules.Rules);
         return [.. new[] { Chapter.Current.Code, RuleBook.Everywhere }.SelectMany(chapter => rules.GetValueOrDefault(chapter, []))
-            .Where(rule => rule.When == when && (rule.After == "" || HasHappened(rule.After)) && (rule.Before == "" || !HasHappened(rule.Before))).SelectMany(rule => rule.Then)];
+            .Where(rule => rule.When == when && IsTime(rule.After, rule.Before)).SelectMany(rule => rule.Then)];
     }
+
+    /// <summary>The one has happened, and the other hasn't; "" asks nothing.</summary>
+    public static bool IsTime(string after, string before) => (after == "" || HasHappened(after)) && (before == "" || !HasHappened(before));
 
     static bool HasHappened(string what) => Split(what) is ("clue", var clue) ? playerdata.itemlist.Contains(clue) : playerdata.phoneCall.Contains(Split(what).Value);
 

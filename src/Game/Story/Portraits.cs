@@ -11,7 +11,7 @@ static class Portraits
     /// <param name="who">"Rir", "Van" or "Vididu".</param>
     public static SpriteAnimation Of(string who)
     {
-        var image = new Image { Framing = Framing.Fit };
+        var image = new Image { Framing = Framing.Fit, Sprite = VorlaResources.instance.LoadAvatar(who) };      // those without moving faces keep still
         var face = new SpriteAnimation
         {
             ImageSource = image,

@@ -16,9 +16,13 @@ static class Talks
     public static bool IsHeard(string action) => IsCall(action) && playerdata.videotiplist.Contains(Consequences.Split(action).Value);
 
     /// <summary>Calls that come whenever their reason returns; all others are heard once.</summary>
-    public static bool ComesAgain(string id) => id.Split(':')[0] is "3700052" or "3700057" or "3700065" or "3700066" or "3700071" or "3700072" or "3700075" or "3700076" or "3700084";
+    public static bool ComesAgain(string id) => Numbered(id.Split(':')[0])?.End?.Contains("played") == false;
 
-    /// <summary>A call from the table.</summary>
+    /// <summary>The call of that number, or null.</summary>
+    static Talk? Numbered(string id) =>
+        !gameManager.dataManager.dic39.TryGetValue(id, out var row) ? null : row.type == 0 ? Of(row, Chapter.Current.Code) : Named("videoDialog" + id);
+
+    /// <summary>A call from the table. What its row has no room for lies in a file without lines.</summary>
     public static Talk Of(DATA39 row, string chapter, string goals = "")
     {
         var id = row.ID.ToString();
@@ -32,20 +36,18 @@ static class Talks
         if (goals != "") after.Add("goals " + goals);
         if (row.itemid.Ids() is { Length: > 0 } clues) after.Add("clues " + string.Join(';', clues));
         after.AddRange(row.emailid.Ids().Select(mail => "mail " + mail));
-        return new Talk(chapter, [.. lines])
+        var more = Named("videoDialog" + id) ?? new Talk(chapter, []);
+        return more with
         {
-            Id = id, Summary = row.summary, First = 1.5f, Aside = true, Hint = true, Bright = row.needbk == "",
-            End = ComesAgain(id) ? ["log"] : ["played", "log"],
-            After = [.. after],
+            Bank = chapter, Lines = [.. lines], Id = id, Summary = row.summary, First = more.First ?? 1.5f, Aside = true, Hint = true, Bright = row.needbk == "",
+            End = more.End ?? ["played", "log"],
+            After = [.. after, .. more.After ?? []],
         };
     }
 
     /// <summary>Letters and clues from calls that were heard or made, while the player was gone before they came.</summary>
-    public static IEnumerable<string> Owed() => playerdata.videotiplist.SelectMany(After).Concat(playerdata.phoneCall.SelectMany(contact => Consequences.Of("rung", contact)))
+    public static IEnumerable<string> Owed() => playerdata.videotiplist.SelectMany(id => Numbered(id)?.After ?? []).Concat(playerdata.phoneCall.SelectMany(contact => Consequences.Of("rung", contact)))
         .Where(action => Consequences.Split(action) is var (name, value) && (name == "mail" || name == "clues" && !playerdata.ContainItemList(value.Split(';')))).ToArray();
-
-    static string[] After(string id) =>
-        (!gameManager.dataManager.dic39.TryGetValue(id, out var row) ? null : row.type == 0 ? Of(row, Chapter.Current.Code) : Named("videoDialog" + id))?.After ?? [];
 
     /// <summary>She comments on a failure, more harshly each time the player fails at the same kind of thing.</summary>
     public static Talk? Failed(string kind, PlayerData player)

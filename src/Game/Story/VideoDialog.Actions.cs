@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Game;
 
 partial class VideoDialog
@@ -10,10 +12,19 @@ partial class VideoDialog
             case "played": playerdata.videotiplist.Add(talk.Id); break;
             case "task": homeScene.GetTask(talk.Mail, ""); break;
             case "log": AddLog(); break;
-            default: Consequences.Do(action); break;
+            default:
+                if (Consequences.Split(action) is ("tell", var word)) foreach (var listener in Stage.Current.Scene.GetBelow<IListens>().ToArray()) listener.Hear(word);
+                else Consequences.Do(action);
+                break;
         }
     }
 
     void AddLog() =>
-        homeScene.logPanel.AddLog($"[{homeScene.hB3Top.crtTime.Content}]>>>>>>>>>>>>{talk.Summary}", true);
+        homeScene.logPanel.AddLog($"[{homeScene.hB3Top.crtTime.Content}]>>>>>>>>>>>>{talk.Summary}{(Caller == VideoTip.Caller ? "" : "|" + Caller)}", true);
+}
+
+/// <summary>A window that is told when a call comes to a certain word: `effect: tell pause`.</summary>
+interface IListens
+{
+    void Hear(string word);
 }

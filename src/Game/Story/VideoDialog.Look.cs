@@ -22,17 +22,17 @@ partial class VideoDialog
 
     static VideoDialog Look(Talk talk)
     {
-        var call = new VideoDialog();
+        var call = new VideoDialog { talk = talk };
         // Takes every click, also where the desktop stays bright.
         call.ground = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : 200)) }.Fill();
         call.ground.Alpha = 0;
 
-        call.vididu = Portraits.Of(talk.Speaker);
         var (width, height) = talk.Aside ? (560, 400) : (1080, 680);
-        var picture = Group("picture", Picture("Call/room", Framing.Cover).Fill(), call.vididu.Object.Pin(0.5f, 0).At(0, 0, height - 40, height - 40), Caller()).Fill(1, 1, 1, 1);
+        var picture = Group("picture", Picture("Call/room", Framing.Cover).Fill(), Group("face").Pin(0.5f, 0).At(0, 0, height - 40, height - 40), call.Tag()).Fill(1, 1, 1, 1);
         picture.Clip = 15;
         call.ciorectTransform = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 }.At(0, 0, width, height).Holds(picture);
         if (talk.Aside) call.ciorectTransform.Pin(1, 0).At(0, 0, width, height);
+        call.ShowFace(Speaker(talk));
         call.place = talk.Aside ? new(-24, Below + 24) : new(0, (Below - Above) / 2);
         // It comes at nearly its full size: drawings are made anew for every size.
         (call.ciorectTransform.Position, call.ciorectTransform.Scale, call.ciorectTransform.Alpha) = (call.place - new Vector2(0, 32), new(0.985f), 0);
@@ -64,10 +64,24 @@ partial class VideoDialog
 
     static Panel Band() => new() { Color = new(0xFF05080D) };
 
-    /// <summary>Who speaks, in the corner of the picture.</summary>
-    static SceneObject Caller()
+    /// <summary>The night's caller has drawn herself; towards the end she shows her own face.</summary>
+    static string Speaker(Talk talk) => talk.Speaker != "" ? talk.Speaker : Named("true face").Any(call => call == talk.Id || playerdata.videotiplist.Contains(call)) ? "Vididu" : "Rir";
+
+    /// <summary>Key of the name that belongs to the face.</summary>
+    string Caller => talk.Caller != "" ? talk.Caller : talk.Speaker == "Van" ? "V.A.N." : VideoTip.Caller;
+
+    void ShowFace(string who)
     {
-        var name = Label(VideoTip.Caller, Small, Ink, wrap: false);
+        var place = ciorectTransform.Find("face")!;
+        place.DestroyChildren();
+        vididu = Portraits.Of(who);
+        place.Add(vididu.Fill());
+    }
+
+    /// <summary>Who speaks, in the corner of the picture.</summary>
+    SceneObject Tag()
+    {
+        var name = Label(Caller, Small, Ink, wrap: false);
         name.Fit = Fit.Both;
         var tag = Block(Ground.WithAlpha(190), 18);
         tag.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7, Across = 0.5f });

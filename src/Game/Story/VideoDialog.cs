@@ -11,7 +11,9 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
 {
     internal Talk talk = null!;
     TalkLine? line;
-    int next;
+
+    /// <summary>What is still to be said.</summary>
+    List<TalkLine> ahead = [];
     bool answered, hundown;
     long opened;
     Tween? typing;
@@ -23,7 +25,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     internal static VideoDialog Open(Talk talk, string name, SceneObject parent)
     {
         var call = Look(talk);
-        call.talk = talk;
+        (call.talk, call.ahead) = (talk, [.. talk.Lines]);
         call.Object.Name = name + "(Clone)";
         parent.Add(call);
         return call;
@@ -69,8 +71,16 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         if (typing is { Running: true }) typing.Finish();
         else if (line is { Replies.Length: > 0 } && !answered) Ask(line.Replies);
-        else if (next < talk.Lines.Length) Say(talk.Lines[next++]);
+        else if (Next() is { } said) Say(said);
         else if (!hundown) HangUp();
+    }
+
+    TalkLine? Next()
+    {
+        var at = ahead.FindIndex(said => Consequences.IsTime(said.After, said.Before));
+        var said = at < 0 ? null : ahead[at];
+        ahead.RemoveRange(0, at + 1);
+        return said;
     }
 
     void Say(TalkLine said)
@@ -78,6 +88,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         (line, answered) = (said, false);
         StopRoutines();
         gameManager.soundManager.Stop();
+        if (said.Speaker != "") ShowFace(said.Speaker);
         vididu.SetState(said.Face, talk.Still);
         img_mouse.Active = talk.Hint;
         var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip);
@@ -113,7 +124,8 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
             gameManager.saveManager.SavePlayerData(true);
         }
         Do(reply.Effect);
-        if (reply.Answer is { } answer) Say(answer); else ClickZimu();
+        ahead.InsertRange(0, reply.Answer);
+        ClickZimu();
     }
 
     void HangUp()

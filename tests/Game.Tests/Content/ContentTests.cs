@@ -150,6 +150,7 @@ public class ContentTests
     [InlineData("visit 1 when clue 10001: call 5", "is no rule")]
     [InlineData("eat 1: call 5", "nothing is called \"eat\"")]
     [InlineData("visit 1: dance 5", "nobody knows how to \"dance\"")]
+    [InlineData("handin: talk nobody", "there is no talks/nobody.yaml")]
     [InlineData("names: { boss: { persons: 9 } }", "9 is not in persons")]
     public void What_follows_from_what_names_rows_that_exist(string rule, string? expected)
     {
@@ -164,7 +165,7 @@ public class ContentTests
 
     [Fact]
     public void What_writers_can_say_the_game_can_do() =>
-        Assert.Equal(["played", "task", "log"], Rules.Actions.Keys.Where(name => !Consequences.Knows(name)));      // these three a call does itself
+        Assert.Equal(["played", "task", "log", "tell"], Rules.Actions.Keys.Where(name => !Consequences.Knows(name)));      // these a call does itself
 
     [Fact]
     public void Clues_that_wait_for_each_other_bring_the_same_call()
@@ -216,6 +217,11 @@ public class ContentTests
                 effect: music 4
                 replies:
                   - { en: "Yes", cn: 是, answer: { en: Good, cn: 好 } }
+                  - en: Why?
+                    cn: 为什么？
+                    answer:
+                      - { en: A, cn: 甲, replies: [{ en: And?, cn: 然后呢？, answer: { en: B, cn: 乙 } }] }
+                      - { en: C, cn: 丙, voice: 57 }
                   - { en: "No", cn: 否 }
             """);
         var story = content.Read();
@@ -226,9 +232,9 @@ public class ContentTests
         var talk = Data.WindowFile.Read<Data.Talk>(content.Folder, "call1");
         Assert.Equal(("110001", 2), (talk.Bank, talk.Lines.Length));
         Assert.Equal((3, 4), (talk.Lines[0].Face, talk.Lines[0].Clip));
-        var (yes, no) = (talk.Lines[1].Replies[0], talk.Lines[1].Replies[1]);
-        Assert.Equal(("music 4", 6, null), (talk.Lines[1].Effect, yes.Answer!.Clip, no.Answer));
-        Assert.Equal("好", story.Texts[yes.Answer.Text]!.Cn);
+        Assert.Equal("music 4", talk.Lines[1].Effect);
+        Assert.Equal([1, 2, 0], talk.Lines[1].Replies.Select(reply => reply.Answer.Length));
+        Assert.Equal([("一", 4), ("二", 5), ("好", 6), ("甲", 7), ("丙", 57), ("乙", 8)], talk.Spoken().Select(line => (story.Texts[line.Text]!.Cn, line.Clip)));
     }
 
     [Theory]
