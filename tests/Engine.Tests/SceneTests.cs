@@ -482,11 +482,14 @@ public class SceneTests
         var row = Box("row", SKColors.Blue, 0, 0, 60, hint);
         var other = Box("other", SKColors.Silver, 200, 0, 200, row);
         (window.Clip, other.Clip, hint.Layer, hint.Active) = (0, 12, 5, false);
-        stage.Scene.Add(window, other);
+        var cover = new SceneObject().With(new Panel { Color = SKColors.Navy }).At(-100, 0, 700, 600);
+        cover.Active = false;
+        stage.Scene.Add(window, other, cover);
         Steps(0.1);
         stage.Draw();
         foreach (var change in new Action[]
         {
+            () => cover.Active = true, () => (inner.X, cover.X) = (20, 300), () => (window.X, other.X, cover.Active) = (-150, 150, false),
             () => inner.X += 30, () => inner.Get<Panel>()!.Color = SKColors.Yellow, () => window.X += 50, () => hint.Active = true, () => row.X -= 30,
             () => row.X -= 30, () => hint.Active = false, () => inner.SetParent(other), () => inner.Layer = 3, () => row.Destroy(), () => window.Clip = null, () => inner.Active = false,
         })
@@ -524,6 +527,8 @@ public class SceneTests
         Steps(0.1);
         Assert.True(stage.Draw());
         Assert.Equal(1, restless.Drawn);        // under the window
+        Steps(0.1);
+        Assert.False(stage.Draw());
 
         notice.Alpha = 0;
         Steps(0.1);

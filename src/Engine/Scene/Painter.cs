@@ -32,7 +32,7 @@ sealed class Painter(Stage stage)
     {
         for (var above = o.Parent; above is not null; above = above.Parent) if (!above.IsSeen) return;
         IsAsked = true;
-        Add(o.Pixels);
+        AddSeen(o);
         if (o.IsChanged) return;
         o.IsChanged = true;
         changed.Add(o);
@@ -44,6 +44,12 @@ sealed class Painter(Stage stage)
         damage.Clear();
         damage.Add(screen);
         IsAsked = true;
+    }
+
+    /// <summary>Behind something opaque it may change as it likes.</summary>
+    void AddSeen(SceneObject o)
+    {
+        if (!IsCovered(o.LastEntry, o.Pixels)) Add(o.Pixels);
     }
 
     /// <summary>Few rectangles, and none that costs much more than what it was made from.</summary>
@@ -90,12 +96,12 @@ sealed class Painter(Stage stage)
             var (o, matrix, alpha) = lifted[next];
             lifted.RemoveAt(next);
             List(o, matrix, alpha, null, true);
-            for (var above = o.Parent; above is not null; above = above.Parent) above.Pixels = Union(above.Pixels, o.Pixels);
+            for (var above = o.Parent; above is not null; above = above.Parent) (above.Pixels, above.LastEntry) = (Union(above.Pixels, o.Pixels), o.LastEntry);
         }
         foreach (var o in changed)
         {
             o.IsChanged = false;
-            Add(o.Pixels);
+            AddSeen(o);
         }
         changed.Clear();
         (parts, damage) = (damage, parts);
@@ -128,6 +134,7 @@ sealed class Painter(Stage stage)
             entries.Add(new(graphic, matrix, rect, alpha, clip?.Cutting(touched), seen));
             if (alpha >= 1 && matrix is { SkewX: 0, SkewY: 0 }) AddCover(matrix.MapRect(graphic.Solid(rect)), clip);
         }
+        o.LastEntry = entries.Count - 1;
         if (o.Children.Count == 0) return;
         if (o.Clip is { } radius) clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
         for (var i = 0; i < o.Children.Count; i++)
@@ -135,6 +142,7 @@ sealed class Painter(Stage stage)
             List(o.Children[i], matrix, alpha, clip, false);
             o.Pixels = Union(o.Pixels, o.Children[i].Pixels);
         }
+        o.LastEntry = entries.Count - 1;
     }
 
     void AddCover(SKRect solid, ClipArea? clip)

@@ -33,6 +33,9 @@ public sealed class SceneObject
 
     /// <summary>Where it is on screen, with all below it.</summary>
     internal SKRectI Pixels;
+
+    /// <summary>Its place in the order of drawing.</summary>
+    internal int LastEntry;
     internal bool IsChanged;
     internal ClipArea? ClipArea;
     internal bool IsSeen => active && alpha > 0.001f && scale.X != 0 && scale.Y != 0;

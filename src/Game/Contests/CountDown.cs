@@ -1,30 +1,33 @@
 using Engine;
-using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>The clock of a break-in. It can be held; whenever it starts or goes on there are two seconds of grace.</summary>
+/// <summary>
+/// The clock of a contest, in its colours. Whenever it starts or goes on there are two seconds of grace;
+/// it stands while a menu is open, while somebody calls, and under whatever else needs all attention.
+/// </summary>
 public sealed class CountDown : Component
 {
     const float Grace = 2;
     const int Warning = 9;
 
+    Palette brand = null!;
     Text txt_time = null!;
     Panel bk = null!;
-
-    /// <summary>Feels every second.</summary>
-    internal Tension? Tension { get; set; }
 
     /// <summary>Seconds left.</summary>
     public int count_down { get; private set; }
 
+    /// <summary>A second has passed.</summary>
+    public event Action? Ticked;
+
     /// <summary>The time has run out.</summary>
     public event Action? callBak;
 
-    internal static CountDown Make()
+    public static CountDown Make(Palette brand)
     {
-        var clock = new CountDown { txt_time = Words("", 58, Brand.Accent, TextAlign.Center, bold: true, font: "mono") };
-        clock.bk = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12, TakesPointer = false };
+        var clock = new CountDown { brand = brand, txt_time = Words("", 58, brand.Accent, TextAlign.Center, bold: true, font: "mono") };
+        clock.bk = new Panel { Color = brand.Sheet, Border = brand.Line, Radius = 12, TakesPointer = false };
         return clock.Holds(clock.bk.Fill(), clock.txt_time.Fill());
     }
 
@@ -53,8 +56,7 @@ public sealed class CountDown : Component
 
     void Tick()
     {
-        // A menu is open, or a deduction board hides the desk.
-        if (gameManager.setting.Active || gameManager.panels.Children.Count > 0 || gameManager.reasoningManager?.open is not null) return;
+        if (gameManager.homeScene!.ClocksStand) return;
         if (count_down <= 0)
         {
             PauseTime();
@@ -62,17 +64,17 @@ public sealed class CountDown : Component
             return;
         }
         count_down--;
-        Tension?.Tick(count_down);
         Show();
+        Ticked?.Invoke();
         if (count_down > Warning) return;
-        bk.Color = Alarm.Mix(Brand.Sheet, 0.3f);
-        bk.ColorTo(Alarm.Mix(Brand.Sheet, 0.8f), 0.8f);
+        bk.Color = Theme.Danger.Mix(brand.Sheet, 0.3f);
+        bk.ColorTo(Theme.Danger.Mix(brand.Sheet, 0.8f), 0.8f);
     }
 
     void Show()
     {
         txt_time.Content = $"{count_down / 60:00}:{count_down % 60:00}";
-        txt_time.Color = count_down > Warning ? Brand.Accent : SkiaSharp.SKColors.White;
-        bk.Border = count_down > Warning ? Brand.Line : Alarm;
+        txt_time.Color = count_down > Warning ? brand.Accent : SkiaSharp.SKColors.White;
+        bk.Border = count_down > Warning ? brand.Line : Theme.Danger;
     }
 }

@@ -11,6 +11,7 @@ public sealed partial class ReasoningPanel : Component, IKey
 {
     Board board = null!;
     readonly List<ReasoningItem> reasoningItems = [];
+    readonly Takeover desk = new() { Music = Tracks.Tense, HoldsCalls = true, StopsClocks = true };
     ReasoningMiddle reasoningMiddle = null!;
 
     /// <summary>The verdict is shown and the board waits for the finishing click.</summary>
@@ -30,9 +31,8 @@ public sealed partial class ReasoningPanel : Component, IKey
 
     protected override void Created()
     {
-        Home.HoldCalls(this);
+        Object.With(desk);
         gameManager.DelDrag();
-        gameManager.musicManager.PlayMusicLoop(Tracks.Tense, false);
         Run(Show());
     }
 
@@ -40,7 +40,6 @@ public sealed partial class ReasoningPanel : Component, IKey
     {
         Object.Alpha = 0;
         yield return Object.FadeTo(1, 0.2f);
-        HideDesk();
         yield return 0.3f;
         Paper.Play("lamp");
         img_bkmask.Object.FadeTo(0, 0.5f).Then(() => img_bkmask.Object.Active = false);
@@ -53,15 +52,6 @@ public sealed partial class ReasoningPanel : Component, IKey
         btn_begin.Object.Active = true;
         yield return btn_begin.Object.FadeTo(1, 0.5f);
         btn_begin.Interactable = true;
-    }
-
-    readonly Dictionary<SceneObject, float> desk = [];
-
-    /// <summary>What lies under the board need not be drawn.</summary>
-    void HideDesk()
-    {
-        foreach (var part in Object.Parent!.Children)
-            if (part != Object) (desk[part], part.Alpha) = (part.Alpha, 0);
     }
 
     /// <summary>How many pieces the player has yet to find.</summary>
@@ -170,21 +160,13 @@ public sealed partial class ReasoningPanel : Component, IKey
         gameManager.soundManager.Stop();
         Paper.Play("paper");
         Home.eventsystem.Off(this);
-        Run(LightsOut());
-
-        Routine LightsOut()
-        {
-            yield return Close(0.4f);
-            Home.ShowNextVideo();
-        }
+        Run(Close(0.4f));
     }
 
     Routine Close(float time)
     {
-        foreach (var (part, alpha) in desk) part.Alpha = alpha;
-        gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
+        desk.Music = null;
         yield return Object.FadeTo(0, time);
-        Home.ReleaseCalls(this);
         Home.eventsystem.On = true;
         Object.Destroy();
     }

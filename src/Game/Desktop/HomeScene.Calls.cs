@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -9,9 +10,6 @@ partial class HomeScene
 
     /// <summary>A call is on screen.</summary>
     public bool isshowvideo => call is { Alive: true };
-
-    /// <summary>So is a deduction board, the end of a case, or a failure: nobody rings into that.</summary>
-    internal bool IsTaken => isshowvideo || gameManager.reasoningManager?.open is not null || Windows.Find<MissionResult>() is not null || Windows.Find<TaskFailed>() is not null;
     VideoDialog? call;
 
     /// <summary>Who wants no calls of the story just now. Whoever has gone wants nothing any more.</summary>
@@ -21,7 +19,7 @@ partial class HomeScene
     /// <summary>Calls of the story wait until this one lets them come, or has gone. Several may hold them at once.</summary>
     public void HoldCalls(Component holder) => holders.Add(holder);
 
-    /// <summary>Ask for the next call yourself, with <see cref="ShowNextVideo"/>, when nothing else should come first.</summary>
+    /// <summary>Whoever has rung meanwhile comes in the next step, after what you do now.</summary>
     public void ReleaseCalls(Component holder) => holders.Remove(holder);
 
     /// <summary>Calls that wait, oldest first: "#call" from a clue, "call:goal:flag", or the name of a window, some with ":kind".</summary>
@@ -43,7 +41,7 @@ partial class HomeScene
         if (row.type != 0) { ShowSpecialVideoTip(id); return; }
         var talk = Talks.Of(row, Chapter.Current.Code, compeletemissionid);
         if (isshowreasoning) talk.After = [.. talk.After ?? [], "board " + id];
-        call = VideoDialog.Open(talk, "customvideoDialog", middle);
+        Ring(talk, "customvideoDialog");
     }
 
     /// <summary>Plays a call with a window of its own at once.</summary>
@@ -62,9 +60,15 @@ partial class HomeScene
 
     void OpenCall(string name, string kind = "")
     {
-        var talk = name == TaskFailed ? Talks.Failed(kind, playerdata) : Talks.Named(name);
-        if (talk is null) { Log.Write($"call {name} does not exist"); return; }
-        call = VideoDialog.Open(talk, name, middle);
+        if (name == TaskFailed) Ring(Talks.Failed(kind, playerdata) is { } talk ? talk with { After = ["failed " + kind] } : null, name);
+        else Ring(Talks.Named(name), name);
+    }
+
+    /// <summary>Somebody calls at once, whoever has the desk.</summary>
+    internal void Ring(Talk? talk, string name)
+    {
+        if (talk is null) Log.Write($"call {name} does not exist");
+        else call = VideoDialog.Open(talk, name, middle);
     }
 
     /// <summary>The screen may be free: plays the call that has waited longest. During a conversation only those of windows come.</summary>

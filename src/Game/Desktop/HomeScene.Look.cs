@@ -19,6 +19,7 @@ partial class HomeScene
         {
             dialogtool = Layer("dialogtool"), middle = Layer("middle"), otherdialogpanel = Layer("otherdialogpanel"),
             panels = Layer("panels").Fill(Dock, Bar),
+            night = Block(new(0xFF02060A)).Fill(),
             wallpaper = Picture("", Framing.Cover).Fill(),
             newsPanel = NewsPanel.Look(), logPanel = LogPanel.Look(),
             computerButtonBox = ComputerButtonBox.Look(), hB3Top = HB3Top.Look(), videoTip = VideoTip.Look(),
@@ -32,10 +33,11 @@ partial class HomeScene
             From(Margin + 958, 0, home.logPanel.At(-958, Margin, 450, 220)));
         home.logPanel.Object.Pivot = default;
         home.logPanel.Object.Scale = default;
+        home.night.Alpha = 0;
         home.Object.Name = "Desktop";
         return home.Object.Fill().Holds(
             home.wallpaper,
-            home.panels,
+            home.panels, home.night,
             Layer("windows").Holds(home.dialogtool, home.middle),
             home.computerButtonBox, home.hB3Top,
             home.otherdialogpanel, home.noClick, home.videoTip);

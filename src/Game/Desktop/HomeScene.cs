@@ -41,7 +41,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Covers the desktop while a call rings.</summary>
     public SceneObject noClick = null!;
 
-    /// <summary>The desktop is hidden for a full-screen contest.</summary>
+    /// <summary>The desktop makes room for a contest, see <see cref="Takeover.HidesDesk"/>.</summary>
     public bool iszhibojian { get; private set; }
 
     /// <summary>A picture that is shown large.</summary>
@@ -79,7 +79,6 @@ public sealed partial class HomeScene : Component, IKey
     protected override void Started()
     {
         gameManager.musicManager.Stop();
-        gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
         if (GameManager.IsInTutorial)
         {
             playerdata.getMask = true;
@@ -93,6 +92,7 @@ public sealed partial class HomeScene : Component, IKey
     {
         gameManager.soundManager.Stop();
         gameManager.soundManager.StopLoop();
+        gameManager.musicManager.audiosource.Pitch = 1;
     }
 
     /// <summary>Rings with the chapter's first call.</summary>
@@ -124,6 +124,7 @@ public sealed partial class HomeScene : Component, IKey
     {
         if (othermailid != "") SendMail(othermailid);
         if (mailid != "") SendMail(mailid);
+        playerdata.isstarttask = true;
         ShowDesktop();
         newsPanel.ShowNewsPanel(AddOpeningNews);
     }
@@ -141,13 +142,12 @@ public sealed partial class HomeScene : Component, IKey
             });
         computerButtonBox.btn_note?.HideNoteDialog();
         noClick.Active = false;
-        if (Chapter.Current.IsClosed) Delay(1, notebook.StartCloseAllDialog0); else CatchUp();
+        Chapter.Current.GoOn(this);
         computerButtonBox.btn_mail?.ShowRed(playerdata.NoReadMail(OwnMailbox) > 0);
     }
 
     void ShowDesktop()
     {
-        computerButtonBox.iscanclick = true;
         StartTask2();
         logPanel.Open();
     }
@@ -156,7 +156,7 @@ public sealed partial class HomeScene : Component, IKey
     public void StartTask2() => goalDialog.ShowPanel();
 
     /// <summary>What owned clues have set off but the player never got, because the desktop was left too soon.</summary>
-    void CatchUp()
+    internal void CatchUp()
     {
         foreach (var clue in playerdata.itemlist.ToArray())
         {
@@ -208,25 +208,5 @@ public sealed partial class HomeScene : Component, IKey
         computerButtonBox.FrontTool(ComputerButtonBox.Browser);
         // It comes into view first.
         newbrowserDialog?.Delay(0.5f, () => newbrowserDialog?.AddNewPanel(row, asOwner));
-    }
-
-    // --- full-screen contests ----------------------------------------------------------------------------------
-
-    public void HideAll()
-    {
-        iszhibojian = true;
-        newsPanel.HideNewsPanel();
-        logPanel.Hide();
-        goalDialog.HidePanel(() => computerButtonBox.btn_note?.HideNoteDialog());
-        notebook.HideAll();
-    }
-
-    public void ResumeAll()
-    {
-        newsPanel.ShowNewsPanel();
-        logPanel.Show();
-        goalDialog.ShowPanel(() => computerButtonBox.btn_note?.HideNoteDialog());
-        iszhibojian = false;
-        zhibojiannotebook?.HideAll();
     }
 }

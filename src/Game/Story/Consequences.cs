@@ -26,7 +26,6 @@ public static class Consequences
         ["tool"] = (home, id) => home.computerButtonBox.FrontTool(int.Parse(id)),
         ["window"] = (_, path) => Windows.Open(path),
         ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
-        ["music"] = (_, id) => gameManager.musicManager.PlayMusicLoop(int.Parse(id), false),
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),
         ["taught"] = (_, _) => playerdata.isCourseOver = 1,          // the desktop comes back as it was left, not from the beginning
     };

@@ -15,6 +15,9 @@ static class Talks
     /// <summary>What follows is a call that the player has heard already.</summary>
     public static bool IsHeard(string action) => IsCall(action) && playerdata.videotiplist.Contains(Consequences.Split(action).Value);
 
+    /// <summary>A call by its number, or by the name of its file.</summary>
+    public static Talk? Find(string call) => Numbered(call) ?? Named(call);
+
     /// <summary>Calls that come whenever their reason returns; all others are heard once.</summary>
     public static bool ComesAgain(string id) => Numbered(id.Split(':')[0])?.End?.Contains("played") == false;
 
@@ -55,6 +58,6 @@ static class Talks
         if (Named("videoDialogtaskfailed") is not { } talk) return null;
         var times = player.camFailedTime[kind] = player.camFailedTime.GetValueOrDefault(kind) + 1;
         var first = 2 * Math.Min(times, 3) - 2;
-        return talk with { Lines = talk.Lines[first..(first + 2)], After = ["failed " + kind] };
+        return talk with { Lines = talk.Lines[first..(first + 2)] };
     }
 }

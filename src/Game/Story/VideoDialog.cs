@@ -35,7 +35,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         homeScene = gameManager.homeScene!;
         opened = Clock.Frame;
-        homeScene.computerButtonBox.iscanclick = false;
+        Object.With(new Takeover { HoldsCalls = true, StopsClocks = true, LocksDock = true });
         gameManager.DelDrag();
         interrupted = homeScene.eventsystem.Focus;
         homeScene.eventsystem.On = false;   // ends any other drag
@@ -142,15 +142,13 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         Run(Hide());
     }
 
-    /// <summary>The window has gone: the desktop is free again, and the next call may come.</summary>
+    /// <summary>The window has gone, and the desktop is free again.</summary>
     void HideVideoDialog()
     {
         gameManager.musicManager.ResumeVol();
-        homeScene.computerButtonBox.iscanclick = true;
         Object.Destroy();
         if (interrupted is Component { Alive: true }) homeScene.eventsystem.SetFocus(interrupted);
         foreach (var action in talk.After ?? []) Do(action);
         gameManager.saveManager.SavePlayerData(true);
-        homeScene.ShowNextVideo();
     }
 }

@@ -77,7 +77,7 @@ public class ServerTests
         OpenFile(robot, "4200004").Click("btn_delete").Until(() => playerdata.itemlist.Contains("10114"), 3);
         // A menu holds the clock.
         gameManager.saveManager.ShowPausePanel();
-        robot.Wait(30).Press(Key.Escape).Wait(119.2).Shot("vault-en-12-panic").Until(() => Desk.Home.invadeDialog is null, 20);
+        robot.Wait(30).Press(Key.Escape).Wait(119.2).Shot("vault-en-12-panic").Until(() => Desk.Home.invadeDialog is null, 20).Wait(0.1);
         Assert.Equal(["10108", "10111"], playerdata.itemlist);
         robot.Until(() => Desk.Home.isshowvideo, 5).Wait(1).Shot("vault-en-13-failed");
         while (robot.Find<TaskFailed>() is null) robot.Press(Key.Space).Wait(0.5);
@@ -86,14 +86,25 @@ public class ServerTests
     }
 
     [Fact]
-    public void The_clock_stands_while_the_player_thinks_at_a_deduction_board()
+    public void While_the_player_thinks_at_a_deduction_board_the_clock_stands_and_then_the_break_in_goes_on_with_its_music()
     {
         using var robot = GetIn(Open());
         robot.Click(Desk.Home.goalDialog.goalitemlist["2000005"]).Wait(240);
         Assert.False(Desk.Home.isshowvideo);
-        robot.Shot("vault-en-board").Click("btn_exit").Wait(1);
+        Assert.Same(Music(Tracks.Tense), Playing);
+        robot.Shot("vault-en-board").Click("btn_exit").Wait(2);
         Assert.True(Console.pojieSucc);
+        Assert.Same(Music(Tracks.BreakIn), Playing);
+        var left = Console.countDown.count_down;
+        robot.Wait(5);
+        Assert.InRange(Console.countDown.count_down, left - 6, left - 4);
+
+        robot.Click("btn_close").Wait(0.5).Click("^invade_leave_yes").Wait(2);
+        Assert.Same(Music(Chapter.Current.DeskMusic), Playing);
     }
+
+    static AudioClip? Playing => gameManager.musicManager.audiosource.Clip;
+    static AudioClip? Music(int track) => Resources.Sound($"Music/{track}");
 
     [Fact]
     public void A_server_that_knows_its_owners_voice_opens_to_it_only()

@@ -10,7 +10,7 @@ public class BrowserTests
         robot.Wait(1);
         // As after the first call of the tutorial.
         Home.CancelCalls();
-        Home.computerButtonBox.iscanclick = true;
+        playerdata.isstarttask = true;
         robot.Click("tool2").Wait(1);
         robot.Hover(robot.See("home"));
         return robot;
@@ -121,7 +121,6 @@ public class BrowserTests
         using var robot = Desk.Open("110004", state: player => (player.isstarttask, player.videotiplist) = (true, ["3700001"]));
         Home.CancelCalls();
         Home.OpenPage("20110", asOwner: false);
-        Home.computerButtonBox.iscanclick = true;
         Home.OpenPage("20110", asOwner: false);
         robot.Wait(2);
         Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);

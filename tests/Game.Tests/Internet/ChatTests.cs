@@ -11,7 +11,7 @@ public class ChatTests
         var robot = Desk.Open(chapter, language, player => player.isstarttask = true, width, height).Wait(1);
         // As after the first call of the tutorial.
         Home.CancelCalls();
-        Home.computerButtonBox.iscanclick = true;
+        playerdata.isstarttask = true;
         playerdata.itemlist.AddRange(["10023", "10064", "10065"]);
         playerdata.canweizhuangcondition.Add("4001");
         return robot;
@@ -198,7 +198,7 @@ public class ChatTests
     public void Whoever_gives_up_starts_the_chapter_again(string language, int width, int height)
     {
         using var robot = Open(language: language, width: width, height: height);
-        Consequences.Do("failed invade");
+        Consequences.Do("failed chat");
         robot.Click("bakmain").Wait(0.5).Shot($"giveup-{language}");
         robot.Click("^btn_cancel").Wait(0.5);
         Assert.NotEmpty(playerdata.itemlist);

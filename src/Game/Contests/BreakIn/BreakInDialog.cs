@@ -4,9 +4,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>
-/// A window on somebody else's machine, with a clock. Whoever leaves before everything is found, or is too slow, loses what he found.
-/// </summary>
+/// <summary>A window on somebody else's machine, with a clock. What closing it means is told in <see cref="BreakIn"/>.</summary>
 public abstract class BreakInDialog : CustomDialog
 {
     /// <summary>The target, a row of DATA33.</summary>
@@ -14,8 +12,7 @@ public abstract class BreakInDialog : CustomDialog
 
     private protected DATA33 target = null!;
     private protected Machine machine = null!;
-    private protected CountDown countDown = null!;
-    Tension tension = null!;
+    internal CountDown countDown = null!;
     DeleteWindow leaveAlert = null!;
     Button quitBtn = null!;
     SceneObject tasks = null!;
@@ -24,12 +21,6 @@ public abstract class BreakInDialog : CustomDialog
 
     /// <summary>The machine lies open, and the clock matters.</summary>
     public bool pojieSucc { get; private set; }
-
-    /// <summary>It is over, one way or the other.</summary>
-    private protected bool ends { get; private set; }
-
-    /// <summary>What its failure is called.</summary>
-    private protected abstract string Kind { get; }
 
     /// <summary>What was to be done for this clue is done.</summary>
     private protected abstract bool IsFound(string clue);
@@ -42,15 +33,10 @@ public abstract class BreakInDialog : CustomDialog
         target = gameManager.dataManager.dic33[userid];
         machine = Read(target);
         taskList = target.mission.Ids();
-        Begin(target);
         ShowTasks();
     }
 
-    protected override void AfterShowSize()
-    {
-        gameManager.homeScene!.notebook.Object.ToFront();
-        Object.With(tension = new Tension());
-    }
+    protected override void AfterShowSize() => gameManager.homeScene!.notebook.Object.ToFront();
 
     // --- the clock ---------------------------------------------------------------------------------------------
 
@@ -58,8 +44,6 @@ public abstract class BreakInDialog : CustomDialog
     private protected void GoInside()
     {
         pojieSucc = true;
-        gameManager.homeScene!.HoldCalls(this);
-        countDown.Tension = tension;
         countDown.SetTime(machine.Seconds);
         countDown.callBak += () => Run(TimeIsUp());
         Run(Warnings());
@@ -86,46 +70,24 @@ public abstract class BreakInDialog : CustomDialog
 
     Routine TimeIsUp()
     {
-        if (ends) yield break;
+        if (IsClosing) yield break;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         TimeOver();
         InvadeAlert.Show(content, "^invade_label41");
         yield return 1.5f;
-        End();
+        Close();
     }
 
-    // --- the end -----------------------------------------------------------------------------------------------
+    // --- the way out -----------------------------------------------------------------------------------------------
 
     /// <summary>The player wants to go: with everything done at once, else only if he means it.</summary>
     private protected void Leave()
     {
-        if (selectTaskOver || !pojieSucc) End();
+        if (selectTaskOver || !pojieSucc) Close();
         else leaveAlert.Show();
     }
 
-    void End()
-    {
-        if (ends) return;
-        ends = true;
-        Close();
-        if (!pojieSucc) return;
-        gameManager.homeScene!.ReleaseCalls(this);
-        if (selectTaskOver)
-        {
-            Won();
-            Call(machine, "done");
-            gameManager.homeScene!.ShowNextVideo();
-        }
-        else
-        {
-            Lost();
-            Fail(target, Kind);
-        }
-    }
-
     private protected virtual void TimeOver() { }
-    private protected virtual void Won() { }
-    private protected virtual void Lost() { }
 
     // --- looks -------------------------------------------------------------------------------------------------
 
@@ -134,7 +96,7 @@ public abstract class BreakInDialog : CustomDialog
     {
         (width, height) = (1232, 868);
         leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
-        leaveAlert.confirmCallback = End;
+        leaveAlert.confirmCallback = Close;
         var window = Window(this, title, icon: icon, color: Brand.Ground, content: [.. content, leaveAlert]).At(-240, -24);
         btn_close!.ClearActions();
         btn_close.Clicked += Leave;
@@ -145,7 +107,7 @@ public abstract class BreakInDialog : CustomDialog
     /// <param name="x">Place of what is to be found, beside or below the clock.</param>
     private protected SceneObject Head(float x, float y)
     {
-        countDown = CountDown.Make();
+        countDown = CountDown.Make(Brand);
         quitBtn = MainButton("^invade_quit", Leave, "leave", Brand).Name("quitBtn");
         tasks = Row(10);
         return Group("head", countDown.Pin(0, 1).At(0, 0, 270, 92), tasks.Pin(0, 1).At(x, -y, 0, 36), quitBtn.Pin(1, 1).At(0, 4, 200, 44));

@@ -15,6 +15,9 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     public bool pojieSucc;
     public string picture = "";
 
+    /// <summary>The address was right, and the lure is there.</summary>
+    public bool IsSent { get; private set; }
+
     DATA33 target = null!;
     Machine machine = null!;
     string address = "";
@@ -54,7 +57,6 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         address = machine.Lures.GetValueOrDefault(picture) ?? I18N.Say(target.url);
         link.Content = address;
         mail.Add(Picture("Image/" + picture, Framing.Cover, 8).Fill());
-        Object.With(new Tension());
     }
 
     protected override void AfterShowSize()
@@ -96,6 +98,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         Tell("^fish_checking");
         pojieBox.StepLoading(1, true);
         yield return 3;
+        IsSent = true;
         Pass(1, "^fish_arrived");
         pojieBox.StepLoading(2, pojieSucc);
         if (!pojieSucc)
@@ -106,7 +109,6 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
             Tell("^fish_ignored", bad: true);
             yield return 3;
             Hide();
-            gameManager.homeScene!.StartVideoDialog("videoDialogtaskfailed", "lure");
             yield break;
         }
         yield return 3;
@@ -115,7 +117,6 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         yield return 3;
         Pass(3, "^fish_open");
         yield return 2;
-        Windows.Open<InvadePhoneDialog>(phone => phone.userid = userid);
         Hide();
     }
 

@@ -14,6 +14,10 @@ public sealed class FishPhoneThought : Component
     /// <summary>The target, a row of DATA33.</summary>
     public string ObjID = "";
 
+    /// <summary>The picture that was sent, and whether it is the right one.</summary>
+    public string Picture => choiced?.Name ?? "";
+    public bool IsRight => choiced?.isTrue == true;
+
     DATA33 data33 = null!;
     Machine machine = null!;
     FishChoiceObj? choiced;
@@ -112,7 +116,6 @@ public sealed class FishPhoneThought : Component
         Sound("right");
         yield return choiced!.Object.FadeTo(0, 0.8f);
         yield return Object.FadeTo(0, 1.5f);
-        Windows.Open<FishPhoneInvadeDialog>(window => (window.userid, window.pojieSucc, window.picture) = (ObjID, choiced.isTrue, choiced.Name));
         Object.Destroy();
     }
 

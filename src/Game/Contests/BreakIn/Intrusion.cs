@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>What servers and telephones that can be broken into have in common: who is known, who is done, and what a lost attempt costs.</summary>
+/// <summary>What servers and telephones that can be broken into have in common: who is known, and who is done.</summary>
 static class Intrusion
 {
     /// <summary>Colours of the tools that go where they shouldn't.</summary>
@@ -29,40 +29,17 @@ static class Intrusion
     /// <summary>The break-in under way, from the first thought of a lure on. There is one at a time.</summary>
     public static Component? Open => Windows.Find<BreakInDialog>() ?? (Component?)Windows.Find<FishPhoneInvadeDialog>() ?? Windows.Find<FishPhoneThought>();
 
+    public static bool IsPhone(DATA33 target) => target.method == "#0";
+
     public static bool IsDone(DATA33 target) => playerdata.fishLink.GetValueOrDefault(target.name) == 1;
 
     public static Machine Read(DATA33 target) => WindowFile.Read<Machine>(Resources.Root, target.ID.ToString());
-
-    /// <summary>An attempt begins with nothing in hand.</summary>
-    public static void Begin(DATA33 target)
-    {
-        if (!IsDone(target)) TakeBack(target);
-    }
 
     /// <summary>From now on what was found there stays with the player.</summary>
     public static void Complete(DATA33 target)
     {
         playerdata.fishLink[target.name] = 1;
         playerdata.delSec[target.ID.ToString()] = true;
-        gameManager.saveManager.SavePlayerData(true);
-    }
-
-    /// <summary>The attempt is lost, with all that was found in it.</summary>
-    /// <param name="kind">invade or invadephone.</param>
-    public static void Fail(DATA33 target, string kind)
-    {
-        if (IsDone(target)) return;
-        playerdata.fishLink.Remove(target.name);
-        playerdata.delSec.Remove(target.ID.ToString());
-        TakeBack(target);
-        gameManager.homeScene!.StartVideoDialog("videoDialogtaskfailed", kind);
-    }
-
-    static void TakeBack(DATA33 target)
-    {
-        var found = target.mission.Ids().Where(playerdata.itemlist.Contains).ToArray();
-        if (found.Length == 0) return;
-        gameManager.homeScene!.notebook.DeleteSpecialItem(found);
         gameManager.saveManager.SavePlayerData(true);
     }
 

@@ -15,7 +15,6 @@ public sealed partial class InvadeDialog : BreakInDialog
 
     DownloadDialog? downloadDialog { get => field.IfAlive(); set; }
 
-    private protected override string Kind => "invade";
     private protected override bool IsFound(string clue) => done.Contains(clue);
 
     protected override void Started()
@@ -118,26 +117,28 @@ public sealed partial class InvadeDialog : BreakInDialog
     internal bool Take(string clue)
     {
         var loads = Loads(clue);
-        if (loads && !ends) downloadDialog?.StartLoad(clue, countDown.count_down);
+        if (loads && !IsClosing) downloadDialog?.StartLoad(clue, countDown.count_down);
         CompleteTask(clue);
         return loads;
     }
 
     void CompleteTask(string clue)
     {
-        if (!ends && taskList.Contains(clue) && done.Add(clue)) TasksChanged();
+        if (!IsClosing && taskList.Contains(clue) && done.Add(clue)) TasksChanged();
     }
 
     /// <summary>Deletes the file whose loss is this clue. The server needs a moment to notice; the clock is held.</summary>
     internal void DelFile(string clue)
     {
-        if (ends) return;
+        if (IsClosing) return;
         listBox.Delete(clue);
         countDown.Hold(HeldByDeletion);
         CompleteTask(clue);
         gameManager.homeScene!.notebook.AddNewItem(clue);
     }
 
-    private protected override void Won() => downloadDialog?.LoadSuccess();
-    private protected override void Lost() => downloadDialog?.LoadFailed();
+    protected override void Closing()
+    {
+        if (selectTaskOver) downloadDialog?.LoadSuccess(); else downloadDialog?.LoadFailed();
+    }
 }

@@ -20,7 +20,6 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     internal bool isWifi, isSynchronised;
     int owned;
 
-    private protected override string Kind => "invadephone";
     private protected override bool IsFound(string clue) => playerdata.itemlist.Contains(clue);
 
     protected override void Started()

@@ -38,12 +38,12 @@ public sealed class PhishingDialog1 : CustomDialog
     // The address of a lure would tell which one is right.
     SceneObject Row(DATA33 target)
     {
-        var (phone, done) = (target.method == "#0", IsDone(target));
+        var (phone, done) = (IsPhone(target), IsDone(target));
         var portrait = VorlaResources.instance.LoadAvatar(target.avatar);
         var face = new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 36, TakesPointer = false };
         if (portrait is null) face.Holds(Icon(phone ? "phone" : "server", 34, Brand.Accent));
         else face.Holds(new Image { Sprite = portrait, Framing = Framing.Cover, Radius = 34 }.Fill(2, 2, 2, 2));
-        var send = done ? Button("^fish_done", icon: "check", brand: Brand) : MainButton(phone ? "^fish_btnlabel01" : "^fish_btnlabel02", () => Start(target, phone), phone ? "phone" : "server", Brand);
+        var send = done ? Button("^fish_done", icon: "check", brand: Brand) : MainButton(phone ? "^fish_btnlabel01" : "^fish_btnlabel02", () => Start(target), phone ? "phone" : "server", Brand);
         send.Interactable = !done;
         return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 }.Name("fishitem" + target.ID).Holds(face.Pin(0, 0.5f).At(22, 0, 72, 72),
             Words(target.name, Title, Brand.Ink, bold: true).Fill(116, 18, 290, 56),
@@ -52,13 +52,11 @@ public sealed class PhishingDialog1 : CustomDialog
     }
 
     /// <summary>Begins the break-in, and goes.</summary>
-    void Start(DATA33 target, bool phone)
+    void Start(DATA33 target)
     {
         if (IsClosing) return;
         gameManager.saveManager.SavePlayerData(true);
-        var id = target.ID.ToString();
-        if (phone) Windows.Open<FishPhoneThought>(thought => thought.ObjID = id);
-        else Windows.Open<InvadeDialog>(server => server.userid = id);
+        new BreakIn(target).Begin();
         Hide();
     }
 }

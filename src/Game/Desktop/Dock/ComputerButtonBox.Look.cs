@@ -36,9 +36,13 @@ partial class ComputerButtonBox
 
     void Add(ComputerButton button) => column.Add(button);
 
-    /// <summary>Tools that can't be opened yet are dim.</summary>
-    void ShowLock()
+    /// <summary>Tools that can't be opened now are dim.</summary>
+    internal void ShowLock()
     {
-        if (Object.Alive) column.FadeTo(iscanclick ? 1 : 0.4f, 0.3f);
+        if (iscanclick == isBright) return;
+        isBright = iscanclick;
+        column.FadeTo(isBright ? 1 : 0.4f, 0.3f);
     }
+
+    bool isBright = true;
 }

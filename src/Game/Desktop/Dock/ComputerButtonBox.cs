@@ -32,8 +32,7 @@ public sealed partial class ComputerButtonBox : Component
     const string NoFace = "Dialog/AlertWindowAuto";
 
     /// <summary>Tools may be opened: the task is given and nobody calls.</summary>
-    public bool iscanclick { get => canClick; set { canClick = value; ShowLock(); } }
-    bool canClick;
+    public bool iscanclick => playerdata.isstarttask && !homeScene.DockIsLocked;
 
     readonly Dictionary<int, ComputerButton> buttons = [];
     HomeScene homeScene = null!;

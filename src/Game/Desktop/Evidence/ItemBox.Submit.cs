@@ -52,6 +52,7 @@ partial class ItemBox
 
     Routine CloseAllDialog()
     {
+        Contest.LeaveAll();
         foreach (var window in OpenWindows())
         {
             window.Close();
@@ -64,6 +65,7 @@ partial class ItemBox
     /// <summary>The same at once, with the evidence box left as it is.</summary>
     public void StartCloseAllDialog0()
     {
+        Contest.LeaveAll();
         foreach (var window in OpenWindows()) window.Close();
         ShowResult();
     }

@@ -37,10 +37,13 @@ partial class TaskFailed
             failed.readgame.Name("readgame").At(0, -170, 360, 60).Hide(), failed.bakmain.Name("bakmain").At(0, -246, 360, 52).Hide(), failed.confirm);
     }
 
-    void Say(Failure failure)
+    void Say()
     {
         title.Say(failure.Headline);
-        readgame.Caption().Say(failure.Retry);
+        readgame.Caption().Say(failure.Again);
+        if (!failure.KeepsCase) return;
+        confirm.tipText.Say("^menu_main_ask");
+        foreach (var button in new[] { bakmain, confirm.okButton }) button.Caption().Say("^menu_main");
     }
 
     void Light(bool on)

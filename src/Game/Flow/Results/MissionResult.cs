@@ -32,7 +32,7 @@ public sealed partial class MissionResult : Component, IKey
 
     protected override void Started()
     {
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
+        Object.With(new Takeover { Music = Tracks.Title, HidesDesk = true, HoldsCalls = true, StopsClocks = true });
         Run(Open());
     }
 
@@ -86,11 +86,8 @@ public sealed partial class MissionResult : Component, IKey
     {
         if (leaves) return;
         leaves = true;
-        var home = gameManager.homeScene!;
-        home.SendMail(chapter.LastMail);
-        gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
+        gameManager.homeScene!.SendMail(chapter.LastMail);
         Object.Destroy();
-        home.ShowNextVideo();
     }
 
     void PlayAgain()

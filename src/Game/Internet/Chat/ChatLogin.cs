@@ -46,9 +46,6 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
     void TouchKey(string? key) =>
         password.SetContent(key is not null ? password.pw + key : password.pw == "" ? "" : password.pw[..^1], true);
 
-    // Calls may come again, unless it has led to a chat.
-    protected override void Destroyed() => gameManager.homeScene?.ShowNextVideo();
-
     /// <summary>Opens the chats of an account, or says that it doesn't fit.</summary>
     public void Submit()
     {

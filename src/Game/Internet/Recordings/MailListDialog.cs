@@ -53,9 +53,7 @@ public sealed partial class MailListDialog : CustomDialog
 
     protected override void Destroyed()
     {
-        if (gameManager.homeScene is not { } home) return;
-        Closed?.Invoke();
-        if (!home.isshowvideo) home.ShowNextVideo();
+        if (gameManager.homeScene is not null) Closed?.Invoke();
     }
 
     /// <summary>When each line begins: the longer a line, the longer it takes.</summary>

@@ -138,7 +138,7 @@ partial class ZhuizongDialog
         Type(txt_post, "^zhuizong11", currentdata36.postcode);
         Type(txt_country, "^zhuizong12", currentdata36.country);
         UpdateTime();
-        if (hunts) Repeat(0.3f, 0.3f, UpdateTime);
+        if (!IsTraced(currentdata36)) Repeat(0.3f, 0.3f, UpdateTime);
     }
 
     static void Type(Text text, string label, string value)

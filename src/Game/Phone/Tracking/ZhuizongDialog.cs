@@ -12,7 +12,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
     List<DATA36> list36 = [];
     DATA36 currentdata36 = null!;
     Route route = null!;
-    bool hunts;
+    readonly Takeover desk = new();
 
     static string[] Pictures(DATA36 target) => target.itemids.Ids();
 
@@ -21,6 +21,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
 
     protected override void Started()
     {
+        Object.With(desk);
         list36 = gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
         currentdata36 = list36[0];
         route = WindowFile.Read<Route>(Resources.Root, currentdata36.ID.ToString());
@@ -33,11 +34,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
     void Sure()
     {
         btn_sure.Interactable = false;
-        if (!IsTraced(currentdata36))
-        {
-            hunts = true;
-            gameManager.musicManager.PlayMusicLoop(Tracks.Tense, false);
-        }
+        if (!IsTraced(currentdata36)) desk.Music = Tracks.Tense;
         InitStep2();
         Run(ShowStep2());
     }
@@ -48,14 +45,6 @@ public sealed partial class ZhuizongDialog : CustomDialog
         playerdata.surveillanceRecord.TryAdd(currentdata36.ID.ToString(), []);
         gameManager.saveManager.SavePlayerData(true);
         CancelCalls(UpdateTime);
-        Calm();
+        desk.Music = null;
     }
-
-    void Calm()
-    {
-        if (hunts) gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
-        hunts = false;
-    }
-
-    protected override void Destroyed() => Calm();
 }

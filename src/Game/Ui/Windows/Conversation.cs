@@ -45,12 +45,7 @@ public sealed class Conversation : Component
     }
 
     /// <summary>Those who have rung meanwhile may come.</summary>
-    public void FreeCalls()
-    {
-        if (gameManager.homeScene is not { } home) return;
-        home.ReleaseCalls(dialog);
-        home.ShowNextVideo();
-    }
+    public void FreeCalls() => gameManager.homeScene?.ReleaseCalls(dialog);
 
     sealed class Clicks : Component, IClickWithin
     {

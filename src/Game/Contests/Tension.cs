@@ -3,47 +3,36 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// The mood of a break-in: the desk goes dark around it, the music is tense. When the clock runs out the music hurries,
-/// a heart beats and the edges of the screen go red.
-/// </summary>
+/// <summary>When a clock runs out, the music hurries, a heart beats and the edges of the screen go red.</summary>
 sealed class Tension : Component
 {
     const float Hurry = 30, Panic = 10;
 
-    readonly Rim rim = new() { Color = Intrusion.Alarm };
-    readonly SceneObject night = Block(new(0xFF02060A)).Fill();
+    readonly Rim rim = new() { Color = Theme.Danger };
+    Takeover desk = null!;
 
-    static AudioChannel Music => gameManager.musicManager.audiosource;
+    /// <summary>It lasts as long as the clock.</summary>
+    /// <param name="desk">Whose music hurries.</param>
+    public static void Add(CountDown clock, Takeover desk)
+    {
+        var tension = new Tension { desk = desk };
+        clock.Object.With(tension);
+        clock.Ticked += () => tension.Feel(clock.count_down);
+    }
 
     protected override void Created()
     {
-        gameManager.musicManager.PlayMusicLoop(Tracks.BreakIn, false);
         rim.Object.Alpha = 0;
-        var home = gameManager.homeScene!;
-        if (home.mailTip.IsShown) home.mailTip.HideMail();
-        home.Object.Add(rim.Fill(), night);
-        night.Index = home.middle.Parent!.Index;        // behind all windows
-        night.Alpha = 0;
-        night.FadeTo(0.66f, 1.5f);
+        gameManager.homeScene!.Object.Add(rim.Fill());
     }
 
-    protected override void Destroyed()
-    {
-        rim.Object.Destroy();
-        if (night.Alive) night.FadeTo(0, 0.8f).Then(night.Destroy);
-        if (Windows.All.Any(window => window.Get<Tension>() is not null)) return;      // one window leads to the next
-        Music.Pitch = 1;
-        if (gameManager.homeScene is not null) gameManager.musicManager.PlayMusicLoop(Tracks.Desktop, false);
-    }
+    protected override void Destroyed() => rim.Object.Destroy();
 
-    /// <summary>To be told every second.</summary>
-    /// <param name="left">Seconds.</param>
-    public void Tick(float left)
+    void Feel(int left)
     {
-        Music.Pitch = left > Hurry ? 1 : 1 + 0.25f * (Hurry - left) / Hurry;
+        desk.Pitch = left > Hurry ? 1 : 1 + 0.25f * (Hurry - left) / Hurry;
         if (left > Panic) return;
-        Intrusion.Sound("heart");
+        gameManager.soundManager.PlaySound("invade/heart");
         rim.Object.KillTweens();
         rim.Object.FadeTo(1, 0.12f).Then(() => rim.Object.FadeTo(0.25f, 0.7f));
     }

@@ -1,0 +1,74 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>Getting into somebody's server or telephone, and out again before it is noticed. Whoever leaves too early, or is too slow, loses what was found.</summary>
+sealed class BreakIn(DATA33 target) : Contest
+{
+    const float Night = 0.66f;
+
+    readonly string id = target.ID.ToString();
+
+    /// <summary>What the player fails at: lure, invadephone or invade.</summary>
+    string kind = "";
+
+    protected override Failure Failure => new(kind == "lure" ? "^mission_faild03_4" : "^mission_faild03_3", "^mission_faild04_3");
+
+    protected override Routine Play()
+    {
+        Desk.HoldsCalls = false;        // somebody may explain the way in
+        if (!Intrusion.IsDone(target)) TakeBack();
+        if (Intrusion.IsPhone(target)) yield return SendLure();
+
+        (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, Night);
+        kind = Intrusion.IsPhone(target) ? "invadephone" : "invade";
+        BreakInDialog window = Intrusion.IsPhone(target) ? Windows.Open<InvadePhoneDialog>(phone => phone.userid = id) : Windows.Open<InvadeDialog>(server => server.userid = id);
+        yield return Until(() => window.pojieSucc || window.IsClosing);
+        if (!window.pojieSucc) yield return Leave();
+
+        Desk.HoldsCalls = true;
+        Tension.Add(window.countDown, Desk);
+        yield return Until(() => window.IsClosing);
+        if (!window.selectTaskOver) yield return Lose();
+    }
+
+    /// <summary>A picture that the owner of the telephone would open at once.</summary>
+    Routine SendLure()
+    {
+        kind = "lure";
+        var thought = Windows.Open<FishPhoneThought>(thought => thought.ObjID = id);
+        yield return Until(() => !thought.Alive);
+
+        (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, Night);
+        var lure = Windows.Open<FishPhoneInvadeDialog>(lure => (lure.userid, lure.pojieSucc, lure.picture) = (id, thought.IsRight, thought.Picture));
+        yield return Until(() => lure.IsClosing);
+        if (!lure.IsSent) yield return Leave();
+        if (!lure.pojieSucc) yield return Lose();
+    }
+
+    protected override void Won() => Intrusion.Call(Intrusion.Read(target), "done");
+
+    protected override Routine Lost()
+    {
+        playerdata.fishLink.Remove(target.name);
+        playerdata.delSec.Remove(id);
+        TakeBack();
+        yield return HearAboutFailure(kind);
+    }
+
+    /// <summary>The player chooses the door anew.</summary>
+    protected override void Retry()
+    {
+        Leave();
+        Home.computerButtonBox.FrontTool(ComputerButtonBox.Phishing);
+    }
+
+    void TakeBack()
+    {
+        var found = target.mission.Ids().Where(playerdata.itemlist.Contains).ToArray();
+        if (found.Length == 0) return;
+        Home.notebook.DeleteSpecialItem(found);
+        gameManager.saveManager.SavePlayerData(true);
+    }
+}

@@ -1,0 +1,113 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>What is said when something has gone wrong, and what can be done then.</summary>
+/// <param name="Headline">What happened.</param>
+/// <param name="Again">What another try is called.</param>
+/// <param name="KeepsCase">Whoever gives up finds the case as it is; else it starts over.</param>
+public sealed record Failure(string Headline, string Again, bool KeepsCase = false);
+
+/// <summary>
+/// Something that is won or lost. <see cref="Play"/> tells it from its beginning to its end, and whoever comes to the end has won.
+/// It opens windows and waits for what the player does there; they know nothing of it.
+/// </summary>
+public abstract class Contest : Component
+{
+    Running? course;
+
+    protected static HomeScene Home => gameManager.homeScene!;
+
+    /// <summary>How it has the desk. At first it only keeps others from ringing.</summary>
+    protected Takeover Desk { get; private set; } = null!;
+
+    /// <summary>The contest of that kind that is under way.</summary>
+    public static T? Find<T>() where T : Contest => UnderWay.OfType<T>().LastOrDefault();
+
+    /// <summary>The case is closed: nothing can be won or lost in it any more.</summary>
+    public static void LeaveAll()
+    {
+        foreach (var contest in UnderWay.ToArray()) contest.Leave();
+    }
+
+    static IEnumerable<Contest> UnderWay => Home.Object.Children.Select(o => o.Get<Contest>()).OfType<Contest>().Where(contest => contest.Alive);
+
+    /// <summary>Begins it, also for another try.</summary>
+    public void Begin()
+    {
+        if (Object.Parent is null) Home.Object.Add(this);
+        TakeDesk();
+        course = Run(Course());
+    }
+
+    /// <summary>The player had quit in the middle of it. What can't be taken up there is put back first.</summary>
+    public virtual void Resume() => Begin();
+
+    protected abstract Routine Play();
+
+    /// <summary>What follows from it.</summary>
+    protected virtual void Won() { }
+
+    /// <summary>What is taken back, and what somebody has to say about it, before the player is asked for another try.</summary>
+    protected virtual Routine Lost() { yield break; }
+
+    protected abstract Failure Failure { get; }
+
+    /// <summary>The player wants to try again.</summary>
+    protected virtual void Retry() => Begin();
+
+    /// <summary>It is lost, whoever says so. <see cref="Play"/> ends where it stands, and says "yield return Lose()" itself.</summary>
+    public object? Lose()
+    {
+        course?.Stop();
+        TakeDesk();
+        Run(Losing());
+        return null;
+    }
+
+    /// <summary>It ends in the same way, and nothing follows.</summary>
+    public object? Leave()
+    {
+        course?.Stop();
+        Object.Destroy();
+        return null;
+    }
+
+    Routine Course()
+    {
+        yield return Play();
+        Object.Destroy();
+        Won();
+    }
+
+    Routine Losing()
+    {
+        yield return Lost();
+        TaskFailed.Show(Failure, Retry);
+    }
+
+    /// <summary>The desk is as it was before, but for calls.</summary>
+    void TakeDesk()
+    {
+        Desk?.Object.Destroy();
+        Object.Add(Desk = new Takeover { HoldsCalls = true });
+    }
+
+    // --- steps of a contest ------------------------------------------------------------------------------------
+
+    /// <summary>Somebody calls, and is heard to the end.</summary>
+    /// <param name="call">Its file in content/talks, or its number in the table of calls.</param>
+    protected static Routine Hear(string call) => Hear(call, Talks.Find(call));
+
+    /// <summary>Rir has something to say about the failure.</summary>
+    /// <param name="kind">She counts how often the player has failed at the same.</param>
+    protected static Routine HearAboutFailure(string kind) => Hear(kind, Talks.Failed(kind, playerdata));
+
+    static Routine Hear(string name, Talk? talk)
+    {
+        yield return Until(() => !Home.isshowvideo);
+        Home.Ring(talk, name);
+        yield return Until(() => !Home.isshowvideo);
+    }
+}

@@ -1,0 +1,76 @@
+using Engine;
+
+namespace Game;
+
+// Who has the desk. At every step it is as the topmost takeover wants it.
+partial class HomeScene
+{
+    readonly List<Takeover> takeovers = [];
+    SceneObject night = null!;
+    int? music;
+    float darkness;
+    bool wasTaken, wasHeld;
+
+    internal void Take(Takeover takeover) => takeovers.Add(takeover);
+
+    bool Any(Predicate<Takeover> wish) => takeovers.Exists(takeover => takeover.Alive && wish(takeover));
+
+    /// <summary>Nobody rings into what has the desk just now.</summary>
+    internal bool IsTaken => Any(takeover => takeover.HoldsCalls);
+
+    /// <summary>Nobody is to be hurried: a menu is open, somebody calls, or something else needs all attention.</summary>
+    internal bool ClocksStand => gameManager.setting.Active || gameManager.panels.Children.Count > 0 || Any(takeover => takeover.StopsClocks);
+
+    internal bool DockIsLocked => Any(takeover => takeover.LocksDock);
+
+    protected override void Frame()
+    {
+        takeovers.RemoveAll(takeover => !takeover.Alive);
+        PlayMusic();
+        Darken(takeovers.FindLast(takeover => takeover.Darkness > 0)?.Darkness ?? 0);
+        if (Any(takeover => takeover.HidesDesk) != iszhibojian) if (iszhibojian) ResumeAll(); else HideAll();
+        computerButtonBox.ShowLock();
+
+        // Whoever had to wait may come.
+        var (taken, held) = (IsTaken, CallsWait);
+        if (wasTaken && !taken || wasHeld && !held) ShowNextVideo();
+        (wasTaken, wasHeld) = (taken, held);
+    }
+
+    void PlayMusic()
+    {
+        var manager = gameManager.musicManager;
+        var loudest = takeovers.FindLast(takeover => takeover.Music is not null);
+        var track = loudest?.Music ?? Tracks.Desktop;
+        manager.audiosource.Pitch = loudest?.Pitch ?? 1;
+        if (track == music) return;
+        music = track;
+        manager.PlayMusicLoop(track, isneedlow: manager.IsLowered);     // somebody may be speaking
+    }
+
+    void Darken(float alpha)
+    {
+        if (alpha == darkness) return;
+        darkness = alpha;
+        night.KillTweens();
+        night.FadeTo(alpha, 1);
+    }
+
+    void HideAll()
+    {
+        iszhibojian = true;
+        newsPanel.HideNewsPanel();
+        logPanel.Hide();
+        goalDialog.HidePanel(() => computerButtonBox.btn_note?.HideNoteDialog());
+        notebook.HideAll();
+    }
+
+    void ResumeAll()
+    {
+        newsPanel.ShowNewsPanel();
+        logPanel.Show();
+        goalDialog.ShowPanel(() => computerButtonBox.btn_note?.HideNoteDialog());
+        iszhibojian = false;
+        zhibojiannotebook?.HideAll();
+    }
+}

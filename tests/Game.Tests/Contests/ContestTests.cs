@@ -1,0 +1,141 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>What all contests share, tried on one that asks for nothing but a word.</summary>
+public class ContestTests
+{
+    sealed class Race(bool keepsCase = true) : Contest
+    {
+        public readonly List<string> Told = [];
+        public CountDown Clock = null!;
+        public string Word = "";
+
+        protected override Failure Failure => new("^mission_faild03_3", "^mission_faild04_3", keepsCase);
+
+        protected override Routine Play()
+        {
+            Told.Add("begins");
+            (Desk.Music, Desk.HidesDesk, Desk.LocksDock) = (Tracks.LampNight, true, true);
+            yield return Hear("3700001");
+            Object.Add(Clock = CountDown.Make(Theme.Desk));
+            Clock.SetTime(10);
+            Clock.callBak += () => Lose();
+            Clock.RestartTime();
+            yield return Until(() => Word != "");
+            if (Word == "wrong") yield return Lose();
+            Told.Add("ends");
+        }
+
+        public override void Resume()
+        {
+            Told.Add("resumes");
+            base.Resume();
+        }
+
+        protected override void Won() => Told.Add("won");
+
+        protected override Routine Lost()
+        {
+            Told.Add("lost");
+            Word = "";
+            Clock.Object.Destroy();
+            yield return HearAboutFailure("race");
+        }
+    }
+
+    static Robot Open() => Desk.Open(state: player => player.isstarttask = true).Wait(1);
+
+    static Robot Begin(Robot robot, Race race)
+    {
+        race.Begin();
+        Home.ShowVideoTip("3700009");       // of the story: not now
+        robot.HearCall();
+        Assert.False(Home.isshowvideo);
+        Assert.False(Home.computerButtonBox.iscanclick);
+        return robot;
+    }
+
+    [Fact]
+    public void Whoever_comes_to_the_end_has_won_and_the_desk_is_free_again()
+    {
+        using var robot = Open();
+        var race = new Race();
+        Begin(robot, race);
+        Assert.True(Home.iszhibojian);
+        race.Word = "right";
+        robot.Wait(0.1);
+        Assert.Equal(["begins", "ends", "won"], race.Told);
+        Assert.Null(Contest.Find<Race>());
+        Assert.False(Home.iszhibojian);
+        Assert.True(Home.isshowvideo);      // who had to wait
+        robot.HearCall();
+        Assert.True(Home.computerButtonBox.iscanclick);
+    }
+
+    [Theory]
+    [InlineData("wrong")]
+    [InlineData("")]        // the time runs out
+    public void A_lost_one_can_be_tried_again_and_nobody_rings_in_between(string word)
+    {
+        using var robot = Open();
+        var race = new Race();
+        Begin(robot, race).Wait(2);
+        race.Word = word;
+        robot.Until(() => Home.isshowvideo, 12, "a word about it");
+        robot.HearCall();
+        robot.Click(robot.See("readgame", 10)).Wait(1);
+        Assert.Equal(["begins", "lost", "begins"], race.Told);
+        Assert.Equal(["3700009::0"], Home.needshowvideolist);
+        robot.HearCall();
+        Assert.Equal(10, race.Clock.count_down);
+    }
+
+    [Fact]
+    public void Its_clock_stands_in_the_menu_during_calls_and_while_something_else_needs_all_attention()
+    {
+        using var robot = Open();
+        var race = new Race();
+        Begin(robot, race).Wait(3.5);
+        var left = race.Clock.count_down;
+        Assert.InRange(left, 6, 9);
+
+        gameManager.saveManager.ShowPausePanel();
+        robot.Wait(20).Press(Key.Escape).Wait(0.3);
+        var board = new Takeover { StopsClocks = true };
+        Home.Object.Add(board);
+        robot.Wait(20);
+        board.Object.Destroy();
+        Home.StartVideoDialog("videoDialogtaskfailed", "chat");
+        Assert.False(Home.isshowvideo);
+        Home.Ring(Talks.Find("3700009"), "");
+        robot.Wait(20);
+        Assert.InRange(race.Clock.count_down, left - 1, left);
+    }
+
+    [Theory]
+    [InlineData(true, "10001")]
+    [InlineData(false, "")]
+    public void Giving_up_leads_to_the_title_and_keeps_the_case_or_not(bool keepsCase, string clue)
+    {
+        using var robot = Open();
+        playerdata.itemlist.Add("10001");
+        var race = new Race(keepsCase);
+        Begin(robot, race);
+        race.Lose();
+        robot.Wait(0.5).HearCall();
+        robot.Click(robot.See("bakmain", 10)).Wait(0.5).Shot("contest-give-up-" + (keepsCase ? "keep" : "lose")).Click(robot.See<TaskFailed>().Object.GetBelow<DeleteWindow>().Single().okButton);
+        robot.Until(() => robot.Stage.SceneName == "home", 3).Wait(1);
+        Assert.Equal(clue, string.Join(' ', playerdata.itemlist));
+    }
+
+    [Fact]
+    public void A_contest_goes_on_after_the_player_had_quit()
+    {
+        using var robot = Open();
+        var race = new Race();
+        race.Resume();
+        robot.HearCall();
+        Assert.Equal(["resumes", "begins"], race.Told);
+    }
+}
