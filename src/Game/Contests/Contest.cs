@@ -11,11 +11,12 @@ public sealed record Failure(string Headline, string Again, bool KeepsCase = fal
 
 /// <summary>
 /// Something that is won or lost. <see cref="Play"/> tells it from its beginning to its end, and whoever comes to the end has won.
-/// It opens windows and waits for what the player does there; they know nothing of it.
+/// It opens windows and waits for what the player does there; they know nothing of it, and go when it does.
 /// </summary>
 public abstract class Contest : Component
 {
-    Running? course;
+    readonly List<SceneObject> windows = [];
+    bool isOpen;        // neither won nor lost yet
 
     protected static HomeScene Home => gameManager.homeScene!;
 
@@ -31,14 +32,16 @@ public abstract class Contest : Component
         foreach (var contest in UnderWay.ToArray()) contest.Leave();
     }
 
-    static IEnumerable<Contest> UnderWay => Home.Object.Children.Select(o => o.Get<Contest>()).OfType<Contest>().Where(contest => contest.Alive);
+    static IEnumerable<Contest> UnderWay => (gameManager.homeScene?.Object.Children ?? []).Select(o => o.Get<Contest>()).OfType<Contest>().Where(contest => contest.Alive);
 
     /// <summary>Begins it, also for another try.</summary>
     public void Begin()
     {
         if (Object.Parent is null) Home.Object.Add(this);
+        CloseWindows();
         TakeDesk();
-        course = Run(Course());
+        isOpen = true;
+        Run(Course());
     }
 
     /// <summary>The player had quit in the middle of it. What can't be taken up there is put back first.</summary>
@@ -57,10 +60,12 @@ public abstract class Contest : Component
     /// <summary>The player wants to try again.</summary>
     protected virtual void Retry() => Begin();
 
-    /// <summary>It is lost, whoever says so. <see cref="Play"/> ends where it stands, and says "yield return Lose()" itself.</summary>
+    /// <summary>It is lost, whoever says so. <see cref="Play"/> ends where it stands; it says "yield return Lose()" itself.</summary>
     public object? Lose()
     {
-        course?.Stop();
+        if (!isOpen) return null;
+        isOpen = false;
+        StopRoutines();
         TakeDesk();
         Run(Losing());
         return null;
@@ -69,7 +74,9 @@ public abstract class Contest : Component
     /// <summary>It ends in the same way, and nothing follows.</summary>
     public object? Leave()
     {
-        course?.Stop();
+        isOpen = false;
+        StopRoutines();
+        CloseWindows();
         Object.Destroy();
         return null;
     }
@@ -77,7 +84,7 @@ public abstract class Contest : Component
     Routine Course()
     {
         yield return Play();
-        Object.Destroy();
+        Leave();
         Won();
     }
 
@@ -94,7 +101,21 @@ public abstract class Contest : Component
         Object.Add(Desk = new Takeover { HoldsCalls = true });
     }
 
+    void CloseWindows()
+    {
+        foreach (var window in windows)
+            if (window.Get<CustomDialog>() is { } dialog) dialog.Hide(); else window.Destroy();
+        windows.Clear();
+    }
+
     // --- steps of a contest ------------------------------------------------------------------------------------
+
+    protected T Open<T>(Action<T>? prepare = null) where T : Component
+    {
+        var window = Windows.Open(prepare);
+        windows.Add(window);
+        return window;
+    }
 
     /// <summary>Somebody calls, and is heard to the end.</summary>
     /// <param name="call">Its file in content/talks, or its number in the table of calls.</param>

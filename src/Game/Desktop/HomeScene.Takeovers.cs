@@ -52,6 +52,7 @@ partial class HomeScene
     {
         if (alpha == darkness) return;
         darkness = alpha;
+        if (alpha > 0 && mailTip.IsShown) mailTip.HideMail();       // it would shine
         night.KillTweens();
         night.FadeTo(alpha, 1);
     }

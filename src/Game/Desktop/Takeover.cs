@@ -23,7 +23,7 @@ public sealed class Takeover : Component
     /// <summary>Nobody rings; what it has to say itself comes all the same.</summary>
     public bool HoldsCalls { get; set; }
 
-    /// <summary>The clocks of those below stand.</summary>
+    /// <summary>Every <see cref="CountDown"/> stands.</summary>
     public bool StopsClocks { get; set; }
 
     public bool LocksDock { get; set; }

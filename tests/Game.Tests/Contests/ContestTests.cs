@@ -18,7 +18,7 @@ public class ContestTests
             Told.Add("begins");
             (Desk.Music, Desk.HidesDesk, Desk.LocksDock) = (Tracks.LampNight, true, true);
             yield return Hear("3700001");
-            Object.Add(Clock = CountDown.Make(Theme.Desk));
+            Open<NoItemDialog>().Object.Add((Clock = CountDown.Make(Theme.Desk)).At(0, 300, 270, 92));
             Clock.SetTime(10);
             Clock.callBak += () => Lose();
             Clock.RestartTime();
@@ -39,7 +39,6 @@ public class ContestTests
         {
             Told.Add("lost");
             Word = "";
-            Clock.Object.Destroy();
             yield return HearAboutFailure("race");
         }
     }
@@ -67,6 +66,7 @@ public class ContestTests
         robot.Wait(0.1);
         Assert.Equal(["begins", "ends", "won"], race.Told);
         Assert.Null(Contest.Find<Race>());
+        Assert.Null(Windows.Find<NoItemDialog>());
         Assert.False(Home.iszhibojian);
         Assert.True(Home.isshowvideo);      // who had to wait
         robot.HearCall();
@@ -89,6 +89,7 @@ public class ContestTests
         Assert.Equal(["3700009::0"], Home.needshowvideolist);
         robot.HearCall();
         Assert.Equal(10, race.Clock.count_down);
+        Assert.Single(Windows.All, window => window.Get<NoItemDialog>() is not null);
     }
 
     [Fact]

@@ -23,7 +23,7 @@ sealed class BreakIn(DATA33 target) : Contest
 
         (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, Night);
         kind = Intrusion.IsPhone(target) ? "invadephone" : "invade";
-        BreakInDialog window = Intrusion.IsPhone(target) ? Windows.Open<InvadePhoneDialog>(phone => phone.userid = id) : Windows.Open<InvadeDialog>(server => server.userid = id);
+        BreakInDialog window = Intrusion.IsPhone(target) ? Open<InvadePhoneDialog>(phone => phone.userid = id) : Open<InvadeDialog>(server => server.userid = id);
         yield return Until(() => window.pojieSucc || window.IsClosing);
         if (!window.pojieSucc) yield return Leave();
 
@@ -37,11 +37,11 @@ sealed class BreakIn(DATA33 target) : Contest
     Routine SendLure()
     {
         kind = "lure";
-        var thought = Windows.Open<FishPhoneThought>(thought => thought.ObjID = id);
+        var thought = Open<FishPhoneThought>(thought => thought.ObjID = id);
         yield return Until(() => !thought.Alive);
 
         (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, Night);
-        var lure = Windows.Open<FishPhoneInvadeDialog>(lure => (lure.userid, lure.pojieSucc, lure.picture) = (id, thought.IsRight, thought.Picture));
+        var lure = Open<FishPhoneInvadeDialog>(lure => (lure.userid, lure.pojieSucc, lure.picture) = (id, thought.IsRight, thought.Picture));
         yield return Until(() => lure.IsClosing);
         if (!lure.IsSent) yield return Leave();
         if (!lure.pojieSucc) yield return Lose();

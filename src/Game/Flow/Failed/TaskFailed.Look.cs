@@ -13,11 +13,7 @@ partial class TaskFailed
     [Template("Dialog/taskFailedPanel")]
     static SceneObject Look()
     {
-        var failed = new TaskFailed 
-        {
-            title = Label("", Head, Ink, TextAlign.Center, wrap: false), lamp = Picture("Title/lamp"), glow = Picture("Canvas/halo"),
-            confirm = Confirm("^mission_faild_quitask", "^mission_faild_quit", "^btn_cancel", danger: true),
-        };
+        var failed = new TaskFailed { title = Label("", Head, Ink, TextAlign.Center, wrap: false), lamp = Picture("Title/lamp"), glow = Picture("Canvas/halo") };
         failed.readgame = MainButton("", failed.Retry);
         // Whoever wants to try again leaves the light on.
         var look = failed.readgame.Look!;
@@ -26,24 +22,25 @@ partial class TaskFailed
             look(state);
             failed.Light(state is ButtonState.Over or ButtonState.Pressed);
         };
-        failed.bakmain = QuietButton("^mission_faild_quit", () => failed.confirm.Show());
-        failed.confirm.confirmCallback = failed.Quit;
+        failed.bakmain = QuietButton("", () => failed.confirm.Show());
         failed.title.Object.Alpha = 0;
         failed.Object.Alpha = 0;
         failed.Object.Layer = Above.Result;
         failed.Object.With(new MenuSounds()).With(new Engine.Panel { Color = new(0xFF05080D) });
         return failed.Fill().Holds(
             failed.glow.At(20, 170, 1100, 1100), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1400, 60),
-            failed.readgame.Name("readgame").At(0, -170, 360, 60).Hide(), failed.bakmain.Name("bakmain").At(0, -246, 360, 52).Hide(), failed.confirm);
+            failed.readgame.Name("readgame").At(0, -170, 360, 60).Hide(), failed.bakmain.Name("bakmain").At(0, -246, 360, 52).Hide());
     }
 
     void Say()
     {
         title.Say(failure.Headline);
         readgame.Caption().Say(failure.Again);
-        if (!failure.KeepsCase) return;
-        confirm.tipText.Say("^menu_main_ask");
-        foreach (var button in new[] { bakmain, confirm.okButton }) button.Caption().Say("^menu_main");
+        var (way, question) = failure.KeepsCase ? ("^menu_main", "^menu_main_ask") : ("^mission_faild_quit", "^mission_faild_quitask");
+        bakmain.Caption().Say(way);
+        confirm = Confirm(question, way, "^btn_cancel", danger: !failure.KeepsCase);
+        confirm.confirmCallback = Quit;
+        Object.Add(confirm);
     }
 
     void Light(bool on)
