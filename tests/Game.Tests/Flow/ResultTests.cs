@@ -111,7 +111,7 @@ public sealed class ResultTests
     {
         using var robot = Open("110004");
         HandIn(robot);
-        robot.Click("^result_go").Wait(1).Shot("van").Click("btn_check").Wait(1).Shot("desk-again");
+        robot.Click("^result_go").Wait(1).Shot("van").Click("btn_check").Wait(4).Shot("desk-again");
         Assert.Equal((5, true), (playerdata.eventid, robot.Find<MissionResult>() is null));
     }
 }
