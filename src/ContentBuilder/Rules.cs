@@ -22,7 +22,7 @@ public sealed class Rules(Story story)
     public static readonly Dictionary<string, string> Actions = new()
     {
         ["mail"] = "mails", ["news"] = "news", ["clues"] = "clues", ["goals"] = "goals", ["call"] = "calls", ["talk"] = "",
-        ["music"] = "", ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["taught"] = "",
+        ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["taught"] = "",
         ["played"] = "", ["task"] = "", ["log"] = "", ["tell"] = "",       // of calls only
     };
 

@@ -119,13 +119,13 @@ public abstract class Contest : Component
 
     /// <summary>Somebody calls, and is heard to the end.</summary>
     /// <param name="call">Its file in content/talks, or its number in the table of calls.</param>
-    protected static Routine Hear(string call) => Hear(call, Talks.Find(call));
+    protected static Routine Ring(string call) => Ring(call, Talks.Find(call));
 
     /// <summary>Rir has something to say about the failure.</summary>
     /// <param name="kind">She counts how often the player has failed at the same.</param>
-    protected static Routine HearAboutFailure(string kind) => Hear(kind, Talks.Failed(kind, playerdata));
+    protected static Routine Comment(string kind) => Ring(kind, Talks.Failed(kind, playerdata));
 
-    static Routine Hear(string name, Talk? talk)
+    static Routine Ring(string name, Talk? talk)
     {
         yield return Until(() => !Home.isshowvideo);
         Home.Ring(talk, name);

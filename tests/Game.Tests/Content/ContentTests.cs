@@ -214,7 +214,7 @@ public class ContentTests
               - { en: One, cn: 一, look: 3 }
               - en: Two
                 cn: 二
-                effect: music 4
+                effect: achievement swindlinggang
                 replies:
                   - { en: "Yes", cn: 是, answer: { en: Good, cn: 好 } }
                   - en: Why?
@@ -232,7 +232,7 @@ public class ContentTests
         var talk = Data.WindowFile.Read<Data.Talk>(content.Folder, "call1");
         Assert.Equal(("110001", 2), (talk.Bank, talk.Lines.Length));
         Assert.Equal((3, 4), (talk.Lines[0].Face, talk.Lines[0].Clip));
-        Assert.Equal("music 4", talk.Lines[1].Effect);
+        Assert.Equal("achievement swindlinggang", talk.Lines[1].Effect);
         Assert.Equal([1, 2, 0], talk.Lines[1].Replies.Select(reply => reply.Answer.Length));
         Assert.Equal([("一", 4), ("二", 5), ("好", 6), ("甲", 7), ("丙", 57), ("乙", 8)], talk.Spoken().Select(line => (story.Texts[line.Text]!.Cn, line.Clip)));
     }

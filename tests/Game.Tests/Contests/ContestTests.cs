@@ -17,7 +17,7 @@ public class ContestTests
         {
             Told.Add("begins");
             (Desk.Music, Desk.HidesDesk, Desk.LocksDock) = (Tracks.LampNight, true, true);
-            yield return Hear("3700001");
+            yield return Ring("3700001");
             Open<NoItemDialog>().Object.Add((Clock = CountDown.Make(Theme.Desk)).At(0, 300, 270, 92));
             Clock.SetTime(10);
             Clock.callBak += () => Lose();
@@ -39,7 +39,7 @@ public class ContestTests
         {
             Told.Add("lost");
             Word = "";
-            yield return HearAboutFailure("race");
+            yield return Comment("race");
         }
     }
 

@@ -54,7 +54,7 @@ sealed class BreakIn(DATA33 target) : Contest
         playerdata.fishLink.Remove(target.name);
         playerdata.delSec.Remove(id);
         TakeBack();
-        yield return HearAboutFailure(kind);
+        yield return Comment(kind);
     }
 
     /// <summary>The player chooses the door anew.</summary>
