@@ -81,6 +81,8 @@ public static class Media
                 if (line.Kind == Data.ProofKind.Picture)
                     foreach (var path in Localized(line.Text))
                         yield return (node, path);
+        foreach (var (node, person) in story.Of<Data.Reunion>())
+            yield return (node, "Browser/" + person.Picture);
         foreach (var mail in story.Rows("mails"))
             foreach (var paragraph in mail.Node.List("info"))
                 if (paragraph["picture"] is { Word: { } picture } node)

@@ -62,6 +62,11 @@ public sealed class Story
         ReadWindows("boards", (node, name) => new Boards(this).Read(node, name));
         ReadWindows("machines", (node, name) => Machines.Read(this, node, name));
         ReadWindows("routes", (node, name) => Routes.Read(this, node, name));
+        var sites = new Sites(this);
+        ReadPages("drives", (node, page, _) => sites.Drive(node, page));
+        ReadPages("meetagain", sites.Reunion);
+        ReadPages("grumbly", (node, page, _) => sites.Grumbly(node, page));
+        ReadPages("forum", (node, page, _) => sites.Forum(node, page));
         ReadWindows("recordings", (node, name) => Recordings.Read(this, node, name));
         CountClues();
         Check();
@@ -73,6 +78,14 @@ public sealed class Story
         foreach (var file in Files(content, folder))
             if (Node.Read(content, file, Problems) is { } node && Path.GetFileNameWithoutExtension(file) is var name)
                 windows.Add((node, name, read(node, name)));
+    }
+
+    /// <summary>Pages of a site: a file for each chapter, in which every page stands under its name.</summary>
+    void ReadPages(string folder, Func<Node, string, string, object> read)
+    {
+        foreach (var file in Files(content, folder))
+            foreach (var (page, node) in Node.Read(content, file, Problems)?.Entries ?? [])
+                windows.Add((node, page, read(node, page, Path.GetFileNameWithoutExtension(file))));
     }
 
     /// <summary>The clue that names this text as the place where it is found.</summary>

@@ -10,7 +10,8 @@ namespace Data;
 /// </summary>
 public static class WindowFile
 {
-    public static readonly Type[] Kinds = [typeof(Talk), typeof(Board), typeof(Recording), typeof(Machine), typeof(Route)];
+    public static readonly Type[] Kinds = [typeof(Talk), typeof(Board), typeof(Recording), typeof(Machine), typeof(Route),
+        typeof(Drive), typeof(Reunion), typeof(GrumblyPage), typeof(Forum)];
 
     /// <summary>"Boards" for a <see cref="Board"/>.</summary>
     public static string FolderOf(Type kind) => kind.Name + "s";
@@ -20,6 +21,10 @@ public static class WindowFile
     public static bool Exists<T>(string dataFolder, string name) => File.Exists(PathOf(dataFolder, typeof(T), name));
 
     public static T Read<T>(string dataFolder, string name) => ReadJson<T>(PathOf(dataFolder, typeof(T), name));
+
+    /// <summary>All of a kind, by name.</summary>
+    public static IEnumerable<(string Name, T Content)> All<T>(string dataFolder) => Directory.GetFiles($"{dataFolder}/{FolderOf(typeof(T))}", "*.json").Order(StringComparer.Ordinal)
+        .Select(file => (Path.GetFileNameWithoutExtension(file), ReadJson<T>(file)));
 
     public static void Write(string dataFolder, string name, object content) => WriteJson(PathOf(dataFolder, content.GetType(), name), content);
 
@@ -50,6 +55,10 @@ public static class WindowFile
 [JsonSerializable(typeof(Recording))]
 [JsonSerializable(typeof(Machine))]
 [JsonSerializable(typeof(Route))]
+[JsonSerializable(typeof(Drive))]
+[JsonSerializable(typeof(Reunion))]
+[JsonSerializable(typeof(GrumblyPage))]
+[JsonSerializable(typeof(Forum))]
 [JsonSerializable(typeof(Dictionary<string, CloseUp[]>))]
 [JsonSerializable(typeof(RuleBook))]
 partial class WindowJson : JsonSerializerContext;

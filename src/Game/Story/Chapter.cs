@@ -42,9 +42,6 @@ public partial class Chapter
     /// <summary>Key of the hint to a password that stands on no note: it is typed on keys beside the login.</summary>
     public string PasswordHint { get; private init; } = "";
 
-    /// <summary>Who can be found on MeetAgain in this chapter only: the name without blanks, and the page.</summary>
-    public IReadOnlyDictionary<string, string> Reunions { get; private init; } = new Dictionary<string, string>();
-
     /// <summary>Once it is closed, "Continue" opens the next one.</summary>
     public bool LeadsOn { get; private init; }
 

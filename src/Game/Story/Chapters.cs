@@ -8,9 +8,9 @@ partial class Chapter
     static readonly Chapter[] all =
     [
         new ThreeNights { Voices = "teach", TenseMusic = Tracks.SideBySide },
-        new NineOClock { Film = new("event1video", 22), TenseMusic = Tracks.SideBySide, Reunions = new Dictionary<string, string> { ["lisasnyder"] = "imeet" } },
-        new QuietRoom { Film = new("event2video", 28), Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02" } },
-        new QuietHours { Film = new("event3video", 17), DeskMusic = Tracks.QuietHours, LeadsOn = true, Reunions = new Dictionary<string, string> { ["masontoney"] = "imeet02_no" } },
+        new NineOClock { Film = new("event1video", 22), TenseMusic = Tracks.SideBySide },
+        new QuietRoom { Film = new("event2video", 28) },
+        new QuietHours { Film = new("event3video", 17), DeskMusic = Tracks.QuietHours, LeadsOn = true },
         new PublicCalm { Film = new("event4video", 60, English: 68), OffersToUnderline = true, DeskMusic = Tracks.QuietHours, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
         new LampNight { Film = new("event5video", 20, ClosesIn: false), DeskMusic = Tracks.LampNight, TenseMusic = Tracks.LampNightTense, HandsInAgain = true },
     ];

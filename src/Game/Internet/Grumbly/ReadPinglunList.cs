@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.ReaditBrowser;
 using static Game.Theme;
@@ -11,9 +12,9 @@ static class ReadPinglunList
 
     public static SceneObject Make(GrumblyPage board, Grumble grumble)
     {
-        var sheet = new Panel { Color = grumble.IsHidden ? Brand.Ground : Brand.Sheet, Border = Brand.Line, TakesPointer = false }.Name("readPinglunList").Object
+        var sheet = new Panel { Color = grumble.Hidden ? Brand.Ground : Brand.Sheet, Border = Brand.Line, TakesPointer = false }.Name("readPinglunList").Object
             .With(new LayoutGroup { Left = 24, Right = 24, Top = 16, Bottom = 18, Spacing = 8 }).At(0, 0, Main, 0);
-        if (grumble.IsHidden)
+        if (grumble.Hidden)
             return sheet.Holds(Group("hidden",
                 Icon("eye-off", 22, Brand.Soft).Pin(0, 0.5f).At(0, 0),
                 Words(grumble.Text, Small, Brand.Soft).Fill(36)).At(0, 0, Inner, 30));

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -19,7 +20,7 @@ partial class ReaditBrowser
     [Template("Browser/reviews"), Template("Browser/grumbly_halcourt"), Template("Browser/grumbly_helen"), Template("Browser/grumbly_paint")]
     static SceneObject Look(string path)
     {
-        var page = new ReaditBrowser { board = GrumblyPage.All[path["Browser/".Length..]], pinglunListBox = Stack(Main, 10) };
+        var page = new ReaditBrowser { board = WindowFile.Read<GrumblyPage>(Resources.Root, path["Browser/".Length..]), pinglunListBox = Stack(Main, 10) };
         var alertObj = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
         void Tell() => alertObj.Active = true;
 
@@ -45,8 +46,8 @@ partial class ReaditBrowser
         var picture = board.Picture != "" && VorlaResources.instance.LoadAvatar(board.Picture) is { } face ? new Image { Sprite = face, Framing = Framing.Cover }.Pin(0, 0.5f).At(0, 0, 104, 104).Object : null;
         var left = picture is null ? 0 : 128;
         var subject = Group("subject",
-            Paragraph(board.Head[0], 36, Brand.Ink, bold: true, spacing: 1.05f).Pin(0, 1).At(left, -8, Main - left, 0),
-            Words(board.Head[1], Body, Brand.Soft).Pin(0, 0).At(left, 6, Main - left, 32)).At(0, 0, Main, 112);
+            Paragraph(board.Title, 36, Brand.Ink, bold: true, spacing: 1.05f).Pin(0, 1).At(left, -8, Main - left, 0),
+            Words(board.Line, Body, Brand.Soft).Pin(0, 0).At(left, 6, Main - left, 32)).At(0, 0, Main, 112);
         return picture is null ? subject : subject.Holds(picture);
     }
 

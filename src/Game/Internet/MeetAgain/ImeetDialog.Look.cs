@@ -43,24 +43,11 @@ partial class ImeetDialog
 
     // --- what somebody has left --------------------------------------------------------------------------------
 
-    /// <param name="Picture">What lies on the photograph: nobody here shows a face.</param>
-    sealed record Word(string Name, string Picture, string Since, params string[] Lines);
-
-    // Lines that are clues stand alone.
-    static readonly Dictionary<string, Word> words = new()
-    {
-        ["imeet"] = new("Lisa Snyder", "meet_cake", "^c1_imeet_lisa_since", "^c1_imeet_lisa_intro", "^c1_imeet_lisa_birth", "^c1_imeet_lisa_end"),
-        ["imeet_no"] = new("Lisa Snyder", "meet_cake", "^c1_imeet_lisa_closed"),
-        ["imeet03"] = new("Kapil Modi", "meet_pot", "^c1_imeet_kapil_since", "^c1_imeet_kapil_intro", "^c1_imeet_kapil_chat", "^c1_imeet_kapil_end"),
-        ["imeet02"] = new("Mason Toney", "meet_tape", "^c2_imeet_mason_since", "^c2_imeet_mason_intro", "^c2_imeet_mason_names", "^c2_imeet_mason_alias", "^c2_imeet_mason_born", "^c2_imeet_mason_birth"),
-        ["imeet02_no"] = new("Mason Toney", "meet_tape", "^c3_imeet_mason_gone"),
-    };
-
     [Template("Browser/imeet"), Template("Browser/imeet_no"), Template("Browser/imeet02"), Template("Browser/imeet02_no"), Template("Browser/imeet03")]
     static SceneObject Person(string path)
     {
         const float side = 480, column = 620;
-        var (page, word) = (new ImeetDialog(), words[path["Browser/".Length..]]);
+        var (page, word) = (new ImeetDialog(), WindowFile.Read<Reunion>(Resources.Root, path["Browser/".Length..]));
 
         var photograph = new Panel { Color = new(0xFFFFFBF3), Shadow = 26, TakesPointer = false }.At(0, 70, 352, 420)
             .Holds(

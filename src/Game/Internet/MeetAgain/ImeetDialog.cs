@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -8,16 +9,13 @@ public sealed partial class ImeetDialog : Component
     const string Address = "https://meetagain.nine";
     const float Fade = 0.5f, Reading = 3;
 
-    // Who can be found in every chapter, unless that knows better.
-    static readonly Dictionary<string, string> always = new() { ["lisasnyder"] = "imeet_no", ["kapilmodi"] = "imeet03" };
-
-    static readonly Dictionary<string, string> ids = new() { ["lisasnyder"] = "LisaSnyder", ["kapilmodi"] = "KapilModi", ["masontoney"] = "RarerDovid" };
-
     void Search()
     {
-        var name = searchBox.Content.Replace(" ", "").Trim().ToLowerInvariant();
+        static string Plain(string name) => name.Replace(" ", "").Trim().ToLowerInvariant();
+        var name = Plain(searchBox.Content);
         if (name == "") { searchBox.Explain(); return; }
-        if (Chapter.Current.Reunions.TryGetValue(name, out var page) || always.TryGetValue(name, out page)) GoTo(page, $"{Address}/id={ids[name]}");
+        var found = WindowFile.All<Reunion>(Resources.Root).Where(page => Plain(page.Content.Name) == name).ToLookup(page => page.Content.Chapter);
+        if (found[Chapter.Current.Code].Concat(found[RuleBook.Everywhere]).FirstOrDefault() is (string page, { } person)) GoTo(page, $"{Address}/id={person.Id}");
         else TellNobody();
     }
 

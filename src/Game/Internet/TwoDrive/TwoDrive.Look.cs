@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -21,7 +22,7 @@ partial class TwoDrive
     [Template("Browser/twoDriveHarris"), Template("Browser/twoDriveKitchen")]
     static SceneObject Look(string path)
     {
-        var drive = Drive.All[path["Browser/".Length..]];
+        var drive = WindowFile.Read<Drive>(Resources.Root, path["Browser/".Length..]);
         var page = new TwoDrive { drive = drive, length = MailListDialog.ClipOf(MailListDialog.Read(drive.Recording))?.Length ?? 0 };
         page.fileIndex = page.Locked().Name("fileIndex");
         page.fileInfo = page.Files().Name("fileInfo").Hide();

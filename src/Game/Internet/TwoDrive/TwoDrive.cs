@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -17,7 +18,7 @@ public sealed partial class TwoDrive : Component
     {
         var word = inputObj.Content.Trim();
         if (word == "") { inputObj.Explain(); return; }
-        if (Clue.Row(drive.OpenID) is { } clue && word == Clue.Text(clue))
+        if (Clue.Row(drive.Word) is { } clue && word == Clue.Text(clue))
         {
             (fileIndex.Active, fileInfo.Active) = (false, true);
             return;
@@ -29,7 +30,7 @@ public sealed partial class TwoDrive : Component
     {
         if (player is { IsClosing: false }) { player.Toggle(); return; }
         player = MailListDialog.Open(drive.Recording);
-        if (drive.Then != "") player.Closed += () => Consequences.Do(drive.Then);
+        player.Closed += () => Consequences.Do(drive.After);
     }
 
     protected override void Frame() => ShowPosition(player?.IsPlaying == true, player?.Position ?? 0);

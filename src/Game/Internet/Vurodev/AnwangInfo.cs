@@ -23,26 +23,25 @@ sealed class AnwangInfo : Component
         return page.With(info);
     }
 
-    public void Info(Shelved entry)
+    public void Info(ForumEntry entry)
     {
         posts.DestroyChildren();
         scrollRect.ToTop();
         var title = Paragraph(entry.Title, 34, Brand.Accent, font: "mono", spacing: 1.15f).At(0, 0, Breadth, 0).Object;
-        SceneObject[] link = entry.Link.Url == "" ? [] : [Link(entry)];
-        posts.Holds([title, Post(entry.Author, entry.Time, [.. Passages(entry.Info!.Select(InLanguage), Brand, Body, "Image/", 24), .. link]),
-            .. entry.Answers.Select((answer, i) => Post(answer.Name, $"#{i + 1}", Passages([answer.Text], Brand, Body)))]);
+        SceneObject[] link = entry.Link == "" ? [] : [Link(entry)];
+        posts.Holds([title, Post(entry.User, entry.Time, [.. Passages(Passage.Read(entry.Text, "", "").Select(InLanguage), Brand, Body, "Image/", 24), .. link]),
+            .. entry.Answers.Select((answer, i) => Post(answer.User, $"#{i + 1}", Passages([new(answer.Text)], Brand, Body)))]);
     }
 
     /// <summary>Pictures with words have one for each language.</summary>
     static Passage InLanguage(Passage passage) => passage.Kind == PassageKind.Picture ? passage with { Text = SearchedPicture.PathOf(passage.Text)["Image/".Length..], Clue = Clue.In(passage.Text) } : passage;
 
-    static SceneObject Link(Shelved entry)
+    static SceneObject Link(ForumEntry entry)
     {
-        var (url, page) = entry.Link;
-        var words = Words(url, 24, Brand.Accent, font: "mono").Name("mail_link");
+        var words = Words(entry.Link, 24, Brand.Accent, font: "mono").Name("mail_link");
         var line = Block(Brand.Accent);
         var button = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 3) };
-        button.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(page, "twoDriveNews", I18N.Say(url));
+        button.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(entry.Page, "twoDriveNews", I18N.Say(entry.Link));
         return new SceneObject("link").With(new Area()).With(button).Holds(words.Fill(), line.Bottom(1)).At(0, 0, TextLayout.Advance(words.Content, words.Style) + 4, 36);
     }
 

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Theme;
 using static Game.VurodevBrowser;
@@ -10,10 +11,10 @@ sealed class AnwangList : Component
     const string Forum = "https://vurodev.nine/forum&title=";
     const float Sliding = 1.2f;
 
-    Shelved entry = null!;
+    ForumEntry entry = null!;
     SceneObject cannotopenwindow = null!;
 
-    bool iscanopen => entry.Info is not null;
+    bool iscanopen => entry.Text != "";
 
     void ShowInfo()
     {
@@ -45,7 +46,7 @@ sealed class AnwangList : Component
     const float Line = 64, Author = 640, Answers = 960;
 
     /// <summary>Rows under a head, as boards have had them since the beginning.</summary>
-    internal static SceneObject Table(Shelved[] entries)
+    internal static SceneObject Table(ForumEntry[] entries)
     {
         static SceneObject Cell(string text, float at, float width, SkiaSharp.SKColor color, float size = Body) => Words(text, size, color, font: "mono").Pin(0, 0.5f).At(at, 0, width, 32).Object;
         var window = Closed(out var close);
@@ -58,7 +59,7 @@ sealed class AnwangList : Component
             close.Clicked += row.HideOpenWindow;
             return row.Name($"entry{i}").Object.With(face).With(button).At(0, 0, Breadth, Line).Holds(Icon(row.iscanopen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
                 Cell(entry.Title, 60, Author - 80, row.iscanopen ? Brand.Accent : Brand.Ink),
-                Cell(entry.Author, Author, Answers - Author - 20, Brand.Soft),
+                Cell(entry.User, Author, Answers - Author - 20, Brand.Soft),
                 Cell(row.iscanopen ? $"{entry.Answers.Length}" : "-", Answers, 140, Brand.Soft));
         });
         var head = Block(Brand.Line).At(0, 0, Breadth, 42)

@@ -26,8 +26,8 @@ partial class VurodevBrowser
         };
         page.inputsearch2.Object.Get<Panel>()!.Radius = 0;
         page.inputsearch2.Filled += _ => page.Submit();
-        page.listbox = AnwangList.Table(Shelf.Open).Name("listbox");
-        page.listboxsearch01 = AnwangList.Table(Shelf.Behind).Name("listboxsearch01").Hide();
+        page.listbox = AnwangList.Table(page.forum.Open).Name("listbox");
+        page.listboxsearch01 = AnwangList.Table(page.forum.Behind).Name("listboxsearch01").Hide();
 
         var head = Head(Group("search", page.inputsearch2.Pin(1, 0.5f).At(0, 0, 380, 48), page.wrongWarning.Pin(1, 0.5f).At(-400, 0, 520, 28)));
         page.listBox = WebPage(Brand, head, 28, [Words("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object, page.listbox, page.listboxsearch01,

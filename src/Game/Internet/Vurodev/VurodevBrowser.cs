@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -5,8 +6,10 @@ namespace Game;
 /// <summary>Vurodev, a forum in the dark part of the net, behind a curtain of noise. Another shelf shows to whoever knows a name.</summary>
 public sealed partial class VurodevBrowser : Component
 {
-    const string Address = "https://vurodev.nine", Expected = "^c1_forum_word";
+    const string Address = "https://vurodev.nine";
     const float Warning = 2;
+
+    readonly Forum forum = WindowFile.Read<Forum>(Resources.Root, "vurodev");
 
     // --- the way down ------------------------------------------------------------------------------------------
 
@@ -58,7 +61,7 @@ public sealed partial class VurodevBrowser : Component
     void Submit()
     {
         var term = Plain(inputsearch2.Content);
-        var found = term == Plain(I18N.Say(Expected));
+        var found = term == Plain(I18N.Say(forum.Word));
         if (!found && term != "")
         {
             wrongWarning.ShowFor(Warning);
