@@ -23,7 +23,7 @@ public sealed class Rules(Story story)
     {
         ["mail"] = "mails", ["news"] = "news", ["clues"] = "clues", ["goals"] = "goals", ["call"] = "calls", ["talk"] = "",
         ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["taught"] = "",
-        ["played"] = "", ["task"] = "", ["log"] = "", ["tell"] = "",       // of calls only
+        ["played"] = "", ["task"] = "", ["log"] = "", ["tell"] = "", ["music"] = "",       // of calls only
     };
 
     readonly Dictionary<string, Rule[]> rules = [];

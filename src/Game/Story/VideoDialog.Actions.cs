@@ -7,15 +7,17 @@ partial class VideoDialog
     /// <summary>Only what needs the call on screen; all else is any <see cref="Consequences"/>.</summary>
     void Do(string action)
     {
-        switch (action)
+        var (name, value) = Consequences.Split(action);
+        switch (name)
         {
             case "played": playerdata.videotiplist.Add(talk.Id); break;
             case "task": homeScene.GetTask(talk.Mail, ""); break;
             case "log": AddLog(); break;
-            default:
-                if (Consequences.Split(action) is ("tell", var word)) foreach (var listener in Stage.Current.Scene.GetBelow<IListens>().ToArray()) listener.Hear(word);
-                else Consequences.Do(action);
+            case "music": Object.Get<Takeover>()!.Music = int.Parse(value); break;
+            case "tell":
+                foreach (var listener in Stage.Current.Scene.GetBelow<IListens>().ToArray()) listener.Hear(value);
                 break;
+            default: Consequences.Do(action); break;
         }
     }
 
@@ -23,7 +25,7 @@ partial class VideoDialog
         homeScene.logPanel.AddLog($"[{homeScene.hB3Top.crtTime.Content}]>>>>>>>>>>>>{talk.Summary}{(Caller == VideoTip.Caller ? "" : "|" + Caller)}", true);
 }
 
-/// <summary>A window that is told when a call comes to a certain word: `effect: tell pause`.</summary>
+/// <summary>A contest or a window that is told when a call comes to a certain word: `effect: tell pause`.</summary>
 interface IListens
 {
     void Hear(string word);

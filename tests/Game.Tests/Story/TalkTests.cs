@@ -59,8 +59,9 @@ public class TalkTests
     public void A_call_shows_its_face_and_its_name(string speaker, string caller, string heard, string face, string name)
     {
         using var robot = Desk.Open(state: player => (player.isstarttask, player.videotiplist) = (true, [heard]));
-        VideoDialog.Open(new Talk("110003", [Line("Good evening."), Line("Now you see me.") with { Speaker = "Van" }]) { Speaker = speaker, Caller = caller, Summary = "^call_continue", End = ["log"] }, "talk", Home.middle);
-        robot.Wait(2.5).See(name);
+        VideoDialog.Open(new Talk("110003", [Line("Good evening.") with { Effect = "music 7" }, Line("Now you see me.") with { Speaker = "Van" }]) { Speaker = speaker, Caller = caller, Summary = "^call_continue", End = ["log"] }, "talk", Home.middle);
+        robot.Wait(5).See(name);
+        Assert.EndsWith("Music/7", Path.ChangeExtension(gameManager.musicManager.audiosource.Clip!.Path, null));
         Assert.NotNull(robot.See<SpriteAnimation>().Object.Get<Image>()!.Sprite);
         Assert.Equal(face, robot.See<SpriteAnimation>().Object.Name);
         if (heard == "") robot.Shot($"talk-{face}");

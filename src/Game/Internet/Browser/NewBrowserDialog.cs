@@ -54,7 +54,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         };
     }
 
-    SceneObject Profile(DATA14 account, bool asOwner)
+    SceneObject Profile(Account account, bool asOwner)
     {
         var page = Templates.Create<SocialBrowser>(browserPanel);
         if (asOwner) page.StartWelcome(account); else page.Init(account, isowner: false);

@@ -40,7 +40,7 @@ partial class ChatBox
             Scroll(frdListContent, brand: Night).Fill(12, 96, 12, 12)).Object;
     }
 
-    void ShowAccount(DATA14 account)
+    void ShowAccount(Account account)
     {
         userAvatar.Add(Face(account.avatar, account.nickname, 44));
         userName.Say(account.nickname);

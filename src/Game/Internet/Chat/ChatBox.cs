@@ -8,7 +8,7 @@ public sealed partial class ChatBox : CustomDialog, IKey
 {
     readonly List<ChatList> rows = [];
 
-    DATA14 account = null!;
+    Account account = null!;
     string frdID = "", chatID = "";
 
     public ChatType chatType { get; private set; }
@@ -74,7 +74,7 @@ public sealed partial class ChatBox : CustomDialog, IKey
     }
 
     /// <summary>Talks that were held behind different faces stand in one list.</summary>
-    DATA14 OwnerOf(string friend) => chatType != ChatType.Disguise || account.discussid.Ids().Contains(friend) ? account
+    Account OwnerOf(string friend) => chatType != ChatType.Disguise || account.discussid.Ids().Contains(friend) ? account
         : data.dic14.Values.FirstOrDefault(other => other.type == 3 && other.discussid.Ids().Contains(friend)) ?? account;
 
     void Choose(ChatList row)

@@ -18,7 +18,7 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Said, str
         : new((Kinds)row.type, row.chatType == 0, What((Kinds)row.type, row.content, row.chatTask, row.highlight), row.person, row.personavatar);
 
     /// <summary>A line of a running chat. Who speaks need not stand in every line: it is the friend, or the account's owner.</summary>
-    public static ChatMessage Of(DATA24 row, DATA23 friend, DATA14 owner)
+    public static ChatMessage Of(DATA24 row, DATA23 friend, Account owner)
     {
         var isMine = string.IsNullOrWhiteSpace(row.frdreply);
         var (person, avatar) = isMine ? (owner.nickname, owner.avatar) : (friend.personnikename, friend.personavatar);

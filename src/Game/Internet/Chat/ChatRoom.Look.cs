@@ -20,7 +20,7 @@ partial class ChatRoom
     Text chatName = null!, status = null!, draft = null!;
     Image send = null!;
 
-    public static ChatRoom Make(ChatBox box, ChatList row, DATA23 friend, DATA14 owner)
+    public static ChatRoom Make(ChatBox box, ChatList row, DATA23 friend, Account owner)
     {
         var room = new ChatRoom { box = box, row = row, friend = friend, owner = owner };
         room.above = new SceneObject("above").At(0, 0, 0, 0);

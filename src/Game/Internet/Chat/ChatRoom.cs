@@ -19,7 +19,7 @@ sealed partial class ChatRoom : Component
     ChatBox box = null!;
     ChatList row = null!;
     DATA23 friend = null!;
-    DATA14 owner = null!;
+    Account owner = null!;
 
     ChatMessage? last;
     ChatLabelInfo? newest;

@@ -22,7 +22,7 @@ public sealed partial class BrowserMail : CustomDialog
     static HomeScene homeScene => gameManager.homeScene!;
     static DataManager data => gameManager.dataManager;
 
-    DATA14 Account => data.dic14_userid[userMail];
+    Account Account => data.dic14_userid[userMail];
     bool IsOwn => userMail == HomeScene.OwnMailbox;
 
     protected override void Started()
@@ -92,7 +92,7 @@ public sealed partial class BrowserMail : CustomDialog
     }
 
     // A save may hold letters that a later version of the game no longer has.
-    static IEnumerable<DATA15> Mails(IEnumerable<string> ids) => ids.Select(id => data.dic15.GetValueOrDefault(id)).OfType<DATA15>();
+    static IEnumerable<Letter> Mails(IEnumerable<string> ids) => ids.Select(id => data.dic15.GetValueOrDefault(id)).OfType<Letter>();
 
     void ShowUnread()
     {
@@ -147,7 +147,7 @@ public sealed partial class BrowserMail : CustomDialog
         contentList.Children.Where(row => row.Alive).Select(row => row.Get<MailList>()!).FirstOrDefault(row => row.Id == mailid)?.Clicked();
 
     /// <summary>Opens a letter. One with a lock stays unread until its code is entered.</summary>
-    public void ShowMailInfo(MailList row, DATA15 mail, int folder)
+    public void ShowMailInfo(MailList row, Letter mail, int folder)
     {
         var opens = mailReadType == Inbox && mail.open == 0 && row.State == 0;
         if (opens) MarkRead(mail);
@@ -157,13 +157,13 @@ public sealed partial class BrowserMail : CustomDialog
     }
 
     /// <summary>The code of a locked letter was right: it is read from now on.</summary>
-    public void OpenCodeMail(DATA15 mail)
+    public void OpenCodeMail(Letter mail)
     {
         MarkRead(mail);
         gameManager.saveManager.SavePlayerData(true);
     }
 
-    void MarkRead(DATA15 mail)
+    void MarkRead(Letter mail)
     {
         player.playerdata.Mailbox(userMail)![mail.ID.ToString()] = 1;
         ShowUnread();

@@ -13,7 +13,7 @@ public sealed class MailBtn : Component
     Image icon = null!;
     Panel face = null!, mark = null!, unread = null!;
 
-    public List<DATA15> mailList { get; private set; } = [];
+    public List<Letter> mailList { get; private set; } = [];
 
     internal static MailBtn Look(string name, string icon, Action choose)
     {
@@ -36,7 +36,7 @@ public sealed class MailBtn : Component
     }
 
     /// <summary>Fills the folder. Its name tells how many letters it holds.</summary>
-    public void AddMailData(IEnumerable<DATA15> mails)
+    public void AddMailData(IEnumerable<Letter> mails)
     {
         mailList = [.. mails];
         label.Say(mailList.Count == 0 ? name : $"{I18N.Say(name)}<size=18>{(I18N.instance.gameLang == LanguageCode.EN ? " " : "")}({mailList.Count})</size>");

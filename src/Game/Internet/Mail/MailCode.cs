@@ -6,10 +6,10 @@ namespace Game;
 /// <summary>The lock before a letter: a word that stands on a clue opens it.</summary>
 public sealed partial class MailCode : Component
 {
-    DATA15 data15 = null!;
+    Letter data15 = null!;
     MailInfo reader = null!;
 
-    public void Init(DATA15 mail, MailInfo letter) => (data15, reader) = (mail, letter);
+    public void Init(Letter mail, MailInfo letter) => (data15, reader) = (mail, letter);
 
     /// <summary>Tries the word in the field.</summary>
     public void Sure()

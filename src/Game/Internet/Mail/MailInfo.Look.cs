@@ -54,7 +54,7 @@ partial class MailInfo
         return copy.Object.Find("sheet")!;
     }, RefreshContent);
 
-    void ShowHead(Data.DATA15 mail, bool isSent)
+    void ShowHead(Letter mail, bool isSent)
     {
         static string Soft(string words) => $"<color=#6B5B50>{words}</color>";
         var other = I18N.Say(isSent ? mail.geter : mail.sender);

@@ -9,13 +9,13 @@ public sealed partial class MailInfo : Component
 {
     public Action backCallback = () => { };
 
-    DATA15 data15 = null!;
+    Letter data15 = null!;
     string userMail = "";
     int currenttype;
 
     /// <param name="mailbox">The letter box that holds the letter.</param>
     /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
-    public void Reset(DATA15 mail, string mailbox, int folder)
+    public void Reset(Letter mail, string mailbox, int folder)
     {
         (data15, userMail, currenttype) = (mail, mailbox, folder);
         Object.Active = true;

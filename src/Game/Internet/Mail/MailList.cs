@@ -9,7 +9,7 @@ public sealed partial class MailList : Component
     const int LongestName = 16;
     const string Hidden = "**********";
 
-    DATA15 data15 = null!;
+    Letter data15 = null!;
     string mail = "";
     int mailType;
 
@@ -21,7 +21,7 @@ public sealed partial class MailList : Component
 
     /// <param name="mailbox">The letter box that holds it.</param>
     /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
-    public void ResetList(DATA15 data15, string mailbox, int folder)
+    public void ResetList(Letter data15, string mailbox, int folder)
     {
         (this.data15, mail, mailType) = (data15, mailbox, folder);
         var other = I18N.Say(folder == 2 ? data15.geter : data15.sender);
@@ -34,7 +34,7 @@ public sealed partial class MailList : Component
     }
 
     /// <summary>What the letter begins with; a picture or a whole page counts as an attachment.</summary>
-    static string Preview(DATA15 mail)
+    static string Preview(Letter mail)
     {
         var first = mail.info.Split(';')[0];
         return first.Contains('^') ? first[1..] : "^mail_fujian";

@@ -34,7 +34,7 @@ partial class MailTip
         return tip.Pin(1, 0.5f).At(Place, Out, 0, 0).Holds(letter.At(0, 0, Width, Height));
     }
 
-    void Show(DATA15 mail)
+    void Show(Letter mail)
     {
         var sender = I18N.Say(mail.sender);
         txt_from.Say(() => Posthorn.Parts(I18N.Say(mail.sender)).Name);

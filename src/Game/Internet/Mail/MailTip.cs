@@ -46,7 +46,7 @@ public sealed partial class MailTip : Component
         homeScene.browserMail?.Refresh();
     }
 
-    void Tell(string mailbox, DATA15 mail)
+    void Tell(string mailbox, Letter mail)
     {
         ishasclick = false;
         (username, mailid) = (mailbox, mail.ID.ToString());

@@ -55,7 +55,7 @@ public sealed partial class Login : Component
         else Send(account);
     }
 
-    void Send(DATA14 account)
+    void Send(Account account)
     {
         var (address, mail) = (I18N.Say(account.email), account.findpassword.TrimStart('#'));
         playerdata.sendMess[account.user] = 1;

@@ -9,14 +9,14 @@ public sealed partial class SocialBrowser : Component
 {
     const float WelcomeTime = 2, CallAfter = 3;
 
-    DATA14 data14 = null!;
+    Account data14 = null!;
     bool isowner;
 
     /// <summary>0 until the page is built, 1 from then on.</summary>
     public int isover { get; private set; }
 
     /// <summary>Greets the owner; then the page opens.</summary>
-    public void StartWelcome(DATA14 account)
+    public void StartWelcome(Account account)
     {
         data14 = account;
         var greeting = Greeting();
@@ -32,7 +32,7 @@ public sealed partial class SocialBrowser : Component
 
     bool HasGoals => data14.missionID.Ids().Length > 0;
 
-    public void Init(DATA14 account, bool isowner)
+    public void Init(Account account, bool isowner)
     {
         if (isover != 0) return;
         isover = 1;

@@ -37,7 +37,7 @@ partial class PhoneInfo
     }
 
     /// <summary>The next line, still without its words when somebody else says it.</summary>
-    ChatLabelInfo Add(DATA38 line)
+    ChatLabelInfo Add(PhoneLine line)
     {
         var isMine = IsMine(line);
         var said = new Passage(isMine ? line.content : line.frdreply, line.collectID.Ids().FirstOrDefault(""), line.highlight);

@@ -77,7 +77,7 @@ sealed partial class PhoneInfo : Component
         }
     }
 
-    Routine Say(DATA38 line)
+    Routine Say(PhoneLine line)
     {
         gameManager.soundManager.Stop();
         var row = Add(line);
@@ -101,7 +101,7 @@ sealed partial class PhoneInfo : Component
         yield return Before;
     }
 
-    static bool IsMine(DATA38 line) => string.IsNullOrWhiteSpace(line.frdreply);
+    static bool IsMine(PhoneLine line) => string.IsNullOrWhiteSpace(line.frdreply);
 
     /// <summary>Waits for the player, who may listen in peace.</summary>
     Routine Resume()
