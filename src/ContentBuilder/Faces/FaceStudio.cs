@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.RegularExpressions;
+using System.Xml.Linq;
 using SkiaSharp;
 using YamlDotNet.Core;
 using YamlDotNet.Serialization;
@@ -10,7 +11,7 @@ namespace ContentBuilder;
 sealed partial class FaceStudio
 {
     /// <summary>Back to front. "shadow" is what the hair throws on the face.</summary>
-    static readonly string[] Layers =
+    public static readonly string[] Layers =
         ["ground", "behind", "clothes-back", "tail", "hair-back", "neck", "clothes", "head", "marks", "mouth", "nose", "eyes", "brows", "beard", "ear", "shadow", "hair", "glasses", "hat", "prop", "light"];
 
     /// <summary>These stay where they are when the head is tilted.</summary>
@@ -22,9 +23,12 @@ sealed partial class FaceStudio
 
     public FaceStudio(string folder)
     {
-        foreach (var file in Directory.GetFiles(Path.Combine(folder, "parts"), "*.svg"))
+        // parts/hair.svg, "bob" -> hair/bob; parts/side/hair.svg, "bob short" -> side/hair/bob and side/hair/short
+        var top = Path.Combine(folder, "parts");
+        foreach (var file in Directory.GetFiles(top, "*.svg", SearchOption.AllDirectories))
             foreach (Match part in Group().Matches(File.ReadAllText(file)))
-                parts[part.Groups[1].Value.Contains('/') ? part.Groups[1].Value : Path.GetFileNameWithoutExtension(file) + "/" + part.Groups[1].Value] = part.Groups[2].Value;
+                foreach (var name in part.Groups[1].Value.Split(' '))
+                    parts[name.Contains('/') ? name : Path.GetRelativePath(top, file)[..^4].Replace('\\', '/') + "/" + name] = part.Groups[2].Value;
         colours = Read<Dictionary<string, string>>(folder, "colours.yaml");
         cast = Read<Dictionary<string, Dictionary<string, string>>>(folder, "cast.yaml");
         Cast = [.. cast.Keys];
@@ -51,9 +55,44 @@ sealed partial class FaceStudio
         catch (KeyNotFoundException e) { throw new InvalidDataException($"Portrait \"{name}\": {e.Message}"); }
     }
 
-    string Compose(IReadOnlyDictionary<string, string> recipe, bool transparent)
+    /// <summary>What is known of somebody, with other clothes or another mood where <paramref name="wishes"/> name them.</summary>
+    public Dictionary<string, string> Recipe(string name, IReadOnlyDictionary<string, string> wishes)
     {
-        var paint = Palette(recipe);
+        var recipe = new Dictionary<string, string>(cast.TryGetValue(name, out var known) ? known : throw new InvalidDataException($"nobody is called {name}"));
+        foreach (var (kind, shape) in wishes) recipe[kind] = shape;
+        return recipe;
+    }
+
+    public bool Has(string kind, string shape) => parts.ContainsKey(kind + "/" + shape);
+
+    /// <summary>A part as it stands in its file, not yet coloured.</summary>
+    public List<XElement> Shapes(string kind, string shape) =>
+        [.. XElement.Parse($"<g>{(parts.TryGetValue(kind + "/" + shape, out var part) ? part : throw new InvalidDataException($"there is no part {kind}/{shape}"))}</g>").Elements()];
+
+    /// <summary>One layer of a head seen from the front, the side or behind, where much can't be seen.</summary>
+    public IEnumerable<XElement> HeadLayer(string view, string layer, IReadOnlyDictionary<string, string> recipe)
+    {
+        if (layer.EndsWith("-back"))
+            return Words(recipe, layer[..^5]).Where(shape => Has($"{view}/{layer[..^5]}", shape + "-back")).SelectMany(shape => Shapes($"{view}/{layer[..^5]}", shape + "-back"));
+        var shapes = layer is "ear" ? ["ear"] : layer is "hair" ? [recipe.GetValueOrDefault(layer, "-").Split(' ')[0]] : Words(recipe, layer);      // "grey" is a haircut, too
+        return parts.Keys.Any(key => key.StartsWith($"{view}/{layer}/")) ? shapes.Where(shape => shape != "-").SelectMany(shape => Shapes($"{view}/{layer}", shape)) : [];
+    }
+
+    /// <summary>Layers of the portrait's head, coloured.</summary>
+    public List<XElement> Head(IReadOnlyDictionary<string, string> recipe, Dictionary<string, string> paint, string[] layers)
+    {
+        recipe = new Dictionary<string, string>(recipe) { ["tilt"] = "0" };
+        var id = "face" + Interlocked.Increment(ref heads);
+        return [.. XElement.Parse(Compose(recipe, true, paint, layers.Contains).Replace("\"face\"", $"\"{id}\"").Replace("#face", "#" + id).Replace(" xmlns=\"http://www.w3.org/2000/svg\"", "")).Elements()];
+    }
+    static int heads;
+
+    IEnumerable<string> Words(IReadOnlyDictionary<string, string> recipe, string layer) =>
+        recipe.GetValueOrDefault(layer, layer == "head" ? "oval" : "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(s => s != "-" && !colours.ContainsKey(s));
+
+    string Compose(IReadOnlyDictionary<string, string> recipe, bool transparent, Dictionary<string, string>? paint = null, Func<string, bool>? wanted = null)
+    {
+        paint ??= Palette(recipe);
         var svg = new StringBuilder($"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"512\" height=\"512\" viewBox=\"{recipe.GetValueOrDefault("view", "40 44 440 440")}\">");
         string Part(string kind, string shape) => Coloured(parts.TryGetValue(kind + "/" + shape, out var p) ? p : throw new KeyNotFoundException($"there is no part {kind}/{shape}"), paint);
         string Shape(string kind, string otherwise = "") => recipe.GetValueOrDefault(kind, otherwise).Split(' ')[0].Trim('-');
@@ -65,7 +104,7 @@ sealed partial class FaceStudio
         var tilt = recipe.GetValueOrDefault("tilt", "0");
         var head = Part("head", Shape("head", "oval"));
         svg.Append($"<defs><clipPath id=\"face\">{head}</clipPath></defs>");
-        foreach (var layer in Layers)
+        foreach (var layer in Layers.Where(wanted ?? (_ => true)))
         {
             var drawn = layer switch
             {
@@ -76,7 +115,7 @@ sealed partial class FaceStudio
                 "head" => head + $"<g clip-path=\"url(#face)\">{Part("body", "lit")}</g>",
                 "shadow" when Shape("hair") != "" => $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{Flat(Part("hair", Shape("hair")), paint["skinShade"])}</g></g>",
                 "shadow" => "",
-                _ => string.Concat(recipe.GetValueOrDefault(layer, "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(s => s != "-" && !colours.ContainsKey(s)).Select(s => Part(layer, s))),
+                _ => string.Concat(Words(recipe, layer).Select(s => Part(layer, s))),
             };
             svg.Append(tilt == "0" || Body.Contains(layer) ? drawn : $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>");
         }
@@ -84,20 +123,21 @@ sealed partial class FaceStudio
     }
 
     /// <summary>Every recipe names few colours; light and shade follow, so that all portraits stand in the same lamplight.</summary>
-    Dictionary<string, string> Palette(IReadOnlyDictionary<string, string> recipe)
+    public Dictionary<string, string> Palette(IReadOnlyDictionary<string, string> recipe)
     {
         SKColor Of(string kind, string otherwise)
         {
             var name = recipe.GetValueOrDefault(kind, "").Split(' ').LastOrDefault(colours.ContainsKey) ?? otherwise;
             return SKColor.Parse(colours.TryGetValue(name, out var c) ? c : throw new KeyNotFoundException($"there is no colour {name}"));
         }
-        SKColor skin = Of("skin", "fair"), hair = Of(recipe.GetValueOrDefault("hair", "").Contains(' ') ? "hair" : "beard", "brown"), cloth = Of("clothes", "navy"), accent = Of("accent", "cream"), ground = Of("ground", "slate");
+        SKColor skin = Of("skin", "fair"), hair = Of(recipe.GetValueOrDefault("hair", "").Contains(' ') ? "hair" : "beard", "brown"), cloth = Of("clothes", "navy"), accent = Of("accent", "cream"), ground = Of("ground", "slate"), trousers = Of("trousers", "coal");
         return new()
         {
             ["skin"] = Hex(skin), ["skinShade"] = Mix(skin, "#4B1F45", .30f), ["skinDeep"] = Mix(skin, "#3A1233", .58f), ["skinLight"] = Mix(skin, "#FFE3B0", .4f),
             ["blush"] = Mix(skin, "#D0503F", .28f), ["lip"] = Mix(skin, "#A5323C", .45f), ["lipLine"] = Mix(skin, "#2E0C1C", .78f),
             ["hair"] = Hex(hair), ["hairShade"] = Mix(hair, "#0C0E24", .36f), ["hairLight"] = Mix(hair, "#FFC887", .26f), ["brow"] = Mix(hair, "#1C1018", .40f),
             ["cloth"] = Hex(cloth), ["clothShade"] = Mix(cloth, "#0B0E2C", .36f), ["clothLight"] = Mix(cloth, "#FFD9A0", .24f),
+            ["trousers"] = Mix(trousers, "#0B0E2C", .1f), ["trousersShade"] = Mix(trousers, "#0B0E2C", .45f), ["shoe"] = "#33262A", ["shoeShade"] = "#1C1620",
             ["accent"] = Hex(accent), ["accentShade"] = Mix(accent, "#0B0E2C", .36f), ["accentLight"] = Mix(accent, "#FFE3B0", .35f),
             ["ground"] = Mix(ground, "#101A2B", .42f), ["groundShade"] = Mix(ground, "#0B1018", .68f), ["glow"] = Mix(ground, "#E9A24A", .16f),
             ["white"] = "#F3E8DA", ["ink"] = "#1C1018", ["iris"] = "#3A2218", ["glint"] = "#FFF6E4", ["lamp"] = "#FFC766", ["metal"] = "#C9B28A", ["coal"] = "#2A2D3B",
@@ -110,7 +150,7 @@ sealed partial class FaceStudio
 
     static string Hex(SKColor c) => $"#{c.Red:X2}{c.Green:X2}{c.Blue:X2}";
 
-    static string Mix(SKColor a, string with, float share)
+    public static string Mix(SKColor a, string with, float share)
     {
         var b = SKColor.Parse(with);
         byte Of(byte x, byte y) => (byte)(x + (y - x) * share);
@@ -126,6 +166,8 @@ sealed partial class FaceStudio
         // Shade covers the edge of the lit shape below, which would shine through as a hairline.
         return $"fill=\"{colour}\"" + (name.EndsWith("Shade") ? $" stroke=\"{colour}\" stroke-width=\"1.5\"" : "");
     });
+
+    public XElement Coloured(XElement drawn, Dictionary<string, string> paint) => XElement.Parse(Coloured(drawn.ToString(SaveOptions.DisableFormatting), paint));
 
     static string Flat(string part, string colour) => Paint().Replace(part, colour);
 

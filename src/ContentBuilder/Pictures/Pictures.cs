@@ -111,6 +111,7 @@ public static class Pictures
         var document = XDocument.Load(file);
         var root = document.Root!;
         root.Descendants().Where(e => e.Attribute("for") is { } f && !f.Value.Split(' ').Contains(language)).ToList().ForEach(e => e.Remove());
+        AddFigures(file, root);
         AddParts(file, root);
         AddFaces(file, root);
         root.SetAttributeValue("lang", language);
@@ -176,7 +177,26 @@ public static class Pictures
         }
     }
 
+    /// <summary>Link "figure:edwin" is all of him, in millimetres, standing on 0 0. Attributes say how, see Figures; what the element holds, he holds.</summary>
+    static void AddFigures(string file, XElement root)
+    {
+        foreach (var use in root.Descendants().Where(e => e.Attribute(Link)?.Value.StartsWith("figure:") == true).ToList())
+        {
+            var name = use.Attribute(Link)!.Value["figure:".Length..];
+            var held = use.Elements().ToList();
+            var wishes = use.Attributes().Where(a => a.Name != Link && a.Name.LocalName is not ("transform" or "opacity" or "id" or "clip-path")).ToList();
+            var figures = Pictures.figures.GetOrAdd(Path.Combine(Top(file), "../faces"), folder => new(folder));
+            var drawn = figures.Draw(name, wishes.ToDictionary(a => a.Name.LocalName, a => a.Value), held);
+            foreach (var shape in drawn.DescendantsAndSelf().Where(e => e.Name.Namespace == XNamespace.None)) shape.Name = use.Name.Namespace + shape.Name.LocalName;
+            wishes.ForEach(a => a.Remove());
+            use.Attribute(Link)!.Remove();
+            use.Name = use.Name.Namespace + "g";
+            use.ReplaceNodes(drawn);
+        }
+    }
+
     static readonly System.Collections.Concurrent.ConcurrentDictionary<string, FaceStudio> studios = [];
+    static readonly System.Collections.Concurrent.ConcurrentDictionary<string, Figures> figures = [];
 
     static SKImage Pixels(SKPicture drawing, int width, int height, float blur)
     {

@@ -1,0 +1,179 @@
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace ContentBuilder;
+
+/// <summary>How somebody stands or sits, from content/faces/poses.yaml. In millimetres; 0 0 is the floor below the figure, which looks left.</summary>
+sealed class Pose
+{
+    public string view { get; set; } = "front";
+    public string face { get; set; } = "quarter";
+    public float[] neck { get; set; } = [0, -1480];
+    public float lean { get; set; }                     // of the back, in degrees, forwards
+    public bool tail { get; set; } = true;              // long coats reach the knees
+    public List<string> legs { get; set; } = [];        // from hip to ankle, the far one first
+    public float[] feet { get; set; } = [];             // how each foot is turned
+    public string near { get; set; } = "";              // a hand: x y of the wrist, how it is, its angle
+    public string far { get; set; } = "";
+}
+
+/// <summary>Puts people of the cast into scenes, whole.</summary>
+sealed class Figures(string folder)
+{
+    readonly FaceStudio studio = new(folder);
+    readonly Dictionary<string, Pose> poses = FaceStudio.Read<Dictionary<string, Pose>>(folder, "poses.yaml");
+
+    /// <param name="wishes">What the drawing says of this one: pose, light, hands, other clothes or another mood.</param>
+    /// <param name="held">What lies in the hands; "in" names which.</param>
+    public XElement Draw(string name, IReadOnlyDictionary<string, string> wishes, IReadOnlyList<XElement> held)
+    {
+        if (wishes.Keys.FirstOrDefault(wish => !Figure.Wishes.Contains(wish) && !FaceStudio.Layers.Contains(wish)) is { } unknown)
+            throw new InvalidDataException($"a figure has no {unknown}");
+        var pose = wishes.GetValueOrDefault("pose", "standing");
+        return new Figure(studio, studio.Recipe(name, wishes), poses.TryGetValue(pose, out var p) ? p : throw new InvalidDataException($"there is no pose {pose}"), held).Draw();
+    }
+}
+
+/// <summary>
+/// One person: a head from the parts (quarter as in the portraits, front, side or back), a body in a pose, two arms that reach wherever the hands are wanted.
+/// Everything is lit from one side, see <see cref="Lamplight"/>.
+/// </summary>
+sealed class Figure
+{
+    public static readonly string[] Wishes = ["pose", "face", "turn", "near", "far", "light", "rim", "glow", "air", "tilt", "skin", "accent", "trousers", "build"];
+    static readonly string[] BehindNeck = ["tail", "hair-back"], HeadLayers = ["head", "marks", "mouth", "nose", "eyes", "brows", "beard", "ear", "shadow", "hair", "glasses", "hat"];
+    static readonly SKPoint Neck = new(284, 384);          // where a head of the portraits sits on its body
+    const float UpperArm = 300, Forearm = 280;
+
+    readonly FaceStudio studio;
+    readonly IReadOnlyDictionary<string, string> recipe;
+    readonly Pose pose;
+    readonly IReadOnlyList<XElement> held;
+    readonly Dictionary<string, string> paint;
+    readonly Lamplight lamp;
+    readonly string clothes;
+    readonly SKMatrix spine, torso;
+
+    public Figure(FaceStudio studio, IReadOnlyDictionary<string, string> recipe, Pose pose, IReadOnlyList<XElement> held)
+    {
+        (this.studio, this.recipe, this.pose, this.held) = (studio, recipe, pose, held);
+        paint = studio.Palette(recipe);
+        if (Wish("air", "").Split(' ') is [var colour, var share])
+            paint = paint.ToDictionary(c => c.Key, c => FaceStudio.Mix(SKColor.Parse(c.Value), colour, Number(share)));
+        var light = Numbers(Wish("light", "-1 -.7"));
+        lamp = new(new(Turned ? -light[0] : light[0], light[1]), Number(Wish("rim", "9")), Wish("glow", "#FFC978"), paint);
+        clothes = Wish("clothes", "crew").Split(' ')[0];
+        spine = SKMatrix.CreateRotationDegrees(-pose.lean).PostConcat(SKMatrix.CreateTranslation(pose.neck[0], pose.neck[1]));
+        torso = SKMatrix.CreateScale(Number(Wish("build", "1")), 1).PostConcat(spine);
+    }
+
+    string Wish(string key, string otherwise) => recipe.GetValueOrDefault(key, otherwise);
+    bool Turned => Wish("turn", "left") == "right";
+
+    public XElement Draw()
+    {
+        var face = Wish("face", pose.face);
+        var head = Head(face, face == "back" ? [.. HeadLayers, .. BehindNeck] : HeadLayers);
+        XElement[] body = [.. face == "back" ? [] : new[] { Head(face, BehindNeck) }, .. Trunk()];
+        var figure = new XElement("g", pose.view switch
+        {
+            "side" => [Arm(near: false), .. Legs(), .. body, head, Arm(near: true)],
+            "back" => [.. Legs(), .. body, Arm(near: false), Arm(near: true), head],
+            _ => (object[])[.. Legs(), .. body, Arm(near: false), head, Arm(near: true)],
+        });
+        if (Turned) figure.Add(new XAttribute("transform", "scale(-1 1)"));
+        lamp.Glow();
+        return studio.Coloured(figure, paint);
+    }
+
+    List<XElement> Part(string kind, string shape) => studio.Shapes($"{pose.view}/{kind}", shape);
+
+    XElement Head(string face, string[] layers) => lamp.Shade(
+        face == "quarter" ? studio.Head(recipe, paint, layers) : layers.SelectMany(layer => studio.HeadLayer(face, layer, recipe)),
+        SKMatrix.CreateTranslation(-Neck.X, -Neck.Y).PostConcat(SKMatrix.CreateRotationDegrees(Number(Wish("tilt", "0")) - pose.lean * .4f)).PostConcat(SKMatrix.CreateTranslation(pose.neck[0], pose.neck[1])));
+
+    IEnumerable<XElement> Trunk()
+    {
+        yield return lamp.Shade(Part("body", "neck"), spine);
+        yield return lamp.Shade(Part("body", "torso"), torso);
+        if (pose.tail && studio.Has($"{pose.view}/clothes", clothes + "-tail")) yield return lamp.Shade(Part("clothes", clothes + "-tail"), torso);
+        yield return lamp.Shade(Part("clothes", clothes), torso, within: Outline());
+    }
+
+    SKPath Outline() => SKPath.ParseSvgPathData((string)Part("body", "torso")[0].Attribute("d")!);
+
+    IEnumerable<XElement> Legs()
+    {
+        foreach (var (line, i) in pose.legs.Select((line, i) => (line, i)))
+        {
+            var ankle = SKPath.ParseSvgPathData(line).LastPoint;
+            yield return lamp.Shade(Part("body", "shoe"), SKMatrix.CreateRotationDegrees(pose.feet.ElementAtOrDefault(i)).PostConcat(SKMatrix.CreateTranslation(ankle.X, ankle.Y)));
+            yield return lamp.Shade([new("path", new XAttribute("class", "trousers"), new XAttribute("limb", "196 176 136 124 112"), new XAttribute("d", line))], SKMatrix.Identity);
+        }
+    }
+
+    XElement Arm(bool near)
+    {
+        var name = near ? "near" : "far";
+        if (Wish(name, near ? pose.near : pose.far).Split(' ') is not [var x, var y, .. var how]) return new("g");
+        var side = pose.view == "side" ? 0 : near ? 1 : -1;
+        var shoulder = torso.MapPoint(side == 0 ? new(near ? 14 : -14, 112) : new(side * 158, 106));
+        var wrist = new SKPoint(Number(x), Number(y));
+        var elbow = Elbow(shoulder, ref wrist, side == 0 ? 1 : side);
+        var angle = how.Length > 1 ? Number(how[1]) : MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
+        var place = SKMatrix.CreateScale(.9f, near == (pose.view != "back") ? .9f : -.9f).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y));
+
+        // What is held lies between the hand and the fingers that close over it.
+        var shape = how.ElementAtOrDefault(0) ?? "rest";
+        var hand = studio.Shapes("hand", shape);
+        var grip = Numbers((string?)hand.FirstOrDefault()?.Attribute("grip") ?? "92 0");
+        var arm = new XElement("g", lamp.Shade(hand, place), held.Where(thing => thing.Attribute("in")?.Value == name).Select(thing => At(thing, place.MapPoint(grip[0], grip[1]))));
+        if (studio.Has("hand", shape + "-over")) arm.Add(lamp.Shade(studio.Shapes("hand", shape + "-over"), place));
+
+        var line = SKPath.ParseSvgPathData(Bend(shoulder, elbow, wrist));
+        var sleeve = studio.Shapes("sleeve", studio.Has("sleeve", clothes) ? clothes : "long");
+        foreach (var part in sleeve) part.SetAttributeValue("d", Start(line, (float?)part.Attribute("part") ?? 1).ToSvgPathData());
+        var joint = Outline();
+        joint.Transform(SKMatrix.CreateScale(.98f, 1).PostConcat(torso));
+        arm.Add(lamp.Shade(sleeve, SKMatrix.Identity, joint.Op(Lamplight.Oval(shoulder.X, shoulder.Y, 120, 120), SKPathOp.Intersect)));
+        return arm;
+    }
+
+    static XElement At(XElement thing, SKPoint grip)
+    {
+        thing = new(thing);
+        thing.Attribute("in")!.Remove();
+        return new("g", new XAttribute("transform", string.Create(CultureInfo.InvariantCulture, $"translate({grip.X} {grip.Y})")), thing);
+    }
+
+    /// <summary>Where the elbow must be; a hand that is too far away comes nearer.</summary>
+    static SKPoint Elbow(SKPoint shoulder, ref SKPoint wrist, int side)
+    {
+        var way = wrist - shoulder;
+        var far = Math.Min(way.Length, UpperArm + Forearm - 4);
+        way = new(way.X / way.Length, way.Y / way.Length);
+        wrist = new(shoulder.X + way.X * far, shoulder.Y + way.Y * far);
+        var along = (UpperArm * UpperArm - Forearm * Forearm + far * far) / (2 * far);
+        var off = MathF.Sqrt(Math.Max(0, UpperArm * UpperArm - along * along)) * side;
+        return new(shoulder.X + way.X * along + way.Y * off, shoulder.Y + way.Y * along - way.X * off);
+    }
+
+    static string Bend(SKPoint a, SKPoint b, SKPoint c)
+    {
+        static SKPoint Between(SKPoint p, SKPoint q, float share) => new(p.X + (q.X - p.X) * share, p.Y + (q.Y - p.Y) * share);
+        var (before, after) = (Between(b, a, .22f), Between(b, c, .22f));
+        return string.Create(CultureInfo.InvariantCulture, $"M{a.X} {a.Y}L{before.X} {before.Y}Q{b.X} {b.Y} {after.X} {after.Y}L{c.X} {c.Y}");
+    }
+
+    static SKPath Start(SKPath line, float share)
+    {
+        using var measure = new SKPathMeasure(line);
+        using var start = new SKPathBuilder();
+        measure.GetSegment(0, measure.Length * share, start, true);
+        return start.Detach();
+    }
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static float[] Numbers(string text) => [.. text.Split(' ').Select(Number)];
+}

@@ -1,0 +1,120 @@
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// Lights flat shapes as one lamp would: what turns away from it gets the second tone of its colour, and whatever is the edge of the whole towards it a warm rim.
+/// Both are a shape without itself, moved a little.
+/// </summary>
+/// <param name="towards">From the figure to the lamp.</param>
+sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDictionary<string, string> paint)
+{
+    readonly List<(XElement Drawn, SKPath Outline)> pieces = [];
+
+    /// <summary>The shapes, with their shade, at their place. <paramref name="joint"/> is where they grow out of something, which shows there instead.</summary>
+    public XElement Shade(IEnumerable<XElement> shapes, SKMatrix place, SKPath? joint = null, SKPath? within = null)
+    {
+        place.TryInvert(out var back);
+        var light = back.MapVector(towards.X, towards.Y * .3f);
+        light = new(light.X / light.Length, light.Y / light.Length);
+        if (joint is not null) { joint = new(joint); joint.Transform(back); }
+
+        var drawn = new XElement("g", new XAttribute("transform", string.Create(CultureInfo.InvariantCulture, $"matrix({place.ScaleX} {place.SkewY} {place.SkewX} {place.ScaleY} {place.TransX} {place.TransY})")));
+        var outline = new SKPath();
+        foreach (var shape in shapes)
+        {
+            var path = Outline(shape);
+            if (shape.Attribute("limb") is not null) shape.SetAttributeValue("d", path!.ToSvgPathData());
+            if (shape.Attribute("within") is not null && path is not null && within is not null)
+                shape.SetAttributeValue("d", (path = path.Op(within, SKPathOp.Intersect) ?? path).ToSvgPathData());
+            if (joint is not null && path is not null) shape.SetAttributeValue("d", (path.Op(joint, SKPathOp.Difference) ?? path).ToSvgPathData());
+            drawn.Add(shape);
+            if (path is null) continue;
+            outline = Join(outline, path);
+            var colour = shape.Attribute("class")?.Value ?? "";
+            if (shape.Attribute("flat") is not null || !paint.ContainsKey(colour + "Shade")) continue;
+            var depth = (float?)shape.Attribute("depth") ?? .3f * Math.Min(path.TightBounds.Width, path.TightBounds.Height);
+            var shade = Edge(path, light, depth);
+            drawn.Add(Path(joint is null ? shade : shade.Op(joint, SKPathOp.Difference) ?? shade, "class", colour + "Shade"));
+        }
+        outline.Transform(place);
+        var piece = new XElement("g", drawn);
+        pieces.Add((piece, outline));
+        return piece;
+    }
+
+    /// <summary>When all pieces are there: the rim, on each piece its part.</summary>
+    public void Glow()
+    {
+        if (rim <= 0) return;
+        var light = new SKPoint(-towards.X / towards.Length, -towards.Y / towards.Length);
+        var edge = Edge(pieces.Aggregate(new SKPath(), (all, piece) => Join(all, piece.Outline)), light, rim);
+        foreach (var (drawn, outline) in pieces)
+            if (edge.Op(outline, SKPathOp.Intersect) is { IsEmpty: false } part)
+                drawn.Add(Path(part, "fill", rimColour));
+    }
+
+    public static SKPath Join(SKPath a, SKPath b) => a.Op(b, SKPathOp.Union) ?? a;
+
+    public static SKPath Oval(float x, float y, float rx, float ry) =>
+        SKPath.ParseSvgPathData(string.Create(CultureInfo.InvariantCulture, $"M{x - rx} {y}A{rx} {ry} 0 1 1 {x + rx} {y}A{rx} {ry} 0 1 1 {x - rx} {y}Z"));
+
+    static XElement Path(SKPath path, string attribute, string value) => new("path", new XAttribute(attribute, value), new XAttribute("d", path.ToSvgPathData()));
+
+    static SKPath Edge(SKPath path, SKPoint light, float depth)
+    {
+        using var moved = new SKPath(path);
+        moved.Transform(SKMatrix.CreateTranslation(light.X * depth, light.Y * depth));
+        return path.Op(moved, SKPathOp.Difference) ?? new SKPath();
+    }
+
+    /// <summary>The outline of a shape; nothing for lines and for what can be seen through.</summary>
+    static SKPath? Outline(XElement shape)
+    {
+        if (shape.Attribute("opacity") is not null || shape.Attribute("class")?.Value.StartsWith("line-") == true) return null;
+        float Number(string name) => (float?)shape.Attribute(name) ?? 0;
+        SKPath path;
+        switch (shape.Name.LocalName)
+        {
+            case "path":
+                path = SKPath.ParseSvgPathData((string?)shape.Attribute("d") ?? "");
+                if (shape.Attribute("limb") is { } widths) path = Limb(path, [.. widths.Value.TrimEnd('|').Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture))], cut: widths.Value.EndsWith('|'));
+                break;
+            case "circle": path = Oval(Number("cx"), Number("cy"), Number("r"), Number("r")); break;
+            case "ellipse": path = Oval(Number("cx"), Number("cy"), Number("rx"), Number("ry")); break;
+            default: return null;
+        }
+        if (shape.Attribute("transform")?.Value is ['r', .. var turn])
+        {
+            var n = turn["otate(".Length..^1].Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture)).ToArray();
+            path.Transform(SKMatrix.CreateRotationDegrees(n[0], n.ElementAtOrDefault(1), n.ElementAtOrDefault(2)));
+        }
+        return path;
+    }
+
+    /// <summary>An arm, a leg, a finger: a line as thick as <paramref name="widths"/> says, evenly spread along it, with round ends; "|" behind the last width cuts it off there.</summary>
+    static SKPath Limb(SKPath line, float[] widths, bool cut)
+    {
+        using var measure = new SKPathMeasure(line);
+        const int steps = 40;
+        var (left, right) = (new List<SKPoint>(), new List<SKPoint>());
+        for (var i = -steps / 4; i <= (cut ? steps : steps * 5 / 4); i++)          // before 0 and after steps: the round ends
+        {
+            var at = Math.Clamp(i / (float)steps, 0, 1);
+            measure.GetPositionAndTangent(at * measure.Length, out var p, out var t);
+            var part = at * (widths.Length - 1);
+            var n = Math.Min((int)part, widths.Length - 2);
+            var blend = part - n;
+            blend = blend * blend * (3 - 2 * blend);
+            var half = (widths[n] + (widths[n + 1] - widths[n]) * blend) / 2;
+            var round = (i < 0 ? i : Math.Max(0, i - steps)) / (steps / 4f) * MathF.PI / 2;
+            var (on, off) = (MathF.Sin(round) * half, MathF.Cos(round) * half);
+            left.Add(new(p.X + t.X * on - t.Y * off, p.Y + t.Y * on + t.X * off));
+            right.Add(new(p.X + t.X * on + t.Y * off, p.Y + t.Y * on - t.X * off));
+        }
+        right.Reverse();
+        return SKPath.ParseSvgPathData("M" + string.Join('L', left.Concat(right).Select(p => string.Create(CultureInfo.InvariantCulture, $"{p.X:0.##} {p.Y:0.##}"))) + "Z");
+    }
+}
