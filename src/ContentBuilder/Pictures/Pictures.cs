@@ -184,7 +184,7 @@ public static class Pictures
         {
             var name = use.Attribute(Link)!.Value["figure:".Length..];
             var held = use.Elements().ToList();
-            var wishes = use.Attributes().Where(a => a.Name != Link && a.Name.LocalName is not ("transform" or "opacity" or "id" or "clip-path")).ToList();
+            var wishes = use.Attributes().Where(a => a.Name != Link && a.Name.LocalName is not ("transform" or "opacity" or "for")).ToList();
             var figures = Pictures.figures.GetOrAdd(Path.Combine(Top(file), "../faces"), folder => new(folder));
             var drawn = figures.Draw(name, wishes.ToDictionary(a => a.Name.LocalName, a => a.Value), held);
             foreach (var shape in drawn.DescendantsAndSelf().Where(e => e.Name.Namespace == XNamespace.None)) shape.Name = use.Name.Namespace + shape.Name.LocalName;
