@@ -20,6 +20,10 @@ public static class WindowFile
 
     public static bool Exists<T>(string dataFolder, string name) => File.Exists(PathOf(dataFolder, typeof(T), name));
 
+    /// <summary>The names of all files of a kind.</summary>
+    public static IEnumerable<string> Names(string dataFolder, Type kind) =>
+        Directory.GetFiles($"{dataFolder}/{FolderOf(kind)}", "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
+
     public static T Read<T>(string dataFolder, string name) => ReadJson<T>(PathOf(dataFolder, typeof(T), name));
 
     /// <summary>All of a kind, by name.</summary>
