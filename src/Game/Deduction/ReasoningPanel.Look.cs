@@ -20,6 +20,31 @@ partial class ReasoningPanel
     /// <summary>Papers that are being read lie here, one on each side.</summary>
     internal SceneObject showpanel = null!;
 
+    [Sample(Each = typeof(Board), After = 5)]
+    static ReasoningPanel Sample(string id)
+    {
+        Samples.Desk(Chapter.All.First(chapter => chapter.Row.need_reason.Ids().Contains(id)).Code);
+        gameManager.reasoningManager!.ShowReasoningPanel(id, isover: false);
+        return gameManager.reasoningManager.open!;
+    }
+
+    [Sample(":begun", Each = typeof(Board))]
+    static void Begun(string id)
+    {
+        var board = Sample(id);
+        Samples.Wait(5);
+        board.Begin();
+    }
+
+    [Sample(":solved", Each = typeof(Board), After = 12)]
+    static void Solved(string id)
+    {
+        var board = Sample(id);
+        playerdata.boardpages[id] = board.board.Steps.Length;
+        Samples.Wait(5);
+        board.Begin();
+    }
+
     static ReasoningPanel Look(Board board)
     {
         var panel = new ReasoningPanel { board = board, showpanel = Group("showpanel").Fill() };

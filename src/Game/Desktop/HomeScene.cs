@@ -96,7 +96,7 @@ public sealed partial class HomeScene : Component, IKey
     }
 
     /// <summary>Rings with the chapter's first call.</summary>
-    void RingFirst()
+    internal void RingFirst()
     {
         videoTip.Object.Active = true;
         videoTip.Object.MoveTo(0, VideoTip.Place, 0.5f);

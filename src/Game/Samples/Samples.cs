@@ -23,25 +23,22 @@ public static class Samples
 
     static IEnumerable<Sample> Find()
     {
-        var all = new Dictionary<string, Sample>();
-        foreach (var type in typeof(Samples).Assembly.GetTypes())
+        var methods = typeof(Samples).Assembly.GetTypes().SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)).ToArray();
+        var looks = methods.SelectMany(look => look.GetCustomAttributes<TemplateAttribute>(), (look, template) => (Look: look, template.Path)).ToArray();
+        var all = looks.ToDictionary(look => look.Path, look => OfTemplate(look.Path, look.Look.GetCustomAttribute<SampleAttribute>() ?? new()));
+        foreach (var method in methods.Except(looks.Select(look => look.Look)))
         {
-            var methods = type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly);
-            var paths = methods.SelectMany(PathsOf).ToArray();
-            foreach (var method in methods)
-            {
-                var mark = method.GetCustomAttribute<SampleAttribute>();
-                foreach (var path in PathsOf(method)) all.TryAdd(path, new(path, mark?.After ?? Usual, () => Show(path, mark?.Chapter ?? "")));
-                if (mark is null || PathsOf(method).Any()) continue;
-                foreach (var sample in Of(method, mark, paths.FirstOrDefault(type.Name))) all[sample.Name] = sample;
-            }
+            if (method.GetCustomAttribute<SampleAttribute>() is not { } mark) continue;
+            var own = looks.FirstOrDefault(look => look.Look.DeclaringType == method.DeclaringType).Path ?? method.DeclaringType!.Name;
+            if (mark.Each is not null) all.Remove(own);     // it is nothing without a file
+            foreach (var sample in OfMethod(method, mark, own)) all[sample.Name] = sample;
         }
         return all.Values;
     }
 
-    static IEnumerable<string> PathsOf(MethodInfo look) => look.GetCustomAttributes<TemplateAttribute>().Select(template => template.Path);
+    static Sample OfTemplate(string path, SampleAttribute mark) => new(path, mark.After, () => Show(path, mark.Chapter));
 
-    static IEnumerable<Sample> Of(MethodInfo method, SampleAttribute mark, string name)
+    static IEnumerable<Sample> OfMethod(MethodInfo method, SampleAttribute mark, string own)
     {
         Sample Opened(string name, params object[] file) => new(name, mark.After, () =>
         {
@@ -49,20 +46,22 @@ public static class Samples
             method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, file, null);
         });
         return mark.Each is { } kind ? WindowFile.Names(Resources.Root, kind).Select(file => Opened($"{kind.Name}/{file}{mark.Name}", file))
-            : [Opened(mark.Name == "" || mark.Name.StartsWith(':') ? name + mark.Name : mark.Name)];
+            : [Opened(mark.Name == "" || mark.Name.StartsWith(':') ? own + mark.Name : mark.Name)];
     }
 
-    /// <summary>Opens a desktop on the last evening of a chapter: everything is found, everybody has called.</summary>
-    static void Desk(string chapter)
+    /// <summary>Opens a desktop on the last evening of a chapter: everything is found, everybody has called, and the letters are there.</summary>
+    public static void Desk(string chapter)
     {
-        var player = GameManager.Ready().player.playerdata;
-        Chapter.GoTo(OnlyChapter ?? (chapter == "" ? FirstCase : chapter));
+        var (player, data) = (GameManager.Ready().player.playerdata, gameManager.dataManager);
+        var code = Chapter.GoTo(OnlyChapter ?? (chapter == "" ? FirstCase : chapter)).Code;
+        player.nickname = "Wren";
         player.isstarttask = player.getMask = true;
-        player.itemlist = [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Select(clue => clue.ID.ToString())];
+        player.itemlist = [.. data.GetAllItems(code).Select(clue => clue.ID.ToString())];
         player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
-        player.videotiplist = [.. gameManager.dataManager.dic39.Keys];
+        player.videotiplist = [.. data.dic39.Values.Where(call => call.eventid.ToString() == code || Talks.Named("videoDialog" + call.ID)?.Bank == Chapter.Current.Voices).Select(call => call.ID.ToString())];
         Stage.Current.Load("homego");
         Wait(0);
+        Consequences.Do(Talks.Owed());
         gameManager.homeScene!.mailTip.HideMail();
         Wait(1);
     }
@@ -85,10 +84,30 @@ public static class Samples
     {
         var (room, name) = (path[..Math.Max(0, path.IndexOf('/'))], path[(path.IndexOf('/') + 1)..]);
         if (room == "Browser") { Visit(name, chapter); return; }
-        Desk(chapter);
-        if (room == "Scene") Stage.Current.Load(name);
-        else if (room is "Dialog" or "Chat") Windows.Open(path, isTool: true);
-        else if (room != "Desktop") Alone(() => Templates.Create(path, Stage.Current.Scene));
+        Desk(chapter != "" ? chapter : Chapter.All.FirstOrDefault(chapter => chapter.Film?.Template == path)?.Code ?? "");
+        switch (room)
+        {
+            case "Desktop": break;      // it lies there
+            case "Dialog" or "Chat": Windows.Open(path, isTool: true); break;
+            case "Scene": Stage.Current.Load(name); break;
+            case "Canvas":
+                Stage.Current.Load("start");
+                Wait(0);
+                gameManager.startAniManager!.ChangeScene(name, false);
+                break;
+            case "Animation": Begin(); break;
+            default:
+                Stage.Current.Scene.DestroyChildren();
+                Templates.Create(path, Stage.Current.Scene);
+                break;
+        }
+    }
+
+    /// <summary>Begins the chapter anew, with its film.</summary>
+    public static void Begin(bool isFilmSeen = false)
+    {
+        (playerdata.isstarttask, playerdata.getMask) = (false, isFilmSeen);
+        Stage.Current.Load("homego");
     }
 
     /// <summary>Opens a site in the browser, as the search finds it where it does.</summary>
@@ -97,12 +116,5 @@ public static class Samples
         var page = GameManager.Ready().dataManager.dic2.Values.FirstOrDefault(page => page.type == 0 && page.Jump == "#" + site);
         Desk(chapter == "" && Chapter.Find(page?.eventid.ToString() ?? "") is { } own ? own.Code : chapter);
         if (page is null) Browser().AddNewPanel(site, site, site + ".nine"); else Browser().AddNewPanel(page, asOwner: false);
-    }
-
-    /// <summary>Opens something that needs no desk.</summary>
-    static void Alone(Action open)
-    {
-        Stage.Current.Scene.DestroyChildren();
-        open();
     }
 }

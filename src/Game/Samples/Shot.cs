@@ -44,18 +44,16 @@ static class Shot
         if (!I18N.Choices.Any(choice => choice.Code.ToString().Equals(language, StringComparison.OrdinalIgnoreCase))) throw new Refusal($"There is no language \"{language}\", but en, cn and tc.");
         if (chapter is not null && Chapter.Find(chapter) is null) throw new Refusal($"There is no chapter \"{chapter}\", but {string.Join(", ", Chapter.All.Select(one => one.Code))}.");
 
-        // Whoever looks never touches the player's own settings and saves.
-        var home = Directory.CreateTempSubdirectory("light").FullName;
-        Environment.SetEnvironmentVariable("LIGHT_HOME", home);
-        Preferences.Has("");        // lets it write its last before the folder goes
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
+        UseOwnFolder();
         I18N.instance.setLanguage(language.ToUpperInvariant());
         Samples.OnlyChapter = chapter;
 
         if (Option("--see") is { } seen) { See(Find(seen), width, height); return; }
+        Stage.Strict = true;
 
-        var (name, output) = (Option("--shot")!, arguments[^1]);
-        if (arguments.Length < 3 || arguments[^2].StartsWith("--")) throw new Refusal("Where shall the picture go? Name it last: --shot NAME OUT.png");
+        var name = Option("--shot")!;
+        var output = arguments.Where((word, i) => !word.StartsWith("--") && (i == 0 || !arguments[i - 1].StartsWith("--"))).FirstOrDefault()
+            ?? throw new Refusal("Where shall the picture go? --shot NAME OUT.png");
         if (name == "all" || name.EndsWith('/')) { TakeAll(name == "all" ? "" : name, width, height, output); return; }
         if (!output.EndsWith(".png")) throw new Refusal($"A picture is a .png, not \"{output}\".");
         var sample = Find(name);
@@ -70,6 +68,15 @@ static class Shot
             if (every > 0 && film.Count * every <= t) film.Add(Small(stage));
         }
         if (film.Count > 0) Keep(Sheet([.. film.Select(picture => (picture, ""))]), output); else Save(stage, output);
+    }
+
+    /// <summary>Whoever looks never touches the player's settings and saves.</summary>
+    static void UseOwnFolder()
+    {
+        var home = Directory.CreateTempSubdirectory("light").FullName;
+        Environment.SetEnvironmentVariable("LIGHT_HOME", home);
+        Preferences.Has("");        // lets it write its last before the folder goes
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
     }
 
     static (int Width, int Height) Size(string text) =>
@@ -102,16 +109,27 @@ static class Shot
         var isSheet = output.EndsWith(".png");
         if (!isSheet) Directory.CreateDirectory(output);
         var pictures = new List<(SKImage, string)>();
+        var faults = 0;
         foreach (var sample in samples)
         {
+            UseOwnFolder();
             using var host = new HeadlessHost(width, height);
             var stage = new Stage(host);
-            sample.Open();
-            for (var t = 0.0; t < sample.After; t += Clock.Step) stage.Step();
+            try
+            {
+                sample.Open();
+                Samples.Wait(sample.After);
+            }
+            catch (Exception fault)
+            {
+                faults++;
+                Console.Error.WriteLine($"{sample.Name}: {fault}");
+            }
             if (isSheet) pictures.Add((Small(stage), sample.Name)); else Save(stage, Path.Combine(output, sample.Name.Replace('/', '-').Replace(':', '-') + ".png"));
             stage.End();
         }
         if (isSheet) Keep(Sheet(pictures), output);
+        if (faults > 0) throw new Refusal($"{faults} of {samples.Length} screens broke.");
     }
 
     static SKImage Small(Stage stage)

@@ -20,6 +20,17 @@ partial class VideoDialog
     Vector2 place;
     SpriteAnimation vididu = null!;
 
+    [Sample(Each = typeof(Talk), After = 5)]
+    static void Sample(string name) => gameManager.homeScene!.StartVideoDialog(name, "chat");
+
+    /// <summary>A call from the table, beside what it speaks of.</summary>
+    [Sample("Talk/aside", After = 5)]
+    static void Beside()
+    {
+        playerdata.videotiplist.Clear();
+        gameManager.homeScene!.ShowVideoTip("3700001");
+    }
+
     static VideoDialog Look(Talk talk)
     {
         var call = new VideoDialog { talk = talk };

@@ -14,6 +14,9 @@ partial class VideoTip
     Text txt_name = null!;
     Image avatar = null!;
 
+    [Sample]
+    static void Sample() => gameManager.homeScene!.RingFirst();
+
     internal static VideoTip Look()
     {
         var tip = new VideoTip();

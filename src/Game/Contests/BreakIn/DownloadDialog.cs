@@ -31,6 +31,9 @@ public sealed class DownloadDialog : CustomDialog
         return window;
     }
 
+    [Sample(Chapter = "110002")]
+    static void Sample() => Open(gameManager.dataManager.dic33["3300002"])!.StartLoad("10116", 5);
+
     [Template("Dialog/downloadDialog")]
     static SceneObject Look()
     {

@@ -30,6 +30,9 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     Text link = null!, resultObj = null!;
     Button btn_enter = null!;
 
+    [Sample(Chapter = "110002")]
+    static void Sample() => Windows.Open<FishPhoneInvadeDialog>(lure => (lure.userid, lure.pojieSucc, lure.picture) = ("3300001", true, "c2_lure_choir"));
+
     [Template("Dialog/FishPhoneInvadeDialog")]
     static SceneObject Look()
     {

@@ -28,6 +28,9 @@ public sealed class FishPhoneThought : Component
     Text question = null!;
     Image face = null!;
 
+    [Sample(Chapter = "110002")]
+    static void Sample() => Windows.Open<FishPhoneThought>(thought => thought.ObjID = "3300001");
+
     [Template("Dialog/fishphonethought")]
     static SceneObject Look()
     {

@@ -18,6 +18,17 @@ partial class InvadeDialog
     Text name = null!, machineName = null!, address = null!, taskStepLabel = null!, status = null!, pojieTxtInfo = null!, resultObj = null!;
     Image face = null!;
 
+    [Sample(Chapter = "110002")]
+    static void Sample() => Windows.Open<InvadeDialog>(server => server.userid = "3300002");
+
+    [Sample(":inside", Chapter = "110002")]
+    static void Opened()
+    {
+        var server = Windows.Open<InvadeDialog>(server => server.userid = "3300002");
+        Samples.Wait(1);
+        server.Open();
+    }
+
     [Template("Dialog/invadeDialog")]
     static SceneObject Look()
     {

@@ -25,6 +25,9 @@ partial class InvadePhoneDialog
     Image img_logo = null!, wallpaper = null!;
     SceneObject screen = null!, page = null!, apps = null!;
 
+    [Sample(Chapter = "110002", After = 7)]
+    static void Sample() => Windows.Open<InvadePhoneDialog>(phone => phone.userid = "3300001");
+
     [Template("Dialog/invadephoneDialog")]
     static SceneObject Look()
     {

@@ -12,7 +12,7 @@ public sealed class PhishingDialog1 : CustomDialog
 
     SceneObject itemcontent = null!, txt_title2 = null!;
 
-    [Template("Dialog/fishDialog1")]
+    [Template("Dialog/fishDialog1"), Sample(Chapter = "110002")]
     static SceneObject Look()
     {
         var list = new PhishingDialog1 { width = 820, height = 620, itemcontent = Column(12) };

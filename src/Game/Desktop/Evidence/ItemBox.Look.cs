@@ -16,6 +16,9 @@ partial class ItemBox
     Text count = null!;
     Button btn_close = null!;
 
+    [Sample]
+    static void Sample() => gameManager.homeScene!.notebook.Show();
+
     [Template("Desktop/itemBox")]
     static SceneObject Look()
     {

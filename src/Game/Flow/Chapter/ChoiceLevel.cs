@@ -49,6 +49,13 @@ public sealed class ChoiceLevel : Component, IKey
         return true;
     }
 
+    [Sample]
+    static void Sample()
+    {
+        gameManager.player.RefreshLevel("27", "94");
+        gameManager.saveManager.ShowChoiceLevel();
+    }
+
     [Template("Dialog/choiceLevel")]
     static SceneObject Look()
     {

@@ -43,7 +43,7 @@ public sealed class Event1Video : Component
         who.FadeTo(1, 0.8f);
     }
 
-    [Template("Animation/event1video")]
+    [Template("Animation/event1video"), Sample(After = 14)]
     static SceneObject Look()
     {
         var film = new Event1Video

@@ -52,7 +52,7 @@ public sealed class Event2Video : Component
         black.FadeTo(0, 2);
     }
 
-    [Template("Animation/event2video")]
+    [Template("Animation/event2video"), Sample(After = 18)]
     static SceneObject Look()
     {
         var film = new Event2Video

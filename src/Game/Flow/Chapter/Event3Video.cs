@@ -46,7 +46,7 @@ public sealed class Event3Video : Component
             }
     }
 
-    [Template("Animation/event3video")]
+    [Template("Animation/event3video"), Sample(After = 12)]
     static SceneObject Look()
     {
         var film = new Event3Video

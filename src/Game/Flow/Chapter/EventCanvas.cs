@@ -91,6 +91,9 @@ public sealed class EventCanvas : Component
         Object.Active = false;
     }
 
+    [Sample(After = 16)]
+    static void Sample() => Samples.Begin(isFilmSeen: true);
+
     [Template("Canvas/event")]
     static SceneObject Look()
     {

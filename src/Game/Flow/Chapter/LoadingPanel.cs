@@ -63,6 +63,9 @@ public sealed class LoadingPanel : Component
         return panel;
     }
 
+    [Sample("Dialog/loadingPanel")]
+    static void Sample() => Stage.Current.Load("loading");
+
     [Template("Dialog/loadingPanel")]
     static SceneObject Look()
     {

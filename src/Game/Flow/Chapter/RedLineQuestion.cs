@@ -30,6 +30,9 @@ public sealed class RedLineQuestion : Component
         });
     }
 
+    [Sample(Chapter = "110004")]
+    static void Sample() => Samples.Begin();
+
     [Template("Canvas/event4alert")]
     static SceneObject Look()
     {

@@ -10,6 +10,9 @@ partial class TaskFailed
     Button bakmain = null!, readgame = null!;
     DeleteWindow confirm = null!;
 
+    [Sample(After = 7)]
+    static void Sample() => Show("chat");
+
     [Template("Dialog/taskFailedPanel")]
     static SceneObject Look()
     {

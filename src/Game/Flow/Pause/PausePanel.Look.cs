@@ -8,6 +8,9 @@ partial class PausePanel
     Button btn_back = null!;
     DeleteWindow backtomainWindow = null!, exitWindow = null!;
 
+    [Sample]
+    static void Sample() => gameManager.saveManager.ShowPausePanel();
+
     [Template("Dialog/pausePanel")]
     static SceneObject Look()
     {

@@ -9,7 +9,7 @@ partial class BeginCanvas
     SceneObject logo = null!, anywhereText = null!, tipButton = null!;
     DeleteWindow alertGroup = null!;
 
-    [Template("Canvas/Canvas09")]
+    [Template("Canvas/Canvas09"), Sample(After = 7)]
     static SceneObject Look()
     {
         var canvas = new BeginCanvas

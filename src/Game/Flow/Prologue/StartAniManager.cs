@@ -53,7 +53,7 @@ public sealed class StartAniManager : Component
         }
     }
 
-    [Template("Scene/start")]
+    [Template("Scene/start"), Sample(After = 7)]
     static SceneObject Look()
     {
         var manager = new StartAniManager { crtCanvas = Templates.Create("Canvas/warning", null)! };

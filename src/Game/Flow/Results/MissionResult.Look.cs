@@ -17,7 +17,14 @@ partial class MissionResult
     DeleteWindow playAgainWindow = null!;
     Image wallpaper = null!;
 
-    [Template("Dialog/missionresultDialog")]
+    [Sample(":missed", After = 9)]
+    static void Missed()
+    {
+        playerdata.itemlist.RemoveRange(3, playerdata.itemlist.Count - 3);
+        Windows.Open<MissionResult>();
+    }
+
+    [Template("Dialog/missionresultDialog"), Sample(After = 9)]
     static SceneObject Look()
     {
         var result = new MissionResult

@@ -37,6 +37,13 @@ public sealed class BadEndSavePanel : Component
         }
     }
 
+    [Sample]
+    static void Sample()
+    {
+        foreach (var name in new[] { "Wren", "阿留" }) gameManager.saveManager.CreateNewSave(name);
+        Windows.Open("Dialog/badend/badendSavePanel");
+    }
+
     [Template("Dialog/badend/badendSavePanel")]
     static SceneObject Look()
     {

@@ -14,6 +14,20 @@ partial class SavePanel
     Button btn_back = null!, btn_sure = null!, btn_delete = null!, newitem = null!;
     DeleteWindow deleteWindow = null!;
 
+    [Sample]
+    static void Sample()
+    {
+        foreach (var name in new[] { "Wren", "阿留" }) gameManager.saveManager.CreateNewSave(name);
+        gameManager.saveManager.ShowSavePanel(Load);
+    }
+
+    [Sample(":save")]
+    static void Keeping()
+    {
+        gameManager.saveManager.CreateNewSave("Wren");
+        gameManager.saveManager.ShowSavePanel(Save);
+    }
+
     [Template("Dialog/savePanel")]
     static SceneObject Look()
     {

@@ -15,6 +15,9 @@ partial class Setting
     Image musicIcon = null!, soundIcon = null!;
     SettingTipConfirm tipWindow = null!;
 
+    [Sample]
+    static void Sample() => gameManager.saveManager.ShowSettingPanel();
+
     [Template("Dialog/setting")]
     static SceneObject Look()
     {

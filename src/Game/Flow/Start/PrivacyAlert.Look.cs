@@ -9,7 +9,7 @@ partial class PrivacyAlert
     SceneObject window = null!, shortPanel = null!, detailPanel = null!, waiting = null!;
 
     /// <summary>The start-up scene: the question, a sign that the game is coming, and a word about sound.</summary>
-    [Template("Scene/load")]
+    [Template("Scene/load"), Sample(After = 2)]
     static SceneObject Scene()
     {
         GameManager.Begin();

@@ -38,6 +38,22 @@ public sealed class LoginCanvas : Component
         loadingPanel.SetLoading(nickname, isnew, () => page.Active = false);
     }
 
+    [Sample]
+    static void Sample()
+    {
+        Preferences.Set("notice_seen", 1);
+        Stage.Current.Load("home");
+    }
+
+    [Sample("Scene/home:new")]
+    static void NewPlayer()
+    {
+        Sample();
+        Samples.Wait(1);
+        gameManager.loginPanel!.Object.Active = false;
+        gameManager.loginPanel.loginCanvas.createUserPanel.Object.Active = true;
+    }
+
     [Template("Scene/home")]
     static SceneObject Look()
     {

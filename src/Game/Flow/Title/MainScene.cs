@@ -11,7 +11,7 @@ public sealed class MainScene : Component
         gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
     }
 
-    [Template("Scene/mainScene")]
+    [Template("Scene/mainScene"), Sample(After = 7)]
     static SceneObject Look()
     {
         GameManager.Ready();

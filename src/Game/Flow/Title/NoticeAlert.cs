@@ -18,6 +18,9 @@ public sealed class NoticeAlert : Component
         Object.FadeTo(0, 0.2f).Then(Object.Destroy);
     }
 
+    [Sample]
+    static void Sample() => Stage.Current.Load("home");
+
     [Template("Dialog/noticeAlert")]
     static SceneObject Look()
     {

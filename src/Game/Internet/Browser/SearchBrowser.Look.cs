@@ -12,6 +12,12 @@ partial class SearchBrowser
     SceneObject panel = null!, gameobject404 = null!, searched = null!;
     Text count = null!, txt_404 = null!;
 
+    [Sample(":nothing")]
+    static void Nothing() => Samples.Browser().AddSearchItem("umbrella");
+
+    [Sample]
+    static void Sample() => Samples.Browser().AddSearchItem("Edwin Snyder");
+
     [Template("Browser/browser_search")]
     static SceneObject Look()
     {

@@ -15,6 +15,13 @@ partial class ChatBox
     Button changeUser = null!;
     Conversation conversation = null!;
 
+    [Sample]
+    static void Sample() => Windows.Open<ChatBox>(chat => chat.Init("1400007", ChatType.Story, "", ""));
+
+    /// <summary>In somebody else's name.</summary>
+    [Sample(":disguise", After = 9)]
+    static void Disguised() => Windows.Open<ChatLogin>().DirectLogin("1400006");
+
     [Template("Chat/chatDialog")]
     static SceneObject Look()
     {

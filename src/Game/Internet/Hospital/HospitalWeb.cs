@@ -74,6 +74,16 @@ public sealed class HospitalWeb : Component
         return WebPage(brand, head, 0, [page.webIndex, page.webSearch], top: 0).With(page);
     }
 
+    [Sample("Browser/hospital_searchform02")]
+    static void Found()
+    {
+        Samples.Browser().AddNewPanel("hospital", "hospital", "hospital.nine");
+        Samples.Wait(1);
+        var page = Windows.Find<NewBrowserDialog>()!.currenttab!.Page.Get<HospitalWeb>()!;
+        page.searchInput.SetContent(Patient, true);
+        page.SearchResult();
+    }
+
     /// <summary>A chart, as it hangs at the foot of the bed.</summary>
     [Template("Browser/hospital_searchform02")]
     static SceneObject Record()

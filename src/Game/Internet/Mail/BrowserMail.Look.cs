@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Posthorn;
 using static Game.Theme;
@@ -10,6 +11,18 @@ partial class BrowserMail
 
     SceneObject contentBox = null!, writeBox = null!, contentList = null!, empty = null!, account = null!;
     Text mail_username = null!, address = null!, title = null!, mailListName = null!, emptyWords = null!;
+
+    [Sample(":letter")]
+    static void Letter() => Windows.Open<BrowserMail>().OpenFirst(Chapter.Current.Row.taskmail.Ids()[0]);
+
+    [Sample("Browser/mail_code")]
+    static void Locked()
+    {
+        var client = Windows.Open<BrowserMail>();
+        Samples.Wait(1);
+        client.reader.Reset(new() { sender = "Lisa Snyder <l.snyder@posthorn.nine>", title = "^mail_fujian", sendTime = "2021-04-15", open = 1, reasoningID = "#10010" }, client.userMail, Inbox);
+        client.contentBox.Active = false;
+    }
 
     [Template("Dialog/mailDialog")]
     static SceneObject Look()

@@ -13,6 +13,9 @@ partial class MailList
     Panel ground = null!;
     Button button = null!;
 
+    [Sample]
+    static void Sample() => Windows.Open<BrowserMail>();
+
     [Template("mail_list")]
     static SceneObject Look()
     {

@@ -12,6 +12,13 @@ partial class MailTip
     Text txt_from = null!, txt_subject = null!;
     SceneObject stamp = null!;
 
+    [Sample]
+    static void Sample()
+    {
+        playerdata.maillist.Clear();
+        gameManager.homeScene!.SendMail(Chapter.Current.Row.taskmail.Ids()[0]);
+    }
+
     [Template("Desktop/mailTip")]
     static SceneObject Look()
     {

@@ -16,6 +16,9 @@ public sealed class WebNews : Component
     Press press = null!;
     SceneObject content = null!;
 
+    [Sample]
+    static void Sample() => Samples.Browser().AddNewPanel(gameManager.dataManager.dic2["20111"], asOwner: false);
+
     [Template("Browser/web_news")]
     static SceneObject Look() => new SceneObject("web_news").With(new WebNews());
 

@@ -20,6 +20,9 @@ partial class MailListDialog
     Slider slider = null!;
     float shown = -1;
 
+    [Sample(Each = typeof(Recording), After = 12)]
+    static void Sample(string name) => Open(name);
+
     [Template("Dialog/mailListDialog")]
     static SceneObject Look()
     {

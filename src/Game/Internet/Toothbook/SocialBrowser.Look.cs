@@ -18,6 +18,12 @@ partial class SocialBrowser
     public SceneObject discussPanel { get; private set; } = null!;
     public ScrollView scrollRect { get; private set; } = null!;
 
+    [Sample]
+    static void Sample() => Samples.Browser().AddNewPanel(gameManager.dataManager.dic2["20110"], asOwner: false);
+
+    [Sample(":owner", After = 4)]
+    static void Own() => Samples.Browser().AddNewPanel(gameManager.dataManager.dic2["20110"], asOwner: true);
+
     [Template("Browser/browser_social")]
     static SceneObject Look() => new SceneObject("browser_social").With(new Panel { Color = Brand.Ground }).With(new SocialBrowser());
 

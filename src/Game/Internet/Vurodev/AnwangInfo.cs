@@ -13,6 +13,9 @@ sealed class AnwangInfo : Component
     SceneObject posts = null!;
     ScrollView scrollRect = null!;
 
+    [Sample]
+    static void Sample() => Samples.Browser().AddNewPanel("vurodevInfo", "vurodev", "vurodev.nine", page => page.Get<AnwangInfo>()!.Info(Shelf.Behind[0]));
+
     [Template("Browser/vurodevInfo")]
     static SceneObject Look()
     {

@@ -14,7 +14,7 @@ partial class VurodevBrowser
     Text loading = null!, loadingText = null!, wrongWarning = null!;
     DragInputField inputsearch2 = null!;
 
-    [Template("Browser/vurodev")]
+    [Template("Browser/vurodev"), Sample(After = 10)]
     static SceneObject Look()
     {
         var page = new VurodevBrowser

@@ -18,6 +18,28 @@ partial class PhoneCallDialog
     Text txtCalling = null!;
     DeleteWindow sure = null!;
 
+    [Sample]
+    static PhoneCallDialog Sample()
+    {
+        var data = gameManager.dataManager;
+        data.dic37["1"] = new() { ID = 1, eventid = int.Parse(Chapter.Current.Code), name = "Odile Prann", head = "nora", phone = "0533 218 400", reply = "#1", condition = "#" + playerdata.itemlist[0] };
+        data.dic38["1"] = new() { ID = 1, frdreply = "Hotel Halcourt. We have no rooms tonight.", replyType = 0, replyBtn = "#2;3" };
+        data.dic38["2"] = new() { ID = 2, content = "I'm ringing about the porter.", replyType = 2 };
+        data.dic38["3"] = new() { ID = 3, content = "I'm ringing about the lamps.", replyType = 2 };
+        return Windows.Open<PhoneCallDialog>();
+    }
+
+    [Sample(":ringing", After = 2)]
+    static void Ringing()
+    {
+        var telephone = Sample();
+        Samples.Wait(1);
+        telephone.Ring(telephone.phone[0]);
+    }
+
+    [Sample(":talk", After = 9)]
+    static void Talking() => Ringing();
+
     [Template("Dialog/phoneDialog")]
     static SceneObject Look()
     {

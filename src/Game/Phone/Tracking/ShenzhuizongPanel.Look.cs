@@ -15,6 +15,9 @@ partial class ShenzhuizongPanel
     Button btn_sure = null!;
     Lens lens = null!;
 
+    [Sample(Chapter = "110002")]
+    static void Sample() => Windows.Open<ShenzhuizongPanel>(radar => radar.data36id = "3600002");
+
     [Template("Dialog/shenzhuizongPanel")]
     static SceneObject Look()
     {

@@ -21,7 +21,15 @@ partial class ZhuizongDialog
     Panel img_longline = null!;
     Zhuizongmap? img_map;
 
-    [Template("Dialog/zhuizongDialog")]
+    [Sample(":map", Chapter = "110002", After = 15)]
+    static void Hunting()
+    {
+        var tracker = Windows.Open<ZhuizongDialog>();
+        Samples.Wait(4);
+        tracker.Sure();
+    }
+
+    [Template("Dialog/zhuizongDialog"), Sample(Chapter = "110002", After = 5)]
     static SceneObject Look()
     {
         var window = new ZhuizongDialog { width = Breadth + 2, height = Height + TitleBar };

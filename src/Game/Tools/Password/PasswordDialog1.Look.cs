@@ -19,6 +19,13 @@ partial class PasswordDialog1
     Button btn_go = null!;
     Tube[] tubes = null!;
 
+    [Sample(":full")]
+    static void Known() => Windows.Open<PasswordDialog1>().Delay(1, () =>
+    {
+        var cracker = Windows.Find<PasswordDialog1>()!;
+        foreach (var clue in new[] { "10001", "10007", "10009" }) ((ITakesNotes)cracker).Drop(Clue.Row(clue)!);
+    });
+
     [Template("Dialog/passwordDialog")]
     static SceneObject Look()
     {

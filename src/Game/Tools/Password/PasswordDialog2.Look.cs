@@ -19,6 +19,12 @@ partial class PasswordDialog2
     int dotpos;
     bool over;
 
+    [Sample(After = 8)]
+    static void Sample() => Windows.Open<PasswordDialog2>(run => (run.pw, run.trueCode, run.known) = ("Tide1950", "10010", 100));
+
+    [Sample(":failed")]
+    static void Failed() => Windows.Open<PasswordDialog2>(run => run.known = 30);
+
     [Template("Dialog/passwordDialog2")]
     static SceneObject Look()
     {

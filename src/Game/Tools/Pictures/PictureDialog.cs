@@ -28,6 +28,9 @@ public sealed class PictureDialog : CustomDialog
         return open;
     }
 
+    [Sample(Chapter = "110000", After = 7)]
+    static void Sample() => Open(Clue.Row("10058")!).Delay(1, () => Windows.Find<PictureDialog>()!.SearchInfo());
+
     [Template("Dialog/picture")]
     static SceneObject Look()
     {

@@ -19,6 +19,9 @@ partial class ScanDialog
     SceneObject? loupe, no_result;
     Vector2 _pos;
 
+    [Sample(":picture", Chapter = "110002", After = 14)]
+    static void Developed() => Windows.Open<ScanDialog>().StartScan("10105");
+
     [Template("Dialog/scanDialog")]
     static SceneObject Look()
     {

@@ -20,7 +20,18 @@ partial class SqlDialog
     Button sql_searchBox = null!, searchAgain = null!;
     ScrollView scrollRect = null!;
 
-    [Template("Dialog/sqlDialog")]
+    [Sample(":found", After = 9)]
+    static void Found()
+    {
+        playerdata.getSql = true;
+        var register = Windows.Open<SqlDialog>();
+        Samples.Wait(1.5);
+        register.dragInputField1.SetContent("Edwin Snyder", true);
+        register.dragInputField2.SetContent("1950-03-11", true);
+        register.StartSearch();
+    }
+
+    [Template("Dialog/sqlDialog"), Sample(After = 6)]
     static SceneObject Look()
     {
         var sql = new SqlDialog { width = 1232, height = 720 };

@@ -29,6 +29,9 @@ public sealed class EnlargeImg : Component, IKey
         return key == Key.Escape;
     }
 
+    [Sample]
+    static void Sample() => Show(Sprite.Load("Image/c1_roster"));
+
     [Template("Dialog/pic")]
     static SceneObject Look()
     {

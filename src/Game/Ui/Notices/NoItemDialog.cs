@@ -20,6 +20,9 @@ public sealed class NoItemDialog : CustomDialog, IKey
         return key is Key.Escape or Key.Enter;
     }
 
+    [Sample]
+    static void Sample() => Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18"));
+
     [Template("Dialog/noitemDialog")]
     static SceneObject Look()
     {

@@ -49,6 +49,9 @@ public sealed class Tippanel : Component
         bar.MoveYTo(Hidden, 0.25f);
     }
 
+    [Sample(After = 1)]
+    static void Sample() => Tell("^error_save_failed");
+
     [Template("Dialog/tippanel")]
     static SceneObject Look()
     {
