@@ -23,4 +23,7 @@ public sealed class SampleAttribute(string name = "") : Attribute
 
 /// <summary>A screen that can be looked at alone.</summary>
 /// <param name="After">Seconds until it shows all that it has.</param>
-public sealed record Sample(string Name, float After, Action Open);
+public sealed record Sample(string Name, float After, Action Open)
+{
+    public string FileName => Name.Replace('/', '-').Replace(':', '-');
+}

@@ -58,7 +58,7 @@ public static class Samples
         player.isstarttask = player.getMask = true;
         player.itemlist = [.. data.GetAllItems(code).Select(clue => clue.ID.ToString())];
         player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
-        player.videotiplist = [.. data.dic39.Values.Where(call => call.eventid.ToString() == code || Talks.Named("videoDialog" + call.ID)?.Bank == Chapter.Current.Voices).Select(call => call.ID.ToString())];
+        player.videotiplist = [.. data.dic39.Values.Where(call => call.eventid.ToString() == code || Talks.Named("videoDialog" + call.ID)?.Bank == code).Select(call => call.ID.ToString())];
         Stage.Current.Load("homego");
         Wait(0);
         Consequences.Do(Talks.Owed());

@@ -6,8 +6,8 @@ namespace Game;
 
 /// <summary>
 /// Looks at screens alone. --shot NAME OUT.png draws one without a display, --see NAME plays it in a window; with --lang en|cn|tc and
-/// --size 1920x1080, --after SECONDS, a desktop in --chapter 110001. --every 2 makes a sheet of small pictures, one every two seconds
-/// until then: a film at a glance. --shot Browser/ draws all whose names begin so, --shot all every one: as a sheet, or into a folder.
+/// --size 1920x1080, --after SECONDS, the desktop in --chapter 110001. --every 2 makes a sheet of small pictures, one every two seconds
+/// until then: a film at a glance. --shot Browser/ draws all whose names begin so, --shot all every one, as a sheet or, without ".png", into a folder.
 /// </summary>
 static class Shot
 {
@@ -32,42 +32,58 @@ static class Shot
         }
     }
 
+    static readonly string[] options = ["--shot", "--see", "--lang", "--size", "--after", "--every", "--chapter"];
+
     static void Obey(string[] arguments)
     {
-        string? Option(string name) => Array.IndexOf(arguments, name) is var i and >= 0 ? arguments.ElementAtOrDefault(i + 1) ?? "" : null;
-
-        float Seconds(string name) => Option(name) is not { } text ? -1
+        var asked = new Dictionary<string, string>();
+        var output = "";
+        for (var i = 0; i < arguments.Length; i++)
+        {
+            if (!arguments[i].StartsWith("--")) output = arguments[i];
+            else if (options.Contains(arguments[i])) asked[arguments[i]] = arguments.ElementAtOrDefault(++i) ?? "";
+            else throw new Refusal($"{arguments[i]} is none of {string.Join(", ", options)}.");
+        }
+        float? Seconds(string name) => asked.GetValueOrDefault(name) is not { } text ? null
             : float.TryParse(text, CultureInfo.InvariantCulture, out var seconds) && seconds > 0 ? seconds : throw new Refusal($"{name} takes seconds, such as 2.5, not \"{text}\".");
 
-        var (width, height) = Size(Option("--size") ?? "1920x1080");
-        var (language, chapter) = (Option("--lang") ?? "en", Option("--chapter"));
-        if (!I18N.Choices.Any(choice => choice.Code.ToString().Equals(language, StringComparison.OrdinalIgnoreCase))) throw new Refusal($"There is no language \"{language}\", but en, cn and tc.");
-        if (chapter is not null && Chapter.Find(chapter) is null) throw new Refusal($"There is no chapter \"{chapter}\", but {string.Join(", ", Chapter.All.Select(one => one.Code))}.");
+        var (size, after, every) = (Size(asked.GetValueOrDefault("--size", "1920x1080")), Seconds("--after"), Seconds("--every"));
+        var language = asked.GetValueOrDefault("--lang", "en").ToUpperInvariant();
+        if (!I18N.Choices.Any(choice => choice.Code.ToString() == language)) throw new Refusal($"There is no language \"{language}\"; there are en, cn and tc.");
+        if (asked.TryGetValue("--chapter", out var chapter) && Chapter.Find(chapter) is null)
+            throw new Refusal($"There is no chapter \"{chapter}\"; there are {string.Join(", ", Chapter.All.Select(one => one.Code))}.");
 
         UseOwnFolder();
-        I18N.instance.setLanguage(language.ToUpperInvariant());
+        I18N.instance.setLanguage(language);
         Samples.OnlyChapter = chapter;
+        if (asked.TryGetValue("--see", out var seen)) { See(Find(seen), size); return; }
 
-        if (Option("--see") is { } seen) { See(Find(seen), width, height); return; }
+        var name = asked["--shot"];
+        var samples = name == "all" ? Samples.All : name.EndsWith('/') ? [.. Samples.All.Where(sample => sample.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase))] : [Find(name)];
+        if (samples.Count == 0) throw new Refusal($"No screen's name begins with \"{name}\".");
+        if (output == "" || samples.Count == 1 && !output.EndsWith(".png")) throw new Refusal($"The picture needs a name that ends with .png: --shot {name} OUT.png");
         Stage.Strict = true;
+        if (samples.Count > 1) TakeAll(samples, size, output); else TakeOne(samples[0], size, after ?? samples[0].After, every, output);
+    }
 
-        var name = Option("--shot")!;
-        var output = arguments.Where((word, i) => !word.StartsWith("--") && (i == 0 || !arguments[i - 1].StartsWith("--"))).FirstOrDefault()
-            ?? throw new Refusal("Where shall the picture go? --shot NAME OUT.png");
-        if (name == "all" || name.EndsWith('/')) { TakeAll(name == "all" ? "" : name, width, height, output); return; }
-        if (!output.EndsWith(".png")) throw new Refusal($"A picture is a .png, not \"{output}\".");
-        var sample = Find(name);
-        using var host = new HeadlessHost(width, height);
+    static void TakeOne(Sample sample, (int Width, int Height) size, float after, float? every, string output)
+    {
+        using var host = new HeadlessHost(size.Width, size.Height);
         var stage = new Stage(host);
         sample.Open();
-        var (after, every) = (Seconds("--after"), Seconds("--every"));
-        var film = new List<SKImage>();
-        for (var t = 0.0; t < (after < 0 ? sample.After : after); t += Clock.Step)
+        if (every is null)
         {
-            stage.Step();
-            if (every > 0 && film.Count * every <= t) film.Add(Small(stage));
+            Samples.Wait(after);
+            Save(stage, output);
+            return;
         }
-        if (film.Count > 0) Keep(Sheet([.. film.Select(picture => (picture, ""))]), output); else Save(stage, output);
+        var film = new List<(SKImage, string)>();
+        for (var t = 0f; t < after; t += every.Value)
+        {
+            film.Add((Small(stage), ""));
+            Samples.Wait(every.Value);
+        }
+        Keep(Sheet(film), output);
     }
 
     /// <summary>Whoever looks never touches the player's settings and saves.</summary>
@@ -87,12 +103,12 @@ static class Shot
     {
         if (Samples.Named(name) is { } sample) return sample;
         var like = Samples.All.Select(one => one.Name).Where(other => name != "" && other.Contains(name, StringComparison.OrdinalIgnoreCase)).Take(8).ToArray();
-        throw new Refusal($"There is no screen \"{name}\"{(like.Length > 0 ? ", but " + string.Join(", ", like) : "; \"--shot all OUT.png\" shows what there is")}.");
+        throw new Refusal($"There is no screen \"{name}\"{(like.Length > 0 ? "; there are " + string.Join(", ", like) : "; \"--shot all OUT.png\" draws what there is")}.");
     }
 
-    static void See(Sample sample, int width, int height)
+    static void See(Sample sample, (int Width, int Height) size)
     {
-        using var host = new WindowHost(sample.Name, width, height);
+        using var host = new WindowHost(sample.Name, size.Width, size.Height);
         AudioDevice.Open();
         var stage = new Stage(host);
         sample.Open();
@@ -102,10 +118,8 @@ static class Shot
     // --- many at once ------------------------------------------------------------------------------------------
 
     /// <summary>Each on a stage of its own, as if the game had just been started.</summary>
-    static void TakeAll(string begin, int width, int height, string output)
+    static void TakeAll(IReadOnlyList<Sample> samples, (int Width, int Height) size, string output)
     {
-        var samples = Samples.All.Where(sample => sample.Name.StartsWith(begin, StringComparison.OrdinalIgnoreCase)).ToArray();
-        if (samples.Length == 0) throw new Refusal($"No screen's name begins with \"{begin}\".");
         var isSheet = output.EndsWith(".png");
         if (!isSheet) Directory.CreateDirectory(output);
         var pictures = new List<(SKImage, string)>();
@@ -113,7 +127,7 @@ static class Shot
         foreach (var sample in samples)
         {
             UseOwnFolder();
-            using var host = new HeadlessHost(width, height);
+            using var host = new HeadlessHost(size.Width, size.Height);
             var stage = new Stage(host);
             try
             {
@@ -125,11 +139,11 @@ static class Shot
                 faults++;
                 Console.Error.WriteLine($"{sample.Name}: {fault}");
             }
-            if (isSheet) pictures.Add((Small(stage), sample.Name)); else Save(stage, Path.Combine(output, sample.Name.Replace('/', '-').Replace(':', '-') + ".png"));
+            if (isSheet) pictures.Add((Small(stage), sample.Name)); else Save(stage, Path.Combine(output, sample.FileName + ".png"));
             stage.End();
         }
         if (isSheet) Keep(Sheet(pictures), output);
-        if (faults > 0) throw new Refusal($"{faults} of {samples.Length} screens broke.");
+        if (faults > 0) throw new Refusal($"{faults} of {samples.Count} screens broke.");
     }
 
     static SKImage Small(Stage stage)
@@ -152,8 +166,8 @@ static class Shot
         foreach (var (i, (picture, name)) in pictures.Index())
         {
             var (x, y) = (i % Across * wide, i / Across * high);
-            sheet.Canvas.DrawImage(picture, x, y);
-            sheet.Canvas.DrawText(name, x + 4, y + high - 8, font, ink);
+            sheet.Canvas.DrawImage(picture, x, y, SKSamplingOptions.Default);
+            sheet.Canvas.DrawText(name, x + 4, y + high - 8, SKTextAlign.Left, font, ink);
         }
         return sheet.Snapshot();
     }

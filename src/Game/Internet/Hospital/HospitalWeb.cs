@@ -80,7 +80,7 @@ public sealed class HospitalWeb : Component
         Samples.Browser().AddNewPanel("hospital", "hospital", "hospital.nine");
         Samples.Wait(1);
         var page = Windows.Find<NewBrowserDialog>()!.currenttab!.Page.Get<HospitalWeb>()!;
-        page.searchInput.SetContent(Patient, true);
+        page.searchInput.SetContent(I18N.Say("^c3_hospital_patient"), true);
         page.SearchResult();
     }
 

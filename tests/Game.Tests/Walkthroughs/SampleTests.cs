@@ -1,0 +1,27 @@
+namespace Game.Tests;
+
+/// <summary>Every screen of the game alone, also those that no story opens yet.</summary>
+public class SampleTests
+{
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void Every_screen_opens_alone_and_its_words_are_whole(string language, int width, int height)
+    {
+        var faults = new List<string>();
+        foreach (var sample in Samples.All)
+        {
+            using var robot = new Robot(language, width, height);
+            try
+            {
+                sample.Open();
+                robot.Wait(sample.After).Shot($"sample-{sample.FileName}-{language}");
+            }
+            catch (Exception fault)
+            {
+                faults.Add($"{sample.Name}: {fault.Message}");
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+}
