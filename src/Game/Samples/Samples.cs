@@ -80,6 +80,10 @@ public static class Samples
         return gameManager.homeScene.newbrowserDialog!;
     }
 
+    /// <summary>The first clue of this chapter that fits; the first page that the search finds.</summary>
+    public static DATA1 Clue(Func<DATA1, bool> fits) => gameManager.dataManager.GetAllItems(Chapter.Current.Code).First(fits);
+    public static DATA2 Page(Func<DATA2, bool> fits) => gameManager.dataManager.dic2.Values.First(page => page.eventid.ToString() == Chapter.Current.Code && fits(page));
+
     static void Show(string path, string chapter)
     {
         var (room, name) = (path[..Math.Max(0, path.IndexOf('/'))], path[(path.IndexOf('/') + 1)..]);

@@ -28,7 +28,7 @@ partial class VideoDialog
     static void Beside()
     {
         playerdata.videotiplist.Clear();
-        gameManager.homeScene!.ShowVideoTip("3700001");
+        gameManager.homeScene!.ShowVideoTip(gameManager.dataManager.dic39.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code).ID.ToString());
     }
 
     static VideoDialog Look(Talk talk)

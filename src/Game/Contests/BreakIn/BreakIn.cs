@@ -13,6 +13,9 @@ sealed class BreakIn(DATA33 target) : Contest
     /// <summary>What the player fails at: lure, invadephone or invade.</summary>
     string kind = "";
 
+    /// <summary>Somebody on this desk whose telephone or server can be broken into.</summary>
+    internal static DATA33 Sample(bool isPhone) => gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(target => Intrusion.IsPhone(target) == isPhone);
+
     protected override Failure Failure => new(kind == "lure" ? "^mission_faild03_4" : "^mission_faild03_3", "^mission_faild04_3");
 
     protected override Routine Play()

@@ -32,7 +32,11 @@ public sealed class DownloadDialog : CustomDialog
     }
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Open(gameManager.dataManager.dic33["3300002"])!.StartLoad("10116", 5);
+    static void Sample()
+    {
+        var target = BreakIn.Sample(isPhone: false);
+        Open(target)!.StartLoad(target.collect.Ids()[0], 5);
+    }
 
     [Template("Dialog/downloadDialog")]
     static SceneObject Look()

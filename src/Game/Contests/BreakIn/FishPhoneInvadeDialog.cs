@@ -31,7 +31,11 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     Button btn_enter = null!;
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<FishPhoneInvadeDialog>(lure => (lure.userid, lure.pojieSucc, lure.picture) = ("3300001", true, "c2_lure_choir"));
+    static void Sample()
+    {
+        var target = BreakIn.Sample(isPhone: true);
+        Windows.Open<FishPhoneInvadeDialog>(lure => (lure.userid, lure.pojieSucc, lure.picture) = (target.ID.ToString(), true, target.imgselect.Split(':')[0]));
+    }
 
     [Template("Dialog/FishPhoneInvadeDialog")]
     static SceneObject Look()

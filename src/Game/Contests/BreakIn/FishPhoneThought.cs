@@ -29,7 +29,7 @@ public sealed class FishPhoneThought : Component
     Image face = null!;
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<FishPhoneThought>(thought => thought.ObjID = "3300001");
+    static void Sample() => new BreakIn(BreakIn.Sample(isPhone: true)).Begin();
 
     [Template("Dialog/fishphonethought")]
     static SceneObject Look()

@@ -19,14 +19,14 @@ partial class InvadeDialog
     Image face = null!;
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<InvadeDialog>(server => server.userid = "3300002");
+    static void Sample() => new BreakIn(BreakIn.Sample(isPhone: false)).Begin();
 
     [Sample(":inside", Chapter = "110002")]
     static void Opened()
     {
-        var server = Windows.Open<InvadeDialog>(server => server.userid = "3300002");
+        Sample();
         Samples.Wait(1);
-        server.Open();
+        Windows.Find<InvadeDialog>()!.Open();
     }
 
     [Template("Dialog/invadeDialog")]

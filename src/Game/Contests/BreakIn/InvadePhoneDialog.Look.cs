@@ -26,7 +26,7 @@ partial class InvadePhoneDialog
     SceneObject screen = null!, page = null!, apps = null!;
 
     [Sample(Chapter = "110002", After = 7)]
-    static void Sample() => Windows.Open<InvadePhoneDialog>(phone => phone.userid = "3300001");
+    static void Sample() => Windows.Open<InvadePhoneDialog>(phone => phone.userid = BreakIn.Sample(isPhone: true).ID.ToString());
 
     [Template("Dialog/invadephoneDialog")]
     static SceneObject Look()

@@ -16,7 +16,7 @@ partial class SearchBrowser
     static void Nothing() => Samples.Browser().AddSearchItem("umbrella");
 
     [Sample]
-    static void Sample() => Samples.Browser().AddSearchItem("Edwin Snyder");
+    static void Sample() => Samples.Browser().AddSearchItem(I18N.Say(Samples.Page(page => page.type == 1).method));
 
     [Template("Browser/browser_search")]
     static SceneObject Look()

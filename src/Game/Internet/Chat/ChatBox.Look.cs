@@ -16,11 +16,14 @@ partial class ChatBox
     Conversation conversation = null!;
 
     [Sample]
-    static void Sample() => Windows.Open<ChatBox>(chat => chat.Init("1400007", ChatType.Story, "", ""));
+    static void Sample() => Windows.Open<ChatBox>(chat => chat.Init(Account(isDisguise: false), ChatType.Story, "", ""));
 
     /// <summary>In somebody else's name.</summary>
     [Sample(":disguise", After = 9)]
-    static void Disguised() => Windows.Open<ChatLogin>().DirectLogin("1400006");
+    static void Disguised() => Windows.Open<ChatLogin>().DirectLogin(Account(isDisguise: true));
+
+    static string Account(bool isDisguise) =>
+        data.dic14.Values.First(account => account.type == 3 && account.eventid.ToString() == Chapter.Current.Code && account.user.StartsWith('#') == isDisguise).ID.ToString();
 
     [Template("Chat/chatDialog")]
     static SceneObject Look()

@@ -20,7 +20,7 @@ partial class BrowserMail
     {
         var client = Windows.Open<BrowserMail>();
         Samples.Wait(1);
-        client.reader.Reset(new() { sender = "Lisa Snyder <l.snyder@posthorn.nine>", title = "^mail_fujian", sendTime = "2021-04-15", open = 1, reasoningID = "#10010" }, client.userMail, Inbox);
+        client.reader.Reset(new() { sender = "lock@posthorn.nine", title = "^mail_fujian", open = 1, reasoningID = "#" + Samples.Clue(Clue.IsPassword).ID }, client.userMail, Inbox);
         client.contentBox.Active = false;
     }
 

@@ -17,7 +17,7 @@ public sealed class WebNews : Component
     SceneObject content = null!;
 
     [Sample]
-    static void Sample() => Samples.Browser().AddNewPanel(gameManager.dataManager.dic2["20111"], asOwner: false);
+    static void Sample() => Samples.Browser().AddNewPanel(Samples.Page(page => page.type == 2), asOwner: false);
 
     [Template("Browser/web_news")]
     static SceneObject Look() => new SceneObject("web_news").With(new WebNews());

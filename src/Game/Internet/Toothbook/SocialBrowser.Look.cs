@@ -19,10 +19,10 @@ partial class SocialBrowser
     public ScrollView scrollRect { get; private set; } = null!;
 
     [Sample]
-    static void Sample() => Samples.Browser().AddNewPanel(gameManager.dataManager.dic2["20110"], asOwner: false);
+    static void Sample() => Samples.Browser().AddNewPanel(Samples.Page(page => page.type == 1), asOwner: false);
 
     [Sample(":owner", After = 4)]
-    static void Own() => Samples.Browser().AddNewPanel(gameManager.dataManager.dic2["20110"], asOwner: true);
+    static void Own() => Samples.Browser().AddNewPanel(Samples.Page(page => page.type == 1), asOwner: true);
 
     [Template("Browser/browser_social")]
     static SceneObject Look() => new SceneObject("browser_social").With(new Panel { Color = Brand.Ground }).With(new SocialBrowser());

@@ -16,7 +16,7 @@ partial class ShenzhuizongPanel
     Lens lens = null!;
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<ShenzhuizongPanel>(radar => radar.data36id = "3600002");
+    static void Sample() => Windows.Open<ShenzhuizongPanel>(radar => radar.data36id = gameManager.dataManager.GetSurveillanceItems(Chapter.Current.Code)[0].ID.ToString());
 
     [Template("Dialog/shenzhuizongPanel")]
     static SceneObject Look()

@@ -23,7 +23,8 @@ partial class PasswordDialog1
     static void Known() => Windows.Open<PasswordDialog1>().Delay(1, () =>
     {
         var cracker = Windows.Find<PasswordDialog1>()!;
-        foreach (var clue in new[] { "10001", "10007", "10009" }) ((ITakesNotes)cracker).Drop(Clue.Row(clue)!);
+        var first = Samples.Clue(clue => clue.passwordID != "");
+        foreach (var clue in gameManager.dataManager.dic1.Values.Where(clue => clue.passwordID == first.passwordID)) ((ITakesNotes)cracker).Drop(clue);
     });
 
     [Template("Dialog/passwordDialog")]

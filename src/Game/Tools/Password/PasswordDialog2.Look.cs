@@ -20,7 +20,11 @@ partial class PasswordDialog2
     bool over;
 
     [Sample(After = 8)]
-    static void Sample() => Windows.Open<PasswordDialog2>(run => (run.pw, run.trueCode, run.known) = ("Tide1950", "10010", 100));
+    static void Sample()
+    {
+        var password = Clue.Row(Samples.Clue(clue => clue.passwordID != "").passwordID[1..])!;
+        Windows.Open<PasswordDialog2>(run => (run.pw, run.trueCode, run.known) = (Clue.Text(password), password.ID.ToString(), 100));
+    }
 
     [Sample(":failed")]
     static void Failed() => Windows.Open<PasswordDialog2>(run => run.known = 30);

@@ -28,8 +28,8 @@ public sealed class PictureDialog : CustomDialog
         return open;
     }
 
-    [Sample(Chapter = "110000", After = 7)]
-    static void Sample() => Open(Clue.Row("10058")!).Delay(1, () => Windows.Find<PictureDialog>()!.SearchInfo());
+    [Sample(After = 7)]
+    static void Sample() => Open(Samples.Clue(clue => gameManager.dataManager.GetCloseUps(clue.image).Length > 0)).Delay(1, () => Windows.Find<PictureDialog>()!.SearchInfo());
 
     [Template("Dialog/picture")]
     static SceneObject Look()

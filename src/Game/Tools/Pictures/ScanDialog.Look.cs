@@ -20,7 +20,7 @@ partial class ScanDialog
     Vector2 _pos;
 
     [Sample(":picture", Chapter = "110002", After = 14)]
-    static void Developed() => Windows.Open<ScanDialog>().StartScan("10105");
+    static void Developed() => Windows.Open<ScanDialog>().StartScan(Samples.Clue(clue => gameManager.dataManager.GetCloseUps(clue.image).Length > 0).ID.ToString());
 
     [Template("Dialog/scanDialog")]
     static SceneObject Look()

@@ -26,8 +26,9 @@ partial class SqlDialog
         playerdata.getSql = true;
         var register = Windows.Open<SqlDialog>();
         Samples.Wait(1.5);
-        register.dragInputField1.SetContent("Edwin Snyder", true);
-        register.dragInputField2.SetContent("1950-03-11", true);
+        var person = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code)[0];
+        register.dragInputField1.SetContent(I18N.Say(person.name0), true);
+        register.dragInputField2.SetContent(person.birth, true);
         register.StartSearch();
     }
 

@@ -30,7 +30,7 @@ public sealed class EnlargeImg : Component, IKey
     }
 
     [Sample]
-    static void Sample() => Show(Sprite.Load("Image/c1_roster"));
+    static void Sample() => Show(Sprite.Load(SearchedPicture.PathOf(Samples.Clue(clue => clue.image != "").image)));
 
     [Template("Dialog/pic")]
     static SceneObject Look()
