@@ -145,6 +145,17 @@ public class TelephoneTests
     }
 
     [Fact]
+    public void Whoever_closes_the_window_before_the_picture_is_opened_has_given_it_up()
+    {
+        using var robot = Open();
+        Lure(robot, "c2_lure_choir", "gannet.nine/drawn-by-tim", _ => { });
+        robot.Wait(2).Click("btn_close").Wait(12);
+        Assert.Empty(Windows.All.Where(window => window.Get<CustomDialog>() is not null));
+        Assert.Null(Contest.Find<Contest>());
+        Assert.False(Home.isshowvideo);
+    }
+
+    [Fact]
     public void A_picture_that_nobody_opens_ends_the_attempt_and_leads_back_to_the_list()
     {
         using var robot = Open();

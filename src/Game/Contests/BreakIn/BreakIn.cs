@@ -46,8 +46,8 @@ sealed class BreakIn(DATA33 target) : Contest
         (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, Night);
         var lure = Open<FishPhoneInvadeDialog>(lure => (lure.userid, lure.pojieSucc, lure.picture) = (id, thought.IsRight, thought.Picture));
         yield return Until(() => lure.IsClosing);
-        if (!lure.IsSent) yield return Leave();
-        if (!lure.pojieSucc) yield return Lose();
+        if (lure.IsOpened is null) yield return Leave();
+        if (lure.IsOpened is false) yield return Lose();
     }
 
     protected override void Won() => Intrusion.Call(Intrusion.Read(target), "done");

@@ -15,8 +15,8 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     public bool pojieSucc;
     public string picture = "";
 
-    /// <summary>The address was right, and the lure is there.</summary>
-    public bool IsSent { get; private set; }
+    /// <summary>The owner has looked, or never will; null until that is clear.</summary>
+    public bool? IsOpened { get; private set; }
 
     DATA33 target = null!;
     Machine machine = null!;
@@ -105,12 +105,12 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         Tell("^fish_checking");
         pojieBox.StepLoading(1, true);
         yield return 3;
-        IsSent = true;
         Pass(1, "^fish_arrived");
         pojieBox.StepLoading(2, pojieSucc);
         if (!pojieSucc)
         {
             yield return 2;
+            IsOpened = false;
             codeRun.Run(0, "failed", Alarm);
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
             Tell("^fish_ignored", bad: true);
@@ -124,6 +124,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         yield return 3;
         Pass(3, "^fish_open");
         yield return 2;
+        IsOpened = true;
         Hide();
     }
 
