@@ -41,7 +41,7 @@ sealed class Figures(string folder)
 /// </summary>
 sealed class Figure
 {
-    public static readonly string[] Wishes = ["pose", "face", "turn", "near", "far", "light", "rim", "glow", "air", "tilt", "skin", "accent", "trousers", "build"];
+    public static readonly string[] Wishes = ["pose", "face", "turn", "near", "far", "only", "light", "rim", "glow", "air", "tilt", "skin", "accent", "trousers", "build"];
     static readonly string[] BehindNeck = ["tail", "hair-back"], HeadLayers = ["head", "marks", "mouth", "nose", "eyes", "brows", "beard", "ear", "shadow", "hair", "glasses", "hat"];
     static readonly SKPoint Neck = new(284, 384);          // where a head of the portraits sits on its body
     const float UpperArm = 300, Forearm = 280;
@@ -76,8 +76,10 @@ sealed class Figure
         var face = Wish("face", pose.face);
         var head = Head(face, face == "back" ? [.. HeadLayers, .. BehindNeck] : HeadLayers);
         XElement[] body = [.. face == "back" ? [] : new[] { Head(face, BehindNeck) }, .. Trunk()];
-        var figure = new XElement("g", pose.view switch
+        var figure = new XElement("g", Wish("only", pose.view) switch
         {
+            "near" => [Arm(near: true)],
+            "far" => [Arm(near: false)],
             "side" => [Arm(near: false), .. Legs(), .. body, head, Arm(near: true)],
             "back" => [.. Legs(), .. body, Arm(near: false), Arm(near: true), head],
             _ => (object[])[.. Legs(), .. body, Arm(near: false), head, Arm(near: true)],
@@ -134,9 +136,14 @@ sealed class Figure
         var line = SKPath.ParseSvgPathData(Bend(shoulder, elbow, wrist));
         var sleeve = studio.Shapes("sleeve", studio.Has("sleeve", clothes) ? clothes : "long");
         foreach (var part in sleeve) part.SetAttributeValue("d", Start(line, (float?)part.Attribute("part") ?? 1).ToSvgPathData());
-        var joint = Outline();
-        joint.Transform(SKMatrix.CreateScale(.98f, 1).PostConcat(torso));
-        arm.Add(lamp.Shade(sleeve, SKMatrix.Identity, joint.Op(Lamplight.Oval(shoulder.X, shoulder.Y, 120, 120), SKPathOp.Intersect)));
+        SKPath? joint = null;
+        if (sleeve[^1].Attribute("class")?.Value == "cloth")         // of one piece with the body, without a seam
+        {
+            joint = Outline();
+            joint.Transform(SKMatrix.CreateScale(.98f, 1).PostConcat(torso));
+            joint = joint.Op(Lamplight.Oval(shoulder.X, shoulder.Y, 120, 120), SKPathOp.Intersect);
+        }
+        arm.Add(lamp.Shade(sleeve, SKMatrix.Identity, joint));
         return arm;
     }
 

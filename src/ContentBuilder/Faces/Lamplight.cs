@@ -53,7 +53,7 @@ sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDi
         var edge = Edge(pieces.Aggregate(new SKPath(), (all, piece) => Join(all, piece.Outline)), light, rim);
         foreach (var (drawn, outline) in pieces)
             if (edge.Op(outline, SKPathOp.Intersect) is { IsEmpty: false } part)
-                drawn.Add(Path(part, "fill", rimColour));
+                drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 1.5)));    // no gaps where pieces meet
     }
 
     public static SKPath Join(SKPath a, SKPath b) => a.Op(b, SKPathOp.Union) ?? a;
@@ -61,7 +61,7 @@ sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDi
     public static SKPath Oval(float x, float y, float rx, float ry) =>
         SKPath.ParseSvgPathData(string.Create(CultureInfo.InvariantCulture, $"M{x - rx} {y}A{rx} {ry} 0 1 1 {x + rx} {y}A{rx} {ry} 0 1 1 {x - rx} {y}Z"));
 
-    static XElement Path(SKPath path, string attribute, string value) => new("path", new XAttribute(attribute, value), new XAttribute("d", path.ToSvgPathData()));
+    static XElement Path(SKPath path, string attribute, string value, params XAttribute[] more) => new("path", new XAttribute(attribute, value), new XAttribute("d", path.ToSvgPathData()), more);
 
     static SKPath Edge(SKPath path, SKPoint light, float depth)
     {

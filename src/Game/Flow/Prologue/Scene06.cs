@@ -3,11 +3,10 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>Two men in uniform wait before a door. It opens, somebody stands in the light, and they aren't needed.</summary>
+/// <summary>Two in uniform wait before a door. It opens, somebody stands in the light, and they aren't needed.</summary>
 public sealed class Scene06 : PrologueCanvas
 {
-    SceneObject open = null!, person = null!, txt = null!;
-    SceneObject[] police = [];
+    SceneObject open = null!, person = null!, police = null!, policeLit = null!, txt = null!;
 
     protected override void Started()
     {
@@ -22,10 +21,12 @@ public sealed class Scene06 : PrologueCanvas
         gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/film/door"));
         yield return 0.3f;
         open.FadeTo(1, 0.5f);
+        policeLit.FadeTo(1, 0.5f);
         yield return 0.4f;
         person.FadeTo(1, 1);
         yield return 1.6f;
-        foreach (var man in police) man.FadeTo(0, 0.5f);
+        police.Active = false;
+        policeLit.FadeTo(0, 0.5f);
         yield return 2.3f;
         GoOn("Canvas07");
     }
@@ -35,11 +36,11 @@ public sealed class Scene06 : PrologueCanvas
     {
         var scene = new Scene06
         {
-            open = Piece("Canvas/door_open"), person = Piece("Canvas/tenant", 1280, 560, 290),
-            police = [Piece("Canvas/police", 880, 640, 400), Piece("Canvas/police", 1690, 650, 410)],
+            open = Piece("Canvas/door_open"), person = Piece("Canvas/tenant"),
+            police = Piece("Canvas/police"), policeLit = Piece("Canvas/police_lit"),
             txt = Words("^prologue_door"),
         };
-        scene.open.Alpha = scene.person.Alpha = 0;
-        return scene.Fill().Holds(new Scenery([Piece("Canvas/door"), scene.open, scene.person, .. scene.police]), scene.txt);
+        scene.open.Alpha = scene.person.Alpha = scene.policeLit.Alpha = 0;
+        return scene.Fill().Holds(new Scenery(Piece("Canvas/door"), scene.open, scene.person, scene.police, scene.policeLit), scene.txt);
     }
 }
