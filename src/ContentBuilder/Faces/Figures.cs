@@ -154,15 +154,16 @@ sealed class Figure
         return new("g", new XAttribute("transform", string.Create(CultureInfo.InvariantCulture, $"translate({grip.X} {grip.Y})")), thing);
     }
 
-    /// <summary>Where the elbow must be; a hand that is too far away comes nearer.</summary>
-    static SKPoint Elbow(SKPoint shoulder, ref SKPoint wrist, int side)
+    /// <summary>Where the elbow must be: low, and away from the body. A hand that is too far away comes nearer.</summary>
+    static SKPoint Elbow(SKPoint shoulder, ref SKPoint wrist, int outwards)
     {
         var way = wrist - shoulder;
         var far = Math.Min(way.Length, UpperArm + Forearm - 4);
         way = new(way.X / way.Length, way.Y / way.Length);
         wrist = new(shoulder.X + way.X * far, shoulder.Y + way.Y * far);
         var along = (UpperArm * UpperArm - Forearm * Forearm + far * far) / (2 * far);
-        var off = MathF.Sqrt(Math.Max(0, UpperArm * UpperArm - along * along)) * side;
+        var off = MathF.Sqrt(Math.Max(0, UpperArm * UpperArm - along * along));
+        if ((way.Y * outwards - way.X) * off < 0) off = -off;
         return new(shoulder.X + way.X * along + way.Y * off, shoulder.Y + way.Y * along - way.X * off);
     }
 
