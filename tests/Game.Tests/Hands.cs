@@ -46,6 +46,13 @@ static class Hands
     public static void TakePicture(this Robot robot, string clue) =>
         robot.Take(robot.Stage.Root.GetBelow<HighLightPic>().Last(picture => picture.itemid == clue).Object, clue);
 
+    /// <summary>Searches a picture that is no clue itself.</summary>
+    public static Robot LookCloser(this Robot robot, string picture)
+    {
+        var photo = robot.Stage.Root.GetBelow<HighLightPic>().Last(photo => photo.Object.ActiveInTree && photo.Object.Get<Image>()!.Source.EndsWith(picture));
+        return robot.Click(robot.Reveal(photo.Object)).Wait(0.6).Click("searchInfo").Wait(4.2);
+    }
+
     static void Take(this Robot robot, SceneObject mark, string clue)
     {
         robot.Click(robot.Reveal(mark)).Wait(0.5).Click("btn_add").Wait(3);

@@ -107,6 +107,14 @@ sealed class Detective : IDisposable
         }
     }
 
+    /// <summary>Searches a picture on the page, and takes what is found in it.</summary>
+    public void LookCloser(string picture, string clue)
+    {
+        Robot.LookCloser(picture);
+        Take(clue);
+        Robot.Click(PictureDialog.Showing(picture)!.Object.Find("btn_close")!).Wait(0.5);
+    }
+
     /// <summary>Drags a note out of the evidence box onto a field.</summary>
     public void Carry(string clue, SceneObject field) => Robot.Carry(clue, field, () => Look($"{clue}-carried"));
 

@@ -17,6 +17,7 @@ public sealed class NineOClockTests
     {
         me.Search("10001", "20110");
         me.Take("10005");
+        me.LookCloser("c1_chess", "10008");
     }
 
     static void FindBirthday(Detective me)

@@ -37,6 +37,16 @@ public sealed class QuietRoomTests
         me.Take("10099", "10106");
     }
 
+    /// <summary>Nothing requires him.</summary>
+    static void AskTheTattooist(Detective me)
+    {
+        me.Search("10095", "20150");
+        me.Robot.Click("tab2").Wait(0.3);
+        me.Take("10096");
+        me.Search("10096", "20156");
+        me.Take("10104");
+    }
+
     static void FindPartner(Detective me)
     {
         me.Search("10100", "20151");
@@ -161,7 +171,7 @@ public sealed class QuietRoomTests
 
     static readonly Action<Detective>[] night =
     [
-        ReadTask, LookIntoTheGlass, ReadForum, FindPartner, FindClassmate, ReadMasonsLetters, OpenElsiesTelephone, SolveTheRoom, FollowHim, EmptyTheVault, SolveTheRoad, HandIn,
+        ReadTask, LookIntoTheGlass, ReadForum, AskTheTattooist, FindPartner, FindClassmate, ReadMasonsLetters, OpenElsiesTelephone, SolveTheRoom, FollowHim, EmptyTheVault, SolveTheRoad, HandIn,
     ];
 
     /// <summary>All that ring before the last one.</summary>
@@ -181,9 +191,9 @@ public sealed class QuietRoomTests
     public void Left_at_awkward_moments()
     {
         using var me = new Detective("cn", "110002", "quiet-left") { LeavesIn = { "3700016", "3700036", "3700039" } };
-        foreach (var step in night[..3]) step(me);
+        foreach (var step in night[..4]) step(me);
         me.Search("10100", "20151");
-        foreach (var step in night[3..6]) step(me);
+        foreach (var step in night[4..7]) step(me);
 
         EnterElsiesTelephone(me);
         me.Take("10112");
@@ -219,6 +229,6 @@ public sealed class QuietRoomTests
     public void Played_the_other_way_round()
     {
         using var me = new Detective("en", "110002", "quiet-odd");
-        foreach (var step in new[] { ReadTask, ReadForum, FindPartner, FindClassmate, ReadMasonsLetters, FollowHim, EmptyTheVault, OpenElsiesTelephone, SolveTheRoad, LookIntoTheGlass, SolveTheRoom, HandIn }) { step(me); me.Look(step.Method.Name); }
+        foreach (var step in new[] { ReadTask, ReadForum, AskTheTattooist, FindPartner, FindClassmate, ReadMasonsLetters, FollowHim, EmptyTheVault, OpenElsiesTelephone, SolveTheRoad, LookIntoTheGlass, SolveTheRoom, HandIn }) { step(me); me.Look(step.Method.Name); }
     }
 }

@@ -78,7 +78,10 @@ public class ThreeNightsTests
         robot.Carry("10068", "inputpanel");
         robot.Wait(2).Click("searchitem0").Wait(2);
 
-        // The picture and its date before the name.
+        // Something that no lesson speaks of; the picture and its date before the name.
+        robot.LookCloser("c0_firstloaf").Take("a thermos on the sill", "10062");
+        Windows.Find<PictureDialog>()!.Close();
+        robot.Wait(1);
         robot.TakePicture("10058");
         robot.Click("tool6").Wait(1).Click(Home.notebook.noteitemlist["10058"]).Wait(0.3).Click("btn_open").Wait(0.6).Click("searchInfo").Wait(4.2);
         Home.notebook.Hide();
@@ -125,7 +128,7 @@ public class ThreeNightsTests
         robot.Click(robot.See<DeleteWindow>().okButton);
         robot.HearCall();
         robot.See<MissionResult>();
-        Assert.Equal(gameManager.dataManager.GetAllItems("110000").Count, playerdata.itemlist.Count);
+        Assert.Equal(gameManager.dataManager.GetAllItems("110000").Where(clue => Clue.Goals(clue).Any()).Select(clue => clue.ID.ToString()).Order(), playerdata.itemlist.Order());
         robot.Wait(6).Shot($"three-{language}-result").Click("sureBtn").Wait(1.5).Click("^save_next");
         robot.Until(() => robot.Stage.SceneName == "homego").PassCard();
         robot.TakeCall();

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A picture on a page, in a letter or a chat: a click offers to take its clue, or shows it large when it has none.</summary>
+/// <summary>A picture on a page, in a letter or a chat: a click offers to take its clue. One without a clue opens large, and can be searched if there is something to find in it.</summary>
 public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag, IArranges
 {
     bool iscanclick = true;
@@ -32,7 +32,14 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     void IClick.Click(PointerEvent e)
     {
         if (HasClue) ShowButtons();
-        else if (gameManager.iscancollect) EnlargeImg.Show(picture.Sprite);
+        else if (gameManager.iscancollect) Open(Path.GetFileName(picture.Source));
+    }
+
+    void Open(string name)
+    {
+        if (gameManager.dataManager.GetCloseUps(name).Length == 0) { EnlargeImg.Show(picture.Sprite); return; }
+        Object.GetAbove<ScalePanel>()?.HidePanel();
+        PictureDialog.Open(name);
     }
 
     /// <summary>Offers the clue at the pointer.</summary>

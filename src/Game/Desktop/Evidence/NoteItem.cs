@@ -89,7 +89,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     void Open()
     {
         Withdraw();
-        if (data1.link != 1) PictureDialog.Open(data1);
+        if (data1.link != 1) PictureDialog.Open(data1.image);
         else if (Home?.Iscanopentool() == false) Home.OpenPage(data1.image[1..], asOwner: false);
     }
 

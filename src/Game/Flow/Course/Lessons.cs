@@ -48,8 +48,8 @@ static class Lessons
             Guide("5", () => Windows.Find<PasswordDialog1>()?.Object), Do(Crack)),
         new(() => Has(RealName) && Has(Birthday),
             Guide("4", () => Seen(Windows.Find<SqlDialog>()?.Object, "socialBox")), Do(AskRegister)),
-        new(() => Has(RealName) && Has(Loaf) && (Has(Answerer) || Windows.Find<PictureDialog>() is not null),
-            Guide("3", () => Windows.Find<PictureDialog>()?.Object), Do(LookCloser)),
+        new(() => Has(RealName) && Has(Loaf) && (Has(Answerer) || LoafPicture is not null),
+            Guide("3", () => LoafPicture?.Object), Do(LookCloser)),
         new(() => Page is not null || Has(RealName) || Has(Loaf),
             Tell("^c0_course03_1", () => OnPage(page => page.Find("txt_nickname"))),
             Guide("2", () => Has(Answerer) ? null : Page is { isactive: true } tab ? tab.Page : null),
@@ -106,9 +106,11 @@ static class Lessons
 
     // --- tools -------------------------------------------------------------------------------------------------
 
+    static PictureDialog? LoafPicture => PictureDialog.Showing(Clue.Row(Loaf)!.image);
+
     static Spot? LookCloser()
     {
-        if (Windows.Find<PictureDialog>() is not { } picture) return Note(Loaf, "btn_open", "^c0_course04_2");
+        if (LoafPicture is not { } picture) return Note(Loaf, "btn_open", "^c0_course04_2");
         return Phrase(Birthday) is { } date ? In(picture, date, "^c0_course04_4") : In(picture, picture.IsSearching ? null : picture.Object.Find("searchInfo"), "^c0_course04_3");
     }
 

@@ -81,7 +81,7 @@ partial class BrowserCampus
         static SceneObject Activity(string name) => Stack(half, 18,
             CluePicture("Image/c2_campus_" + name, Framing.Cover).At(0, 0, half, 280),
             Headline($"^c2_campus_{name}_title", half),
-            Paragraph($"^c2_campus_{name}_text", Body, Brand.Ink).At(0, 0, half, 0));
+            ClueParagraph(new($"^c2_campus_{name}_text"), Brand).At(0, 0, half, 0));
         return Section(Beside(48, Activity("choir"), Activity("rowing")));
     }
 

@@ -4,25 +4,28 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A clue's picture. A closer look finds what stands in it; another search finds who else shows it.</summary>
+/// <summary>A picture to search. A closer look finds what stands in it; another search finds who else shows it.</summary>
 public sealed class PictureDialog : CustomDialog
 {
     const float Edge = 28, Side = 328, Sweep = 0.8f, TipTime = 3;
 
-    DATA1 clue = null!;
     SearchedPicture picture = null!;
     SceneObject page = null!;
     Text noinfor = null!;
     Panel searchLine = null!, noinforPanel = null!;
     bool searching;
 
+    string image = "";
+
     internal bool IsSearching => searching;
 
-    /// <summary>Opens the picture of a clue; one that is open comes to the front.</summary>
-    public static PictureDialog Open(DATA1 clue)
+    /// <summary>The window in which a picture is open, named as clues name it.</summary>
+    public static PictureDialog? Showing(string image) => Windows.All.Select(window => window.Get<PictureDialog>()).FirstOrDefault(window => window?.image == image);
+
+    /// <summary>Opens a picture; one that is open comes to the front.</summary>
+    public static PictureDialog Open(string image)
     {
-        if (Windows.All.Select(window => window.Get<PictureDialog>()).FirstOrDefault(window => window?.clue == clue) is not { } open)
-            return Windows.Open<PictureDialog>(window => window.clue = clue);
+        if (Showing(image) is not { } open) return Windows.Open<PictureDialog>(window => window.image = image);
         open.SetFront();
         open.Object.MoveTo(open.Home.X, open.Home.Y, 0.3f);
         return open;
@@ -40,7 +43,7 @@ public sealed class PictureDialog : CustomDialog
 
     protected override void Started()
     {
-        picture = SearchedPicture.Make(clue.image, Desk, new(1230 - 3 * Edge - Side, 608 - 2 * Edge), Side - 12);
+        picture = SearchedPicture.Make(image, Desk, new(1230 - 3 * Edge - Side, 608 - 2 * Edge), Side - 12);
         searchLine = new Panel { Color = Accent, Radius = 2, Shadow = 12, TakesPointer = false };
         searchLine.Top(4).Name("search_line").Hide();
         picture.Picture.Object.Clip = 6;
@@ -80,7 +83,7 @@ public sealed class PictureDialog : CustomDialog
     /// <summary>Lets the browser look for pages that show the same picture.</summary>
     public void SearchSame()
     {
-        var pages = gameManager.dataManager.dic2.Values.Where(page => page.pic == "#" + clue.image && page.eventid == clue.eventid).Select(page => page.ID.ToString()).ToArray();
+        var pages = gameManager.dataManager.dic2.Values.Where(page => page.pic == "#" + image && page.eventid.ToString() == Chapter.Current.Code).Select(page => page.ID.ToString()).ToArray();
         if (pages.Length == 0) { Tell("^picture_nomatch"); return; }
         var home = gameManager.homeScene!;
         home.computerButtonBox.FrontTool(ComputerButtonBox.Browser);
