@@ -84,6 +84,8 @@ public class SiteTests
         Visit(robot, "wishingloop");
         robot.Click("btnXuyuanBox").Wait(0.2);
         ShotWhole(robot, $"site-wishes-{language}");
+        robot.Click(robot.Reveal(robot.See("wishTab1"))).Wait(0.2);
+        ShotWhole(robot, $"site-wishes-true-{language}");
 
         Visit(robot, "rodazorez", "RodaZorez");
         robot.Shot($"site-music-{language}").Click("btnPlay").Wait(30).Shot($"site-music-plays-{language}");

@@ -43,14 +43,16 @@ public sealed class Hotel : Component
         var statement = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("statement").Object.With(new LayoutGroup { Across = 0.5f, Top = 34, Bottom = 40, Spacing = 12 }).At(0, 0, Breadth, 0)
             .Holds(Centred("^jiudian_label02", Small, brand.Accent), Centred("^jiudian_label03", 26, brand.Ink, 760));
 
-        // Two cards, as they lie on the desk in the hall.
-        static SceneObject Card(params SceneObject[] content) => Block(green).Name("card").Object.With(new LayoutGroup { Grows = false, Left = 40, Top = 36, Spacing = 10 }).At(0, 0, 448, 260).Holds(content);
+        // A folded card, as it lies on the desk in the hall.
+        const float side = 380;
         var night = brand with { Ink = new(0xFFFFF3D6) };
-        var cards = new SceneObject("cards").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 24 }).At(0, 0, Breadth, 0).Holds(
-            Card(ClueParagraph(new("^jiudian_label04"), night, 28, font: "serif").Name("txt_managername").At(0, 0, 370, 0).Object,
-                ClueParagraph(new("^jiudian_label06"), night with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, 370, 0).Object,
-                Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, 370, 0)),
-            Card(Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, 370, 0), Paragraph("^jiudian_label08", Body, night.Ink).At(0, 0, 370, 0)));
+        var card = Block(green).Name("card").Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 40, Right = 40, Top = 36, Bottom = 36, Spacing = Breadth - 2 * side - 80 }).At(0, 0, Breadth, 0).Holds(
+            Block(gold.WithAlpha(110)).Fill(Breadth / 2 - 1, 32, Breadth / 2 - 1, 32).Object.With(new LayoutIgnored()),
+            Stack(side, 16, ClueParagraph(new("^jiudian_label04"), night, 28, font: "serif").Name("txt_managername").At(0, 0, side, 0).Object,
+                ClueParagraph(new("^jiudian_label06"), night with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, side, 0).Object,
+                Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, side, 0).Object),
+            Stack(side, 16, Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, side, 0).Object, Paragraph("^jiudian_label08", Body, night.Ink).At(0, 0, side, 0).Object,
+                ClueParagraph(new("^jiudian_label15"), night).At(0, 0, side, 0).Object));
 
         var guests = new SceneObject("guests").With(new LayoutGroup { Across = 0.5f, Spacing = 14 }).At(0, 0, Breadth, 0).Holds([Centred("^jiudian_label09", 34, brand.Ink),
             .. Passages([new("c3_room", Kind: PassageKind.Picture)], brand, 680, "Image/"),
@@ -61,7 +63,7 @@ public sealed class Hotel : Component
         var notice = WebNotice(brand, "^jiudian_label13", "^jiudian_label14", closes: hotel.HideAlert);
         notice.Active = true;
         hotel.hotelAlert = new Panel { Color = SKColors.Black.WithAlpha(120) }.Name("hotelAlert").Fill().Holds(notice).Hide().Object;
-        var site = WebPage(brand, null, 40, [front, statement, cards, guests, order.Object], top: 0);
+        var site = WebPage(brand, null, 40, [front, statement, card, guests, order.Object], top: 0);
         hotel.scroll = site.GetBelow<ScrollView>().First();
         return site.With(hotel).Holds(hotel.hotelAlert);
     }

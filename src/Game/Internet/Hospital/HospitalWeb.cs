@@ -96,6 +96,7 @@ public sealed class HospitalWeb : Component
             ClueParagraph(new("^c3_hospital_record"), brand, 26).At(0, 0, text, 0),
             Words("^hospital_found", 26, brand.Ink, bold: true).At(0, 0, text, 40),
             .. Passages([new("c3_things", Kind: PassageKind.Picture), new("^c3_hospital_things")], brand, 680, "Image/"),
-            Paragraph("^c3_hospital_note", 28, brand.Accent, font: "serif").At(0, 0, text, 0)]);
+            Paragraph("^c3_hospital_note", 28, brand.Accent, font: "serif").At(0, 0, text, 0), Rule(brand.Line).At(0, 0, text, 1),
+            Paragraph("^c3_hospital_phone", Body, brand.Soft).At(0, 0, text, 0)]);
     }
 }
