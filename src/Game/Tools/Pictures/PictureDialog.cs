@@ -13,9 +13,8 @@ public sealed class PictureDialog : CustomDialog
     SceneObject page = null!;
     Text noinfor = null!;
     Panel searchLine = null!, noinforPanel = null!;
-    bool searching;
-
     string image = "";
+    bool searching;
 
     internal bool IsSearching => searching;
 
@@ -32,7 +31,7 @@ public sealed class PictureDialog : CustomDialog
     }
 
     [Sample(After = 7)]
-    static void Sample() => Open(Samples.Clue(clue => gameManager.dataManager.GetCloseUps(clue.image).Length > 0)).Delay(1, () => Windows.Find<PictureDialog>()!.SearchInfo());
+    static void Sample() => Open(Samples.Clue(clue => gameManager.dataManager.GetCloseUps(clue.image).Length > 0).image).Delay(1, () => Windows.Find<PictureDialog>()!.SearchInfo());
 
     [Template("Dialog/picture")]
     static SceneObject Look()
