@@ -50,13 +50,14 @@ public static class Samples
     }
 
     /// <summary>Opens a desktop on the last evening of a chapter: everything is found, everybody has called, and the letters are there.</summary>
-    public static void Desk(string chapter)
+    /// <param name="found">How many clues, when not all.</param>
+    public static void Desk(string chapter, int found = int.MaxValue)
     {
         var (player, data) = (GameManager.Ready().player.playerdata, gameManager.dataManager);
         var code = Chapter.GoTo(OnlyChapter ?? (chapter == "" ? FirstCase : chapter)).Code;
         player.nickname = "Wren";
         player.isstarttask = player.getMask = true;
-        player.itemlist = [.. data.GetAllItems(code).Select(clue => clue.ID.ToString())];
+        player.itemlist = [.. data.GetAllItems(code).Take(found).Select(clue => clue.ID.ToString())];
         player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
         player.videotiplist = [.. data.dic39.Values.Where(call => call.eventid.ToString() == code || Talks.Named("videoDialog" + call.ID)?.Bank == code).Select(call => call.ID.ToString())];
         Stage.Current.Load("homego");

@@ -48,13 +48,13 @@ static class Shot
             : float.TryParse(text, CultureInfo.InvariantCulture, out var seconds) && seconds > 0 ? seconds : throw new Refusal($"{name} takes seconds, such as 2.5, not \"{text}\".");
 
         var (size, after, every) = (Size(asked.GetValueOrDefault("--size", "1920x1080")), Seconds("--after"), Seconds("--every"));
-        var language = asked.GetValueOrDefault("--lang", "en").ToUpperInvariant();
-        if (!I18N.Choices.Any(choice => choice.Code.ToString() == language)) throw new Refusal($"There is no language \"{language}\"; there are en, cn and tc.");
+        var spoken = asked.GetValueOrDefault("--lang", "en");
+        language = Array.FindIndex(I18N.Choices, choice => choice.Code.ToString().Equals(spoken, StringComparison.OrdinalIgnoreCase));
+        if (language < 0) throw new Refusal($"There is no language \"{spoken}\"; there are en, cn and tc.");
         if (asked.TryGetValue("--chapter", out var chapter) && Chapter.Find(chapter) is null)
             throw new Refusal($"There is no chapter \"{chapter}\"; there are {string.Join(", ", Chapter.All.Select(one => one.Code))}.");
 
-        UseOwnFolder();
-        I18N.instance.setLanguage(language);
+        Begin();
         Samples.OnlyChapter = chapter;
         if (asked.TryGetValue("--see", out var seen)) { See(Find(seen), size); return; }
 
@@ -86,13 +86,18 @@ static class Shot
         Keep(Sheet(film), output);
     }
 
-    /// <summary>Whoever looks never touches the player's settings and saves.</summary>
-    static void UseOwnFolder()
+    /// <summary>Its place among those that the player can choose.</summary>
+    static int language;
+
+    /// <summary>As for somebody who plays for the first time: whoever looks never touches the player's settings and saves.</summary>
+    static void Begin()
     {
         var home = Directory.CreateTempSubdirectory("light").FullName;
         Environment.SetEnvironmentVariable("LIGHT_HOME", home);
         Preferences.Has("");        // lets it write its last before the folder goes
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
+        Preferences.Set("language", language);
+        GameManager.InitLanguage("");
     }
 
     static (int Width, int Height) Size(string text) =>
@@ -126,7 +131,7 @@ static class Shot
         var faults = 0;
         foreach (var sample in samples)
         {
-            UseOwnFolder();
+            Begin();
             using var host = new HeadlessHost(size.Width, size.Height);
             var stage = new Stage(host);
             try

@@ -13,8 +13,13 @@ sealed class BreakIn(DATA33 target) : Contest
     /// <summary>What the player fails at: lure, invadephone or invade.</summary>
     string kind = "";
 
-    /// <summary>Somebody on this desk whose telephone or server can be broken into.</summary>
-    internal static DATA33 Sample(bool isPhone) => gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(target => Intrusion.IsPhone(target) == isPhone);
+    /// <summary>A telephone or a server of this chapter, where nobody has been yet.</summary>
+    internal static DATA33 Sample(bool isPhone)
+    {
+        var target = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(target => Intrusion.IsPhone(target) == isPhone);
+        playerdata.itemlist.RemoveAll(target.mission.Ids().Contains);
+        return target;
+    }
 
     protected override Failure Failure => new(kind == "lure" ? "^mission_faild03_4" : "^mission_faild03_3", "^mission_faild04_3");
 

@@ -17,7 +17,12 @@ partial class ItemBox
     Button btn_close = null!;
 
     [Sample]
-    static void Sample() => gameManager.homeScene!.notebook.Show();
+    static void Sample()
+    {
+        var box = gameManager.homeScene!.notebook;
+        box.alltablist[0].Select(atOnce: true);
+        box.Show();
+    }
 
     [Template("Desktop/itemBox")]
     static SceneObject Look()

@@ -30,6 +30,16 @@ public sealed class CoursePanel : Component
     public bool IsTold => goesOn.Object.Active;
     public string Key => words.Object.Get<I18NText>()!.Key;
 
+    [Sample(Chapter = "110000", After = 5)]
+    static void Sample()
+    {
+        Stage.Current.Load("homecourse");
+        Samples.Wait(1);
+        gameManager.homeScene!.CancelCalls();       // nobody rings first
+        playerdata.isstarttask = true;
+        gameManager.homeScene.GetTask("", "");
+    }
+
     internal static CoursePanel Make()
     {
         var panel = new CoursePanel

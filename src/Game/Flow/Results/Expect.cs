@@ -30,7 +30,7 @@ public sealed class Expect : Component
         gameManager.BehindCurtain(this, () => Stage.Current.Load("home"));
     }
 
-    [Template("Scene/tobecontinued"), Sample(After = 6)]
+    [Template("Scene/tobecontinued"), Sample(Chapter = "110003", After = 6)]
     static SceneObject Look()
     {
         GameManager.Ready();

@@ -20,7 +20,7 @@ partial class MissionResult
     [Sample(":missed", After = 9)]
     static void Missed()
     {
-        playerdata.itemlist.RemoveRange(3, playerdata.itemlist.Count - 3);
+        Samples.Desk(Chapter.Current.Code, found: 9);
         Windows.Open<MissionResult>();
     }
 

@@ -37,7 +37,7 @@ public sealed class BadEndSavePanel : Component
         }
     }
 
-    [Sample]
+    [Sample(After = 1.5f)]
     static void Sample()
     {
         foreach (var name in new[] { "Wren", "阿留" }) gameManager.saveManager.CreateNewSave(name);

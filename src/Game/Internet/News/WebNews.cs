@@ -19,6 +19,14 @@ public sealed class WebNews : Component
     [Sample]
     static void Sample() => Samples.Browser().AddNewPanel(Samples.Page(page => page.type == 2), asOwner: false);
 
+    [Sample(":large")]
+    static void Large()
+    {
+        Sample();
+        Samples.Wait(1);
+        Windows.Find<NewBrowserDialog>()!.currenttab!.Page.Get<WebNews>()!.Enlarge();
+    }
+
     [Template("Browser/web_news")]
     static SceneObject Look() => new SceneObject("web_news").With(new WebNews());
 
