@@ -79,7 +79,7 @@ public class ThreeNightsTests
         robot.Wait(2).Click("searchitem0").Wait(2);
 
         // Something that no lesson speaks of; the picture and its date before the name.
-        robot.LookCloser("c0_firstloaf").Take("a thermos on the sill", "10062");
+        robot.LookCloser("c0_firstloaf").Shot("three-first-loaf").Take("a thermos on the sill", "10062");
         Windows.Find<PictureDialog>()!.Close();
         robot.Wait(1);
         robot.TakePicture("10058");
