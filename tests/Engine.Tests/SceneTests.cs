@@ -45,6 +45,21 @@ public class SceneTests
         Assert.Equal(["a disabled", "a destroyed", "b disabled", "b destroyed"], log.Where(l => !l.EndsWith("frame")));
     }
 
+    [Fact]
+    public void Nothing_moves_on_in_a_scene_that_was_left()
+    {
+        var (o, steps) = (new SceneObject("lamp"), 0);
+        stage.Scene.Add(o);
+        Tween.Run(o, 1, _ => steps++).Loop();
+        Steps(0.1);
+        Assert.NotEqual(0, steps);
+        stage.Load("nowhere");
+        stage.Step();
+        steps = 0;
+        Steps(0.1);
+        Assert.Equal((false, 0), (o.Alive, steps));
+    }
+
     sealed class Builder(SceneObject under, SceneObject made) : Component
     {
         protected override void Created() => under.Add(made);

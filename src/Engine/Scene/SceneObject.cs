@@ -24,7 +24,7 @@ public sealed class SceneObject
     public IReadOnlyList<SceneObject> Children => children;
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>False from the moment <see cref="Destroy"/> is called.</summary>
+    /// <summary>False from the moment <see cref="Destroy"/> is called, or its scene is left.</summary>
     public bool Alive { get; private set; } = true;
 
     internal bool OnStage { get; private set; }
@@ -269,9 +269,11 @@ public sealed class SceneObject
     public void Destroy()
     {
         if (!Alive) return;
-        foreach (var o in Walk().ToArray()) o.Alive = false;
+        Die();
         Stage.Current.Bury(this);
     }
+
+    void Die() { foreach (var o in Walk().ToArray()) o.Alive = false; }
 
     public void DestroyChildren()
     {
@@ -362,6 +364,7 @@ public sealed class SceneObject
     internal void Leave()
     {
         Stage.Changed(this);
+        Die();
         foreach (var o in Walk().ToArray())
         {
             foreach (var c in o.components) c.End();

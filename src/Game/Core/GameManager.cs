@@ -29,6 +29,9 @@ public sealed partial class GameManager : Component
         return manager;
     }
 
+    /// <summary>What belonged to a scene goes with it, also from memory.</summary>
+    protected override void Created() => Stage.Current.Leaving += () => (homeScene, reasoningManager, loginPanel, startAniManager) = (null, null, null, null);
+
     static bool IsRunning => Instance is { Alive: true } && Instance.Object.ActiveInTree;
 
     /// <summary>Puts the central object on the stage; the tables come beside the game.</summary>

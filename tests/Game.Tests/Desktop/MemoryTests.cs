@@ -1,0 +1,31 @@
+using System.Runtime.CompilerServices;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>What was left behind is forgotten.</summary>
+public class MemoryTests
+{
+    [Theory]
+    [InlineData("homego"), InlineData("home"), InlineData("start"), InlineData("opening")]
+    public void Nobody_holds_on_to_a_scene_that_was_left(string scene)
+    {
+        using var robot = Desk.Open("110001", state: player => player.isstarttask = true).Wait(2);
+        robot.Stage.Load(scene);
+        var left = Left(robot);
+        robot.Stage.Load("home");
+        robot.Wait(5).Stage.Draw(always: true);
+        robot.Wait(1);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.False(left.IsAlive);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference Left(Robot robot)
+    {
+        robot.Wait(8);
+        return new(robot.Stage.Scene);
+    }
+}
