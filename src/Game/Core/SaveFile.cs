@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -9,6 +10,9 @@ namespace Game;
 static class SaveFile
 {
     const string Key = "playerdata";
+
+    /// <summary>Bytes; a long game takes a hundredth of it. Reading costs ten times as much memory.</summary>
+    const long Largest = 8 << 20;
 
     static readonly SaveFormat format = new(new JsonSerializerOptions
     {
@@ -30,9 +34,13 @@ static class SaveFile
         if (!File.Exists(path)) return null;
         try
         {
+            if (new FileInfo(path).Length > Largest) throw new IOException("It is too large to be a save.");
             var container = JsonSerializer.Deserialize(File.ReadAllBytes(path), format.DictionaryStringString);
-            if (container is not null && container.TryGetValue(Key, out var player) && player is not null)
-                return JsonSerializer.Deserialize(player, format.PlayerData);
+            if (container is not null && container.TryGetValue(Key, out var text) && text is not null && JsonSerializer.Deserialize(text, format.PlayerData) is { } player)
+            {
+                foreach (var field in typeof(PlayerData).GetFields()) DropNulls(field.GetValue(player));
+                return player;
+            }
             Log.Write("无playerdata内容: " + Shown(path));
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
@@ -40,6 +48,17 @@ static class SaveFile
             Log.Write($"无法加载playerdata: {Shown(path)} ({error.Message})");
         }
         return null;
+    }
+
+    /// <summary>Nobody who reads a list expects an entry that is none.</summary>
+    static void DropNulls(object? entries)
+    {
+        if (entries is IDictionary named)
+            foreach (var key in named.Keys.Cast<object>().ToArray())
+                if (named[key] is { } entry) DropNulls(entry); else named.Remove(key);
+        else if (entries is IList { IsFixedSize: false } list)
+            for (var i = list.Count - 1; i >= 0; i--)
+                if (list[i] is { } entry) DropNulls(entry); else list.RemoveAt(i);
     }
 
     /// <summary>The log keeps no names: a manual save is known by the time at its end.</summary>

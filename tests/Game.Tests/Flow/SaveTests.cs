@@ -77,6 +77,29 @@ public sealed class SaveTests
     }
 
     [Fact]
+    public void A_strange_save_costs_only_itself()
+    {
+        using var robot = Play();
+        void Save(string nickname, string known = "", string strange = "")
+        {
+            var file = Path.Combine(robot.Home, "ManualSave", gameManager.saveManager.CreateNewSave(nickname)!);
+            File.WriteAllText(file, File.ReadAllText(file).Replace(known == "" ? "\n" : known.Replace("\"", "\\\""), strange.Replace("\"", "\\\"")));
+        }
+        playerdata.phoneRecord["3700101"] = ["1"];
+        Save("Milla", "\"savetime\":", "\"savetime\":1000");           // in milliseconds
+        Save("Never", "\"savetime\":", "\"savetime\":-99999999");
+        Save("Holes", "[\"1\"]", "[null,\"1\",null],\"3700102\":null");
+        Save("Wren");
+        using (var endless = File.OpenWrite(Path.Combine(robot.Home, "ManualSave", "endless_1.es3"))) endless.SetLength(300_000_000);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+
+        robot.Click("btn_pause").Click("^menu_load").Wait(0.5).Shot("load-strange");
+        Assert.Equal(["Guest", "Holes", "Milla", "Never", "Wren"], robot.OnScreen.Select(o => o.Get<SaveItem>()?.Data.nickname).OfType<string>().Distinct().Order());
+        Assert.Equal("1", Assert.Single(Assert.Single(Saves.Find(save => save.nickname == "Holes")!.phoneRecord).Value));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200_000_000);
+    }
+
+    [Fact]
     public void A_save_that_knows_more_than_the_story_is_played_on()
     {
         using var robot = Desk.Open(state: player =>

@@ -58,7 +58,8 @@ public sealed class SaveItem : Component
         return lamps;
     }
 
-    static string ChangeTime(long time) => DateTimeOffset.FromUnixTimeSeconds(time).LocalDateTime.ToString("yyyy/MM/dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+    /// <summary>Also of a file that somebody else has written.</summary>
+    static string ChangeTime(long time) => DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, DateTimeOffset.MaxValue.ToUnixTimeSeconds())).LocalDateTime.ToString("yyyy/MM/dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
 
     internal void SetSelected(bool selected)
     {
