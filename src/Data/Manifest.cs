@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Data;
 
-/// <summary>Knows how every text and table of the built game was written, so that a cut or damaged one is noticed before anybody plays with it.</summary>
+/// <summary>Knows how every text, table and picture of the built game was written, so that a cut or damaged one is noticed before anybody plays with it.</summary>
 public static class Manifest
 {
     const string Name = "files.txt";
@@ -11,7 +11,11 @@ public static class Manifest
         new[] { "texts.txt", "flier.txt", "linux.txt", CloseUp.FileName, RuleBook.FileName }.Concat(
             WindowFile.Kinds.Select(WindowFile.FolderOf).Prepend("DataConfig").Where(folder => Directory.Exists(Path.Combine(data, folder)))
                 .SelectMany(folder => Directory.GetFiles(Path.Combine(data, folder)).Select(file => $"{folder}/{Path.GetFileName(file)}")))
-            .Where(file => File.Exists(Path.Combine(data, file))).Order(StringComparer.Ordinal);
+            .Where(file => File.Exists(Path.Combine(data, file))).Concat(Pictures(data)).Order(StringComparer.Ordinal);
+
+    static IEnumerable<string> Pictures(string data) => !Directory.Exists(Path.Combine(data, "Resources")) ? [] :
+        Directory.EnumerateFiles(Path.Combine(data, "Resources"), "*", SearchOption.AllDirectories).Where(file => !file.EndsWith(".ogg", StringComparison.Ordinal))
+            .Select(file => Path.GetRelativePath(data, file).Replace('\\', '/'));
 
     static string Sum(string path) => Convert.ToHexString(MD5.HashData(File.ReadAllBytes(path)));
 

@@ -42,13 +42,27 @@ public sealed class SpriteAtlas
         {
             if (!names.TryGetValue(name, out var entry)) return null;
             if (sprites.TryGetValue(entry.Place, out var sprite)) return sprite;
+            return sprites[entry.Place] = Read(entry.Place, entry.Length) is { } picture ? new Sprite(picture) : null;
+        }
+    }
+
+    SKPicture? Read(long place, int length)
+    {
+        try
+        {
             using var stream = File.OpenRead(file);
-            stream.Position = entry.Place;
-            var bytes = new byte[entry.Length];
+            stream.Position = place;
+            var bytes = new byte[length];
             stream.ReadExactly(bytes);
             using var data = SKData.CreateCopy(bytes);
-            return sprites[entry.Place] = SKPicture.Deserialize(data) is { } picture ? new Sprite(picture) : null;
+            if (SKPicture.Deserialize(data) is { } picture) return picture;
+            Log.Write("Picture is damaged: " + file);
         }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Write($"Atlas can't be read: {file}: {e.Message}");
+        }
+        return null;
     }
 
     /// <summary>The pictures PREFIX0, PREFIX1, ... as far as they go.</summary>

@@ -91,8 +91,13 @@ public sealed class DataManager : Component
 
     void CheckFiles()
     {
+        if (whole == dataFolder) return;
         if (Manifest.FirstBad(dataFolder) is { } file) throw Damaged(file, "it isn't as it was installed");
+        whole = dataFolder;
     }
+
+    /// <summary>The folder in which nothing was damaged; one look at all the pictures is enough.</summary>
+    static string? whole;
 
     static InvalidDataException Damaged(string file, string why) =>
         new($"The game's data file {file} is damaged: {why}. Please install the game again.") { Data = { ["file"] = file } };

@@ -43,6 +43,11 @@ public sealed class AvatarTests : IDisposable
         var built = File.GetLastWriteTimeUtc(Atlas + ".atlas");
         Avatars.Build(folder, folder);
         Assert.Equal(built, File.GetLastWriteTimeUtc(Atlas + ".atlas"));
+
+        // Cut off, it lacks the last pictures, and nobody stumbles over them.
+        using (var file = File.OpenWrite(Atlas + ".atlas")) file.SetLength(file.Length / 2);
+        var cut = SpriteAtlas.Load(Atlas)!;
+        Assert.Contains(new[] { "Rir", "edwinib", "kapiltb", "masondead", "12tb" }, name => cut[name] is null);
     }
 
     [Fact]

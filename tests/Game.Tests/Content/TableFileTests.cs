@@ -46,6 +46,8 @@ public class TableFileTests
     [InlineData("texts.txt")]
     [InlineData("Talks/call.json")]
     [InlineData("Routes/driord.json")]
+    [InlineData("Resources/_avatar.atlas")]
+    [InlineData("Resources/Call/room.skp")]
     public void A_file_that_was_emptied_is_named(string name)
     {
         var data = Directory.CreateTempSubdirectory("light").FullName;
