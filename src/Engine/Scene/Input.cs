@@ -38,6 +38,9 @@ public sealed class Input
     /// <summary>Some key or button is down, for however long.</summary>
     public bool AnyHeld => Held || button is not null || heldKeys.Count > 0;
 
+    /// <summary>When the player last moved or pressed something.</summary>
+    public double LastUsed { get; private set; } = double.NegativeInfinity;
+
     /// <summary>Keys that went down in this step; one that is held counts once.</summary>
     public List<InputEvent> Keys { get; } = [];
 
@@ -90,6 +93,7 @@ public sealed class Input
         Pressed = Released = AnyPress = false;
         Keys.Clear();
         ReleasedKeys.Clear();
+        if (events.Count > 0) LastUsed = Clock.Now;
         if (!on && lockedBy is { Alive: false }) On = true;
         foreach (var e in events) Stage.Guard(() => Take(e));
         // What lies under a resting pointer may have changed.

@@ -6,8 +6,6 @@ namespace Game;
 /// <summary>The deduction boards of the chapter on this desktop. Goal rows open them here.</summary>
 public sealed class ReasoningManager : Component
 {
-    const float RingAfter = 2;
-
     readonly Dictionary<string, Board> boards = [];
 
     static HomeScene Home => gameManager.homeScene!;
@@ -36,8 +34,7 @@ public sealed class ReasoningManager : Component
     public void ShowReasonPreVideo(string id)
     {
         if (!boards.TryGetValue(id, out var board) || !IsUnheard(board.Before)) return;
-        Home.AddNeedShowVideoList(board.Before + "::1");
-        Delay(RingAfter, Home.ShowNextVideo);
+        Home.CallSoon(board.Before + "::1");
     }
 
     /// <summary>The goal has lost a clue again: nobody introduces its board yet.</summary>

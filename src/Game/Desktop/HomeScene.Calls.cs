@@ -3,10 +3,14 @@ using Engine;
 
 namespace Game;
 
-// The call queue: one call at a time, and none into a chat or a phone conversation.
+// The call queue: one call at a time, none into a chat or a phone conversation, and time between them.
 partial class HomeScene
 {
     const string TaskFailed = "videoDialogtaskfailed";
+
+    /// <summary>So many seconds after a call belong to the player. Whoever only comments waits until the hands have rested for a moment, too.</summary>
+    const float Quiet = 20, Rest = 1.5f;
+    double quietUntil;
 
     /// <summary>A call is on screen.</summary>
     public bool isshowvideo => call is { Alive: true };
@@ -22,7 +26,10 @@ partial class HomeScene
     /// <summary>Whoever has rung meanwhile comes in the next step, after what you do now.</summary>
     public void ReleaseCalls(Component holder) => holders.Remove(holder);
 
-    /// <summary>Calls that wait, oldest first: "#call" from a clue, "call:goal:flag", or the name of a window, some with ":kind".</summary>
+    /// <summary>
+    /// Calls that wait, oldest first: "call:goal:flag", or the name of a window, some with ":kind". With a "#" before it
+    /// a call waits until the player has time for it.
+    /// </summary>
     public readonly List<string> needshowvideolist = [];
 
     /// <summary>Plays a call of the story now, or as soon as the screen is free. Each is heard once.</summary>
@@ -71,19 +78,44 @@ partial class HomeScene
         else call = VideoDialog.Open(talk, name, middle);
     }
 
-    /// <summary>The screen may be free: plays the call that has waited longest. During a conversation only those of windows come.</summary>
+    /// <summary>Somebody rings as soon as the player has time.</summary>
+    /// <param name="call">Its number, with "::1" behind it when it teaches the deduction board.</param>
+    public void CallSoon(string call) => AddNeedShowVideoList("#" + call.TrimStart('#'));
+
+    /// <summary>The screen may be free: plays the call that has waited longest, of those that may come. During a conversation only those of windows do.</summary>
     public void ShowNextVideo()
     {
-        while (!IsTaken && needshowvideolist.Find(entry => !CallsWait || !IsStoryCall(entry)) is { } next)
-        {
-            needshowvideolist.Remove(next);
-            var parts = next.TrimStart('#').Split(':');
-            if (IsStoryCall(next)) ShowVideoTip(parts[0], parts.ElementAtOrDefault(1) ?? "", parts.ElementAtOrDefault(2) == "1");
-            else StartVideoDialog(parts[0], parts.ElementAtOrDefault(1) ?? "");
-        }
+        while (!IsTaken && needshowvideolist.Find(MayCome) is { } next) PlayNext(next);
     }
 
+    void PlayNext(string entry)
+    {
+        needshowvideolist.Remove(entry);
+        var parts = entry.TrimStart('#').Split(':');
+        if (IsStoryCall(entry)) ShowVideoTip(parts[0], parts.ElementAtOrDefault(1) ?? "", parts.ElementAtOrDefault(2) == "1");
+        else StartVideoDialog(parts[0], parts.ElementAtOrDefault(1) ?? "");
+    }
+
+    bool MayCome(string entry) =>
+        (!CallsWait || !IsStoryCall(entry))
+        && (!entry.StartsWith('#') || Clock.Now >= quietUntil && !notebook.IsFiling && (Clock.Now - eventsystem.LastUsed > Rest || !OnlyComments(entry)));
+
     static bool IsStoryCall(string entry) => entry.TrimStart('#').StartsWith("37", StringComparison.Ordinal);
+
+    /// <summary>It brings nothing, and teaches nothing.</summary>
+    static bool OnlyComments(string entry) => entry.TrimStart('#').Split(':') is [var id, ..] && !entry.EndsWith(":1", StringComparison.Ordinal)
+        && gameManager.dataManager.dic39.GetValueOrDefault(id) is { type: 0 } row && row.itemid.Ids().Length + row.emailid.Ids().Length == 0;
+
+    /// <summary>The case is about to be closed: whoever speaks is heard to the end, and whoever still has something to say comes at once.</summary>
+    internal Routine HearAll()
+    {
+        if (needshowvideolist.Count > 0) foreach (var window in holders.OfType<CustomDialog>().Where(window => window.Alive).ToArray()) window.Close();
+        while (isshowvideo || notebook.IsFiling || needshowvideolist.Count > 0 && !IsTaken)
+        {
+            if (!isshowvideo && !notebook.IsFiling) PlayNext(needshowvideolist[0]);
+            yield return null;
+        }
+    }
 
     public void AddNeedShowVideoList(string entry)
     {

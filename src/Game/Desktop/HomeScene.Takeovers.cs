@@ -9,11 +9,12 @@ partial class HomeScene
     SceneObject night = null!;
     int? music;
     float darkness;
-    bool wasTaken, wasHeld;
 
     internal void Take(Takeover takeover) => takeovers.Add(takeover);
 
-    bool Any(Predicate<Takeover> wish) => takeovers.Exists(takeover => takeover.Alive && wish(takeover));
+    /// <summary>The topmost that has this wish; what is hidden has none.</summary>
+    Takeover? Top(Predicate<Takeover> wish) => takeovers.FindLast(takeover => takeover is { Alive: true, IsEnabled: true } && wish(takeover));
+    bool Any(Predicate<Takeover> wish) => Top(wish) is not null;
 
     /// <summary>Nobody rings into what has the desk just now.</summary>
     internal bool IsTaken => Any(takeover => takeover.HoldsCalls);
@@ -27,20 +28,18 @@ partial class HomeScene
     {
         takeovers.RemoveAll(takeover => !takeover.Alive);
         PlayMusic();
-        Darken(takeovers.FindLast(takeover => takeover.Darkness > 0)?.Darkness ?? 0);
+        Darken(Top(takeover => takeover.Darkness > 0)?.Darkness ?? 0);
         if (Any(takeover => takeover.HidesDesk) != iszhibojian) if (iszhibojian) ResumeAll(); else HideAll();
         computerButtonBox.ShowLock();
 
-        // Whoever had to wait may come.
-        var (taken, held) = (IsTaken, CallsWait);
-        if (wasTaken && !taken || wasHeld && !held) ShowNextVideo();
-        (wasTaken, wasHeld) = (taken, held);
+        if (isshowvideo) quietUntil = Clock.Now + Quiet;
+        else if (needshowvideolist.Count > 0) ShowNextVideo();
     }
 
     void PlayMusic()
     {
         var manager = gameManager.musicManager;
-        var loudest = takeovers.FindLast(takeover => takeover.Music is not null);
+        var loudest = Top(takeover => takeover.Music is not null);
         var track = loudest?.Music ?? Tracks.Desktop;
         manager.audiosource.Pitch = loudest?.Pitch ?? 1;
         if (track == music) return;

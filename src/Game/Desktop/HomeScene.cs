@@ -164,12 +164,12 @@ public sealed partial class HomeScene : Component, IKey
             Consequences.Do(Consequences.Mails(row));
             if (row.videoid.Ids() is [var call] && !playerdata.videotiplist.Contains(call.Split(':')[0]) && !Talks.ComesAgain(call)) Consequences.Do(Consequences.Call(row));
         }
-        foreach (var call in gameManager.reasoningManager!.MissedCalls().Concat(Intrusion.MissedCalls())) AddNeedShowVideoList(call);
+        foreach (var call in gameManager.reasoningManager!.MissedCalls().Concat(Intrusion.MissedCalls())) CallSoon(call);
+        quietUntil = Clock.Now + RingAfter;
         Delay(RingAfter, () =>
         {
             Consequences.Do(Talks.Owed());
             Intrusion.Deliver(notebook);
-            if (!notebook.IsFiling) ShowNextVideo();        // else the box lets the next one ring
         });
     }
 

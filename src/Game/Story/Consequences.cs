@@ -16,9 +16,9 @@ public static class Consequences
         ["news"] = (home, id) => home.AddNews(id),
         ["clues"] = (_, ids) => Clue.Give(ids.Split(';'), true),
         ["goals"] = (home, ids) => home.goalDialog.CompleteItem(ids),
-        ["call"] = (home, id) => home.ShowVideoTip(id),             // as soon as the screen is free
+        ["call"] = (home, id) => home.CallSoon(id),                 // when the player has time
+        ["ring"] = (home, id) => home.ShowVideoTip(id),             // as soon as the screen is free
         ["talk"] = (home, window) => home.StartVideoDialog(window),  // a call without a number
-        ["callLater"] = (home, id) => home.AddNeedShowVideoList(id), // when something else asks for the next call
         ["board"] = (_, call) => gameManager.reasoningManager?.Introduce(call),
         ["failed"] = (_, kind) => TaskFailed.Show(kind),
         ["desktop"] = (home, _) => { home.StartTask2(); home.logPanel.Open(); },
@@ -76,7 +76,7 @@ public static class Consequences
 
     /// <summary>The call that a clue brings, once the clues it needs are owned, too.</summary>
     public static IEnumerable<string> Call(DATA1 clue) =>
-        clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? ["callLater " + clue.videoid] : [];
+        clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? ["call " + clue.videoid] : [];
 
     /// <summary>The letters that a clue brings.</summary>
     public static IEnumerable<string> Mails(DATA1 clue) => clue.newemail.Ids().Select(id => "mail " + id);

@@ -10,7 +10,7 @@ static class Talks
     public static Talk? Named(string window) =>
         WindowFile.Exists<Talk>(Resources.Root, window) ? WindowFile.Read<Talk>(Resources.Root, window) : null;
 
-    public static bool IsCall(string action) => Consequences.Split(action).Name == "call";
+    public static bool IsCall(string action) => Consequences.Split(action).Name is "call" or "ring";
 
     /// <summary>What follows is a call that the player has heard already.</summary>
     public static bool IsHeard(string action) => IsCall(action) && playerdata.videotiplist.Contains(Consequences.Split(action).Value);

@@ -29,6 +29,31 @@ public class CallQueueTests
     }
 
     [Fact]
+    public void Calls_leave_the_player_time_and_a_comment_waits_until_the_hands_rest()
+    {
+        using var robot = Open().Wait(6);
+        void Work(double seconds)
+        {
+            for (var t = 0.0; t < seconds; t += 0.5) robot.Hover(Home.goalDialog).Hover(Home.hB3Top).Wait(0.5);
+        }
+        Work(0.5);
+        Home.CallSoon("3700009");
+        Work(5);
+        Assert.False(Home.isshowvideo);
+        robot.Until(() => Home.isshowvideo, 3, "a word about the page").HearCall();
+
+        Home.CallSoon("3700102");       // this one brings a clue
+        Work(16);
+        Assert.False(Home.isshowvideo);
+        Work(4);
+        Assert.True(Home.isshowvideo);
+        robot.HearCall();
+
+        Home.ShowVideoTip("3700001");   // asked for
+        Assert.True(Home.isshowvideo);
+    }
+
+    [Fact]
     public void Once_the_first_call_is_over_a_still_desktop_is_not_drawn()
     {
         using var robot = Desk.Open();
@@ -95,8 +120,7 @@ public class CallQueueTests
         Home.AddNeedShowVideoList("#3700001");
         Home.AddNeedShowVideoList("videoDialogNobody");
         Home.AddNeedShowVideoList("#3700009");
-        Home.ShowNextVideo();
-        robot.Wait(2);
+        robot.Wait(8);
         Assert.Contains(I18N.instance.getValue("^calls_3700009_line0")[..10], robot.See("subtitle").Get<Text>()!.Content);
     }
 

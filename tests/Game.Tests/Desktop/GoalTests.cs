@@ -43,7 +43,7 @@ public class GoalTests
         Home.HoldCalls(Home.notebook);      // as a break-in does
         Row(2000001).AddPercent(100);
         Home.AddNeedShowVideoList("#3700009");
-        Assert.Equal(["3700003::1", "#3700009"], Home.needshowvideolist);
+        Assert.Equal(["#3700003::1", "#3700009"], Home.needshowvideolist);
         Row(2000001).MinusPercent(20);
         Assert.Equal(["#3700009"], Home.needshowvideolist);
     }

@@ -31,17 +31,24 @@ public class RecordingTests
     }
 
     [Fact]
-    public void What_is_said_can_be_taken_and_the_call_that_it_brings_waits()
+    public void Nobody_rings_while_it_runs_and_then_it_keeps_nobody_from_ringing()
     {
         using var robot = Desk.Open("110001", "cn", player => player.isstarttask = true).Wait(1);
         var tape = MailListDialog.Open("harris");
-        robot.Wait(0.5);
-        var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
-        robot.ClickAt(new(bar.Right - 2, bar.MidY)).Wait(2);
-        PictureSearchTests.Take(robot, "10048");
-        robot.Wait(2).Shot("tape-harris");
-        Assert.False(Home.isshowvideo);
-        tape.Close();
-        robot.Until(() => Home.isshowvideo, 3, "the call that waited");
+        bool IsDark() => tape.Object.GetBelow<ChatBak>().Single().Object.Children.Any(bar => robot.OnScreen.Contains(bar) && bar.ScreenRect is { Top: < 1079, Bottom: > 1 });
+        robot.Wait(1);
+        Home.ShowVideoTip("3700009");
+        robot.Wait(1);
+        Assert.Equal((false, true), (Home.isshowvideo, IsDark()));
+
+        // Another window covers it, and it ends there.
+        robot.Click("tool2").Wait(1);
+        tape.Object.GetBelow<Slider>().Single().Value = 1;
+        robot.Until(() => Home.isshowvideo, 2, "the call that waited").Wait(0.5);
+        Assert.False(IsDark());
+        robot.HearCall();
+
+        Assert.Same(tape, MailListDialog.Open("harris"));
+        robot.Wait(0.5).Click(tape.Object.Find("btn_play")!).Shot("tape-harris");
     }
 }

@@ -64,10 +64,13 @@ sealed class Detective : IDisposable
 
     // --- calls -------------------------------------------------------------------------------------------------
 
+    /// <summary>Somebody calls, or wants to and leaves the player time.</summary>
+    static bool IsExpected => Home.isshowvideo || Home.needshowvideolist.Count > 0 && !Home.CallsWait && !Home.IsTaken;
+
     /// <summary>Hears whoever calls now or in a moment.</summary>
     public void Listen(double within = 3)
     {
-        for (var t = 0.0; t < within; t += 0.2)
+        for (var t = 0.0; t < within || IsExpected; t += 0.2)
         {
             if (Robot.Find<VideoDialog>() is { } call)
             {

@@ -131,8 +131,8 @@ public sealed class NineOClockTests
         var bar = Windows.Find<MailListDialog>()!.Object.GetBelow<Slider>().Single().Object.ScreenRect;
         me.Robot.ClickAt(new(bar.Right - 2, bar.MidY)).Wait(3);
         me.Take("10047", "10048");
-        me.Robot.Click(Windows.Find<MailListDialog>()!.Object.Find("btn_close")!).Wait(0.5);
         me.Listen(9);
+        if (Windows.Find<MailListDialog>() is { } tape) me.Robot.Click(tape.Object.Find("btn_close")!).Wait(0.5);
     }
 
     static void HandIn(Detective me)

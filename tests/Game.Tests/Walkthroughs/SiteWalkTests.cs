@@ -47,17 +47,13 @@ public class SiteWalkTests
         robot.Click("runBtn").Wait(0.1).Click("btn_play").Wait(1);
         Assert.True(Home.CallsWait);
 
-        // To its end by the bar, then it is read; a call waits for that.
+        // To its end by the bar, then it is read, and a call may come.
         var tape = Windows.Find<MailListDialog>()!;
         var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
         robot.ClickAt(new(bar.Right - 2, bar.MidY)).Wait(3);
         robot.Take("I never asked him for money", "10047");
+        Assert.Equal((1f, false), (gameManager.musicManager.GetMusicVoice(), Home.CallsWait));
         robot.Take("Wellnigh's list", "10048");
-        Assert.Equal(1, gameManager.musicManager.GetMusicVoice(), 0.01);
-        Assert.False(Home.isshowvideo);
-        tape.Close();
-        robot.Wait(2);
-        Assert.False(Home.CallsWait);
         Assert.True(Home.isshowvideo);
     }
 

@@ -58,6 +58,6 @@ static class Intrusion
     /// <summary>A call that explains something on a machine; each is heard once.</summary>
     public static void Call(Machine machine, string moment)
     {
-        if (machine.Calls.TryGetValue(moment, out var call)) Consequences.Do("call " + call);
+        if (machine.Calls.TryGetValue(moment, out var call)) Consequences.Do("ring " + call);
     }
 }

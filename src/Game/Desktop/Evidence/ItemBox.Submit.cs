@@ -5,10 +5,12 @@ namespace Game;
 // Handing in the case.
 partial class ItemBox
 {
-    const float CallAfter = 7;
+    const float CallAfter = 7, Reading = 1.5f;
 
     Button btn_submit = null!;
     DeleteWindow? tijiaoAlert;
+    Call? ready;
+    Running? asking;
 
     internal bool CanSubmit => btn_submit is { Object.Active: true, Interactable: true };
 
@@ -23,16 +25,42 @@ partial class ItemBox
         panelgroup.Fill(0, 65 + TabHeight, 0, 100);
         if (Home is not { } home) return;
         home.goalDialog.OfferHandIn();
-        Delay(CallAfter, () => Consequences.Follow("ready"));
+        ready = Delay(CallAfter, () => Consequences.Follow("ready"));
+    }
+
+    /// <summary>Whoever has something to say about the case says it before the case is closed.</summary>
+    Routine HearAll()
+    {
+        if (ready is { Alive: true })
+        {
+            ready.Cancel();
+            Consequences.Follow("ready");
+        }
+        var heard = playerdata.videotiplist.Count;
+        yield return Home!.HearAll();
+        if (playerdata.videotiplist.Count > heard) yield return Reading;     // what a call has brought is seen
     }
 
     /// <summary>Asks whether the player is done, and says how much of the evidence is there.</summary>
     public void ShowTishiAlert()
     {
+        if (asking is { Alive: true }) return;
+        asking = Run(Ask());
+
+        Routine Ask()
+        {
+            yield return HearAll();
+            ShowQuestion();
+        }
+    }
+
+    void ShowQuestion()
+    {
         if (tijiaoAlert is null)
         {
             tijiaoAlert = Kit.Confirm(yes: "^submit_case", no: "^tijiaotip02");
             tijiaoAlert.confirmCallback = () => { tijiaoAlert.Hide(); Submit(); };
+            tijiaoAlert.Object.With(new Takeover { HoldsCalls = true });
             Home!.otherdialogpanel.Add(tijiaoAlert);
         }
         tijiaoAlert.Object.ToFront();
@@ -44,7 +72,14 @@ partial class ItemBox
     {
         if (!playerdata.isovertask || !btn_submit.Interactable || Home is not { } home) return;
         btn_submit.Interactable = Chapter.Current.HandsInAgain;
-        Chapter.Current.HandIn(home);
+        Run(HandIn());
+
+        Routine HandIn()
+        {
+            if (!Chapter.Current.HandsInAgain) Contest.LeaveAll();
+            yield return HearAll();
+            Chapter.Current.HandIn(home);
+        }
     }
 
     /// <summary>Ends the chapter: the windows close one after the other, the last question is answered, the result opens.</summary>

@@ -78,7 +78,6 @@ public sealed partial class ItemBox : Component, IClickWithin
         yield return 0.5f;
 
         adding--;
-        if (Home?.isshowvideo == false) Home.ShowNextVideo();      // else the call on screen sees to it
         if (!isshow && adding == 0) yield return HideSide();
         if (playerdata.isstartgetemailitem == 0)
         {

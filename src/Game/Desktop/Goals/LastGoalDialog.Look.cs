@@ -27,9 +27,10 @@ partial class LastGoalDialog
     {
         var handIn = MainButton("^submit_case", gameManager.homeScene!.notebook.ShowTishiAlert, "check").Name("btn_handin");
         list.Add(Group("handin", handIn.Fill(20, 10, 20, 12)).At(0, 0, 0, 74));
+        offersHandIn = true;
     }
 
-    /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Clicks go through it.</summary>
+    /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Clicks go through it, until there is a button to press.</summary>
     public void SetFront()
     {
         if (content.X != 0 || israised) return;
@@ -53,9 +54,9 @@ partial class LastGoalDialog
         (content.Layer, content.TakesPointer) = (israised && !away ? Above.Goals : null, true);
     }
 
-    bool israised;
+    bool israised, offersHandIn;
 
-    void Lift(bool up) => (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, !up);
+    void Lift(bool up) => (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, !up || offersHandIn);
 
     void Sink()
     {

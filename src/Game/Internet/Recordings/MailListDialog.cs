@@ -4,13 +4,15 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The tape machine: plays a recorded conversation and writes down what is said, line by line. It can be halted and moved; calls wait meanwhile.
+/// The tape machine: plays a recorded conversation and writes down what is said, line by line. It can be halted and moved. While it runs, the room is dark and nobody rings.
 /// </summary>
 public sealed partial class MailListDialog : CustomDialog
 {
+    string name = "";
     Recording recording = null!;
     float[] starts = [];
     int written;
+    bool isHeard;       // the room is dark
 
     readonly Playback tape = new();
 
@@ -23,11 +25,19 @@ public sealed partial class MailListDialog : CustomDialog
     /// <summary>Seconds into the recording.</summary>
     public float Position => tape.Position;
 
-    /// <summary>Plays a recording of content/recordings.</summary>
+    /// <summary>Plays a recording of content/recordings. One that lies open comes forward and goes on.</summary>
     public static MailListDialog Open(string name)
     {
-        Windows.Find<MailListDialog>()?.Close();
-        return Windows.Open<MailListDialog>(window => window.recording = Read(name));
+        if (Windows.Find<MailListDialog>() is { } open)
+        {
+            if (open.name == name)
+            {
+                open.Play();
+                return open;
+            }
+            open.Close();
+        }
+        return Windows.Open<MailListDialog>(window => (window.name, window.recording) = (name, Read(name)));
     }
 
     internal static Recording Read(string name) => WindowFile.Read<Recording>(Resources.Root, name);
@@ -42,10 +52,20 @@ public sealed partial class MailListDialog : CustomDialog
         ShowNames();
     }
 
-    protected override void AfterShowSize()
+    protected override void AfterShowSize() => Play();
+
+    void Play()
     {
-        chatBak.ShowCourse();
+        Object.Parent!.ToFront();
+        SetFront();
         tape.Play();
+    }
+
+    void Listen(bool on)
+    {
+        isHeard = on;
+        if (on) { gameManager.homeScene!.HoldCalls(this); chatBak.ShowCourse(); }
+        else { gameManager.homeScene!.ReleaseCalls(this); chatBak.HideBlack(); }
     }
 
     /// <summary>Nobody listens any more.</summary>
@@ -67,7 +87,7 @@ public sealed partial class MailListDialog : CustomDialog
     }
 
     /// <summary>Halts the tape, lets it go on, or begins again after its end.</summary>
-    public void Toggle() => tape.PlayOrPause();
+    public void Toggle() { if (IsPlaying) Pause(); else Play(); }
 
     public void Pause() => tape.Pause();
 
@@ -77,6 +97,7 @@ public sealed partial class MailListDialog : CustomDialog
     protected override void Frame()
     {
         if (starts.Length == 0 || !content.Active) return;
+        if (isHeard != IsPlaying) Listen(IsPlaying);
         while (written < starts.Length && starts[written] <= Position) Write(written++);
         ShowPosition();
     }

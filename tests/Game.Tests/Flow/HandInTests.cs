@@ -1,0 +1,52 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Whoever hands in the case at once misses nobody.</summary>
+public sealed class HandInTests
+{
+    const string LastClue = "10070", LastWord = "3700011";
+
+    /// <summary>All is found but for one clue.</summary>
+    static Robot Open() => Desk.Open("110001", state: player =>
+    {
+        player.isstarttask = player.getMask = true;
+        player.itemlist = [.. gameManager.dataManager.GetAllItems("110001").Select(clue => clue.ID.ToString()).Where(clue => clue != LastClue)];
+        player.reasoninglist = ["4001"];
+        player.videotiplist = [.. gameManager.dataManager.dic39.Keys.Where(call => call != LastWord)];
+    }).Wait(8);
+
+    static bool IsAsked(Robot robot) => robot.Find("^tijiaotip02") is not null;
+
+    [Fact]
+    public void The_last_call_comes_before_the_question()
+    {
+        using var robot = Open();
+        Assert.Null(robot.Find("btn_handin"));
+        Home.notebook.AddNewItem(LastClue);
+        robot.Click("btn_handin").Until(() => Home.isshowvideo, 2, "her last word");
+        while (Home.isshowvideo)
+        {
+            Assert.False(IsAsked(robot));
+            robot.ClickAt(new(960, 1040)).Wait(0.4);
+        }
+        Assert.Contains(LastWord, playerdata.videotiplist);
+        Assert.Contains("1500011", playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);      // Lisa has arrived
+        robot.Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-asked").Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
+    }
+
+    [Fact]
+    public void Nobody_rings_into_the_question()
+    {
+        using var robot = Open();
+        Home.notebook.AddNewItem(LastClue);
+        robot.Wait(12).HearCall();
+        playerdata.videotiplist.Remove("3700006");
+        robot.Click("btn_handin").Until(() => IsAsked(robot), 2);
+        Home.ShowVideoTip("3700006");
+        robot.Wait(1);
+        Assert.False(Home.isshowvideo);
+        robot.Click("^tijiaotip02").Until(() => Home.isshowvideo, 2, "who had to wait");
+        Assert.False(IsAsked(robot));
+    }
+}
