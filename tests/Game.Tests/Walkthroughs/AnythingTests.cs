@@ -40,7 +40,7 @@ public class AnythingTests
             robot.Wait(random.NextDouble() * 0.4);
         }
         // Calls may still come in; after them everything answers.
-        robot.Until(() => { if (Home.isshowvideo) robot.ClickAt(new(5, robot.Host.Height - 5)).Wait(0.3); return !Home.isshowvideo && Home.needshowvideolist.Count == 0; }, 300);
+        robot.Until(() => { if (Home.isshowvideo) robot.ClickAt(new(5, robot.Host.Height - 5)).Wait(0.3); return !Home.isshowvideo && (Home.needshowvideolist.Count == 0 || Home.IsTaken || Home.CallsWait); }, 300);
         robot.Wait(3);
         Assert.True(robot.Stage.Input.On && gameManager.iscancollect && Home.computerButtonBox.iscanclick);
     }
