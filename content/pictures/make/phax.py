@@ -1,0 +1,260 @@
+"""Phax, the spa in the mountains, the evening after the fire: Desktop/110003.svg. Run: python3 content/pictures/make/phax.py"""
+import math
+import pathlib
+import random
+from city import Camera, City, House, d, lights, save, WIDTH, HEIGHT
+
+TURN = .2
+camera = Camera(height=40, horizon=390, focus=1360)
+see = camera.see
+palette = dict(left="#0b1b20", right="#122a2e", roof="#2a4a4c", roof2="#15302f", pane="#1c3a3e", pane2="#2c4f52",
+               haze="#486a6c", clear=120, fade=700, moon=(-.7, .6, .35))
+pick = random.Random(2)
+
+
+def there(x, z):
+    """Place on the hotel's ground, from the middle of its front."""
+    c, s = math.cos(TURN), math.sin(TURN)
+    return 6 + x * c - z * s, 116 + x * s + z * c
+
+
+def valley(x, z):
+    """The town lies below the terrace on which the hotel stands."""
+    return -40 + max(0, z - 420) * .07
+
+
+def hotel(x, z, width, depth, height, roof=0, kind="gable", across=0):
+    px, pz = there(x, z)
+    stone = dict(left="#1d2d2d", right="#34453f", roof="#28504a", roof2="#12332f", clear=240, foot=0)
+    return House(px, 0, pz, width, depth, height, roof, kind, TURN + across * math.pi / 2, windows=False, colours=stone)
+
+
+# --- the town ----------------------------------------------------------------------------------------------------
+
+city = City(camera, palette, seed=21)
+city.blocks(valley, near=230, far=1000, spread=lambda z: z * 1.15 + 40, turn=.5, height=lambda x, z: .7,
+            keep=lambda x, z: abs(x + 60 + 40 * math.sin(z / 130)) < 210 + 50 * math.sin(z / 70))
+city.houses.append(House(-215, valley(-215, 520), 520, 12, 12, 40, 26, "spire", turn=.3))
+main, wing, kitchen, tower = hotel(0, 0, 50, 13, 16.5, 5), hotel(19, -15.5, 19, 12, 16.5, 4.6, across=1), hotel(-18.5, -14.5, 12, 16, 4.4, 2.4), hotel(-4, 2, 8, 8, 33, 12, "spire")
+for part in (main, tower):
+    part.distance += 12
+city.chimney = lambda house, tone: []       # the hotel's would be as wide as its wings
+front, shed, walls, spire = (city.house(part) for part in (wing, kitchen, main, tower))     # from the front to the back: what is hidden isn't drawn
+del city.chimney
+town = city.draw(0, 2000)
+lit, lit_defs = lights(pick.sample([w for w in city.windows if 200 < w[1] < 600 and abs(w[0][1][0] - w[0][0][0]) > 2], 26), "#F0B060")
+
+# --- the hotel's windows -----------------------------------------------------------------------------------------
+
+NEAR, SIDE = ((-1, -1), (1, -1)), ((-1, 1), (1, 1))      # the long front; the wall of the wing that looks into the yard
+GABLE = ((-1, 1), (-1, -1))
+
+
+def box(house, wall, left, low, right, high, fill, extra=""):
+    return f'<path fill="{fill}" {extra} d="{d(city.on_wall(house, *wall, (left, low), (right, low), (right, high), (left, high)))}"/>'
+
+
+def window(house, wall, x, floor, look="dark"):
+    low = 1.5 + floor * 4
+    fill = {"dark": "#10262a", "lit": "url(#pane)", "burnt": "#050808", "lamp": "#3a3322"}[look]
+    parts = [box(house, wall, x - .85, low - .25, x + .85, low, "#5c6c61"), box(house, wall, x - .75, low, x + .75, low + 2.2, "#1a2a29"),
+             box(house, wall, x - .6, low + .05, x + .6, low + 2.05, fill)]
+    if look != "burnt":
+        parts.append(box(house, wall, x - .05, low, x + .05, low + 2.05, "#1a2a29"))
+    if look == "lit":
+        px, py = city.on_wall(house, *wall, (x, low + 1))[0]
+        parts.insert(0, f'<circle cx="{px:.0f}" cy="{py:.0f}" r="56" fill="url(#air)"/>')
+    return "".join(parts)
+
+
+BURNT, LAMP = 9.5, -13.5
+rows = [box(main, NEAR, -25, 4.9 + floor * 4, 25, 5.15 + floor * 4, "#55645a") for floor in range(3)]
+for floor in range(4):
+    for i in range(13):
+        x = -22.5 + i * 4
+        if floor == 0 and x < -7 or x > 12.5:
+            continue        # behind the kitchen, behind the wing
+        look = "dark"
+        if floor == 2 and abs(x - BURNT) < .1:
+            look = "burnt"
+        elif floor == 2 and abs(x + 14.5) < .1:
+            look = "lamp"
+        elif (floor, i) == (1, 1):
+            look = "lit"
+        rows.append(window(main, NEAR, x, floor, look))
+
+for lean, wide, top in ((-.6, 1.5, 15.6), (.3, 1.2, 16.5), (1.2, 1, 15), (-1.5, .8, 14.2)):       # where the flames came out
+    tongue = city.on_wall(main, *NEAR, (BURNT - .75, 11.5), (BURNT + .75, 11.5), (BURNT + lean + wide, 12.9), (BURNT + lean + .1, top), (BURNT + lean - wide, 12.7))
+    (ax, ay), (bx, by), (cx, cy), (dx, dy), (ex, ey) = tongue
+    rows.append(f'<path fill="url(#soot)" d="M{ax:.1f} {ay:.1f}L{bx:.1f} {by:.1f}Q{cx:.1f} {cy:.1f} {dx:.1f} {dy:.1f}Q{ex:.1f} {ey:.1f} {ax:.1f} {ay:.1f}z"/>')
+
+yardside, gable = [], []
+for floor in range(4):
+    yardside += [window(wing, SIDE, x, floor) for x in (-7, -2.4, 2.2)]
+    gable += [window(wing, GABLE, x, floor, "lit" if (floor, x) == (0, -3.2) else "dark") for x in (-3.2, 0, 3.2)]
+yardside += [box(wing, SIDE, -9.5, 4.9 + f * 4, 9.5, 5.15 + f * 4, "#3c4b46") for f in range(3)]
+gable += [box(wing, GABLE, -6, 4.9 + f * 4, 6, 5.15 + f * 4, "#55645a") for f in range(3)]
+
+clock = city.on_wall(tower, *NEAR, (0, 29))[0]
+m = camera.focus / tower.z
+face = (f'<circle cx="{clock[0]:.0f}" cy="{clock[1]:.0f}" r="{4 * m:.0f}" fill="url(#moon)"/><circle cx="{clock[0]:.0f}" cy="{clock[1]:.0f}" r="{1.75 * m:.1f}" fill="#e8e2c0"/>'
+        f'<path stroke="#12302A" stroke-width="{.17 * m:.1f}" stroke-linecap="round" fill="none" d="M{clock[0]:.1f} {clock[1] + 1.4 * m:.1f}V{clock[1]:.1f}l{-.75 * m:.1f} {.55 * m:.1f}"/>')      # half past seven
+
+# --- the yard ----------------------------------------------------------------------------------------------------
+
+
+def flat(points, fill, extra=""):
+    return f'<path fill="{fill}" {extra} d="{d([see(there(x, z)[0], y, there(x, z)[1]) for x, y, z in points])}"/>'
+
+
+def solid(x0, x1, y0, y1, z0, z1, near, side, top, left=True):
+    """A box on the hotel's ground: its front, the side that is seen, its top."""
+    s = x0 if left else x1
+    return (flat([(s, y0, z0), (s, y0, z1), (s, y1, z1), (s, y1, z0)], side) + flat([(x0, y1, z0), (x1, y1, z0), (x1, y1, z1), (x0, y1, z1)], top)
+            + flat([(x0, y0, z0), (x1, y0, z0), (x1, y1, z0), (x0, y1, z0)], near))
+
+
+yard = flat([(-25, 0, -34), (27, 0, -34), (27, 0, 6), (-25, 0, 6)], "url(#yard)")
+px, pz = there(-9.3, -8.5)
+pool = see(px, 0, pz)
+light = (flat([(-12.5, 0, -40), (13, 0, -22), (13, 0, -6.5), (-12.5, 0, -6.5)], "url(#door)")
+         + box(main, NEAR, -25, 0, 13, 16, "url(#wall)"))
+
+# The kitchen's door stands open, as it did last night.
+door = (box(main, NEAR, -10.5, 0, -8.2, 3.1, "#1a2a29"), box(main, NEAR, -10.2, 0, -8.5, 2.8, "url(#pane)"), box(main, NEAR, -10.5, 0, -10.2, 2.8, "#5a3c22"))
+
+T0, T1, TZ = -2.5, 5.2, -11.5       # the grey truck, under the burnt window
+truck = ("".join(flat([(T0 - 3 + i * .5, 0, TZ - .4), (T1 + .8, 0, TZ - .4), (T1 + 1.6, 0, TZ + 3), (T0 - 2.4, 0, TZ + 3)], "#050b0c", 'opacity=".35"') for i in range(2))
+         + solid(T0, T1, .75, 3.7, TZ, TZ + 2.6, "url(#truck)", "#a5824f", "#59655f")
+         + solid(T0 - 2.1, T0 - .1, .6, 2.75, TZ + .1, TZ + 2.5, "#59615b", "#94734a", "#515d59")
+         + flat([(T0 - 1.8, 1.65, TZ + .08), (T0 - .5, 1.65, TZ + .08), (T0 - .5, 2.5, TZ + .08), (T0 - 1.65, 2.5, TZ + .08)], "#0d1719")
+         + flat([(T0 - 2.12, 1.65, TZ + .35), (T0 - 2.12, 1.65, TZ + 2.25), (T0 - 2.12, 2.5, TZ + 2.25), (T0 - 2.12, 2.5, TZ + .35)], "#1b2526")
+         + flat([(T0 - 2.14, .75, TZ + .9), (T0 - 2.14, .75, TZ + 1.7), (T0 - 2.14, 1.0, TZ + 1.7), (T0 - 2.14, 1.0, TZ + .9)], "#efe3c4"))
+for x in (T0 - 1.1, T0 + 1.4, T1 - 1.4):
+    (px, py), r = see(there(x, TZ - .02)[0], .52, there(x, TZ - .02)[1]), .55 * camera.focus / there(x, TZ)[1]
+    truck += f'<circle cx="{px:.1f}" cy="{py:.1f}" r="{r:.1f}" fill="#0a1112"/><circle cx="{px:.1f}" cy="{py:.1f}" r="{r * .45:.1f}" fill="#3d4847"/>'
+
+wall = (solid(-12.5, -3.6, 0, 2.2, -22.5, -21.9, "#2c3c38", "#22312e", "#52635a") + solid(4.4, 13, 0, 2.2, -22.5, -21.9, "#2c3c38", "#22312e", "#52635a")
+        + "".join(solid(x, x + 1, 0, 3, -22.7, -21.7, "#374843", "#6a5a3e", "#5d6e64") for x in (-4.2, 3.8)))
+
+# --- mountains, trees, steam -------------------------------------------------------------------------------------
+
+
+def ridge(seed, base, tall, steps=8, rough=.56):
+    """A line of peaks: each stretch is broken in its middle, again and again."""
+    r, heights, swing = random.Random(seed), [.3, .95, .45, .8, .35, 1, .4], .32
+    for _ in range(steps - 3):
+        heights = [h for a, b in zip(heights, heights[1:]) for h in (a, (a + b) / 2 + r.uniform(-swing, swing))] + heights[-1:]
+        swing *= rough
+    return [(-20 + i * (WIDTH + 60) / (len(heights) - 1), base - tall * max(.02, h)) for i, h in enumerate(heights)]
+
+
+def mountain(points, fill, shade=""):
+    """Its faces turn away from the last light on one side of every peak."""
+    out = [f'<path fill="{fill}" d="{d(points + [(WIDTH + 40, 640), (-20, 640)], 0)}"/>']
+    for i in range(2, len(points) - 2):
+        x, y = points[i]
+        if shade and y == min(p[1] for p in points[max(0, i - 3):i + 4]):
+            j = i
+            while j < len(points) - 1 and points[j + 1][1] > points[j][1] - 2:
+                j += 1
+            deep = points[j][1] - y
+            out.append(f'<path fill="{shade}" d="{d([*points[i:j + 1], (x + deep * .55, y + deep * 1.5), (x + deep * .1, y + deep * .95), (x + deep * .22, y + deep * .5)], 0)}"/>')
+    return "".join(out)
+
+
+def snow(points, line, fill):
+    """Lies above a height; its lower edge follows the gullies."""
+    out, run = [], []
+    for x, y in points + [(0, 9999)]:
+        if y < line:
+            run.append((x, y))
+        elif len(run) > 2:
+            edge = [(px, py + (line - py) * pick.choice((.15, .3, .55, .9))) for i, (px, py) in enumerate(run)]
+            out.append(d(run + edge[::-1], 0))
+            run = []
+        else:
+            run = []
+    return f'<path fill="{fill}" d="{"".join(out)}"/>'
+
+
+far, middle, hills = ridge(5, 420, 235), ridge(8, 430, 130, 7, .5), ridge(12, 450, 74, 6, .4)
+
+
+def fir(x, y, z, tall, colour):
+    (px, py), size = see(x, y, z), tall * camera.focus / z
+    half, out = size * .2, f"M{px:.1f} {py - size:.1f}"
+    tiers = 5
+    for side in (1, -1):
+        steps = range(1, tiers + 1) if side > 0 else range(tiers, 0, -1)
+        for i in steps:
+            wide, low = half * i / tiers, py - size + size * .96 * i / tiers
+            a, b = (px + side * wide, low), (px + side * wide * .55, low - size * .03)
+            out += "".join(f"L{p[0]:.1f} {p[1]:.1f}" for p in ((a, b) if side > 0 else (b, a)))
+    return f'<path fill="{colour}" d="{out}z"/>'
+
+
+def wood(side, top, foot, reach, colour, seed):
+    """A wooded hill that closes the valley on one side; its edge is treetops."""
+    r, points = random.Random(seed), []
+    for i in range(int(reach / 7)):
+        t = i * 7 / reach
+        y = top + (foot - top) * t ** 1.5 + 14 * math.sin(i / 17 + seed)
+        points += [(i * 7, y), (i * 7 + 3.5, y - r.uniform(8, 19))]
+    points += [(reach, 900), (0, 900)]
+    return f'<path fill="{colour}" d="{d([(x if side < 0 else WIDTH - x, y) for x, y in points], 0)}"/>'
+
+
+woods = [wood(1, 365, 480, 1010, "url(#wood)", 3), wood(-1, 380, 470, 900, "url(#wood)", 4), wood(1, 470, 740, 960, "url(#wood2)", 5)]
+
+slope = "M" + " ".join(f"{x:.0f} {y:.0f}" for x, y in [see(x, 0 - max(0, abs(x - 5) - 40) * .16, 128 - max(0, abs(x - 5) - 30) * .22) for x in range(-150, 160, 5)]) + f"L{WIDTH} {HEIGHT}H0z"
+firs = []
+for _ in range(330):
+    x, z = pick.uniform(-150, 150), pick.uniform(46, 150)
+    if -31 < x - 5 < 37 and z < 122 or abs(see(x, 0, z)[0] - WIDTH / 2) > WIDTH / 2 + 80 or -31 < x - 5 < 37:
+        continue
+    firs.append((z, x, -max(0, abs(x - 5) - 40) * .16, pick.uniform(7, 13)))
+behind = [fir(x, y, z, t, pick.choice(("#0d2326", "#10292b", "#0b1f22"))) for z, x, y, t in sorted(firs, reverse=True) if z > 96]
+before = [fir(x, y, z, t, pick.choice(("#071316", "#0a181b", "#06100f"))) for z, x, y, t in sorted(firs, reverse=True) if z <= 96]
+
+
+def steam(x, z, wide, tall):
+    """Hot water meets the night."""
+    (px, py), metre = see(x, valley(x, z) + 8, z), camera.focus / z
+    out = [f'<ellipse cx="{px:.0f}" cy="{py:.0f}" rx="{wide * 1.6 * metre:.0f}" ry="{wide * .34 * metre:.0f}" fill="url(#bath)"/>']
+    for i in range(9):
+        t = i / 8
+        out.append(f'<ellipse cx="{px + (math.sin(i * 1.3) * 4 + 16 * t * t) * metre:.0f}" cy="{py - tall * t * metre:.0f}" rx="{wide * (.55 + .9 * t) * metre:.0f}" ry="{tall * .17 * metre:.0f}" fill="url(#steam)" opacity="{(1 - t) ** .7:.2f}"/>')
+    return "".join(out)
+
+
+lx, ly = city.on_wall(main, *NEAR, (-14.5, 9.6))[0]
+little = (f'<circle cx="{lx:.0f}" cy="{ly - 9:.0f}" r="30" fill="url(#air)"/><use xlink:href="_parts.svg#lampkin-shape" transform="translate({lx:.1f} {ly:.1f}) scale(.075)"/>')
+
+defs = lit_defs + """
+<linearGradient id="sky" x2="0" y2="1"><stop offset="0" stop-color="#06121a"/><stop offset=".17" stop-color="#0f2a33"/><stop offset=".3" stop-color="#2c5557"/><stop offset=".4" stop-color="#93a184"/></linearGradient>
+<radialGradient id="west" cx=".36" cy=".33" r=".4" gradientTransform="matrix(1 0 0 .5 0 .165)"><stop offset="0" stop-color="#f0cf94" stop-opacity=".55"/><stop offset="1" stop-color="#f0cf94" stop-opacity="0"/></radialGradient>
+<linearGradient id="far" x2="0" y2="1"><stop offset="0" stop-color="#3b6064"/><stop offset="1" stop-color="#6c8a80"/></linearGradient>
+<linearGradient id="middle" x2="0" y2="1"><stop offset="0" stop-color="#27474c"/><stop offset="1" stop-color="#4d7070"/></linearGradient>
+<linearGradient id="hills" x2="0" y2="1"><stop offset="0" stop-color="#1c383c"/><stop offset="1" stop-color="#3c5e60"/></linearGradient>
+<linearGradient id="ground" x2="0" y2="1"><stop offset="0" stop-color="#3c5e60"/><stop offset=".45" stop-color="#1a3135"/><stop offset="1" stop-color="#081215"/></linearGradient>
+<linearGradient id="wood" x2="0" y2="1"><stop offset="0" stop-color="#1f4044"/><stop offset=".5" stop-color="#2f5355"/><stop offset="1" stop-color="#1a3135"/></linearGradient>
+<linearGradient id="wood2" x2="0" y2="1"><stop offset="0" stop-color="#173338"/><stop offset="1" stop-color="#122529"/></linearGradient>
+<linearGradient id="slope" x2="0" y2="1"><stop offset="0" stop-color="#17302f"/><stop offset="1" stop-color="#060e10"/></linearGradient>
+<linearGradient id="yard" x2="0" y2="1"><stop offset="0" stop-color="#1b2c2b"/><stop offset="1" stop-color="#0e1a1b"/></linearGradient>
+<linearGradient id="truck"><stop offset="0" stop-color="#7d7b6b"/><stop offset="1" stop-color="#3f4b4a"/></linearGradient>
+<linearGradient id="soot" x2="0" y2="1"><stop offset="0" stop-color="#050909" stop-opacity=".1"/><stop offset="1" stop-color="#050909" stop-opacity=".9"/></linearGradient>
+<radialGradient id="wall" gradientUnits="userSpaceOnUse" cx="POOLX" cy="POOLY" r="250"><stop offset="0" stop-color="#ffb85c" stop-opacity=".4"/><stop offset="1" stop-color="#e8923c" stop-opacity="0"/></radialGradient>
+<radialGradient id="door" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="330" gradientTransform="translate(POOLX POOLY) scale(1 .42)"><stop offset="0" stop-color="#ffb85c" stop-opacity=".6"/><stop offset=".45" stop-color="#e8923c" stop-opacity=".2"/><stop offset="1" stop-color="#e8923c" stop-opacity="0"/></radialGradient>
+<radialGradient id="moon"><stop offset="0" stop-color="#efe6c0" stop-opacity=".4"/><stop offset="1" stop-color="#efe6c0" stop-opacity="0"/></radialGradient>
+<radialGradient id="steam"><stop offset="0" stop-color="#c7dcd2" stop-opacity=".22"/><stop offset="1" stop-color="#c7dcd2" stop-opacity="0"/></radialGradient>
+<radialGradient id="bath"><stop offset="0" stop-color="#8fe0d0" stop-opacity=".55"/><stop offset="1" stop-color="#58b0a8" stop-opacity="0"/></radialGradient>
+""".replace("POOLX", f"{pool[0]:.0f}").replace("POOLY", f"{pool[1]:.0f}")
+stars = "".join(f"M{pick.randint(0, WIDTH)} {int(pick.random() ** 1.6 * 210)}h{pick.choice((1.5, 2, 2.5))}v2h-2z" for _ in range(80))
+if __name__ == "__main__":
+    save(pathlib.Path(__file__).parent.parent / "Desktop/110003.svg", [
+        f'<rect width="{WIDTH}" height="{HEIGHT}" fill="url(#sky)"/><path fill="#dff2ea" opacity=".5" d="{stars}"/><rect width="{WIDTH}" height="{HEIGHT}" fill="url(#west)"/>',
+        mountain(far, "url(#far)"), snow(far, 268, "#8fa9a0"), mountain(far, "none", "#20454c"), mountain(middle, "url(#middle)", "#21424a"), mountain(hills, "url(#hills)"),
+        f'<rect y="430" width="{WIDTH}" height="{HEIGHT - 430}" fill="url(#ground)"/>',
+        *woods[:2], *town, *lit, woods[2], steam(-70, 330, 16, 60), steam(-190, 420, 12, 44), steam(170, 480, 14, 52),
+        f'<path fill="url(#slope)" d="{slope}"/>', *behind, yard, *spire, face, *walls, *rows, little, light, *shed, *door, truck, *front, *yardside, *gable, wall, *before], defs)
