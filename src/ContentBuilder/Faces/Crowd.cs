@@ -7,6 +7,7 @@ sealed class Crowd
     public int last { get; set; }
     public int peopleOnlyUntil { get; set; }
     public List<Dictionary<string, string>> kinds { get; set; } = [];
+    public Dictionary<string, string> everybody { get; set; } = [];
     public Dictionary<string, string> things { get; set; } = [];
 
     public IEnumerable<(string Name, Dictionary<string, string> Recipe)> Everybody()
@@ -16,7 +17,7 @@ sealed class Crowd
             var dice = new Random(number * 7919);    // a seeded Random never changes its sequence
             var isThing = dice.NextDouble() < double.Parse(things["share"], System.Globalization.CultureInfo.InvariantCulture);
             var kind = number > peopleOnlyUntil && isThing ? things : Pick(dice);
-            yield return (number.ToString(), kind.Where(k => k.Key != "share").ToDictionary(k => k.Key, k => Choose(k.Value, dice)));
+            yield return (number.ToString(), kind.Where(k => k.Key != "share").Concat(everybody).ToDictionary(k => k.Key, k => Choose(k.Value, dice)));
         }
     }
 

@@ -81,9 +81,9 @@ sealed partial class FaceStudio
     /// <summary>Layers of the portrait's head, coloured.</summary>
     public List<XElement> Head(IReadOnlyDictionary<string, string> recipe, Dictionary<string, string> paint, string[] layers)
     {
-        recipe = new Dictionary<string, string>(recipe) { ["tilt"] = "0" };
+        recipe = new Dictionary<string, string>(recipe) { ["tilt"] = "0", ["scale"] = "1", ["flip"] = "-" };      // a figure has its own
         var id = "face" + Interlocked.Increment(ref heads);
-        return [.. XElement.Parse(Compose(recipe, true, paint, layers.Contains).Replace("\"face\"", $"\"{id}\"").Replace("#face", "#" + id).Replace(" xmlns=\"http://www.w3.org/2000/svg\"", "")).Elements()];
+        return [.. XElement.Parse(Compose(recipe, true, paint, layers.Contains).Replace("\"face\"", $"\"{id}\"").Replace("#face", "#" + id).Replace(" xmlns=\"http://www.w3.org/2000/svg\"", "")).Elements().SelectMany(e => e.Name.LocalName == "g" ? e.Elements() : [e])];
     }
     static int heads;
 
@@ -104,6 +104,9 @@ sealed partial class FaceStudio
         var tilt = recipe.GetValueOrDefault("tilt", "0");
         var head = Part("head", Shape("head", "oval"));
         svg.Append($"<defs><clipPath id=\"face\">{head}</clipPath></defs>");
+        // Wider shoulders, a smaller person, one who looks the other way.
+        var (build, scale) = (recipe.GetValueOrDefault("build", "1"), recipe.GetValueOrDefault("scale", "1"));
+        svg.Append(recipe.ContainsKey("flip") && recipe["flip"] != "-" ? "<g transform=\"matrix(-1 0 0 1 520 0)\">" : "<g>");
         foreach (var layer in Layers.Where(wanted ?? (_ => true)))
         {
             var drawn = layer switch
@@ -117,9 +120,13 @@ sealed partial class FaceStudio
                 "shadow" => "",
                 _ => string.Concat(Words(recipe, layer).Select(s => Part(layer, s))),
             };
-            svg.Append(tilt == "0" || Body.Contains(layer) ? drawn : $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>");
+            if (tilt != "0" && !Body.Contains(layer)) drawn = $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>";
+            if (build != "1" && layer is "neck" or "clothes" or "clothes-back") drawn = Sized(drawn, $"{build} 1");
+            svg.Append(scale != "1" && layer != "ground" ? Sized(drawn, scale) : drawn);
         }
-        return svg.Append("</svg>").ToString();
+        return svg.Append("</g></svg>").ToString();
+
+        static string Sized(string drawn, string by) => $"<g transform=\"translate(284 500) scale({by}) translate(-284 -500)\">{drawn}</g>";
     }
 
     /// <summary>Every recipe names few colours; light and shade follow, so that all portraits stand in the same lamplight.</summary>

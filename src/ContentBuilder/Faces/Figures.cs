@@ -41,7 +41,7 @@ sealed class Figures(string folder)
 /// </summary>
 sealed class Figure
 {
-    public static readonly string[] Wishes = ["pose", "face", "turn", "near", "far", "only", "light", "rim", "glow", "air", "tilt", "skin", "accent", "trousers", "build"];
+    public static readonly string[] Wishes = ["pose", "face", "turn", "near", "far", "only", "light", "rim", "glow", "air", "tilt", "skin", "accent", "trousers", "build", "body", "scale"];
     static readonly string[] BehindNeck = ["tail", "hair-back"], HeadLayers = ["head", "marks", "mouth", "nose", "eyes", "brows", "beard", "ear", "shadow", "hair", "glasses", "hat"];
     static readonly SKPoint Neck = new(284, 384);          // where a head of the portraits sits on its body
     const float UpperArm = 300, Forearm = 280;
@@ -53,7 +53,8 @@ sealed class Figure
     readonly Dictionary<string, string> paint;
     readonly Lamplight lamp;
     readonly string clothes;
-    readonly SKMatrix spine, torso;
+    readonly float size;                                    // of the body beside the head: a child's is smaller
+    readonly SKMatrix body, spine, torso;
 
     public Figure(FaceStudio studio, IReadOnlyDictionary<string, string> recipe, Pose pose, IReadOnlyList<XElement> held)
     {
@@ -64,7 +65,9 @@ sealed class Figure
         var light = Numbers(Wish("light", "-1 -.7"));
         lamp = new(new(Turned ? -light[0] : light[0], light[1]), Number(Wish("rim", "9")), Wish("glow", "#FFC978"), paint);
         clothes = Wish("clothes", "crew").Split(' ')[0];
-        spine = SKMatrix.CreateRotationDegrees(-pose.lean).PostConcat(SKMatrix.CreateTranslation(pose.neck[0], pose.neck[1]));
+        size = Number(Wish("body", "1"));
+        body = SKMatrix.CreateScale(size, size);
+        spine = SKMatrix.CreateRotationDegrees(-pose.lean).PostConcat(SKMatrix.CreateTranslation(pose.neck[0], pose.neck[1])).PostConcat(body);
         torso = SKMatrix.CreateScale(Number(Wish("build", "1")), 1).PostConcat(spine);
     }
 
@@ -75,16 +78,17 @@ sealed class Figure
     {
         var face = Wish("face", pose.face);
         var head = Head(face, face == "back" ? [.. HeadLayers, .. BehindNeck] : HeadLayers);
-        XElement[] body = [.. face == "back" ? [] : new[] { Head(face, BehindNeck) }, .. Trunk()];
+        XElement[] trunk = [.. face == "back" ? [] : new[] { Head(face, BehindNeck) }, .. Trunk()];
         var figure = new XElement("g", Wish("only", pose.view) switch
         {
             "near" => [Arm(near: true)],
             "far" => [Arm(near: false)],
-            "side" => [Arm(near: false), .. Legs(), .. body, head, Arm(near: true)],
-            "back" => [.. Legs(), .. body, Arm(near: false), Arm(near: true), head],
-            _ => (object[])[.. Legs(), .. body, Arm(near: false), head, Arm(near: true)],
+            "side" => [Arm(near: false), .. Legs(), .. trunk, head, Arm(near: true)],
+            "back" => [.. Legs(), .. trunk, Arm(near: false), Arm(near: true), head],
+            _ => (object[])[.. Legs(), .. trunk, Arm(near: false), head, Arm(near: true)],
         });
-        if (Turned) figure.Add(new XAttribute("transform", "scale(-1 1)"));
+        var scale = Wish("scale", "1");
+        figure.Add(new XAttribute("transform", $"scale({(Turned ? "-" : "")}{scale} {scale})"));
         lamp.Glow();
         return studio.Coloured(figure, paint);
     }
@@ -93,7 +97,7 @@ sealed class Figure
 
     XElement Head(string face, string[] layers) => lamp.Shade(
         face == "quarter" ? studio.Head(recipe, paint, layers) : layers.SelectMany(layer => studio.HeadLayer(face, layer, recipe)),
-        SKMatrix.CreateTranslation(-Neck.X, -Neck.Y).PostConcat(SKMatrix.CreateRotationDegrees(Number(Wish("tilt", "0")) - pose.lean * .4f)).PostConcat(SKMatrix.CreateTranslation(pose.neck[0], pose.neck[1])));
+        SKMatrix.CreateTranslation(-Neck.X, -Neck.Y).PostConcat(SKMatrix.CreateRotationDegrees(Number(Wish("tilt", "0")) - pose.lean * .4f)).PostConcat(SKMatrix.CreateTranslation(pose.neck[0] * size, pose.neck[1] * size)));
 
     IEnumerable<XElement> Trunk()
     {
@@ -107,11 +111,12 @@ sealed class Figure
 
     IEnumerable<XElement> Legs()
     {
+        var place = SKMatrix.CreateScale(pose.view == "side" ? 1 : Number(Wish("build", "1")), 1).PostConcat(body);
         foreach (var (line, i) in pose.legs.Select((line, i) => (line, i)))
         {
             var ankle = SKPath.ParseSvgPathData(line).LastPoint;
-            yield return lamp.Shade(Part("body", "shoe"), SKMatrix.CreateRotationDegrees(pose.feet.ElementAtOrDefault(i)).PostConcat(SKMatrix.CreateTranslation(ankle.X, ankle.Y)));
-            yield return lamp.Shade([new("path", new XAttribute("class", "trousers"), new XAttribute("limb", "196 176 136 124 112"), new XAttribute("d", line))], SKMatrix.Identity);
+            yield return lamp.Shade(Part("body", "shoe"), SKMatrix.CreateRotationDegrees(pose.feet.ElementAtOrDefault(i)).PostConcat(SKMatrix.CreateTranslation(ankle.X, ankle.Y)).PostConcat(place));
+            yield return lamp.Shade([new("path", new XAttribute("class", "trousers"), new XAttribute("limb", "196 176 136 124 112"), new XAttribute("d", line))], place);
         }
     }
 
@@ -120,11 +125,11 @@ sealed class Figure
         var name = near ? "near" : "far";
         if (Wish(name, near ? pose.near : pose.far).Split(' ') is not [var x, var y, .. var how]) return new("g");
         var side = pose.view == "side" ? 0 : near ? 1 : -1;
-        var shoulder = torso.MapPoint(side == 0 ? new(near ? 14 : -14, 112) : new(side * 158, 106));
+        var shoulder = torso.PostConcat(body.Invert()).MapPoint(side == 0 ? new(near ? 14 : -14, 112) : new(side * 158, 106));
         var wrist = new SKPoint(Number(x), Number(y));
         var elbow = Elbow(shoulder, ref wrist, side == 0 ? 1 : side);
         var angle = how.Length > 1 ? Number(how[1]) : MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
-        var place = SKMatrix.CreateScale(.9f, near == (pose.view != "back") ? .9f : -.9f).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y));
+        var place = SKMatrix.CreateScale(.9f, near == (pose.view != "back") ? .9f : -.9f).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(body);
 
         // What is held lies between the hand and the fingers that close over it.
         var shape = how.ElementAtOrDefault(0) ?? "rest";
@@ -141,9 +146,9 @@ sealed class Figure
         {
             joint = Outline();
             joint.Transform(SKMatrix.CreateScale(.98f, 1).PostConcat(torso));
-            joint = joint.Op(Lamplight.Oval(shoulder.X, shoulder.Y, 120, 120), SKPathOp.Intersect);
+            joint = joint.Op(Lamplight.Oval(shoulder.X * size, shoulder.Y * size, 120 * size, 120 * size), SKPathOp.Intersect);
         }
-        arm.Add(lamp.Shade(sleeve, SKMatrix.Identity, joint));
+        arm.Add(lamp.Shade(sleeve, body, joint));
         return arm;
     }
 

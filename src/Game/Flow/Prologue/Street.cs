@@ -66,6 +66,6 @@ public sealed class StreetPerson : Component
         else Object.FadeTo(Visible, Fade).With(Eases.Linear);
         var stays = time == 1 ? Stay : Fade + Stay;
         Object.FadeTo(0, Fade).After(stays).With(Eases.Linear);
-        Object.MoveXTo(Object.X + (time % 2 == 0 ? -90 : 90), stays + Fade).With(Eases.Linear);
+        Object.MoveXTo(Object.X - 90, stays + Fade).With(Eases.Linear);
     }
 }
