@@ -59,6 +59,7 @@ sealed partial class FaceStudio
     public Dictionary<string, string> Recipe(string name, IReadOnlyDictionary<string, string> wishes)
     {
         var recipe = new Dictionary<string, string>(cast.TryGetValue(name, out var known) ? known : throw new InvalidDataException($"nobody is called {name}"));
+        recipe.Remove("light");      // a flame in the portrait; in a scene, where the lamp is
         foreach (var (kind, shape) in wishes) recipe[kind] = shape;
         return recipe;
     }

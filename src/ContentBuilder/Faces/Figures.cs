@@ -103,7 +103,7 @@ sealed class Figure
     {
         yield return lamp.Shade(Part("body", "neck"), spine);
         yield return lamp.Shade(Part("body", "torso"), torso);
-        if (pose.tail && studio.Has($"{pose.view}/clothes", clothes + "-tail")) yield return lamp.Shade(Part("clothes", clothes + "-tail"), torso);
+        if (pose.tail && studio.Has($"{pose.view}/clothes", clothes + "-tail")) yield return lamp.Shade(Part("clothes", clothes + "-tail"), SKMatrix.CreateRotationDegrees(pose.lean, 0, 540).PostConcat(torso));    // it hangs
         yield return lamp.Shade(Part("clothes", clothes), torso, within: Outline());
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Xml.Linq;
 using SkiaSharp;
 
@@ -98,7 +99,7 @@ sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDi
     static SKPath Limb(SKPath line, float[] widths, bool cut)
     {
         using var measure = new SKPathMeasure(line);
-        const int steps = 40;
+        const int steps = 16;
         var (left, right) = (new List<SKPoint>(), new List<SKPoint>());
         for (var i = -steps / 4; i <= (cut ? steps : steps * 5 / 4); i++)          // before 0 and after steps: the round ends
         {
@@ -114,7 +115,15 @@ sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDi
             left.Add(new(p.X + t.X * on - t.Y * off, p.Y + t.Y * on + t.X * off));
             right.Add(new(p.X + t.X * on + t.Y * off, p.Y + t.Y * on - t.X * off));
         }
+        if (cut) (left, right) = ([.. left, left[^1]], [.. right, right[^1]]);      // a corner, not a curve
         right.Reverse();
-        return SKPath.ParseSvgPathData("M" + string.Join('L', left.Concat(right).Select(p => string.Create(CultureInfo.InvariantCulture, $"{p.X:0.##} {p.Y:0.##}"))) + "Z");
+        List<SKPoint> around = [.. left, .. right];
+        var path = new StringBuilder();
+        for (var i = 0; i <= around.Count; i++)
+        {
+            var (p, next) = (around[i % around.Count], around[(i + 1) % around.Count]);
+            path.Append(CultureInfo.InvariantCulture, $"{(i == 0 ? "M" : $"Q{p.X:0.##} {p.Y:0.##} ")}{(p.X + next.X) / 2:0.##} {(p.Y + next.Y) / 2:0.##}");
+        }
+        return SKPath.ParseSvgPathData(path.Append('Z').ToString());
     }
 }

@@ -59,6 +59,44 @@ public sealed class AvatarTests : IDisposable
         Assert.Contains("hair/mohawk", error.Message);
     }
 
+    /// <summary>A picture of one scene, made of <paramref name="people"/>.</summary>
+    void Scene(string people)
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "pictures"));
+        File.WriteAllText(Path.Combine(folder, "pictures", "_parts.svg"), "<svg/>");
+        File.WriteAllText(Path.Combine(folder, "pictures", "scene.svg"), $"""<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="-400 -1900 800 2000">{people}</svg>""");
+        Pictures.Build(folder, folder);
+    }
+
+    [Fact]
+    public void Everybody_can_be_drawn_from_all_sides()
+    {
+        var people = File.ReadLines(Path.Combine(Faces, "cast.yaml")).Where(line => line.Contains("clothes:")).Select(line => line.Split(':')[0].Trim('"'));
+        Scene(string.Concat(people.Select((name, i) => $"""<use xlink:href="figure:{name}" pose="{(i % 3) switch { 0 => "standing", 1 => "walking", _ => "behind" }}"/>""")));
+        Scene("""<use xlink:href="figure:edwin" face="front" air="#102030 .5" turn="right" near="300 -1500 grip"><circle in="near" r="90" fill="#f00"/></use>""");
+
+        using var data = SkiaSharp.SKData.Create(Path.Combine(folder, "Resources", "scene.skp"));
+        using var pixels = new SkiaSharp.SKBitmap(800, 2000);
+        using var canvas = new SkiaSharp.SKCanvas(pixels);
+        canvas.Translate(400, 1900);
+        canvas.DrawPicture(SkiaSharp.SKPicture.Deserialize(data));
+        Assert.Contains(SkiaSharp.SKColors.Red, pixels.Pixels[..(800 * 700)]);          // what he holds is in the hand he lifts
+        Assert.DoesNotContain(SkiaSharp.SKColors.Red, Enumerable.Range(0, 2000).SelectMany(y => Enumerable.Range(400, 400).Select(x => pixels.GetPixel(x, y))));
+    }
+
+    [Theory]
+    [InlineData("figure:nobody", "", "nobody")]
+    [InlineData("figure:edwin", "pose=\"flying\"", "flying")]
+    [InlineData("figure:edwin", "trun=\"right\"", "trun")]
+    [InlineData("figure:edwin", "near=\"0 -900 fist\"", "fist")]
+    [InlineData("figure:edwin", "light=\"left\"", "left")]
+    public void A_wrong_word_about_a_person_is_named(string who, string how, string what)
+    {
+        var message = Assert.Throws<AggregateException>(() => Scene($"<use xlink:href=\"{who}\" {how}/>")).Flatten().InnerExceptions[0].Message;
+        Assert.Contains("scene.svg", message);
+        Assert.Contains(what, message);
+    }
+
     [Fact]
     public void A_damaged_atlas_gives_no_pictures_and_no_crash()
     {

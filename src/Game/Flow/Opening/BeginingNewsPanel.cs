@@ -125,7 +125,7 @@ public sealed class BeginingNewsPanel : Component
         }
         newswindowlist =
         [
-            new(0, "^opennews_title1", "^opening_child", Full("Canvas/street"), Full("Canvas/person2", -40, -60, 270), Full("Canvas/child", 105, -130, 130)),
+            new(0, "^opennews_title1", "^opening_child", Full("Canvas/street"), Full("Canvas/person2", 40, -60, 270), Full("Canvas/child", -80, -120, 130)),
             new(1, "^opennews_title2", "^opening_police", Full("Canvas/busy", 0, 0, BeginingNewsWindow.Width)),
             new(2, "^opennews_title3", "^opening_lamp", Full("Canvas/windows", 0, 60), Full("Canvas/sill", 0, 60), Full("Canvas/deng2_on", 0, 10, 460)),
         ];
