@@ -28,7 +28,10 @@ try
     Pictures.Build(content, data);
     Avatars.Build(content, data);
     Media.Copy(Path.Combine(content, "sound"), resources);
-    Media.Check(story, content, resources, new FaceStudio(Path.Combine(content, "faces")).Names.ToHashSet(), draft ? problems.Warning : problems.Error);
+    Media.Check(story, content, resources, new FaceStudio(Path.Combine(content, "faces")).Names.ToHashSet(), (node, message) =>
+    {
+        if (draft || story.IsUnwritten(node)) problems.Warning(node, message); else problems.Error(node, message);
+    });
 }
 catch (Exception error) when (error is InvalidDataException or AggregateException)
 {

@@ -182,13 +182,15 @@ public sealed class Story
 
     // Checks.
 
+    /// <summary>Until a chapter has its last goal nobody can play it, and what it speaks of may still be missing.</summary>
+    public bool IsUnwritten(Node node) => unwritten.Any(node.Place.Contains);
+    List<string> unwritten => field ??= [.. Rows("chapter").Select(chapter => chapter.Id).Except(Rows("goals").Where(goal => goal.Node["last"]?.Word == "2").Select(goal => goal.Chapter))];
+
     void Check()
     {
         Texts.Check();
-        // What a chapter speaks of may still be missing until it has goals.
-        var unwritten = Rows("chapter").Select(chapter => chapter.Id).Except(Rows("goals").Select(goal => goal.Chapter)).ToList();
         foreach (var (node, table, id) in references)
-            if (id != "0" && Find(table, id) is null && !unwritten.Any(node.Place.Contains))
+            if (id != "0" && Find(table, id) is null && !IsUnwritten(node))
                 Problems.Error(node, $"{id} is not in {table}");
         foreach (var (node, text, phrase) in phrases)
             CheckPhrase(node, text, phrase);

@@ -14,7 +14,7 @@ public sealed record Machine(int Seconds, string Start, MachineWarning[] Warning
 /// <param name="Left">Seconds that are left.</param>
 public sealed record MachineWarning(int Left, string Text);
 
-/// <param name="Look">How it looks: "wave", "accounts", "letters"; on telephones the application decides.</param>
+/// <param name="Look">How it looks: "wave", "accounts", "letters", "log"; on telephones the application decides.</param>
 public sealed record MachinePage(string Look, MachineLine[] Lines);
 
 /// <param name="Head">Key of what stands above, such as a date, or "".</param>

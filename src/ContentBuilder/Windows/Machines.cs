@@ -6,7 +6,7 @@ namespace ContentBuilder;
 public static class Machines
 {
     static readonly string[] locks = ["never", "code", "pattern", "questions"];
-    static readonly string[] looks = ["wave", "accounts", "letters"];
+    static readonly string[] looks = ["wave", "accounts", "letters", "log"];
     static readonly string[] kinds = ["messages", "diary", "calendar", "pictures", "music", "settings"];
 
     public static Machine Read(Story story, Node node, string target)

@@ -57,8 +57,8 @@ public partial class Chapter
     /// <summary>What the player earns with all its clues.</summary>
     public string Achievement => IsTutorial ? "" : "event0" + Code[^1];
 
-    /// <summary>It can be played; where the story isn't written yet, it will be continued.</summary>
-    public bool HasStory => gameManager.dataManager.GetMissionItems(Code).Count > 0;
+    /// <summary>It can be played to its end; where the story isn't written yet, it will be continued.</summary>
+    public bool HasStory => gameManager.dataManager.GetLastMissionItem(Code) != "";
 
     /// <summary>The case has been handed in; only the result remains.</summary>
     public bool IsClosed => !HandsInAgain && playerdata.missionlist.GetValueOrDefault(gameManager.dataManager.GetLastMissionItem(Code)) == "1";

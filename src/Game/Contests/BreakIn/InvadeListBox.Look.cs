@@ -88,6 +88,7 @@ partial class InvadeListBox
         {
             "wave" => Recording(name, file, del),
             "accounts" => Accounts(file),
+            "log" => Printout(file),
             _ => Letters(file),
         };
         fileInfoBox.Add(Group("page", page).Fill(0, 0, 0, back is null ? 0 : 56));
@@ -124,6 +125,13 @@ partial class InvadeListBox
         var paper = Column(24, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Theme.Title, 1.4f).Object));
         return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(36, 36, 36, 36).Holds(
             new Ruled { Color = Ledger.Line }.Fill(), paper.Fill(Ruled.Margin + 24, 48, 40, 40));
+    }
+
+    /// <summary>What a machine has noted, line by line.</summary>
+    static SceneObject Printout(MachinePage file)
+    {
+        var lines = List(14, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.4f, font: "mono").Object));
+        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(20, 20, 20, 20).Holds(Scroll(lines, brand: Ledger).Fill(32, 26, 12, 22));
     }
 
     static SceneObject Letters(MachinePage file)
