@@ -251,10 +251,36 @@ defs = lit_defs + """
 <radialGradient id="bath"><stop offset="0" stop-color="#8fe0d0" stop-opacity=".55"/><stop offset="1" stop-color="#58b0a8" stop-opacity="0"/></radialGradient>
 """.replace("POOLX", f"{pool[0]:.0f}").replace("POOLY", f"{pool[1]:.0f}")
 stars = "".join(f"M{pick.randint(0, WIDTH)} {int(pick.random() ** 1.6 * 210)}h{pick.choice((1.5, 2, 2.5))}v2h-2z" for _ in range(80))
-if __name__ == "__main__":
-    save(pathlib.Path(__file__).parent.parent / "Desktop/110003.svg", [
-        f'<rect width="{WIDTH}" height="{HEIGHT}" fill="url(#sky)"/><path fill="#dff2ea" opacity=".5" d="{stars}"/><rect width="{WIDTH}" height="{HEIGHT}" fill="url(#west)"/>',
-        mountain(far, "url(#far)"), snow(far, 268, "#8fa9a0"), mountain(far, "none", "#20454c"), mountain(middle, "url(#middle)", "#21424a"), mountain(hills, "url(#hills)"),
-        f'<rect y="430" width="{WIDTH}" height="{HEIGHT - 430}" fill="url(#ground)"/>',
-        *woods[:2], *town, *lit, woods[2], steam(-70, 330, 16, 60), steam(-190, 420, 12, 44), steam(170, 480, 14, 52),
-        f'<path fill="url(#slope)" d="{slope}"/>', *behind, yard, *spire, face, *walls, *rows, little, light, *shed, *door, truck, *front, *yardside, *gable, wall, *before], defs)
+out = pathlib.Path(__file__).parent.parent
+land = [
+    f'<rect width="{WIDTH}" height="{HEIGHT}" fill="url(#sky)"/><path fill="#dff2ea" opacity=".5" d="{stars}"/><rect width="{WIDTH}" height="{HEIGHT}" fill="url(#west)"/>',
+    mountain(far, "url(#far)"), snow(far, 268, "#8fa9a0"), mountain(far, "none", "#20454c"), mountain(middle, "url(#middle)", "#21424a"), mountain(hills, "url(#hills)"),
+    f'<rect y="430" width="{WIDTH}" height="{HEIGHT - 430}" fill="url(#ground)"/>',
+    *woods[:2], *town, *lit, woods[2], steam(-70, 330, 16, 60), steam(-190, 420, 12, 44), steam(170, 480, 14, 52), f'<path fill="url(#slope)" d="{slope}"/>', *behind]
+save(out / "Desktop/110003.svg", [*land, yard, *spire, face, *walls, *rows, little, light, *shed, *door, truck, *front, *yardside, *gable, wall, *before], defs)
+
+# --- the night before, for the newspaper -------------------------------------------------------------------------
+
+fx, fy = city.on_wall(main, *NEAR, (BURNT, 11))[0]
+
+
+def flame(x, y, wide, tall, lean, colour):
+    return (f'<path fill="{colour}" d="M{x - wide:.0f} {y:.0f}C{x - wide * 1.6:.0f} {y - tall * .4:.0f} {x - wide * .3 + lean * .4:.0f} {y - tall * .55:.0f} {x + lean:.0f} {y - tall:.0f}'
+            f'C{x + wide * .7 + lean * .5:.0f} {y - tall * .6:.0f} {x + wide * 1.7:.0f} {y - tall * .35:.0f} {x + wide:.0f} {y:.0f}z"/>')
+
+
+fire = [f'<circle cx="{fx:.0f}" cy="{fy - 20:.0f}" r="210" fill="url(#blaze)"/>', flame(fx, fy + 14, 13, 92, 16, "#d8452a"), flame(fx - 7, fy + 12, 8, 62, -6, "#f08a35"), flame(fx + 4, fy + 13, 8, 54, 10, "#ffc861"), flame(fx, fy + 13, 5, 28, 2, "#fff0bf")]
+smoke = "".join(f'<ellipse cx="{fx + 14 + i * i * 2.1:.0f}" cy="{fy - 88 - i * 27:.0f}" rx="{20 + i * 13}" ry="{17 + i * 8}" fill="#0a1012" opacity="{.62 - i * .055:.2f}"/>' for i in range(10))
+engine = (solid(1.5, 9.5, .7, 3, -28, -25.4, "#a32a2a", "#7c1f22", "#c44a40") + solid(-1, 1.4, .6, 2.7, -27.9, -25.5, "#b53030", "#8a2426", "#cf5a4c")
+          + flat([(-.7, 1.6, -27.95), (1, 1.6, -27.95), (1, 2.4, -27.95), (-.7, 2.4, -27.95)], "#16252a") + flat([(1.5, 1.5, -28.05), (9.5, 1.5, -28.05), (9.5, 1.85, -28.05), (1.5, 1.85, -28.05)], "#f1e6c8"))
+bx, by = see(there(.2, -26.7)[0], 3.1, there(.2, -26.7)[1])
+engine += f'<circle cx="{bx:.0f}" cy="{by:.0f}" r="66" fill="url(#blue)"/><circle cx="{bx:.0f}" cy="{by:.0f}" r="4" fill="#dff2ff"/>'
+people = ""
+for x, z, colour in sorted(((-14, -31.6, 0), (-12.9, -32, 1), (-11.2, -31.2, 2), (-9.8, -33.4, 0), (-9, -33, 1), (-7.1, -31.8, 1), (-5.6, -34, 2), (-4.7, -33.5, 0), (-3.9, -34.2, 1), (-2.2, -32.4, 2), (-15.6, -33.6, 2)), key=lambda who: -who[1]):     # eleven
+    (px, py), m = see(there(x, z)[0], 0, there(x, z)[1]), camera.focus / there(x, z)[1]
+    people += (f'<ellipse cx="{px:.1f}" cy="{py:.1f}" rx="{.5 * m:.1f}" ry="{.12 * m:.1f}" fill="#04090a"/><path fill="{("#b9b3a0", "#8c6f5e", "#7f95a0")[colour]}" '
+               f'd="M{px - .36 * m:.1f} {py:.1f}q0 {-1.4 * m:.1f} {.36 * m:.1f} {-1.4 * m:.1f}t{.36 * m:.1f} {1.4 * m:.1f}z"/><circle cx="{px:.1f}" cy="{py - 1.5 * m:.1f}" r="{.17 * m:.1f}" fill="#c79a78"/>')
+blaze = """<radialGradient id="blaze"><stop offset="0" stop-color="#ff9a40" stop-opacity=".75"/><stop offset=".35" stop-color="#e8602a" stop-opacity=".25"/><stop offset="1" stop-color="#e8602a" stop-opacity="0"/></radialGradient>
+<radialGradient id="blue"><stop offset="0" stop-color="#7fc4ff" stop-opacity=".8"/><stop offset="1" stop-color="#3f8fe0" stop-opacity="0"/></radialGradient>"""
+save(out / "News/c3_news_fire.svg", [*land, yard, *spire, *walls, *rows[:-4], *shed, truck, *front, *yardside, *gable, wall, *before,
+     f'<rect width="{WIDTH}" height="{HEIGHT}" fill="#03080b" opacity=".46"/>', smoke, *fire, engine, people], defs + blaze, view="940 515 1000 562", more=' variants=":en small:en"')
