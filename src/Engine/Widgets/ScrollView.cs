@@ -8,7 +8,8 @@ public sealed class ScrollView : Component, IWheel, IBeginDrag, IDrag, IEndDrag,
     const float WheelStep = 90;
     Vector2 speed;
     bool dragging;
-    Tween? wheel;
+    Tween? scrolling;
+    float goal;
 
     /// <summary>The moved object; it hangs from the upper left corner of this one.</summary>
     public required SceneObject Content { get; init; }
@@ -42,7 +43,12 @@ public sealed class ScrollView : Component, IWheel, IBeginDrag, IDrag, IEndDrag,
     public void ToTop() => Offset = 0;
     public void ToEnd() { Stage.Current.Arrange(); Offset = Room; }
 
-    public Tween ScrollTo(float offset, float time) => Tween.Value(Object, Offset, Math.Clamp(offset, 0, Room), time, v => Offset = v);
+    public Tween ScrollTo(float offset, float time)
+    {
+        scrolling?.Kill();
+        goal = Math.Clamp(offset, 0, Room);
+        return scrolling = Tween.Value(Object, Offset, goal, time, v => Offset = v);
+    }
 
     /// <summary>Brings an object of the content into view.</summary>
     public void Reveal(SceneObject item)
@@ -86,18 +92,14 @@ public sealed class ScrollView : Component, IWheel, IBeginDrag, IDrag, IEndDrag,
     {
         if (Room <= 0 || !Scrolls) { e.Passes = true; return; }
         speed = default;
-        var goal = (wheel is { Running: true } ? wheelGoal : Offset) - e.Wheel * WheelStep;
-        wheelGoal = Math.Clamp(goal, 0, Room);
-        wheel?.Kill();
-        wheel = ScrollTo(wheelGoal, 0.15f);
+        ScrollTo((scrolling is { Running: true } ? goal : Offset) - e.Wheel * WheelStep, 0.15f);
     }
-    float wheelGoal;
 
     public void BeginDrag(PointerEvent e)
     {
         if (Room <= 0 || !Scrolls) { e.Passes = true; return; }
         dragging = true;
-        wheel?.Kill();
+        scrolling?.Kill();
     }
 
     public void Drag(PointerEvent e)

@@ -145,6 +145,7 @@ public class ChatTests
         Talk(robot, shots: name).Wait(0.5).Shot(name + "-over");
         Assert.Single(gameManager.saveManager.GetAutoSaveItem()!.camChatInfo);
         Assert.False(Home.CallsWait);
+        robot.See("^talk_keep");
 
         // The talk can be read again, and what was told be taken then.
         robot.See<ChatBox>().Close();
@@ -152,6 +153,7 @@ public class ChatTests
         Assert.True(robot.See<ChatBox>().chatOver);
         robot.ClickPhrase(Clue.Text(Clue.Row(clue)!)).Wait(0.4).Click("btn_add").Wait(2);
         Assert.Contains(clue, playerdata.itemlist);
+        Assert.Null(robot.Find("^talk_keep"));
     }
 
     [Theory]

@@ -62,9 +62,10 @@ public class PhoneCallTests
         robot.Wait(1).ClickPhrase("a lamp at his window").Wait(0.5);
         Assert.Null(robot.Find("btn_add"));     // not while they talk
         robot.Wait(1).Press(Key.Space).Wait(1).See("hangup");
-        robot.Wait(0.5);
+        robot.Wait(0.5).See("^talk_keep");
         Look("5-over");
         robot.ClickPhrase("a lamp at his window").Wait(0.5).Click("btn_add").Until(() => playerdata.itemlist.Contains("10111"), 3).Wait(1.5);
+        Assert.Null(robot.Find("^talk_keep"));
         robot.Click("btn_close").Wait(1);
         Assert.False(Home.CallsWait);
         Assert.Equal(["1", "3", "5", "6"], playerdata.phoneRecord[Odile]);

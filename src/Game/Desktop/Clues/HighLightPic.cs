@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A picture on a page, in a letter or a chat: a click offers to take its clue. One without a clue opens large, and can be searched if there is something to find in it.</summary>
 public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag, IArranges
 {
-    bool iscanclick = true;
+    bool iscanclick = true, shines;
 
     public string itemid { get; private set; } = "";
 
@@ -17,6 +17,12 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     bool HasClue => Clue.Row(itemid) is not null;
 
+    /// <summary>It is a clue, and not the player's yet.</summary>
+    internal bool IsUntaken => HasClue && !Clue.Owned(itemid);
+
+    /// <summary>Lit until it is taken, whoever looks.</summary>
+    internal void Shine() => img_light.Active = shines = true;
+
     /// <summary>Binds the picture to a clue; "" or "0" for none.</summary>
     public void SetContent(string id)
     {
@@ -25,7 +31,11 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     }
 
     /// <summary>Shows again whether the clue is owned.</summary>
-    public void Refresh() => img_sign.Active = HasClue && Clue.Owned(itemid);
+    public void Refresh()
+    {
+        img_sign.Active = HasClue && Clue.Owned(itemid);
+        if (img_sign.Active && shines) img_light.Active = shines = false;
+    }
 
     protected override void Enabled() => Refresh();
 
@@ -51,7 +61,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
         CluePanel.Offer(this, itemid, Stage.Current.Input.World, () => Take(true), () =>
         {
             iscanclick = true;
-            img_light.Active = false;
+            img_light.Active = shines && IsUntaken;
         });
     }
 
@@ -75,6 +85,6 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     public void PointerExit()
     {
-        if (iscanclick) img_light.Active = false;
+        if (iscanclick) img_light.Active = shines;
     }
 }

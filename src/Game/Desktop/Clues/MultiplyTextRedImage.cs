@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The mark behind a clue phrase, a piece for each line that it stands on.</summary>
 public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDown, IBeginDrag
 {
-    bool over, pressed, taken;
+    bool over, pressed, taken, shines;
     CluePanel? offer;
 
     public required MultiplyText multiplyText { get; init; }
@@ -18,6 +18,12 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
 
     bool Owned => taken || Clue.Owned(itemid) || Clue.IsLoading(itemid);
     bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.iscancollect && Clue.Row(itemid) is not null;
+
+    /// <summary>It is a clue, and not the player's yet.</summary>
+    internal bool IsUntaken => !Owned && Clue.Row(itemid) is not null;
+
+    /// <summary>Lit until it is taken, whoever looks.</summary>
+    internal void Shine() { shines = true; Look(); }
 
     protected override void Enabled() => Look();
 

@@ -32,12 +32,13 @@ partial class ChatLabelInfo
     }
 
     /// <summary>A line in the middle that nobody says: a time, or that somebody has left.</summary>
-    public static SceneObject Notice(string text, Palette? page = null)
+    /// <param name="isLit">It matters.</param>
+    public static SceneObject Notice(string text, Palette? page = null, bool isLit = false)
     {
         page ??= Crickle.Page;
-        var words = Kit.Label(text, Theme.Small, page.Soft, wrap: false);
+        var words = Kit.Label(text, Theme.Small, isLit ? page.Ink : page.Soft, wrap: false);
         words.Fit = Fit.Both;
-        var pill = Block(page.Line.WithAlpha(170), 16);
+        var pill = Block(isLit ? Theme.Lamp.WithAlpha(150) : page.Line.WithAlpha(170), 16);
         pill.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 16, Right = 16, Top = 4, Bottom = 4 });
         return new SceneObject("frd_tishi").With(new LayoutGroup { Across = 0.5f, Top = 20, Bottom = 8 }).Holds(pill.Holds(words));
     }

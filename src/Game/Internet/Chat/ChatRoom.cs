@@ -125,6 +125,7 @@ sealed partial class ChatRoom : Component
         }
         Close();
         box.ChatOver();
+        if (!failed) Keep();
         if (!failed) yield break;
         // The desktop tells it, for the player may have closed the window by then.
         var home = gameManager.homeScene!;
@@ -139,6 +140,7 @@ sealed partial class ChatRoom : Component
         if (row.chatListid.Count == 0) return;
         if (data.dic22.GetValueOrDefault(row.chatListid[0]) is { type: not 3 } first) Add(ChatMessage.Notice(first.title));
         foreach (var id in row.chatListid) Add(Message(id));
+        if (box.chatType != ChatType.Story) Keep();
         NeedScreen();
         Close();
     }
@@ -161,6 +163,13 @@ sealed partial class ChatRoom : Component
         foreach (var line in content.Children.ToArray()) if (line != above) line.Destroy();
         last = null;
         ShowRecord();
+    }
+
+    /// <summary>What the player came for may stand there, and has to be taken.</summary>
+    void Keep()
+    {
+        WorthKeeping.Seek(content);
+        ToEnd();
     }
 
     /// <summary>The day of the last message that has one.</summary>

@@ -77,6 +77,7 @@ partial class PhoneInfo
     {
         if (!contact.IsLast()) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
         foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
+        WorthKeeping.Seek(content, Brand);
         mouse.Active = false;
         (isRead ? back : hangup).Object.Active = true;
         ToEnd();
