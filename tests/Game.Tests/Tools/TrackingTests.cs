@@ -43,6 +43,7 @@ public class TrackingTests
             Assert.Single(robot.See<ShenzhuizongPanel>().Object.GetBelow<ShenzhuizongItem>(), face => face.isright);
             if (stop == 2)
             {
+                robot.Until(() => !robot.OnScreen.Any(o => o.Get<ShenzhuizongItem>() is not null && o.Scale.X > 1), 3, "an empty lens").Press(Key.Space).See("^tracking_nobody", 0.1);
                 robot.Press(Key.Escape).Wait(0.1);
                 Assert.Null(robot.Find<ShenzhuizongPanel>());
                 robot.Click("btn_question").Wait(2);
@@ -65,9 +66,13 @@ public class TrackingTests
         }
         robot.Until(() => playerdata.surveillanceRecord.ContainsKey(Mason), 20).Wait(3);
         Look("9-house");
-        robot.Click("find" + Lane).Wait(0.5).Click("btn_add").Until(() => playerdata.itemlist.Contains(Lane), 3);
+        var find = robot.See("find" + Lane).ScreenRect;
+        robot.See("^tracking_keep");
+        robot.ClickAt(new(find.Left + 3, find.Bottom - 3)).Wait(0.5).Click("btn_add").Until(() => playerdata.itemlist.Contains(Lane), 3);
 
-        robot.Wait(2).Click("btn_close").Wait(1).Click("tool13").Wait(4).Click("btn_sure").Wait(3);
+        robot.Wait(2);
+        Assert.Null(robot.Find("^tracking_keep"));
+        robot.Click("btn_close").Wait(1).Click("tool13").Wait(4).Click("btn_sure").Wait(3);
         Look("10-again");
         Assert.NotNull(robot.Find("find" + Lane));
         robot.Click("btn_close").Wait(1);

@@ -43,7 +43,7 @@ static class Clue
     {
         foreach (var mark in Stage.Current.Scene.GetBelow<MultiplyTextRedImage>()) mark.Look();
         foreach (var picture in Stage.Current.Scene.GetBelow<HighLightPic>()) picture.Refresh();
-        foreach (var notice in Stage.Current.Scene.GetBelow<WorthKeeping>().ToArray()) notice.LookAgain();
+        foreach (var notice in Stage.Current.Scene.GetBelow<WorthKeeping>().ToArray()) notice.Look();
     }
 
     /// <summary>Puts clues into the evidence box of their person.</summary>

@@ -2,35 +2,24 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Stands below a talk that is over, as long as it holds a clue that the player hasn't taken: says that something in it is
-/// worth keeping, and lets it shine.
-/// </summary>
+/// <summary>Sits on a notice about something worth keeping, and lets that shine. When all has been taken, the notice goes.</summary>
 sealed class WorthKeeping : Component
 {
-    SceneObject talk = null!;
+    /// <summary>Where it lies.</summary>
+    public required SceneObject Place { get; init; }
 
-    /// <summary>Looks through the lines of a talk; nothing is added when there is nothing to take.</summary>
-    public static void Seek(SceneObject talk, Palette? page = null)
-    {
-        var notice = new WorthKeeping { talk = talk };
-        if (!notice.Shine()) return;
-        var words = ChatLabelInfo.Notice("^talk_keep", page, isLit: true);
-        words.Name = "worthkeeping";
-        talk.Add(words.With(notice));
-    }
+    /// <summary>Says so below a talk that is over, if there is anything.</summary>
+    public static void Seek(SceneObject talk, Palette? page = null) =>
+        talk.Add(ChatLabelInfo.Notice("^talk_keep", page, isLit: true).With(new WorthKeeping { Place = talk }));
 
-    bool Shine()
-    {
-        var (phrases, pictures) = (talk.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken).ToArray(), talk.GetBelow<HighLightPic>().Where(picture => picture.IsUntaken).ToArray());
-        foreach (var phrase in phrases) phrase.Shine();
-        foreach (var picture in pictures) picture.Shine();
-        return phrases.Length + pictures.Length > 0;
-    }
+    protected override void Created() => Look();
 
-    /// <summary>Something was taken, here or elsewhere.</summary>
-    public void LookAgain()
+    /// <summary>Again, when something has been taken, here or elsewhere.</summary>
+    public void Look()
     {
-        if (!Shine()) Object.Destroy();
+        var left = false;
+        foreach (var phrase in Place.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken)) { phrase.Shine(); left = true; }
+        foreach (var picture in Place.GetBelow<HighLightPic>().Where(picture => picture.IsUntaken)) { picture.Shine(); left = true; }
+        if (!left) Object.Destroy();
     }
 }

@@ -72,6 +72,15 @@ partial class ShenzhuizongPanel
         Intrusion.Sound("right");
     }
 
+    /// <summary>A moment too early, or too late.</summary>
+    Routine SayNobody()
+    {
+        Tell("^tracking_nobody", isBad: true);
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        yield return 1.5f;
+        Tell("^zhuizong17", isBad: false);
+    }
+
     /// <summary>A stranger.</summary>
     Routine ShowError()
     {

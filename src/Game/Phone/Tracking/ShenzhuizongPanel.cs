@@ -22,6 +22,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     internal ShenzhuizongItem? curretnshenzhuizongItem;
 
     bool iscansure, iscanclick = true;
+    Running? nobody;
 
     protected override void Started()
     {
@@ -53,7 +54,13 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     void Sure()
     {
         if (lens.HasFound) { GoOn(); return; }
-        if (!iscansure || !iscanclick || curretnshenzhuizongItem is not { } chosen) return;
+        if (!iscansure || !iscanclick) return;
+        nobody?.Stop();
+        if (curretnshenzhuizongItem is not { } chosen)
+        {
+            nobody = Run(SayNobody());
+            return;
+        }
         iscanclick = false;
         var off = chosen.Object.X;
         foreach (var item in whitedotlist) item.Halt(off);

@@ -152,12 +152,14 @@ partial class Zhuizongmap
 
     void ShowFind(string clue, Vector2 at)
     {
-        const float width = 300, height = 200;
+        const float width = 300, height = 200, foot = 34;
         var picture = CluePicture("Image/" + Clue.Row(clue)!.image, Framing.Cover, 3);
         picture.SetContent(clue);
-        var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.Holds(picture.Fill(10, 10, 10, 10)).Name("find" + clue);
+        var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.Holds(picture.Fill(10, 10, 10, 10 + foot)).Name("find" + clue);
+        var keep = Words("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true).Bottom(30, 10, 7, 10);
+        print.Object.OnClick(picture.ShowButtons).Add(keep.Object.With(new WorthKeeping { Place = print }));
         var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2, Points = [default, new(30, 60)] };
-        var find = Group("find", thread, print.Pin(0, 0).At(14, 44, width + 20, height + 20)).At(at.X, at.Y, 0, 0);
+        var find = Group("find", thread, print.Pin(0, 0).At(14, 44, width + 20, height + 20 + foot)).At(at.X, at.Y, 0, 0);
         find.Scale = new(1 / zoom);
         stops.Add(find);
         print.Object.Scale = default;
