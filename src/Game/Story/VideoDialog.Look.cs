@@ -17,7 +17,7 @@ partial class VideoDialog
     Text txt_zimu2 = null!;
     SceneObject img_mouse = null!, ciorectTransform = null!, img_top = null!, img_bottom = null!, ground = null!;
     SelectGroup selectGroup = null!;
-    Vector2 place;
+    Vector2 corner, place;
     SpriteAnimation vididu = null!;
 
     [Sample(Each = typeof(Talk), After = 5)]
@@ -42,9 +42,13 @@ partial class VideoDialog
         var picture = Group("picture", Picture("Call/room", Framing.Cover).Fill(), Group("face").Pin(0.5f, 0).At(0, 0, height - 40, height - 40), call.Tag()).Fill(1, 1, 1, 1);
         picture.Clip = 15;
         call.ciorectTransform = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 }.At(0, 0, width, height).Holds(picture);
-        if (talk.Aside) call.ciorectTransform.Pin(1, 0).At(0, 0, width, height);
+        if (talk.Aside)
+        {
+            call.corner = Free(width, height);
+            call.ciorectTransform.Pin(call.corner.X, call.corner.Y).At(0, 0, width, height);
+        }
         call.ShowFace(Speaker(talk));
-        call.place = talk.Aside ? new(-24, Below + 24) : new(0, (Below - Above) / 2);
+        call.place = talk.Aside ? In(call.corner) : new(0, (Below - Above) / 2);
         // It comes at nearly its full size: drawings are made anew for every size.
         (call.ciorectTransform.Position, call.ciorectTransform.Scale, call.ciorectTransform.Alpha) = (call.place - new Vector2(0, 32), new(0.985f), 0);
 
@@ -62,6 +66,24 @@ partial class VideoDialog
         call.selectGroup = Replies();
         call.Object.Layer = Game.Above.Call;
         return call.Fill().Holds(call.ground, call.ciorectTransform, call.img_top, call.img_bottom, call.selectGroup);
+    }
+
+    /// <summary>How far a picture aside stands from its corner.</summary>
+    static Vector2 In(Vector2 corner) => new(corner.X == 1 ? -24 : HomeScene.Dock + 24, corner.Y == 1 ? -HomeScene.Bar - 24 : Below + 24);
+
+    /// <summary>The corner in which the picture hides least of what is in use: the open evidence box, and the window in front.</summary>
+    static Vector2 Free(float width, float height)
+    {
+        var (screen, zoom) = (Stage.Current.Root.Size, Stage.Current.Zoom);
+        var used = new List<SKRect>();
+        if (gameManager.homeScene!.notebook.isshow) used.Add(SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom));
+        if (Windows.All.Select(window => window.Get<CustomDialog>()).LastOrDefault(window => window is { Object.ActiveInTree: true }) is { } front) used.Add(front.Area);
+        return new Vector2[] { new(1, 0), new(0, 0), new(1, 1), new(0, 1) }.MinBy(corner =>
+        {
+            var at = In(corner);
+            var picture = SKRect.Create((at.X + corner.X * (screen.X - width)) * zoom, ((1 - corner.Y) * (screen.Y - height) - at.Y) * zoom, width * zoom, height * zoom);
+            return used.Sum(area => SKRect.Intersect(area, picture) is var hidden ? hidden.Width * hidden.Height : 0);
+        });
     }
 
     /// <summary>Replies stand on the lower edge of the picture, or on the band when that is in its corner.</summary>

@@ -94,6 +94,20 @@ public class CallQueueTests
         Assert.Equal(line, robot.See("subtitle").Get<Text>()!.Content);
     }
 
+    [Theory]
+    [InlineData("tool6", 1920)]     // the evidence box
+    [InlineData("tool9", 1920)]     // the register, which stands more to the left
+    [InlineData("tool9", 2560)]
+    public void The_caller_covers_nothing_that_is_in_use(string tool, int width)
+    {
+        using var robot = Desk.Open("110001", state: player => player.isstarttask = true, width: width).Wait(2).Click(tool).Wait(1);
+        var used = tool == "tool6" ? Home.notebook.Object.Find("img_drag")! : Windows.Find<SqlDialog>()!.bk;
+        Home.ShowVideoTip("3700009");
+        robot.Wait(2).Shot($"caller-{tool}-{width}");
+        var picture = robot.See("picture").ScreenRect;
+        Assert.False(picture.IntersectsWith(used.ScreenRect), $"{picture} covers {used.ScreenRect}");
+    }
+
     [Fact]
     public void A_conversation_is_not_interrupted()
     {

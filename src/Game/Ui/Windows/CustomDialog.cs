@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using SkiaSharp;
 
 namespace Game;
 
@@ -16,6 +17,9 @@ public abstract class CustomDialog : Component, IClickWithin
 
     /// <summary>False: the window keeps its place among the others when clicked.</summary>
     public bool isneedtolastSibling = true;
+
+    /// <summary>What it takes of the screen, in pixels, once it has grown.</summary>
+    internal SKRect Area => bk.ScreenMatrix.MapRect(SKRect.Create(-bk.Pivot.X * width, (bk.Pivot.Y - 1) * height, width, height));
 
     Button? closeButton;
     Tween? growing;
