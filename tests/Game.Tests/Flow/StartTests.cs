@@ -50,6 +50,18 @@ public sealed class StartTests
         again.See("^consent_refuse");
     }
 
+    [Theory]
+    [InlineData("start"), InlineData("opening"), InlineData("homego")]
+    public void A_film_says_at_its_beginning_that_it_can_be_skipped(string scene)
+    {
+        using var robot = new Robot();
+        GameManager.Ready();
+        Chapter.GoTo(scene == "homego" ? "110001" : "110000");
+        robot.Stage.Load(scene);
+        robot.Wait(2.5).Shot("skip-" + scene).Press(Key.Space).Wait(1.2);
+        Assert.Null(robot.Find("jumpPass"));
+    }
+
     /// <summary>In each of its pictures, and while one changes into the next.</summary>
     [Theory]
     [InlineData(0.2), InlineData(1.5), InlineData(9.1), InlineData(15), InlineData(18), InlineData(26), InlineData(38), InlineData(44), InlineData(52), InlineData(60)]

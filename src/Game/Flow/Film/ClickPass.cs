@@ -3,10 +3,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The one way to skip a film: whoever moves, clicks or presses a key is shown the button that says so. A second key presses it.</summary>
+/// <summary>
+/// The one way to skip a film: a button, shown for a while at the beginning and to whoever moves, clicks or presses a key later.
+/// While it shows, any key presses it.
+/// </summary>
 public sealed class ClickPass : Component
 {
-    const float Shown = 4;
+    const float Shown = 4, First = 1;
 
     readonly Action skip;
     readonly SceneObject jumpPass;
@@ -25,6 +28,8 @@ public sealed class ClickPass : Component
     /// <param name="seen">The player knows the film: any press skips it.</param>
     public static ClickPass Over(Action skip, bool seen = false) => new(skip) { seen = seen };
 
+    protected override void Started() => Delay(First, Show);
+
     protected override void Frame()
     {
         var input = Stage.Current.Input;
@@ -36,11 +41,9 @@ public sealed class ClickPass : Component
 
     void Show()
     {
-        if (!jumpPass.Active)
-        {
-            jumpPass.Active = true;
-            jumpPass.FadeTo(1, 0.2f);
-        }
+        jumpPass.Active = true;
+        jumpPass.KillTweens();
+        jumpPass.FadeTo(1, 0.2f);
         CancelCalls();
         Delay(Shown, () => jumpPass.FadeTo(0, 0.4f).Then(() => jumpPass.Active = false));
     }
