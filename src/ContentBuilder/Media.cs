@@ -73,6 +73,10 @@ public static class Media
             if (article.Node["picname"] is { Word: { } picture } node)
                 foreach (var path in Localized(picture))
                     yield return (node, "News/" + path);
+        foreach (var goal in story.Rows("goals"))
+            if (goal.Node["picture"] is { Word: { } picture } node)
+                foreach (var path in Localized(picture))
+                    yield return (node, path);
         foreach (var (node, board) in story.Of<Data.Board>())
             foreach (var picture in board.Steps.SelectMany(step => step.Overlay.Concat(step.Pieces.Select(piece => piece.Picture))).Append(board.Picture).Where(picture => picture != ""))
                 yield return (node, "Image/" + picture);

@@ -237,6 +237,22 @@ def lights(windows, glow="#FFB454"):
                  '<linearGradient id="pane" x2="0" y2="1"><stop offset="0" stop-color="#E59A45"/><stop offset="1" stop-color="#FFD58A"/></linearGradient>')
 
 
+def still_lit(path, windows, layers=4, share=.34, seed=6):
+    """Windows that go on at a chapter's end, over its wallpaper: path-lit1.svg and so on."""
+    pick = random.Random(seed)
+    windows = [w for w in windows if abs(w[0][1][0] - w[0][0][0]) * 3 > abs(w[0][0][1] - w[0][3][1])]     # not those seen from the side
+    chosen = pick.sample(windows, int(len(windows) * share))
+    for number in range(layers):
+        panes, air = {}, []
+        for quad, distance in chosen[number::layers]:
+            size = abs(quad[0][1] - quad[3][1])
+            panes.setdefault(pick.choice(("#E59A45", "#F5B765", "#FFD58A")), []).append(d(quad, 1 if size < 9 else 0))
+            if size > 5:
+                air.append(f'<circle cx="{quad[0][0]:.0f}" cy="{(quad[0][1] + quad[3][1]) / 2:.0f}" r="{size * 2.4:.0f}" fill="url(#air)"/>')
+        save(f"{path}-lit{number + 1}.svg", [*air, *(f'<path fill="{colour}" d="{"".join(quads)}"/>' for colour, quads in panes.items())],
+             '<radialGradient id="air"><stop offset="0" stop-color="#FFB454" stop-opacity=".24"/><stop offset="1" stop-color="#FFB454" stop-opacity="0"/></radialGradient>')
+
+
 def save(path, elements, defs="", note="", pixels=True, view=f"0 0 {WIDTH} {HEIGHT}", more=""):
     attribute = ' pixels="yes"' if pixels else ""
     attribute += more

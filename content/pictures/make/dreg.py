@@ -2,7 +2,7 @@
 import math
 import pathlib
 import random
-from city import Camera, City, House, d, save, WIDTH, HEIGHT
+from city import Camera, City, House, d, save, still_lit, WIDTH, HEIGHT
 
 camera = Camera(height=30, horizon=500, focus=1250)
 palette = dict(left="#080d15", right="#0e1620", roof="#1c2a39", roof2="#0f1925", pane="#121c28", pane2="#1b2836",
@@ -108,3 +108,4 @@ save(here / "Desktop/110000.svg", [
     *(smoke(*s) for s in stacks),
     *(f'<circle cx="{x:.0f}" cy="{y:.0f}" r="{4 * m:.0f}" fill="url(#beacon)"/><circle cx="{x:.0f}" cy="{y:.0f}" r="{.5 * m:.1f}" fill="#ff8a80"/>' for (x, y), m in beacons),
     *light, *near, *lamps[::-1], *shop, halo], defs)
+still_lit(here / "Desktop/110000", city.windows)

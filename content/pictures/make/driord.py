@@ -2,7 +2,7 @@
 import math
 import pathlib
 import random
-from city import Camera, City, House, d, lights, save, WIDTH, HEIGHT
+from city import Camera, City, House, d, lights, save, still_lit, WIDTH, HEIGHT
 
 camera = Camera(height=50, horizon=420, focus=1250)
 palette = dict(left="#0c1622", right="#16243a", roof="#31445f", roof2="#182338", pane="#1d2d45", pane2="#334766",
@@ -92,3 +92,4 @@ save(pathlib.Path(__file__).parent.parent / "Desktop/110002.svg", [
     f'<path fill="url(#land)" d="{land}"/><path fill="none" stroke="#2c3a58" stroke-width="5" d="{edge}"/>',
     *town, *lit, *posts, f'<rect y="{camera.horizon - 30}" width="{WIDTH}" height="120" fill="url(#haze)"/>',
     f'<g transform="translate({fx:.0f} {fy:.0f}) scale({m:.2f})">{wake}{ferry}</g>'], defs)
+still_lit(pathlib.Path(__file__).parent.parent / "Desktop/110002", city.windows, share=.22)

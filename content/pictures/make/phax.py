@@ -2,7 +2,7 @@
 import math
 import pathlib
 import random
-from city import Camera, City, House, d, lights, save, WIDTH, HEIGHT
+from city import Camera, City, House, d, lights, save, still_lit, WIDTH, HEIGHT
 
 TURN = .2
 camera = Camera(height=40, horizon=390, focus=1360)
@@ -284,3 +284,4 @@ blaze = """<radialGradient id="blaze"><stop offset="0" stop-color="#ff9a40" stop
 <radialGradient id="blue"><stop offset="0" stop-color="#7fc4ff" stop-opacity=".8"/><stop offset="1" stop-color="#3f8fe0" stop-opacity="0"/></radialGradient>"""
 save(out / "News/c3_news_fire.svg", [*land, yard, *spire, *walls, *rows[:-4], *shed, truck, *front, *yardside, *gable, wall, *before,
      f'<rect width="{WIDTH}" height="{HEIGHT}" fill="#03080b" opacity=".46"/>', smoke, *fire, engine, people], defs + blaze, view="940 515 1000 562", more=' variants=":en small:en"')
+still_lit(out / "Desktop/110003", city.windows, share=.22)

@@ -1,7 +1,7 @@
 """Uyagh, the harbour town, at dusk: Desktop/110001.svg. Run: python3 content/pictures/make/uyagh.py"""
 import pathlib
 import random
-from city import Camera, City, House, d, lights, save, WIDTH, HEIGHT
+from city import Camera, City, House, d, lights, save, still_lit, WIDTH, HEIGHT
 
 camera = Camera(height=44, horizon=440, focus=1250)
 palette = dict(left="#0a131b", right="#13202a", roof="#2b3d49", roof2="#142029", pane="#182834", pane2="#2c3f4b",
@@ -85,3 +85,4 @@ save(here / "Desktop/110001.svg", [
     *town, *lit, *posts[::-1],
     f'<path fill="url(#beam)" d="M{lx:.0f} {ly:.0f}l620 -46v70z"/><circle cx="{lx:.0f}" cy="{ly:.0f}" r="46" fill="url(#lamp)"/><circle cx="{lx:.0f}" cy="{ly:.0f}" r="4" fill="#fff0cc"/>',
     f'<g transform="translate({mx:.0f} {my:.0f}) scale({m:.2f})"><path fill="url(#hull)" d="M-46 2H41L47 13H-48z"/>{ship}{reflection}</g>'], defs)
+still_lit(here / "Desktop/110001", city.windows)

@@ -29,7 +29,7 @@ public sealed class ResultTests
     [InlineData("110001", "cn")]
     [InlineData("110002", "cn")]
     [InlineData("110002", "en", 1024, 768)]
-    public void The_result_is_read_page_by_page(string chapter, string language, int width = 1920, int height = 1080)
+    public void All_answers_are_in_sight(string chapter, string language, int width = 1920, int height = 1080)
     {
         using var robot = Open(chapter, null, language, width, height);
         HandIn(robot);
@@ -38,7 +38,7 @@ public sealed class ResultTests
         robot.Wait(4).Shot($"result-{chapter}-{language}-{width}-1");
         Assert.DoesNotContain("█", robot.Words);
         Assert.DoesNotContain("? ? ?", robot.Words);
-        robot.Press(Key.Right).Wait(3).Shot($"result-{chapter}-{language}-{width}-2");
+        foreach (var goal in gameManager.dataManager.GetMissionItems(chapter)) robot.See(goal.title);
     }
 
     [Fact]

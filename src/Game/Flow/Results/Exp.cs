@@ -3,14 +3,15 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>How many windows are still lit in the nine cities: their lights rise, and the number with them.</summary>
+/// <summary>How many windows are still lit in the nine cities: lanterns rise over the roofs, and the number with them.</summary>
 public sealed class Exp : Component
 {
     readonly SceneObject expImgParent = Group("expImgParent");
-    readonly Text attentionVal = Label("", Title, Lamp, bold: true, wrap: false);
+    readonly Text attentionVal = Label("", Head, Lamp, wrap: false).Serif();
     int crtVal = 41_200;
 
-    public Exp() => Object.Holds(expImgParent.Pin(0, 0).At(0, 72), attentionVal.Top(38), Label("^result_lit", Small, Soft, wrap: false).Bottom(28));
+    public Exp() => Object.With(MissionResult.Plate())
+        .Holds(expImgParent.Pin(0, 0).At(40, 92), attentionVal.Top(50, 20, 6), Label("^result_lit", Small, Ink, wrap: false).Bottom(28, 20, 10));
 
     protected override void Started()
     {
@@ -23,7 +24,7 @@ public sealed class Exp : Component
         while (true)
         {
             yield return 0.18f + Random.Shared.NextSingle() * 0.62f;
-            var light = new Panel { Color = Lamp, Radius = 1, TakesPointer = false }.Pin(0, 0).At(Random.Shared.Next(5, 70) * 3, 0, 7, 9).Object;
+            var light = new Panel { Color = Lamp, Radius = 3, TakesPointer = false }.Pin(0, 0).At(Random.Shared.Next(5, 70) * 3, 0, 7, 9).Object;
             expImgParent.Add(light);
             light.MoveYTo(100, 5);
             light.FadeTo(0, 2).After(1).Then(light.Destroy);

@@ -5,27 +5,26 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A question of the closed case with its answers. What the player missed stays blacked out; the rest is uncovered before their eyes.</summary>
+/// <summary>A question of the closed case: a print of where its answer was found, and below it the answers. What the player missed stays blacked out; the rest is uncovered before their eyes.</summary>
 public sealed class ListJieSuan : Component
 {
-    internal const float Breadth = 560, Tall = 424;
+    const float Print = 172, Border = 7;
     const int Named = 4;    // questions whose number is a word
     const char Black = '█';
 
     static readonly SKColor marked = new(0xFFFEE9A8);
 
     readonly List<(Text Line, string Phrase)> found = [];
-    bool uncovered;
 
     internal static ListJieSuan Make(DATA20 goal, int index)
     {
         var row = new ListJieSuan();
         var targetLabel = Label("", Small, Accent, wrap: false).At(0, 0, 0, 26);
         if (index < Named) targetLabel.Say($"^game_label0{index + 3}"); else targetLabel.Say("^game_label", (index + 1).ToString());
-        var infoBox = Column(16);
-        row.Name("list_jiesuan").Object.With(new Panel { Color = Theme.Panel.WithAlpha(225), Radius = Corner, Border = Theme.Line })
-            .With(new LayoutGroup { Stretches = true, Grows = false, Spacing = 14, Left = 32, Right = 32, Top = 28 })
-            .Holds(targetLabel, Paragraph(goal.title, 30, bold: true), Rule().At(0, 0, 0, 1), infoBox);
+        var print = MissionResult.Hung(Picture(goal.content, Framing.Cover).Fill(Border, Border, Border, Border), index % 2 == 0 ? 1.2f : -0.8f).At(0, 0, 0, Print);
+        var infoBox = Column(8);
+        row.Name("list_jiesuan").Object.With(new LayoutGroup { Stretches = true, Spacing = 8 })
+            .Holds(print, targetLabel, Paragraph(goal.title, 24, bold: true, spacing: 1.2f), infoBox);
         row.Object.Alpha = 0;
 
         var phrases = goal.highlight.Split(';');
@@ -37,7 +36,7 @@ public sealed class ListJieSuan : Component
 
     Text Line(string line, string phrase, bool isKnown)
     {
-        var text = Paragraph("", 24, Ink.Mix(Soft, 0.25f));
+        var text = Paragraph("", 20, Ink.Mix(Soft, 0.25f));
         text.Content = phrase == "" ? line : line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : $"<color=#33465c>{new string(Black, phrase.Length)}</color>");
         if (isKnown && phrase != "") found.Add((text, phrase));
         return text;
@@ -46,8 +45,6 @@ public sealed class ListJieSuan : Component
     /// <summary>Wipes the black from what was found, phrase by phrase.</summary>
     internal void Uncover(float after)
     {
-        if (uncovered) return;
-        uncovered = true;
         foreach (var (line, phrase) in found) Run(Wipe(line, phrase, after += 0.4f));
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using static Game.Theme;
 
@@ -5,17 +6,16 @@ namespace Game;
 
 partial class MissionResult
 {
-    /// <summary>The sheet in the middle of the screen, and its left edge.</summary>
-    const float Edge = 96, Wide = 1920 - 2 * Edge, Step = ListJieSuan.Breadth + 24;
+    /// <summary>The sheet in the middle of the screen, its left edge, and the wire on which the photographs hang.</summary>
+    const float Edge = 96, Wide = 1920 - 2 * Edge, Wire = 190, Sag = 14;
 
-    /// <summary>Questions that are not on the page show at the edges of the screen, so far out.</summary>
-    const float Over = 1000;
+    /// <summary>Whoever was found, on the left; the questions stand beside it.</summary>
+    const float Found = 400, Left = Found + 56, Gap = 28;
 
-    SceneObject listContent = null!, findings = null!, buttons = null!, dialog_van = null!;
+    SceneObject questions = null!, findings = null!, buttons = null!, dialog_van = null!;
     Text eventTitle = null!, eventDate = null!, taskTime = null!, taskComplete = null!, taskPercent = null!;
-    Button leftBtn = null!, rightBtn = null!, sureBtn = null!;
+    Button sureBtn = null!;
     DeleteWindow playAgainWindow = null!;
-    Image wallpaper = null!;
 
     [Sample(":missed", After = 9)]
     static void Missed()
@@ -29,11 +29,10 @@ partial class MissionResult
     {
         var result = new MissionResult
         {
-            wallpaper = Picture("", Framing.Cover),
             eventDate = Words("", Body, Lamp, TextAlign.TopLeft, font: "mono"),
-            eventTitle = Label("", 60, bold: true, wrap: false),
+            eventTitle = Label("", 60, wrap: false).Serif(),
             taskTime = Number(), taskComplete = Number(), taskPercent = Number(),
-            listContent = Group("listContent"), findings = Group("findings"),
+            questions = Group("questions"), findings = Group("findings"),
             playAgainWindow = Confirm("^chapter_ask", "^chapter_again", "^btn_cancel", danger: true),
         };
         result.Build();
@@ -42,9 +41,6 @@ partial class MissionResult
 
     void Build()
     {
-        wallpaper.Object.Alpha = 0.26f;
-        leftBtn = Arrow("chevron-left", MoveLeft);
-        rightBtn = Arrow("chevron-right", MoveRight);
         sureBtn = MainButton("^result_go", () => { if (isfake) dialog_van.Active = true; else TaskOver(); });
         dialog_van = VanSpeaks();
         playAgainWindow.confirmCallback = PlayAgain;
@@ -52,20 +48,32 @@ partial class MissionResult
 
         var figures = Row(56, Figure("^result_time", taskTime), Figure("^goal_title", taskComplete), Figure("^result_found", taskPercent));
 
-        var list = Group("list", listContent.Pin(0, 1).At(Over, 0, 0, ListJieSuan.Tall));
-        list.Clip = 0;
-
+        var photograph = Picture("Result/" + chapter.Code);
         var sheet = Group("sheet",
-            eventDate.Pin(0, 1).At(0, -64, 900, 36), eventTitle.Pin(0, 1).At(0, -100, 1000, 84),
-            figures.Pin(1, 1).At(0, -72, 0, 108),
-            list.Pin(0.5f, 1).At(0, -228, Wide + 2 * Over, ListJieSuan.Tall),
-            leftBtn.Pin(0.5f, 1).At(-Wide / 2 - 48, -228 - ListJieSuan.Tall / 2), rightBtn.Pin(0.5f, 1).At(Wide / 2 + 48, -228 - ListJieSuan.Tall / 2),
-            findings.Pin(0, 1).At(0, -684, Wide, 200),
-            new Exp().Pin(0, 0).At(0, 52, 600, 68), buttons.Pin(1, 0).At(0, 56, 0, 60)).At(0, 0, Wide, 1080);
+            eventDate.Pin(0, 1).At(0, -44, 900, 36), eventTitle.Pin(0, 1).At(0, -76, 1000, 84), figures.Pin(1, 1).At(0, -52, 0, 108),
+            new Polyline { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireAt(i * 90)))], Width = 3, Color = Line }.Anchor(0.5f, 1),
+            questions.Fill(Left), findings.Fill(Left),
+            new Exp().Pin(0, 0).At(0, 40, 300, 92), buttons.Pin(1, 0).At(0, 48, 0, 60)).At(0, 0, Wide, 1080);
+        if (photograph.Sprite is { } print)
+        {
+            var found = Hung(photograph.Fill(), -3).Pin(0, 1).At(0, WireAt((Found - Wide) / 2) + 8, Found, Found * print.Height / print.Width);
+            sheet.Add(found);
+        }
 
         Object.Layer = Above.Result;
         Object.Alpha = 0;
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground }).Holds(wallpaper.Fill(), sheet, dialog_van, playAgainWindow);
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground }).Holds(new LitCity(chapter.Code), sheet, dialog_van, playAgainWindow);
+    }
+
+    /// <summary>How low the wire hangs there, counted from the middle.</summary>
+    static float WireAt(float x) => -Wire - Sag * (1 - x * x / (Wide * Wide / 4));
+
+    /// <summary>A print with its white border, hung up by a peg.</summary>
+    internal static SceneObject Hung(SceneObject picture, float tilt)
+    {
+        var print = new SceneObject("print") { Pivot = new(0.5f, 1) }.Fill().With(new Panel { Color = new(0xFFF6F0E0), Radius = 2, Shadow = 26, TakesPointer = false });
+        print.Rotation = tilt;
+        return Group("hung", print.Holds(picture, new Panel { Color = new(0xFFC79A62), Border = new(0xFF5A3A20), Radius = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, 14, 10, 30)));
     }
 
     /// <summary>Somebody would like the player to leave now, and not to read the letter that has come.</summary>
@@ -81,23 +89,17 @@ partial class MissionResult
             .Fill().With(new Panel { Color = Ground.WithAlpha(235) }).With(new Answers(check, skip)).Hide();
     }
 
+    /// <summary>Keeps words legible over the lights.</summary>
+    internal static Panel Plate() => new() { Color = Ground.WithAlpha(215), Radius = Corner, TakesPointer = false };
+
     static Text Number() => Label("", Head, Ink, TextAlign.Right, bold: true, wrap: false);
 
     static SceneObject Figure(string name, Text number) => Group("figure",
         number.Top(56), Label(name, Small, Soft, TextAlign.Right, wrap: false).Bottom(30, 0, 10)).At(0, 0, 170, 108);
 
-    static Button Arrow(string icon, Action turn)
-    {
-        var arrow = IconButton(icon, turn, 56, Ink);
-        ((Panel)arrow.Face!).Border = Line;
-        arrow.Colors![0] = Raised;
-        return arrow.Hide();
-    }
-
     void Fill(int found)
     {
         var row = chapter.Row;
-        wallpaper.Source = "Desktop/" + chapter.Code;
         eventDate.Say(() => $"{I18N.Say(row.event_date)} · {I18N.Say("^result_head")}");
         eventTitle.Say(row.event_title);
         taskTime.Say("^minutes", (playerdata.endTime / 60000).ToString());
@@ -105,42 +107,34 @@ partial class MissionResult
         taskPercent.Content = $"{found} / {row.number}";
         if (found >= row.number) taskPercent.Color = Lamp;
 
-        for (var i = 0; i < rows.Count; i++) listContent.Add(rows[i].Pin(0, 1).At(i * Step, 0, ListJieSuan.Breadth, ListJieSuan.Tall));
+        var breadth = (Wide - Left + Gap) / rows.Count;
+        for (var i = 0; i < rows.Count; i++)
+            questions.Add(rows[i].Pin(0, 1).At(i * breadth, WireAt(Left + (i + 0.5f) * breadth - Wide / 2) + 6, breadth - Gap, 0));
 
         var lines = Findings().ToList();
+        breadth = (Wide - Left + Gap) / lines.Count;
         for (var i = 0; i < lines.Count; i++)
         {
-            var wide = (Wide - 24 * (lines.Count - 1)) / lines.Count;
-            var text = Paragraph(lines[i].Text, Title, lines[i].Text.StartsWith('^') ? Ink : Soft);
-            findings.Add(Group("resultitem", Rule().Top(1), Label(lines[i].Title, Small, Soft, wrap: false).Top(28, 0, 14), text.Top(0, 0, 50, 24))
-                .Pin(0, 1).At(i * (wide + 24), 0, wide, 200));
+            var text = Paragraph(lines[i].Text, 20, lines[i].Text.StartsWith('^') ? Ink : Soft);
+            findings.Add(Plate().Name("resultitem").Holds(Label(lines[i].Title, Small, Lamp, wrap: false).Top(26, 20, 10), text.Top(0, 20, 38, 16)).Pin(0, 1).At(i * breadth, 0, breadth - Gap, 122));
         }
     }
 
-    /// <summary>First the title and the figures, then the questions, then what it all comes to.</summary>
+    /// <summary>First the title and the figures, then the questions one by one, then what it all comes to.</summary>
     Routine Open()
     {
         findings.Alpha = buttons.Alpha = 0;
         buttons.Active = false;
         yield return Object.FadeTo(1, 0.8f);
-        ShowPage();
-        yield return 0.9f * Math.Min(rows.Count, InView) + 0.3f;
+        foreach (var row in rows)
+        {
+            row.Object.FadeTo(1, 0.3f);
+            row.Uncover(0);
+            yield return 0.7f;
+        }
+        findings.Y -= rows.Select(row => row.Object.Height - row.Object.Y).DefaultIfEmpty().Max() + 24;       // below the longest answer
         findings.FadeTo(1, 0.6f);
         buttons.Active = true;
         yield return buttons.FadeTo(1, 0.4f);
-    }
-
-    /// <summary>Brings the page into view; answers that come into view for the first time are uncovered.</summary>
-    void ShowPage()
-    {
-        listContent.KillTweens();
-        listContent.MoveXTo(Over - page * Step, 0.3f);
-        (leftBtn.Object.Active, rightBtn.Object.Active) = (page > 0, page < rows.Count - InView);
-        for (var i = 0; i < rows.Count; i++)
-        {
-            var inView = i >= page && i < page + InView;
-            rows[i].Object.FadeTo(inView ? 1 : 0.25f, 0.3f);
-            if (inView) rows[i].Uncover((i - page) * 0.6f);
-        }
     }
 }

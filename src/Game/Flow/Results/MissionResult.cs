@@ -7,10 +7,7 @@ namespace Game;
 /// <summary>The end of a chapter: what was found, what wasn't, and how long it took. Then a save, and on to the next one.</summary>
 public sealed partial class MissionResult : Component, IKey
 {
-    const int InView = 3;
-
     readonly List<ListJieSuan> rows = [];
-    int page;       // the first question in view
     bool leaves;
 
     /// <summary>A letter is missing that would change everything.</summary>
@@ -51,21 +48,9 @@ public sealed partial class MissionResult : Component, IKey
             .Select((text, i) => (I18N.Say("^resulttitle") + (i + 1).ToString(CultureInfo.InvariantCulture), text));
     }
 
-    void MoveRight() => MoveTo(page + InView);
-    void MoveLeft() => MoveTo(page - InView);
-
-    /// <summary>Turns to other questions; the last ones fill the page.</summary>
-    void MoveTo(int first)
-    {
-        page = Math.Clamp(first, 0, Math.Max(0, rows.Count - InView));
-        ShowPage();
-    }
-
     bool IKey.KeyDown(Key key)
     {
-        if (key == Key.Left) MoveLeft();
-        else if (key == Key.Right) MoveRight();
-        else if (key == Key.Enter && buttons.Active) sureBtn.Press();
+        if (key == Key.Enter && buttons.Active) sureBtn.Press();
         return key != Key.Escape;       // that one opens the menu
     }
 
