@@ -31,7 +31,7 @@ public static class Media
             if (!faces.Contains(node.Word!))
                 missing(node, $"there is no portrait {node.Word}");
         foreach (var (node, board) in story.Of<Data.Board>())
-            foreach (var piece in board.Steps.SelectMany(step => step.Pieces).Concat(board.People))
+            foreach (var piece in board.Steps.SelectMany(step => step.Pieces).Concat([.. board.About, .. board.People]))
                 if (piece.Face != "" && !faces.Contains(piece.Face))
                     missing(node, $"there is no portrait {piece.Face}");
         foreach (var (node, talk) in story.Of<Data.Talk>())
@@ -81,7 +81,7 @@ public static class Media
             foreach (var picture in board.Steps.SelectMany(step => step.Overlay.Concat(step.Pieces.Select(piece => piece.Picture))).Append(board.Picture).Where(picture => picture != ""))
                 yield return (node, "Image/" + picture);
         foreach (var (node, board) in story.Of<Data.Board>())
-            foreach (var line in board.Clues.SelectMany(clue => clue.Source))
+            foreach (var line in board.Clues.SelectMany(clue => clue.Source).SelectMany(paper => paper.Lines))
                 if (line.Kind == Data.ProofKind.Picture)
                     foreach (var path in Localized(line.Text))
                         yield return (node, path);

@@ -24,18 +24,29 @@ public sealed record Board(string Id, BoardClue[] Clues, BoardStep[] Steps)
     /// <summary>The verdict's picture, below Image/.</summary>
     public string Picture { get; set; } = "";
 
-    /// <summary>Who it was: shadows beside the verdict that become faces.</summary>
+    /// <summary>Whom the question is about: their photographs are pinned beside it.</summary>
+    public BoardPiece[] About { get; set; } = [];
+
+    /// <summary>Who it was: shadows beside the question, and in the verdict they become faces.</summary>
     public BoardPiece[] People { get; set; } = [];
 }
 
 /// <summary>A piece of evidence. Its label never says what it proves; its source can be read again.</summary>
-public sealed record BoardClue(string Clue, string Label, string Hint, ProofLine[] Source);
+public sealed record BoardClue(string Clue, string Label, string Hint, ProofPaper[] Source);
+
+/// <summary>What a source is printed on. Its word in a board's file is the same.</summary>
+public enum PaperKind { Letter, Statement, Chat, Page, News, Photograph, Forum, Card, Messages, Diary, Recording }
+
+/// <summary>A sheet with a part of the source.</summary>
+public sealed record ProofPaper(PaperKind Kind, ProofLine[] Lines);
 
 public enum ProofKind { Text, Title, Name, Notice, Picture }
 
 /// <summary>A line of a source: a text, a heading, who speaks and when, or a picture by its path.</summary>
 /// <param name="Mark">The phrase that is the clue, underlined where it stands.</param>
-public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", string Mark = "");
+/// <param name="Face">Portrait of who speaks.</param>
+/// <param name="Mine">Said by the one whose paper it is.</param>
+public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", string Mark = "", string Face = "", bool Mine = false);
 
 /// <summary>What the player does with the pieces of a page. Its source begins with the same word.</summary>
 public enum BoardTask { Choose, Place, Connect, Order }

@@ -24,6 +24,7 @@ public sealed class Boards(Story story)
             WrongClip = clip,
             SolvedClip = clip < 0 ? -1 : clip + 1,
             Picture = node["picture"]?.Word ?? story.Fail(node, "a board ends with a picture: picture: c1_board_result"),
+            About = Pieces(node["about"], $"^board_{id}_about"),
             People = Pieces(node["people"], $"^board_{id}_person"),
         };
         if (clip >= 0 && story.Find("goals", goal) is { } of && Media.ChapterOf(node["bank"]?.Word ?? "") != of.Chapter) story.Fail(node, "its voices lie in the bank of its chapter: bank: event01");
@@ -72,9 +73,43 @@ public sealed class Boards(Story story)
     BoardClue Clue(Node node, string key)
     {
         var clue = Id(node, "clue", "clues");
-        var source = node.List("source").SelectMany(part => Source(part, clue)).ToArray();
+        var source = Papers(node.List("source"), clue);
         if (source.Length == 0) story.Fail(node, "the player must be able to read it again: source: { mail: 1500002 }");
         return new(clue, Text(node, "label", key), Text(node, "hint", key + "_hint"), source);
+    }
+
+    /// <summary>Each part of a source is a paper of its own; one that has only a name and texts goes on where the last one ended.</summary>
+    ProofPaper[] Papers(IEnumerable<Node> parts, string clue)
+    {
+        var papers = new List<ProofPaper>();
+        foreach (var part in parts)
+        {
+            var (kind, lines) = (KindOf(part), Source(part, clue).ToArray());
+            if (kind is null && papers is []) story.Fail(part, $"on which paper is it printed? paper: {PaperWords}");
+            if (kind is null && papers is [.., var last]) papers[^1] = last with { Lines = [.. last.Lines, .. lines] };
+            else papers.Add(new(kind ?? default, lines));
+        }
+        return [.. papers];
+    }
+
+    static string PaperWords => string.Join(", ", Enum.GetNames<PaperKind>()).ToLowerInvariant();
+
+    PaperKind? KindOf(Node part)
+    {
+        if (part["paper"] is { } named)
+        {
+            if (Enum.TryParse<PaperKind>(named.Word, ignoreCase: true, out var kind)) return kind;
+            story.Fail(named, $"there is no such paper, only {PaperWords}");
+        }
+        return part.Entries.Select(entry => entry.Key).FirstOrDefault() switch
+        {
+            "mail" => PaperKind.Letter,
+            "page" or "post" => PaperKind.Page,
+            "chat" => PaperKind.Chat,
+            "news" => PaperKind.News,
+            "picture" => PaperKind.Photograph,
+            _ => null,
+        };
     }
 
     IEnumerable<ProofLine> Source(Node node, string clue)
@@ -93,11 +128,12 @@ public sealed class Boards(Story story)
                 "page" => Row("accounts") is { } page ? Page(page, clue) : [],
                 "post" => Row("posts") is { } post ? Post(post, clue) : [],
                 "chat" => Row("contacts") is { } chat ? Chat(chat, clue) : [],
-                "news" => Row("news") is { } news ? [new(ProofKind.Title, news.Get("title"), news.Get("newsTime")), .. Lines(Passage.Of((DATA13)news.Record), clue)] : [],
+                "news" => Row("news") is { } news ? News(news, clue) : [],
                 "picture" => [new(ProofKind.Picture, value.Word ?? "")],
-                "title" => [new(ProofKind.Title, Shared(value))],
-                "name" => [new(ProofKind.Name, Shared(value))],
-                "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, Shared(text), Mark: story.Message(clue))),
+                "title" => [new(ProofKind.Title, Shared(value), Face: node["name"] is null ? node["face"]?.Word ?? "" : "")],
+                "name" => [new(ProofKind.Name, Shared(value), node["date"] is { } date ? Shared(date) : "", Face: node["face"]?.Word ?? "")],
+                "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, Shared(text), Mark: story.Message(clue), Mine: node["mine"] is not null)),
+                "paper" or "date" or "face" or "mine" => [],
                 _ => [new(ProofKind.Text, story.Fail(value, $"a source is a mail, page, post, chat, news, picture, or texts with a title, not {kind}"))],
             };
             foreach (var line in lines) yield return line;
@@ -113,38 +149,37 @@ public sealed class Boards(Story story)
         .. Lines(Passage.Of((DATA15)mail.Record), clue, "Email/"),
     ];
 
+    IEnumerable<ProofLine> News(Row news, string clue)
+    {
+        yield return new(ProofKind.Title, news.Get("title"), news.Get("newsTime"));
+        if (news.Get("picname").TrimStart('#') is not ("" or "0") and var picture) yield return new(ProofKind.Picture, "News/" + picture);
+        foreach (var line in Lines(Passage.Of((DATA13)news.Record), clue)) yield return line;
+    }
+
     IEnumerable<ProofLine> Page(Row page, string clue) =>
-        Rows(page, "posts", "discussid").SelectMany(post => Post(post, clue)).Prepend(new(ProofKind.Title, page.Get("nickname")));
+        Rows(page, "posts", "discussid").SelectMany(post => Post(post, clue)).Prepend(new(ProofKind.Title, page.Get("nickname"), Face: page.Get("avatar")));
 
     IEnumerable<ProofLine> Post(Row post, string clue)
     {
-        yield return new(ProofKind.Name, post.Get("nickname"), post.Get("date"));
+        yield return new(ProofKind.Name, post.Get("nickname"), post.Get("date"), Face: post.Get("avatar"));
         foreach (var line in Lines(Passage.Of((DATA16)post.Record), clue)) yield return line;
         if (post.Get("image").TrimStart('#') is not ("" or "0") and var picture && post.Get("imagetype") == "0") yield return new(ProofKind.Picture, "Social/" + picture);
         foreach (var comment in Rows(post, "comments", "discussid"))
             foreach (var one in Rows(comment, "comments", "discussid").Prepend(comment))
             {
-                yield return new(ProofKind.Name, one.Get("nickname"), one.Get("date"));
+                yield return new(ProofKind.Name, one.Get("nickname"), one.Get("date"), Face: one.Get("avatar"));
                 foreach (var line in Lines([Passage.Of((DATA17)one.Record)], clue)) yield return line;
             }
     }
 
     IEnumerable<ProofLine> Chat(Row chat, string clue)
     {
-        yield return new(ProofKind.Title, chat.Get("personnikename"));
-        var speaker = "";
+        yield return new(ProofKind.Title, chat.Get("personnikename"), Face: chat.Get("personavatar"));
         foreach (var message in Rows(chat, "messages", "person"))
-        {
-            if (message.Get("type") == "3")
-            {
-                yield return new(ProofKind.Notice, message.Get("title"));
-                speaker = "";
-                continue;
-            }
-            if (speaker != message.Get("chatType")) yield return new(ProofKind.Name, message.Get("person"));
-            speaker = message.Get("chatType");
-            foreach (var line in Lines(Passage.Read(message.Get("content"), message.Get("chatTask"), message.Get("highlight")), clue)) yield return line;
-        }
+            if (message.Get("type") == "3") yield return new(ProofKind.Notice, message.Get("title"));
+            else
+                foreach (var line in Lines(Passage.Read(message.Get("content"), message.Get("chatTask"), message.Get("highlight")), clue))
+                    yield return line with { Mine = message.Get("chatType") == "0" };
     }
 
     static IEnumerable<Row> Rows(Row row, string table, string field) =>

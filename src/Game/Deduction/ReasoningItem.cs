@@ -1,68 +1,97 @@
 using Data;
 using Engine;
+using SkiaSharp;
 using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A piece of evidence on a board: a slip that names it. A press lays the paper itself beside the question.</summary>
+/// <summary>A piece of evidence on a board: the paper itself, with a slip that names it. A press lays it large beside the question.</summary>
 public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 {
-    const float Breadth = 264, Height = 168, Near = 440, Far = 680;
+    const float Breadth = 352, Height = 262, Slip = 62, Row = 290, Near = 476, Middle = 44;
 
-    BoardClue clue = null!;
+    /// <summary>Nothing on the table lies lower: there is the way back to the desk.</summary>
+    internal const float Lowest = -440;
+
     ReasoningPanel reasoningPanel = null!;
     Text txt_content = null!;
     Pin pin = null!;
     Yarn? thread;
-    float side, tilt, delay;
+    float tilt, delay, row;
+    bool isAside;
+
+    internal BoardClue Clue { get; private init; } = null!;
+
+    /// <summary>-1: left of the question; 1: right.</summary>
+    internal float Side { get; private init; }
 
     /// <summary>False while the player has not found it.</summary>
     public bool iscanclick { get; private set; }
 
     internal static ReasoningItem Make(BoardClue clue, ReasoningPanel panel, int number, int count)
     {
-        var item = new ReasoningItem { clue = clue, reasoningPanel = panel, iscanclick = gameManager.isbug || Clue.Owned(clue.Clue) };
-        (item.side, item.delay) = (number % 2 == 0 ? -1 : 1, number * 0.12f);
+        var item = new ReasoningItem { Clue = clue, Side = number % 2 == 0 ? -1 : 1, reasoningPanel = panel, iscanclick = gameManager.isbug || Game.Clue.Owned(clue.Clue) };
+        item.delay = number * 0.12f;
         item.tilt = new[] { -2.2f, 1.6f, 1.2f, -1.4f, -1.1f, 2 }[number % 6];
         item.txt_content = Paper.Print(align: TextAlign.Center);
-        item.pin = new Pin { Stuck = item.iscanclick };
-        item.pin.Object.With(new LayoutIgnored());
-
-        var sheet = item.iscanclick ? Paper.Sheet() : new Panel { Color = Ground.WithAlpha(120), Border = Lamp.WithAlpha(70), Radius = 3 };
-        var name = Group("name", item.txt_content.Fill(12, 0, 12));
-        if (item.iscanclick) name.With(Paper.Sheet(Paper.Strip, shadow: 4, radius: 1));
         item.txt_content.Fit = Fit.None;
         item.txt_content.Style = item.txt_content.Style with { LineSpacing = 0.92f };
-        item.Name("clue" + clue.Clue).Object.With(sheet).Holds(
-            item.iscanclick ? Miniature(clue) : Group("nothing"),
-            item.iscanclick ? name.Pin(0.5f, 0).At(0, -14, Breadth + 8, 72) : name.Fill(),
-            item.pin.Pin(0.5f, 1).At(0, -8));
+        item.pin = new Pin { Stuck = item.iscanclick };
+        var slip = Group("name", item.txt_content.Fill(10, 0, 10)).Pin(0.5f, 0).At(0, -4, Breadth + 8, Slip);
+        item.Name("clue" + clue.Clue);
+        if (item.iscanclick) item.Holds(Pile(clue)).Holds(slip.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1)));
+        else item.Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 }).Holds(slip);
+        item.Holds(item.pin.Pin(0.5f, 1).At(0, 8));
+
         // Rows of the two columns; the left one begins.
-        int row = number / 2, rows = item.side < 0 ? (count + 1) / 2 : count / 2;
-        item.At(item.side * Near, 40 + ((rows - 1) / 2f - row) * 236, Breadth, Height);
+        var rows = item.Side < 0 ? (count + 1) / 2 : count / 2;
+        item.row = Middle + ((rows - 1) / 2f - number / 2) * Row;
+        item.At(item.Side * Near, item.row, Breadth, Height);
         (item.Object.Alpha, item.Object.Rotation) = (0, item.tilt);
         item.Show();
         return item;
     }
 
-    /// <summary>The paper itself, too small to read.</summary>
-    static SceneObject Miniature(BoardClue clue)
+    /// <summary>The first paper, and the edges of those that lie under it.</summary>
+    static IEnumerable<SceneObject> Pile(BoardClue clue)
     {
-        if (clue.Source[0] is { Kind: ProofKind.Picture, Text: var path }) return Picture(path, Framing.Cover).Fill(10, 10, 10, 50).Object;
-        var words = Paper.Print("", 11, Paper.Soft.WithAlpha(150));
-        words.Say(() => string.Join("\n", clue.Source.Where(line => line.Kind is ProofKind.Text or ProofKind.Title && line.Text.StartsWith('^')).Take(4).Select(line => I18N.Say(line.Text))));
-        var print = Group("miniature", words.Top(0, 18, 24, 18)).Fill(0, 0, 0, 44);
-        print.Clip = 0;
-        return print;
+        for (var i = Math.Min(clue.Source.Length, 3) - 1; i > 0; i--)
+        {
+            var under = Paper.Sheet(Paper.White.Mix(SKColors.Black, 0.08f * i), shadow: 10).Fill();
+            under.Object.Rotation = i % 2 == 0 ? -2.4f : 2.2f;
+            yield return under.Object;
+        }
+        var paper = clue.Source[0];
+        var print = Print.Make(paper with { Lines = [.. paper.Lines.Take(8)] }, Breadth, Small);
+        print.Pivot = new(0.5f, 1);
+        print.Anchor(0.5f, 1).At(0, 0);
+        var top = Group("print", print).Fill();
+        (top.Clip, top.TakesPointer) = (0, false);
+        var color = print.Get<Panel>()!.Color;
+        yield return new Panel { Color = color, Shadow = 18 }.Fill().Object;
+        yield return top;
+        if (paper.Kind != PaperKind.Photograph) yield return new Fading { Color = color }.Bottom(44, 0, Slip - 8).Object;
+    }
+
+    /// <summary>The paper goes on, but not here: its last line fades instead of being cut through.</summary>
+    sealed class Fading : Graphic
+    {
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            using var fading = SKShader.CreateLinearGradient(new(0, rect.Top), new(0, rect.Bottom), [Color.WithAlpha(0), Color.Fade(alpha)], SKShaderTileMode.Clamp);
+            (Brush.Color, Brush.Shader) = (SKColors.White, fading);
+            canvas.DrawRect(rect, Brush);
+            Brush.Shader = null;
+        }
     }
 
     /// <summary>The thread that leads to the question.</summary>
-    internal Yarn Tie(SceneObject knot) => thread = new Yarn { From = pin, To = knot, Bend = side * 14, Length = 0 };
+    internal Yarn Tie(SceneObject knot) => thread = new Yarn { From = pin, To = knot, Bend = Side * 14, Length = 0 };
 
     void Show(bool hint = false)
     {
         txt_content.Color = iscanclick ? Paper.Ink : hint ? Lamp : Lamp.WithAlpha(150);
-        txt_content.Say(iscanclick ? clue.Label : hint ? clue.Hint : string.Join(' ', Enumerable.Repeat('?', 5 + clue.Clue[^1] % 5)));
+        txt_content.Say(iscanclick ? Clue.Label : hint ? Clue.Hint : string.Join(' ', Enumerable.Repeat('?', 5 + Clue.Clue[^1] % 5)));
     }
 
     // --- on the table ------------------------------------------------------------------------------------------
@@ -82,7 +111,43 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     }
 
     /// <summary>Makes room for the question.</summary>
-    public void StepAside() => Object.MoveXTo(side * Far, 1).With(Eases.InOutQuad);
+    public void StepAside()
+    {
+        isAside = true;
+        Object.MoveXTo(Side * ReasoningPanel.Side, 1).With(Eases.InOutQuad);
+    }
+
+    /// <summary>How much of it shows when it lies under another.</summary>
+    internal const float Shown = Slip - 3;
+
+    /// <summary>Nothing on its side is being read any more.</summary>
+    internal void LieFree()
+    {
+        Move(isAside ? ReasoningPanel.Side : Near, row, tilt);
+        Object.TakesPointer = true;
+        Object.FadeTo(1, 0.15f);
+    }
+
+    /// <summary>Another paper is being read: only its name looks out, so many places from below.</summary>
+    internal void LieUnder(int place)
+    {
+        LieFree();
+        Move(ReasoningPanel.Side, Lowest + place * Shown + Height / 2, 0);
+    }
+
+    /// <summary>It lies large on the table now.</summary>
+    internal void Lift()
+    {
+        Object.TakesPointer = false;
+        Object.FadeTo(0, 0.12f);
+        Move(ReasoningPanel.Side, 330, 0);
+    }
+
+    void Move(float x, float y, float turn)
+    {
+        Object.MoveTo(Side * x, y, 0.22f);
+        Object.RotateTo(turn, 0.22f);
+    }
 
     public void GetOut()
     {
@@ -95,21 +160,18 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     public void PointerEnter()
     {
         Show(hint: true);
-        if (!iscanclick) return;
-        Object.ScaleTo(1.05f, 0.12f);
-        Object.RotateTo(0, 0.12f);
+        if (iscanclick) Object.ScaleTo(1.04f, 0.12f);
     }
 
     public void PointerExit()
     {
         Show();
         Object.ScaleTo(1, 0.15f);
-        Object.RotateTo(tilt, 0.15f);
     }
 
     public void Click(PointerEvent e)
     {
-        if (iscanclick) ProofSheet.Lay(clue, side, reasoningPanel.showpanel);
+        if (iscanclick) reasoningPanel.Read(this);
         else Show(hint: true);
     }
 }

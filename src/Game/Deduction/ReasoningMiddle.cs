@@ -43,6 +43,11 @@ public sealed class ReasoningMiddle : Component
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = Left, Right = Right, Top = 40, Bottom = 28 })
             .Holds(middle.trail, middle.page, foot, middle.threads).At(0, 0, Breadth, 0);
+        foreach (var photo in ReasoningPanel.Portraits(board, 118, (i, _) => new(-Right + 12, -22 - i * 170)))
+        {
+            var at = photo.Position;
+            middle.Holds(photo.Pin(0, 1).Anchor(1, 1).At(at.X, at.Y).With(new LayoutIgnored()));
+        }
         return middle;
     }
 

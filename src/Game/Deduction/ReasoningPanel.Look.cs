@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Engine;
 using SkiaSharp;
@@ -11,9 +12,9 @@ partial class ReasoningPanel
     /// <summary>Half the breadth of the sheet in the middle; beside it, papers can be read.</summary>
     public const float Side = 690;
 
-    SceneObject toppanel = null!, bottompanel = null!, img_title = null!, img_bklight = null!, img_result = null!;
+    SceneObject toppanel = null!, bottompanel = null!, img_title = null!, faces = null!, img_bklight = null!, img_result = null!;
     Panel img_bkmask = null!;
-    readonly List<Image> people = [];
+    readonly List<Portrait> people = [];
     Text txt_result = null!, txt_continue = null!;
     Button btn_begin = null!, btn_exit = null!;
 
@@ -52,7 +53,7 @@ partial class ReasoningPanel
         threads.TakesPointer = false;
         var knot = new Pin { Stuck = true };
         var question = Paper.Print(board.Title, 34, align: TextAlign.Top, head: true);
-        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 36, Right = 36, Top = 44, Bottom = 36 }).Holds(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, 40, 480, 0);
+        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 36, Right = 36, Top = 44, Bottom = 36 }).Holds(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, -30, 480, 0);
         knot.Object.With(new LayoutIgnored());
 
         var labels = Group("labels").Fill();
@@ -61,9 +62,11 @@ partial class ReasoningPanel
             var item = ReasoningItem.Make(board.Clues[i], panel, i, board.Clues.Length);
             panel.reasoningItems.Add(item);
             labels.Add(item);
+            item.Object.ToBack();       // a pile shows the names of those below
             if (item.iscanclick) threads.Add(item.Tie(knot).Fill());
         }
 
+        panel.faces = Group("faces", Portraits(board, 176, (i, count) => new((i - (count - 1) / 2f) * 168, 206 + i % 2 * 14)));
         panel.reasoningMiddle = ReasoningMiddle.Make(board, panel);
         panel.btn_begin = MainButton(playerdata.boardpages.GetValueOrDefault(board.Id) > 0 ? "^board_again" : "^board_begin", panel.Begin, brand: Paper.Lit);
         panel.btn_exit = Button("^board_leave", panel.Leave, "back");
@@ -85,8 +88,20 @@ partial class ReasoningPanel
         panel.Object.With(new MenuSounds());
         return panel.Fill().Holds(
             new Panel { Color = Ground }.Fill(), Picture("Board/table", Framing.Cover).Fill(),
-            threads, panel.img_title, labels, panel.reasoningMiddle.Hide(), panel.Verdict(),
+            threads, panel.faces, panel.img_title, labels, Picture("Board/dusk", Framing.Cover).Fill(), panel.reasoningMiddle.Hide(), panel.Verdict(),
             panel.toppanel, panel.bottompanel, panel.showpanel, panel.img_bkmask.Fill(), panel.img_bklight);
+    }
+
+    /// <summary>Photographs of those whom the question is about, and shadows of those whom it asks for.</summary>
+    internal static IEnumerable<SceneObject> Portraits(Board board, float breadth, Func<int, int, Vector2> place)
+    {
+        BoardPiece[] all = [.. board.About, .. board.People];
+        return all.Select((who, i) =>
+        {
+            var photo = Portrait.Make(who, i < board.About.Length, breadth, i % 2 == 0 ? -3 : 2.4f).Object;
+            photo.Holds(new Pin { Stuck = true }.Pin(0.5f, 1).At(0, -4)).Position = place(i, all.Length);
+            return photo;
+        });
     }
 
     /// <summary>A photograph on the table and one sentence.</summary>
@@ -101,13 +116,8 @@ partial class ReasoningPanel
         for (var i = 0; i < board.People.Length; i++)
         {
             var side = i % 2 == 0 ? -1 : 1;
-            var face = new Image { Sprite = VorlaResources.instance.LoadAvatar(board.People[i].Face), Framing = Framing.Cover, Color = new(0xFF1C1814) };
-            people.Add(face);
-            var photo = Paper.Sheet(Paper.Strip, shadow: 26).Holds(
-                face.Fill(14, 14, 14, 54),
-                Paper.Print(board.People[i].Text, 20, align: TextAlign.Center).Bottom(46, 8, 4, 8)).At(side * 640, -160, 196, 236);
-            photo.Object.Rotation = side * -5;
-            img_result.Add(photo);
+            people.Add(Portrait.Make(board.People[i], isKnown: false, 196, side * -5).At(side * 640, -160));
+            img_result.Add(people[^1]);
         }
         (img_result.Alpha, img_result.Scale, img_result.Active) = (0, new(1, 0), false);
         return img_result;

@@ -62,7 +62,7 @@ public sealed partial class ReasoningPanel : Component, IKey
         btn_begin.Object.Active = false;
         foreach (var item in reasoningItems) item.StepAside();
         Paper.Play("paper");
-        img_title.FadeTo(0, 0.3f).Then(() => img_title.Active = false);
+        foreach (var part in new[] { img_title, faces }) part.FadeTo(0, 0.3f).Then(() => part.Active = false);
         reasoningMiddle.Object.Active = true;
         reasoningMiddle.Begin();
     }
@@ -98,7 +98,7 @@ public sealed partial class ReasoningPanel : Component, IKey
         img_result.ScaleTo(1, 0.3f);
         yield return 0.3f;
         if (board.SolvedClip >= 0) gameManager.soundManager.PlayEvent(Chapter.Current.Code, board.SolvedClip);
-        foreach (var face in people) face.ColorTo(SkiaSharp.SKColors.White, 1).After(0.4f);
+        Delay(0.4f, () => people.ForEach(photo => photo.Reveal(1)));
         yield return txt_result.Object.FadeTo(1, 0.3f);
         isover = true;
         yield return 1.5f;
@@ -145,11 +145,37 @@ public sealed partial class ReasoningPanel : Component, IKey
         return true;
     }
 
-    /// <summary>False when none was being read.</summary>
+    // --- reading -----------------------------------------------------------------------------------------------
+
+    IEnumerable<ProofSheet> Papers => showpanel.Children.Select(o => o.Get<ProofSheet>()).OfType<ProofSheet>().Where(sheet => sheet.Object.TakesPointer);
+
+    /// <summary>Lays the source of a clue on its side of the table. What lay there goes, and its neighbours slide under it.</summary>
+    internal void Read(ReasoningItem item)
+    {
+        if (Papers.FirstOrDefault(sheet => sheet.Item.Side == item.Side) is { } before) PutAway(before);
+        Paper.Play("paper");
+        item.Lift();
+        var others = reasoningItems.FindAll(other => other.Side == item.Side && other != item);
+        for (var i = 0; i < others.Count; i++) others[i].LieUnder(others.Count - 1 - i);
+        showpanel.Add(ProofSheet.Make(item, this, others.Count * ReasoningItem.Shown));
+    }
+
+    internal void PutAway(ProofSheet sheet)
+    {
+        sheet.PutAway();
+        foreach (var item in reasoningItems) if (item.Side == sheet.Item.Side) item.LieFree();
+    }
+
+    /// <summary>First what was brought near. False when nothing was being read.</summary>
     bool PutPapersAway()
     {
-        var papers = showpanel.GetBelow<ProofSheet>().Where(sheet => sheet.Alive).ToArray();
-        foreach (var paper in papers) paper.PutAway();
+        if (showpanel.GetBelow<NearPhoto>().LastOrDefault(photo => photo.Object.TakesPointer) is { } near)
+        {
+            near.PutAway();
+            return true;
+        }
+        var papers = Papers.ToArray();
+        foreach (var paper in papers) PutAway(paper);
         return papers.Length > 0;
     }
 

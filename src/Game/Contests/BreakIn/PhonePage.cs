@@ -12,7 +12,7 @@ static class PhonePage
 
     internal static readonly Palette Chat = new(Ground: new(0xFF101820), Sheet: new(0xFF25323E), Line: new(0xFF33424F), Ink: new(0xFFF0F4F8), Soft: new(0xFF9DB0C0), Accent: new(0xFF3FB86B));
     static readonly Palette Mine = Chat with { Sheet = new(0xFF1F6B46) };
-    static readonly Palette Paper = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFBF5E8), Line: new(0xFFD9CBB0), Ink: new(0xFF3A3340), Soft: new(0xFF7D6F66), Accent: new(0xFFB0522E)) { Raised = new(0xFF8E4427) };
+    internal static readonly Palette Paper = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFBF5E8), Line: new(0xFFD9CBB0), Ink: new(0xFF3A3340), Soft: new(0xFF7D6F66), Accent: new(0xFFB0522E)) { Raised = new(0xFF8E4427) };
 
     public static SceneObject Of(InvadePhoneDialog phone, PhoneApp app) => app.Kind switch
     {

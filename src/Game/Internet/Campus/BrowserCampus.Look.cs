@@ -10,7 +10,7 @@ partial class BrowserCampus
     const float Crest = 104, TabHeight = 56;
 
     internal static readonly Palette Brand = new(Ground: new(0xFFFFFFFF), Sheet: new(0xFFF3F5F8), Line: new(0xFFCDD5E0), Ink: new(0xFF1A2740), Soft: new(0xFF55637D), Accent: new(0xFF9A2B2E));
-    static readonly SKColor navy = new(0xFF14284B), gold = new(0xFFE2C07A);
+    internal static readonly SKColor Navy = new(0xFF14284B), Gold = new(0xFFE2C07A);
 
     readonly List<BrowserCampusTab> tabs = [];
     ScrollView scroll = null!;
@@ -22,7 +22,7 @@ partial class BrowserCampus
     {
         var page = new BrowserCampus { bbsInfo = BrowserCampusCommentInfo.Make() };
         page.threads = page.Threads();
-        var motto = Block(navy.WithAlpha(225)).Pin(0, 0).At(0, 36, 640, 72).Holds(Words("^c2_campus_motto", Title, SKColors.White, font: "serif").Fill(80, 0, 20));
+        var motto = Block(Navy.WithAlpha(225)).Pin(0, 0).At(0, 36, 640, 72).Holds(Words("^c2_campus_motto", Title, SKColors.White, font: "serif").Fill(80, 0, 20));
         page.bbsInfo.btnBak.Clicked += () => page.Choose(page.tabs[^1]);
         page.AddTab("^c2_campus_home", "Image/c2_campus_house", Home(), 340);
         page.tabs[0].topShowObj.Holds(motto.Object);
@@ -30,13 +30,13 @@ partial class BrowserCampus
         page.AddTab("^c2_campus_activities", "Image/c2_campus_rowing", Activities());
         page.AddTab("^c2_campus_forum", "Browser/campus_board", Section(page.threads, page.bbsInfo.Object));
 
-        var head = new Panel { Color = navy }.At(0, 0, 0, Crest + TabHeight).Holds(
+        var head = new Panel { Color = Navy }.At(0, 0, 0, Crest + TabHeight).Holds(
             Avatar("gannet", 36).Pin(0, 1).At(80, -16, 72, 72),
             Words("^c2_campus_name", 40, SKColors.White, font: "serif").Pin(0, 1).At(172, -12, 620, 52),
-            Words("^c2_campus_institute", Small, gold).Pin(0, 1).At(174, -64, 500, 28),
+            Words("^c2_campus_institute", Small, Gold).Pin(0, 1).At(174, -64, 500, 28),
             Block(Brand.Ground).Bottom(TabHeight).Holds(Rule(Brand.Line).Bottom(1)),
             new Area().Name("tabBox").Bottom(TabHeight).Holds(page.tabs.Select(tab => tab.Object))).Object;
-        var footer = Block(navy).At(0, 0, PageBreadth, 92).Holds(Words("^c2_campus_footer", Small, gold, TextAlign.Center).Fill()).Object;
+        var footer = Block(Navy).At(0, 0, PageBreadth, 92).Holds(Words("^c2_campus_footer", Small, Gold, TextAlign.Center).Fill()).Object;
         var site = WebPage(Brand, head, 48,
             [.. page.tabs.Select(tab => tab.topShowObj), .. page.tabs.Select(tab => tab.openObj), footer], top: 0,
             bottom: 0);

@@ -1,0 +1,21 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Cut out of the paper: masthead, double line, headline.</summary>
+sealed class NewsPrint : Print
+{
+    protected override Palette Look { get; } = Press.Of("").Brand with { Ground = new(0xFFEDE9DD) };
+
+    protected override IEnumerable<SceneObject> Head()
+    {
+        var title = Take(ProofKind.Title);
+        yield return Group("masthead", Picture("Logo/ninefold*").Fill(Margin, 0.5f * Size, Margin, 0.6f * Size),
+            Block(Look.Ink).Bottom(2, Margin, 5, Margin), Block(Look.Ink).Bottom(1, Margin, 0, Margin)).At(0, 0, 0, 3.3f * Size);
+        if (title is not null)
+            yield return new SceneObject("headline").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.5f * Size }).Holds(
+                Heading(title.Text, 1.45f), Paragraph(title.Date, 0.9f * Size, Look.Soft));
+    }
+}

@@ -1,0 +1,32 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>What a bank prints: its name in blue, and a ruled line for each entry.</summary>
+sealed class StatementPrint : Print
+{
+    static readonly SKColor navy = new(0xFF1F3F63), band = new(0xFFE6EFF3);
+    int row;
+
+    protected override Palette Look { get; } = new(Ground: new(0xFFF9FBFA), Sheet: SKColors.White, Line: new(0xFFB9CAD4), Ink: new(0xFF20303C), Soft: new(0xFF566975), Accent: navy);
+
+    protected override IEnumerable<SceneObject> Head()
+    {
+        var (title, bank) = (Take(ProofKind.Title), Take(ProofKind.Name));
+        var name = Words("", 1.1f * Size, SKColors.White, font: "serif");
+        name.Say(() => Posthorn.Parts(I18N.Say(bank?.Text ?? "")).Name);
+        yield return Block(navy).Name("head").At(0, 0, 0, 2.3f * Size).Holds(name.Fill(Margin, 0, Margin)).Object;
+        yield return Group("title", Words(title?.Text ?? "", 1.2f * Size, Look.Ink, bold: true).Fill(Margin, 0, 0.4f * Breadth),
+            Words(bank?.Date ?? "", 0.9f * Size, Look.Soft, TextAlign.Right).Fill(0.5f * Breadth, 0, Margin)).At(0, 0, 0, 2.6f * Size);
+    }
+
+    protected override SceneObject Body() =>
+        new SceneObject("body").With(new LayoutGroup { Stretches = true, Bottom = Margin }).Holds([.. Rest.Select(Line)]);
+
+    protected override SceneObject Line(ProofLine line) => line.Kind != ProofKind.Text ? base.Line(line)
+        : Block(row++ % 2 == 0 ? band : SKColors.Transparent).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.35f * Size, Bottom = 0.4f * Size })
+            .Holds(Said(line, spacing: 1.1f), Block(Look.Line).Bottom(1).Object.With(new LayoutIgnored()));
+}
