@@ -10,9 +10,10 @@ namespace Game;
 public sealed class ReasoningMiddle : Component
 {
     internal const float Breadth = 830, Left = 72, Right = 48;
+    const float Sure = 240;
 
     Board board = null!;
-    SceneObject trail = null!, page = null!, threads = null!;
+    SceneObject trail = null!, page = null!, faces = null!, threads = null!;
     Text txt_top = null!, txt_found = null!;
     Button btn_sure = null!;
     ReasoningStep? step;
@@ -28,6 +29,7 @@ public sealed class ReasoningMiddle : Component
     internal static ReasoningMiddle Make(Board board, ReasoningPanel panel)
     {
         var middle = new ReasoningMiddle { board = board, reasoningPanel = panel };
+        var margin = Block(Paper.Red.WithAlpha(60)).Left(2, Left - 18);
         middle.threads = Group("threads").Fill().With(new LayoutIgnored());
         middle.threads.TakesPointer = false;
         middle.trail = Column(6);
@@ -38,16 +40,13 @@ public sealed class ReasoningMiddle : Component
         middle.txt_found.Fit = Fit.None;
         middle.btn_sure = MainButton("^board_confirm", () => middle.Check(), brand: Paper.Sheets);
         var foot = Group("foot",
-            middle.txt_top.Fill(0, 0, 264), middle.txt_found.Fill(),
-            middle.btn_sure.Pin(1, 0.5f).At(0, 0, 240, 56).Name("btn_sure")).At(0, 0, 0, 72);
+            middle.txt_top.Fill(), middle.txt_found.Fill(),
+            middle.btn_sure.Pin(1, 0.5f).At(0, 0, Sure, 56).Name("btn_sure")).At(0, 0, 0, 72);
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = Left, Right = Right, Top = 40, Bottom = 28 })
-            .Holds(middle.trail, middle.page, foot, middle.threads).At(0, 0, Breadth, 0);
-        foreach (var photo in ReasoningPanel.Portraits(board, 118, (i, _) => new(-Right + 12, -22 - i * 170)))
-        {
-            var at = photo.Position;
-            middle.Holds(photo.Pin(0, 1).Anchor(1, 1).At(at.X, at.Y).With(new LayoutIgnored()));
-        }
+            .Holds(margin.Object.With(new LayoutIgnored()), middle.trail, middle.page, foot, middle.threads).At(0, 0, Breadth, 0);
+        middle.faces = Group("faces", ReasoningPanel.Portraits(board, 118, (i, _) => new(0, -i * 170)));
+        middle.Holds(middle.faces.Pin(1, 1).At(24, -100, 0, 0).With(new LayoutIgnored()));
         return middle;
     }
 
@@ -66,7 +65,9 @@ public sealed class ReasoningMiddle : Component
         step = ReasoningStep.Make(board.Steps[solved], this);
         txt_top.Content = txt_found.Content = "";
         page.Add(step);
+        faces.Active = !step.Step.Pieces.Any(piece => piece.Face != "");      // those can be moved, these can't
         btn_sure.Object.Active = step.HasButton;
+        txt_top.Fill(right: step.HasButton ? Sure + 24 : 0);
         Refresh();
         if (last is not null) Tie(last, step.Mark).Pull(0.3f);
         last = step.Mark;
@@ -166,7 +167,8 @@ public sealed class ReasoningMiddle : Component
     public void SetTopContent(string key, int soundIndex)
     {
         txt_top.Color = Paper.Red;
-        txt_top.Say(key);
+        var progress = step?.Progress ?? "";
+        txt_top.Say(() => I18N.Say(key) + (progress == "" ? "" : "\n" + progress));
         txt_top.Type(0.6f);
         if (soundIndex < 0) return;
         gameManager.soundManager.Stop();

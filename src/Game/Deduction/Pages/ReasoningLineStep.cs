@@ -13,7 +13,11 @@ sealed class ReasoningLineStep : ReasoningStep
     public bool IsFree => !flashing && !IsSolved;
     public override bool HasButton => false;
     public override bool IsReady => left.TrueForAll(dot => dot.Other is not null);
-    public override bool IsRight => left.TrueForAll(dot => dot.Other is { Piece: var piece } && piece!.Place == left.IndexOf(dot));
+    public override bool IsRight => left.TrueForAll(IsTiedRight);
+
+    bool IsTiedRight(DragLine dot) => dot.Other?.Piece?.Place == left.IndexOf(dot);
+
+    public override string Progress => I18N.Say("^board_right", left.Count(IsTiedRight).ToString(), left.Count.ToString());
 
     protected override string Hint => "^board_threads";
 
@@ -68,19 +72,21 @@ sealed class ReasoningLineStep : ReasoningStep
         dot.Pin.Stuck = other.Pin.Stuck = false;
     }
 
+    /// <summary>Wrong threads flash and fall; the others stay.</summary>
     public override void ShowRed()
     {
         flashing = true;
+        var wrong = left.FindAll(dot => !IsTiedRight(dot));
         Run(Flash());
 
         Routine Flash()
         {
             for (var i = 0; i < 4; i++)
             {
-                foreach (var dot in left) dot.Object.Get<Panel>()!.Border = dot.Other!.Object.Get<Panel>()!.Border = i % 2 == 0 ? Paper.Red : Paper.Edge;
+                foreach (var dot in wrong) dot.Object.Get<Panel>()!.Border = dot.Other!.Object.Get<Panel>()!.Border = i % 2 == 0 ? Paper.Red : Paper.Edge;
                 yield return 0.25f;
             }
-            foreach (var dot in left) Untie(dot);
+            wrong.ForEach(Untie);
             Paper.Play("unpin");
             flashing = false;
         }

@@ -24,6 +24,9 @@ abstract class ReasoningStep : Component
     public abstract bool IsReady { get; }
     public abstract bool IsRight { get; }
 
+    /// <summary>How far a wrong answer is right, where the page tells.</summary>
+    public virtual string Progress => "";
+
     /// <summary>The pieces under the question.</summary>
     protected abstract SceneObject[] Look();
 

@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A photograph with its white edge.</summary>
+/// <summary>A photograph with its white edge, and what is written under it.</summary>
 sealed class PhotographPrint : Print
 {
     protected override Palette Look => Paper.Sheets with { Ground = new(0xFFFAF8F3) };
@@ -13,6 +13,7 @@ sealed class PhotographPrint : Print
     protected override SceneObject Body()
     {
         var edge = 0.6f * Size;
-        return new SceneObject("body").With(new LayoutGroup { Left = edge, Top = edge, Bottom = 2 * edge, Spacing = edge }).Holds([.. Rest.Select(line => Photo(line.Text, Breadth - 2 * edge))]);
+        return new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = edge, Right = edge, Top = edge, Bottom = 1.6f * edge, Spacing = edge })
+            .Holds([.. Rest.Select(line => line.Kind == ProofKind.Picture ? Photo(line.Text, Breadth - 2 * edge) : Line(line))]);
     }
 }
