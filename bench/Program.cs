@@ -19,6 +19,8 @@ using (var host = new HeadlessHost(1920, 1080))
     Desk.Measure(host);
     Report.Title("Evidence box with every clue of the largest chapter");
     EvidenceBox.Measure(host);
+    Report.Title("Deduction board");
+    Boards.Measure(host);
     Report.Title("Films");
     Films.Measure(host);
     Report.Title("Long page in the browser");

@@ -11,24 +11,22 @@ sealed class ProofSheet : Component
 
     ReasoningPanel table = null!;
     ScrollView scroll = null!;
-    SceneObject papers = null!;
-    float highest;
 
     public ReasoningItem Item { get; private init; } = null!;
 
     /// <param name="below">What its neighbours need of its side of the table.</param>
     internal static ProofSheet Make(ReasoningItem item, ReasoningPanel table, float below)
     {
-        var sheet = new ProofSheet { Item = item, table = table, highest = Top - ReasoningItem.Lowest - below };
-        sheet.papers = new SceneObject("papers").With(new LayoutGroup { Stretches = true, Spacing = 18, Left = Edge, Right = Edge, Top = Edge, Bottom = Edge + 8 })
+        var sheet = new ProofSheet { Item = item, table = table };
+        var papers = new SceneObject("papers").With(new LayoutGroup { Stretches = true, Spacing = 18, Left = Edge, Right = Edge, Top = Edge, Bottom = Edge + 8 })
             .Holds([.. item.Clue.Source.Select(paper => Print.Make(paper, Breadth - 2 * Edge, 20))]);
-        foreach (var paper in sheet.papers.Children) paper.Get<Panel>()!.Shadow = 12;
-        sheet.scroll = Scroll(sheet.papers, brand: Paper.Lit);
+        foreach (var paper in papers.Children) paper.Get<Panel>()!.Shadow = 12;
+        sheet.scroll = Scroll(papers, brand: Paper.Lit);
         var close = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.Object.OnClick(sheet.Close).Holds(Icon("close", 22, Ink).At(0, 0));
         sheet.Object.Pivot = new(0.5f, 1);
         sheet.Name("proof" + item.Clue.Clue).At(item.Side * (ReasoningPanel.Side + Away), Top, Breadth, 0)
             .Holds(sheet.scroll.Fill(), close.Pin(item.Side < 0 ? 1 : 0, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));
-        sheet.Object.With(new Fitted { Sheet = sheet }).Alpha = 0;
+        sheet.Object.With(new Fitted { Content = papers, Highest = Top - ReasoningItem.Lowest - below }).Alpha = 0;
         return sheet;
     }
 
@@ -55,12 +53,5 @@ sealed class ProofSheet : Component
         Object.TakesPointer = false;
         Object.FadeTo(0, 0.15f);
         Object.MoveXTo(Item.Side * (ReasoningPanel.Side + Away), 0.15f).Then(Object.Destroy);
-    }
-
-    /// <summary>As high as its papers, up to what the table has room for.</summary>
-    sealed class Fitted : Component, IArranges
-    {
-        public required ProofSheet Sheet;
-        public void Arrange() => Object.Height = Math.Min(Sheet.highest, Sheet.papers.Height);
     }
 }

@@ -40,7 +40,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         var slip = Group("name", item.txt_content.Fill(10, 0, 10)).Pin(0.5f, 0).At(0, -4, Breadth + 8, Slip);
         item.Name("clue" + clue.Clue);
         if (item.iscanclick) item.Holds(Pile(clue)).Holds(slip.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1)));
-        else item.Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 }).Holds(slip);
+        else item.Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 }).Holds(Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: Slip), slip);
         item.Holds(item.pin.Pin(0.5f, 1).At(0, 8));
 
         // Rows of the two columns; the left one begins.
@@ -57,7 +57,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     {
         for (var i = Math.Min(clue.Source.Length, 3) - 1; i > 0; i--)
         {
-            var under = Paper.Sheet(Paper.White.Mix(SKColors.Black, 0.08f * i), shadow: 10).Fill();
+            var under = Paper.Sheet(Paper.White.Mix(SKColors.Black, 0.08f * i), shadow: 0).Fill();
             under.Object.Rotation = i % 2 == 0 ? -2.4f : 2.2f;
             yield return under.Object;
         }

@@ -14,7 +14,7 @@ public sealed class ReasoningMiddle : Component
 
     Board board = null!;
     SceneObject trail = null!, page = null!, faces = null!, threads = null!;
-    Text txt_top = null!, txt_found = null!;
+    Text txt_top = null!, txt_right = null!, txt_found = null!;
     Button btn_sure = null!;
     ReasoningStep? step;
     Pin? last;
@@ -36,11 +36,13 @@ public sealed class ReasoningMiddle : Component
         middle.page = Column(0);
         middle.txt_top = Paper.Print("", Body, Paper.Red, TextAlign.Left);
         middle.txt_top.Fit = Fit.None;
+        middle.txt_right = Paper.Print("", Body, align: TextAlign.Left);
+        middle.txt_right.Fit = Fit.None;
         middle.txt_found = Paper.Print("", 23, Paper.Blue, TextAlign.Left, head: true);
         middle.txt_found.Fit = Fit.None;
         middle.btn_sure = MainButton("^board_confirm", () => middle.Check(), brand: Paper.Sheets);
         var foot = Group("foot",
-            middle.txt_top.Fill(), middle.txt_found.Fill(),
+            middle.txt_top.Fill(), middle.txt_right.Fill(top: 36), middle.txt_found.Fill(),
             middle.btn_sure.Pin(1, 0.5f).At(0, 0, Sure, 56).Name("btn_sure")).At(0, 0, 0, 72);
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = Left, Right = Right, Top = 40, Bottom = 28 })
@@ -63,11 +65,10 @@ public sealed class ReasoningMiddle : Component
     void Open()
     {
         step = ReasoningStep.Make(board.Steps[solved], this);
-        txt_top.Content = txt_found.Content = "";
+        txt_top.Content = txt_right.Content = txt_found.Content = "";
         page.Add(step);
         faces.Active = !step.Step.Pieces.Any(piece => piece.Face != "");      // those can be moved, these can't
         btn_sure.Object.Active = step.HasButton;
-        txt_top.Fill(right: step.HasButton ? Sure + 24 : 0);
         Refresh();
         if (last is not null) Tie(last, step.Mark).Pull(0.3f);
         last = step.Mark;
@@ -112,7 +113,7 @@ public sealed class ReasoningMiddle : Component
         playerdata.boardpages[board.Id] = solved;
         gameManager.saveManager.SavePlayerData(false);
         Paper.Play("right");
-        txt_top.Content = "";
+        txt_top.Content = txt_right.Content = "";
         yield return done.ShowRight();
         if (done.Step.Found != "")
         {
@@ -167,8 +168,9 @@ public sealed class ReasoningMiddle : Component
     public void SetTopContent(string key, int soundIndex)
     {
         txt_top.Color = Paper.Red;
-        var progress = step?.Progress ?? "";
-        txt_top.Say(() => I18N.Say(key) + (progress == "" ? "" : "\n" + progress));
+        txt_top.Say(key);
+        txt_right.Content = step?.Progress ?? "";
+        txt_top.Fill(bottom: txt_right.Content == "" ? 0 : 36, right: step is { HasButton: true } ? Sure + 24 : 0);
         txt_top.Type(0.6f);
         if (soundIndex < 0) return;
         gameManager.soundManager.Stop();

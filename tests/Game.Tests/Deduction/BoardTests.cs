@@ -88,6 +88,7 @@ public class BoardTests
         using var robot = BoardPlayer.Open("4001", "cn");
         robot.Lay("4001").Click("clue10021").Click("clue10017").Wait(0.5).Shot("board-proofs");
         Assert.Equal(2, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
+        robot.Click(robot.See("clue10004").Find("name")!).Wait(0.5).See("proof10004");      // its name looks out from under the page
         robot.Click(robot.See("proof10017").Find("btn_close")!).Wait(0.5);
         Assert.Equal(1, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
         robot.Press(Key.Escape).Wait(0.5);
@@ -95,6 +96,48 @@ public class BoardTests
         Assert.NotNull(gameManager.reasoningManager!.open);
         robot.Press(Key.Escape).Wait(1);
         Assert.Null(gameManager.reasoningManager!.open);
+    }
+
+    [Fact]
+    public void A_wrong_thread_falls_alone()
+    {
+        using var robot = BoardPlayer.Open("4003", state: player => player.boardpages["4003"] = 1);
+        robot.Lay("4003").Wait(1);
+        var step = BoardPlayer.Read("4003").Steps[1];
+        string Piece(int place) => step.Pieces.First(piece => piece.Place == place).Text;
+        void Tie(int place, string text) => robot.Drag(robot.See(step.Places[place]), robot.See(text)).Wait(0.2);
+        Tie(0, Piece(0));
+        Tie(1, Piece(2));
+        Tie(2, step.Pieces.First(piece => piece.Place < 0).Text);
+        robot.Wait(0.7).Shot("board-thread").See("Right so far: 1 of 3.");
+        robot.Wait(2);
+        Tie(1, Piece(1));
+        Tie(2, Piece(2));
+        robot.Until(() => playerdata.boardpages["4003"] == 2, 5, "the page is solved");
+    }
+
+    [Fact]
+    public void A_board_that_nobody_touches_is_not_painted_again()
+    {
+        using var robot = BoardPlayer.Open("4003");
+        robot.Lay("4003").Click("clue10098").Wait(8);
+        robot.Stage.Draw(always: true);
+        robot.Stage.Draw();         // pictures that have just come to rest are drawn once more
+        for (var i = 0; i < 45; i++)
+        {
+            robot.Wait(Clock.Step);
+            Assert.False(robot.Stage.Draw());
+        }
+    }
+
+    [Fact]
+    public void A_photograph_can_be_brought_near()
+    {
+        using var robot = BoardPlayer.Open("4003");
+        robot.Lay("4003").Click("clue10098").Wait(0.5);
+        robot.Click(robot.See("proof10098").GetBelow<Photo>().First().Object).Wait(0.5).See("nearPhoto");
+        robot.Shot("board-near").Press(Key.Escape).Wait(0.5).See("proof10098");
+        Assert.Null(robot.Find("nearPhoto"));
     }
 
     [Fact]

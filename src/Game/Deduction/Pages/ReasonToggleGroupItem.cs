@@ -40,6 +40,11 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         foreach (var toggle in toggles) if (!toggle.IsOn) toggle.Object.FadeTo(0, 0.25f); else toggle.ShowRight();
         yield return 0.7f;
         if (Step.Overlay.Length != 2) yield break;
+        foreach (var toggle in toggles)
+        {
+            toggle.Object.FadeTo(0, 0.25f);
+            toggle.Yarn?.Object.FadeTo(0, 0.25f);
+        }
         var overlay = Overlay.Make(Step.Overlay);
         middle.Object.Add(overlay.At(0, -50));
         overlay.Object.With(new LayoutIgnored());

@@ -8,7 +8,10 @@ sealed class Photo : Component, IClick
 {
     public required string Path { get; init; }
 
-    public void Click(PointerEvent e) => NearPhoto.Show(Path, gameManager.reasoningManager!.open!.showpanel);
+    public void Click(PointerEvent e)
+    {
+        if (gameManager.reasoningManager?.open is { } board) NearPhoto.Show(Path, board.showpanel);
+    }
 }
 
 /// <summary>A picture over the whole table, until the next press.</summary>

@@ -47,7 +47,7 @@ abstract class Print
     }
 
     protected virtual SceneObject Body() =>
-        new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * Margin, Bottom = Margin, Spacing = 0.6f * Size }).Holds([.. Rest.Select(Line)]);
+        new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * Margin, Bottom = Margin, Spacing = 0.75f * Size }).Holds([.. Rest.Select(Line)]);
 
     /// <summary>What the head has left.</summary>
     protected IEnumerable<ProofLine> Rest => lines;
@@ -99,6 +99,14 @@ abstract class Print
         picture.TakesPointer = true;
         return picture.Object.With(new Photo { Path = path }).At(0, 0, breadth, picture.Sprite is { } sprite ? breadth * sprite.Height / sprite.Width : 0);
     }
+}
+
+/// <summary>As high as the papers in it, up to what there is room for.</summary>
+sealed class Fitted : Component, IArranges
+{
+    public required SceneObject Content;
+    public required float Highest;
+    public void Arrange() => Object.Height = Math.Min(Highest, Content.Height);
 }
 
 /// <summary>The lines of writing paper, under those of a text.</summary>

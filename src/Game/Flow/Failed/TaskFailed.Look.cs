@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Theme;
 
@@ -7,6 +8,8 @@ partial class TaskFailed
 {
     Text title = null!;
     Image lamp = null!, glow = null!;
+    SceneObject room = null!;
+    SceneObject? paper;
     Button bakmain = null!, readgame = null!;
     DeleteWindow confirm = null!;
 
@@ -30,9 +33,23 @@ partial class TaskFailed
         failed.Object.Alpha = 0;
         failed.Object.Layer = Above.Result;
         failed.Object.With(new MenuSounds()).With(new Engine.Panel { Color = new(0xFF05080D) });
-        return failed.Fill().Holds(
-            failed.glow.At(20, 170, 1100, 1100), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1400, 60),
-            failed.readgame.Name("readgame").At(0, -170, 360, 60).Hide(), failed.bakmain.Name("bakmain").At(0, -246, 360, 52).Hide());
+        failed.room = Group("room",
+            failed.glow.At(20, 170, 1100, 1100), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1200, 60),
+            failed.readgame.Name("readgame").At(0, -170, 360, 60).Hide(), failed.bakmain.Name("bakmain").At(0, -246, 360, 52).Hide()).Fill();
+        return failed.Fill().Holds(failed.room);
+    }
+
+    /// <summary>What was said lies beside the lamp, open at its end.</summary>
+    void Lay(ProofPaper talk)
+    {
+        const float breadth = 560, aside = 360;
+        var words = Print.Make(talk, breadth, 20);
+        var view = Scroll(words, brand: Paper.Lit).Name("talk");
+        room.X = -aside;
+        Object.Add(paper = view.At(aside + 60, 30, breadth + 14, 0).Object.With(new Fitted { Content = words, Highest = 860 }));
+        view.ToEnd();
+        paper.Alpha = 0;
+        paper.TakesPointer = false;
     }
 
     void Say()
@@ -56,6 +73,8 @@ partial class TaskFailed
 
     void ShowButtons()
     {
+        if (paper is not null) paper.TakesPointer = true;
+        paper?.FadeTo(1, 0.3f);
         foreach (var button in new[] { readgame.Object, bakmain.Object })
         {
             button.Active = true;

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -8,6 +9,9 @@ public sealed partial class TaskFailed : Component
     Failure failure = null!;
     Action retry = null!;
     bool leaves;
+
+    /// <summary>The talk that went wrong, if it was one: here it can be read once more.</summary>
+    internal static ProofPaper? Talk { private get; set; }
 
     static HomeScene home => gameManager.homeScene!;
 
@@ -33,6 +37,8 @@ public sealed partial class TaskFailed : Component
         (panel.failure, panel.retry) = (failure, retry);
         panel.Object.With(new Takeover { Music = Tracks.Desktop, HoldsCalls = true, StopsClocks = true });
         panel.Say();
+        if (Talk is { } talk) panel.Lay(talk);
+        Talk = null;
         panel.Run(panel.ShowThanks());
     }
 

@@ -127,6 +127,8 @@ sealed partial class ChatRoom : Component
         box.ChatOver();
         if (!failed) Keep();
         if (!failed) yield break;
+        TaskFailed.Talk = new(PaperKind.Chat, [new(ProofKind.Title, friend.personnikename, Face: friend.personavatar),
+            .. row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text).Select(message => new ProofLine(ProofKind.Text, message.Said.Text, Mine: message.IsMine))]);
         // The desktop tells it, for the player may have closed the window by then.
         var home = gameManager.homeScene!;
         home.Delay(1, () => home.StartVideoDialog("videoDialogtaskfailed", "chat"));

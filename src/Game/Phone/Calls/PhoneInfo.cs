@@ -131,6 +131,10 @@ sealed partial class PhoneInfo : Component
         taskSuccess = how != Failed;
         switch (how)
         {
+            case Failed:
+                TaskFailed.Talk = new(PaperKind.Messages, [new(ProofKind.Title, contact.name),
+                    .. said.Select(id => data.dic38[id]).Select(line => new ProofLine(ProofKind.Text, IsMine(line) ? line.content : line.frdreply, Mine: IsMine(line)))]);
+                break;
             case Good:
                 PhoneBook.Keep(contact, said);
                 if (Named("porter").Contains(contact.ID.ToString())) playerdata.canPlayHideGame = true;
