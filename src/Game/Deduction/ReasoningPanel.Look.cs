@@ -37,6 +37,16 @@ partial class ReasoningPanel
         board.Begin();
     }
 
+    [Sample(":read", Each = typeof(Board), After = 1)]
+    static void Opened(string id)
+    {
+        var board = Sample(id);
+        Samples.Wait(5);
+        board.Begin();
+        Samples.Wait(2);
+        foreach (var item in board.reasoningItems.TakeLast(2)) board.Read(item);
+    }
+
     [Sample(":solved", Each = typeof(Board), After = 12)]
     static void Solved(string id)
     {

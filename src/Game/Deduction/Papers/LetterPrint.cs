@@ -14,7 +14,7 @@ sealed class LetterPrint : Print
         var (title, from) = (Take(ProofKind.Title), Take(ProofKind.Name));
         float stamp = 3.5f * Size, inset = 0.14f * stamp;
         yield return new AirmailEdge().At(0, 0, 0, 0.42f * Size).Object;
-        var head = new SceneObject("head").With(new LayoutGroup { Stretches = true, Left = Margin, Top = 0.8f * Size, Right = 2.2f * Margin + stamp, Spacing = 0.1f * Size });
+        var head = new SceneObject("head").With(new LayoutGroup { Stretches = true, Left = Margin, Top = 0.8f * Size, Right = 2.2f * Margin + stamp, Bottom = title is null ? Size : 0, Spacing = 0.1f * Size });
         if (title is not null) head.Add(Heading(title.Text));
         if (from is not null)
         {
