@@ -110,11 +110,12 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         });
     }
 
-    /// <summary>Makes room for the question.</summary>
+    /// <summary>Makes room for the question. It slides straight, because a turned picture costs several times as much to draw.</summary>
     public void StepAside()
     {
         isAside = true;
-        Object.MoveXTo(Side * ReasoningPanel.Side, 1).With(Eases.InOutQuad);
+        Object.Rotation = 0;
+        Object.MoveXTo(Side * ReasoningPanel.Side, 0.8f).With(Eases.InOutQuad).Then(() => Object.RotateTo(tilt, 0.2f));
     }
 
     /// <summary>How much of it shows when it lies under another.</summary>
