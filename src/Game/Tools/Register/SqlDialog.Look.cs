@@ -13,12 +13,16 @@ partial class SqlDialog
 
     const float Side = 36, Up = 12, Down = -560;
 
-    SceneObject systemLogin = null!, systemIntro = null!, systemIntroInfo = null!, socialBox = null!, socialRun = null!, sqlList = null!, card = null!;
+    readonly Country country = new();
+    SceneObject map = null!, systemIntro = null!, systemIntroInfo = null!, socialBox = null!, socialRun = null!, sqlList = null!, card = null!;
     Image logo = null!, loading_img = null!;
     Text search_label = null!, needs = null!, advice = null!;
     Panel nameLamp = null!, factLamp = null!;
     Button sql_searchBox = null!, searchAgain = null!;
     ScrollView scrollRect = null!;
+
+    [Sample(":map", After = 2.8f)]
+    static void Country() => Windows.Open<SqlDialog>();
 
     [Sample(":found", After = 9)]
     static void Found()
@@ -39,7 +43,7 @@ partial class SqlDialog
         return Window(sql, "^sql_title", icon: "tool-persons", color: Machine.Ground, content:
         [
             new Panel { Color = Clear, Border = Machine.Accent.WithAlpha(70), BorderWidth = 2, Radius = 12, TakesPointer = false }.Fill(10, 10, 10, 10),
-            sql.systemLogin = sql.Map(),
+            sql.map = sql.Map(),
             sql.systemIntro = Notice("^sql_intro1", "^sql_intro1_text", "^sql_next", sql.ReadInfoIntro, "create_btn"),
             sql.systemIntroInfo = Notice("^sql_intro2", "^sql_intro2_text", "^sql_begin", sql.StartUsing, "start_Btn"),
             sql.socialBox = sql.Question(),
@@ -49,7 +53,8 @@ partial class SqlDialog
 
     void Turn(SceneObject page)
     {
-        foreach (var other in new[] { systemLogin, systemIntro, systemIntroInfo, socialBox, socialRun }) other.Active = other == page;
+        foreach (var other in new[] { systemIntro, systemIntroInfo, socialBox, socialRun }) other.Active = other == page;
+        map.Active = page == systemIntro || page == systemIntroInfo;
         page.Alpha = 0;
         page.FadeTo(1, 0.2f);
     }
@@ -58,18 +63,25 @@ partial class SqlDialog
 
     SceneObject Map()
     {
-        logo = Picture("Logo/register").At(0, 0, 200, 200);
+        logo = Picture("Logo/register").Pin(1, 0).At(-100, 92, 150, 150);
+        logo.Object.Pivot = new(0.5f);
         logo.Object.Alpha = 0;
-        return Group("systemLogin", Picture("Tools/register_map").Name("map").At(0, 0, 1120, 520), logo).Fill();
+        foreach (var city in country.Cities) city.Alpha = 0;
+        return Group("map", country, logo).Fill(14, 14, 14, 14);
     }
 
     Routine ShowSeal()
     {
-        yield return 0.7f;
+        yield return 0.3f;
+        foreach (var city in country.Cities)
+        {
+            city.FadeTo(1, 0.5f);
+            yield return 0.12f;
+        }
         logo.Object.Scale = new(1.6f);
         logo.Object.ScaleTo(1, 0.25f).With(Eases.InCubic);
         yield return logo.Object.FadeTo(1, 0.25f);
-        yield return 0.8f;
+        yield return 1.4f;
     }
 
     static SceneObject Notice(string title, string text, string next, Action go, string name)

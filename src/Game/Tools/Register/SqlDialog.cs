@@ -26,7 +26,8 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
     {
         // What was copied for the browser would lie in the way.
         if (playerdata.isCourse06 == 0) Clipboard.Empty();
-        if (!IsKnown) Turn(systemLogin);
+        foreach (var page in new[] { systemIntro, systemIntroInfo, socialBox, socialRun }) page.Active = false;
+        map.Active = !IsKnown;
     }
 
     protected override void AfterShowSize()

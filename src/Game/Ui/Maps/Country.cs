@@ -1,0 +1,46 @@
+using System.Numerics;
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>
+/// The land of the Nine Cities at night, seen from above: it covers its place, whatever its shape. What happens in it is added to
+/// <see cref="View"/> and lies where <see cref="Land"/> says, counted from the upper left corner of the drawing.
+/// </summary>
+public sealed class Country : Component
+{
+    const float Width = 1600, Height = 900;
+
+    static readonly SKColor road = new(0x8CC9A45C);
+
+    public Land Land { get; } = WindowFile.Read<Land>(Resources.Root, "ninecities");
+
+    /// <summary>The drawing, in its own measure.</summary>
+    public SceneObject View { get; }
+
+    /// <summary>The lights of a city, which can go out; its name stays.</summary>
+    public SceneObject City(string name) => View.Find(name)!;
+    public IEnumerable<SceneObject> Cities => Land.Cities.Keys.Select(City);
+
+    public Country()
+    {
+        View = Group("view", Picture("Country/land").Fill()).At(0, 0, Width, Height);
+        foreach (var way in Land.Roads)
+            View.Add(new Polyline { Points = [.. way.Chunk(2).Select(point => new Vector2(point[0], -point[1]))], Color = road }.Pin(0, 1));
+        foreach (var name in Land.Cities.Keys)
+            if (Picture("Country/" + name) is { Sprite: { } lights } city) View.Add(city.Name(name).Pin(0, 1).At(lights.Place.X, -lights.Place.Y, lights.Width, lights.Height));
+        foreach (var city in Land.Cities.Values)
+        {
+            var name = Label(city.Name, 26, Ink, TextAlign.Center, wrap: false).Serif();
+            name.Style = name.Style with { Shadow = Ground };
+            View.Add(name.Anchor(0, 1).At(city.X, -city.Y - 24, 200, 36));
+        }
+        Object.Clip = 0;
+        this.Fill().Holds(View);
+    }
+
+    protected override void Frame() => View.Scale = new(MathF.Max(Object.Width / Width, Object.Height / Height));
+}
