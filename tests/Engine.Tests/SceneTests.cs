@@ -380,6 +380,21 @@ public class SceneTests
     }
 
     [Fact]
+    public void A_tap_whose_press_and_release_come_at_once_is_still_both()
+    {
+        Place("tapped", 0, 0);
+        foreach (var kind in new[] { InputKind.Move, InputKind.Down, InputKind.Up, InputKind.Down, InputKind.Up }) host.Inject(new InputEvent(kind, 960, 540));
+        var seen = "";
+        for (var i = 0; i < 4; i++)
+        {
+            stage.Step();
+            seen += (stage.Input.Released ? "up " : "") + (stage.Input.Pressed ? "down " : "");
+        }
+        Assert.Equal("down up down up ", seen);
+        Assert.Equal(["tapped enter", "tapped click", "tapped click"], log);
+    }
+
+    [Fact]
     public void A_held_key_counts_once_until_it_is_let_go()
     {
         void Key(InputKind kind, bool repeated = false) { host.Inject(new InputEvent(kind, Key: Engine.Key.Escape, Repeated: repeated)); stage.Step(); }

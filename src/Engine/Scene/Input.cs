@@ -12,6 +12,7 @@ public sealed class Input
     readonly HitTest hits;
     readonly List<SceneObject> hovered = [];
     readonly HashSet<Key> heldKeys = [];
+    readonly Queue<InputEvent> coming = new();
     SceneObject? pressed, dragged;
     Vector2 pressedAt, last;
     double lastClick = -1;
@@ -95,13 +96,17 @@ public sealed class Input
         ReleasedKeys.Clear();
         if (events.Count > 0) LastUsed = Clock.Now;
         if (!on && lockedBy is { Alive: false }) On = true;
-        foreach (var e in events) Stage.Guard(() => Take(e));
+        foreach (var e in events) coming.Enqueue(e);
+        while (coming.Count > 0 && !IsTooEarly(coming.Peek())) Stage.Guard(() => Take(coming.Dequeue()));
         // What lies under a resting pointer may have changed.
         if (on && dragged is null) Hover(Hit(Pixel));
         if (Focus is Component { Alive: false } or Component { IsEnabled: false }) SetFocus(null);
         // The input method's candidates follow the caret.
         if (events.Count > 0 && Focus is not null) stage.Host.StartTextInput(Focus.Caret);
     }
+
+    /// <summary>A touchpad presses and releases at once. The release waits for the next step, or whoever looks once a step would miss one of them.</summary>
+    bool IsTooEarly(InputEvent e) => Pressed && e is { Kind: InputKind.Up, Button: 0 };
 
     void Take(InputEvent e)
     {
