@@ -217,6 +217,14 @@ public sealed class Input
         Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, Pressed = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));
     }
 
+    /// <summary>Whatever took the press that is just told has made way: the press goes to what lies there now.</summary>
+    public void PressAgain()
+    {
+        if (this.button is not { } button) return;
+        lastClick = -1;
+        Down(button);
+    }
+
     void Up()
     {
         var (was, released, wasDragged) = (pressed.IfAlive(), button ?? 0, dragged is not null);

@@ -106,14 +106,27 @@ public class ClueTextTests
     }
 
     [Fact]
-    public void A_press_elsewhere_takes_nothing()
+    public void A_press_elsewhere_takes_nothing_and_counts_for_what_lies_there()
     {
         using var robot = Open();
         Page(robot, 700, ("10001", "Edwin Snyder"));
         robot.ClickPhrase("Edwin Snyder").Wait(0.4);
-        robot.ClickAt(new(960, 900)).Wait(0.4);
+        robot.ClickAt(Robot.Middle(robot.See("tool2"))).Wait(0.4);
         Assert.Null(robot.Find("btn_add"));
         Assert.Empty(playerdata.itemlist);
+        Assert.NotNull(Home.newbrowserDialog);
+    }
+
+    [Fact]
+    public void The_rim_of_the_offer_takes_the_clue_too()
+    {
+        using var robot = Open();
+        Page(robot, 700, ("10001", "Edwin Snyder"));
+        robot.ClickPhrase("Edwin Snyder").Wait(0.4);
+        var offer = robot.See("buttons").ScreenRect;
+        robot.ClickAt(new(offer.Left + 3, offer.MidY)).Wait(3);
+        Assert.Equal(["10001"], playerdata.itemlist);
+        Assert.Null(robot.Find("btn_add"));
     }
 
     [Fact]

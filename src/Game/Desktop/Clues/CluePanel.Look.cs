@@ -4,6 +4,8 @@ namespace Game;
 
 partial class CluePanel
 {
+    public const float Height = 60;
+
     Button btn_add = null!;
     Area img_notclick = null!;
 
@@ -13,7 +15,7 @@ partial class CluePanel
         var width = TextLayout.Advance(text.Content, text.Style) + 76;
         var panel = new CluePanel { btn_add = Button(label, icon: icon), img_notclick = new Area() };
         var face = new Panel { Color = Theme.Panel, Radius = 12, Border = Theme.Line, Shadow = 18 };
-        panel.Name("buttons").Pin(0, 0).At(0, 0, width + 12, 60);
+        panel.Name("buttons").Pin(0, 0).At(0, 0, width + 12, Height);
         panel.Object.With(new MenuSounds(Sounds.ClueTaken)).Layer = Above.Offer;
         panel.img_notclick.Name("img_notclick").At(0, 0, 8000, 8000).Object.With(new Cover { Panel = panel });
         return panel.Holds(panel.img_notclick, face.Fill().Holds(panel.btn_add.Name("btn_add").Fill(6, 6, 6, 6)));

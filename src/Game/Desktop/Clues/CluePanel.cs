@@ -3,10 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The small panel beside a pressed clue, with one button that takes it. A press elsewhere sends it away.</summary>
-sealed partial class CluePanel : Component
+/// <summary>The small panel below a pressed clue, with one button that takes it. A press elsewhere sends it away.</summary>
+sealed partial class CluePanel : Component, IPointerDown, IClick
 {
-    const float Time = 0.3f;
+    const float Time = 0.3f, Reading = 1.5f;
 
     Action closed = null!;
     bool closing;
@@ -28,8 +28,13 @@ sealed partial class CluePanel : Component
         };
         clue.Object.Add(panel);
         panel.Open(at);
+        if (owned) panel.Delay(Reading, panel.Close);
         return panel;
     }
+
+    // Its rim is as good as the button, and nothing for the clue behind it.
+    void IPointerDown.PointerDown(PointerEvent e) { }
+    void IClick.Click(PointerEvent e) => btn_add.Press();
 
     void Open(Vector2 at)
     {
@@ -66,7 +71,7 @@ sealed partial class CluePanel : Component
         if (!closing) gameManager.iscancollect = true;
     }
 
-    /// <summary>Lies behind the panel and over everything else. Another clue under the pointer takes the press over; the wheel goes on scrolling the page.</summary>
+    /// <summary>Lies behind the panel and over everything else. A press sends the panel away and then counts for what it was meant for; the wheel goes on scrolling the page.</summary>
     sealed class Cover : Component, IPointerDown, IWheel
     {
         public required CluePanel Panel { get; init; }
@@ -74,7 +79,7 @@ sealed partial class CluePanel : Component
         public void PointerDown(PointerEvent e)
         {
             Panel.Close();
-            MultiplyTextRedImage.PressAt(e.Pixel);
+            Stage.Current.Input.PressAgain();
         }
 
         public void Wheel(PointerEvent e)

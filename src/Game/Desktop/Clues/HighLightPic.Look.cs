@@ -11,13 +11,21 @@ partial class HighLightPic
     internal static HighLightPic Make(Image picture)
     {
         var clue = new HighLightPic { picture = picture };
-        clue.img_light = new Panel { Color = Danger.WithAlpha(24), Border = Danger, BorderWidth = 3, Radius = picture.Radius, TakesPointer = false }.Name("img_light").Fill();
+        clue.img_light = new Panel { Color = Lamp.WithAlpha(40), Border = Lamp, BorderWidth = 3, Radius = picture.Radius, TakesPointer = false }.Name("img_light").Fill();
         clue.img_sign = Block(Danger, 16).Name("img_sign").Pin(1, 1).At(-10, -10, 32, 32).Holds(Kit.Icon("check", 20, SkiaSharp.SKColors.White));
         clue.img_light.Active = clue.img_sign.Active = false;
         picture.TakesPointer = true;
         clue.frame = Kit.Group("frame", clue.img_light, clue.img_sign);
         picture.Object.With(clue).Holds(clue.frame);
         return clue;
+    }
+
+    /// <summary>Lamplight falls on the picture, as on a phrase.</summary>
+    /// <param name="marked">It is marked in red, too.</param>
+    void Light(bool marked)
+    {
+        img_light.Get<Panel>()!.Border = marked ? Danger : Lamp;
+        img_light.Active = true;
     }
 
     /// <summary>The marks keep to the picture where it doesn't fill its place.</summary>

@@ -57,7 +57,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     {
         if (!iscanclick || !HasClue || !gameManager.iscancollect) return;
         iscanclick = false;
-        img_light.Active = true;
+        Light(marked: true);
         CluePanel.Offer(this, itemid, Stage.Current.Input.World, () => Take(true), () =>
         {
             iscanclick = true;
@@ -80,7 +80,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     public void PointerEnter()
     {
-        if (HasClue && !Clue.Owned(itemid) && gameManager.isshowredline) img_light.Active = true;
+        if (HasClue && !Clue.Owned(itemid) && gameManager.iscancollect) Light(gameManager.isshowredline);
     }
 
     public void PointerExit()

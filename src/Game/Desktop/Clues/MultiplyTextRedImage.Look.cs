@@ -6,7 +6,7 @@ namespace Game;
 
 partial class MultiplyTextRedImage
 {
-    const float Change = 0.12f, Wide = 420;
+    const float Change = 0.12f;
 
     // On the desk lamplight falls on the words; on light paper a marker pen does the same.
     static readonly SKColor red = Theme.Danger, redOnDark = new(0xFFFFA6A8), redOnLight = new(0xFFB3232B), hint = new(0xFF96A2B9);
@@ -35,13 +35,13 @@ partial class MultiplyTextRedImage
 
     Vector2 Middle => Stage.Current.ToWorld(new Vector2(pieces[0].Object.ScreenRect.MidX, pieces[0].Object.ScreenRect.MidY));
 
-    /// <summary>Beside the end of the pressed line of the phrase, above all of it.</summary>
+    /// <summary>Under the pointer, below all of the phrase: what stands above it has just been read. At the lower edge of the screen above it.</summary>
     Vector2 PanelPlace(Vector2 pressed)
     {
-        var lines = pieces.Where(piece => piece.Object.Active).Select(piece => piece.Object);
-        var end = lines.FirstOrDefault(line => line.ScreenRect.Contains(pressed.X, pressed.Y)) ?? lines.Last();
-        var place = Stage.Current.ToWorld(new Vector2(end.ScreenRect.Right, pieces[0].Object.ScreenRect.Top));
-        return place + new Vector2(end.Width > Wide ? -110 : 0, 8);
+        const float left = 44, gap = 6;
+        var lines = pieces.Where(piece => piece.Object.Active).Select(piece => piece.Object.ScreenRect).ToArray();
+        var below = Stage.Current.ToWorld(new Vector2(pressed.X, lines[^1].Bottom)) - new Vector2(left, CluePanel.Height + gap);
+        return below.Y > -Stage.Current.Root.Height / 2 + gap ? below : below with { Y = Stage.Current.ToWorld(new Vector2(0, lines[0].Top)).Y + gap };
     }
 
     internal void Look()
