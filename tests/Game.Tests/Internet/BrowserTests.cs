@@ -85,6 +85,44 @@ public class BrowserTests
     }
 
     [Fact]
+    public void A_page_with_an_untaken_clue_is_never_closed_for_another()
+    {
+        using var robot = Open();
+        void Visit(params string[] pages)
+        {
+            foreach (var page in pages)
+            {
+                Browser.AddNewPanel(gameManager.dataManager.dic2[page], false);
+                robot.Wait(1.5);
+            }
+        }
+        Visit("20110", "20115");
+        var (first, second) = (Browser.Tabs[1], Browser.Tabs[2]);
+        Assert.True(first.HoldsClue && second.HoldsClue);
+        Browser.AddSearchItem("Edwin");
+        robot.Wait(2);
+        Visit("20118", "20117");
+        Assert.Null(Browser.FindTab("^browser_search"));      // it goes first
+        Visit("20119", "20114");
+        Assert.True(first.Alive && second.Alive);
+        robot.Shot("browser-full");
+    }
+
+    [Fact]
+    public void A_favourite_leads_to_its_first_page_from_anywhere()
+    {
+        using var robot = Open();
+        Browser.homepanel.fav.Imiss();
+        robot.Wait(1.5).See("searchBox").Get<DragInputField>()!.SetContent("Lisa Snyder", true);
+        robot.Wait(0.5);
+        Assert.Null(robot.Find("searchBox"));
+        robot.Click("btn_home").Wait(0.3);
+        Browser.homepanel.fav.Imiss();
+        robot.Wait(1.5).See("searchBox", 1);
+        Assert.Equal(2, Browser.Tabs.Count);
+    }
+
+    [Fact]
     public void A_title_is_one_tab_and_another_site_replaces_it()
     {
         using var robot = Open();

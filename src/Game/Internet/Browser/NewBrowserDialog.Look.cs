@@ -54,6 +54,13 @@ partial class NewBrowserDialog
             Rule().Bottom(1));
     }
 
+    /// <summary>Many tabs share the bar.</summary>
+    void FitTabs()
+    {
+        const float bar = 1090;
+        foreach (var tab in tabGroup.Children) tab.Width = MathF.Min(TabBrowser.Breadth, bar / tablist.Count - 4);
+    }
+
     void ShowLoading(string address)
     {
         loadSign.Sprite = Whereabouts.Sign(I18N.Say(address));

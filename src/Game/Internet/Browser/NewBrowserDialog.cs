@@ -169,17 +169,20 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     void AddTab(string title, string address, string template, SceneObject page)
     {
-        // The first tab stays, and with it there is always one.
-        if (tablist.Count >= MostTabs) tablist[1].Close(selectLast: false);
+        if (tablist.Count >= MostTabs) Spare()?.Close(selectLast: false);
         page.Fill().SetParent(browserPanel);
         var tab = TabBrowser.Make(this, title, address, template, page, closes: tablist.Count > 0);
         tabGroup.Add(tab);
         tab_load.ToFront();
         tablist.Add(tab);
+        FitTabs();
         Choose(tab);
     }
 
     // --- tabs --------------------------------------------------------------------------------------------------
+
+    /// <summary>The one that is missed least: what was only searched, else the oldest that has nothing more to give. The first tab stays, and with it there is always one.</summary>
+    TabBrowser? Spare() => tablist.Skip(1).Where(tab => !tab.HoldsClue).OrderByDescending(tab => tab.Page.Get<SearchBrowser>() is not null).FirstOrDefault();
 
     /// <summary>The tab by that title, a key or words, in whatever letters.</summary>
     public TabBrowser? FindTab(string title) =>
@@ -194,14 +197,18 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         RefreshHttp(tab.str_https);
     }
 
-    internal void Remove(TabBrowser tab) => tablist.Remove(tab);
+    internal void Remove(TabBrowser tab)
+    {
+        tablist.Remove(tab);
+        FitTabs();
+    }
 
     /// <summary>A site goes on to another page of its own, in the tab that holds it.</summary>
     public void RefreshTab(SceneObject page, string template, string address)
     {
         if (tablist.Find(tab => tab.Page == page) is not { } tab || Templates.Create("Browser/" + template, browserPanel) is not { } next) return;
         page.Destroy();
-        (tab.str_https, tab.Page) = (address, next.Fill());
+        (tab.str_https, tab.Template, tab.Page) = (address, template, next.Fill());
         next.Active = tab == currenttab;
         if (next.Active) RefreshHttp(address);
     }

@@ -7,7 +7,7 @@ namespace Game;
 public sealed class TabBrowser : Component
 {
     public const float Height = 46;
-    const float Breadth = 196;
+    internal const float Breadth = 196;
     const int LongestTitle = 8;
 
     // What the player reads for the titles that only tell tabs apart. These fit as they are.
@@ -22,12 +22,16 @@ public sealed class TabBrowser : Component
     public string str_https { get; set; } = "";
 
     /// <summary>From what its page was made.</summary>
-    public string Template { get; private init; } = "";
+    public string Template { get; internal set; } = "";
 
     /// <summary>The page that it shows.</summary>
     public SceneObject Page { get; internal set; } = null!;
 
     public bool isactive { get; private set; }
+
+    /// <summary>There is something on its page that the player could still take.</summary>
+    internal bool HoldsClue => Page.GetBelow<MultiplyTextRedImage>().Select(mark => mark.itemid).Concat(Page.GetBelow<HighLightPic>().Select(picture => picture.itemid))
+        .Any(clue => Clue.Row(clue) is not null && !Clue.Owned(clue));
 
     internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string template, SceneObject page, bool closes)
     {
