@@ -37,7 +37,6 @@ partial class HomeScene
     /// <param name="isshowreasoning">The call teaches the deduction board.</param>
     public void ShowVideoTip(string id, string compeletemissionid = "", bool isshowreasoning = false)
     {
-        middle.ToFront();
         if (IsTaken || CallsWait)
         {
             AddNeedShowVideoList($"{id}:{compeletemissionid}:{(isshowreasoning ? 1 : 0)}");

@@ -7,7 +7,7 @@ public sealed partial class LogPanel : Component
 {
     const float InX = -958, OutX = -1855.5f, Breadth = 450, Folded = 220, Unfolded = 880;
 
-    bool isopen;
+    bool isopen, isCovered;
     Tween? growing;
 
     protected override void Started()
@@ -18,6 +18,16 @@ public sealed partial class LogPanel : Component
             if (isopen) gameManager.homeScene!.newsPanel.OpenNews(0);   // it needs their place
         };
         foreach (var line in playerdata.loglist) Write(line);
+    }
+
+    /// <summary>What sticks out below a window would only disturb it.</summary>
+    protected override void Frame()
+    {
+        var rect = Object.ScreenRect;
+        if (Windows.All.Any(window => window.Get<CustomDialog>()?.bk.ScreenRect.IntersectsWith(rect) == true) == isCovered) return;
+        isCovered = !isCovered;
+        Object.TakesPointer = !isCovered;
+        Object.FadeTo(isCovered ? 0 : 1, 0.25f);
     }
 
     public void Open() => Object.ScaleTo(1, 0.3f);

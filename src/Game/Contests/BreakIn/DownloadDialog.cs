@@ -42,6 +42,7 @@ public sealed class DownloadDialog : CustomDialog
     static SceneObject Look()
     {
         var window = new DownloadDialog { width = 440, height = 52 + 64 };
+        window.Object.Layer = Above.Download;
         window.title = Words("", Theme.Body, Brand.Ink);
         return Window(window, "^download_title", icon: "download", color: Brand.Ground, closes: false, content: [window.title.Top(40, 24, 14, 24)]).At(700, -446);
     }

@@ -51,7 +51,7 @@ partial class PhoneCallDialog
         Window(window, "^btntool12", icon: "tool-phone", color: new(0xFF3D2619), content:
             [Picture("Tools/telephone_table", Framing.Cover).Fill(), window.telephone.Pin(0, 0).At((Table - 380) / 2, 104), window.page, window.sure]);
         window.conversation = Conversation.In(window, () => window.talkInfo?.GoOn());
-        return window.At(-160, 0);
+        return window.At(-240, 0);
     }
 
     /// <summary>Nobody can be rung yet: a small window says so.</summary>

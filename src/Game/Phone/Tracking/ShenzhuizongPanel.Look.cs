@@ -7,7 +7,7 @@ namespace Game;
 
 partial class ShenzhuizongPanel
 {
-    const float Breadth = 1328, Height = 700, Street = 340;
+    const float Breadth = 1240, Height = 700, Street = 340;
 
     SceneObject dotpanel = null!, codegroup = null!, img_bigerror = null!, wanted = null!;
     Text[] codetextlist = [];
@@ -36,7 +36,7 @@ partial class ShenzhuizongPanel
             Words("^tracking_wait", Body, Brand.Soft).Top(34, 278, 106, 80),
             IconButton("close", radar.Object.Destroy, brand: Brand).Pin(1, 1).At(-14, -14).Name("btn_back"),
             street.Top(Street, 1, 204, 1), radar.codegroup.Hide(), radar.btn_sure.Pin(0.5f, 0).At(0, 46, 320, 64));
-        return radar.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(170) }).Holds(card.At(HomeScene.Dock / 2, -HomeScene.Bar / 2, Breadth, Height));
+        return radar.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(170) }).Holds(card.At(-245, -HomeScene.Bar / 2, Breadth, Height));
     }
 
     void ShowWanted(string clue) =>

@@ -13,7 +13,7 @@ partial class ZhuizongDialog
     /// <summary>Of the hunted one: nothing else in the city has this colour.</summary>
     internal static readonly SKColor Trail = new(0xFFFF5D5D);
 
-    const float Breadth = 1328, Height = 816, Side = 320, PrintWidth = 372, PrintHeight = 248;
+    const float Breadth = 1240, Height = 816, Side = 320, PrintWidth = 372, PrintHeight = 248;
 
     SceneObject step1 = null!, step2 = null!, tabs = null!, zhuizongitems = null!, littlepics = null!, facts = null!;
     Button btn_sure = null!;
@@ -33,7 +33,7 @@ partial class ZhuizongDialog
     static SceneObject Look()
     {
         var window = new ZhuizongDialog { width = Breadth + 2, height = Height + TitleBar };
-        return Window(window, "^surveillance01", icon: "tool-tracking", color: Brand.Ground, content: [window.step1 = window.Step1(), window.step2 = Group("step2").Fill().Hide()]).At(HomeScene.Dock / 2, -HomeScene.Bar / 2);
+        return Window(window, "^surveillance01", icon: "tool-tracking", color: Brand.Ground, content: [window.step1 = window.Step1(), window.step2 = Group("step2").Fill().Hide()]).At(-245, -HomeScene.Bar / 2);
     }
 
     // --- the pictures ------------------------------------------------------------------------------------------
@@ -62,6 +62,7 @@ partial class ZhuizongDialog
         var pictures = Pictures(currentdata36);
         for (var i = 0; i < pictures.Length; i++) zhuizongitems.Add(Print(pictures[i], owned[i], i));
         zhuizongitems.Width = pictures.Length * (PrintWidth + 28) + (pictures.Length - 1) * 48;
+        zhuizongitems.Scale = new(MathF.Min(1, (Breadth - 96) / zhuizongitems.Width));
         btn_sure.Interactable = owned.All(has => has);
         missing.Object.Active = !btn_sure.Interactable;
         foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, missing.Object }.Concat(tabs.Children)) part.Alpha = 0;

@@ -4,19 +4,34 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>Shows something, such as a name, while the pointer rests on its object.</summary>
-public sealed class HoverShowTitle : Component, IEnter, IExit
+public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
 {
     public required SceneObject dialog;
 
+    bool isPressed;
+
     public void PointerEnter()
     {
+        if (isPressed) return;
         dialog.Active = true;
         dialog.KillTweens();
         dialog.Alpha = 0;
         dialog.FadeTo(1, 0.15f);
     }
 
-    public void PointerExit() => dialog.Active = false;
+    public void PointerExit()
+    {
+        dialog.Active = false;
+        var pointer = Stage.Current.Input.Pixel;
+        isPressed &= Object.ScreenRect.Contains(pointer.X, pointer.Y);
+    }
+
+    /// <summary>Whoever presses it knows what it is, and wants to see what it opens: nothing more is said until the pointer has left.</summary>
+    public void PointerDown(PointerEvent e)
+    {
+        isPressed = true;
+        dialog.Active = false;
+    }
     protected override void Disabled() => dialog.Active = false;
 }
 

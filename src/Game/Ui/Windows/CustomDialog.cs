@@ -91,10 +91,11 @@ public abstract class CustomDialog : Component, IClickWithin
 
     void IClickWithin.ClickWithin() => SetFront();
 
-    /// <summary>Brings a window before its neighbours, and the layer of alerts before the other windows.</summary>
+    /// <summary>Brings a window before all others, the evidence box among them. Alerts stay behind a break-in.</summary>
     internal static void BringToFront(SceneObject window)
     {
-        if (window.Parent is { } layer && layer == gameManager.homeScene?.otherdialogpanel && !gameManager.homeScene.Iscanopentool()) layer.ToFront();
+        if (gameManager.homeScene is { } home && window.Parent is { } layer
+            && (layer == home.dialogtool || layer == home.middle || layer == home.otherdialogpanel && !home.Iscanopentool())) layer.ToFront();
         window.ToFront();
     }
 }
