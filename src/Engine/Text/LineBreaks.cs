@@ -18,10 +18,14 @@ static class LineBreaks
         if (IsSpace(before)) return true;
         if (neverFirst.Contains(after) || neverLast.Contains(before)) return false;
         if (before == after && before is '—' or '―') return false;
+        // 谢谢 stays whole, and no character hangs alone behind a comma at the end of a line.
+        if (IsCharacter(before) && IsCharacter(after) && (before == after || at > 1 && IsMark(text[at - 2]))) return false;
         if (Ideographic(before) || Ideographic(after)) return true;
         return before is '-' or '–' or '—' && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
     }
 
+    public static bool IsCharacter(char c) => c is >= '\u3400' and < '\uA000' or >= '\uF900' and < '\uFB00';
+    static bool IsMark(char c) => IsChinese(c) && neverFirst.Contains(c);
     static bool Ideographic(char c) => IsChinese(c) || char.IsSurrogate(c) || c == '█';
     static bool Glued(char c) => c is '\u00A0' or '\u2060' or '\u200D' or >= '\uFE00' and <= '\uFE0F';
 }

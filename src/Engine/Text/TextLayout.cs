@@ -172,6 +172,7 @@ public sealed class TextLayout
         for (; rest < Plain.Length && Plain[rest] != '\n'; rest++)
             if (LineBreaks.Allowed(Plain, rest)) return end;
         var chinese = LineBreaks.IsChinese(Plain[end]);
+        if (chinese && rest - end > 1 && LineBreaks.IsCharacter(Plain[end + 1])) return end;
         if (!chinese && (rest - end > shortWord || end - start < shortLine)) return end;
         for (var i = end - 1; i > start; i--)
             if (LineBreaks.Allowed(Plain, i)) return chinese && !LineBreaks.IsChinese(Plain[i]) ? end : i;
