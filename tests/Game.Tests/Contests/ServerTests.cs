@@ -26,6 +26,7 @@ public class ServerTests
         robot.Type("vault.dovid.eight").Press(Key.Enter).Wait(1.2);
         look?.Invoke("2-wrong");
         robot.Until(() => robot.Find("^invade_nobody") is null, 4);
+        robot.ClickAt(Robot.Middle(robot.See("resultBox")));        // what is typed then goes into the line all the same
         robot.Type("https://Vault.dovid.nine ").Press(Key.Enter).Wait(7);
         look?.Invoke("3-password");
         robot.Wait(7.5);
