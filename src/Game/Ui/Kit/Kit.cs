@@ -101,39 +101,65 @@ public static partial class Kit
     /// <summary>The one thing to do here: filled with the accent colour.</summary>
     public static Button MainButton(string text, Action? action = null, string icon = "", Palette? brand = null)
     {
-        var (accent, ink) = brand is null ? (Accent, Ground) : (brand.Accent, brand.OnAccent);
-        return MakeButton(text, action, icon, accent, accent.Mix(SKColors.White, 0.22f), accent.Mix(Ground, 0.2f), ink, null, bold: true);
+        brand ??= Desk;
+        var accent = brand.Accent;
+        return MakeButton(text, action, icon, accent, accent.Mix(SKColors.White, 0.22f), accent.Mix(Ground, 0.2f), brand.OnAccent, brand.Soft, null, bold: true);
     }
 
     public static Button Button(string text, Action? action = null, string icon = "", Palette? brand = null)
     {
         brand ??= Desk;
-        return MakeButton(text, action, icon, brand.Raised, brand.Raised.Mix(brand.Accent, 0.16f), brand.Raised.Mix(brand.Ground, 0.4f), brand.Ink, brand.Line);
+        return MakeButton(text, action, icon, brand.Raised, brand.Raised.Mix(brand.Accent, 0.16f), brand.Raised.Mix(brand.Ground, 0.4f), brand.Ink, brand.Soft, brand.Line);
     }
 
     /// <summary>For what can't be taken back.</summary>
     public static Button DangerButton(string text, Action? action = null, string icon = "") =>
-        MakeButton(text, action, icon, Danger.WithAlpha(40), Danger.WithAlpha(90), Danger.WithAlpha(25), new SKColor(0xFFFF9C9F), Danger.WithAlpha(150));
+        MakeButton(text, action, icon, Danger.WithAlpha(40), Danger.WithAlpha(90), Danger.WithAlpha(25), new SKColor(0xFFFF9C9F), Soft, Danger.WithAlpha(150));
 
     /// <summary>Words only, until the pointer comes.</summary>
     public static Button QuietButton(string text, Action? action = null, string icon = "", Palette? brand = null)
     {
         brand ??= Desk;
-        return MakeButton(text, action, icon, brand.Accent.WithAlpha(0), brand.Accent.WithAlpha(26), brand.Accent.WithAlpha(14), brand.Ink, null);
+        return MakeButton(text, action, icon, brand.Accent.WithAlpha(0), brand.Accent.WithAlpha(26), brand.Accent.WithAlpha(14), brand.Ink, brand.Soft, null);
     }
 
-    static Button MakeButton(string text, Action? action, string icon, SKColor idle, SKColor over, SKColor pressed, SKColor ink, SKColor? line, bool bold = false)
+    static Button MakeButton(string text, Action? action, string icon, SKColor idle, SKColor over, SKColor pressed, SKColor ink, SKColor dim, SKColor? line, bool bold = false)
     {
         var face = new Panel { Color = idle, Radius = 8, Border = line };
-        var label = Label(text, Body, ink, TextAlign.Center, bold, wrap: false).Fill(icon.Length > 0 ? 44 : 12, 0, 12);
+        var label = Label(text, Body, ink, TextAlign.Center, bold, wrap: false).Fill(12, 0, 12);
         label.Ellipsis = true;
-        var button = new Button { Face = face, Colors = [idle, over, pressed, idle.WithAlpha((byte)(idle.Alpha / 3))] };
-        button.Look = state => label.Object.Alpha = state == ButtonState.Disabled ? 0.4f : 1;
+        var sign = icon.Length > 0 ? Icon(icon, 24, ink) : null;
+        var button = new Button { Face = face, Colors = [idle, over, pressed, idle.WithAlpha((byte)(idle.Alpha / 6))] };
+        var off = false;
+        button.Look = state =>
+        {
+            if (state == ButtonState.Disabled == off) return;
+            off = !off;
+            (label.Color, dim) = (dim, label.Color);
+            if (sign is not null) sign.Color = label.Color;
+        };
         var o = new SceneObject("Button").With(face).With(button).Holds(label);
         o.SizeDelta = new(220, 52);
-        if (icon.Length > 0) o.Add(Icon(icon, 24, ink).Pin(0, 0.5f).At(16, 0));
+        if (sign is not null) o.With(new SignAndWords { Sign = sign, Words = label }).Add(sign);
         if (action is not null) button.Clicked += action;
         return button;
+    }
+
+    /// <summary>Puts an icon before the words of a button, and both as one in its middle.</summary>
+    sealed class SignAndWords : Component, IArranges
+    {
+        const float Gap = 10, Edge = 12;
+
+        public required Image Sign;
+        public required Text Words;
+
+        public void Arrange()
+        {
+            var sign = Sign.Object.Width + Gap;
+            var words = MathF.Min(MathF.Ceiling(TextLayout.Advance(Words.Content, Words.Style)), Object.Width - 2 * Edge - sign);
+            Sign.At(-(words + Gap) / 2, 0);
+            Words.Fill((Object.Width - sign - words) / 2 + sign, 0, (Object.Width - sign - words) / 2);
+        }
     }
 
     public static Button IconButton(string icon, Action? action = null, float size = 40, SKColor? color = null, Palette? brand = null)
@@ -145,7 +171,7 @@ public static partial class Kit
         var button = new Button { Face = face, Colors = [brand.Accent.WithAlpha(0), brand.Accent.WithAlpha(34), brand.Accent.WithAlpha(18), brand.Accent.WithAlpha(0)] };
         button.Look = state => image.Color = state switch
         {
-            ButtonState.Disabled => idle.WithAlpha(80),
+            ButtonState.Disabled => idle.WithAlpha(110),
             ButtonState.Idle => idle,
             _ => brand.Ink,
         };
@@ -222,7 +248,7 @@ public static partial class Kit
 
     // --- typing ------------------------------------------------------------------------------------------------
 
-    /// <summary>A field for the keyboard, in its frame. Place it by its parent: field.Object.Parent.</summary>
+    /// <summary>A field for the keyboard, in its frame, which waits for what is typed. Place it by its parent: field.Object.Parent.</summary>
     public static InputField TextField(string placeholder = "", int maxLength = 60)
     {
         var frame = new Panel { Color = Ground, Radius = 8, Border = Line };
@@ -230,7 +256,7 @@ public static partial class Kit
         field.Style = field.Style with { Color = Ink };
         frame.Object.Name = "Field";
         frame.Object.SizeDelta = new(420, 56);
-        frame.Holds(field.Fill(16, 4, 16, 4));
+        frame.Holds(field.Fill(16, 4, 16, 4)).Object.With(new WaitingField(field));
         return field;
     }
 
