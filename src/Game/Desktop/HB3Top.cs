@@ -25,9 +25,9 @@ public sealed partial class HB3Top : Component
     {
         // The story's clock is local time wherever the player lives.
         var now = DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime + playerdata.endTime).DateTime;
-        var culture = CultureInfo.GetCultureInfo(language switch { LanguageCode.CN => "zh-CN", LanguageCode.TC => "zh-TW", _ => "en-GB" });
-        crtDate.Say(now.ToString("d", culture));
-        crtTime.Say(now.ToString("HH:mm", culture));
+        // As letters and posts write it, to be compared with them.
+        crtDate.Say(now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+        crtTime.Say(now.ToString("HH:mm", CultureInfo.InvariantCulture));
         crtWeek.Say("^week_" + now.DayOfWeek);
     }
 }

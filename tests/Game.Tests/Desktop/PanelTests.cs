@@ -114,8 +114,8 @@ public class PanelTests
     }
 
     [Theory]
-    [InlineData("en", "Thursday", "15/04/2021", "20:16")]
-    [InlineData("cn", "星期四", "2021/4/15", "20:16")]
+    [InlineData("en", "Thursday", "2021-04-15", "20:16")]
+    [InlineData("cn", "星期四", "2021-04-15", "20:16")]
     public void The_clock_tells_the_time_of_the_story(string language, string day, string date, string time)
     {
         using var robot = Desk.Open("110001", language);

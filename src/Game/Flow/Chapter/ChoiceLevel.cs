@@ -100,7 +100,10 @@ sealed class ChapterCard : Component, IEnter, IExit
         var button = new Button { Interactable = !IsLocked };
         button.Clicked += () => Chosen(Chapter);
         choiceBox.Object.Alpha = 0;
-        var date = new Text { Style = new() { Font = "mono", Size = Small, Color = IsLocked ? Soft : Lamp, LineSpacing = 1.2f }, Content = I18N.Say(row.event_date) };
+        var (date, title) = (ChapterDate(row.event_date, Small), ChapterTitle(row.event_title, Title));
+        date.Ellipsis = false;
+        (date.Style, title.Style) = (date.Style with { Wrap = true }, title.Style with { Wrap = true, Align = TextAlign.TopLeft });
+        if (IsLocked) date.Color = title.Color = Soft;
         var face = new Panel { Color = Theme.Panel, Radius = Corner, Border = Line };
         Object.Clip = Corner;
         Object.With(face).With(button).Holds(
@@ -108,7 +111,7 @@ sealed class ChapterCard : Component, IEnter, IExit
             IsLocked ? Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -Picture / 2 + 22) : Group("none"),
             zhezhao.Top(Picture),
             date.Top(52, 20, Picture + 20, 20),
-            Label(row.event_title, 26, IsLocked ? Soft : Ink, TextAlign.TopLeft, bold: true).Top(72, 20, Picture + 80, 20),
+            title.Top(76, 20, Picture + 80, 20),
             IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, 20, 28, 20) : Record(row.number), choiceBox.Fill());
     }
 

@@ -100,15 +100,25 @@ public sealed class EventCanvas : Component
         var card = new EventCanvas
         {
             wallpaper = Picture("", Framing.Cover).Fill(),
-            txt_date = new Text { Style = new() { Font = "mono", Size = Title, Color = Lamp, Align = TextAlign.Center, Wrap = false } },
-            txt_title = new Text { Style = new() { Font = "serif", Size = 72, Color = Ink, Align = TextAlign.Center, Wrap = false } },
+            txt_date = ChapterDate(size: Title), txt_title = ChapterTitle(size: 72),
             img_mouse = Label("^prologue_start", Body, Soft, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
         };
         card.img_mouse.Alpha = 0;
         card.caret = new Panel { Color = Soft, TakesPointer = false }.At(0, 0, 2, 0).Hide();
         card.wallpaper.Object.Alpha = 0.3f;
-        foreach (var line in new[] { card.txt_date, card.txt_title }) line.Object.With(new TypewriterEffect { issound = true });
+        foreach (var line in new[] { card.txt_date, card.txt_title })
+        {
+            line.Style = line.Style with { Align = TextAlign.Center };
+            line.Object.With(new TypewriterEffect { issound = true });
+        }
         return card.Object.Fill().With(new Panel { Color = Ground }).Holds(
             card.wallpaper, new TvNoise().Fill(), card.txt_date.At(0, 72, 1600, 48), card.txt_title.At(0, -16, 1600, 110), card.img_mouse);
     }
+}
+
+partial class Kit
+{
+    /// <summary>A chapter's title, and when and where it plays: the same hand wherever they stand.</summary>
+    public static Text ChapterTitle(string title = "", float size = 60) => Label(title, size, wrap: false).Serif();
+    public static Text ChapterDate(string date = "", float size = Body) => Words(date, size, Lamp, TextAlign.TopLeft, font: "mono");
 }

@@ -33,10 +33,9 @@ partial class PausePanel
             MenuLine("^menu_quit", () => Ask(exitWindow, "^menu_quit")));
 
         var chapter = Chapter.Current.Row;
-        var date = Words(chapter.event_date, Body, Lamp, TextAlign.TopLeft, font: "mono");
         Object.Alpha = 0;
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).Holds(LoginCanvas.Shade(), LoginCanvas.Words(
-                date.Pin(0, 1).At(LoginCanvas.Left, -216, 900, 36), Label(chapter.event_title, 60, bold: true, wrap: false).Pin(0, 1).At(LoginCanvas.Left, -252, 900, 84),
+                ChapterDate(chapter.event_date).Pin(0, 1).At(LoginCanvas.Left, -216, 900, 36), ChapterTitle(chapter.event_title).Pin(0, 1).At(LoginCanvas.Left, -252, 900, 84),
                 menu.Pin(0, 1).At(LoginCanvas.Left, -400, 520, 0)),
             GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), backtomainWindow, exitWindow);
     }

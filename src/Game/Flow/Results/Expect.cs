@@ -34,12 +34,11 @@ public sealed class Expect : Component
     static SceneObject Look()
     {
         GameManager.Ready();
-        var expect = new Expect { title = Label("^expect_title", 60, bold: true, wrap: false) };
+        var expect = new Expect { title = ChapterTitle("^expect_title") };
         var chapter = Chapter.Current.Row;
-        var date = Words(chapter.event_date, Title, Lamp, TextAlign.TopLeft, font: "mono");
         var words = Paragraph("", Body, Ink);
         words.Say("^expect_text", I18N.Say(chapter.event_title));
-        expect.text = Group("text", date.Pin(0, 1).At(0, 0, 800, 40), words.Pin(0, 1).At(0, -60, 720, 0));
+        expect.text = Group("text", ChapterDate(chapter.event_date).Pin(0, 1).At(0, 0, 800, 40), words.Pin(0, 1).At(0, -60, 720, 0));
         var leave = MainButton("^menu_main", expect.Leave);
         expect.btn_continue = leave.Object.Hide();
         expect.title.Object.Alpha = expect.text.Alpha = expect.btn_continue.Alpha = 0;

@@ -29,8 +29,8 @@ partial class MissionResult
     {
         var result = new MissionResult
         {
-            eventDate = Words("", Body, Lamp, TextAlign.TopLeft, font: "mono"),
-            eventTitle = Label("", 60, wrap: false).Serif(),
+            eventDate = ChapterDate(),
+            eventTitle = ChapterTitle(),
             taskTime = Number(), taskComplete = Number(), taskPercent = Number(),
             questions = Group("questions"), findings = Group("findings"),
             playAgainWindow = Confirm("^chapter_ask", "^chapter_again", "^btn_cancel", danger: true),

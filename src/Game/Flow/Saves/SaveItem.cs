@@ -36,7 +36,7 @@ public sealed class SaveItem : Component
         txt_gametime.Say(() => I18N.Say("^home01") + I18N.Say("^minutes", ((Data.accountTime + 59) / 60).ToString()));
         infor = Group("infor",
             picture.Pin(0, 0.5f).At(12, 0, 178, 100),
-            Words(chapter.event_title, 26, bold: true).Pin(0, 1).At(214, -16, 480, 38), txt_name.Pin(0, 1).At(214, -54, 480, 30), Chapters().Pin(0, 1).At(212, -90),
+            ChapterTitle(chapter.event_title, 26).Pin(0, 1).At(214, -16, 480, 38), txt_name.Pin(0, 1).At(214, -54, 480, 30), Chapters().Pin(0, 1).At(212, -90),
             Label(ChangeTime(Data.savetime), Body, align: TextAlign.Right, wrap: false).Pin(1, 1).At(-24, -16, 360, 34),
             txt_gametime.Pin(1, 1).At(-24, -54, 360, 26), txt_type.Pin(1, 1).At(-24, -84, 360, 26));
 
@@ -59,7 +59,7 @@ public sealed class SaveItem : Component
     }
 
     /// <summary>Also of a file that somebody else has written.</summary>
-    static string ChangeTime(long time) => DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, DateTimeOffset.MaxValue.ToUnixTimeSeconds())).LocalDateTime.ToString("yyyy/MM/dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+    static string ChangeTime(long time) => DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, DateTimeOffset.MaxValue.ToUnixTimeSeconds())).LocalDateTime.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
 
     internal void SetSelected(bool selected)
     {
