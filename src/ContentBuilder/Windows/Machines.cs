@@ -50,6 +50,7 @@ public static class Machines
             [.. node.List("entries").Select((entry, i) => new PhoneEntry(Text(entry, "name", $"{key}_{i}"),
                 entry.Number("day", 0), Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}")))]);
         if (app.Lock is "code" or "pattern" && app.Code.Length is 0 or > 9 || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
+        if (app is { Kind: "pictures", Lock: not "never" }) story.Fail(node, "nobody's pictures are looked at: they stay shut, lock: never");
         return app;
     }
 

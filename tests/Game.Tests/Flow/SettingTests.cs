@@ -13,11 +13,11 @@ public sealed class SettingTests
     }
 
     [Theory]
-    [InlineData(1920, 1080, "resRightBtn", 1680, 1050)]
-    [InlineData(1920, 1080, "resLeftBtn", 2560, 1600)]
-    [InlineData(2880, 1800, "resLeftBtn", 800, 600)]
-    [InlineData(1300, 790, "resRightBtn", 1280, 1024)]      // drawn by hand: on to the next of the list
-    [InlineData(1300, 790, "resLeftBtn", 1360, 768)]
+    [InlineData(1920, 1080, "resLeftBtn", 1680, 1050)]
+    [InlineData(1920, 1080, "resRightBtn", 2560, 1600)]
+    [InlineData(2880, 1800, "resRightBtn", 800, 600)]
+    [InlineData(1300, 790, "resLeftBtn", 1280, 1024)]      // drawn by hand: on to the next of the list
+    [InlineData(1300, 790, "resRightBtn", 1360, 768)]
     public void The_window_takes_the_chosen_size_and_keeps_it(int width, int height, string arrow, int newWidth, int newHeight)
     {
         using var robot = Open(width, height);
@@ -32,7 +32,7 @@ public sealed class SettingTests
     public void Escape_closes_the_settings_and_changes_nothing()
     {
         using var robot = Open();
-        robot.Click("resRightBtn").Press(Key.Escape).Wait(0.5);
+        robot.Click("resLeftBtn").Press(Key.Escape).Wait(0.5);
         Assert.Null(robot.Find("^setting_confirm"));
         Assert.Equal(1920, robot.Host.Width);
     }

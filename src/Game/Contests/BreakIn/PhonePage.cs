@@ -19,9 +19,8 @@ static class PhonePage
         "messages" => Messages(phone, app),
         "diary" => Diary(phone, app),
         "calendar" => PhoneNet.Calendar(phone, app),
-        "settings" => PhoneNet.Settings(phone, app),
         "music" => InvadeMusicPlayer.Make(phone, app),
-        _ => Frame(Chat, app.Name, phone.ShowHome),
+        _ => PhoneNet.Settings(phone, app),     // pictures stay shut
     };
 
     public static Button Back(Action action) => IconButton("chevron-left", action, 44, SKColors.White).Name("back");

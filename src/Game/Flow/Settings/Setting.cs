@@ -46,13 +46,13 @@ public sealed partial class Setting : Component, IKey
         Show();
     }
 
-    /// <summary>The next size in that direction which the display can show.</summary>
+    /// <summary>The next larger or smaller size that the display can show.</summary>
     void StepResolution(int by)
     {
-        var sizes = Offered().ToList();
+        var sizes = Offered().Reverse().ToList();
         var at = sizes.IndexOf(choiceResolution);
         // A size that the player drew by hand stands between two of the list.
-        if (at < 0) at = sizes.FindIndex(size => size.Width <= choiceResolution.Width) is var next and >= 0 ? next - (by > 0 ? 1 : 0) : sizes.Count - 1;
+        if (at < 0) at = sizes.FindLastIndex(size => size.Width <= choiceResolution.Width) + (by < 0 ? 1 : 0);
         choiceResolution = sizes[(at + by + sizes.Count) % sizes.Count];
         Show();
     }

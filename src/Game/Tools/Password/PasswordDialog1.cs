@@ -54,8 +54,11 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
     static IEnumerable<DATA1> WithOtherHalf(DATA1 clue) =>
         Named("one fact") is var halves && halves.Contains(clue.ID.ToString()) ? halves.Select(half => Clue.Row(half)!) : [clue];
 
+    /// <summary>What a slot with this clue adds.</summary>
+    internal static float Worth(DATA1 clue) => WithOtherHalf(clue).Sum(Share);
+
     static string Person(DATA1 clue) => clue.name.Replace(" ", "").ToLowerInvariant();
-    internal static float Share(DATA1 clue) => float.TryParse(clue.percent.AsSpan(Math.Min(1, clue.percent.Length)), CultureInfo.InvariantCulture, out var share) ? share : 0;
+    static float Share(DATA1 clue) => float.TryParse(clue.percent.AsSpan(Math.Min(1, clue.percent.Length)), CultureInfo.InvariantCulture, out var share) ? share : 0;
 
     void Count()
     {
