@@ -262,6 +262,7 @@ public sealed class Robot : IDisposable
     /// </summary>
     public Robot Shot(string name)
     {
+        Stage.Arrange();        // as before drawing: something may have appeared just now
         foreach (var o in OnScreen)
             if (o.Get<Text>() is { Content: not "" } text && !IsCut(o)) Read(o, text, name);
         if (Environment.GetEnvironmentVariable("LIGHT_SHOTS") is not { Length: > 0 } folder) return this;

@@ -5,7 +5,7 @@ namespace Game;
 
 partial class LogPanel
 {
-    const string Arrows = ">>>>>>>>>>>>";
+    const string Arrows = ">>>>>>>>>>>>", ToRing = "^phone_toring|";
 
     Button btn_open = null!;
     Text txt_open = null!;
@@ -34,8 +34,9 @@ partial class LogPanel
         var at = line.IndexOf(Arrows, StringComparison.Ordinal);
         var (time, words) = at < 0 ? ("", line) : (line[..at].Trim('[', ']'), line[(at + Arrows.Length)..]);
         var text = Paragraph(words, Small);
+        if (words.StartsWith(ToRing, StringComparison.Ordinal)) text.Say(() => I18N.Say(ToRing[..^1], I18N.Say(words[ToRing.Length..])));
         // A key is what a call was about; whoever it was stands behind it, if it wasn't the usual caller.
-        if (words.Split('|') is [['^', ..] about, .. var who]) text.Say(() => I18N.Say("^logtip02", I18N.Say(who.FirstOrDefault(VideoTip.Caller)), I18N.Say(about)));
+        else if (words.Split('|') is [['^', ..] about, .. var who]) text.Say(() => I18N.Say("^logtip02", I18N.Say(who.FirstOrDefault(VideoTip.Caller)), I18N.Say(about)));
         lines.Add(new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, Hugs = true })
             .Holds(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 76, 28), text.At(0, 0, 324, 0)));
         scrollview.ToEnd();

@@ -43,6 +43,15 @@ public sealed partial class LogPanel : Component
         txt_open.Say(isopen ? "^logpanel03" : "^logpanel02");
     }
 
+    /// <summary>Notes what happens now: words, or what a call was about, with "|" and its caller.</summary>
+    public void Note(string words) => AddLog($"[{gameManager.homeScene!.hB3Top.crtTime.Content}]{Arrows}{words}", true);
+
+    /// <summary>Notes that somebody can be rung, unless that was said before.</summary>
+    internal void NoteToRing(string who)
+    {
+        if (!playerdata.loglist.Any(line => line.EndsWith(ToRing + who, StringComparison.Ordinal))) Note(ToRing + who);
+    }
+
     /// <summary>Takes a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
     public void AddLog(string line, bool isadd)
     {

@@ -21,8 +21,7 @@ partial class VideoDialog
         }
     }
 
-    void AddLog() =>
-        homeScene.logPanel.AddLog($"[{homeScene.hB3Top.crtTime.Content}]>>>>>>>>>>>>{talk.Summary}{(Caller == VideoTip.Caller ? "" : "|" + Caller)}", true);
+    void AddLog() => homeScene.logPanel.Note(talk.Summary + (Caller == VideoTip.Caller ? "" : "|" + Caller));
 }
 
 /// <summary>A contest or a window that is told when a call comes to a certain word: `effect: tell pause`.</summary>

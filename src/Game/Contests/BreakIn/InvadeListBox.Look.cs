@@ -130,8 +130,8 @@ partial class InvadeListBox
     /// <summary>What a machine has noted, line by line.</summary>
     static SceneObject Printout(MachinePage file)
     {
-        var lines = List(14, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.4f, font: "mono").Object));
-        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(20, 20, 20, 20).Holds(Scroll(lines, brand: Ledger).Fill(32, 26, 12, 22));
+        var lines = List(10, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.3f, font: "mono").Object));
+        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(20, 20, 20, 20).Holds(Scroll(lines, brand: Ledger).Fill(28, 20, 12, 16));
     }
 
     static SceneObject Letters(MachinePage file)

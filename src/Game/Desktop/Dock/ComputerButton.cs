@@ -22,7 +22,7 @@ public sealed class ComputerButton : Component
 
         if (tool != ComputerButtonBox.Evidence) face.Object.With(new MenuSounds());
 
-        button.img_red = Badge("").Pin(1, 1).At(-6, -6, 12, 12);
+        button.img_red = Badge("").Name("mark").Pin(1, 1).At(-6, -6, 12, 12);
         button.img_red.Active = false;
         button.open = new Panel { Color = Accent, Radius = 1.5f, TakesPointer = false, Visible = false }.Pin(0, 0.5f).At(-12, 0, 3, 24);
         face.Hint(name, Side.Right).Holds(button.open, button.img_red);

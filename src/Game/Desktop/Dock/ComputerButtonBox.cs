@@ -66,6 +66,15 @@ public sealed partial class ComputerButtonBox : Component
             if (Templates.Has(tool.Template) && (Chapter.Current.IsTutorial || tool.Id is Evidence or WebMail || given.Contains(tool.Id)))
                 Add(buttons[tool.Id] = ComputerButton.Look(this, tool.Id, tool.Icon, tool.Name));
         ShowLock();
+        if (buttons.TryGetValue(Phone, out var phone)) Repeat(1, 1, () => ShowPeopleToRing(phone));
+    }
+
+    /// <summary>The telephone is marked like new letters, and the log says who it is.</summary>
+    void ShowPeopleToRing(ComputerButton phone)
+    {
+        var people = playerdata.isstarttask ? PhoneBook.ToRing().ToList() : [];
+        phone.ShowRed(people.Count > 0);
+        foreach (var contact in people) homeScene.logPanel.NoteToRing(contact.name);
     }
 
     public void OpenTool(int toolid)

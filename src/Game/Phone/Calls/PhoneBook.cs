@@ -23,6 +23,10 @@ static class PhoneBook
     /// <summary>In the order of the table.</summary>
     public static List<Contact> Listed() => [.. data.GetAll37Items(Chapter.Current.Code).Where(IsKnown).Where(IsNext)];
 
+    /// <summary>Who would answer, and was never rung.</summary>
+    public static IEnumerable<Contact> ToRing() =>
+        data.GetAll37Items(Chapter.Current.Code).Where(contact => IsKnown(contact) && Silence(contact) == "" && !playerdata.phoneCall.Contains(contact.ID.ToString()));
+
     static bool IsKnown(Contact contact)
     {
         if (gameManager.isbug) return true;

@@ -18,18 +18,10 @@ partial class PhoneCallDialog
     Text txtCalling = null!;
     DeleteWindow sure = null!;
 
-    [Sample]
-    static PhoneCallDialog Sample()
-    {
-        var data = gameManager.dataManager;
-        data.dic37["1"] = new() { ID = 1, eventid = int.Parse(Chapter.Current.Code), name = "Odile Prann", head = "nora", phone = "0533 218 400", reply = "#1", condition = "#" + playerdata.itemlist[0] };
-        data.dic38["1"] = new() { ID = 1, frdreply = "Hotel Halcourt. We have no rooms tonight.", replyType = 0, replyBtn = "#2;3" };
-        data.dic38["2"] = new() { ID = 2, content = "I'm ringing about the porter.", replyType = 2 };
-        data.dic38["3"] = new() { ID = 3, content = "I'm ringing about the lamps.", replyType = 2 };
-        return Windows.Open<PhoneCallDialog>();
-    }
+    [Sample(Chapter = "110003")]
+    static PhoneCallDialog Sample() => Windows.Open<PhoneCallDialog>();
 
-    [Sample(":ringing", After = 2)]
+    [Sample(":ringing", Chapter = "110003", After = 2)]
     static void Ringing()
     {
         var telephone = Sample();
@@ -37,7 +29,7 @@ partial class PhoneCallDialog
         telephone.Ring(telephone.phone[0]);
     }
 
-    [Sample(":talk", After = 9)]
+    [Sample(":talk", Chapter = "110003", After = 9)]
     static void Talking() => Ringing();
 
     [Template("Dialog/phoneDialog")]
