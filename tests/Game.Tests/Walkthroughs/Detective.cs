@@ -193,6 +193,39 @@ sealed class Detective : IDisposable
         Robot.Click("backButton").Wait(0.3);
     }
 
+    public void CloseLetters() => Robot.Click(Home.browserMail!.Object.Find("btn_close")!).Wait(0.5);
+
+    /// <summary>Rings somebody, and says these things where there is a choice. The window stays open, so that what was said can be taken.</summary>
+    public void Ring(string contact, params string[] answers)
+    {
+        Robot.Click("tool15").Wait(1);
+        Look("people");
+        Robot.Click(Robot.See("contact" + contact).Find("callBtn")!);
+        Converse(answers);
+        Assert.Contains(contact, playerdata.phoneCall);
+    }
+
+    /// <summary>Goes on with a talk until it is over, or at its next choice when nothing is left to say.</summary>
+    public void Converse(params string[] answers)
+    {
+        var talk = Robot.See<PhoneInfo>(8);
+        for (var said = 0; talk.IsTalking; Robot.Wait(0.5))
+        {
+            if (Robot.Find("reply0") is not { Alpha: 1 }) { Robot.Press(Key.Space); continue; }
+            Look("choice");
+            if (said == answers.Length) return;
+            Robot.Click(I18N.instance.getValue(answers[said++]));
+        }
+        Robot.Wait(1);
+        Look("said");
+    }
+
+    public void HangUp()
+    {
+        Robot.Click("hangup").Wait(1);
+        Listen();
+    }
+
     /// <summary>Signs in to somebody's chats.</summary>
     public void ReadChatsOf(string user, string password)
     {

@@ -10,7 +10,7 @@ public sealed class NineOClockTests
         me.TakeCall();
         me.Robot.Click("mailNotice").Wait(0.5);
         me.Letter("1500002", "10001", "10002", "10004", "10003");
-        me.Robot.Click(Home.browserMail!.Object.Find("btn_close")!).Wait(0.5);
+        me.CloseLetters();
     }
 
     static void FindEdwin(Detective me)

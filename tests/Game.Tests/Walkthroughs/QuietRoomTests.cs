@@ -12,7 +12,7 @@ public sealed class QuietRoomTests
         me.TakeCall();
         me.Robot.Click("mailNotice").Wait(0.5);
         me.Letter("1500020", "10095", "10097");
-        me.Robot.Click(Home.browserMail!.Object.Find("btn_close")!).Wait(0.5);
+        me.CloseLetters();
     }
 
     static void LookIntoTheGlass(Detective me)
@@ -70,7 +70,7 @@ public sealed class QuietRoomTests
         me.ReadLettersOf("10106", "10107");
         me.Letter("1500022", "10109");
         me.Letter("1500021", "10108");
-        me.Robot.Click(Home.browserMail!.Object.Find("btn_close")!).Wait(0.5);
+        me.CloseLetters();
         me.Listen();
     }
 
