@@ -82,7 +82,7 @@ partial class VideoDialog
         {
             var at = In(corner);
             var picture = SKRect.Create((at.X + corner.X * (screen.X - width)) * zoom, ((1 - corner.Y) * (screen.Y - height) - at.Y) * zoom, width * zoom, height * zoom);
-            return used.Sum(area => SKRect.Intersect(area, picture) is var hidden ? hidden.Width * hidden.Height : 0);
+            return MathF.Round(4 * used.Sum(area => SKRect.Intersect(area, picture) is var hidden ? hidden.Width * hidden.Height : 0) / (picture.Width * picture.Height));
         });
     }
 
