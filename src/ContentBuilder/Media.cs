@@ -85,6 +85,9 @@ public static class Media
                 if (line.Kind == Data.ProofKind.Picture)
                     foreach (var path in Localized(line.Text))
                         yield return (node, path);
+        foreach (var (node, machine) in story.Of<Data.Machine>())
+            if (machine.Place != "")
+                yield return (node, machine.Place);
         foreach (var (node, person) in story.Of<Data.Reunion>())
             yield return (node, "Browser/" + person.Picture);
         foreach (var mail in story.Rows("mails"))

@@ -9,7 +9,8 @@ namespace Data;
 /// <param name="Lures">Of a telephone: the address under which each picture waits.</param>
 /// <param name="Wallpaper">Of a telephone: a picture that its owner likes to see.</param>
 /// <param name="Apps">Of a telephone.</param>
-public sealed record Machine(int Seconds, string Start, MachineWarning[] Warnings, Dictionary<string, string> Calls, Dictionary<string, MachinePage> Files, Dictionary<string, string> Lures, string Wallpaper, PhoneApp[] Apps);
+/// <param name="Place">A picture of where it stands, or "".</param>
+public sealed record Machine(int Seconds, string Start, MachineWarning[] Warnings, Dictionary<string, string> Calls, Dictionary<string, MachinePage> Files, Dictionary<string, string> Lures, string Wallpaper, PhoneApp[] Apps, string Place = "");
 
 /// <param name="Left">Seconds that are left.</param>
 public sealed record MachineWarning(int Left, string Text);

@@ -21,7 +21,8 @@ public static class Machines
             node["files"]?.Entries.ToDictionary(file => file.Key, file => new MachinePage(Known(story, file.Value, "look", looks), Lines(story, file.Value, file.Key))) ?? [],
             node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Word ?? "") ?? [],
             node["wallpaper"]?.Word ?? "",
-            [.. node.List("apps").Select((app, i) => App(story, app, $"machine_{target}_{i}"))]);
+            [.. node.List("apps").Select((app, i) => App(story, app, $"machine_{target}_{i}"))],
+            node["place"]?.Word ?? "");
         if (story.Find("targets", target) is { } row) CheckMission(story, row.Node, machine);
         else story.Fail(node, $"{target} is not in targets");
         return machine;

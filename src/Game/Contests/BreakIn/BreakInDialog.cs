@@ -16,6 +16,7 @@ public abstract class BreakInDialog : CustomDialog
     DeleteWindow leaveAlert = null!;
     Button quitBtn = null!;
     SceneObject tasks = null!;
+    Image place = null!;
 
     private protected string[] taskList { get; private set; } = [];
 
@@ -33,6 +34,7 @@ public abstract class BreakInDialog : CustomDialog
         target = gameManager.dataManager.dic33[userid];
         machine = Read(target);
         taskList = target.mission.Ids();
+        place.Source = machine.Place;
         ShowTasks();
     }
 
@@ -91,17 +93,20 @@ public abstract class BreakInDialog : CustomDialog
 
     // --- looks -------------------------------------------------------------------------------------------------
 
-    /// <summary>The frame; its close button means leaving.</summary>
+    /// <summary>The frame, with a view of where the machine stands; its close button means leaving.</summary>
     private protected SceneObject Frame(string title, string icon, params SceneObject[] content)
     {
         (width, height) = (1232, 868);
         leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
         leaveAlert.confirmCallback = Close;
-        var window = Window(this, title, icon: icon, color: Brand.Ground, content: [.. content, leaveAlert]).At(-240, -24);
+        var window = Window(this, title, icon: icon, color: Brand.Ground, content: [(place = Picture("", Framing.Cover)).Fill(), .. content, leaveAlert]).At(-240, -24);
         btn_close!.ClearActions();
         btn_close.Clicked += Leave;
         return window;
     }
+
+    /// <summary>Keeps words legible over the place.</summary>
+    private protected static Panel Plate(float radius = 0) => Block(Brand.Ground.WithAlpha(222), radius);
 
     /// <summary>Clock, what is to be found, and the way out.</summary>
     /// <param name="x">Place of what is to be found, beside or below the clock.</param>

@@ -41,17 +41,18 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     static SceneObject Look()
     {
         const float edge = 32, foot = 100;
-        var window = new FishPhoneInvadeDialog { width = 1000, height = 700, mail = Group("mail") };
+        var window = new FishPhoneInvadeDialog { width = 1000, height = 792, mail = Group("mail") };
         (window.editInput, window.btn_enter) = InputLine(window.PressEnter);
         window.pojieBox = InvadePojieBox.Make(("sent", "^fish_step1"), ("eye", "^fish_step2"), ("phone", "^fish_step3"));
         window.codeRun = InvadeCodeRun.Make();
-        window.link = Words("", Title, Brand.Accent, TextAlign.Center, font: "mono");
-        window.resultObj = Label("^fish_address", Title, Brand.Soft, TextAlign.Center);
+        window.link = Words("", Title, Brand.Accent, font: "mono");
+        window.resultObj = Label("^fish_address", Title, Brand.Soft, TextAlign.TopLeft);
         return Window(window, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content:
         [
-            window.pojieBox.Pin(0.5f, 1).At(0, -28), window.codeRun.Fill(edge, 190, 560, foot),
-            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Fill(470, 190, edge, foot).Holds(
-                window.mail.Pin(0.5f, 1).At(0, -24, 260, 150), window.link.Top(40, 16, 186, 16), window.resultObj.Fill(24, 226, 24, 12)),
+            window.pojieBox.Pin(0.5f, 1).At(0, -24),
+            Snapshot(window.mail, -2, border: 12).Pin(0, 1).At(edge + 16, -192, 376, 258),
+            window.link.Top(40, 472, 214, edge), window.resultObj.Top(150, 472, 272, edge),
+            window.codeRun.Bottom(InvadeCodeRun.Tall, edge, foot, edge),
             Words("^invade01_label01", Body, Brand.Soft).Pin(0, 0).At(edge, 24, 130, 56),
             window.editInput.Object.Parent!.Bottom(56, edge + 140, 24, 250), window.btn_enter.Pin(1, 0).At(-edge, 24, 200, 56),
         ]).At(-240, 0);
@@ -63,7 +64,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         machine = Read(target);
         address = machine.Lures.GetValueOrDefault(picture) ?? I18N.Say(target.url);
         link.Content = address;
-        mail.Add(Picture("Image/" + picture, Framing.Cover, 8).Fill());
+        mail.Add(Picture("Image/" + picture, Framing.Cover).Fill());
     }
 
     protected override void AfterShowSize()

@@ -127,7 +127,7 @@ public sealed class FishPhoneThought : Component
         var code = InvadeCodeRun.Make();
         codes.Add(Group("code",
             Block(Brand.Accent, 6).Top(36).Holds(Label(title, Small, Brand.Ground, TextAlign.Center, bold: true).Fill()),
-            code.Fill(0, 44)).At(x, -20, 480, 430));
+            code.Fill(0, 44)).At(x, -20, 480, 44 + InvadeCodeRun.Tall));
         code.Run();
         yield return time;
     }

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Intrusion;
 using static Game.Theme;
@@ -6,7 +7,7 @@ namespace Game;
 
 partial class InvadeDialog
 {
-    const float Edge = 32, Line = 60, Foot = Edge + Line;
+    const float Edge = 32, Line = 60, Foot = Edge + Line, Console = 178;
 
     InvadePojieBox pojieBox = null!;
     InvadeCodeRun codeRun = null!;
@@ -15,7 +16,7 @@ partial class InvadeDialog
     SceneObject door = null!, inside = null!, titleBox = null!, resultBox = null!, writeBox = null!, pojie = null!;
     InputField editInput = null!;
     Button btn_enter = null!;
-    Text name = null!, machineName = null!, address = null!, taskStepLabel = null!, status = null!, pojieTxtInfo = null!, resultObj = null!;
+    Text name = null!, machineName = null!, address = null!, taskStepLabel = null!, status = null!, pojieTxtInfo = null!;
     Image face = null!;
 
     [Sample(Chapter = "110002")]
@@ -26,7 +27,11 @@ partial class InvadeDialog
     {
         Sample();
         Samples.Wait(1);
-        Windows.Find<InvadeDialog>()!.Open();
+        var console = Windows.Find<InvadeDialog>()!;
+        console.Open();
+        Samples.Wait(1);
+        console.Object.Find("btnOk")!.Get<Button>()!.Press();
+        console.listBox.Choose(gameManager.dataManager.dic42[console.target.file.Ids()[0]].files.Ids()[0]);
     }
 
     [Template("Dialog/invadeDialog")]
@@ -50,14 +55,14 @@ partial class InvadeDialog
             name.Fill(84, 0, 0, 30), address.Fill(84, 36));
         pojieBox = InvadePojieBox.Make(("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
         codeRun = InvadeCodeRun.Make();
-        (status, pojieTxtInfo) = (Words("^invade_type", Title, Brand.Soft, TextAlign.Center), Words("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono"));
-        resultObj = Words("^invade_nobody", Body, Alarm, TextAlign.Center);
+        (status, pojieTxtInfo) = (Words("^invade_type", Title, Brand.Ink, TextAlign.Center), Words("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono"));
         textInfo = RunPassword.Make();
-        pojie = pojieTxtInfo.Object;
-        resultBox = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Name("resultBox").Holds(
-            status.Top(44, 20, 60, 20), textInfo.At(0, -10, 0, 0).Hide(), pojie.At(0, -10, 560, 90).Hide(), resultObj.Bottom(40, 20, 50, 20).Hide());
-        return door = Group("door", titleBox.Top(68, Edge, 28, Edge), pojieBox.Pin(0.5f, 1).At(0, -124),
-            codeRun.Fill(Edge, 290, 660, Foot + 24), resultBox.Fill(592, 290, Edge, Foot + 24)).Fill();
+        pojie = Plate(12).Holds(pojieTxtInfo.Fill());
+        resultBox = Group("resultBox", status.Top(40), pojieBox.Pin(0.5f, 0).At(0, 0));
+        const float console = Foot + 24 + Console;
+        return door = Group("door", Plate(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68), Plate().Bottom(console + 20),
+            textInfo.At(0, 110, 0, 0).Hide(), pojie.At(0, 110, 600, 100).Hide(),
+            codeRun.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Tall), resultBox.Pin(1, 0).At(-Edge, Foot + 24, 590, Console)).Fill();
     }
 
     void ShowTarget()
@@ -84,10 +89,16 @@ partial class InvadeDialog
         editInput.Focus();
     }
 
+    void Tell(string words, bool bad = false)
+    {
+        status.Say(words);
+        status.Color = bad ? Alarm : Brand.Ink;
+    }
+
     void ShowPassword()
     {
         taskStepLabel.Say("^invade01_label04");
-        status.Say("^invade_label25");
+        Tell("^invade_label25");
         textInfo.Object.Active = true;
         codeRun.Run();
     }
@@ -97,7 +108,7 @@ partial class InvadeDialog
     {
         textInfo.Object.Active = false;
         pojie.Active = true;
-        status.Say("^invade_label22");
+        Tell("^invade_label22");
         codeRun.Run();
         yield return 0.5f;
         foreach (var (label, value) in new[] { ("^invade_label15", target.ip), ("^invade_label17", target.port) })
@@ -112,7 +123,7 @@ partial class InvadeDialog
         }
         pojie.Alpha = 1;
         pojieTxtInfo.Say("^invade_label19_1");
-        status.Say("^invade_label23");
+        Tell("^invade_label23");
         codeRun.Run(0, "ok");
     }
 
@@ -123,8 +134,9 @@ partial class InvadeDialog
         listBox = InvadeListBox.Make();
         machineName = Words("", Title, Brand.Ink, bold: true);
         return inside = Group("inside",
-            Head(294, 52).Fill(Edge, 24, Edge), machineName.Top(40, Edge + 294, 22, 260),
-            listBox.Fill(Edge, 140, Edge, Foot + 24)).Fill();
+            Block(Brand.Ground.WithAlpha(150)).Fill(), Plate().Top(130), Plate().Bottom(Foot + 8),
+            Head(294, 52).Fill(Edge, 20, Edge), machineName.Top(40, Edge + 294, 18, 260),
+            listBox.Fill(Edge, 146, Edge, Foot + 22)).Fill();
     }
 
     private protected override void Warn(string words, bool urgent)

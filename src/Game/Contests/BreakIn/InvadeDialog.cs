@@ -53,9 +53,9 @@ public sealed partial class InvadeDialog : BreakInDialog
         pojieBox.StepLoading(1, false);
         yield return 0.9f;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        resultObj.Object.Active = true;
+        Tell("^invade_nobody", bad: true);
         yield return 1.5f;
-        resultObj.Object.Active = false;
+        Tell("^invade_type");
         run = false;
     }
 
@@ -72,7 +72,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         var password = RunPassword.GetPassword();
         yield return textInfo.SetPassword(password);
         editInput.Text = password;
-        status.Say("^invade01_label02");
+        Tell("^invade01_label02");
         yield return Pass(2);
         editInput.Text = "";
 

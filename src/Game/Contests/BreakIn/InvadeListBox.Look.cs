@@ -8,41 +8,63 @@ namespace Game;
 
 partial class InvadeListBox
 {
-    const float Tree = 330, RowHeight = 46;
+    const float Breadth = 432, Frame = 6, Board = 34, Above = 14, ThingWidth = 180, ThingHeight = 112;
+    const int Abreast = 2;
 
-    SceneObject listBox = null!, fileInfoBox = null!;
-    readonly Dictionary<string, Panel> lights = [];
+    static readonly SKColor wood = new(0xFF59452F), woodDark = new(0xFF2A2018);
+
+    SceneObject shelf = null!, listBox = null!, fileInfoBox = null!;
+    readonly Dictionary<string, Button> things = [];
 
     internal static InvadeListBox Make()
     {
-        var box = new InvadeListBox { listBox = Column(4), fileInfoBox = new SceneObject("fileInfoBox") };
-        return box.Holds(
-            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8 }.Pin(0, 0.5f).Fill(0, 0, 1168 - Tree).Holds(Scroll(box.listBox, brand: Brand).Fill(12, 12, 8, 12)),
-            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8 }.Fill(Tree + 16).Holds(box.fileInfoBox.Fill()));
+        var box = new InvadeListBox { listBox = Column(0), fileInfoBox = new SceneObject("fileInfoBox") };
+        box.shelf = new Panel { Color = new(0xF0101417), Border = woodDark, BorderWidth = Frame, Radius = 4, Shadow = 20 }.Pin(0, 1).Holds(Scroll(box.listBox, brand: Brand).Fill(Frame, Frame, Frame, Frame));
+        return box.Holds(box.shelf, box.fileInfoBox.Fill(Breadth + 24));
     }
 
-    // --- the tree ----------------------------------------------------------------------------------------------
+    // --- the shelf ---------------------------------------------------------------------------------------------
 
+    /// <summary>A board for each folder, on which its files stand as what they are.</summary>
     void ShowTree()
     {
         listBox.DestroyChildren();
-        lights.Clear();
+        things.Clear();
+        var tall = 2 * Frame;
         foreach (var top in root)
         {
-            listBox.Add(Entry(top, 0));
-            if (IsFolder(Row(top))) foreach (var file in Present(Row(top).files)) listBox.Add(Entry(file, 26));
+            var files = IsFolder(Row(top)) ? Present(Row(top).files) : [];
+            foreach (var row in files.Chunk(Abreast).DefaultIfEmpty([]))
+            {
+                tall += Above + ThingHeight;
+                listBox.Add(new SceneObject("things").With(new LayoutGroup { Flow = Flow.Right, Grows = false, Spacing = 16, Left = 18, Top = Above })
+                    .Holds(row.Select(Thing)).At(0, 0, 0, Above + ThingHeight));
+            }
+            tall += Board;
+            listBox.Add(Plank(top));
         }
+        shelf.At(0, 0, Breadth, MathF.Min(tall, Object.Height));
     }
 
-    SceneObject Entry(string id, float indent)
+    /// <summary>The front of a board says what stands on it.</summary>
+    SceneObject Plank(string id)
     {
         var row = Row(id);
-        var light = new Panel { Color = Brand.Accent.WithAlpha(0), Radius = 6 };
-        lights[id] = light;
-        var icon = Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 22, IsFolder(row) ? Brand.Accent : Brand.Soft);
-        return Pressed(light, () => Choose(id)).Name("file" + id).Holds(
-            icon.Pin(0, 0.5f).At(12 + indent, 0),
-            Words(row.name, indent > 0 ? Small : Body, Brand.Ink).Fill(46 + indent, 0, 8)).At(0, 0, 0, RowHeight);
+        return Pressed(new Panel { Color = wood }, () => Choose(id)).Name("file" + id).Holds(
+            Block(SKColors.White.WithAlpha(30)).Top(3), Block(woodDark).Bottom(3),
+            Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 20, Lamp).Pin(0, 0.5f).At(16, 0),
+            Words(row.name, Small, Ledger.Sheet, bold: true).Fill(46, 0, 8)).At(0, 0, 0, Board);
+    }
+
+    SceneObject Thing(string id)
+    {
+        var row = Row(id);
+        var look = machine.Files.TryGetValue(row.files, out var file) ? file.Look : "letters";
+        var name = Label(row.name, Small, Ledger.Ink, TextAlign.Center);
+        name.Style = name.Style with { LineSpacing = 1 };
+        var thing = things[id] = Pressed(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).Holds(Picture("Tools/thing_" + look).Fill(), name.Top(48, 14, 12, 14));
+        if (row.open == Locked) thing.Holds(Icon("lock", 30, Danger).Pin(1, 0).At(-10, 10));
+        return thing.At(0, 0, ThingWidth, ThingHeight).Object;
     }
 
     static Button Pressed(Panel face, Action action)
@@ -53,28 +75,30 @@ partial class InvadeListBox
         return button;
     }
 
+    /// <summary>What is being looked at isn't on the shelf meanwhile.</summary>
     void Light(string id)
     {
-        foreach (var (of, light) in lights) light.Color = Brand.Accent.WithAlpha((byte)(of == id ? 40 : 0));
+        foreach (var (of, thing) in things) thing.Object.FadeTo(of == id ? 0.3f : 1, 0.15f);
     }
 
     // --- what is shown -----------------------------------------------------------------------------------------
 
+    /// <summary>A card with the inventory of a folder.</summary>
     void ShowFileList(IEnumerable<string> ids)
     {
         fileInfoBox.DestroyChildren();
-        var list = List(6);
-        fileInfoBox.Add(Scroll(list, brand: Brand).Fill(16, 16, 10, 16));
+        var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Left = 24, Right = 24, Top = 20, Bottom = 22 }).Pin(0, 1);
+        fileInfoBox.Add(list.With(new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }));
+        (list.AnchorMax, list.SizeDelta) = (new(1, 1), default);
         foreach (var id in ids)
         {
             var row = Row(id);
-            var size = Words("", Small, Brand.Soft, TextAlign.Right, font: "mono");
+            var size = Words("", Small, Ledger.Soft, TextAlign.Right, font: "mono");
             if (IsFolder(row)) size.Say("^invade_files", row.size); else size.Say(row.size);
-            list.Add(Pressed(new Panel { Color = Brand.Ground, Radius = 8 }, () => Choose(id)).Name("row" + id).Holds(
-                Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 26, Brand.Accent).Pin(0, 0.5f).At(18, 0),
-                Words(row.name, Body, Brand.Ink).Fill(60, 0, 330),
-                size.Pin(1, 0.5f).At(-180, 0, 140, 40),
-                Words(row.time, Small, Brand.Soft, TextAlign.Right, font: "mono").Pin(1, 0.5f).At(-20, 0, 150, 40)).At(0, 0, 0, 62));
+            list.Add(Pressed(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).Holds(
+                Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 24, Ledger.Accent).Pin(0, 0.5f).At(12, 0),
+                Words(row.name, Body, Ledger.Ink).Fill(50, 0, 300), size.Pin(1, 0.5f).At(-160, 0, 140, 40),
+                Words(row.time, Small, Ledger.Soft, TextAlign.Right, font: "mono").Pin(1, 0.5f).At(-12, 0, 140, 40), Rule(Ledger.Line).Bottom(1)).At(0, 0, 0, 56));
         }
     }
 
@@ -101,11 +125,13 @@ partial class InvadeListBox
     SceneObject Recording(string name, MachinePage file, string del)
     {
         var wave = new Waveform(name) { Color = Brand.Accent };
-        var words = Label(file.Lines[0].Text, Theme.Title, Brand.Ink, TextAlign.Center);
+        var words = Label(file.Lines[0].Text, Body, Ledger.Ink, TextAlign.Center);
+        var cassette = Picture("Tools/thing_wave").Object.Holds(words.Top(104, 36, 24, 36));
         var delete = DangerButton("^c2_vault_delete", icon: "dustbin").Name("btn_delete");
         delete.Clicked += () => parObj.Run(Wipe());
         delete.Object.Active = del != "";
-        return Group("recording", words.Top(90, 40, 44, 40), wave.Fill(56, 160, 56, 150), delete.Pin(0.5f, 0).At(0, 44, 320, 56)).Fill();
+        return new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Name("recording").Holds(
+            cassette.Pin(0.5f, 1).At(0, -28, 396, 246), wave.Fill(56, 296, 56, 112), delete.Pin(0.5f, 0).At(0, 32, 320, 56)).Fill().Object;
 
         Routine Wipe()
         {
@@ -116,7 +142,7 @@ partial class InvadeListBox
             if (!wave.Alive) yield break;
             wave.Color = Brand.Line;
             words.Say("^invade_deleted");
-            words.Color = Brand.Soft;
+            words.Color = Ledger.Soft;
         }
     }
 
@@ -178,7 +204,7 @@ partial class InvadeListBox
             if (!Result(input.Text, entries)) wrongLabel.ShowFor(2);
         }
         input.Submitted += Search;
-        fileInfoBox.Add(Group("search", Icon("search", 56, Brand.Soft).At(0, 130), input.Object.Parent!.At(-74, 30, 420, 56),
+        fileInfoBox.Add(Group("search", new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Fill(), Icon("search", 56, Brand.Soft).At(0, 130), input.Object.Parent!.At(-74, 30, 420, 56),
             MainButton("^invade_search", Search, brand: Brand).Name("btnSure").At(216, 30, 140, 56), wrongLabel.At(0, -40, 500, 40)).Fill());
         input.Focus();
     }

@@ -29,7 +29,7 @@ public sealed partial class InvadeListBox : Component
     public void ShowRoot() => ShowFileList(root);
 
     /// <summary>A folder shows what lies in it, a file what it holds; some are locked.</summary>
-    void Choose(string id)
+    internal void Choose(string id)
     {
         var row = Row(id);
         if (row.open == Locked)

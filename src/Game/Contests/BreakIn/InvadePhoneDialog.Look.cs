@@ -8,7 +8,7 @@ namespace Game;
 
 partial class InvadePhoneDialog
 {
-    const float Edge = 32, PhoneWidth = 470, PhoneHeight = 776, Bezel = 14, StatusBar = 44;
+    const float Edge = 32, PhoneWidth = 470, PhoneHeight = 776, Bezel = 14, StatusBar = 44, Corner = 38;
 
     /// <summary>Breadth of what applications show.</summary>
     internal const float Screen = PhoneWidth - 2 * Bezel;
@@ -28,6 +28,17 @@ partial class InvadePhoneDialog
     [Sample(Chapter = "110002", After = 7)]
     static void Sample() => Windows.Open<InvadePhoneDialog>(phone => phone.userid = BreakIn.Sample(isPhone: true).ID.ToString());
 
+    [Sample(":open", Chapter = "110002")]
+    static void Opened()
+    {
+        Sample();
+        var phone = Windows.Find<InvadePhoneDialog>()!;
+        Samples.Wait(5);
+        phone.screen.Find("sureBtn")!.Get<Button>()!.Press();
+        phone.Object.GetBelow<InvadeOpenLock>().Single().Object.Destroy();
+        phone.ShowHome();
+    }
+
     [Template("Dialog/invadephoneDialog")]
     static SceneObject Look()
     {
@@ -36,24 +47,24 @@ partial class InvadePhoneDialog
         (window.txt_phonename, window.txt_status, window.txt_warning) = (Words("", Title, Brand.Ink, bold: true), Words("", Body, Brand.Accent), Words("", Body, Brand.Soft, font: "mono"));
         window.light = new Panel { Radius = 6, Color = Brand.Accent, TakesPointer = false };
         const float right = PhoneWidth + 2 * Edge;
-        return window.Frame("^invade_title", "phone",
+        return window.Frame("^invade_title", "phone", Plate().Top(276), Plate().Bottom(Edge + InvadeCodeRun.Tall + 76),
             Group("owner", new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 33, TakesPointer = false }.Pin(0, 1).At(0, 0, 66, 66).Holds(window.img_logo.Fill(2, 2, 2, 2)),
                 window.txt_phonename.Top(38, 84, 0), window.light.Pin(0, 1).At(84, -46, 12, 12),
                 window.txt_status.Top(30, 106, 36)).Top(70, Edge, 24, right),
             window.Head(0, 108).Top(150, Edge, 116, right),
-            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Top(52, Edge, 280, right).Holds(window.txt_warning.Fill(18, 0, 18)),
-            window.codeRun.Fill(Edge, 344, right, Edge), window.Telephone().Pin(1, 0.5f).At(-Edge, 0, PhoneWidth, PhoneHeight));
+            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Bottom(48, Edge, Edge - 8 + InvadeCodeRun.Tall + 10, right).Holds(window.txt_warning.Fill(18, 0, 18)),
+            window.codeRun.Bottom(InvadeCodeRun.Tall, Edge, Edge - 8, right), window.Telephone().Pin(1, 0.5f).At(-Edge, 0, PhoneWidth, PhoneHeight));
     }
 
     SceneObject Telephone()
     {
         wallpaper = new Image { Framing = Framing.Cover };
         (time, apps) = (Words("", Small, SKColors.White, bold: true), new SceneObject("apps").With(new LayoutGroup { Flow = Flow.Right, Wrap = 3, Spacing = 30 }));
-        screen = new Panel { Color = new(0xFF16222E) }.Name("screen").Fill(Bezel, Bezel, Bezel, Bezel);
-        screen.Clip = 38;
+        screen = new Panel { Color = new(0xFF16222E), Radius = Corner }.Name("screen").Fill(Bezel, Bezel, Bezel, Bezel);
+        screen.Clip = Corner;
         screen.Holds(wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(130)).Fill(),
             apps.Pin(0, 1).At(46, -110).Hide(), page.Fill(), time.Top(30, 28, 8, 28), Icon("phone", 18, SKColors.White).Pin(1, 1).At(-28, -14));
-        return new Panel { Color = new(0xFF05080B), Border = new(0xFF46535F), BorderWidth = 3, Radius = 52, Shadow = 40 }.Name("telephone").Holds(screen);
+        return new Panel { Color = new(0xFF05080B), Border = new(0xFF46535F), BorderWidth = 3, Radius = Corner + Bezel, Shadow = 40 }.Name("telephone").Holds(screen);
     }
 
     void ShowOwner()

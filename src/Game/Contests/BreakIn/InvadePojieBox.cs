@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The steps of a break-in: icons joined by chains of dots, which light up from the left.</summary>
 public sealed class InvadePojieBox : Component
 {
-    const float Token = 84, Apart = 230;
+    const float Token = 84, Apart = 196;
     const int Dots = 7;
 
     /// <param name="Ring">Fills while the step is tried.</param>

@@ -56,7 +56,7 @@ partial class MissionResult
             new Exp().Pin(0, 0).At(0, 40, 300, 92), buttons.Pin(1, 0).At(0, 48, 0, 60)).At(0, 0, Wide, 1080);
         if (photograph.Sprite is { } print)
         {
-            var found = Hung(photograph.Fill(), -3).Pin(0, 1).At(0, WireAt((Found - Wide) / 2) + 8, Found, Found * print.Height / print.Width);
+            var found = Hung(Snapshot(photograph, -3)).Pin(0, 1).At(0, WireAt((Found - Wide) / 2) + 8, Found, Found * print.Height / print.Width);
             sheet.Add(found);
         }
 
@@ -68,12 +68,11 @@ partial class MissionResult
     /// <summary>How low the wire hangs there, counted from the middle.</summary>
     static float WireAt(float x) => -Wire - Sag * (1 - x * x / (Wide * Wide / 4));
 
-    /// <summary>A print with its white border, hung up by a peg.</summary>
-    internal static SceneObject Hung(SceneObject picture, float tilt)
+    /// <summary>Hangs a photograph up by a peg.</summary>
+    internal static SceneObject Hung(SceneObject photograph)
     {
-        var print = new SceneObject("print") { Pivot = new(0.5f, 1) }.Fill().With(new Panel { Color = new(0xFFF6F0E0), Radius = 2, Shadow = 26, TakesPointer = false });
-        print.Rotation = tilt;
-        return Group("hung", print.Holds(picture, new Panel { Color = new(0xFFC79A62), Border = new(0xFF5A3A20), Radius = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, 14, 10, 30)));
+        photograph.Pivot = new(0.5f, 1);
+        return Group("hung", photograph.Fill().Holds(new Panel { Color = new(0xFFC79A62), Border = new(0xFF5A3A20), Radius = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, 14, 10, 30)));
     }
 
     /// <summary>Somebody would like the player to leave now, and not to read the letter that has come.</summary>

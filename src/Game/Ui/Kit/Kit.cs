@@ -78,6 +78,14 @@ public static partial class Kit
     public static Panel Card(SKColor? color = null, float radius = Corner, bool line = true, float shadow = 0) =>
         new() { Color = color ?? Theme.Panel, Radius = radius, Border = line ? Line : null, Shadow = shadow };
 
+    /// <summary>A photograph on its white paper, a little askew.</summary>
+    public static SceneObject Snapshot(SceneObject picture, float tilt, float border = 0)
+    {
+        var paper = new Panel { Color = new(0xFFF6F0E0), Radius = 2, Shadow = 26, TakesPointer = false }.Holds(picture.Fill(border, border, border, border)).Object;
+        paper.Rotation = tilt;
+        return paper;
+    }
+
     /// <summary>A plain area of colour; the pointer goes through it.</summary>
     public static Panel Block(SKColor color, float radius = 0) => new() { Color = color, Radius = radius, TakesPointer = false };
 
