@@ -35,7 +35,7 @@ public sealed record Board(string Id, BoardClue[] Clues, BoardStep[] Steps)
 public sealed record BoardClue(string Clue, string Label, string Hint, ProofPaper[] Source);
 
 /// <summary>What a source is printed on. Its word in a board's file is the same.</summary>
-public enum PaperKind { Letter, Statement, Chat, Page, News, Photograph, Forum, Card, Messages, Diary, Recording }
+public enum PaperKind { Letter, Statement, Chat, Page, News, Photograph, Forum, Card, Messages, Diary, Recording, Log }
 
 /// <summary>A sheet with a part of the source.</summary>
 public sealed record ProofPaper(PaperKind Kind, ProofLine[] Lines);
@@ -49,7 +49,7 @@ public enum ProofKind { Text, Title, Name, Notice, Picture }
 public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", string Mark = "", string Face = "", bool Mine = false);
 
 /// <summary>What the player does with the pieces of a page. Its source begins with the same word.</summary>
-public enum BoardTask { Choose, Place, Connect, Order }
+public enum BoardTask { Choose, Place, Connect, Order, Set, Spell }
 
 /// <summary>One page of a board.</summary>
 public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
@@ -62,10 +62,22 @@ public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
 
     /// <summary>Two pictures that are laid on each other when the page is solved.</summary>
     public string[] Overlay { get; set; } = [];
+
+    /// <summary>Letters that make a word, and all that lie there to make it of.</summary>
+    public string Word { get; set; } = "";
+    public string Letters { get; set; } = "";
+
+    /// <summary>What comes to light when the page is solved, and stays in sight on those that follow.</summary>
+    public string Caption { get; set; } = "";
+    public BoardDetail[] Uncovers { get; set; } = [];
 }
 
+/// <summary>Part of a picture, by its path; where, in shares of its size.</summary>
+public sealed record BoardDetail(string Picture, float Left, float Top, float Width, float Height);
+
 /// <param name="Right">Belongs to the answer.</param>
-/// <param name="Place">Number of the place where the piece belongs, from 0.</param>
+/// <param name="Place">Number of the place where the piece belongs, from 0; the number that a wheel should show.</param>
 /// <param name="Picture">Below Image/.</param>
 /// <param name="Face">Whose portrait it shows.</param>
-public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "");
+/// <param name="Of">The highest number on a wheel.</param>
+public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "", int Of = 12);

@@ -341,6 +341,14 @@ def thread_is_tied(s):
     s.add(paper(.12, 1800, 6500, .8, 120), 0, .35).add(glass("A4", .3, .9), .1, .4).add(wood("B4", .04, .4), .1, .4)
 
 
+@effect("board/wheel", TICK + 1, .5)
+def number_wheel_turns(s):
+    """A few teeth of brass, the last of which holds."""
+    for i, at in enumerate((0, .07, .13, .19, .26)):
+        s.add(wood("E5", .02, .3), at, .22 + .03 * i)
+    s.add(wood("A4", .06, .5), .4, .6).add(glass("E6", .12, .9), .4, .07)
+
+
 @effect("board/right", NOTICE - 1, 1.1, tail=.7)
 def answer_holds(s):
     """The thread is pulled tight."""

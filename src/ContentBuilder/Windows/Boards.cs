@@ -56,17 +56,29 @@ public sealed class Boards(Story story)
         var task = Array.FindIndex(words, word => node[word] is not null);
         if (task < 0) story.Fail(node, $"a page begins with what the player does, and its question: {string.Join(", ", words)}");
         var pieces = Pieces(node["pieces"], key + "_piece");
-        if (!pieces.Any(piece => piece.Right || piece.Place >= 0)) story.Fail(node, "no piece is right: right: 1, or at: and the number of its place");
+        var word = node["word"]?.Word ?? "";
+        if (word == "" && !pieces.Any(piece => piece.Right || piece.Place >= 0)) story.Fail(node, "no piece is right: right: 1, or at: and the number of its place");
+        var uncovers = node["uncovers"];
         return new((BoardTask)Math.Max(task, 0), task >= 0 ? story.Texts.Add(node[words[task]]!, key) : "", pieces)
         {
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
             Found = node["found"] is { } found ? story.Texts.Add(found, key + "_found") : "",
             Overlay = [.. node.List("overlay").Select(picture => picture.Word ?? "")],
+            Word = word,
+            Letters = string.Concat((word + node["spare"]?.Word).Order()),
+            Caption = uncovers is null ? "" : story.Texts.Add(uncovers, key + "_uncovers"),
+            Uncovers = [.. (uncovers?.List("pictures") ?? []).Select(Detail)],
         };
     }
 
+    BoardDetail Detail(Node node)
+    {
+        var (left, top, width, height) = CloseUps.Place(story, node);
+        return new(node["picture"]?.Word ?? story.Fail(node, "which picture is it a part of? picture: Image/c3_room"), left, top, width, height);
+    }
+
     BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
-        piece["right"] is not null, piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? ""))];
+        piece["right"] is not null, piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? "", piece.Number("of", 12)))];
 
     // --- evidence ----------------------------------------------------------------------------------------------
 

@@ -11,13 +11,20 @@ public static class CloseUps
 
     public static CloseUp[] Read(Story story, Node picture) => [.. picture.Items.Select(node =>
     {
+        var (left, top, width, height) = Place(story, node);
+        var text = node["text"] is { } words ? story.Texts.Add(words, "^closeup_" + node.Place.Replace('/', '_')) : story.Fail(node, "what is said of it? text: ^c0_loaf_bag");
+        return new CloseUp(left, top, width, height, text, story.ClueIn(text));
+    })];
+
+    /// <summary>Part of a picture, as shares of its size.</summary>
+    internal static (float Left, float Top, float Width, float Height) Place(Story story, Node node)
+    {
         var place = node["at"]?.Items.Select(number => float.TryParse(number.Word, CultureInfo.InvariantCulture, out var n) ? n : float.NaN).ToArray();
         if (place is not [var left, var top, var width, var height] || left < 0 || top < 0 || !(left + width <= Width) || !(top + height <= Height))
         {
             story.Fail(node, $"where is it? at: [left, top, width, height] in a picture of {Width} x {Height}");
-            (left, top, width, height) = (0, 0, 1, 1);
+            return (0, 0, 1, 1);
         }
-        var text = node["text"] is { } words ? story.Texts.Add(words, "^closeup_" + node.Place.Replace('/', '_')) : story.Fail(node, "what is said of it? text: ^c0_loaf_bag");
-        return new CloseUp(left / Width, top / Height, width / Width, height / Height, text, story.ClueIn(text));
-    })];
+        return (left / Width, top / Height, width / Width, height / Height);
+    }
 }

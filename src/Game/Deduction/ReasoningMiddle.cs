@@ -14,6 +14,7 @@ public sealed class ReasoningMiddle : Component
 
     Board board = null!;
     SceneObject trail = null!, page = null!, faces = null!, threads = null!;
+    Uncovered uncovered = null!;
     Text txt_top = null!, txt_right = null!, txt_found = null!;
     Button btn_sure = null!;
     ReasoningStep? step;
@@ -33,6 +34,7 @@ public sealed class ReasoningMiddle : Component
         middle.threads = Group("threads").Fill().With(new LayoutIgnored());
         middle.threads.TakesPointer = false;
         middle.trail = Column(6);
+        middle.uncovered = Uncovered.Make();
         middle.page = Column(0);
         middle.txt_top = Paper.Print("", Body, Paper.Red, TextAlign.Left);
         middle.txt_top.Fit = Fit.None;
@@ -46,7 +48,7 @@ public sealed class ReasoningMiddle : Component
             middle.btn_sure.Pin(1, 0.5f).At(0, 0, Sure, 56).Name("btn_sure")).At(0, 0, 0, 72);
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = Left, Right = Right, Top = 40, Bottom = 28 })
-            .Holds(margin.Object.With(new LayoutIgnored()), middle.trail, middle.page, foot, middle.threads).At(0, 0, Breadth, 0);
+            .Holds(margin.Object.With(new LayoutIgnored()), middle.trail, middle.uncovered, middle.page, foot, middle.threads).At(0, 0, Breadth, 0);
         middle.faces = Group("faces", ReasoningPanel.Portraits(board, 118, (i, _) => new(0, -i * 170)));
         middle.Holds(middle.faces.Pin(1, 1).At(24, -100, 0, 0).With(new LayoutIgnored()));
         return middle;
@@ -154,6 +156,7 @@ public sealed class ReasoningMiddle : Component
     /// <summary>Pins what is known now above the next page.</summary>
     void Remember(BoardStep done)
     {
+        uncovered.Add(done);
         var words = done.Found != "" ? done.Found : done.Pieces.Where(piece => piece.Right).Select(piece => piece.Text).Take(2).ToArray() is [var only] ? only : "";
         if (words == "") return;
         var pin = new Pin { Stuck = true };

@@ -37,6 +37,15 @@ partial class ReasoningPanel
         board.Begin();
     }
 
+    [Sample(":last", Each = typeof(Board))]
+    static void AtLastPage(string id)
+    {
+        var board = Sample(id);
+        playerdata.boardpages[id] = board.board.Steps.Length - 1;
+        Samples.Wait(5);
+        board.Begin();
+    }
+
     [Sample(":read", Each = typeof(Board), After = 1)]
     static void Opened(string id)
     {

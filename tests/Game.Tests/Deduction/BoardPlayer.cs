@@ -79,9 +79,24 @@ static class BoardPlayer
             case BoardTask.Order:
                 robot.Click("btn_sure");
                 break;
+            case BoardTask.Set:
+                foreach (var wheel in Wheels(robot))
+                {
+                    robot.Click(wheel.Object.Find("btn_up")!).Wait(0.6);        // behind 1 comes the last number, and behind that 1 again
+                    Assert.Equal(wheel.limitcount, wheel.current);
+                    robot.Click(wheel.Object.Find("btn_down")!).Click(wheel.Object.Find("btn_down")!).Wait(0.6);
+                    Assert.Equal(1, wheel.current);
+                }
+                robot.Click("btn_sure");
+                break;
+            case BoardTask.Spell:
+                foreach (var letter in step.Word.Reverse()) robot.Click("letter" + letter).Wait(0.8);
+                break;
         }
         robot.Wait(0.7).See(board.Wrong);
     }
+
+    static TimePanel[] Wheels(Robot robot) => [.. robot.See("middlePanel").GetBelow<TimePanel>()];
 
     static void Right(Robot robot, BoardStep step)
     {
@@ -106,6 +121,14 @@ static class BoardPlayer
                     robot.Drag(robot.See(lie[at].Text), robot.See(lie[place].Text)).Wait(0.5);
                     (lie[at], lie[place]) = (lie[place], lie[at]);
                 }
+                break;
+            case BoardTask.Set:
+                foreach (var (wheel, piece) in Wheels(robot).Zip(step.Pieces))
+                    while (wheel.current != piece.Place) robot.Click(wheel.Object.Find("btn_up")!).Wait(0.6);
+                break;
+            case BoardTask.Spell:
+                robot.Click("btn_reset").Wait(0.6);
+                foreach (var letter in step.Word) robot.Click("letter" + letter).Wait(0.8);
                 break;
         }
         if (robot.Find("btn_sure") is { } sure) robot.Click(sure);

@@ -9,8 +9,12 @@ public class BoardTests
     [InlineData("4001", "cn")]
     [InlineData("4003", "en")]
     [InlineData("4003", "cn")]
+    [InlineData("4004", "en")]
+    [InlineData("4004", "cn")]
     [InlineData("4005", "en")]
     [InlineData("4005", "cn")]
+    [InlineData("4006", "en")]
+    [InlineData("4006", "cn")]
     public void Wrong_answers_do_no_harm_and_the_right_ones_end_in_the_verdict_and_its_call(string id, string language)
     {
         var board = BoardPlayer.Read(id);
@@ -128,6 +132,24 @@ public class BoardTests
             robot.Wait(Clock.Step);
             Assert.False(robot.Stage.Draw());
         }
+    }
+
+    [Fact]
+    public void A_wrong_word_stays_in_its_boxes_until_one_letter_is_changed()
+    {
+        using var robot = BoardPlayer.Open("4004", state: player => player.boardpages["4004"] = 3);
+        robot.Lay("4004").Wait(1);
+        Assert.Equal(3, robot.See("uncovered").GetBelow<Photo>().Count());      // also after another evening
+        void Put(string letters) { foreach (var letter in letters) robot.Click("letter" + letter).Wait(0.8); }
+
+        Put("HZRAPDLT");
+        robot.See("The parcels say otherwise.");
+        var ninth = robot.See("letterE").Position;
+        robot.Wait(1).Click("letterE").Wait(0.8);
+        Assert.Equal(ninth, robot.See("letterE").Position);
+        robot.Click("letterT").Wait(0.2).Click("btn_reset").Click("letterO").Wait(1);        // both too early: one is still on its way home
+        Put("N");
+        robot.Until(() => playerdata.reasoninglist.Contains("4004"), 10, "only the last letter was wrong");
     }
 
     [Fact]

@@ -78,7 +78,7 @@ sealed class FlipCard : DragPiece, IClick
         words.Fit = Fit.None;
         words.Style = words.Style with { LineSpacing = 1.05f };
         card.card1 = Group("card1", words.Fill(10, 10, 10, 10)).Fill();
-        card.card0 = Group("card0", Picture("Image/" + piece.Picture).Fill(18, 18, 18, 18)).Fill();
+        card.card0 = Group("card0", (piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture)).Fill(18, 18, 18, 18)).Fill();
         card.card0.Active = false;
         card.Name("card").Object.With(card.Ground);
         return card.At(0, 0, size.X, size.Y).Holds(card.card0, card.card1);

@@ -43,6 +43,8 @@ abstract class ReasoningStep : Component
             BoardTask.Place => new ReasoningPlaceStep(),
             BoardTask.Connect => new ReasoningLineStep(),
             BoardTask.Order => new ReasoningOrderStep(),
+            BoardTask.Set => new ReasoningSetStep(),
+            BoardTask.Spell => new ReasoningSpellStep(),
             _ => new ReasonToggleGroupItem(),
         };
         (page.Step, page.middle) = (step, middle);

@@ -39,6 +39,7 @@ abstract class Print
             PaperKind.Messages => new MessagesPrint(),
             PaperKind.Diary => new DiaryPrint(),
             PaperKind.Recording => new RecordingPrint(),
+            PaperKind.Log => new LogPrint(),
             _ => new LetterPrint(),
         };
         (print.lines, print.Breadth, print.Size) = (new(paper.Lines), breadth, size);

@@ -1,0 +1,37 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>"set": number wheels, each to be turned to its own number.</summary>
+sealed class ReasoningSetStep : ReasoningStep
+{
+    const float Gap = 20, Apart = 56, Caption = 150;
+
+    TimePanel[] wheels = null!;
+
+    public override bool IsReady => true;
+    public override bool IsRight => wheels.All(IsSet);
+
+    bool IsSet(TimePanel wheel) => wheel.current == Step.Pieces[Array.IndexOf(wheels, wheel)].Place;
+
+    protected override SceneObject[] Look()
+    {
+        wheels = [.. Step.Pieces.Select(piece => TimePanel.Make(piece.Of))];
+        var breadth = TimePanel.Breadth + Gap + Caption;
+        return [Group("field", wheels.Select((wheel, i) => Group("set", wheel.Pin(0, 0.5f).At(0, 0),
+            Paper.Print(Step.Pieces[i].Text, 30, Paper.Soft, TextAlign.Left, head: true).Pin(1, 0.5f).At(0, 0, Caption, 0))
+            .At((i - (wheels.Length - 1) / 2f) * (breadth + Apart), 0, breadth, TimePanel.Height))).At(0, 0, 0, TimePanel.Height + 32)];
+    }
+
+    public override void ShowRed()
+    {
+        foreach (var wheel in wheels) if (!IsSet(wheel)) wheel.SetRed();
+    }
+
+    public override Routine ShowRight()
+    {
+        foreach (var wheel in wheels) wheel.iscanclick = false;
+        return base.ShowRight();
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>"spell": letters are put into boxes, one after the other. The last one checks; a wrong word stays, so that one letter can be changed.</summary>
+sealed class ReasoningSpellStep : ReasoningStep
+{
+    const float Breadth = ReasoningMiddle.Breadth - ReasoningMiddle.Left - ReasoningMiddle.Right, Gap = 10, Apart = 26;
+
+    readonly List<LetterItem> allletterItems = [];
+    SceneObject[] inputbox = null!;
+    Text txt_code = null!;
+    Button btn_reset = null!;
+
+    /// <summary>What lies in each box.</summary>
+    LetterItem?[] letterItems = null!;
+
+    /// <summary>False while a letter is on its way.</summary>
+    public bool iscanclick { get; private set; } = true;
+
+    string result => string.Concat(letterItems.Select(item => item?.letter));
+
+    public override bool HasButton => false;
+    public override bool IsReady => false;
+    public override bool IsRight => result == Step.Word;
+
+    protected override SceneObject[] Look()
+    {
+        var count = Step.Word.Length;
+        var size = MathF.Min(84, (Breadth - (count - 1) * Gap) / count);
+        var rows = Step.Letters.Length / count + 1;     // the last one has room for the button
+        var height = size + Apart + rows * (size + Gap);
+        var field = Group("field").At(0, 0, 0, height);
+        Vector2 Place(int i, int inRow, float top) => new((i - (inRow - 1) / 2f) * (size + Gap), height / 2 - top - size / 2);
+
+        letterItems = new LetterItem?[count];
+        inputbox = [.. Enumerable.Range(0, count).Select(i => new Panel { Color = Paper.Edge.WithAlpha(70), Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 }.Name("box" + i).Object)];
+        for (var i = 0; i < count; i++)
+        {
+            var at = Place(i, count, 0);
+            field.Add(inputbox[i].At(at.X, at.Y, size, size));
+        }
+        for (var i = 0; i < Step.Letters.Length; i++)
+        {
+            var home = Place(i % count, Math.Min(count, Step.Letters.Length - i / count * count), size + Apart + i / count * (size + Gap));
+            field.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 4, TakesPointer = false }.At(home.X, home.Y, size - 8, size - 8));
+            allletterItems.Add(LetterItem.Make(Step.Letters[i].ToString(), home, size, this));
+        }
+        foreach (var item in allletterItems) field.Add(item);
+
+        txt_code = Words("", 72, Paper.Ink, TextAlign.Center, font: "serif");
+        btn_reset = Button("^board_reset", ClearLetter, brand: Paper.Sheets);
+        return [field.Holds(txt_code.At(0, height / 2 - size / 2, Breadth, size + 20), btn_reset.Pin(1, 0).At(0, Gap + size / 2 - 24, 150, 48).Name("btn_reset"))];
+    }
+
+    // --- moving letters ----------------------------------------------------------------------------------------
+
+    /// <summary>A letter was clicked: it goes to the next free box, or home.</summary>
+    public void Click(LetterItem item)
+    {
+        var box = Array.IndexOf(letterItems, item);
+        var to = box < 0 ? Array.IndexOf(letterItems, null) : -1;
+        if (!iscanclick || IsSolved || box < 0 && to < 0) return;
+        if (box >= 0) letterItems[box] = null; else letterItems[to] = item;
+        iscanclick = false;
+        Run(Move());
+
+        Routine Move()
+        {
+            Paper.Play("unpin");
+            yield return item.Move(box < 0 ? inputbox[to].Position : item.Home, box < 0);
+            iscanclick = true;
+            if (box < 0 && !letterItems.Contains(null)) middle.Check();
+        }
+    }
+
+    /// <summary>Sends all letters home.</summary>
+    void ClearLetter()
+    {
+        if (!iscanclick) return;
+        iscanclick = false;
+        foreach (var item in letterItems) item?.ResetPosition();
+        Array.Clear(letterItems);
+        Paper.Play("paper");
+        Delay(LetterItem.Fly, () => iscanclick = true);
+    }
+
+    // --- answers -----------------------------------------------------------------------------------------------
+
+    public override void ShowRed()
+    {
+        foreach (var item in letterItems) item!.ShowRed();
+    }
+
+    /// <summary>The boxes become one word.</summary>
+    public override Routine ShowRight()
+    {
+        btn_reset.Object.Active = false;
+        foreach (var item in allletterItems)
+            if (letterItems.Contains(item)) item.Object.MoveXTo(0, 1).With(Eases.InOutQuad); else item.Object.FadeTo(0, 0.3f);
+        foreach (var box in inputbox) box.FadeTo(0, 0.3f);
+        yield return 1;
+        foreach (var item in letterItems) item!.Object.Active = false;
+        txt_code.Say(Step.Word);
+        yield return txt_code.Type(1);
+        yield return 0.6f;
+    }
+}

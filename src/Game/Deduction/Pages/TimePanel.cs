@@ -1,0 +1,79 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A wheel with the numbers from 1 to <see cref="limitcount"/>, in a brass case. Behind the last one comes the first again.</summary>
+sealed class TimePanel : Component, IWheel
+{
+    public const float Breadth = 200, Height = 308;
+    const float Tooth = 100, Turn = 0.5f;
+    static readonly SKColor card = new(0xFFF6EDD8), wrong = new(0xFFE0897C);
+
+    readonly Text[] numbers = [.. Enumerable.Range(0, 5).Select(_ => Words("", 76, Paper.Ink, TextAlign.Center, font: "serif"))];
+    SceneObject numgroup = null!;
+    Panel img_bk = null!;
+    bool turning;
+
+    public int limitcount { get; private init; }
+
+    /// <summary>The number in view.</summary>
+    public int current { get; private set; } = 1;
+
+    /// <summary>False once its page is solved.</summary>
+    public bool iscanclick { get; set; } = true;
+
+    internal static TimePanel Make(int limit)
+    {
+        var wheel = new TimePanel { limitcount = limit, img_bk = Block(card) };
+        wheel.numgroup = Group("numgroup", wheel.numbers.Select((number, i) => number.At(0, (2 - i) * Tooth, Breadth, Tooth).Object));
+        var window = Group("window", wheel.img_bk.Fill(), wheel.numgroup).Fill(24, 54, 24, 54);
+        window.Clip = 0;
+        SceneObject Tab(string name, string icon, int step, float side) =>
+            IconButton(icon, () => wheel.Step(step), 44, Paper.Ink).Pin(0.5f, side).At(0, side == 0 ? 8 : -4, 120, 44).Name(name).Object;
+        wheel.Name("wheel").Holds(window, Picture("Board/wheel").Fill(), Tab("btn_up", "chevron-up", -1, 1), Tab("btn_down", "chevron-down", 1, 0)).At(0, 0, Breadth, Height);
+        wheel.Show();
+        return wheel;
+    }
+
+    int Number(int away) => (current - 1 + away + 2 * limitcount) % limitcount + 1;
+
+    void Show()
+    {
+        numgroup.Position = default;
+        for (var i = 0; i < numbers.Length; i++) numbers[i].Content = Number(i - 2).ToString();
+    }
+
+    /// <summary>Turns to the number before or after.</summary>
+    void Step(int way)
+    {
+        if (turning || !iscanclick) return;
+        turning = true;
+        current = Number(way);
+        Paper.Play("wheel");
+        numgroup.MoveYTo(way * Tooth, Turn).With(Eases.InOutQuad).Then(() =>
+        {
+            Show();
+            turning = false;
+        });
+    }
+
+    public void Wheel(PointerEvent e) => Step(e.Wheel > 0 ? -1 : 1);
+
+    /// <summary>It shows the wrong number. It can still be turned.</summary>
+    public void SetRed()
+    {
+        StopRoutines();
+        Run(Flash());
+
+        Routine Flash()
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                yield return img_bk.ColorTo(wrong, 0.2f);
+                yield return img_bk.ColorTo(card, 0.2f);
+            }
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Pictures that solved pages have brought to light. They stay in sight above the pages that follow.</summary>
+sealed class Uncovered : Component
+{
+    const int Most = 3;
+    const float Gap = 12, Edge = 7, Caption = 30, Breadth = (ReasoningMiddle.Breadth - ReasoningMiddle.Left - ReasoningMiddle.Right - (Most - 1) * Gap) / Most;
+
+    int count;
+
+    internal static Uncovered Make()
+    {
+        var all = new Uncovered().Name("uncovered");
+        all.Object.Active = false;
+        return all;
+    }
+
+    public void Add(BoardStep done)
+    {
+        if (done.Uncovers.Length == 0) return;
+        var room = done.Uncovers.Length * (Breadth + Gap) - Gap;
+        var highest = 0f;
+        for (var i = 0; i < done.Uncovers.Length; i++)
+        {
+            var photo = Cut(done.Uncovers[i]);
+            photo.AnchorMin = photo.AnchorMax = photo.Pivot = new(0, 1);
+            photo.Position = new((count + i) * (Breadth + Gap), 0);
+            (photo.Rotation, photo.Alpha, photo.Scale) = ((count + i) % 2 == 0 ? -0.8f : 0.7f, 0, new(0.8f));
+            Object.Add(photo);
+            photo.FadeTo(1, 0.3f).After(0.3f * i);
+            photo.ScaleTo(1, 0.3f).After(0.3f * i);
+            highest = Math.Max(highest, photo.Height);
+        }
+        var caption = Paper.Print(done.Caption, Small, Paper.Soft, TextAlign.Center);
+        caption.Fit = Fit.None;
+        Object.Add(caption.Pin(0, 1).At(count * (Breadth + Gap), -highest - 4, room, Caption));
+        count += done.Uncovers.Length;
+        Object.Active = true;
+        Object.SizeDelta = Object.SizeDelta with { Y = Math.Max(Object.Height, highest + Caption) };
+    }
+
+    /// <summary>A part of a photograph, with its white edge. A press shows all of it.</summary>
+    static SceneObject Cut(BoardDetail detail)
+    {
+        var whole = Picture(detail.Picture, Framing.Stretch);
+        if (whole.Sprite is not { } sprite) return new SceneObject("photo");
+        float inner = Breadth - 2 * Edge, zoom = inner / (detail.Width * sprite.Width), height = detail.Height * sprite.Height * zoom;
+        var part = Group("part", whole.Pin(0, 1).At(-detail.Left * sprite.Width * zoom, detail.Top * sprite.Height * zoom, sprite.Width * zoom, sprite.Height * zoom)).Fill(Edge, Edge, Edge, Edge);
+        part.Clip = 0;
+        return Paper.Sheet(Paper.Strip, shadow: 8, radius: 2).Name("photo").At(0, 0, Breadth, height + 2 * Edge).Holds(part).Object.With(new Photo { Path = detail.Picture });
+    }
+}

@@ -1,0 +1,44 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>What a machine has noted through the night, on endless paper with green bands, and holes at its sides.</summary>
+sealed class LogPrint : Print
+{
+    static readonly SKColor band = new(0xFFDCEADB);
+    int row;
+
+    protected override Palette Look { get; } = new(Ground: new(0xFFF8F9F1), Sheet: band, Line: new(0xFFC3CCBE), Ink: new(0xFF26332E), Soft: new(0xFF5B685F), Accent: new(0xFF2E6A55));
+
+    float Feed => 1.4f * Size;
+
+    protected override SceneObject Body() =>
+        new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = Feed, Right = Feed, Top = 0.7f * Size, Bottom = Size })
+            .Holds([new Holes { Color = Look.Line, Feed = Feed }.Fill().Object.With(new LayoutIgnored()), .. Rest.Select(Line)]);
+
+    protected override SceneObject Line(ProofLine line) => line.Kind switch
+    {
+        ProofKind.Title => Banded(SKColors.Transparent, Heading(line.Text, 1, Look.Accent, "mono")),
+        ProofKind.Text => Banded(row++ % 2 == 0 ? band : SKColors.Transparent, Said(line, font: "mono", spacing: 1.2f)),
+        _ => base.Line(line),
+    };
+
+    SceneObject Banded(SKColor color, Text words) =>
+        Block(color).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = 0.5f * Size, Right = 0.4f * Size, Top = 0.4f * Size, Bottom = 0.5f * Size }).Holds(words);
+
+    /// <summary>By which the printer pulled it.</summary>
+    sealed class Holes : Graphic
+    {
+        public required float Feed;
+
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            Brush.Color = Color.Fade(alpha);
+            for (var y = rect.Top + Feed / 2; y < rect.Bottom - Feed / 4; y += Feed)
+                foreach (var x in new[] { rect.Left + Feed / 2, rect.Right - Feed / 2 }) canvas.DrawCircle(x, y, Feed * 0.2f, Brush);
+        }
+    }
+}
