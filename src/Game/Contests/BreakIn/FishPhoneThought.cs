@@ -41,7 +41,7 @@ public sealed class FishPhoneThought : Component
         thought.question = Label("^fish_thought", Head, Brand.Ink, TextAlign.Center, bold: true);
         thought.imgTop = new Panel { Color = Brand.Ground }.Top(200).Object;
         thought.imgBottom = new Panel { Color = Brand.Ground }.Bottom(120).Object;
-        thought.Object.With(new MenuSounds()).With(new Panel { Color = new(0xF2050A0E) });
+        thought.Object.With(new MenuSounds()).With(new Panel { Color = new(0xFF050A0E) });
         thought.Object.Alpha = 0;
         return thought.Object.Fill(HomeScene.Dock, HomeScene.Bar).Holds(thought.imgTop, thought.imgBottom,
             new Panel { Color = Brand.Sheet, Border = Brand.Accent, BorderWidth = 2, Radius = 60, TakesPointer = false }.Pin(0.5f, 1).At(0, -64, 120, 120).Holds(thought.face.Fill(2, 2, 2, 2)),

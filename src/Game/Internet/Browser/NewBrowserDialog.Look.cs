@@ -58,7 +58,7 @@ partial class NewBrowserDialog
     void FitTabs()
     {
         const float bar = 1090;
-        foreach (var tab in tabGroup.Children) tab.Width = MathF.Min(TabBrowser.Breadth, bar / tablist.Count - 4);
+        foreach (var tab in tablist) tab.Fit(bar / tablist.Count - 4);
     }
 
     void ShowLoading(string address)

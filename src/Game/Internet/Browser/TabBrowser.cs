@@ -7,7 +7,7 @@ namespace Game;
 public sealed class TabBrowser : Component
 {
     public const float Height = 46;
-    internal const float Breadth = 196;
+    const float Breadth = 196, Legible = 130;
     const int LongestTitle = 8;
 
     // What the player reads for the titles that only tell tabs apart. These fit as they are.
@@ -60,6 +60,13 @@ public sealed class TabBrowser : Component
     /// <summary>The sign of the site.</summary>
     static SceneObject Face(string address) =>
         Whereabouts.Sign(I18N.Say(address)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
+
+    /// <summary>Where there is no room for its name, its sign will do.</summary>
+    internal void Fit(float room)
+    {
+        Object.Width = MathF.Min(Breadth, room);
+        txt_tab.Object.Active = Object.Width > Legible;
+    }
 
     static string Shorten(string title) => title.Length > LongestTitle ? title[..LongestTitle].Trim() + "..." : title.Trim();
 
