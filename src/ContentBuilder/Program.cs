@@ -52,7 +52,7 @@ if (problems.Errors.Count > 0)
     return 1;
 }
 story.Write(data);
-foreach (var list in new[] { "flier.txt", "linux.txt" })
+foreach (var list in new[] { "flier.txt", "linux.txt", "copying.txt" })
     File.Copy(Path.Combine(content, list), Path.Combine(data, list), overwrite: true);
 Manifest.Write(data);
 if (problems.Warnings.Count == 0) stamp.Save();      // else the next build says again what is missing

@@ -8,7 +8,7 @@ public static class Manifest
     const string Name = "files.txt";
 
     static IEnumerable<string> Files(string data) =>
-        new[] { "texts.txt", "flier.txt", "linux.txt", CloseUp.FileName, RuleBook.FileName }.Concat(
+        new[] { "texts.txt", "flier.txt", "linux.txt", "copying.txt", CloseUp.FileName, RuleBook.FileName }.Concat(
             WindowFile.Kinds.Select(WindowFile.FolderOf).Prepend("DataConfig").Where(folder => Directory.Exists(Path.Combine(data, folder)))
                 .SelectMany(folder => Directory.GetFiles(Path.Combine(data, folder)).Select(file => $"{folder}/{Path.GetFileName(file)}")))
             .Where(file => File.Exists(Path.Combine(data, file))).Concat(Pictures(data)).Order(StringComparer.Ordinal);
