@@ -23,6 +23,8 @@ using (var host = new HeadlessHost(1920, 1080))
     Boards.Measure(host);
     Report.Title("Films");
     Films.Measure(host);
+    Report.Title("Attack on the desk");
+    Attacked.Measure(host);
     Report.Title("Long page in the browser");
     WebPage.Measure(host);
 }

@@ -387,6 +387,26 @@ def repair_begins(s):
         s.add(glass(note, .8, .65), .1 + i * .12, .35, i * .3 - .3)
 
 
+@effect("hacker/tear", NOTICE, .75, tail=.6, wet=.2)
+def paper_is_torn(s):
+    """A page of a picture book, not of a newspaper: thick, and in one pull."""
+    s.add(paper(.42, 700, 8500, .75, 160, 12), 0, 1.3).add(paper(.3, 250, 1600, .8, 60, 13), .05, .8).add(wood("D4", .06, .8), .4, .25)
+
+
+@effect("hacker/crack", MOMENT, 1.6, tail=1.2, wet=.35)
+def glass_cracks(s):
+    s.add(felt("D2", .3), 0, .9).add(wood("B6", .03, 0), 0, .9).add(paper(.05, 2500, 12000, .1, 300, 4), .005, 1)
+    random = np.random.default_rng(17)
+    for at in np.sort(random.uniform(.04, .7, 14)): s.add(glass(("B6", "F6", "D7", "A#6")[random.integers(4)], .16, 0), at, .22 * (1 - at), random.uniform(-.8, .8))
+
+
+@effect("hacker/dark", NOTICE - 2, 4.2, tail=1.5, wet=.35)
+def red_light_swells(s):
+    """The machine breathes in once, and holds it."""
+    s.add(swell(hum("D2", 4.1, .55), 2, 2), 0, .5).add(swell(hum("D#2", 4.1, .5), 2.2, 1.8), 0, .22)
+    for at in 0, 1, 2, 3: s.add(felt("D1", .3), at, .8).add(felt("D2", .14), at, .3)
+
+
 # Breaking in: what one hears of one's own nerves
 
 @effect("invade/heart", NOTICE + 1, .7)

@@ -7,7 +7,11 @@ namespace Game;
 /// <param name="Headline">What happened.</param>
 /// <param name="Again">What another try is called.</param>
 /// <param name="KeepsCase">Whoever gives up finds the case as it is; else it starts over.</param>
-public sealed record Failure(string Headline, string Again, bool KeepsCase = false);
+public sealed record Failure(string Headline, string Again, bool KeepsCase = false)
+{
+    /// <summary>What it means for the player, below the headline.</summary>
+    public string Text { get; init; } = "";
+}
 
 /// <summary>
 /// Something that is won or lost. <see cref="Play"/> tells it from its beginning to its end, and whoever comes to the end has won.
@@ -125,7 +129,8 @@ public abstract class Contest : Component
     /// <param name="kind">She counts how often the player has failed at the same.</param>
     protected static Routine Comment(string kind) => Ring(kind, Talks.Failed(kind, playerdata));
 
-    static Routine Ring(string name, Talk? talk)
+    /// <summary>The same with a call that the contest has changed.</summary>
+    protected static Routine Ring(string name, Talk? talk)
     {
         yield return Until(() => !Home.isshowvideo);
         Home.Ring(talk, name);

@@ -1,5 +1,4 @@
 using Engine;
-using SkiaSharp;
 
 namespace Game;
 
@@ -34,34 +33,6 @@ sealed class Tension : Component
         if (left > Panic) return;
         gameManager.soundManager.PlaySound("invade/heart");
         rim.Object.KillTweens();
-        rim.Object.FadeTo(1, 0.12f).Then(() => rim.Object.FadeTo(0.25f, 0.7f));
-    }
-
-    /// <summary>A glow that comes in from the edges.</summary>
-    sealed class Rim : Graphic
-    {
-        const float Small = 1 / 8f;      // it is soft: computed for every pixel of the screen, it would halt the game
-
-        SKImage? glow;
-
-        protected override void Destroyed() => glow?.Dispose();
-
-        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
-        {
-            glow ??= Make(rect);
-            Brush.Color = SKColors.White.Fade(alpha);
-            canvas.DrawImage(glow, rect, new SKSamplingOptions(SKFilterMode.Linear), Brush);
-        }
-
-        SKImage Make(SKRect rect)
-        {
-            using var surface = SKSurface.Create(new SKImageInfo((int)(rect.Width * Small), (int)(rect.Height * Small)));
-            using var gradient = SKShader.CreateRadialGradient(new(surface.Canvas.LocalClipBounds.MidX, surface.Canvas.LocalClipBounds.MidY), rect.Width * Small * 0.62f,
-                [Color.WithAlpha(0), Color.WithAlpha(0), Color.Fade(0.6f)], [0, 0.62f, 1], SKShaderTileMode.Clamp);
-            using var paint = new SKPaint { Shader = gradient };
-            surface.Canvas.Clear(SKColors.Transparent);
-            surface.Canvas.DrawPaint(paint);
-            return surface.Snapshot();
-        }
+        rim.Object.FadeTo(1, 0.12f).Then(() => rim.Object.FadeTo(0.25f, 0.7f).Then(() => rim.Object.FadeTo(0, 2)));
     }
 }

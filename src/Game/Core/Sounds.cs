@@ -12,12 +12,18 @@ public static class Sounds
         LanternFalls = 40, VanVanishes = 41, StreamerWrites = 42, Lighter = 43, NightCafe = 44, GoingHome = 45;
 }
 
+/// <summary>Those of the attack, see <see cref="SoundManager.PlayHackerSound"/>.</summary>
+public static class HackerSounds
+{
+    public const int LineBreaks = 2, Crash = 4, Alarm = 7, RepairBegins = 8;
+}
+
 /// <summary>The music by name.</summary>
 public static class Tracks
 {
     /// <summary>The desktop and tense moments sound different in each part of the story, see <see cref="Chapter"/>.</summary>
     public const int
-        Prologue = 0, SideBySide = 1, QuietHours = 2, Desktop = 3, Tense = 4, Windows = 7, Title = 8, Song = 9, SongInEnglish = 11,
+        Prologue = 0, SideBySide = 1, QuietHours = 2, Desktop = 3, Tense = 4, Windows = 7, Title = 8, Song = 9, VanTalks = 10, SongInEnglish = 11,
         LampNight = 13, LampNightTense = 14, BreakIn = 18;
 
     /// <summary>What is heard in films, see <see cref="MusicManager.PlayAnimationSound"/>.</summary>

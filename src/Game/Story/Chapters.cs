@@ -28,11 +28,7 @@ partial class Chapter
     /// <summary>It ends with an attack on the player's own computer.</summary>
     sealed class QuietHours() : Chapter("110003")
     {
-        public override void HandIn(HomeScene home)
-        {
-            Windows.Open("Hacker/img_bk");
-            Windows.Open("Dialog/Hacker/hackervideoDialog01");
-        }
+        public override void HandIn(HomeScene home) => new Attack().Begin();
     }
 
     sealed class PublicCalm() : Chapter("110004")

@@ -14,11 +14,17 @@ partial class VideoDialog
     /// <summary>What the picture of a call aside takes of the right side.</summary>
     internal const float AsideWidth = 560 + 2 * 24;
 
+    /// <summary>The picture of a call, and the room above the head in it.</summary>
+    const float Wide = 1080, High = 680, OverHead = 40;
+
     Text txt_zimu2 = null!;
     SceneObject img_mouse = null!, ciorectTransform = null!, img_top = null!, img_bottom = null!, ground = null!;
     SelectGroup selectGroup = null!;
     Vector2 corner, place;
     SpriteAnimation vididu = null!;
+    SceneObject tag = null!;
+    Image room = null!;
+    Panel frame = null!;
 
     [Sample(Each = typeof(Talk), After = 5)]
     static void Sample(string name) => gameManager.homeScene!.StartVideoDialog(name, "chat");
@@ -38,10 +44,12 @@ partial class VideoDialog
         call.ground = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : 200)) }.Fill();
         call.ground.Alpha = 0;
 
-        var (width, height) = talk.Aside ? (560, 400) : (1080, 680);
-        var picture = Group("picture", Picture("Call/room", Framing.Cover).Fill(), Group("face").Pin(0.5f, 0).At(0, 0, height - 40, height - 40), call.Tag()).Fill(1, 1, 1, 1);
+        var (width, height) = talk.Aside ? (560, 400) : (Wide, High);
+        call.room = Picture("Call/room", Framing.Cover).Fill();
+        var picture = Group("picture", call.room, PlaceFace(Group("face"), height), call.tag = call.Tag()).Fill(1, 1, 1, 1);
         picture.Clip = 15;
-        call.ciorectTransform = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 }.At(0, 0, width, height).Holds(picture);
+        call.frame = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 };
+        call.ciorectTransform = call.frame.At(0, 0, width, height).Holds(picture);
         if (talk.Aside)
         {
             call.corner = Free(width, height);
@@ -86,6 +94,11 @@ partial class VideoDialog
         });
     }
 
+    /// <summary>Where the picture of a call is: what goes on after its end can begin there.</summary>
+    internal static SceneObject Page() => Group("page").At(0, (Below - Above) / 2, Wide, High);
+
+    internal static SceneObject PlaceFace(SceneObject face, float height = High) => face.Pin(0.5f, 0).At(0, 0, height - OverHead, height - OverHead);
+
     /// <summary>Replies stand on the lower edge of the picture, or on the band when that is in its corner.</summary>
     void Ask(TalkReply[] replies)
     {
@@ -109,6 +122,9 @@ partial class VideoDialog
         place.DestroyChildren();
         vididu = Portraits.Of(who);
         place.Add(vididu.Fill());
+        // Van calls from nowhere: there is a light, and no room around it.
+        room.Visible = frame.Visible = who != "Van";
+        if (!room.Visible) tag.Pin(0.5f, 1).At(0, 0);
     }
 
     /// <summary>Who speaks, in the corner of the picture.</summary>

@@ -20,21 +20,42 @@ partial class VideoTip
     internal static VideoTip Look()
     {
         var tip = new VideoTip();
-        tip.txt_name = Label("", Title, Ink, bold: true, wrap: false);
-        tip.avatar = new Image { Radius = 52, Framing = Framing.Cover };
-        tip.btn_call = MainButton("^call_answer", icon: "phone");
         // The notice is shown enlarged; its content is drawn at its true size.
-        var card = new Panel { Color = Theme.Panel, Radius = 20, Border = Line, Shadow = 28 }.At(0, 0, Width, Height).Holds(
-            new Ringing { Color = Accent }.Pin(0, 0.5f).At(28, 0, 104, 104),
-            tip.avatar.Pin(0, 0.5f).At(28, 0, 104, 104),
-            tip.txt_name.Pin(0, 0.5f).At(160, 18, 330, 40),
-            Label("^call_incoming", Body, Soft, wrap: false).Pin(0, 0.5f).At(160, -20, 330, 32),
-            tip.btn_call.Pin(1, 0.5f).At(-28, 0, 172, 60));
-        card.Object.Scale = new(1 / Big);
+        var card = tip.Card();
+        card.Scale = new(1 / Big);
         tip.Object.Name = "videoTip";
         tip.Anchor(0.5f, 1).At(0, 200, Width / Big, Height / Big).Holds(card);
         tip.Object.Alpha = 0;
         return tip.Hide();
+    }
+
+    /// <summary>Somebody rings, somewhere else than on the desktop.</summary>
+    internal static SceneObject Card(string name, string face, Action answer)
+    {
+        var tip = new VideoTip();
+        var card = tip.Card();
+        tip.Show(name, face);
+        tip.btn_call.Clicked += answer;
+        return card;
+    }
+
+    SceneObject Card()
+    {
+        txt_name = Label("", Title, Ink, bold: true, wrap: false);
+        avatar = new Image { Radius = 52, Framing = Framing.Cover };
+        btn_call = MainButton("^call_answer", icon: "phone");
+        return new Panel { Color = Theme.Panel, Radius = 20, Border = Line, Shadow = 28 }.At(0, 0, Width, Height).Holds(
+            new Ringing { Color = Accent }.Pin(0, 0.5f).At(28, 0, 104, 104),
+            avatar.Pin(0, 0.5f).At(28, 0, 104, 104),
+            txt_name.Pin(0, 0.5f).At(160, 18, 330, 40),
+            Label("^call_incoming", Body, Soft, wrap: false).Pin(0, 0.5f).At(160, -20, 330, 32),
+            btn_call.Pin(1, 0.5f).At(-28, 0, 172, 60));
+    }
+
+    void Show(string name, string face)
+    {
+        txt_name.Say(name);
+        avatar.Sprite = VorlaResources.instance.LoadAvatar(face);
     }
 }
 

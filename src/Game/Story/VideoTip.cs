@@ -27,8 +27,7 @@ public sealed partial class VideoTip : Component
         Object.FadeTo(1, 0.2f).Then(() => pulse = Object.ScaleTo(Small, Breath).With(Eases.InOutQuad).Loop(backAndForth: true));
         gameManager.homeScene!.noClick.Active = true;
         gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
-        txt_name.Say(name);
-        avatar.Sprite = VorlaResources.instance.LoadAvatar(img_avatar);
+        Show(name, img_avatar);
         btn_call.ClearActions();
         Delay(0.2f, () => btn_call.Clicked += Answer);
     }

@@ -7,7 +7,7 @@ namespace Game;
 public sealed class LoadingPanel : Component
 {
     const int Dots = 5;
-    const float Greeting = 3;
+    const float Greeting = 3, Restart = 2;
 
     Text txt_username = null!, txt_loading = null!;
     Image wallpaper = null!;
@@ -20,17 +20,39 @@ public sealed class LoadingPanel : Component
     public void SetLoading(string um, bool isnew, Action? covered = null)
     {
         if (playerdata.islast4) Chapter.Current.ContinueAfterEnd(gameManager.player);
-        username = playerdata.nickname = um;
-        txt_username.Content = TextLayout.Literal(um);
-        wallpaper.Source = "Desktop/" + Chapter.Current.Code;
+        playerdata.nickname = um;
+        Greet(Greeting);
         Object.Alpha = 0;
         Object.FadeTo(1, 0.4f).Then(() => covered?.Invoke());
+        Run(Open());
+    }
+
+    /// <summary>The player's computer starts again in the middle of a chapter.</summary>
+    /// <param name="started">Told when it is there, and this begins to fade.</param>
+    public void SetReload(Action started)
+    {
+        Greet(Restart);
+        Run(Reload());
+
+        Routine Reload()
+        {
+            yield return Restart;
+            started();
+            yield return Object.FadeTo(0, Restart);
+            Object.Destroy();
+        }
+    }
+
+    void Greet(float seconds)
+    {
+        username = playerdata.nickname;
+        txt_username.Content = TextLayout.Literal(username);
+        wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         dots = 0;
         StartLoadingTextAni();
         CancelCalls();
         Repeat(0.1f, 0.5f, StartLoadingTextAni);
-        Tween.Value(Object, 0, 1, Greeting, share => bar.Share = share).With(Eases.InOutQuad);
-        Run(Open());
+        Tween.Value(Object, 0, 1, seconds, share => bar.Share = share).With(Eases.InOutQuad);
     }
 
     void StartLoadingTextAni()

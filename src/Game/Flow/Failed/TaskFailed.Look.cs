@@ -6,7 +6,7 @@ namespace Game;
 
 partial class TaskFailed
 {
-    Text title = null!;
+    Text title = null!, meaning = null!;
     Image lamp = null!, glow = null!;
     SceneObject room = null!;
     SceneObject? paper;
@@ -19,7 +19,7 @@ partial class TaskFailed
     [Template("Dialog/taskFailedPanel")]
     static SceneObject Look()
     {
-        var failed = new TaskFailed { title = Label("", Head, Ink, TextAlign.Center, wrap: false), lamp = Picture("Title/lamp"), glow = Picture("Canvas/halo") };
+        var failed = new TaskFailed { title = Label("", Head, Ink, TextAlign.Center, wrap: false), meaning = Label("", Body, Soft, TextAlign.Center, wrap: false), lamp = Picture("Title/lamp"), glow = Picture("Canvas/halo") };
         failed.readgame = MainButton("", failed.Retry);
         // Whoever wants to try again leaves the light on.
         var look = failed.readgame.Look!;
@@ -29,12 +29,12 @@ partial class TaskFailed
             failed.Light(state is ButtonState.Over or ButtonState.Pressed);
         };
         failed.bakmain = QuietButton("", () => failed.confirm.Show());
-        failed.title.Object.Alpha = 0;
+        failed.title.Object.Alpha = failed.meaning.Object.Alpha = 0;
         failed.Object.Alpha = 0;
         failed.Object.Layer = Above.Result;
         failed.Object.With(new MenuSounds()).With(new Engine.Panel { Color = new(0xFF05080D) });
         failed.room = Group("room",
-            failed.glow.At(20, 170, 1100, 1100), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1200, 60),
+            failed.glow.At(20, 170, 1100, 1100), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1200, 60), failed.meaning.At(0, -102, 1200, 36),
             failed.readgame.Name("readgame").At(0, -170, 360, 60).Hide(), failed.bakmain.Name("bakmain").At(0, -246, 360, 52).Hide()).Fill();
         return failed.Fill().Holds(failed.room);
     }
@@ -55,10 +55,11 @@ partial class TaskFailed
     void Say()
     {
         title.Say(failure.Headline);
+        meaning.Say(failure.Text);
         readgame.Caption().Say(failure.Again);
-        var (way, question) = failure.KeepsCase ? ("^menu_main", "^menu_main_ask") : ("^mission_faild_quit", "^mission_faild_quitask");
+        var (way, question) = failure.KeepsCase ? ("^mission_faild_later", "^mission_faild_laterask") : ("^mission_faild_quit", "^mission_faild_quitask");
         bakmain.Caption().Say(way);
-        confirm = Confirm(question, way, "^btn_cancel", danger: !failure.KeepsCase);
+        confirm = failure.KeepsCase ? Confirm(question, "^mission_faild_leave", "^mission_faild_stay") : Confirm(question, way, "^btn_cancel", danger: true);
         confirm.confirmCallback = Quit;
         Object.Add(confirm);
     }

@@ -50,6 +50,7 @@ public sealed partial class TaskFailed : Component
         Light(false);
         yield return 1;
         title.Object.FadeTo(1, 2);
+        meaning.Object.FadeTo(1, 1).After(1.2f);
         yield return 2.5f;
         ShowButtons();
     }

@@ -14,6 +14,9 @@ public sealed class Glitch : Graphic
 
     public float Strength { get; set; } = 0.6f;
 
+    /// <summary>False where it is dark: coloured strips would flash.</summary>
+    public bool IsTinted { get; init; } = true;
+
     protected override void Frame()
     {
         var now = (int)(Clock.Now * Beats);
@@ -39,6 +42,7 @@ public sealed class Glitch : Graphic
             using var strip = surface.Snapshot(new SKRectI(screen.Left, top, screen.Right, bottom));
             Brush.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
             canvas.DrawImage(strip, screen.Left + aside, top, exact, Brush);
+            if (!IsTinted) continue;
             Brush.Color = tint.Fade(0.25f * alpha);
             canvas.DrawRect(screen.Left, top, screen.Width, bottom - top, Brush);
         }

@@ -1,0 +1,38 @@
+using Engine;
+using Game;
+using static Timing;
+
+/// <summary>The attack on the player's desk, where the whole screen moves: lights grow cold, red noise, windows that nobody has opened.</summary>
+static class Attacked
+{
+    public static void Measure(Host host)
+    {
+        var stage = new Stage(host);
+        Desk.Load(stage, "110003");
+        Run(stage, 3);
+        var backdrop = Windows.Open<HackerBk>();
+        backdrop.Run(backdrop.Hold());
+        Frames(stage, 0.1);
+        var upload = Windows.Open<HackerUploadDialog>();
+        upload.Copied += backdrop.Copy;
+        Play(stage, "the desk is copied", 23);
+        backdrop.Run(backdrop.Alarm());
+        Run(stage, 1.3);
+        Play(stage, "red light and noise", 4);
+        upload.Hide();
+        backdrop.Crash();
+        Play(stage, "noise and windows", 8);
+        backdrop.Darken();
+        Windows.Open<HackerDialog>();
+        Run(stage, 22);
+        Play(stage, "the terminal before them", 8);
+        stage.End();
+    }
+
+    static void Play(Stage stage, string what, double seconds)
+    {
+        var frames = Frames(stage, seconds);
+        Report.Line(what + ", a frame", frames[frames.Count / 2], "ms", Hitch);
+        Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", Hitch);
+    }
+}

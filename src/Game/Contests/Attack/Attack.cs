@@ -1,0 +1,99 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// The case is handed in, the face says "Well done", and then it copies the player's computer. Whatever wears that face explains politely
+/// why, and breaks the desk; she who can only type helps to bring it back. It is never saved: whoever quits hands in the case again.
+/// </summary>
+sealed class Attack : Contest, IListens
+{
+    HackerBk backdrop = null!;
+    TornFace? torn;
+
+    protected override Failure Failure => new("^hacker_over", "^hacker_again", KeepsCase: true) { Text = "^hacker_over_text" };
+
+    protected override Routine Play()
+    {
+        Desk.LocksDock = true;
+        backdrop = Open<HackerBk>();
+        yield return Ring("hackervideoDialog01");
+
+        yield return backdrop.Hold();
+        var upload = Open<HackerUploadDialog>();
+        upload.Copied += backdrop.Copy;
+        yield return Until(() => upload.is40 || upload.IsOver);
+        if (upload.is40)
+        {
+            yield return Ring("hackervideoDialog02");
+            upload.GoOn();
+            yield return Until(() => upload.IsOver);
+        }
+        yield return backdrop.Alarm();
+        upload.Hide();
+
+        yield return Ring("hackervideoDialog03", Verdict(upload.is40));
+        yield return Until(() => torn is { IsOver: true });
+        backdrop.Darken();
+        Desk.Music = Tracks.VanTalks;
+        torn!.Delay(0.5f, torn.Object.Destroy);         // behind it the same light begins to speak
+        yield return Ring("hackervideoDialog04", Talks.Find("hackervideoDialog04")! with { Bright = true });
+        Desk.Music = null;
+        yield return Until(() => backdrop.IsBroken);
+
+        Desk.Music = Tracks.Tense;
+        var terminal = Open<HackerDialog>();
+        yield return Until(() => terminal.IsAwake);
+        backdrop.Crash();
+        var clock = Open<HackerCountDown>(clock => clock.callBak = () => Lose());
+        Tension.Add(clock.Clock, Desk);
+        yield return Until(() => terminal.IsSolved);
+        clock.StopTime();
+        backdrop.Stop();
+        (Desk.Music, Desk.Pitch) = (null, 1);
+        yield return Until(() => terminal.IsRestored);
+
+        StartPc? screen = null;
+        backdrop.DestroyAllLast();
+        var reload = Open<LoadingPanel>(panel => panel.Object.Layer = Above.Attack);
+        reload.SetReload(() =>
+        {
+            screen = Open<StartPc>();
+            reload.Object.ToFront();
+        });
+        terminal.Object.Destroy();
+        clock.Object.Destroy();
+        yield return Until(() => screen is { IsAnswered: true });
+        yield return Ring("hackervideoDialog06");
+    }
+
+    /// <summary>Its first line depends on whether the player has paused the copy.</summary>
+    static Data.Talk Verdict(bool hasPaused)
+    {
+        var talk = Talks.Find("hackervideoDialog03")!;
+        return talk with { Lines = [talk.Lines[hasPaused ? 0 : 1], .. talk.Lines[2..]] };
+    }
+
+    /// <summary>What happens while somebody still speaks.</summary>
+    void IListens.Hear(string word)
+    {
+        switch (word)
+        {
+            case "tear": torn = Open<TornFace>(); break;
+            case "please": backdrop.Delay(1.5f, backdrop.Crash); break;     // when it has been said
+            case "break": backdrop.Break(); break;
+        }
+    }
+
+    protected override void Won() => Home.notebook.StartCloseAllDialog();
+
+    protected override Routine Lost()
+    {
+        yield return backdrop.GoDark();
+        Windows.Find<HackerDialog>()?.Object.Destroy();
+        Windows.Find<HackerCountDown>()?.Object.Destroy();
+    }
+
+    /// <summary>The desk comes back as it was, and the case can be handed in again.</summary>
+    protected override void Retry() => gameManager.BehindCurtain(this, () => Stage.Current.Load("homego"));
+}

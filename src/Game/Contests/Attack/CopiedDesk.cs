@@ -1,0 +1,110 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>
+/// The desk is held as it is, and copied. Nothing is missing then, but the lights have gone cold. It spreads like frost,
+/// from the little lamp that has a window of its own on this evening's wallpaper.
+/// </summary>
+sealed class CopiedDesk : Component
+{
+    const float Size = 40, Uneven = 260;
+    static readonly Vector2 lamp = new(-88, -227);
+
+    readonly Still still = new();
+    SceneObject[] tiles = [];
+    int copied;
+
+    public float Share
+    {
+        set { for (var all = (int)(tiles.Length * value); copied < all; copied++) tiles[copied].Active = true; }
+    }
+
+    /// <summary>No more will come: all pieces become one picture, for whatever moves before it.</summary>
+    public void Settle()
+    {
+        still.Settle(tiles.Take(copied));
+        foreach (var tile in tiles) tile.Destroy();
+        (tiles, copied) = ([], 0);
+    }
+
+    protected override void Created()
+    {
+        var screen = Stage.Current.Root.Size;
+        var from = lamp * Math.Max(screen.X / Stage.DesignWidth, screen.Y / Stage.DesignHeight);
+        var random = new Random(3);
+        var places = new List<(Vector2 Place, float Order)>();
+        for (var x = -screen.X / 2; x < screen.X / 2; x += Size)
+            for (var y = -screen.Y / 2; y < screen.Y / 2; y += Size)
+            {
+                var place = new Vector2(x, y) + new Vector2(Size / 2);
+                var way = place - from;
+                var angle = MathF.Atan2(way.Y, way.X);
+                var branch = MathF.Sin(7 * angle) + 0.6f * MathF.Sin(13 * angle + 2);
+                places.Add((place, way.Length() * (1 - 0.18f * branch) + Uneven * random.NextSingle() * random.NextSingle()));
+            }
+        tiles = [.. places.OrderBy(tile => tile.Order).Select(tile => new Cold { Still = still }.At(tile.Place.X, tile.Place.Y, Size, Size).Hide().Object)];
+        Object.Add([still.Fill(), .. tiles]);
+    }
+
+    /// <summary>All that lies behind, as it was when this was drawn first.</summary>
+    sealed class Still : Graphic
+    {
+        static readonly SKColor coldLight = new(0xFF6FA6B6);
+        SKImage? warm;
+
+        /// <summary>The same without its colours.</summary>
+        public SKImage? Cold { get; private set; }
+
+        public void Settle(IEnumerable<SceneObject> tiles)
+        {
+            if (warm is null || Cold is null) return;
+            using var both = SKSurface.Create(warm.Info);
+            both.Canvas.DrawImage(warm, 0, 0, SKSamplingOptions.Default);
+            foreach (var place in tiles.Select(tile => SKRectI.Round(tile.ScreenRect))) both.Canvas.DrawImage(Cold, place, place, SKSamplingOptions.Default);
+            warm.Dispose();
+            warm = both.Snapshot();
+        }
+
+        protected override void Destroyed()
+        {
+            warm?.Dispose();
+            Cold?.Dispose();
+        }
+
+        public override SKRect Ink(SKRect rect) => rect;
+        public override SKRect Solid(SKRect rect) => warm is null ? default : rect;
+
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            if (warm is not null) canvas.DrawImage(warm, rect, new SKSamplingOptions(SKFilterMode.Nearest));
+            else if (canvas.Surface is { } surface)     // a recording has no pixels yet
+            {
+                warm = surface.Snapshot().ToRasterImage(true);
+                using var copy = SKSurface.Create(warm.Info);
+                using var cold = new SKPaint { Color = coldLight, BlendMode = SKBlendMode.Color };
+                copy.Canvas.DrawImage(warm, 0, 0, SKSamplingOptions.Default);
+                copy.Canvas.DrawPaint(cold);
+                Cold = copy.Snapshot();
+            }
+        }
+    }
+
+    /// <summary>One piece of the copy.</summary>
+    sealed class Cold : Graphic
+    {
+        public required Still Still { get; init; }
+
+        public override SKRect Ink(SKRect rect) => rect;
+
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            if (Still.Cold is not { } cold) return;
+            var place = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
+            canvas.ResetMatrix();
+            canvas.DrawImage(cold, place, place, new SKSamplingOptions(SKFilterMode.Nearest));
+        }
+    }
+}

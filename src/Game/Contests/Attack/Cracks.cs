@@ -1,0 +1,47 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>A pane of glass that is hit from behind, where Van's light was.</summary>
+sealed class Cracks : Component
+{
+    const int Rays = 11;
+    static readonly Vector2[] blows = [new(-40, 70), new(430, -180), new(-520, 260)];
+
+    public void Hit(int blow)
+    {
+        var random = new Random(blow + 5);
+        var reach = (blow + 1.6f) * 380;
+        var rays = new List<Vector2>[Rays];
+        for (var i = 0; i < Rays; i++)
+        {
+            var angle = (i + 0.7f * random.NextSingle()) * MathF.Tau / Rays;
+            var ray = rays[i] = Ray(blows[blow], angle, reach * (0.5f + random.NextSingle()), random);
+            Add(ray, 2.5f);
+            var fork = random.Next(1, ray.Count - 1);
+            Add(Ray(ray[fork], angle + (random.NextSingle() < 0.5f ? 0.5f : -0.5f), reach * 0.35f, random), 1.5f);
+        }
+        // Splinters around the blow.
+        for (var ring = 1; ring <= 3; ring++)
+            for (var i = 0; i < Rays; i++)
+                if (random.Next(4) >= ring) Add([rays[i][ring], rays[(i + 1) % Rays][ring]], 1.5f);
+    }
+
+    static List<Vector2> Ray(Vector2 from, float angle, float length, Random random)
+    {
+        var points = new List<Vector2> { from };
+        for (var way = 0f; way < length;)
+        {
+            var step = Math.Min(35 + way * 0.3f, 90) * (0.6f + random.NextSingle());
+            way += step;
+            angle += 0.42f * (random.NextSingle() - 0.5f);
+            points.Add(points[^1] + step * new Vector2(MathF.Cos(angle), MathF.Sin(angle)));
+        }
+        return points;
+    }
+
+    void Add(List<Vector2> points, float width) =>
+        Object.Add(new Polyline { Points = points, Width = width, Color = new SKColor(0xFFDDF3FA).WithAlpha((byte)(90 + 30 * width)) }.At(0, 0, 0, 0));
+}

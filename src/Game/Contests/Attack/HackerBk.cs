@@ -1,0 +1,181 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>What the attack does to the whole screen, behind its windows: the desk grows cold, red and dark, and windows come that nobody has opened.</summary>
+sealed class HackerBk : Component
+{
+    const int Most = 12;        // windows at once; the oldest makes room
+    const float Swell = 1.2f;
+
+    CopiedDesk? copied;
+    readonly Rim img_red = new() { Color = Danger };
+    readonly TvNoise noise = new();
+    readonly Panel dark = new() { Color = new(0xFF05080D), TakesPointer = false };
+    readonly SceneObject windows = Group("windows");
+    readonly Cracks cracks = new();
+    Running? crash;
+
+    /// <summary>The window between the player and Van is broken, and the screen is black.</summary>
+    public bool IsBroken { get; private set; }
+
+    [Sample("Hacker/img_bk", Chapter = "110003")]
+    static void Copied()
+    {
+        var bk = Windows.Open<HackerBk>();
+        bk.Run(bk.Hold());
+        Stage.Current.Draw(always: true);
+        bk.Copy(0.4f);
+    }
+
+    [Sample("Hacker/img_bk:crash", Chapter = "110003", After = 14)]
+    static void Crashed()
+    {
+        var bk = Windows.Open<HackerBk>();
+        bk.Darken();
+        bk.Crash();
+    }
+
+    [Template("Hacker/img_bk")]
+    static SceneObject Look()
+    {
+        var bk = new HackerBk();
+        bk.dark.Object.Alpha = bk.img_red.Object.Alpha = 0;
+        bk.Object.Layer = Above.Attack;
+        return bk.Object.Fill().With(new Area())        // the desk no longer answers
+            .Holds(bk.img_red.Fill(), bk.noise.Fill().Hide(), bk.dark.Fill(), bk.windows.Fill(), bk.cracks.Fill());
+    }
+
+    /// <summary>The alarm ends with the attack, however it ends.</summary>
+    protected override void Destroyed() => gameManager.soundManager.StopLoop();
+
+    /// <summary>Nothing on the desk moves any more.</summary>
+    public Routine Hold()
+    {
+        if (gameManager.homeScene!.mailTip is { IsShown: true } letter)     // it would hang there to the end
+        {
+            letter.HideMail();
+            yield return 0.5f;
+        }
+        Object.Add((copied = new()).Fill());
+        copied.Object.ToBack();
+        yield return null;
+        yield return null;      // it has been drawn
+    }
+
+    /// <param name="share">Of the desk, from 0 to 1.</param>
+    public void Copy(float share) => copied!.Share = share;
+
+    /// <summary>Red light swells twice, the second time with noise, and a bell won't stop.</summary>
+    public Routine Alarm()
+    {
+        copied?.Settle();
+        gameManager.soundManager.PlayHackerSoundLoop(HackerSounds.Alarm);
+        yield return img_red.Object.FadeTo(1, Swell / 2).With(Eases.InOutQuad);
+        yield return img_red.Object.FadeTo(0.4f, Swell / 2).With(Eases.InOutQuad);
+        noise.ShowFor(Swell);
+        yield return img_red.Object.FadeTo(1, Swell).With(Eases.InOutQuad);
+    }
+
+    /// <summary>Nothing is left of the desk, and it is quiet.</summary>
+    public void Darken()
+    {
+        gameManager.soundManager.StopLoop();
+        copied?.Object.Destroy();
+        img_red.Object.Active = noise.Object.Active = false;
+        dark.Object.Alpha = 1;
+    }
+
+    // --- windows that nobody has opened ------------------------------------------------------------------------
+
+    /// <summary>They come, and come, until <see cref="Stop"/>.</summary>
+    public void Crash()
+    {
+        crash?.Stop();
+        crash = Run(StartAnimation());
+    }
+
+    Routine StartAnimation()
+    {
+        while (true)
+        {
+            AddNewUsefulwindow();
+            yield return 0.2f + 1.8f * Random.Shared.NextSingle();
+        }
+    }
+
+    void AddNewUsefulwindow()
+    {
+        foreach (var old in windows.Children.SkipLast(Most - 1).ToArray()) old.Get<UnUsefulWindow>()!.HideWindow();
+        Templates.Create($"Dialog/Hacker/usefulwindow{Random.Shared.Next(1, 4)}", windows);
+    }
+
+    public void Stop() => crash?.Stop();
+
+    /// <summary>All of them go.</summary>
+    public void DestroyAllLast()
+    {
+        Stop();
+        foreach (var window in windows.Children.ToArray()) window.Get<UnUsefulWindow>()!.HideWindow();
+    }
+
+    // --- the end of the desk -----------------------------------------------------------------------------------
+
+    /// <summary>Van would rather break the window than hear the one sentence.</summary>
+    public void Break()
+    {
+        Run(Breaking());
+
+        Routine Breaking()
+        {
+            for (var blow = 0; blow < 3; blow++)
+            {
+                gameManager.soundManager.PlaySound("hacker/crack");
+                cracks.Hit(blow);
+                yield return Disturb(0.4f);
+                yield return 1;
+            }
+            gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
+            DestroyAllLast();
+            cracks.Object.Active = false;
+            yield return LeaveSpark();
+            IsBroken = true;
+        }
+    }
+
+    /// <summary>What an old screen keeps for a moment, when it has gone dark.</summary>
+    Routine LeaveSpark()
+    {
+        var spark = Block(new(0xFFD8F6FF), 7).At(0, 56, 14, 14).Object;
+        Object.Add(spark);
+        spark.ScaleTo(0.2f, 2);
+        yield return spark.FadeTo(0, 2).With(Eases.InCubic);
+        spark.Destroy();
+    }
+
+    /// <summary>The time has run out: the picture fails twice, and stays away.</summary>
+    public Routine GoDark()
+    {
+        Stop();
+        Object.ToFront();       // over the terminal, which no longer answers either
+        yield return 0.3f;
+        foreach (var seconds in new[] { 0.3f, 1 })
+        {
+            yield return Disturb(seconds);
+            yield return 0.3f;
+        }
+        gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
+        windows.DestroyChildren();
+        dark.Object.Alpha = 1;
+    }
+
+    Routine Disturb(float seconds)
+    {
+        var glitch = new Glitch { IsTinted = false }.Fill();
+        Object.Add(glitch);
+        yield return seconds;
+        glitch.Object.Destroy();
+    }
+}

@@ -1,0 +1,78 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>How long the desk still holds. Stopped, it turns safe.</summary>
+sealed class HackerCountDown : Component
+{
+    /// <summary>Also while somebody types to the player. Whoever loses has to hear it all again: it must be rare.</summary>
+    const int countdown = 300;
+    const int Blinks = 30;
+
+    static readonly Palette running = new(new(0xFF150709), Clear, Clear, new(0xFFF0DADA), new(0xFFC99A9C), new(0xFFF2B84B));
+
+    static readonly SkiaSharp.SKColor edge = new(0xFF5A2328);
+
+    readonly Panel img_bk = new() { Color = running.Ground, Border = edge, Radius = Corner };
+    Meter img_filled = null!;
+    Text txt_title = null!, txt_content = null!;
+
+    public CountDown Clock { get; } = CountDown.Make(running);
+
+    /// <summary>The time has run out.</summary>
+    public Action callBak = () => { };
+
+    [Template("Dialog/Hacker/hackcountdown"), Sample(Chapter = "110003")]
+    static SceneObject Look()
+    {
+        var clock = new HackerCountDown
+        {
+            txt_title = Words("^hacker26", Title, running.Ink, bold: true), txt_content = Words("^hacker27", Body, running.Soft, TextAlign.Right),
+            img_filled = Meter(6, running with { Line = edge }, Danger),
+        };
+        clock.Object.Layer = Above.Attack;
+        clock.Object.With(clock.img_bk).Clip = Corner;
+        clock.Holds(clock.txt_title.Pin(0, 0.5f).At(32, 6, 520, 44), clock.Clock.At(0, 8, 220, 62), clock.txt_content.Pin(1, 0.5f).At(-32, 6, 520, 40), clock.img_filled.Bottom(6, 0, 0, 0));
+        return clock.At(0, -HackerDialog.Height / 2 - 12, HackerDialog.Width, 92).Object;
+    }
+
+    protected override void Started()
+    {
+        (Object.Scale, Object.Alpha) = (new(0.9f), 0);
+        Object.ScaleTo(1, 0.2f);
+        Object.FadeTo(1, 0.2f);
+        img_filled.Share = 1;
+        Clock.SetTime(countdown);
+        Clock.Ticked += Tick;
+        Clock.callBak += callBak;
+        Clock.RestartTime();
+    }
+
+    void Tick()
+    {
+        img_filled.RunTo(Clock.count_down / (float)countdown, 1).With(Eases.Linear);
+        if (Clock.count_down == Blinks) Clock.Object.FadeTo(0.2f, 0.2f).Loop(backAndForth: true);
+    }
+
+    public void StopTime()
+    {
+        Clock.PauseTime();
+        Clock.Object.KillTweens();
+        Clock.Object.Alpha = 1;
+        img_filled.Bar.Object.KillTweens();
+        txt_title.Say("^hacker28");
+        Run(Rest());
+
+        Routine Rest()
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                yield return Object.FadeTo(0.3f, 0.2f);
+                yield return Object.FadeTo(1, 0.2f);
+            }
+            (img_bk.Color, img_bk.Border, img_filled.Color, img_filled.Bar.Color) = (HackerDialog.Glass, HackerDialog.Wire, HackerDialog.Wire, HackerDialog.Dim);
+            txt_title.Color = txt_content.Color = Ink;
+        }
+    }
+}

@@ -1,0 +1,208 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+partial class HackerDialog
+{
+    public const float Width = 1500, Height = 850, Letter = 24;
+    const float Head = 84, Edge = 40, Column = 600, Apart = 212, Rise = 176;
+
+    /// <summary>Of an old green screen.</summary>
+    public static readonly SKColor Glass = new(0xFF04100A), Wire = new(0xFF1C4A33), Dim = new(0xFF62B88A), Bright = new(0xFF9CF5BE), Alarm = new(0xFFFF8A7A);
+
+    /// <summary>Of the three kinds of corners.</summary>
+    public static readonly SKColor[] Shapes = [new(0xFFFFD48A), new(0xFF8EEBB0), new(0xFF9CD8FF)];
+
+    /// <summary>Where each kind lies at first, row by row from the top: no triangle holds.</summary>
+    static readonly int[] start = [2, 2, 1, 3, 3, 1, 1, 3, 1, 2];
+
+    Text txt_titleleft01 = null!, txt_titleleft02 = null!, txt_titleleft03 = null!, txt_titleright = null!;
+    Image logo = null!, lit = null!;
+    Rim red = null!;
+    SceneObject screen = null!, img_ip = null!, img_example = null!, img_wending = null!;
+    ScrollView scrollRect = null!;
+    HackerItem[] hackerItems = [];
+    HackerTriangle[] hackerTriangles = [];
+
+    [Template("Dialog/Hacker/hackerdialog"), Sample(Chapter = "110003", After = 24)]
+    static SceneObject Look()
+    {
+        var terminal = new HackerDialog
+        {
+            txt_titleleft01 = Title("", Theme.Title, Bright), txt_titleleft02 = Title("", Theme.Body, Dim), txt_titleleft03 = Title("", Theme.Body, Dim),
+            txt_titleright = Kit.Words("", Theme.Body, Dim, TextAlign.Right, font: "mono"), red = new Rim { Color = Theme.Danger },
+            logo = Kit.Picture("Tools/lantern"), lit = Kit.Picture("Tools/lantern-lit"),
+        };
+        terminal.Object.Layer = Above.Attack;
+        terminal.scrollRect = Kit.Scroll(Kit.Column(14), bar: false);
+        terminal.logo.Color = Dim;
+        terminal.screen = new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 18, Shadow = 30 }.At(0, 45, Width, Height).Holds(
+            Kit.Row(28, terminal.txt_titleleft01, terminal.txt_titleleft02, terminal.txt_titleleft03).Pin(0, 1).At(Edge, -18, 0, 50),
+            terminal.txt_titleright.Pin(1, 1).At(-Edge, -18, 360, 50), Kit.Rule(Wire).Top(1, Edge, Head, Edge),
+            terminal.scrollRect.Left(Column, Edge, Head + 24, Edge),
+            terminal.lit.Pin(1, 0.5f).At(-250, -Head / 2, 400, 560), terminal.logo.Pin(1, 0.5f).At(-250, -Head / 2, 400, 560));
+        terminal.screen.Clip = 18;
+        terminal.MakeMast();
+        terminal.MakeExample();
+        terminal.img_wending = new Panel { Color = Glass, Border = Bright, BorderWidth = 2, Radius = 12, TakesPointer = false }.Pin(1, 0.5f).At(-275, -Head / 2, 350, 96)
+            .Holds(Kit.Label("^hacker10", Theme.Head, Bright, TextAlign.Center, bold: true, wrap: false).Fill()).Object;
+        terminal.screen.Add(terminal.img_wending);
+        foreach (var part in new[] { terminal.red.Object, terminal.screen, terminal.logo.Object, terminal.lit.Object, terminal.img_ip, terminal.img_example, terminal.img_wending }) part.Alpha = 0;
+        return terminal.Fill().Holds(terminal.red.Fill(), terminal.screen).Object;
+    }
+
+    static Text Title(string words, float size, SKColor color)
+    {
+        var title = Kit.Words(words, size, color, font: "mono");
+        (title.Ellipsis, title.Fit) = (false, Fit.Both);
+        return title;
+    }
+
+    /// <summary>Darkness, a red light that swells, and then a lantern that somebody draws by hand.</summary>
+    Routine StartAnimation()
+    {
+        yield return 2;
+        gameManager.soundManager.PlaySound("hacker/dark");
+        yield return red.Object.FadeTo(1, 2).With(Eases.InOutQuad);
+        yield return red.Object.FadeTo(0, 2).With(Eases.InOutQuad);
+        gameManager.soundManager.PlaySound(Sounds.ComputerStarts);
+        screen.FadeTo(1, 0.6f);
+        yield return logo.Object.FadeTo(1, 2.5f).With(Eases.InOutQuad);
+        yield return 1.5f;
+        yield return Type(txt_titleleft01, "^hacker11");
+        txt_titleleft02.Say("^hacker13");
+        yield return 0.3f;
+        yield return Type(txt_titleleft03, "^hacker12");
+        yield return 0.1f;
+        RefreshTextRight();
+        txt_titleright.Object.FadeTo(1, 0.3f);
+        Repeat(0.3f, 0.2f, RefreshTextRight);
+    }
+
+    static Tween Type(Text title, string words)
+    {
+        title.Say(words);
+        return title.Type(0.5f);
+    }
+
+    /// <summary>The line is never the same for long: nothing finds it so soon again.</summary>
+    void RefreshTextRight() => txt_titleright.Say($"{I18N.Say("^hacker14")}00{Random.Shared.Next(1_000_000, 20_000_000):X}");
+
+    // --- the terminal ------------------------------------------------------------------------------------------
+
+    /// <summary>A line that only says what is awaited; the next one takes its place.</summary>
+    TyperCode? waiting;
+
+    Routine Spin(int turns, float seconds)
+    {
+        yield return (waiting = AddLine()).Spin(turns, seconds);
+    }
+
+    TyperCode AddLine()
+    {
+        waiting?.Object.Destroy();
+        waiting = null;
+        var line = TyperCode.Make();
+        scrollRect.Content.Add(line);
+        line.Delay(0, scrollRect.ToEnd);
+        return line;
+    }
+
+    /// <summary>Each row takes one answer.</summary>
+    sealed class HackerButton : Component
+    {
+        public bool iscanclick = true;
+    }
+
+    bool answer;
+
+    HackerButton AddChoice()
+    {
+        var row = new HackerButton();
+        var look = new Palette(Glass, Glass, Wire, Bright, Dim, Bright);
+        Button Answer(string words, bool yes) => Kit.Button(words, () =>
+        {
+            if (!row.iscanclick) return;
+            (row.iscanclick, answer, row.Object.Interactable) = (false, yes, false);
+        }, brand: look);
+        row.Object.SizeDelta = new(0, 56);
+        scrollRect.Content.Add(row.Holds(Answer("^hacker_yes", true).Pin(0, 0.5f).At(0, 0, 190, 52), Answer("^hacker_no", false).Pin(0, 0.5f).At(206, 0, 190, 52)));
+        row.Delay(0, scrollRect.ToEnd);
+        return row;
+    }
+
+    /// <summary>The lantern takes.</summary>
+    void Warm(float share)
+    {
+        lit.Object.Alpha = share;
+        logo.Color = Dim.Mix(Theme.Lamp, share);
+    }
+
+    // --- the mast ----------------------------------------------------------------------------------------------
+
+    void MakeMast()
+    {
+        const int rows = 4;
+        var places = new List<Vector2>();
+        for (var row = 0; row < rows; row++)
+            for (var i = 0; i <= row; i++) places.Add(new((i - row / 2f) * Apart, (1.5f - row) * Rise));
+        hackerItems = [.. start.Select((type, i) => HackerItem.Make(type, $"item{i}"))];
+        foreach (var item in hackerItems) item.hackerDialog = this;
+
+        int[][] corners = [[0, 1, 2], [1, 3, 4], [2, 4, 5], [3, 6, 7], [4, 7, 8], [5, 8, 9]];
+        hackerTriangles = [.. corners.Select(three => new HackerTriangle([.. three.Select(i => hackerItems[i])], [.. three.Select(i => places[i])]))];
+        img_ip = Kit.Group("img_ip", [.. hackerTriangles.Select(triangle => triangle.Object), .. hackerItems.Select((item, i) => item.At(places[i].X, places[i].Y).Object)]);
+        screen.Add(img_ip.Pin(1, 0.5f).At(-Edge, -Head / 2, 780, 700).Hide());
+    }
+
+    /// <summary>One that holds, and one that doesn't: more need not be said.</summary>
+    void MakeExample()
+    {
+        img_example = Kit.Group("img_example", Example(1, 2, 3).At(-140, 10), Example(2, 2, 1).At(140, 10));
+        screen.Add(img_example.Pin(0, 0).At(Edge, 90, Column, 230).Hide());
+
+        static SceneObject Example(params int[] types)
+        {
+            Vector2[] places = [new(0, 68), new(-84, -68), new(84, -68)];
+            var items = types.Select(type => HackerItem.Make(type, "example", 60)).ToArray();
+            foreach (var item in items) (item.iscandrag, item.TakesPointer) = (false, false);
+            return Kit.Group("triangle", [new HackerTriangle(items, places), .. items.Select((item, i) => item.At(places[i].X, places[i].Y).Object)]);
+        }
+    }
+
+    Routine ShowPuzzle()
+    {
+        begun = Clock.Now;
+        gameManager.soundManager.PlayHackerSound(HackerSounds.RepairBegins);
+        logo.Object.FadeTo(0, 0.3f);
+        foreach (var part in new[] { img_ip, img_example })
+        {
+            (part.Active, part.Scale) = (true, new(1 / 1.3f));
+            part.ScaleTo(1, 0.3f);
+            part.FadeTo(1, 0.3f);
+        }
+        yield return 0.3f;
+    }
+
+    Routine ShowBadge()
+    {
+        gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+        img_wending.Scale = new(0.6f);
+        img_wending.FadeTo(1, 0.2f);
+        yield return img_wending.ScaleTo(1, 0.2f);
+        var words = img_wending.Children[0];
+        for (var i = 0; i < 3; i++)
+        {
+            yield return words.FadeTo(0.2f, 0.5f);
+            yield return words.FadeTo(1, 0.5f);
+        }
+        foreach (var part in new[] { img_ip, img_example, img_wending })
+        {
+            part.FadeTo(0, 0.3f);
+            part.ScaleTo(0, 0.3f).Then(() => part.Active = false);
+        }
+        logo.Object.FadeTo(1, 1);
+    }
+}

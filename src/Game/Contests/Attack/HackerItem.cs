@@ -1,0 +1,85 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>A corner of the mast, with its shape. Dropped on another one, the two change places.</summary>
+sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
+{
+    public const float Size = 88;
+    const string Piece = "itempanel";
+    const float Way = 0.5f;
+
+    Vector2 prelocalpos, grip;
+
+    public HackerItem() => TakesPointer = true;
+
+    /// <summary>1, 2 or 3: the shape, and a digit of the triangles' codes.</summary>
+    public int type { get; private set; }
+
+    public bool iscandrag = true;
+    public HackerDialog? hackerDialog;
+
+    public static HackerItem Make(int type, string name, float size = Size)
+    {
+        var item = new HackerItem { type = type };
+        (item.Object.Name, item.Object.Tag, item.Object.SizeDelta) = (name, Piece, new(size, size));
+        return item;
+    }
+
+    void IClick.Click(PointerEvent e) => Object.ToFront();
+
+    public void BeginDrag(PointerEvent e)
+    {
+        if (!iscandrag) return;
+        prelocalpos = Object.Position;
+        grip = Object.WorldPosition - e.World;
+        Object.ToFront();
+    }
+
+    public void Drag(PointerEvent e)
+    {
+        if (iscandrag) Object.WorldPosition = e.World + grip;
+    }
+
+    public void EndDrag(PointerEvent e)
+    {
+        if (!iscandrag) return;
+        if (Stage.Current.Input.HitTag(e.Pixel, Piece, Object)?.Get<HackerItem>() is { } target && target.hackerDialog == hackerDialog)
+        {
+            var place = target.iscandrag ? target.Object.Position : target.prelocalpos;
+            Object.Position = place;
+            target.MoveTo(prelocalpos);
+            gameManager.soundManager.PlaySound(Sounds.CardDropped);
+            hackerDialog!.ChangeItem(this, target);
+        }
+        else MoveTo(prelocalpos);
+    }
+
+    void MoveTo(Vector2 place)
+    {
+        iscandrag = false;
+        prelocalpos = place;
+        Object.KillTweens();
+        Object.MoveTo(place.X, place.Y, Way).Then(() => iscandrag = hackerDialog is { IsSolved: false });
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        var (x, y, r) = (rect.MidX, rect.MidY, rect.Width / 2);
+        var color = HackerDialog.Shapes[type - 1];
+        Brush.Color = HackerDialog.Glass.Fade(alpha);
+        canvas.DrawCircle(x, y, r - 2, Brush);
+        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, r * 0.06f, color.Fade(0.7f * alpha));
+        canvas.DrawCircle(x, y, r - 3, Brush);
+        (Brush.Style, Brush.Color) = (SKPaintStyle.Fill, color.Fade(alpha));
+        if (type == 1) canvas.DrawCircle(x, y, r * 0.42f, Brush);
+        else if (type == 2) canvas.DrawRect(SKRect.Create(x - r * 0.38f, y - r * 0.38f, r * 0.76f, r * 0.76f), Brush);
+        else
+        {
+            canvas.DrawRect(SKRect.Create(x - r * 0.5f, y - r * 0.16f, r, r * 0.32f), Brush);
+            canvas.DrawRect(SKRect.Create(x - r * 0.16f, y - r * 0.5f, r * 0.32f, r), Brush);
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>One part of the mast that holds the desk. It holds when its corners are as they should be; else it hangs loose.</summary>
+sealed class HackerTriangle : Graphic
+{
+    const float Loose = 5;
+
+    readonly Text txt_status = Kit.Label("", Theme.Small, HackerDialog.Dim, TextAlign.Center, wrap: false);
+    readonly Vector2[] corners;
+    readonly float seed;
+
+    /// <param name="corners">Where they are, from the middle of the board.</param>
+    public HackerTriangle(HackerItem[] items, Vector2[] corners)
+    {
+        (hackerItems, this.corners) = (items, corners);
+        seed = corners[0].X + corners[0].Y;
+        var middle = (corners[0] + corners[1] + corners[2]) / 3;
+        this.At(0, 0, 0, 0).Holds(txt_status.At(middle.X, middle.Y - 4, 110, 26));
+    }
+
+    /// <summary>The pieces on its corners, in their order.</summary>
+    public HackerItem[] hackerItems { get; }
+
+    /// <summary>The corners as one number, one digit a piece.</summary>
+    public string result { get; private set; } = "";
+
+    /// <summary>Those with which it holds.</summary>
+    public string[] correntanswer { get; init; } = ["123", "132", "213", "231", "312", "321"];
+
+    public bool iswending { get; private set; }
+
+    public bool check()
+    {
+        result = string.Concat(hackerItems.Select(item => item.type));
+        iswending = correntanswer.Contains(result);
+        txt_status.Say(iswending ? "^hacker09" : "^hacker08");
+        txt_status.Color = iswending ? HackerDialog.Bright : HackerDialog.Alarm;
+        Repaint();
+        return iswending;
+    }
+
+    protected override void Created() => check();
+
+    protected override void Frame()
+    {
+        if (!iswending && Clock.Frame % 3 == 0) Repaint();
+    }
+
+    public override SKRect Ink(SKRect rect)
+    {
+        var ink = new SKRect(corners.Min(c => c.X), -corners.Max(c => c.Y), corners.Max(c => c.X), -corners.Min(c => c.Y));
+        ink.Inflate(2 * Loose, 2 * Loose);
+        return ink;
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        using var outline = new SKPathBuilder();
+        for (var i = 0; i < 3; i++)
+        {
+            var (x, y) = (corners[i].X, -corners[i].Y);
+            if (!iswending)
+            {
+                x += Loose * MathF.Sin((float)(Clock.Now * 2.1 % 1000) + seed + 2 * i);
+                y += Loose * MathF.Cos((float)(Clock.Now * 1.7 % 1000) + seed + 3 * i);
+            }
+            if (i == 0) outline.MoveTo(x, y); else outline.LineTo(x, y);
+        }
+        outline.Close();
+        using var shape = outline.Detach();
+        Brush.Color = (iswending ? HackerDialog.Bright.WithAlpha(46) : HackerDialog.Alarm.WithAlpha(16)).Fade(alpha);
+        canvas.DrawPath(shape, Brush);
+        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, iswending ? 4 : 2, (iswending ? HackerDialog.Bright : HackerDialog.Alarm.WithAlpha(170)).Fade(alpha));
+        canvas.DrawPath(shape, Brush);
+        Brush.Style = SKPaintStyle.Fill;
+    }
+}

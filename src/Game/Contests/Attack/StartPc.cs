@@ -1,0 +1,47 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The player's computer has started again, and somebody rings. In the corner a tiny lamp has stayed lit.</summary>
+sealed class StartPc : Component
+{
+    readonly Image wallpaper = Picture("", Framing.Cover);
+    SceneObject card = null!;
+
+    public bool IsAnswered { get; private set; }
+
+    [Template("Dialog/Hacker/startpc"), Sample(Chapter = "110003", After = 5)]
+    static SceneObject Look()
+    {
+        var screen = new StartPc();
+        screen.card = VideoTip.Card(VideoTip.Caller, "Rir", screen.Answer);
+        screen.card.Alpha = screen.wallpaper.Object.Alpha = 0;
+        screen.Object.Layer = Above.Attack;
+        screen.Object.With(new Panel { Color = Ground });
+        return screen.Fill().Holds(screen.wallpaper.Fill(), screen.card.At(0, 0), TinyLamp.Make()).Object;
+    }
+
+    protected override void Started()
+    {
+        gameManager.soundManager.StopLoop();
+        gameManager.soundManager.PlaySound(Sounds.ComputerStarts);
+        wallpaper.Source = "Desktop/" + Chapter.Current.Code;
+        Run(Wake());
+    }
+
+    Routine Wake()
+    {
+        yield return wallpaper.Object.FadeTo(0.5f, 3).With(Eases.InOutQuad);
+        gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
+        yield return card.FadeTo(1, 0.3f);
+        card.ScaleTo(1.05f, 1).With(Eases.InOutQuad).Loop(backAndForth: true);
+    }
+
+    void Answer()
+    {
+        IsAnswered = true;
+        card.Active = false;
+        gameManager.soundManager.Stop();
+    }
+}

@@ -1,0 +1,150 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The drawn face is paper. It is torn off in strips, from the middle, until only the ring of light is left that wore it.</summary>
+sealed class TornFace : Component
+{
+    const int Strips = 9;
+    const float Hold = 0.5f, Apart = 0.32f, Falling = 0.7f;
+
+    readonly Panel dark = new() { Color = new(0xFF05080D), TakesPointer = true };
+    readonly SceneObject page = VideoDialog.Page();
+    SceneObject light = null!;
+    SKImage picture = null!;
+
+    public bool IsOver { get; private set; }
+
+    [Template("Dialog/Hacker/tornface"), Sample(Chapter = "110003", After = 2.2f)]
+    static SceneObject Look()
+    {
+        var torn = new TornFace();
+        torn.Object.Layer = Above.Conversation;
+        return torn.Fill().Holds(torn.dark.Fill(), torn.page);
+    }
+
+    protected override void Created()
+    {
+        picture = Draw();
+        page.Add(light = VideoDialog.PlaceFace(Portraits.Of("Van")));
+        light.Alpha = 0;
+        var edges = Enumerable.Range(0, Strips + 1).Select(Edge).ToArray();
+        for (var i = 0; i < Strips; i++) page.Add(Strip.Between(picture, page.Size, edges[i], edges[i + 1]));
+        Run(Tear());
+    }
+
+    protected override void Destroyed() => picture.Dispose();
+
+    Routine Tear()
+    {
+        gameManager.soundManager.PlayHackerSound(HackerSounds.LineBreaks);
+        yield return Hold;
+        light.FadeTo(1, 3);
+        var strips = page.GetBelow<Strip>().OrderBy(strip => Math.Abs(strip.Object.X)).ToArray();
+        foreach (var strip in strips)
+        {
+            gameManager.soundManager.PlaySound("hacker/tear");
+            strip.Fall(Falling);
+            yield return Apart;
+        }
+        yield return Falling;
+        IsOver = true;
+    }
+
+    /// <summary>The call's picture as it was a moment ago.</summary>
+    SKImage Draw()
+    {
+        var (size, zoom) = (page.Size, Stage.Current.Zoom);
+        using var surface = SKSurface.Create(new SKImageInfo((int)(size.X * zoom), (int)(size.Y * zoom)));
+        var canvas = surface.Canvas;
+        canvas.Scale(zoom);
+        Sprite.Load("Call/room")?.Draw(canvas, SKRect.Create(size.X, size.Y), SKColors.White, 1);
+        var face = VideoDialog.PlaceFace(Portraits.Of("Rir"));
+        Portraits.Of("Rir").Frames(SpriteAnimation.Angry)[0].Draw(canvas, SKRect.Create((size.X - face.Width) / 2, size.Y - face.Height, face.Width, face.Height), SKColors.White, 1);
+        return surface.Snapshot();
+    }
+
+    /// <summary>Where the paper parts, from its upper edge to the lower one; the outer edges are straight.</summary>
+    Vector2[] Edge(int number)
+    {
+        var random = new Random(number + 1);
+        var (size, x) = (page.Size, (number / (float)Strips - 0.5f) * page.Width);
+        if (number is 0 or Strips) return [new(x, size.Y / 2), new(x, -size.Y / 2)];
+        var slant = 70 * (random.NextSingle() - 0.5f);
+        const int steps = 26;
+        return [.. Enumerable.Range(0, steps + 1).Select(i => new Vector2(x + slant * (i / (float)steps - 0.5f) + 18 * (random.NextSingle() - 0.5f), size.Y / 2 - size.Y * i / steps))];
+    }
+
+    sealed class Strip : Graphic
+    {
+        static readonly SKColor fibre = new(0xFFF1E9DA);
+
+        SKImage picture = null!;
+        SKPath shape = null!, edge = null!;
+        SKRect page;
+        bool isTorn;
+
+        public static Strip Between(SKImage picture, Vector2 size, Vector2[] left, Vector2[] right)
+        {
+            var middle = (left[0].X + right[0].X) / 2;
+            using var outline = new SKPathBuilder();
+            outline.MoveTo(left[0].X - middle, -left[0].Y);
+            foreach (var point in left.Skip(1).Concat(right.Reverse())) outline.LineTo(point.X - middle, -point.Y);
+            outline.Close();
+            var strip = new Strip { picture = picture, shape = outline.Detach(), edge = Fibres(left, right, middle), page = SKRect.Create(-size.X / 2 - middle, -size.Y / 2, size.X, size.Y) };
+            return strip.At(middle, 0, strip.shape.Bounds.Width + 20, size.Y);
+        }
+
+        /// <summary>Thick paper is white inside: along both tears more or less of that shows.</summary>
+        static SKPath Fibres(Vector2[] left, Vector2[] right, float middle)
+        {
+            var random = new Random((int)middle);
+            using var fibres = new SKPathBuilder();
+            foreach (var (tear, inwards) in new[] { (left, 1), (right, -1) })
+            {
+                fibres.MoveTo(tear[0].X - middle, -tear[0].Y);
+                foreach (var point in tear.Skip(1)) fibres.LineTo(point.X - middle, -point.Y);
+                foreach (var point in tear.Reverse()) fibres.LineTo(point.X - middle + inwards * (2 + 13 * random.NextSingle()), -point.Y);
+                fibres.Close();
+            }
+            return fibres.Detach();
+        }
+
+        protected override void Destroyed()
+        {
+            shape.Dispose();
+            edge.Dispose();
+        }
+
+        public void Fall(float seconds)
+        {
+            isTorn = true;
+            Object.ToFront();
+            var side = Object.X < 0 ? -1 : 1;
+            Object.RotateTo(-3 * side, 0.12f);
+            Object.MoveTo(Object.X + 26 * side, 14, 0.12f).Then(() =>
+            {
+                Object.RotateTo(-34 * side, seconds).With(Eases.InCubic);
+                Object.MoveTo(Object.X + 160 * side, -1200, seconds).With(Eases.InCubic).Then(Object.Destroy);
+            });
+        }
+
+        public override SKRect Ink(SKRect rect) => shape.Bounds;
+
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            canvas.Save();
+            canvas.ClipPath(shape, antialias: isTorn);
+            Brush.Color = SKColors.White.Fade(alpha);
+            canvas.DrawImage(picture, page, new SKSamplingOptions(SKFilterMode.Linear), Brush);
+            if (isTorn)
+            {
+                Brush.Color = fibre.Fade(alpha);
+                canvas.DrawPath(edge, Brush);
+            }
+            canvas.Restore();
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>A line of the terminal: a command that somebody types, or an answer of the machine that runs through a list. Each tells how long it takes.</summary>
+sealed class TyperCode : Component
+{
+    const float Pause = 0.5f, PerLetter = 0.1f, PerLetterOfMachine = 0.04f, PerTail = 0.1f;
+
+    readonly TypewriterEffect typing = new() { issound = true };
+    readonly Panel img_blank = new() { Color = HackerDialog.Bright, TakesPointer = false };
+    Text txt_code = null!;
+
+    public static TyperCode Make()
+    {
+        var line = new TyperCode { txt_code = Kit.Paragraph("", HackerDialog.Letter, HackerDialog.Bright, font: "mono") };
+        line.txt_code.Object.With(line.typing).With(line).Holds(line.img_blank.Hide());
+        return line;
+    }
+
+    /// <summary>Somebody types.</summary>
+    /// <param name="namekey">Who; "" for the player's own machine.</param>
+    public float Init(string namekey, string codekey)
+    {
+        var (prompt, code) = (I18N.Say(namekey) + "> ", I18N.Say(codekey));
+        txt_code.Content = prompt + code;
+        txt_code.Shown = prompt.Length;
+        img_blank.Object.Active = true;
+        Delay(Pause, () => typing.StartSlowEffect(code, 2 * PerLetter, prompt));
+        typing.Typed += () => img_blank.Object.Active = false;
+        return code.Length * PerLetter + Pause;
+    }
+
+    /// <summary>The machine answers, and its last word changes until it is the right one.</summary>
+    public float Init2(string prekey, string[] lastkey)
+    {
+        var words = I18N.Say(prekey);
+        txt_code.Color = HackerDialog.Dim;
+        txt_code.Content = words;
+        txt_code.Type(words.Length * PerLetterOfMachine).Then(() =>
+            Tween.Value(Object, 0, lastkey.Length - 1, lastkey.Length * PerTail, i => txt_code.Content = words + lastkey[(int)i]).With(Eases.Linear));
+        return words.Length * PerLetterOfMachine + lastkey.Length * PerTail;
+    }
+
+    /// <summary>Something turns while one waits.</summary>
+    public Tween Spin(int turns, float seconds)
+    {
+        txt_code.Color = HackerDialog.Dim;
+        return Tween.Value(Object, 0, turns, seconds, i => txt_code.Content = (int)i % 2 == 1 ? "\\\u2060" : "/").With(Eases.Linear);
+    }
+
+    /// <summary>A share that rises to the whole.</summary>
+    public Tween Count(string words, float seconds, Action<float> counted) => Tween.Value(Object, 0, 1, seconds, share =>
+    {
+        txt_code.Content = $"{I18N.Say(words)}{(int)(100 * share + 0.001f)}%";
+        counted(share);
+    }).With(Eases.Linear);
+
+    public void Say(string words) => txt_code.Say(words);
+
+    /// <summary>The cursor stands where the next letter will, and breathes.</summary>
+    protected override void Frame()
+    {
+        if (!img_blank.Object.Active) return;
+        var place = txt_code.Layout.RectsOf(Math.Min(txt_code.Shown, txt_code.Layout.Plain.Length), 0, txt_code.Object.Rect).FirstOrDefault();
+        img_blank.At(place.Left + 8, -place.MidY, 11, HackerDialog.Letter);
+        img_blank.Object.Alpha = Clock.Now % 0.8 < 0.4 ? 1 : 0.15f;
+    }
+}

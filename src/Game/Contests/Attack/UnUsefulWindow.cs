@@ -1,0 +1,83 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A small window that nobody has opened. It asks a kind question, or listens; it can't be closed.</summary>
+sealed class UnUsefulWindow : Component, IClick
+{
+    const float Listening = 3, PlacesX = 910, PlacesY = 490;
+    const int Question = 0, Progress = 1;
+
+    /// <summary>As cheerful as the lamp that one can buy.</summary>
+    static readonly Palette lampkin = new(new(0xFFFFF4DA), new(0xFFFFFBF0), new(0xFFE8C98C), new(0xFF4A3420), new(0xFF8A6A44), new(0xFFC46A12));
+
+    static readonly string[] contentlist = ["^hacker_junk1", "^hacker_junk2", "^hacker_junk3", "^hacker_junk4", "^hacker_junk5", "^hacker_junk6"];
+
+    int type;
+    Text txt_content = null!;
+    Meter? img_filled;
+    Image? img_ok;
+
+    protected override void Started()
+    {
+        Object.At((Random.Shared.NextSingle() * 2 - 1) * PlacesX, (Random.Shared.NextSingle() * 2 - 1) * PlacesY);
+        if (type == Question) txt_content.Say(contentlist[Random.Shared.Next(contentlist.Length)]);
+        Object.Scale = type == Question ? new(0) : new(1, 0);
+        Object.Alpha = 0;
+        Object.ScaleTo(1, 0.15f);
+        Object.FadeTo(1, 0.15f);
+        if (type == Progress) Run(Listen());
+    }
+
+    Routine Listen()
+    {
+        Count(0);
+        yield return 0.3f;
+        yield return Tween.Value(Object, 0, 1, Listening, Count).With(Eases.Linear);
+        img_ok!.Object.ScaleTo(1, 0.2f);
+    }
+
+    void Count(float share)
+    {
+        img_filled!.Share = share;
+        txt_content.Say(() => $"{I18N.Say("^hacker_junk_bar")}  {(int)(100 * share)} %");
+    }
+
+    /// <summary>Whoever clicks it away is told that there is no need to.</summary>
+    void IClick.Click(PointerEvent e)
+    {
+        Object.ToFront();
+        if (type == Question) txt_content.Say("^hacker_junk6");
+    }
+
+    public void HideWindow()
+    {
+        Object.KillTweens();
+        Object.ScaleTo(1, 0, 0.15f);
+        Object.FadeTo(0, 0.15f).Then(Object.Destroy);
+    }
+
+    [Template("Dialog/Hacker/usefulwindow1"), Template("Dialog/Hacker/usefulwindow2"), Template("Dialog/Hacker/usefulwindow3"), Sample(Chapter = "110003")]
+    static SceneObject Look(string path)
+    {
+        var (isDesk, listens) = (path.EndsWith('2'), path.EndsWith('3'));
+        var brand = isDesk ? Theme.Desk : lampkin;
+        var window = new UnUsefulWindow { type = listens ? Progress : Question, txt_content = Label("", Title - 2, brand.Ink, TextAlign.Left, wrap: false) };
+        var bar = new Panel { Color = isDesk ? Raised : brand.Line, TakesPointer = false }.Top(34, 1, 1, 1).Holds(Icon("close", 16, brand.Soft).Pin(1, 0.5f).At(-10, 0));
+        var frame = new Panel { Color = isDesk ? Theme.Panel : brand.Sheet, Border = isDesk ? Line : brand.Accent.WithAlpha(120), Radius = 8 };
+        window.Object.With(frame).Clip = 8;
+        window.Holds(bar);
+        if (isDesk) window.Holds(window.txt_content.Fill(32, 34, 24));
+        else window.Holds(Picture("Desktop/lampkin").Pin(0, 0).At(22, 16, 70, 86), window.txt_content.Fill(112, 34, 20, listens ? 26 : 0));
+        if (listens)
+        {
+            window.img_filled = Meter(8, brand);
+            window.img_ok = Icon("check", 26, brand.Accent);
+            window.img_ok.Object.Scale = new(0);
+            window.Holds(window.img_filled.Bottom(8, 112, 26, 66), window.img_ok.Pin(1, 0).At(-22, 18));
+        }
+        return window.At(0, 0, 440, isDesk ? 130 : 156);
+    }
+}

@@ -1,0 +1,181 @@
+using System.Numerics;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>The case is handed in, and the player's own computer is taken.</summary>
+public class AttackTests
+{
+    const string Paused = "^c3_hk0201", WouldStopHer = "^c3_hk0203", WantsToStop = "^c3_hk0604";
+
+    double next;
+    int shots;
+    string film = "";
+
+    static Robot Open(string language = "en", int width = 1920, int height = 1080) => Desk.Open("110003", language, player =>
+    {
+        gameManager.dataManager.GetMissionItems("110003")[0].last = 2;      // the chapter is open
+        player.isstarttask = player.getMask = true;
+        player.nickname = "Wren";
+        player.itemlist = [.. gameManager.dataManager.GetAllItems("110003").Select(clue => clue.ID.ToString())];
+        player.reasoninglist = ["4004", "4006"];
+        player.videotiplist = [.. gameManager.dataManager.dic39.Keys];
+    }, width, height).Wait(8);
+
+    /// <summary>Plays the attack, and tells each of its stages as it begins. Each five seconds it is looked at.</summary>
+    IEnumerable<string> Play(Robot robot, bool pauses)
+    {
+        Home.notebook.Submit();
+        robot.Until(() => Home.isshowvideo, 5, "the face");
+        yield return "face";
+        Hear(robot);
+        yield return "copy";
+        if (pauses)
+        {
+            Pass(robot, 6);
+            robot.Click("^hacker05").Until(() => Home.isshowvideo, 3, "a question about it");
+            yield return "question";
+            var share = robot.See("...").Get<Text>()!.Content;
+            Hear(robot, () =>
+            {
+                Pass(robot, 3);
+                Assert.Equal(share, robot.See("...").Get<Text>()!.Content);
+            });
+        }
+        Until(robot, () => Home.isshowvideo);
+        yield return "verdict";
+        Hear(robot);
+        Until(robot, () => Home.isshowvideo);
+        yield return "van";
+        Hear(robot);
+        Until(robot, () => Windows.Find<HackerDialog>() is not null);
+        yield return "dark";
+        Until(robot, () => robot.Find("^hacker23") is not null);
+        robot.ClickAt(new(900, 500));
+        Pass(robot, 1);
+        yield return "mast";
+        Solve(robot);
+        Until(robot, () => robot.Find("^hacker_no") is not null);
+        robot.Wait(0.5).Click("^hacker_no");
+        Pass(robot, 4);         // it asks again
+        yield return "restore";
+        robot.Click("^hacker_yes");
+        Until(robot, () => robot.Find("^call_answer") is not null);
+        Pass(robot, 1);
+        yield return "restarted";
+        robot.Click("^call_answer").Until(() => Home.isshowvideo, 3, "her own voice");
+        yield return "vididu";
+        Hear(robot);
+    }
+
+    void Pass(Robot robot, double seconds)
+    {
+        for (var end = Clock.Now + seconds; Clock.Now < end;) Look(robot.Wait(0.25));
+    }
+
+    void Until(Robot robot, Func<bool> condition)
+    {
+        for (var end = Clock.Now + 60; !condition(); Look(robot.Wait(0.25))) Assert.True(Clock.Now < end, robot.Words);
+    }
+
+    void Look(Robot robot)
+    {
+        if (film == "" || Clock.Now < next) return;
+        next = Clock.Now + 5;
+        robot.Shot($"attack-{film}-{shots++:00}");
+    }
+
+    /// <summary>Reads every line, and gives the first answer.</summary>
+    void Hear(Robot robot, Action? meanwhile = null)
+    {
+        var call = robot.See<VideoDialog>();
+        meanwhile?.Invoke();
+        while (call.Alive)
+        {
+            Pass(robot, film == "" ? 0.5 : 1.5);
+            if (robot.Find("reply0") is { Alpha: 1 } reply) robot.Click(reply);
+            else robot.Press(Key.Space);
+        }
+    }
+
+    /// <summary>Brings every corner where it belongs, from the top.</summary>
+    void Solve(Robot robot)
+    {
+        int[] solution = [1, 2, 3, 3, 1, 2, 1, 2, 3, 1];
+        var pieces = Pieces();
+        var places = pieces.Select(piece => piece.Object.Position).ToArray();
+        HackerItem At(int place) => pieces.MinBy(piece => Vector2.Distance(piece.Object.Position, places[place]))!;
+        Assert.All(Triangles(), triangle => Assert.False(triangle.iswending));
+        for (var i = 0; i < solution.Length; i++)
+        {
+            if (At(i).type == solution[i]) continue;
+            var from = Enumerable.Range(i + 1, solution.Length - i - 1).First(place => At(place).type == solution[i] && solution[place] != solution[i]);
+            robot.Drag(At(from).Object, At(i).Object);
+            Pass(robot, 0.7);
+        }
+        Assert.All(Triangles(), triangle => Assert.True(triangle.iswending));
+        Assert.All(pieces, piece => Assert.False(piece.iscandrag));
+    }
+
+    static HackerItem[] Pieces() => [.. Windows.Find<HackerDialog>()!.Object.GetBelow<HackerItem>().Where(piece => piece.hackerDialog is not null).OrderBy(piece => piece.Object.Name)];
+    static IEnumerable<HackerTriangle> Triangles() => Pieces()[0].Object.Parent!.GetBelow<HackerTriangle>();
+
+    [Theory]
+    [InlineData("en", 1920, 1080, true)]
+    [InlineData("cn", 1440, 1080, false)]
+    public void The_desk_is_taken_and_comes_back(string language, int width, int height, bool pauses)
+    {
+        using var robot = Open(language, width, height);
+        film = language;
+        foreach (var stage in Play(robot, pauses))
+        {
+            Home.ShowVideoTip("3700009");       // of the story: not now
+            Assert.False(Home.computerButtonBox.iscanclick);
+            if (stage == "verdict") Assert.Equal(I18N.Say(pauses ? "^hackervd0301" : "^hackervd0616"), FirstLine(robot));
+        }
+        Assert.Equal(pauses ? [WantsToStop, WouldStopHer, Paused] : [WantsToStop], playerdata.cioAnwser.Keys.Where(key => key.StartsWith("^c3_hk")).OrderDescending());
+        robot.See<MissionResult>(10);
+        Assert.True(Chapter.Current.IsClosed);
+        Assert.Null(robot.Find("tinylamp"));
+    }
+
+    /// <summary>Whoever quits, anywhere, finds the desk free and the case as it was.</summary>
+    [Theory]
+    [InlineData("face"), InlineData("copy"), InlineData("question"), InlineData("verdict"), InlineData("van"), InlineData("dark"), InlineData("mast"), InlineData("restore"), InlineData("restarted"), InlineData("vididu")]
+    public void The_case_can_be_handed_in_again_after_quitting(string at)
+    {
+        using var robot = Open();
+        var clues = playerdata.itemlist.Count;
+        Assert.Equal(at, Play(robot, pauses: true).First(stage => stage == at));
+        robot.Wait(1).Press(Key.Escape).Click("^menu_main").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
+        robot.Until(() => gameManager.homeScene is null, 5).Wait(1).Continue().Wait(6);
+        IsFree(robot, clues);
+    }
+
+    [Fact]
+    public void When_the_time_runs_out_nothing_is_lost_and_only_that_takes_clicks()
+    {
+        using var robot = Open();
+        var clues = playerdata.itemlist.Count;
+        Play(robot, pauses: false).First(stage => stage == "mast");
+        var terminal = Windows.Find<HackerDialog>()!;
+        robot.Wait(270).Shot("attack-last-seconds").Until(() => !robot.Stage.Input.HitAll(Robot.Middle(terminal)).Any(o => o.IsIn(terminal)), 40, "the terminal no longer answers");
+        robot.See("readgame", 15);
+        Assert.False(terminal.Alive);
+        robot.Wait(1).Shot("attack-dark").Click("readgame").Until(() => robot.Find<TaskFailed>() is null && gameManager.homeScene is { Alive: true } home && home.Object.Find("hackgameover") is null, 5).Wait(8);
+        IsFree(robot, clues);
+    }
+
+    static void IsFree(Robot robot, int clues)
+    {
+        Assert.Null(Contest.Find<Attack>());
+        Assert.True(Home.computerButtonBox.iscanclick);
+        Assert.False(gameManager.soundManager.audiosourceloop.IsPlaying);
+        Assert.Null(robot.Find<TvNoise>());
+        Assert.Equal(clues, playerdata.itemlist.Count);
+        Home.notebook.Submit();
+        robot.Until(() => Home.isshowvideo, 5, "the face again");
+    }
+
+    static string FirstLine(Robot robot) => robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 5).See("subtitle").Get<Text>()!.Content;
+}
