@@ -6,11 +6,12 @@ namespace Game;
 /// <summary>Stands before a chapter's desktop: types when and where it plays, and its title. A player who comes back goes straight on.</summary>
 public sealed class EventCanvas : Component
 {
-    const float PerLetter = 0.4f;
+    const float PerLetter = 0.4f, Dark = 0.5f;
 
     Text txt_date = null!, txt_title = null!;
     SceneObject img_mouse = null!, caret = null!;
     Image wallpaper = null!;
+    TvNoise noise = null!;
     bool iscanclick;
 
     protected override void Created()
@@ -23,6 +24,8 @@ public sealed class EventCanvas : Component
         gameManager.musicManager.Stop();
         gameManager.soundManager.PlaySoundsLoop(Sounds.NightAir);
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
+        wallpaper.Object.FadeTo(1, 1.2f).After(Dark);
+        noise.Object.FadeTo(0.35f, 1.2f).After(Dark);
         var chapter = Chapter.Current.Row;
         Run(SetContent(chapter.event_date, chapter.event_title));
     }
@@ -99,20 +102,22 @@ public sealed class EventCanvas : Component
     {
         var card = new EventCanvas
         {
-            wallpaper = Picture("", Framing.Cover).Fill(),
+            wallpaper = Picture("", Framing.Cover).Fill(), noise = new TvNoise().Fill(),
             txt_date = ChapterDate(size: Title), txt_title = ChapterTitle(size: 72),
-            img_mouse = Label("^prologue_start", Body, Soft, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
+            img_mouse = Label("^prologue_start", Body, Ink, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
         };
         card.img_mouse.Alpha = 0;
         card.caret = new Panel { Color = Soft, TakesPointer = false }.At(0, 0, 2, 0).Hide();
-        card.wallpaper.Object.Alpha = 0.3f;
+        card.wallpaper.Object.Alpha = 0;
+        SceneObject sky = Picture("Result/sky", Framing.Stretch).Fill();
+        sky.AnchorMin = new(0, 0.5f);
         foreach (var line in new[] { card.txt_date, card.txt_title })
         {
             line.Style = line.Style with { Align = TextAlign.Center };
             line.Object.With(new TypewriterEffect { issound = true });
         }
         return card.Object.Fill().With(new Panel { Color = Ground }).Holds(
-            card.wallpaper, new TvNoise().Fill(), card.txt_date.At(0, 72, 1600, 48), card.txt_title.At(0, -16, 1600, 110), card.img_mouse);
+            card.wallpaper, sky, card.noise, card.txt_date.Pin(0.5f, 1).At(0, -136, 1600, 48), card.txt_title.Pin(0.5f, 1).At(0, -190, 1600, 110), card.img_mouse);
     }
 }
 

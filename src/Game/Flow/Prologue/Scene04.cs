@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using static Game.Scenery;
 
@@ -9,9 +10,12 @@ public sealed class Scene04 : PrologueCanvas
     const float FirstWait = 0.5f, Read = 2, Hurry = 0.3f, Grow = 0.25f;
     const int Readable = 3;
 
-    /// <summary>Where the headlines stand, in their order; the last one is in the middle.</summary>
-    static readonly (float X, float Y)[] places =
-        [(860, 330), (1690, 430), (1010, 660), (1660, 250), (980, 470), (1480, 800), (1600, 640), (900, 820), (1270, 190), (1280, 530)];
+    /// <summary>Where the headlines stand, in their order, and what they speak of; the last one is in the middle.</summary>
+    static readonly (float X, float Y, string Picture)[] places =
+    [
+        (860, 330, "c1_news_lampkin"), (1690, 430, "c2_news_hostel"), (1010, 660, "c1_news_loupe"), (1660, 250, "c2_news_campus"), (980, 470, "c1_news_mission"),
+        (1480, 800, "c0_news_tram"), (1600, 640, "c0_news_hall"), (900, 820, "c3_news_halcourt"), (1270, 190, "c0_news_oven"), (1280, 530, "c0_news_lamp"),
+    ];
 
     SceneObject[] webInfo = [];
     Scenery wall = null!;
@@ -32,7 +36,7 @@ public sealed class Scene04 : PrologueCanvas
             var box = webInfo[i];
             (box.Active, box.Scale) = (true, new(0.2f));
             box.ScaleTo(1, Grow);
-            if (i < webInfo.Length - 1) box.FadeTo(0.25f, 2.5f).After(i < Readable ? 1 : 0.3f);
+            if (i < webInfo.Length - 1) box.FadeTo(0.12f, 2.5f).After(i < Readable ? 1 : 0.3f);
         }
     }
 
@@ -40,13 +44,30 @@ public sealed class Scene04 : PrologueCanvas
     static SceneObject Look()
     {
         var scene = new Scene04 { webInfo = [.. places.Select((place, i) => Box($"^news_{i + 1:00}", place, isLast: i == places.Length - 1))] };
-        scene.wall = new Scenery([Piece("Canvas/news"), .. scene.webInfo]) { Look = -0.1f };
+        scene.wall = new Scenery([.. Screens(), .. scene.webInfo]) { Look = -0.1f };
         return scene.Fill().Holds(scene.wall);
     }
 
-    static SceneObject Box(string headline, (float X, float Y) place, bool isLast)
+    /// <summary>A wall of screens that show the same few pictures over and over; towards its edges they are hard to make out.</summary>
+    static IEnumerable<SceneObject> Screens()
     {
-        var box = isLast ? Headline.Card(headline, 54, Theme.Lamp) : Headline.Card(headline, 38);
-        return box.Anchor(0, 1).At(place.X, -place.Y).Hide();
+        const float wide = 300, high = wide * 9 / 16, gap = 14;
+        for (var x = 0; x * (wide + gap) < Width; x++)
+            for (var y = 0; y * (high + gap) < Height; y++)
+            {
+                var middle = new Vector2(20 + x * (wide + gap) + wide / 2, y * (high + gap) + high / 2);
+                var screen = Piece("News/" + places[(x * 7 + y * 4) % places.Length].Picture, middle.X, middle.Y, wide);
+                var light = (byte)MathF.Max(18, 78 - Vector2.Distance(middle, new Vector2(Width, Height) / 2) * 0.045f - (x * 5 + y * 3) % 4 * 9);
+                screen.Get<Image>()!.Color = new(light, (byte)(light * 1.1f), (byte)(light * 1.3f));
+                yield return screen;
+            }
+    }
+
+    static SceneObject Box(string headline, (float X, float Y, string Picture) place, bool isLast)
+    {
+        var wide = isLast ? 620 : 430;
+        var words = isLast ? Headline.Card(headline, 54, Theme.Lamp) : Headline.Card(headline, 38);
+        var picture = Snapshot(Picture("News/" + place.Picture, Framing.Cover), 0, border: 6);
+        return Group("headline", picture.At(0, 0, wide, wide * 9 / 16), words.At(0, -wide * 9 / 32f - 8)).Anchor(0, 1).At(place.X, -place.Y).Hide();
     }
 }
