@@ -2,23 +2,35 @@ using SkiaSharp;
 
 namespace ContentBuilder;
 
-/// <summary>A face on the telephone: an atlas with one picture per frame, "STATE_FRAME".</summary>
+/// <summary>A face on the telephone: an atlas with one picture per frame, "STATE_FRAME"; "STATEsoft_FRAME" and "STATEloud_FRAME" have the mouth of a voice.</summary>
 sealed class CallFace
 {
     const int Side = 900;
 
     public string person { get; set; } = "";
     public string view { get; set; } = "40 44 440 440";
+    public string soft { get; set; } = "";
+    public string loud { get; set; } = "";
     public Dictionary<string, string> always { get; set; } = [];
     public Dictionary<string, Dictionary<string, string>> states { get; set; } = [];
 
     public IEnumerable<(string Name, byte[] Picture)> Draw(FaceStudio studio)
     {
-        var frames = states.SelectMany(s => Enumerable.Range(0, int.Parse(s.Value["frames"])).Select(i => (Name: $"{s.Key}_{i}", Mood: Mood(s.Value, i))));
+        var frames = states.SelectMany(s => Enumerable.Range(0, int.Parse(s.Value["frames"])).SelectMany(i => Mouths(s.Key).Select(mouth =>
+            (Name: $"{s.Key}{mouth.Voice}_{i}", Mood: Mood(mouth.Shapes == "" ? s.Value : new(s.Value) { ["mouth"] = mouth.Shapes }, i)))));
         // Most frames look like another one: each mood is drawn once.
         return frames.GroupBy(f => string.Join(' ', f.Mood)).ToList().AsParallel()
             .Select(same => (Names: same.Select(f => f.Name), Picture: Draw(studio, same.First().Mood))).ToList()
             .SelectMany(same => same.Names.Select(name => (name, same.Picture)));
+    }
+
+    /// <summary>In the moods 1 to 5 somebody speaks.</summary>
+    IEnumerable<(string Voice, string Shapes)> Mouths(string state)
+    {
+        yield return ("", "");
+        if (state is not ("1" or "2" or "3" or "4" or "5") || soft == "") yield break;
+        yield return ("soft", soft);
+        yield return ("loud", loud);
     }
 
     byte[] Draw(FaceStudio studio, IReadOnlyDictionary<string, string> mood)

@@ -61,6 +61,21 @@ public sealed class AudioClip
         return 0;
     }
 
+    /// <summary>How loud it is from moment to moment, from 0 to 1, its loudest. Decodes all of it: a task for another thread.</summary>
+    public float[] Loudness(int perSecond)
+    {
+        var loud = new float[(int)(Length * perSecond) + 1];
+        long at = 0;
+        try
+        {
+            for (var parts = Stream(false, 0); parts.MoveNext();)
+                foreach (var sample in parts.Current) loud[Math.Min(at++ / Channels * perSecond / Rate, loud.Length - 1)] += sample * sample;
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException or InvalidOperationException) { }     // whoever plays it says so
+        var most = MathF.Sqrt(loud.Max());
+        return most == 0 ? loud : [.. loud.Select(power => MathF.Sqrt(power) / most)];
+    }
+
     internal IEnumerator<ArraySegment<float>> Decode(bool loop, float from = 0)
     {
         var first = Math.Clamp((long)(from * Rate), 0, Samples - 1);

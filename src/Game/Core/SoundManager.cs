@@ -69,8 +69,12 @@ public sealed class SoundManager : Component
     public float PlayLiveVan(int id) => Length(Spoken("sean&van", id));
     public float PlayLiveOrzQuestion(int id) => Length(Spoken("seanreadquestion", id));
 
+    /// <summary>The line that was spoken last.</summary>
+    public AudioClip? Said { get; private set; }
+
     float Length(AudioClip? clip, bool play = true)
     {
+        if (play) Said = clip;
         if (play) audiosource.PlayOneShot(clip);
         return clip?.Length ?? 0;
     }

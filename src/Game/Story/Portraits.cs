@@ -15,7 +15,7 @@ static class Portraits
         var face = new SpriteAnimation
         {
             ImageSource = image,
-            Frames = state => Frames(who, $"{state}_"),
+            Frames = (state, voice) => Frames(who, $"{state}{voice}_"),
             abnormal_ani = () => Frames(who, "6ani_"),
             wake_ani = () => Frames(who, "7ani_"),
         };

@@ -7,8 +7,11 @@ public sealed class SpriteAnimation : Component
 {
     public const int Normal = 0, Speak = 1, Hate = 2, Angry = 3, Happy = 4, Contempt = 5, Abnormal = 6, Wake = 7;
 
-    /// <summary>Frames of the states 0 to 7. A state without any shows the normal face.</summary>
-    public Func<int, IReadOnlyList<Sprite>> Frames = _ => [];
+    /// <summary>Frames of the states 0 to 7, at rest (""), and while a voice is "soft" or "loud". A state without any shows the normal face.</summary>
+    public Func<int, string, IReadOnlyList<Sprite>> Frames = (_, _) => [];
+
+    /// <summary>The voice that moves the mouth.</summary>
+    public Lips? Lips;
 
     /// <summary>The glitch that leads into the abnormal face, and the restless sleep of the woken one.</summary>
     public Func<IReadOnlyList<Sprite>> abnormal_ani = () => [], wake_ani = () => [];
@@ -25,6 +28,7 @@ public sealed class SpriteAnimation : Component
     public bool IsPlaying { get; private set; }
 
     IReadOnlyList<Sprite> frames = [];
+    string voice = "";
     float mDelta;
     int count_down = 2, wakeFrame;
     Running? interlude;
@@ -39,6 +43,11 @@ public sealed class SpriteAnimation : Component
     protected override void Frame()
     {
         if (!IsPlaying || frames.Count == 0) return;
+        if (Lips?.Now is { } now && now != voice)
+        {
+            voice = now;
+            SetSprite(mCurFrame);
+        }
         mDelta += Clock.Delta;
         if (mDelta <= 1 / FPS) return;
         mDelta = 0;
@@ -84,7 +93,7 @@ public sealed class SpriteAnimation : Component
     void Choose(int s)
     {
         state = s;
-        frames = Frames(s) is { Count: > 0 } own ? own : Frames(Normal);
+        frames = Frames(s, "") is { Count: > 0 } own ? own : Frames(Normal, "");
     }
 
     Routine ShowAbnormal()
@@ -114,6 +123,7 @@ public sealed class SpriteAnimation : Component
         IsPlaying = false;
         if (state == Wake) { interlude?.Stop(); interlude = Run(Motou()); return; }
         mCurFrame = 0;
+        voice = "";
         SetSprite(0);
     }
 
@@ -122,6 +132,8 @@ public sealed class SpriteAnimation : Component
 
     public void SetSprite(int idx)
     {
-        if (idx < frames.Count) ImageSource.Sprite = frames[idx];
+        var spoken = voice == "" ? frames : Frames(state, voice);
+        if (spoken.Count != frames.Count) spoken = frames;
+        if (idx < spoken.Count) ImageSource.Sprite = spoken[idx];
     }
 }

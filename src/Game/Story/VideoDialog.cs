@@ -92,6 +92,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         vididu.SetState(said.Face, talk.Still);
         img_mouse.Active = talk.Hint;
         var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip);
+        vididu.Lips = new(said.Clip < 0 ? null : gameManager.soundManager.Said, time);
         Run(AudioPlayFinished(time));
         txt_zimu2.Say(said.Text, playerdata.nickname);
         typing = txt_zimu2.Type(time > 0.3f ? time - 0.3f : time);

@@ -13,7 +13,7 @@ public class SpriteAnimationTests
     {
         var lists = Enumerable.Range(0, 9).Select(state => Sprites($"{state}", state == 2 ? 0 : state == 1 ? 2 : 4)).ToArray();
         var glitch = Sprites("glitch", 5);
-        var face = new SpriteAnimation { ImageSource = new Image(), Frames = state => lists[state], abnormal_ani = () => glitch, wake_ani = () => Sprites("wake", 3), delay = delay, Loop = loop };
+        var face = new SpriteAnimation { ImageSource = new Image(), Frames = (state, voice) => voice == "" ? lists[state] : [], abnormal_ani = () => glitch, wake_ani = () => Sprites("wake", 3), delay = delay, Loop = loop };
         stage.Scene.Add(face.ImageSource.Object.With(face));
         return face;
     }
@@ -44,6 +44,21 @@ public class SpriteAnimationTests
             last = now;
         }
         return string.Join(' ', seen);
+    }
+
+    [Fact]
+    public void The_mouth_moves_with_the_voice_and_rests_when_it_is_over()
+    {
+        var face = Face();
+        var soft = Sprites("soft", 4);
+        var loud = Sprites("loud", 4);
+        var rest = face.Frames;
+        face.Frames = (state, voice) => voice == "soft" ? soft : voice == "loud" ? loud : rest(state, voice);
+        face.Lips = new(null, 1);
+        var spoken = Watch(face, 1);
+        Assert.Contains("soft", spoken);
+        Assert.Contains("loud", spoken);
+        Assert.DoesNotMatch("soft|loud", Watch(face, 1));
     }
 
     [Fact]
