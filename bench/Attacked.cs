@@ -17,11 +17,13 @@ static class Attacked
         upload.Copied += backdrop.Copy;
         Play(stage, "the desk is copied", 23);
         backdrop.Run(backdrop.Alarm());
-        Run(stage, 1.3);
-        Play(stage, "red light and noise", 4);
+        Play(stage, "red light and noise", 2.4);
         upload.Hide();
         backdrop.Crash();
-        Play(stage, "noise and windows", 8);
+        var noise = new TvNoise().Fill();
+        backdrop.Object.Add(noise);
+        Play(stage, "windows that nobody has opened, and noise", 12);
+        noise.Object.Destroy();
         backdrop.Darken();
         Windows.Open<HackerDialog>();
         Run(stage, 22);
