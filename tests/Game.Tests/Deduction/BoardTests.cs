@@ -47,6 +47,17 @@ public class BoardTests
         Assert.Equal(3, playerdata.boardpages["4001"]);
     }
 
+    [Theory]
+    [InlineData("4004")]
+    [InlineData("4006")]
+    public void A_board_left_half_way_can_be_solved_on_another_evening(string id)
+    {
+        using var robot = BoardPlayer.Open(id);
+        robot.Lay(id).Solve(id, pages: 2).Click("btn_exit").Wait(1).Open("homego").Wait(3);
+        robot.Lay(id).Solve(id, from: 2);
+        Assert.Contains(id, playerdata.reasoninglist);
+    }
+
     [Fact]
     public void Whoever_leaves_between_the_last_answer_and_the_verdict_finds_the_verdict()
     {
