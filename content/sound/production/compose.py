@@ -39,6 +39,8 @@ ORCHESTRA = {
     "harp":     (0, 46, -1, .4, 70, 5000, .45, 64, True),
     "tines":    (0, 4, -5, .2, 60, 2800, .4, 62, False),
     "guitar":   (0, 24, 0, -.35, 90, 4200, .35, 60, False),
+    "archtop":  (0, 26, +4, -.2, 70, 2600, .35, 57, True),       # a jazz guitar with old strings
+    "kalimba":  (0, 108, -2, .25, 100, 3800, .45, 69, True),
     "strings":  (0, 49, -10, 0, 90, 4200, .5, 62, False),
     "violins":  (20, 49, -11, -.3, 180, 5200, .55, 72, False),
     "violas":   (30, 49, -8, .2, 120, 3800, .5, 60, False),
@@ -48,6 +50,8 @@ ORCHESTRA = {
     "pizz":     (0, 45, +1, -.25, 60, 4200, .4, 57, False),
     "cello":    (0, 42, -9, .15, 60, 3600, .45, 50, False),
     "clarinet": (0, 71, -3, -.2, 70, 3400, .42, 55, False),
+    "bandoneon": (0, 23, -3, .3, 90, 1900, .55, 62, False),      # two piers away
+    "trumpet":  (0, 59, -8, .3, 160, 2000, .65, 64, False),      # muted, in another room
     "horn":     (0, 60, -11, .35, 70, 2600, .55, 55, False),
     "oohs":     (0, 53, -9, 0, 150, 3200, .6, 62, False),
     "pad":      (0, 89, -8, 0, 70, 1900, .45, 60, False),
@@ -80,7 +84,7 @@ def chord(text):
 
 
 def voicing(classes, before, middle):
-    """The chord's notes around the middle, as near as possible to those before."""
+    """The chord's notes around the middle, as near as possible to those before, and none rubbing on its neighbour."""
     best = None
     for turn in range(len(classes)):
         for octave in -1, 0, 1:
@@ -91,7 +95,7 @@ def voicing(classes, before, middle):
                 notes.append(note)
                 last = note
             moved = sum(min(abs(n - b) for b in before) for n in notes) if before else 0
-            cost = moved + 1.2 * abs(np.mean(notes) - middle) + 6 * (notes[-1] - notes[0] > 15)
+            cost = moved + 1.2 * abs(np.mean(notes) - middle) + 6 * (notes[-1] - notes[0] > 15) + 25 * (1 in np.diff(notes))
             if best is None or cost < best[0]: best = cost, notes
     return best[1]
 
@@ -228,7 +232,7 @@ def stem(instrument, notes, swells, seconds):
     with tempfile.TemporaryDirectory() as folder:
         song, wave = Path(folder, "song.mid"), Path(folder, "song.wav")
         song.write_bytes(b"MThd" + struct.pack(">IHHH", 6, 0, 1, 1000) + b"MTrk" + struct.pack(">I", len(track)) + track)
-        subprocess.run(["fluidsynth", "-ni", "-q", "-r", str(RATE), "-g", "0.5", "-R", "0", "-C", "0", "-O", "float", "-T", "wav", "-F", wave, FONT, song], check=True, capture_output=True)
+        subprocess.run(["fluidsynth", "-o", "synth.dynamic-sample-loading=1", "-ni", "-q", "-r", str(RATE), "-g", "0.5", "-R", "0", "-C", "0", "-O", "float", "-T", "wav", "-F", wave, FONT, song], check=True, capture_output=True)
         x = soundfile.read(wave)[0].T
     size = int(seconds * RATE)
     return np.pad(x, ((0, 0), (0, max(0, size - x.shape[1]))))[:, :size]
