@@ -2,17 +2,19 @@
 """Makes Sound/<id>.ogg.  ./effects.py  makes all,  ./effects.py 2 16  only these.
 
 All effects are one family: things on a desk at night (glass, wood, paper, felt) in one small room, tuned to
-D, E, F#, A, B, which lie in the music. What a player hears a hundred times is short and quiet.
+D, E, F#, A, B, which lie in the music. What a player hears a hundred times is short and quiet, and yet the desktop's
+music must not cover it: `heard` sees to that.
 """
 import sys
 from pathlib import Path
 import numpy as np
-import compose
+import compose, measure
 from synth import *
 
 OUT = Path(__file__).resolve().parent.parent / "Sound"
 EFFECTS = {}
 TICK, TOUCH, NOTICE, MOMENT, RING, BED = -34, -30, -27, -23, -25, -34   # loudest moment in LUFS, by purpose
+ALONE = "film/", "phone/", "typing/", "../Music/"       # the desktop's music doesn't cover them, or they must stay alike
 
 
 def effect(name, lufs, seconds, **take):
@@ -20,6 +22,20 @@ def effect(name, lufs, seconds, **take):
         EFFECTS[str(name)] = (make, lufs, seconds, take)
         return make
     return register
+
+
+def heard(x, lufs):
+    """Makes a sound louder that the music would cover, by 5 dB at most. The more it matters, the further it stands out."""
+    missing = 8 + .5 * (lufs - TICK) - measure.above_music(x)
+    return x * min(10 ** (np.clip(missing, 0, 5) / 20), .89 / np.abs(x).max())
+
+
+@effect("room", -40, 30, loop=True, tail=.8)
+def room_at_night(s):
+    """What is left when nothing sounds: air, and a street behind closed windows."""
+    for side, seed in (-.8, 81), (.8, 83):
+        drift = 1 + .25 * np.sin(2 * np.pi * time(30) / 15 + seed)
+        s.add(murmur(30, 110, 130, seed) * drift, 0, 1, side).add(murmur(30, 420, 380, seed + 1) * (2 - drift), 0, .35, side)
 
 
 @effect(1, MOMENT, 2.6, tail=1.2, wet=.3)
@@ -272,7 +288,7 @@ def going_home(s):
 
 
 for key, note in enumerate(("A5", "B5", "G5", "A5", "F#5")):
-    @effect(f"typing/{key}", TICK - 3, .12)
+    @effect(f"typing/{key}", TICK - 1, .12)
     def key_pressed(s, key=key, note=note):
         s.add(wood(note, .028, .35), 0, .5, key * .06 - .12).add(wood("D4", .04, .7), .004, .3).add(paper(.02, 2500, 8000, .2, 200, key), 0, .3)
 
@@ -486,7 +502,7 @@ def murmur(seconds, centre, width, seed):
     return np.fft.irfft(np.fft.rfft(noise(seconds, seed)) * np.exp(-((f - centre) / width) ** 2), int(seconds * RATE))
 
 
-@effect("../Music/animation/0", -17, 19, tail=2, wet=.35)
+@effect("../Music/animation/0", -13.7, 19, tail=2, wet=.35)
 def telephone_at_nine(s):
     for start in 0, 1.05:
         for i in range(11): s.add(glass(("E6", "A5")[i % 2], .5, .35), start + i * .055, .22, .1)
@@ -498,7 +514,7 @@ def telephone_at_nine(s):
     s.add(swell(murmur(1.7, 2600, 1500, 31), 1.5, .15), 13.3, .9)                             # white
 
 
-@effect("../Music/animation/1", -19, 25.5, tail=1.6, wet=.35)
+@effect("../Music/animation/1", -15, 25.5, tail=1.6, wet=.35)
 def laundry_at_night(s):
     drum = lambda seconds, seed: murmur(seconds, 150, 90, seed) * (.7 + .3 * np.sin(2 * np.pi * 1.1 * time(seconds)))
     s.add(swell(drum(10.5, 41), 1, 2), 0, 3).add(swell(drum(8, 42), 1.5, 2), 10.2, 2)
@@ -512,7 +528,7 @@ def laundry_at_night(s):
     played(s, "basses", [(23.1, "Eb2", 2, 60)])
 
 
-@effect("../Music/animation/2", -18, 13, tail=1.8, wet=.35)
+@effect("../Music/animation/2", -15, 13, tail=1.8, wet=.35)
 def light_of_a_fire(s):
     fire = murmur(8.5, 240, 200, 51) * np.interp(time(8.5), np.linspace(0, 8.5, 60), np.random.default_rng(5).uniform(.5, 1, 60))
     s.add(fire * np.interp(time(8.5), [0, 2, 3.5, 8.42, 8.5], [0, .3, .5, 1, 0]), 0, 3)
@@ -523,7 +539,7 @@ def light_of_a_fire(s):
     s.add(swell(murmur(4.4, 500, 300, 52), 1.5, 1.5), 8.6, .35)
 
 
-@effect("../Music/animation/3", -22, 9.8, tail=1.2, wet=.4)
+@effect("../Music/animation/3", -17, 9.8, tail=1.2, wet=.4)
 def trains(s):
     """The platform of the prologue: two trains run through, a third comes."""
     for i, start in enumerate((0, 4, 8)):
@@ -540,4 +556,5 @@ if __name__ == "__main__":
         make, lufs, seconds, take = EFFECTS[name]
         s = Take(seconds, **take)
         make(s)
-        s.write(OUT / f"{name}.ogg", lufs)
+        x = s.finished(lufs)
+        write(x if s.loop or name.startswith(ALONE) else heard(x, lufs), OUT / f"{name}.ogg")
