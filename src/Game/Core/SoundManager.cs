@@ -14,6 +14,19 @@ public sealed class SoundManager : Component
     /// <summary>What goes on under other effects.</summary>
     public AudioChannel audiosourceloop { get; } = new() { Volume = Preferences.Float(Preference, 1) };
 
+    /// <summary>The room in which the computer stands. It never ends, and is heard when nothing else is: under the logo, and by whoever plays without music.</summary>
+    public static AudioChannel Room { get; } = new() { Volume = Preferences.Float(Preference, 1) };
+
+    /// <summary>The game has begun.</summary>
+    public static void EnterRoom() => Room.Play(Clip("room"), loop: true);
+
+    /// <summary>Whoever silences the effects silences all that isn't music.</summary>
+    protected override void Frame()
+    {
+        Room.Volume = audiosource.Volume;
+        audiosourceloop.Mute = Room.Mute = audiosource.Mute;
+    }
+
     public float GetSoundVoice() => audiosource.Volume;
     public void SetSoundVoice(float voice) => audiosource.Volume = audiosourceloop.Volume = voice;
 
@@ -79,11 +92,7 @@ public sealed class SoundManager : Component
         return clip?.Length ?? 0;
     }
 
-    void Repeat(AudioClip? clip)
-    {
-        audiosourceloop.Mute = audiosource.Mute;
-        audiosourceloop.Play(clip, loop: true);
-    }
+    void Repeat(AudioClip? clip) => audiosourceloop.Play(clip, loop: true);
 
     static AudioClip? Effect(int id) => id < Effects ? Clip(id) : null;
     static AudioClip? Clip(object name) => Resources.Sound($"Sound/{name}");

@@ -62,6 +62,20 @@ public sealed class StartTests
         Assert.Null(robot.Find("jumpPass"));
     }
 
+    [Fact]
+    public void From_the_first_picture_on_one_hears_the_room_and_whoever_silences_the_effects_silences_it()
+    {
+        SoundManager.Room.Stop();
+        using var robot = Start();
+        robot.See<SplashScene>();
+        Assert.NotNull(SoundManager.Room.Clip);
+        robot.See("^consent_agree", atMost: 10);
+        gameManager.soundManager.SetSoundVoice(0.4f);
+        gameManager.soundManager.audiosource.Mute = true;
+        robot.Wait(0.1);
+        Assert.Equal((0.4f, true, true), (SoundManager.Room.Volume, SoundManager.Room.Mute, SoundManager.Room.Clip is not null));
+    }
+
     /// <summary>In each of its pictures, and while one changes into the next.</summary>
     [Theory]
     [InlineData(0.2), InlineData(1.5), InlineData(9.1), InlineData(15), InlineData(18), InlineData(26), InlineData(38), InlineData(44), InlineData(52), InlineData(60)]

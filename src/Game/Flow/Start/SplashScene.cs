@@ -9,7 +9,11 @@ public sealed class SplashScene : Component
 
     SceneObject studio = null!, game = null!;
 
-    protected override void Started() => Run(Logos());
+    protected override void Started()
+    {
+        SoundManager.EnterRoom();
+        Run(Logos());
+    }
 
     Routine Logos()
     {
