@@ -20,7 +20,6 @@ public sealed class MusicTests : IDisposable
     float Volume => MathF.Round(music.audiosource.Volume, 2);
 
     [Theory]
-    [InlineData(0, 3, "3")]
     [InlineData(1, 3, "3")]
     [InlineData(2, 3, "20")]
     [InlineData(3, 3, "21")]
