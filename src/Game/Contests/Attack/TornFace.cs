@@ -61,8 +61,9 @@ sealed class TornFace : Component
         var canvas = surface.Canvas;
         canvas.Scale(zoom);
         Sprite.Load("Call/room")?.Draw(canvas, SKRect.Create(size.X, size.Y), SKColors.White, 1);
-        var face = VideoDialog.PlaceFace(Portraits.Of("Rir"));
-        Portraits.Of("Rir").Frames(SpriteAnimation.Angry, "")[0].Draw(canvas, SKRect.Create((size.X - face.Width) / 2, size.Y - face.Height, face.Width, face.Height), SKColors.White, 1);
+        var drawn = Portraits.Of("Rir");
+        var face = VideoDialog.PlaceFace(drawn);
+        drawn.Frames(SpriteAnimation.Angry, "")[0].Draw(canvas, SKRect.Create((size.X - face.Width) / 2, size.Y - face.Height, face.Width, face.Height), SKColors.White, 1);
         return surface.Snapshot();
     }
 
