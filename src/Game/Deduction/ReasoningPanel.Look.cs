@@ -117,7 +117,7 @@ partial class ReasoningPanel
         BoardPiece[] all = [.. board.About, .. board.People];
         return all.Select((who, i) =>
         {
-            var photo = Portrait.Make(who, i < board.About.Length, breadth, i % 2 == 0 ? -3 : 2.4f).Object;
+            var photo = Portrait.Make(who, i < board.About.Length && Clue.KnowsFace(who.Face), breadth, i % 2 == 0 ? -3 : 2.4f).Object;
             photo.Holds(new Pin { Stuck = true }.Pin(0.5f, 1).At(0, -4)).Position = place(i, all.Length);
             return photo;
         });

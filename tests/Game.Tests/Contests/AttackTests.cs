@@ -14,7 +14,6 @@ public class AttackTests
 
     static Robot Open(string language = "en", int width = 1920, int height = 1080) => Desk.Open("110003", language, player =>
     {
-        gameManager.dataManager.GetMissionItems("110003")[0].last = 2;      // the chapter is open
         player.isstarttask = player.getMask = true;
         player.nickname = "Wren";
         player.itemlist = [.. gameManager.dataManager.GetAllItems("110003").Select(clue => clue.ID.ToString())];
@@ -23,9 +22,9 @@ public class AttackTests
     }, width, height).Wait(8);
 
     /// <summary>Plays the attack, and tells each of its stages as it begins. Each five seconds it is looked at.</summary>
-    IEnumerable<string> Play(Robot robot, bool pauses)
+    internal IEnumerable<string> Play(Robot robot, bool pauses)
     {
-        Home.notebook.Submit();
+        if (!Home.isshowvideo) Home.notebook.Submit();
         robot.Until(() => Home.isshowvideo, 5, "the face");
         yield return "face";
         Hear(robot);

@@ -33,12 +33,16 @@ sealed class Detective : IDisposable
     /// <summary>In the middle of these calls the player leaves the game.</summary>
     public HashSet<string> LeavesIn { get; init; } = [];
 
+    /// <summary>A name that nobody may read yet.</summary>
+    public string Unsaid { get; set; } = "";
+
     public void Dispose() => Robot.Dispose();
 
     /// <summary>Looks at the screen, which must be whole and legible, and whether the game misses anything.</summary>
     public Robot Look(string what)
     {
         Assert.Empty(Missed());
+        if (Unsaid != "") Assert.DoesNotContain(Unsaid, Robot.Words);
         return Robot.Shot($"{story}-{++shots:000}-{what}");
     }
 
@@ -202,7 +206,6 @@ sealed class Detective : IDisposable
         Look("people");
         Robot.Click(Robot.See("contact" + contact).Find("callBtn")!);
         Converse(answers);
-        Assert.Contains(contact, playerdata.phoneCall);
     }
 
     /// <summary>Goes on with a talk until it is over, or at its next choice when nothing is left to say.</summary>

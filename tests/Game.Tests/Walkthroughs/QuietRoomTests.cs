@@ -184,6 +184,7 @@ public sealed class QuietRoomTests
     {
         using var me = new Detective(language, "110002", "quiet");
         foreach (var step in night) { step(me); me.Look(step.Method.Name); }
+        me.Robot.Click("^result_go").Wait(2).Click("^save_next").See<Event3Video>();
     }
 
     /// <summary>Whoever leaves in the middle of something begins that again, and loses nothing else.</summary>

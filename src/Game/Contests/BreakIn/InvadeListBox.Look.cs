@@ -157,7 +157,7 @@ partial class InvadeListBox
     static SceneObject Printout(MachinePage file)
     {
         var lines = List(10, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.3f, font: "mono").Object));
-        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(20, 20, 20, 20).Holds(Scroll(lines, brand: Ledger).Fill(28, 20, 12, 16));
+        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(8, 8, 8, 8).Holds(Scroll(lines, brand: Ledger).Fill(26, 18, 10, 14));
     }
 
     static SceneObject Letters(MachinePage file)

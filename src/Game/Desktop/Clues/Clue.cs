@@ -28,6 +28,11 @@ static class Clue
     /// <summary>Persons of the live-stream room have an evidence box and a list of their own.</summary>
     public static bool IsOfLiveRoom(string person) => new[] { "wishes", "boss", "hunt" }.Any(name => Named(name).Contains(person));
 
+    /// <summary>The player knows whose face this is, as far as this case makes a secret of it.</summary>
+    public static bool KnowsFace(string photo) =>
+        gameManager.dataManager.dic31.Values.FirstOrDefault(person => person.fakephoto == 1 && person.photo == photo && person.eventid.ToString() == Chapter.Current.Code)?.ID.ToString() is not { } secret
+        || playerdata.itemlist.Any(id => Row(id) is { } clue && (clue.changename == 1 || clue.changeavatar == 1) && clue.role.Ids().Contains(secret));
+
     // Two of the sections in which notes are filed.
     public static bool IsName(DATA1 clue) => clue.sign == 0;
     public static bool IsPassword(DATA1 clue) => clue.sign == 6;

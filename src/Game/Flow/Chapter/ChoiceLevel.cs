@@ -52,7 +52,7 @@ public sealed class ChoiceLevel : Component, IKey
     [Sample]
     static void Sample()
     {
-        gameManager.player.RefreshLevel("27", "94");
+        gameManager.player.RefreshLevel("22", "94");
         gameManager.saveManager.ShowChoiceLevel();
     }
 

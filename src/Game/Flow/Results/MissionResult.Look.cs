@@ -115,7 +115,7 @@ partial class MissionResult
         for (var i = 0; i < lines.Count; i++)
         {
             var text = Paragraph(lines[i].Text, 20, lines[i].Text.StartsWith('^') ? Ink : Soft);
-            findings.Add(Plate().Name("resultitem").Holds(Label(lines[i].Title, Small, Lamp, wrap: false).Top(26, 20, 10), text.Top(0, 20, 38, 16)).Pin(0, 1).At(i * breadth, 0, breadth - Gap, 122));
+            findings.Add(Plate().Name("resultitem").Holds(Label(lines[i].Title, Small, Lamp, wrap: false).Top(26, 20, 10), text.Top(0, 20, 38, 16)).Pin(0, 1).At(i * breadth, 0, breadth - Gap, 0));
         }
     }
 
@@ -132,6 +132,8 @@ partial class MissionResult
             yield return 0.7f;
         }
         findings.Y -= rows.Select(row => row.Object.Height - row.Object.Y).DefaultIfEmpty().Max() + 24;       // below the longest answer
+        var tall = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max() + 56;
+        foreach (var plate in findings.Children) plate.Height = tall;
         findings.FadeTo(1, 0.6f);
         buttons.Active = true;
         yield return buttons.FadeTo(1, 0.4f);

@@ -1,0 +1,250 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>The case of the silent porter, from its title card to its result, with all its clues.</summary>
+public sealed class QuietHoursTests
+{
+    const string Odile = "3700001", John = "3700002", Log = "3300003", Victim = "Mason";
+
+    static void ReadTask(Detective me)
+    {
+        me.TakeCall();
+        me.Robot.Click("mailNotice").Wait(0.5);
+        me.Letter("1500040", "10210", "10211");
+        me.CloseLetters();
+    }
+
+    static void ReadHotel(Detective me)
+    {
+        me.Search("10211", "20220");
+        me.Take("10209", "10240", "10220", "10227");
+    }
+
+    static void ReadGuests(Detective me)
+    {
+        me.Search("10211", "20221");
+        me.Take("10235");
+        me.Search("10235", "20226");
+    }
+
+    static void FindPorter(Detective me)
+    {
+        me.Search("10210", "20222");
+        me.Carry("10210", me.Robot.See("searchInput"));
+        me.Robot.Click("searchBtn").Wait(0.5);
+        me.Look("patient");
+        me.Take("10212");
+        Assert.True(IsMarked(me));
+        Assert.Contains(I18N.Say("^phone_toring", "John Hanilton"), Home.logPanel.Object.GetBelow<Text>().Select(line => line.Content));
+        me.Take("10228");
+    }
+
+    /// <summary>The telephone in the dock says that somebody waits to be rung.</summary>
+    static bool IsMarked(Detective me) => me.Robot.Wait(1).See("tool15").Find("mark")!.Active;
+
+    /// <summary>What they ask names nobody.</summary>
+    static void PeekAtBoards(Detective me)
+    {
+        foreach (var board in new[] { "4004", "4006" })
+        {
+            me.Robot.Click(Home.goalDialog.goalitemlist[BoardPlayer.Read(board).Goal]).Wait(4);
+            me.Look("peek" + board).Click("btn_exit").Wait(2);
+        }
+    }
+
+    static void RingHotel(Detective me)
+    {
+        me.Ring(Odile, "^phonelines_3800003_content", "^phonelines_3800006_content");
+        me.Take("10214");
+        me.HangUp();
+    }
+
+    static void RingPorter(Detective me)
+    {
+        me.Ring(John, "^phonelines_3800021_content");
+        me.Take("10236");
+        me.HangUp();
+    }
+
+    static void LearnHisName(Detective me)
+    {
+        me.Unsaid = "";
+        me.Search("10211", "20223");
+        me.Take("10215");
+    }
+
+    static void ReadHisPage(Detective me)
+    {
+        me.Search("10215", "20224");
+        me.Take("10217", "10213", "10229");
+    }
+
+    /// <summary>Nothing requires them.</summary>
+    static void AskHisClass(Detective me)
+    {
+        me.Search("10215", "20225");
+        me.Carry("10215", me.Robot.See("searchBox"));
+        me.Take("10221");
+    }
+
+    static void OpenHisLetters(Detective me)
+    {
+        me.Register("10215", "10217", "10216");
+        me.Crack("10215", "10218");
+        me.ReadLettersOf("10216", "10218");
+        me.Letter("1500047");
+        me.Letter("1500046", "10231");
+        me.CloseLetters();
+    }
+
+    static void SolveTheParcels(Detective me) => Solve(me, "4004");
+    static void SolveTheMinutes(Detective me) => Solve(me, "4006");
+
+    static void Solve(Detective me, string board, int from = 0)
+    {
+        me.Robot.Lay(board).Solve(board, from: from).ClickAt(new(960, 500)).Wait(2);
+        me.Listen(5);
+    }
+
+    static void OpenHisLastLetter(Detective me)
+    {
+        me.ReadLettersOf("10216", "10218");
+        TryLock(me, "10225");
+        me.Take("10226");
+        me.CloseLetters();
+    }
+
+    static void TryLock(Detective me, string clue)
+    {
+        me.Robot.Click("^mails_1500045_title").Wait(0.5);
+        me.Robot.Carry(clue, me.Robot.See("mail_code").GetBelow<DragInputField>().First().Object, () => me.Listen());
+        if (me.Robot.Find("mail_code") is { } door) me.Robot.Click(door.Find("btn_sure")!).Wait(1);
+    }
+
+    static void EnterHouseControl(Detective me)
+    {
+        var robot = me.Robot;
+        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Log).Find("sendBtn")!).Wait(2.4);
+        robot.Type("house.halcourt.nine").Press(Key.Enter).See("btn_sound", 30);
+        me.Listen();
+        robot.Click("btn_sound").Wait(2.8);
+        me.Look("calm").Wait(1);
+        robot.See("slider_hor").Get<Slider>()!.Value = 0.8f;
+        robot.See("slider_ver").Get<Slider>()!.Value = 0.9f;
+        robot.Click("btn_sound").Until(() => Home.invadeDialog!.pojieSucc, 10).Wait(0.6);
+        me.Look("inside").Click("btnOk").Wait(0.5).Click("file4200050").Wait(0.4).Click("file4200051").Wait(0.5);
+        me.Look("log");
+    }
+
+    static void StealTheLog(Detective me)
+    {
+        EnterHouseControl(me);
+        me.Take("10233", "10234");
+        me.Robot.ClickPhrase(I18N.instance.getValue(Clue.Row("10243")!.message)).Wait(0.5).Click("btn_add").Wait(1).Click("quitBtn").Wait(1);
+        me.Robot.Until(() => Clue.Owned("10243"), 90).Wait(6);
+        Assert.True(me.Robot.See("tool8").Find("mark")!.Active);
+        me.Listen();
+    }
+
+    static void ReadTheLog(Detective me)
+    {
+        me.Robot.Click("tool8").Wait(0.8);
+        me.Letter("1500048", "10219");
+        me.CloseLetters();
+    }
+
+    static void ComeToAnEnd(Detective me)
+    {
+        Assert.Equal(gameManager.dataManager.GetAllItems("110003").Count, Clue.Found);
+        Assert.Equal(Calls, me.Heard.Distinct().Order());
+        me.Robot.See("btn_handin", 8);
+    }
+
+    /// <summary>And then the desk is taken, see <see cref="AttackTests"/>.</summary>
+    static void HandIn(Detective me)
+    {
+        me.Robot.Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).See<VideoDialog>();
+        foreach (var stage in new AttackTests().Play(me.Robot, pauses: true)) me.Look(stage);
+        me.Robot.See<MissionResult>();
+        me.Robot.See("^result_go");
+        me.Look("result").Wait(4);
+        Assert.Null(me.Robot.Find("? ? ?"));
+    }
+
+    static readonly string[] Calls = ["3700021", "3700035", "3700141", "3700142", "3700143", "3700144"];
+
+    static readonly Action<Detective>[] night =
+    [
+        ReadTask, ReadHotel, ReadGuests, FindPorter, PeekAtBoards, RingHotel, RingPorter, LearnHisName, ReadHisPage, AskHisClass, OpenHisLetters,
+        SolveTheParcels, OpenHisLastLetter, StealTheLog, ReadTheLog, SolveTheMinutes, ComeToAnEnd, HandIn,
+    ];
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    public void Played_through(string language)
+    {
+        using var me = new Detective(language, "110003", "hours") { Unsaid = Victim };
+        foreach (var step in night) { step(me); me.Look(step.Method.Name); }
+        me.Robot.Click("^result_go").Wait(2).Click("^save_next").See("^expect_title");
+    }
+
+    /// <summary>The dead man comes first, his lock is tried before its word is known, and both telephones ring last of all.</summary>
+    [Fact]
+    public void Played_the_other_way_round()
+    {
+        using var me = new Detective("cn", "110003", "hours-odd") { Unsaid = Victim };
+        foreach (var step in new[] { ReadTask, LearnHisName, ReadHisPage, AskHisClass }) step(me);
+        me.Register("10215", "10217", "10216");
+        me.Crack("10215", "10218");
+        for (var guess = 0; guess < 2; guess++)
+        {
+            me.ReadLettersOf("10216", "10218");
+            TryLock(me, "10218");
+            me.CloseLetters();
+        }
+        Assert.Equal(2, me.Heard.RemoveAll(call => call == "3700052"));
+        me.ReadLettersOf("10216", "10218");
+        me.Letter("1500046", "10231");
+        me.CloseLetters();
+        foreach (var step in new[] { ReadGuests, ReadHotel, FindPorter, SolveTheParcels, OpenHisLastLetter, StealTheLog, ReadTheLog, SolveTheMinutes }) step(me);
+        Assert.Null(me.Robot.Find("btn_handin"));
+        Assert.True(IsMarked(me));
+        foreach (var step in new[] { RingPorter, RingHotel, ComeToAnEnd }) step(me);
+        Assert.False(IsMarked(me));
+    }
+
+    /// <summary>Whoever leaves in the middle of something begins that again, and loses nothing else.</summary>
+    [Fact]
+    public void Left_at_awkward_moments()
+    {
+        using var me = new Detective("en", "110003", "hours-left") { LeavesIn = { "3700142", "3700143" } };
+        foreach (var step in night[..4]) step(me);
+        me.Ring(Odile, "^phonelines_3800003_content");
+        me.Quit();
+        RingHotel(me);
+        me.Ring(John);
+        me.Quit();
+        Assert.True(IsMarked(me));
+        foreach (var step in night[6..11]) step(me);
+
+        me.Robot.Lay("4004").Solve("4004", pages: 3);
+        me.Quit();
+        Solve(me, "4004", from: 3);
+        OpenHisLastLetter(me);
+
+        EnterHouseControl(me);
+        me.Take("10233");
+        me.Quit();
+        StealTheLog(me);
+        Assert.Equal(2, me.Heard.Count(call => call == "3700035"));     // it says where the sliders go
+        me.Quit();
+        ReadTheLog(me);
+
+        me.Robot.Lay("4006").Solve("4006", pages: 2);
+        me.Quit();
+        Solve(me, "4006", from: 2);
+        ComeToAnEnd(me);
+    }
+}
