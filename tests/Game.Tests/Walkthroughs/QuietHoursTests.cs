@@ -194,7 +194,7 @@ public sealed class QuietHoursTests
     [Fact]
     public void Played_the_other_way_round()
     {
-        using var me = new Detective("cn", "110003", "hours-odd") { Unsaid = Victim };
+        using var me = new Detective("cn", "110003", "hours-odd", 1440, 1080) { Unsaid = Victim };
         foreach (var step in new[] { ReadTask, LearnHisName, ReadHisPage, AskHisClass }) step(me);
         me.Register("10215", "10217", "10216");
         me.Crack("10215", "10218");
