@@ -150,7 +150,7 @@ public class TelephoneTests
         using var robot = Open();
         Lure(robot, "c2_lure_choir", "gannet.nine/drawn-by-tim", _ => { });
         robot.Wait(2).Click("btn_close").Wait(12);
-        Assert.Empty(Windows.All.Where(window => window.Get<CustomDialog>() is not null));
+        Assert.DoesNotContain(Windows.All, window => window.Get<CustomDialog>() is not null);
         Assert.Null(Contest.Find<Contest>());
         Assert.False(Home.isshowvideo);
     }

@@ -8,7 +8,7 @@ namespace Game;
 
 partial class InvadeListBox
 {
-    const float Breadth = 432, Frame = 6, Board = 34, Above = 14, ThingWidth = 180, ThingHeight = 112;
+    const float Breadth = 432, Edge = 6, Board = 34, Above = 14, ThingWidth = 180, ThingHeight = 112;
     const int Abreast = 2;
 
     static readonly SKColor wood = new(0xFF59452F), woodDark = new(0xFF2A2018);
@@ -19,7 +19,7 @@ partial class InvadeListBox
     internal static InvadeListBox Make()
     {
         var box = new InvadeListBox { listBox = Column(0), fileInfoBox = new SceneObject("fileInfoBox") };
-        box.shelf = new Panel { Color = new(0xF0101417), Border = woodDark, BorderWidth = Frame, Radius = 4, Shadow = 20 }.Pin(0, 1).Holds(Scroll(box.listBox, brand: Brand).Fill(Frame, Frame, Frame, Frame));
+        box.shelf = new Panel { Color = new(0xF0101417), Border = woodDark, BorderWidth = Edge, Radius = 4, Shadow = 20 }.Pin(0, 1).Holds(Scroll(box.listBox, brand: Brand).Fill(Edge, Edge, Edge, Edge));
         return box.Holds(box.shelf, box.fileInfoBox.Fill(Breadth + 24));
     }
 
@@ -30,7 +30,7 @@ partial class InvadeListBox
     {
         listBox.DestroyChildren();
         things.Clear();
-        var tall = 2 * Frame;
+        var tall = 2 * Edge;
         foreach (var top in root)
         {
             var files = IsFolder(Row(top)) ? Present(Row(top).files) : [];
