@@ -78,16 +78,16 @@ public static class Media
                 foreach (var path in Localized(picture))
                     yield return (node, path);
         foreach (var (node, board) in story.Of<Data.Board>())
+        {
             foreach (var picture in board.Steps.SelectMany(step => step.Overlay.Concat(step.Pieces.Select(piece => piece.Picture))).Append(board.Picture).Where(picture => picture != ""))
                 yield return (node, "Image/" + picture);
-        foreach (var (node, board) in story.Of<Data.Board>())
             foreach (var detail in board.Steps.SelectMany(step => step.Uncovers))
                 yield return (node, detail.Picture);
-        foreach (var (node, board) in story.Of<Data.Board>())
             foreach (var line in board.Clues.SelectMany(clue => clue.Source).SelectMany(paper => paper.Lines))
                 if (line.Kind == Data.ProofKind.Picture)
                     foreach (var path in Localized(line.Text))
                         yield return (node, path);
+        }
         foreach (var (node, machine) in story.Of<Data.Machine>())
             if (machine.Place != "")
                 yield return (node, machine.Place);

@@ -175,6 +175,27 @@ public sealed class Story
 
     public void Refer(Node node, string table, string id) => references.Add((node, table, id));
 
+    // What files of windows are made of; "" is what a writer has left out.
+
+    /// <summary>A text, whose key ends with the name of its entry.</summary>
+    public string Text(Node node, string name, string key) => node[name] is { } text ? Texts.Add(text, $"^{key}_{name}") : "";
+
+    /// <summary>The row of another table.</summary>
+    public string Id(Node node, string name, string table)
+    {
+        if (node[name] is not { Word: { } id } given) return "";
+        Refer(given, table, id);
+        return id;
+    }
+
+    /// <summary>One or several places in a drawing.</summary>
+    public int[] Places(Node node)
+    {
+        var numbers = node.Items.Select(item => int.TryParse(item.Word, out var number) ? number : -1).ToArray();
+        if (numbers.Length < 2 || numbers.Length % 2 != 0 || numbers.Contains(-1)) Fail(node, "places are whole numbers: [x, y], or [x, y, x, y] for a way");
+        return numbers;
+    }
+
     /// <summary>The phrase is marked in the text, so it has to stand in it.</summary>
     public void Mark(Node node, string text, string phrase) => phrases.Add((node, text, phrase));
 

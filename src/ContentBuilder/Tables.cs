@@ -13,7 +13,12 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
     static Table Of<TRecord, TArray>(string file, string data, params Field[] fields) => new(file, data, typeof(TRecord), typeof(TArray), fields);
 
     static readonly Form Tool = OneOf("tool", "0", "1", "2", "4", "5", "6", "8", "9", "10", "11", "12", "13", "15");
-    static readonly Form Board = OneOf("deduction board", "4001", "4003", "4004", "4005", "4006", "4007", "4008", "4009", "4010");
+    static readonly Form Board = (row, node, key) =>
+    {
+        var board = Word(row, node, key);
+        if (!row.Story.HasFile("boards", board) && !row.Story.IsUnwritten(node)) row.Story.Fail(node, $"there is no boards/{board}.yaml");
+        return board;
+    };
 
     /// <summary>What must be known before something is offered: a clue, or a solved board.</summary>
     static readonly Form Known = (row, node, key) => (node.Word is ['4', _, _, _] ? Board : Id("clues"))(row, node, key);

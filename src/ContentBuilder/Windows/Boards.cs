@@ -9,16 +9,16 @@ public sealed class Boards(Story story)
     {
         var id = node["ID"]?.Word ?? "";
         if (id != name) story.Fail(node, $"a board needs its number, and its file the same name: ID: {name}");
-        var goal = Id(node, "goal", "goals");
+        var goal = story.Id(node, "goal", "goals");
         var clip = node.Number("voice", -1);
         var board = new Board(id, [.. Needed(node, "clues").Select((clue, i) => Clue(clue, $"^board_{id}_clue{i}"))], [.. Needed(node, "pages").Select((page, i) => Step(page, $"^board_{id}_page{i}"))])
         {
             Goal = goal,
             Title = story.Find("goals", goal)?.Get("title") ?? "",
-            Before = Id(node, "before", "calls"),
-            After = Id(node, "after", "calls"),
-            AfterUncalled = Id(node, "uncalled", "calls"),
-            Contact = Id(node, "contact", "phonebook"),
+            Before = story.Id(node, "before", "calls"),
+            After = story.Id(node, "after", "calls"),
+            AfterUncalled = story.Id(node, "uncalled", "calls"),
+            Contact = story.Id(node, "contact", "phonebook"),
             Wrong = Text(node, "wrong", $"^board_{id}_wrong"),
             Solved = Text(node, "solved", $"^board_{id}_solved"),
             WrongClip = clip,
@@ -39,13 +39,6 @@ public sealed class Boards(Story story)
     }
 
     string Text(Node node, string name, string key) => node[name] is { } text ? story.Texts.Add(text, key) : story.Fail(node, $"there is no {name}");
-
-    string Id(Node node, string name, string table)
-    {
-        if (node[name] is not { Word: { } id } given) return "";
-        story.Refer(given, table, id);
-        return id;
-    }
 
     // --- questions ---------------------------------------------------------------------------------------------
 
@@ -84,7 +77,7 @@ public sealed class Boards(Story story)
 
     BoardClue Clue(Node node, string key)
     {
-        var clue = Id(node, "clue", "clues");
+        var clue = story.Id(node, "clue", "clues");
         var source = Papers(node.List("source"), clue);
         if (source.Length == 0) story.Fail(node, "the player must be able to read it again: source: { mail: 1500002 }");
         return new(clue, Text(node, "label", key), Text(node, "hint", key + "_hint"), source);

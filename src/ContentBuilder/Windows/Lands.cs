@@ -7,15 +7,8 @@ public static class Lands
 {
     public static Land Read(Story story, Node node) => new(
         node["cities"]?.Entries.ToDictionary(city => city.Key, city =>
-            Numbers(story, city.Value["at"] ?? city.Value) is [var x, var y]
+            story.Places(city.Value["at"] ?? city.Value) is [var x, var y]
                 ? new LandCity(x, y, city.Value["name"] is { } name ? story.Texts.Add(name, "^city_" + city.Key) : story.Fail(city.Value, "what is it called? name: { en: ..., cn: ... }"))
                 : new LandCity(0, 0, story.Fail(city.Value, "where is it? at: [x, y]"))) ?? [],
-        [.. node.List("roads").Select(road => Numbers(story, road))]);
-
-    static int[] Numbers(Story story, Node node)
-    {
-        var numbers = node.Items.Select(item => int.TryParse(item.Word, out var number) ? number : -1).ToArray();
-        if (numbers.Length % 2 != 0 || numbers.Contains(-1)) story.Fail(node, "places are lists of whole numbers: [x, y, x, y]");
-        return numbers;
-    }
+        [.. node.List("roads").Select(story.Places)]);
 }

@@ -39,17 +39,16 @@ public static class Machines
 
     static PhoneApp App(Story story, Node node, string key)
     {
-        string Text(Node from, string name, string key) => from[name] is { } text ? story.Texts.Add(text, $"^{key}_{name}") : "";
         var app = new PhoneApp(
-            Known(story, node, "app", kinds), Text(node, "name", key), node["lock"] is null ? "" : Known(story, node, "lock", locks),
-            node["code"]?.Word ?? "", Text(node, "hint", key),
+            Known(story, node, "app", kinds), story.Text(node, "name", key), node["lock"] is null ? "" : Known(story, node, "lock", locks),
+            node["code"]?.Word ?? "", story.Text(node, "hint", key),
             [.. node.List("questions").Select((question, i) => new PhoneQuestion(
-                Text(question, "ask", $"{key}_q{i}"),
+                story.Text(question, "ask", $"{key}_q{i}"),
                 [.. question.List("answers").Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
                 question.Number("right", 0)))],
             node.Number("track", -1), node["end"]?.Word ?? "",
-            [.. node.List("entries").Select((entry, i) => new PhoneEntry(Text(entry, "name", $"{key}_{i}"),
-                entry.Number("day", 0), Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}")))]);
+            [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
+                entry.Number("day", 0), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}")))]);
         if (app.Lock is "code" or "pattern" && app.Code.Length is 0 or > 9 || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
         if (app is { Kind: "pictures", Lock: not "never" }) story.Fail(node, "nobody's pictures are looked at: they stay shut, lock: never");
         return app;

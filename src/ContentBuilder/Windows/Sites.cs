@@ -10,29 +10,28 @@ public sealed class Sites(Story story)
         var recording = Word(node, "recording");
         if (!story.HasFile("recordings", recording)) story.Fail(node, $"there is no recordings/{recording}.yaml");
         story.Refer(node, "clues", Word(node, "word"));
-        return new(Text(node, "title", page), Text(node, "door", page), Word(node, "word"), recording, Texts(node, "files", page), [.. node.List("after").Select(story.Rules.Action)]);
+        return new(story.Text(node, "title", page), story.Text(node, "door", page), Word(node, "word"), recording, Texts(node, "files", page), [.. node.List("after").Select(story.Rules.Action)]);
     }
 
     public Reunion Reunion(Node node, string page, string chapter) =>
-        new(chapter, Word(node, "name"), Word(node, "id"), Word(node, "picture"), Text(node, "since", page), Texts(node, "lines", page));
+        new(chapter, Word(node, "name"), Word(node, "id"), Word(node, "picture"), story.Text(node, "since", page), Texts(node, "lines", page));
 
-    public GrumblyPage Grumbly(Node node, string page) => new(Text(node, "title", page), Text(node, "line", page), Word(node, "picture"), node.Number("perpage", 5),
+    public GrumblyPage Grumbly(Node node, string page) => new(story.Text(node, "title", page), story.Text(node, "line", page), Word(node, "picture"), node.Number("perpage", 5),
         // `hidden: 18` are as many in a row.
-        [.. node.List("grumbles").SelectMany((grumble, i) => Enumerable.Repeat(new Grumble(Text(grumble, "user", page + i), Text(grumble, "time", page + i),
-            Text(grumble, "text", page + i), grumble.Number("stars", 0), grumble.Number("quotes", -1), Text(grumble, "answer", page + i), grumble["hidden"] is not null), grumble.Number("hidden", 1)))]);
+        [.. node.List("grumbles").SelectMany((grumble, i) => Enumerable.Repeat(new Grumble(story.Text(grumble, "user", page + i), story.Text(grumble, "time", page + i),
+            story.Text(grumble, "text", page + i), grumble.Number("stars", 0), grumble.Number("quotes", -1), story.Text(grumble, "answer", page + i), grumble["hidden"] is not null), grumble.Number("hidden", 1)))]);
 
-    public Forum Forum(Node node, string page) => new(Text(node, "word", page), Entries(node, "open", page), Entries(node, "behind", page));
+    public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Entries(node, "open", page), Entries(node, "behind", page));
 
     ForumEntry[] Entries(Node node, string shelf, string page) => [.. node.List(shelf).Select((entry, i) =>
     {
         var key = $"{page}_{shelf}{i}";
         var text = entry.List("text").Select((line, k) => line["picture"] is { Word: { } picture } ? "P" + picture : story.Texts.Add(line, $"^{key}_line{k}"));
-        return new ForumEntry(Text(entry, "title", key), Text(entry, "user", key), Word(entry, "time"), string.Join(';', text),
-            [.. entry.List("answers").Select((answer, k) => new ForumAnswer(Text(answer, "user", $"{key}_{k}"), Text(answer, "text", $"{key}_{k}")))],
-            Text(entry, "link", key), Word(entry, "page"));
+        return new ForumEntry(story.Text(entry, "title", key), story.Text(entry, "user", key), Word(entry, "time"), string.Join(';', text),
+            [.. entry.List("answers").Select((answer, k) => new ForumAnswer(story.Text(answer, "user", $"{key}_{k}"), story.Text(answer, "text", $"{key}_{k}")))],
+            story.Text(entry, "link", key), Word(entry, "page"));
     })];
 
     static string Word(Node node, string name) => node[name]?.Word ?? "";
-    string Text(Node node, string name, string key) => node[name] is { } text ? story.Texts.Add(text, $"^{key}_{name}") : "";
     string[] Texts(Node node, string name, string key) => [.. node.List(name).Select((text, i) => story.Texts.Add(text, $"^{key}_{name}{i}"))];
 }
