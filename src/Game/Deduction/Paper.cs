@@ -23,6 +23,18 @@ static class Paper
         Paragraph(text, size, color ?? Ink, align, font: head ? "serif" : "sans", spacing: head ? 1.15f : 1.3f);
 
     public static void Play(string sound) => gameManager.soundManager.PlaySound("board/" + sound);
+
+    /// <summary>What is wrong turns red and back, a few times.</summary>
+    public static Routine Flash(Action<bool> show, float time = 0.3f, int turns = 4)
+    {
+        for (var i = 0; i < turns; i++)
+        {
+            show(i % 2 == 0);
+            yield return time;
+        }
+    }
+
+    public static Routine Flash(Panel sheet) => Flash(red => (sheet.Border, sheet.BorderWidth) = red ? (Red, 3) : (Edge, 1));
 }
 
 /// <summary>The head of a pin; without it, the hole.</summary>

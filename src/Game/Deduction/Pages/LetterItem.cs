@@ -50,17 +50,5 @@ sealed class LetterItem : Component, IClick, IEnter, IExit
     }
 
     /// <summary>The word is wrong; the letter stays where it is.</summary>
-    public void ShowRed()
-    {
-        Run(Flash());
-
-        Routine Flash()
-        {
-            for (var i = 0; i < 4; i++)
-            {
-                (card.Border, card.BorderWidth) = i % 2 == 0 ? (Paper.Red, 3) : (Paper.Edge, 1);
-                yield return 0.3f;
-            }
-        }
-    }
+    public void ShowRed() => Run(Paper.Flash(card));
 }

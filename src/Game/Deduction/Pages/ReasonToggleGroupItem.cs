@@ -55,7 +55,6 @@ sealed class ReasonToggleGroupItem : ReasoningStep
 /// <summary>An answer on a strip of paper.</summary>
 sealed class ReasonToggle : Component, IEnter, IExit
 {
-    const float Blink = 0.3f;
     static readonly SKColor over = new(0xFFFFFDF7), chosen = new(0xFFFFF6DF), wrong = new(0xFFF3C9C0);
 
     Toggle toggle = null!;
@@ -94,18 +93,10 @@ sealed class ReasonToggle : Component, IEnter, IExit
     {
         if (!IsOn) return;
         StopRoutines();
-        Run(Flash());
-
-        Routine Flash()
+        Run(Paper.Flash(red =>
         {
-            for (var i = 0; i < 3; i++)
-            {
-                (img_bk.Color, img_bk.Border, txt_content.Color) = (wrong, Paper.Red, Paper.Red);
-                yield return Blink;
-                ChangeToggle();
-                yield return Blink;
-            }
-        }
+            if (red) (img_bk.Color, img_bk.Border, txt_content.Color) = (wrong, Paper.Red, Paper.Red); else ChangeToggle();
+        }, turns: 6));
     }
 
     public void ShowRight()

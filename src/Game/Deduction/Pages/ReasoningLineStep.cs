@@ -81,11 +81,10 @@ sealed class ReasoningLineStep : ReasoningStep
 
         Routine Flash()
         {
-            for (var i = 0; i < 4; i++)
+            yield return Paper.Flash(red =>
             {
-                foreach (var dot in wrong) dot.Object.Get<Panel>()!.Border = dot.Other!.Object.Get<Panel>()!.Border = i % 2 == 0 ? Paper.Red : Paper.Edge;
-                yield return 0.25f;
-            }
+                foreach (var dot in wrong) dot.Object.Get<Panel>()!.Border = dot.Other!.Object.Get<Panel>()!.Border = red ? Paper.Red : Paper.Edge;
+            }, 0.25f);
             wrong.ForEach(Untie);
             Paper.Play("unpin");
             flashing = false;

@@ -109,12 +109,7 @@ sealed class FlipCard : DragPiece, IClick
 
         Routine Flash()
         {
-            for (var i = 0; i < 4; i++)
-            {
-                Ground.Border = i % 2 == 0 ? Paper.Red : Paper.Edge;
-                Ground.BorderWidth = i % 2 == 0 ? 3 : 1;
-                yield return 0.3f;
-            }
+            yield return Paper.Flash(Ground);
             isred = false;
         }
     }

@@ -112,11 +112,7 @@ sealed class ReasoningPlaceStep : ReasoningStep
         Routine Flash()
         {
             var used = roles.FindAll(role => role.Blank is not null);
-            for (var i = 0; i < 4; i++)
-            {
-                foreach (var role in used) role.ShowRed(i % 2 == 0);
-                yield return 0.25f;
-            }
+            yield return Paper.Flash(red => used.ForEach(role => role.ShowRed(red)), 0.25f);
             foreach (var blank in blanks) blank.Role = null;
             foreach (var role in used) Lay(role, null);
             Paper.Play("paper");
