@@ -27,8 +27,7 @@ public static class WindowFile
     public static T Read<T>(string dataFolder, string name) => ReadJson<T>(PathOf(dataFolder, typeof(T), name));
 
     /// <summary>All of a kind, by name.</summary>
-    public static IEnumerable<(string Name, T Content)> All<T>(string dataFolder) => Directory.GetFiles($"{dataFolder}/{FolderOf(typeof(T))}", "*.json").Order(StringComparer.Ordinal)
-        .Select(file => (Path.GetFileNameWithoutExtension(file), ReadJson<T>(file)));
+    public static IEnumerable<(string Name, T Content)> All<T>(string dataFolder) => Names(dataFolder, typeof(T)).Select(name => (name, Read<T>(dataFolder, name)));
 
     public static void Write(string dataFolder, string name, object content) => WriteJson(PathOf(dataFolder, content.GetType(), name), content);
 

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game.Tests;
@@ -79,12 +80,15 @@ public class ContestTests
     public void A_lost_one_can_be_tried_again_and_nobody_rings_in_between(string word)
     {
         using var robot = Open();
+        TaskFailed.Talk = new(PaperKind.Chat, [new(ProofKind.Text, "^home01")]);        // left over from a chat: the player had quit before it was shown
         var race = new Race();
         Begin(robot, race).Wait(2);
         race.Word = word;
         robot.Until(() => Home.isshowvideo, 12, "a word about it");
         robot.HearCall();
-        robot.Click(robot.See("readgame", 10)).Wait(1);
+        var again = robot.See("readgame", 10);
+        Assert.Empty(robot.See<TaskFailed>().Object.GetBelow<Fitted>());
+        robot.Click(again).Wait(1);
         Assert.Equal(["begins", "lost", "begins"], race.Told);
         Assert.Equal(["3700009::0"], Home.needshowvideolist);
         robot.HearCall();

@@ -10,7 +10,7 @@ public sealed partial class TaskFailed : Component
     Action retry = null!;
     bool leaves;
 
-    /// <summary>The talk that went wrong, if it was one: here it can be read once more.</summary>
+    /// <summary>The chat or phone talk that went wrong last: here it can be read once more.</summary>
     internal static ProofPaper? Talk { private get; set; }
 
     static HomeScene home => gameManager.homeScene!;
@@ -18,8 +18,8 @@ public sealed partial class TaskFailed : Component
     /// <param name="kind">What the player failed at: a chat or a phone.</param>
     public static void Show(string kind)
     {
-        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1"), () => Again(ComputerButtonBox.Disguise, home.weizhuangDialog));
-        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2"), () => Again(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()));
+        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1"), () => Again(ComputerButtonBox.Disguise, home.weizhuangDialog), Talk);
+        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2"), () => Again(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()), Talk);
         else Log.Write($"nobody can fail at \"{kind}\"");
     }
 
@@ -31,13 +31,13 @@ public sealed partial class TaskFailed : Component
         home.computerButtonBox.FrontTool(tool);
     }
 
-    public static void Show(Failure failure, Action retry)
+    internal static void Show(Failure failure, Action retry, ProofPaper? talk = null)
     {
         var panel = Templates.Create<TaskFailed>(home.middle);
         (panel.failure, panel.retry) = (failure, retry);
         panel.Object.With(new Takeover { Music = Tracks.Desktop, HoldsCalls = true, StopsClocks = true });
         panel.Say();
-        if (Talk is { } talk) panel.Lay(talk);
+        if (talk is not null) panel.Lay(talk);
         Talk = null;
         panel.Run(panel.ShowThanks());
     }
