@@ -6,8 +6,6 @@ namespace Game;
 // The call queue: one call at a time, none into a chat or a phone conversation, and time between them.
 partial class HomeScene
 {
-    const string TaskFailed = "videoDialogtaskfailed";
-
     /// <summary>So many seconds after a call belong to the player. Whoever only comments waits until the hands have rested for a moment, too.</summary>
     const float Quiet = 20, Rest = 1.5f;
     double quietUntil;
@@ -66,7 +64,7 @@ partial class HomeScene
 
     void OpenCall(string name, string kind = "")
     {
-        if (name == TaskFailed) Ring(Talks.Failed(kind, playerdata) is { } talk ? talk with { After = ["failed " + kind] } : null, name);
+        if (name == Talks.OnFailure) Ring(Talks.Failed(kind, playerdata) is { } talk ? talk with { After = ["failed " + kind] } : null, name);
         else Ring(Talks.Named(name), name);
     }
 

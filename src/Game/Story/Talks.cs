@@ -6,6 +6,9 @@ namespace Game;
 /// <summary>Where calls come from: a file of their own, a row of the table of calls, or the player's failures.</summary>
 static class Talks
 {
+    /// <summary>Rir's word on whatever the player has failed at.</summary>
+    public const string OnFailure = "videoDialogtaskfailed";
+
     /// <summary>The call that belongs to the window of that name, if there is one.</summary>
     public static Talk? Named(string window) =>
         WindowFile.Exists<Talk>(Resources.Root, window) ? WindowFile.Read<Talk>(Resources.Root, window) : null;
@@ -55,7 +58,7 @@ static class Talks
     /// <summary>She comments on a failure, more harshly each time the player fails at the same kind of thing.</summary>
     public static Talk? Failed(string kind, PlayerData player)
     {
-        if (Named("videoDialogtaskfailed") is not { } talk) return null;
+        if (Named(OnFailure) is not { } talk) return null;
         var times = player.camFailedTime[kind] = player.camFailedTime.GetValueOrDefault(kind) + 1;
         var first = 2 * Math.Min(times, 3) - 2;
         return talk with { Lines = talk.Lines[first..(first + 2)] };

@@ -167,7 +167,7 @@ sealed partial class PhoneInfo : Component
         if (!IsTalking && !taskSuccess)
         {
             home.ReleaseCalls(dialog);
-            home.StartVideoDialog("videoDialogtaskfailed", "phone");
+            home.StartVideoDialog(Talks.OnFailure, "phone");
             return;
         }
         dialog.conversation.FreeCalls();
