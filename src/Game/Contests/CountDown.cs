@@ -40,6 +40,14 @@ public sealed class CountDown : Component
 
     public void PauseTime() => CancelCalls(Tick);
 
+    /// <summary>It has served: the time that was left stands there, and nothing of it warns any more.</summary>
+    public void Rest(SkiaSharp.SKColor color)
+    {
+        PauseTime();
+        bk.Object.Active = false;
+        txt_time.Color = color;
+    }
+
     /// <summary>Holds it for some seconds, anew if it is held already.</summary>
     public void Hold(float seconds)
     {

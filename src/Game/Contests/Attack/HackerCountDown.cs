@@ -23,6 +23,17 @@ sealed class HackerCountDown : Component
     /// <summary>The time has run out.</summary>
     public Action callBak = () => { };
 
+    [Sample("Dialog/Hacker/hackcountdown:safe", Chapter = "110003", After = 4)]
+    static void Safe()
+    {
+        var clock = Windows.Open<HackerCountDown>();
+        clock.Delay(0.5f, () =>
+        {
+            clock.Clock.SetTime(7);
+            clock.StopTime();
+        });
+    }
+
     [Template("Dialog/Hacker/hackcountdown"), Sample(Chapter = "110003")]
     static SceneObject Look()
     {
@@ -73,6 +84,7 @@ sealed class HackerCountDown : Component
             }
             (img_bk.Color, img_bk.Border, img_filled.Color, img_filled.Bar.Color) = (HackerDialog.Glass, HackerDialog.Wire, HackerDialog.Wire, HackerDialog.Dim);
             txt_title.Color = txt_content.Color = Ink;
+            Clock.Rest(Ink);
         }
     }
 }
