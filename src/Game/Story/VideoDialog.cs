@@ -146,7 +146,6 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     /// <summary>The window has gone, and the desktop is free again.</summary>
     void HideVideoDialog()
     {
-        gameManager.musicManager.ResumeVol();
         Object.Destroy();
         if (interrupted is Component { Alive: true }) homeScene.eventsystem.SetFocus(interrupted);
         foreach (var action in talk.After ?? []) Do(action);

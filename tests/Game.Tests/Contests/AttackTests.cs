@@ -44,6 +44,7 @@ public class AttackTests
         Until(robot, () => Home.isshowvideo);
         yield return "verdict";
         Hear(robot);
+        Assert.True(gameManager.musicManager.IsLowered);        // the face tears, and the desk plays no tune to it
         Until(robot, () => Home.isshowvideo);
         yield return "van";
         Hear(robot);

@@ -39,6 +39,7 @@ sealed class TornFace : Component
 
     Routine Tear()
     {
+        gameManager.musicManager.LowerVol(0.15f);       // it stays soft until somebody speaks again
         gameManager.soundManager.PlayHackerSound(HackerSounds.LineBreaks);
         yield return Hold;
         light.FadeTo(1, 3);
