@@ -11,6 +11,8 @@ public sealed class Event3Video : Component
     SceneObject[] fireLight = [];
     float blaze = 1;
 
+    const float Near = 2.2f;
+
     protected override void Started()
     {
         gameManager.musicManager.PlayMusic(Tracks.Desktop);
@@ -20,6 +22,7 @@ public sealed class Event3Video : Component
 
     Routine Play()
     {
+        light01.Prepare(Near);
         sparks.MoveYTo(sparks.Y + 1500, 13).With(Eases.Linear);
         yield return 3;
         black.FadeTo(0, 3);
@@ -27,7 +30,9 @@ public sealed class Event3Video : Component
         gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfFire);     // in step with all that follows
         yield return 3.5f;
         blaze = 2;
-        yield return 3;
+        yield return 2.8f;
+        light01.ZoomTo(Near, 3).With(Eases.InOutQuad);
+        yield return 0.2f;
         deadbox.FadeTo(1, 2);
         yield return 2;
         (light01.Object.Active, light02.Object.Active, white.Alpha) = (false, true, 1);
@@ -57,7 +62,7 @@ public sealed class Event3Video : Component
             black = Cover(SkiaSharp.SKColors.Black), white = Cover(SkiaSharp.SKColors.White),
         };
         film.deadbox.Alpha = film.white.Alpha = 0;
-        film.light01 = new Scenery([Piece("Animation/event3_wall_night"), film.deadbox, .. film.fireLight, film.sparks]);
+        film.light01 = new Scenery(Piece("Animation/event3_wall_night"), film.deadbox) { Air = [.. film.fireLight, film.sparks], Aim = 400 };
         film.light02 = new Scenery(Piece("Animation/event3_wall_morning"), Piece("Animation/event3_frame_morning", 1280, 440, 430), Piece("Canvas/deng2_on", 1280, 742, 200)).Hide();
         return film.Fill().Holds(film.light01, film.light02, film.black, film.white);
     }

@@ -12,11 +12,11 @@ public sealed class Scenery : Graphic
 {
     public const float Width = 2560, Height = 1080, Bar = 104;
 
-    readonly SceneObject view = new("view");
+    readonly SceneObject view = new("view"), air = new("air");
     bool isPrepared;
 
     public Scenery(params IEnumerable<SceneObject> pieces) =>
-        Object.Fill().Holds(view.At(0, 0, Width, Height).Holds(pieces),
+        Object.Fill().Holds(view.At(0, 0, Width, Height).Holds(pieces), air.At(0, 0, Width, Height),
             new Panel { Color = SKColors.Black, TakesPointer = false }.Top(Bar), new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(Bar));
 
     /// <summary>Where the camera looks: -1 is the left end of the place, 1 the right one. A wide screen sees all at once.</summary>
@@ -24,6 +24,12 @@ public sealed class Scenery : Graphic
 
     /// <summary>How near the camera is: at 2 everything is twice as large.</summary>
     public float Zoom { get; set { field = value; Frame(); } } = 1;
+
+    /// <summary>Light and sparks between the camera and the place: they don't grow when it goes nearer, which would cost much.</summary>
+    public IEnumerable<SceneObject> Air { init => air.Holds(value); }
+
+    /// <summary>What the camera goes nearer to: its height in the drawing.</summary>
+    public float Aim { get; init; } = Height / 2;
 
     /// <summary>Goes nearer, or away.</summary>
     public Tween ZoomTo(float to, float time) => Tween.Value(Object, Zoom, to, time, zoom => Zoom = zoom);
@@ -33,8 +39,9 @@ public sealed class Scenery : Graphic
     {
         isPrepared = true;
         Frame();
-        foreach (var image in view.GetBelow<Image>())
-            if (image.Sprite is { } sprite) sprite.Prepare(image.Object.Width / sprite.Width * view.Scale.X / Zoom * zoom * Stage.Current.Zoom);
+        foreach (var (pieces, nearest) in new[] { (view, zoom), (air, 1) })
+            foreach (var image in pieces.GetBelow<Image>())
+                if (image.Sprite is { } sprite) sprite.Prepare(image.Object.Width / sprite.Width * air.Scale.X * nearest * Stage.Current.Zoom);
     }
 
     public Tween LookTo(float to, float time) => Tween.Value(Object, Look, to, time, look => Look = look).With(Eases.InOutQuad);
@@ -54,9 +61,10 @@ public sealed class Scenery : Graphic
     protected override void Frame()
     {
         var screen = Object.Size;
-        var scale = Math.Max(screen.X / Width, screen.Y / Height) * Zoom;
-        view.Scale = new Vector2(scale);
-        view.X = -Look * (Width * scale - screen.X) / 2;
+        var far = Math.Max(screen.X / Width, screen.Y / Height);
+        var scale = far * Zoom;
+        (view.Scale, air.Scale) = (new(scale), new(far));
+        view.Position = new(-Look * (Width * scale - screen.X) / 2, (Aim - Height / 2) * (scale - far));
     }
 
     /// <summary>A picture that fills the place, or one that was cut out of it and knows where it lies.</summary>
