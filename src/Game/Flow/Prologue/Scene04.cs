@@ -34,7 +34,7 @@ public sealed class Scene04 : PrologueCanvas
         {
             yield return i < Readable ? Read : Hurry;
             var box = webInfo[i];
-            (box.Active, box.Scale) = (true, new(0.2f));
+            (box.Active, box.Scale) = (true, new(0.7f));      // not smaller: drawings are made anew for every size
             box.ScaleTo(1, Grow);
             if (i < webInfo.Length - 1) box.FadeTo(0.12f, 2.5f).After(i < Readable ? 1 : 0.3f);
         }
@@ -57,8 +57,7 @@ public sealed class Scene04 : PrologueCanvas
             {
                 var middle = new Vector2(20 + x * (wide + gap) + wide / 2, y * (high + gap) + high / 2);
                 var screen = Piece("News/" + places[(x * 7 + y * 4) % places.Length].Picture, middle.X, middle.Y, wide);
-                var light = (byte)MathF.Max(18, 78 - Vector2.Distance(middle, new Vector2(Width, Height) / 2) * 0.045f - (x * 5 + y * 3) % 4 * 9);
-                screen.Get<Image>()!.Color = new(light, (byte)(light * 1.1f), (byte)(light * 1.3f));
+                screen.Alpha = MathF.Max(0.07f, 0.32f - Vector2.Distance(middle, new Vector2(Width, Height) / 2) * 0.00018f - (x * 5 + y * 3) % 4 * 0.035f);
                 yield return screen;
             }
     }

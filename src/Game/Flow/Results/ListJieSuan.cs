@@ -22,6 +22,7 @@ public sealed class ListJieSuan : Component
         var targetLabel = Label("", Small, Accent, wrap: false).At(0, 0, 0, 26);
         if (index < Named) targetLabel.Say($"^game_label0{index + 3}"); else targetLabel.Say("^game_label", (index + 1).ToString());
         var print = MissionResult.Hung(Snapshot(Picture(goal.content, Framing.Cover), index % 2 == 0 ? 1.2f : -0.8f, Border)).At(0, 0, 0, Print);
+        print.Active = goal.content != "";
         var infoBox = Column(8);
         row.Name("list_jiesuan").Object.With(new LayoutGroup { Stretches = true, Spacing = 8 })
             .Holds(print, targetLabel, Paragraph(goal.title, 24, bold: true, spacing: 1.2f), infoBox);
