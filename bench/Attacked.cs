@@ -12,7 +12,7 @@ static class Attacked
         Run(stage, 3);
         var backdrop = Windows.Open<HackerBk>();
         backdrop.Run(backdrop.Hold());
-        Frames(stage, 0.1);
+        Frames(stage, 1);       // the letter on the screen goes first
         var upload = Windows.Open<HackerUploadDialog>();
         upload.Copied += backdrop.Copy;
         Play(stage, "the desk is copied", 23);
