@@ -11,17 +11,17 @@ static class Concert
     const float Breadth = 900;
 
     [Template("Browser/concert")]
-    static SceneObject Report() => Page(Paragraph("^c5_band_text", 40, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.2f).At(0, 0, Breadth, 0).Object);
+    static SceneObject Report() => Page(540, Paragraph("^c5_band_text", 40, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.2f).At(0, 0, Breadth, 0).Object);
 
     // Each song is a clue; which of them is the answer, the time tells.
     [Template("Browser/setlist")]
-    static SceneObject SetList() => Page([Words("^c5_band_set", Body, Brand.Accent, bold: true).At(0, 0, Breadth, 34).Object,
+    static SceneObject SetList() => Page(390, [Words("^c5_band_set", Body, Brand.Accent, bold: true).At(0, 0, Breadth, 34).Object,
         .. Enumerable.Range(1, 4).Select(i => ClueParagraph(new($"^c5_band_song{i}"), Brand, 32, 1.5f).At(0, 0, Breadth, 0).Object)]);
 
-    static SceneObject Page(params SceneObject[] content)
+    static SceneObject Page(float height, params SceneObject[] content)
     {
-        var band = new SceneObject("band") { Clip = 0 }.At(0, 0, PageBreadth, 390).Holds(
-            Picture("Browser/ferryband", Framing.Cover).Fill(),
+        var band = new SceneObject("band") { Clip = 0 }.At(0, 0, PageBreadth, height).Holds(
+            Picture("Browser/ferryband").Top(540),
             Words("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true).Top(64, top: 24));
         return WebPage(Brand,
             new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).Holds(Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78)).Object,
