@@ -45,6 +45,15 @@ public class RegisterTests
         Assert.NotNull(robot.Find("sql_searchBox"));
     }
 
+    [Fact]
+    public void A_record_gives_all_that_the_cracker_wants()
+    {
+        using var robot = Open(clues: ["10001", "10005"]);
+        robot.Click("tool9").Wait(1.2).Click("create_btn").Wait(0.5).Click("start_Btn").Wait(0.5);
+        Ask(robot, "Edwin Snyder", "tb500311");
+        robot.Click(robot.See("sqlitem", 9)).Wait(0.5).Click("btn_add").Until(() => Clue.Owned("10007") && Clue.Owned("10009"), 5);
+    }
+
     [Theory]
     [InlineData("LISA SNYDER", "l.snyder@posthorn.nine", "Lisa Snyder")]
     [InlineData("Lisa Snyder", "LISA.LINE4", "Lisa Snyder")]

@@ -10,7 +10,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     /// <summary>The table's columns, breadths in characters.</summary>
     static readonly (string Head, int Breadth)[] columns =
-        [("Name", 14), ("Birth", 11), ("Sex", 4), ("Tel", 11), ("Address", 14), ("Email", 14), ("IDnumber", 17), ("HitalkAccount", 14)];
+        [("Name", 14), ("Birth", 11), ("Sex", 4), ("Tel", 10), ("Address", 14), ("Email", 15), ("IDnumber", 17), ("HitalkAccount", 14)];
 
     string[] itemids = [];
     Panel img_highlight = null!, collected = null!;
@@ -24,7 +24,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     public void InitContent(string[] content)
     {
         var address = content[4] is "null" or "" ? "null" : I18N.Say(content[4]);
-        var mail = content[5].Length > 10 ? content[5][..10] + "..." : content[5];
+        var mail = content[5].Replace("@", "\n@");        // whole, on two lines
         itemids = Clues(content);
 
         img_highlight = Block(SqlDialog.Machine.Ink.WithAlpha(54), 6);
@@ -37,9 +37,9 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         foreach (var ((_, breadth), text) in columns.Zip(texts))
         {
             var cell = SqlDialog.Typed(text, SqlDialog.Machine.Ink);
-            cell.Style = cell.Style with { Wrap = text == address, Bold = at == Step };
-            cell.Ellipsis = text != address;
-            this.Holds(cell.Pin(0, 0.5f).At(at + Step / 2, 0, breadth * Step - Step / 2, Height));
+            cell.Style = cell.Style with { Wrap = text == address || text == mail, Bold = at == Step };
+            cell.Ellipsis = text != address && text != mail;
+            this.Holds(cell.Pin(0, 0.5f).At(at + Step, 0, (breadth - 0.5f) * Step, Height));
             at += (breadth + 1) * Step;
         }
         this.Holds(collected.Holds(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
