@@ -10,6 +10,9 @@ public sealed class Player : Component
 
     public PlayerData playerdata = new();
 
+    /// <summary>The nickname as it stands in addresses.</summary>
+    public string Handle => string.Concat(playerdata.nickname.Where(c => !char.IsWhiteSpace(c)));
+
     protected override void Created() => Repeat(0, Minute, TimeInterval);
 
     /// <summary>Counts the time played, on the desktops only.</summary>

@@ -56,7 +56,7 @@ public class BrowserTests
     {
         using var robot = Open();
         robot.Click("btn_search").Wait(0.3);
-        Assert.NotNull(robot.Find("^password_tip01"));
+        Assert.NotNull(robot.Find("^field_notes"));
         Assert.Equal(["Home"], Titles);
         Browser.AddSearchItem("<b>{0} nobody");
         robot.Wait(2).Shot("browser-nobody");

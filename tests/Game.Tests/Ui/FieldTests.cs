@@ -58,6 +58,22 @@ public sealed class FieldTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_types_is_told_of_the_notes_and_what_lies_there_stays()
+    {
+        robot.Click(field).Wait(0.2);
+        Assert.NotNull(robot.Find("^field_notes"));
+        field.SetContent("lantern", true);
+        Assert.Null(robot.Find("^field_notes"));
+        robot.Click(field).Wait(0.2);
+        Assert.Null(robot.Find("^field_notes"));
+        robot.Type("x").Wait(0.2);
+        Assert.NotNull(robot.Find("^field_notes"));
+        robot.Wait(5);
+        Assert.Null(robot.Find("^field_notes"));
+        Assert.Equal(("lantern", true), (Shown(field), field.txt_content.Object.ActiveInTree));
+    }
+
+    [Fact]
     public void Pasting_a_whole_book_keeps_its_beginning()
     {
         robot.Host.Clipboard = string.Concat(Enumerable.Repeat("🏮", 100_000));

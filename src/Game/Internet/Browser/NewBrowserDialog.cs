@@ -47,11 +47,18 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         var (what, data) = (page.Jump[1..], gameManager.dataManager);
         return page.type switch
         {
-            0 when Templates.Has("Browser/" + what) => Templates.Create("Browser/" + what, browserPanel),
+            0 when Templates.Has("Browser/" + what) => Site(what, I18N.Say(page.method)),
             1 when data.dic14.TryGetValue(what, out var account) => Profile(account, asOwner),
             2 when data.dic13.TryGetValue(what, out var article) => Article(article, I18N.Say(page.URL)),
             _ => null,
         };
+    }
+
+    SceneObject? Site(string template, string searched)
+    {
+        var page = Templates.Create("Browser/" + template, browserPanel);
+        page?.Get<IAsked>()?.Ask(searched);
+        return page;
     }
 
     SceneObject Profile(Account account, bool asOwner)
@@ -237,6 +244,9 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         Object.MoveTo(x, y, 0.3f);
     }
 }
+
+/// <summary>A page that wants to know what was searched when it was found.</summary>
+public interface IAsked { void Ask(string words); }
 
 /// <summary>A page that does something when its tab is chosen again.</summary>
 public interface IChosenAgain { void ChosenAgain(); }

@@ -17,7 +17,7 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
     /// <summary>Somebody is entering; the chats are about to open.</summary>
     internal bool IsEntering => login;
 
-    static string OwnName => "hack_" + playerdata.nickname;
+    static string OwnName => "hack_" + gameManager.player.Handle;
 
     protected override void Enabled()
     {

@@ -15,7 +15,7 @@ static class Posthorn
     const string Domain = "posthorn.nine";
 
     /// <summary>The player's own address.</summary>
-    public static string OwnAddress => playerdata.nickname + "@nightdesk.nine";
+    public static string OwnAddress => gameManager.player.Handle + "@nightdesk.nine";
 
     /// <summary>Name and address of "Lisa Snyder (l.snyder@posthorn.nine)".</summary>
     public static (string Name, string Address) Parts(string sender)

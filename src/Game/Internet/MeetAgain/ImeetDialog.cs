@@ -4,10 +4,13 @@ using Engine;
 namespace Game;
 
 /// <summary>MeetAgain, where people look for people. A whole name leads to what somebody has left there.</summary>
-public sealed partial class ImeetDialog : Component
+public sealed partial class ImeetDialog : Component, IAsked
 {
     const string Address = "https://meetagain.nine";
     const float Fade = 0.5f, Reading = 3;
+
+    /// <summary>Whoever was looked for in the browser stands in the form.</summary>
+    void IAsked.Ask(string words) => searchBox.SetContent(words, false);
 
     void Search()
     {

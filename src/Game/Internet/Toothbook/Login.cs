@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Toothbook's login page. Whoever has forgotten the password gets a new one by mail, once.</summary>
-public sealed partial class Login : Component
+public sealed partial class Login : Component, ITakesNotes
 {
     const float WarningTime = 3;
 
@@ -12,6 +12,11 @@ public sealed partial class Login : Component
     static DataManager Tables => gameManager.dataManager;
 
     protected override void Enabled() => Show(login);
+
+    // A note that is dropped beside the fields finds its own.
+    DragInputField? FieldFor(DATA1 clue) => forgetPassword.Active ? passwordInput : !login.Active ? null : Clue.IsPassword(clue) ? password : userName;
+    bool ITakesNotes.Takes(DATA1 clue) => FieldFor(clue)?.Takes(clue) == true;
+    void ITakesNotes.Drop(DATA1 clue) => FieldFor(clue)?.Drop(clue);
 
     // --- logging in --------------------------------------------------------------------------------------------
 

@@ -22,7 +22,7 @@ public sealed class PasswordInfoArrange : Component
 
         nameitem.InputEnd();
         var clues = FactsOf(name).Where(clue => Clue.Owned(clue.ID.ToString())).ToArray();
-        if (clues.Length == 0) Tell("^password_nofacts");
+        if (!clues.Any(clue => inputList.Any(slot => slot.itemType == clue.passwordnumber))) Tell("^password_nofacts");
         StopRoutines();
         Run(Fill(clues));
     }

@@ -7,6 +7,7 @@ namespace Game;
 partial class DragInputField
 {
     const byte Quiet = 165;
+    const float Explaining = 4;
 
     Panel img_bk = null!;
     SKColor idle, line;
@@ -15,14 +16,20 @@ partial class DragInputField
     /// <summary>Says for a moment how the field is filled, to a player who wants to type.</summary>
     internal void Explain()
     {
-        CancelCalls();
+        CancelCalls(Rest);
         Light(true);
-        txt_placeholder.Say("^password_tip01");
-        Delay(4, () =>
-        {
-            Light(false);
-            txt_placeholder.Say(placeholder);
-        });
+        txt_placeholder.Say("^field_notes");
+        (txt_placeholder.Object.Active, txt_content.Object.Active) = (true, false);
+        Delay(Explaining, Rest);
+    }
+
+    /// <summary>Shows again what it holds, or asks for.</summary>
+    void Rest()
+    {
+        CancelCalls(Rest);
+        Light(false);
+        txt_placeholder.Say(placeholder);
+        (txt_placeholder.Object.Active, txt_content.Object.Active) = (Content == "", true);
     }
 
     /// <summary>What it holds isn't right: says why, for some seconds.</summary>

@@ -29,11 +29,10 @@ public sealed partial class DragInputField : Component, ITakesNotes
     /// <param name="isgoto">The player filled the field; false when the game does.</param>
     public void SetContent(string content, bool isgoto)
     {
-        SetExit();
         Content = content;
         // Literally: what a player pastes may look like a key or like markup.
         txt_content.Content = ispassword ? new string('*', content.Length) : iswifipassword ? content.Replace(".", "") : content;
-        txt_placeholder.Object.Active = content.Length == 0;
+        Rest();
         if (isgoto) Filled?.Invoke(content);
     }
 

@@ -26,7 +26,7 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     void IClick.Click(PointerEvent e)
     {
         Stage.Current.Input.SetFocus(this);
-        if (Clipboard.Text.Length > 0) ShowButton(); else inputfield.Explain();
+        if (Clipboard.Text.Length > 0) ShowButton(); else if (inputfield.Content == "") inputfield.Explain();
     }
 
     /// <summary>Pastes into the field.</summary>
