@@ -14,6 +14,9 @@ static class SaveFile
     /// <summary>Bytes; a long game takes a hundredth of it. Reading costs ten times as much memory.</summary>
     const long Largest = 8 << 20;
 
+    /// <summary>In the year 5138.</summary>
+    const long LastSecond = 100_000_000_000;
+
     static readonly SaveFormat format = new(new JsonSerializerOptions
     {
         IncludeFields = true,
@@ -39,6 +42,7 @@ static class SaveFile
             if (container is not null && container.TryGetValue(Key, out var text) && text is not null && JsonSerializer.Deserialize(text, format.PlayerData) is { } player)
             {
                 foreach (var field in typeof(PlayerData).GetFields()) DropNulls(field.GetValue(player));
+                if (player.savetime > LastSecond) player.savetime /= 1000;      // was written in milliseconds
                 return player;
             }
             Log.Write("无playerdata内容: " + Shown(path));

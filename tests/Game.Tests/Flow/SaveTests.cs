@@ -86,7 +86,8 @@ public sealed class SaveTests
             File.WriteAllText(file, File.ReadAllText(file).Replace(known == "" ? "\n" : known.Replace("\"", "\\\""), strange.Replace("\"", "\\\"")));
         }
         playerdata.phoneRecord["3700101"] = ["1"];
-        Save("Milla", "\"savetime\":", "\"savetime\":1000");           // in milliseconds
+        (playerdata.nickname, playerdata.savetime) = ("Milla", 1609459200123);       // in milliseconds
+        SaveFile.Write(Path.Combine(robot.Home, "ManualSave", "Milla_1.es3"), playerdata);
         Save("Never", "\"savetime\":", "\"savetime\":-99999999");
         Save("Holes", "[\"1\"]", "[null,\"1\",null],\"3700102\":null");
         Save("Wren");
@@ -95,6 +96,7 @@ public sealed class SaveTests
 
         robot.Click("btn_pause").Click("^menu_load").Wait(0.5).Shot("load-strange");
         Assert.Equal(["Guest", "Holes", "Milla", "Never", "Wren"], robot.OnScreen.Select(o => o.Get<SaveItem>()?.Data.nickname).OfType<string>().Distinct().Order());
+        Assert.Equal(1609459200, Saves.Find(save => save.nickname == "Milla")!.savetime);
         Assert.Equal("1", Assert.Single(Assert.Single(Saves.Find(save => save.nickname == "Holes")!.phoneRecord).Value));
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200_000_000);
     }
