@@ -24,7 +24,7 @@ public sealed partial class LogPanel : Component
     protected override void Frame()
     {
         var rect = Object.ScreenRect;
-        if (Windows.All.Any(window => window.Get<CustomDialog>()?.bk.ScreenRect.IntersectsWith(rect) == true) == isCovered) return;
+        if (Windows.LieAt(rect) == isCovered) return;
         isCovered = !isCovered;
         Object.TakesPointer = !isCovered;
         Object.FadeTo(isCovered ? 0 : 1, 0.25f);

@@ -109,7 +109,7 @@ public class EvidenceTests
         robot.Click("tool6").Wait(1);
         robot.Click(Box.alltablist[0]).Wait(1).Click("btn_copy");
         Assert.Equal("Kapil Modi", robot.Host.Clipboard);
-        robot.Click(Box.alltablist[1]).Wait(1).Click(Note("10070")).Wait(0.3).Click("btn_open").Wait(0.5);
+        robot.Click(Box.alltablist[1]).Wait(1).Click(Note("10070")).Wait(0.5);
         Assert.NotNull(Windows.Find<PictureDialog>());
     }
 

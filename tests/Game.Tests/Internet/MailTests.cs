@@ -58,6 +58,24 @@ public class MailTests
     }
 
     [Fact]
+    public void Its_notice_leaves_to_those_who_read_what_lies_there()
+    {
+        using var robot = Open();
+        Assert.NotNull(robot.Wait(30).Find("mailNotice"));      // the task waits
+        Windows.Open<PasswordDialog1>().Object.X = 500;
+        Assert.NotNull(robot.Wait(3).Find("mailNotice"));
+        Assert.Null(robot.Wait(4).Find("mailNotice"));
+        Assert.True(RedDot);
+    }
+
+    [Fact]
+    public void An_address_has_no_blanks()
+    {
+        using var robot = Open(player => player.nickname = "Max  Power");
+        Assert.Equal("MaxPower@nightdesk.nine", Posthorn.OwnAddress);
+    }
+
+    [Fact]
     public void The_dock_marks_letters_that_the_client_does_not_show()
     {
         using var robot = Open();

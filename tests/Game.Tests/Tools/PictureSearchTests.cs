@@ -27,7 +27,7 @@ public class PictureSearchTests
     public void The_picture_of_the_last_loaf_tells_a_birthday(string language, int width, int height)
     {
         using var robot = Open("110000", language, width, height, "10058");
-        robot.Click("tool6").Wait(1).Click(Home.notebook.noteitemlist["10058"]).Wait(0.3).Click("btn_open").Wait(0.6);
+        robot.Click("tool6").Wait(1).Click(Home.notebook.noteitemlist["10058"]).Wait(0.6);
         robot.Click(Home.notebook.Object.Find("btn_close")!).Wait(0.7).Shot($"picture-{language}-0-closed");
         robot.Click("searchInfo").Wait(1.2).Shot($"picture-{language}-2-looking").Wait(3).Shot($"picture-{language}-3-found");
         Take(robot, "10059");

@@ -17,7 +17,7 @@ public sealed class QuietRoomTests
 
     static void LookIntoTheGlass(Detective me)
     {
-        me.Robot.Click(me.Robot.Note("10097")).Wait(0.3).Click("btn_open").Wait(0.6).Click("searchInfo").Wait(4.2);
+        me.Robot.Click(me.Robot.Note("10097")).Wait(0.6).Click("searchInfo").Wait(4.2);
         me.Look("closer");
         Home.notebook.Hide();
         me.Robot.Wait(0.7);

@@ -83,7 +83,7 @@ public class ThreeNightsTests
         Windows.Find<PictureDialog>()!.Close();
         robot.Wait(1);
         robot.TakePicture("10058");
-        robot.Click("tool6").Wait(1).Click(Home.notebook.noteitemlist["10058"]).Wait(0.3).Click("btn_open").Wait(0.6).Click("searchInfo").Wait(4.2);
+        robot.Click("tool6").Wait(1).Click(Home.notebook.noteitemlist["10058"]).Wait(0.6).Click("searchInfo").Wait(4.2);
         Home.notebook.Hide();
         robot.Take("1998-05-12", "10059");
         Windows.Find<PictureDialog>()!.Close();

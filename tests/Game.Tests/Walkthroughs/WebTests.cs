@@ -21,7 +21,7 @@ public class WebTests
         robot.Take("the Brightstep Course", "10061");
         robot.TakePicture("10058");
 
-        robot.Click(robot.Note("10058")).Wait(0.3).Click("btn_open").Wait(0.6).Click("searchInfo").Wait(4.2);
+        robot.Click(robot.Note("10058")).Wait(0.6).Click("searchInfo").Wait(4.2);
         Home.notebook.Hide();
         robot.Wait(0.5);
         robot.Take("1998-05-12", "10059");
@@ -145,8 +145,28 @@ public class WebTests
         Assert.NotNull(robot.Find("thanks"));
     }
 
+    [Fact]
+    public void MeetAgain_knows_who_was_searched()
+    {
+        using var robot = BrowserTests.Open();
+        Home.OpenPage("20112", asOwner: false);
+        Assert.Equal("Lisa Snyder", robot.Wait(1.5).See<DragInputField>().Content);
+        robot.Click("searchBtn").Wait(1).See("1950-03-11");
+    }
+
+    [Fact]
+    public void A_note_beside_the_fields_of_Toothbook_finds_its_own()
+    {
+        using var robot = BrowserTests.Open(state: player => player.itemlist.AddRange(["10005", "10010"]));
+        Home.newbrowserDialog!.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
+        robot.Wait(1.5);
+        var beside = robot.See("loginBtn");
+        foreach (var clue in new[] { "10005", "10010" }) robot.Carry(clue, beside);
+        Assert.Equal(("tb500311", "Tide1950"), (robot.See("userName").Get<DragInputField>()!.Content, robot.See("password").Get<DragInputField>()!.pw));
+    }
+
     [Theory]
-    [InlineData("", "^password_tip01")]
+    [InlineData("", "^field_notes")]
     [InlineData("tb000000", "^email_wrong")]
     [InlineData("TB500311", "^email_wrong")]
     [InlineData("e.snyder@posthorn.nine", "^email_wrong")]      // a letter box, no page

@@ -24,7 +24,7 @@ partial class NoteItem
         var words = Paragraph();
         words.Style = words.Style with { LineSpacing = 1.2f };
         words.Say(() => $"<color=#8FA3B8>{Clue.Title(clue)}</color>{Clue.Text(clue)}");
-        var corner = note.Opens ? IconButton(clue.link == 1 ? "tool-browser" : "picture", note.Offer, 36) : (note.btn_copy = CopyButton.Make(note.Copy)).Object.Get<Button>()!;
+        var corner = note.Opens ? IconButton(clue.link == 1 ? "tool-browser" : "picture", note.Open, 36) : (note.btn_copy = CopyButton.Make(note.Copy)).Object.Get<Button>()!;
         corner.Object.With(new LayoutIgnored());
 
         // Below the words: how far the note is put in, and then the tools.

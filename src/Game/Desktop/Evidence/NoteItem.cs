@@ -14,6 +14,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     static HomeScene? Home => gameManager.homeScene;
 
     ItemBox ownitembox = null!;
+    bool offered;
     NotePanel parObj = null!;
 
     public DATA1 data1 { get; private set; } = null!;
@@ -77,9 +78,10 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
         btn_copy.ShowDone();
     }
 
-    /// <summary>Offers to open what the clue stands for.</summary>
+    /// <summary>Offers to open what the clue stands for; whoever lets go there, takes the offer.</summary>
     void Offer()
     {
+        offered = true;
         img_notclick.Active = true;
         img_notclick.FadeTo(1, 0.2f);
     }
@@ -111,11 +113,17 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
         Delay(HoldTime, PickUp);
     }
 
-    public void PointerUp(PointerEvent e) => Release();
+    public void PointerUp(PointerEvent e)
+    {
+        Release();
+        if (offered && Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) Open();
+        offered = false;
+    }
 
     public void BeginDrag(PointerEvent e)
     {
         Release();
+        offered = false;
         // Sideways out of the list lifts the note off; up and down scrolls the list.
         var way = Stage.Current.Input.Pixel - e.Pixel;
         if (Math.Abs(way.X) <= Math.Abs(way.Y) || Opens && data1.form is not (3 or 4)) { e.Passes = true; return; }

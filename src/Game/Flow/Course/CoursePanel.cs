@@ -141,6 +141,15 @@ public sealed class CoursePanel : Component
     {
         var own = card.Size / 2;
         var edge = Stage.Current.Root.Size / 2 - new Vector2(Margin);
+        // Whoever reads a text reads on: the card stands outside of its window.
+        if (at!.GetAbove<MultiplyText>() is not null && at.GetAbove<CustomDialog>() is { } window
+            && Stage.Current.ToWorld(new(window.Area.Right, 0)).X + Gap is var left && left + card.Width <= edge.X)
+        {
+            card.Position = new(left + own.X, Math.Clamp(middle.Y, own.Y - edge.Y, edge.Y - own.Y));
+            tail.Object.Active = true;
+            tail.Object.Position = new(left, middle.Y);
+            return;
+        }
         // Not over the rest of a line, nor over the button beside a field.
         var isInLine = ring.Object.Active && (at!.GetAbove<MultiplyText>() is not null || at.GetAbove<DragInputField>() is not null);
         ReadOnlySpan<Vector2> ways = isInLine ? [new(0, -1), new(0, 1), new(1, 0)] : [new(1, 0), new(-1, 0), new(0, -1), new(0, 1)];

@@ -5,11 +5,18 @@ namespace Game;
 
 partial class PausePanel
 {
+    const float Side = 820;
+
     Button btn_back = null!;
     DeleteWindow backtomainWindow = null!, exitWindow = null!;
 
     [Sample]
-    static void Sample() => gameManager.saveManager.ShowPausePanel();
+    static void Sample()
+    {
+        Windows.Open<PasswordDialog1>();
+        Samples.Wait(1);
+        gameManager.saveManager.ShowPausePanel();
+    }
 
     [Template("Dialog/pausePanel")]
     static SceneObject Look()
@@ -34,7 +41,7 @@ partial class PausePanel
 
         var chapter = Chapter.Current.Row;
         Object.Alpha = 0;
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).Holds(LoginCanvas.Shade(), LoginCanvas.Words(
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).Holds(Block(Ground).Left(Side).Holds(Rule().Right(1)), LoginCanvas.Words(
                 ChapterDate(chapter.event_date).Pin(0, 1).At(LoginCanvas.Left, -216, 900, 36), ChapterTitle(chapter.event_title).Pin(0, 1).At(LoginCanvas.Left, -252, 900, 84),
                 menu.Pin(0, 1).At(LoginCanvas.Left, -400, 520, 0)),
             GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), backtomainWindow, exitWindow);

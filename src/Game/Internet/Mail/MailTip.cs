@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The notice of a new mail; the one way to deliver mails.</summary>
 public sealed partial class MailTip : Component
 {
-    const float Out = -1100, Time = 0.5f, Patience = 20;
+    const float Out = -1100, Time = 0.5f, Patience = 20, Glance = 5;
 
     /// <summary>The account that the mail client shows.</summary>
     public string userid = "";
@@ -15,6 +15,7 @@ public sealed partial class MailTip : Component
     public string username = "";
 
     bool ishasclick;
+    float covering;
     string mailid = "";
 
     /// <summary>The notice is on screen.</summary>
@@ -90,6 +91,13 @@ public sealed partial class MailTip : Component
         var own = Windows.Open<BrowserMail>();
         own.Login(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
         own.OpenFirst(mailid);
+    }
+
+    /// <summary>Where somebody reads it only says its word; the dock goes on telling.</summary>
+    protected override void Frame()
+    {
+        covering = IsShown && Windows.LieAt(Object.Children[0].ScreenRect) ? covering + Clock.Delta : 0;
+        if (covering > Glance) HideMail();
     }
 
     public void HideMail()

@@ -42,4 +42,7 @@ public static class Windows
     public static IEnumerable<SceneObject> All => gameManager.homeScene is not { } home ? [] :
         home.dialogtool.Children.Concat(home.middle.Children).Concat(home.otherdialogpanel.Children)
             .Where(o => o.Alive && o.Get<CustomDialog>() is not { IsClosing: true });
+
+    /// <summary>A window shares this place on the screen.</summary>
+    public static bool LieAt(SkiaSharp.SKRect place) => All.Any(window => window.Get<CustomDialog>()?.bk.ScreenRect.IntersectsWith(place) == true);
 }
