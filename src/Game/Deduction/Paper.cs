@@ -8,7 +8,7 @@ namespace Game;
 static class Paper
 {
     public static readonly SKColor White = new(0xFFF4ECDC), Strip = new(0xFFFCF8EF), Edge = new(0xFFDACDB4);
-    public static readonly SKColor Ink = new(0xFF2B2622), Soft = new(0xFF756957), Red = new(0xFFC23A36), Blue = new(0xFF2C6179);
+    public static readonly SKColor Ink = new(0xFF2B2622), Soft = new(0xFF5C5243), Red = new(0xFFC23A36), Blue = new(0xFF2C6179);
 
     /// <summary>For what lies on paper, and what the lamp lights.</summary>
     public static readonly Palette Sheets = new(White, Strip, Edge, Ink, Soft, Ink) { OnAccent = White };

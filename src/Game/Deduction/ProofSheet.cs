@@ -5,20 +5,21 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>The papers that a clue came from, large, beside the question.</summary>
-sealed class ProofSheet : Component
+sealed class ProofSheet : Component, IArranges
 {
-    const float Breadth = 532, Top = 492, Edge = 14, Away = 90;
+    const float Breadth = 532, Top = 492, Edge = 14, Gap = 18, Away = 90;
 
     ReasoningPanel table = null!;
     ScrollView scroll = null!;
+    float highest;
 
     public ReasoningItem Item { get; private init; } = null!;
 
     /// <param name="below">What its neighbours need of its side of the table.</param>
     internal static ProofSheet Make(ReasoningItem item, ReasoningPanel table, float below)
     {
-        var sheet = new ProofSheet { Item = item, table = table };
-        var papers = new SceneObject("papers").With(new LayoutGroup { Stretches = true, Spacing = 18, Left = Edge, Right = Edge, Top = Edge, Bottom = Edge + 8 })
+        var sheet = new ProofSheet { Item = item, table = table, highest = Top - ReasoningItem.Lowest - below };
+        var papers = new SceneObject("papers").With(new LayoutGroup { Stretches = true, Spacing = Gap, Left = Edge, Right = Edge, Top = Edge, Bottom = Edge + 8 })
             .Holds([.. item.Clue.Source.Select(paper => Print.Make(paper, Breadth - 2 * Edge, 20))]);
         foreach (var paper in papers.Children) paper.Get<Panel>()!.Shadow = 12;
         sheet.scroll = Scroll(papers, brand: Paper.Lit);
@@ -26,8 +27,21 @@ sealed class ProofSheet : Component
         sheet.Object.Pivot = new(0.5f, 1);
         sheet.Name("proof" + item.Clue.Clue).At(item.Side * (ReasoningPanel.Side + Away), Top, Breadth, 0)
             .Holds(sheet.scroll.Fill(), close.Pin(item.Side < 0 ? 1 : 0, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));
-        sheet.Object.With(new Fitted { Content = papers, Highest = Top - ReasoningItem.Lowest - below }).Alpha = 0;
+        sheet.Object.Alpha = 0;
         return sheet;
+    }
+
+    /// <summary>As high as its papers. Of more than there is room for it shows whole ones, if these nearly fill the room.</summary>
+    public void Arrange()
+    {
+        var (end, whole) = (Edge, 0f);
+        foreach (var paper in scroll.Content.Children)
+        {
+            end += paper.Height;
+            if (end + Edge <= highest) whole = end + Edge;
+            end += Gap;
+        }
+        Object.Height = scroll.Content.Height <= highest ? scroll.Content.Height : whole > highest * 0.75f ? whole : highest;
     }
 
     protected override void Started()

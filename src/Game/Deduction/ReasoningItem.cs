@@ -69,20 +69,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         (top.Clip, top.TakesPointer) = (0, false);
         var color = print.Get<Panel>()!.Color;
         yield return new Panel { Color = color, Shadow = 18 }.Fill().Object;
+        if (paper.Kind != PaperKind.Photograph) top.Holds(new Fading { Color = color }.Bottom(44, 0, Slip - 8));     // it goes on, but not here: no line is cut through
         yield return top;
-        if (paper.Kind != PaperKind.Photograph) yield return new Fading { Color = color }.Bottom(44, 0, Slip - 8).Object;
-    }
-
-    /// <summary>The paper goes on, but not here: its last line fades instead of being cut through.</summary>
-    sealed class Fading : Graphic
-    {
-        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
-        {
-            using var fading = SKShader.CreateLinearGradient(new(0, rect.Top), new(0, rect.Bottom), [Color.WithAlpha(0), Color.Fade(alpha)], SKShaderTileMode.Clamp);
-            (Brush.Color, Brush.Shader) = (SKColors.White, fading);
-            canvas.DrawRect(rect, Brush);
-            Brush.Shader = null;
-        }
     }
 
     /// <summary>The thread that leads to the question.</summary>
@@ -121,10 +109,13 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     /// <summary>How much of it shows when it lies under another.</summary>
     internal const float Shown = Slip - 3;
 
+    /// <summary>It is no higher then than its name: nothing of the paper looks out above.</summary>
+    const float Folded = Slip - 4;
+
     /// <summary>Nothing on its side is being read any more.</summary>
     internal void LieFree()
     {
-        Move(isAside ? ReasoningPanel.Side : Near, row, tilt);
+        Move(isAside ? ReasoningPanel.Side : Near, row, tilt, Height);
         Object.TakesPointer = true;
         Object.FadeTo(1, 0.15f);
     }
@@ -133,7 +124,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     internal void LieUnder(int place)
     {
         LieFree();
-        Move(ReasoningPanel.Side, Lowest + place * Shown + Height / 2, 0);
+        Move(ReasoningPanel.Side, Lowest + place * Shown + Folded / 2, 0, Folded);
     }
 
     /// <summary>It lies large on the table now.</summary>
@@ -141,11 +132,13 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     {
         Object.TakesPointer = false;
         Object.FadeTo(0, 0.12f);
-        Move(ReasoningPanel.Side, 330, 0);
+        Move(ReasoningPanel.Side, 330, 0, Height);
     }
 
-    void Move(float x, float y, float turn)
+    void Move(float x, float y, float turn, float height)
     {
+        Object.SizeTo(Breadth, height, 0.22f);
+        foreach (var part in new[] { pin.Object, thread?.Object }) part?.FadeTo(height == Folded ? 0 : 1, 0.15f);
         Object.MoveTo(Side * x, y, 0.22f);
         Object.RotateTo(turn, 0.22f);
     }

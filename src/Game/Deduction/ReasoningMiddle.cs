@@ -76,6 +76,12 @@ public sealed class ReasoningMiddle : Component
         last = step.Mark;
     }
 
+    internal void ShowFaces(bool shown)
+    {
+        faces.KillTweens();
+        faces.FadeTo(shown ? 1 : 0, 0.15f);
+    }
+
     /// <summary>The player has changed something on the page.</summary>
     public void Refresh() => btn_sure.Interactable = step!.IsReady;
 

@@ -1,0 +1,16 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>Downwards, what lies below turns into one colour, without an edge.</summary>
+sealed class Fading : Graphic
+{
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        using var fading = SKShader.CreateLinearGradient(new(0, rect.Top), new(0, rect.Bottom), [Color.WithAlpha(0), Color.Fade(alpha)], SKShaderTileMode.Clamp);
+        (Brush.Color, Brush.Shader) = (SKColors.White, fading);
+        canvas.DrawRect(rect, Brush);
+        Brush.Shader = null;
+    }
+}
