@@ -18,6 +18,10 @@ public abstract class BreakInDialog : CustomDialog
     SceneObject tasks = null!;
     Image place = null!;
 
+    /// <summary>How far the view is moved up, when its lower part lies behind controls.</summary>
+    private protected virtual float Raised => 0;
+
+
     private protected string[] taskList { get; private set; } = [];
 
     /// <summary>The machine lies open, and the clock matters.</summary>
@@ -96,10 +100,12 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>The frame, with a view of where the machine stands; its close button means leaving.</summary>
     private protected SceneObject Frame(string title, string icon, params SceneObject[] content)
     {
+        var view = Group("view", place = Picture("", Framing.Cover).Fill(0, -Raised, 0, Raised)).Fill();
+        view.Clip = 0;
         (width, height) = (1232, 868);
         leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
         leaveAlert.confirmCallback = Close;
-        var window = Window(this, title, icon: icon, color: Brand.Ground, content: [(place = Picture("", Framing.Cover)).Fill(), .. content, leaveAlert]).At(-240, -24);
+        var window = Window(this, title, icon: icon, color: Brand.Ground, content: [view, .. content, leaveAlert]).At(-240, -24);
         btn_close!.ClearActions();
         btn_close.Clicked += Leave;
         return window;

@@ -9,6 +9,8 @@ partial class InvadeDialog
 {
     const float Edge = 32, Line = 60, Foot = Edge + Line, Console = 178;
 
+    private protected override float Raised => 56;
+
     InvadePojieBox pojieBox = null!;
     InvadeCodeRun codeRun = null!;
     RunPassword textInfo = null!;
@@ -60,7 +62,7 @@ partial class InvadeDialog
         pojie = Plate(12).Holds(pojieTxtInfo.Fill());
         resultBox = Group("resultBox", status.Top(40), pojieBox.Pin(0.5f, 0).At(0, 0));
         const float console = Foot + 24 + Console;
-        return door = Group("door", Plate(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68), Plate().Bottom(console + 20),
+        return door = Group("door", Plate(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68), Plate().Bottom(console), new Fading { Color = Plate().Color }.Bottom(90, 0, console),
             textInfo.At(0, 110, 0, 0).Hide(), pojie.At(0, 110, 600, 100).Hide(),
             codeRun.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Tall), resultBox.Pin(1, 0).At(-Edge, Foot + 24, 590, Console)).Fill();
     }

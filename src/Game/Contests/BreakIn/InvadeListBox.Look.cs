@@ -14,7 +14,7 @@ partial class InvadeListBox
     static readonly SKColor wood = new(0xFF59452F), woodDark = new(0xFF2A2018);
 
     SceneObject shelf = null!, listBox = null!, fileInfoBox = null!;
-    readonly Dictionary<string, Button> things = [];
+    readonly Dictionary<string, Panel> frames = [];
 
     internal static InvadeListBox Make()
     {
@@ -29,7 +29,7 @@ partial class InvadeListBox
     void ShowTree()
     {
         listBox.DestroyChildren();
-        things.Clear();
+        frames.Clear();
         var tall = 2 * Edge;
         foreach (var top in root)
         {
@@ -62,7 +62,8 @@ partial class InvadeListBox
         var look = machine.Files.TryGetValue(row.files, out var file) ? file.Look : "letters";
         var name = Label(row.name, Small, Ledger.Ink, TextAlign.Center);
         name.Style = name.Style with { LineSpacing = 1 };
-        var thing = things[id] = Pressed(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).Holds(Picture("Tools/thing_" + look).Fill(), name.Top(48, 14, 12, 14));
+        frames[id] = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
+        var thing = Pressed(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).Holds(Picture("Tools/thing_" + look).Fill(), name.Top(48, 14, 12, 14), frames[id].Fill(-4, -4, -4, -2).Hide());
         if (row.open == Locked) thing.Holds(Icon("lock", 30, Danger).Pin(1, 0).At(-10, 10));
         return thing.At(0, 0, ThingWidth, ThingHeight).Object;
     }
@@ -75,10 +76,10 @@ partial class InvadeListBox
         return button;
     }
 
-    /// <summary>What is being looked at isn't on the shelf meanwhile.</summary>
+    /// <summary>A frame marks what is being looked at.</summary>
     void Light(string id)
     {
-        foreach (var (of, thing) in things) thing.Object.FadeTo(of == id ? 0.3f : 1, 0.15f);
+        foreach (var (of, frame) in frames) frame.Object.Active = of == id;
     }
 
     // --- what is shown -----------------------------------------------------------------------------------------
