@@ -8,6 +8,9 @@ partial class GoalItem
 {
     const float BarTime = 0.3f;
 
+    /// <summary>The bar leaves room for a button; that of a reached goal runs up to the tick.</summary>
+    const float Bar = 252, WholeBar = LastGoalDialog.Breadth - 40 - 34;
+
     Text txt_content = null!, txt_percent = null!;
     Meter jindutiao = null!;
     SceneObject img_ok = null!, btn_tuili = null!, peek = null!;
@@ -27,7 +30,7 @@ partial class GoalItem
             Label("^board_open", Small, new(0xFFFF9C9F), wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
         item.peek = IconButton("pin", item.Open, 30).Hint("^board_peek", Side.Left).Object;
         var foot = Group("foot",
-            item.jindutiao.Pin(0, 0.5f).At(0, 0, 252, 6),
+            item.jindutiao.Pin(0, 0.5f).At(0, 0, Bar, 6),
             item.txt_percent.Fill(),
             item.img_ok.Pin(1, 0.5f),
             item.peek.Pin(1, 0.5f).At(-58, 0, 30, 30),
@@ -46,7 +49,8 @@ partial class GoalItem
             img_bk.Color = Accent.WithAlpha(46);
             img_bk.ColorTo(Accent.WithAlpha(0), 1.6f);
         }
-        var (from, to) = (shown, percent);
+        var (from, to) = (shown, IsComplete ? 100 : percent);
+        jindutiao.Object.SizeTo(IsComplete ? WholeBar : Bar, jindutiao.Object.Height, BarTime);
         Tween.Value(Object, from, to, BarTime, value =>
         {
             shown = value;
