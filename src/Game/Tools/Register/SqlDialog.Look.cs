@@ -185,7 +185,7 @@ partial class SqlDialog
 
     void ShowResult(List<string[]> persons)
     {
-        foreach (var line in sqlList.Children) line.FadeTo(0.45f, 0.3f);
+        foreach (var line in sqlList.Children) line.FadeTo(0.8f, 0.3f);
         if (persons.Count == 0) TypeLine("Failed");
         else
         {

@@ -260,7 +260,7 @@ public static partial class Kit
     public static InputField TextField(string placeholder = "", int maxLength = 60)
     {
         var frame = new Panel { Color = Ground, Radius = 8, Border = Line };
-        var field = new InputField { MaxLength = maxLength, Placeholder = placeholder, PlaceholderColor = Soft.WithAlpha(150) };
+        var field = new InputField { MaxLength = maxLength, Placeholder = placeholder, PlaceholderColor = Soft.WithAlpha(195) };
         field.Style = field.Style with { Color = Ink };
         frame.Object.Name = "Field";
         frame.Object.SizeDelta = new(420, 56);
