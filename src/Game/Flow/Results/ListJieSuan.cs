@@ -12,7 +12,7 @@ public sealed class ListJieSuan : Component
     const int Named = 4;    // questions whose number is a word
     const char Black = '█';
 
-    static readonly SKColor marked = new(0xFFFEE9A8);
+    static readonly SKColor marked = new(0xFFFEE9A8), missed = new(0xFF33465C);
 
     readonly List<(Text Line, string Phrase)> found = [];
 
@@ -38,9 +38,24 @@ public sealed class ListJieSuan : Component
     Text Line(string line, string phrase, bool isKnown)
     {
         var text = Paragraph("", 20, Ink.Mix(Soft, 0.25f));
-        text.Content = phrase == "" ? line : line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : $"<color=#33465c>{new string(Black, phrase.Length)}</color>");
+        text.Content = phrase == "" ? line : line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : $"<color=#00000000>{new string(Black, phrase.Length)}</color>");
         if (isKnown && phrase != "") found.Add((text, phrase));
+        else if (phrase != "") text.Holds(new Blackened { Words = text, Color = missed }.Fill());
         return text;
+    }
+
+    /// <summary>One bar over words that are not known, where single letters would show their seams.</summary>
+    sealed class Blackened : Graphic
+    {
+        public required Text Words;
+
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            var plain = Words.Layout.Plain;
+            Brush.Color = Color.Fade(alpha);
+            foreach (var part in Words.Layout.RectsOf(plain.IndexOf(Black), plain.Count(letter => letter == Black), rect))
+                canvas.DrawRect(part.Left, part.Top + 3, part.Width, part.Height - 6, Brush);
+        }
     }
 
     /// <summary>Wipes the black from what was found, phrase by phrase.</summary>
