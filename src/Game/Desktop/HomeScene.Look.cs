@@ -43,6 +43,17 @@ partial class HomeScene
             home.otherdialogpanel, home.noClick, home.videoTip);
     }
 
+    /// <summary>How much lower a window lies so that it doesn't cut the headline in two: on tall screens, where there is room below.</summary>
+    internal static float Lowered(SceneObject window, float width, float height)
+    {
+        const float news = Bar + Margin + NewsPanel.Height, gap = 12;
+        var (screen, left) = (Stage.Current.Root.Size, window.X - width / 2);
+        var top = screen.Y / 2 - window.Y - height / 2;
+        var lower = news + gap - top;
+        var isBeside = left + screen.X / 2 > Dock + Margin + NewsPanel.Breadth;
+        return isBeside || lower < 0 || top + lower + height + gap > screen.Y ? 0 : lower;
+    }
+
     static SceneObject Layer(string name) => Group(name).Fill();
 
     /// <summary>A point on the left edge, at the upper (1) or lower (0) corner, from which a panel slides.</summary>

@@ -33,9 +33,15 @@ sealed class HackerBk : Component
     [Sample("Hacker/img_bk:crash", Chapter = "110003", After = 14)]
     static void Crashed()
     {
+        Dark().Crash();
+    }
+
+    /// <summary>The terminal and its clock stand before nothing else.</summary>
+    internal static HackerBk Dark()
+    {
         var bk = Windows.Open<HackerBk>();
         bk.Darken();
-        bk.Crash();
+        return bk;
     }
 
     [Template("Hacker/img_bk")]

@@ -26,6 +26,7 @@ sealed class HackerCountDown : Component
     [Sample("Dialog/Hacker/hackcountdown:safe", Chapter = "110003", After = 4)]
     static void Safe()
     {
+        HackerBk.Dark();
         var clock = Windows.Open<HackerCountDown>();
         clock.Delay(0.5f, () =>
         {
@@ -34,7 +35,14 @@ sealed class HackerCountDown : Component
         });
     }
 
-    [Template("Dialog/Hacker/hackcountdown"), Sample(Chapter = "110003")]
+    [Sample(Chapter = "110003")]
+    static void Sample()
+    {
+        HackerBk.Dark();
+        Windows.Open<HackerCountDown>();
+    }
+
+    [Template("Dialog/Hacker/hackcountdown")]
     static SceneObject Look()
     {
         var clock = new HackerCountDown

@@ -26,7 +26,14 @@ partial class HackerDialog
     HackerItem[] hackerItems = [];
     HackerTriangle[] hackerTriangles = [];
 
-    [Template("Dialog/Hacker/hackerdialog"), Sample(Chapter = "110003", After = 24)]
+    [Sample(Chapter = "110003", After = 24)]
+    static void Sample()
+    {
+        HackerBk.Dark();
+        Windows.Open<HackerDialog>();
+    }
+
+    [Template("Dialog/Hacker/hackerdialog")]
     static SceneObject Look()
     {
         var terminal = new HackerDialog

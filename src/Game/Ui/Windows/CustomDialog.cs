@@ -48,6 +48,7 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Opens the window. To be called by whoever created it.</summary>
     public void Show()
     {
+        if (Object.Parent is { } desk && desk == gameManager.homeScene?.dialogtool) Object.Y -= HomeScene.Lowered(Object, width, height);
         Home = Object.Position;
         BeforeShowSize();
         if (gameManager.homeScene is not null) gameManager.DelDrag();
