@@ -106,9 +106,9 @@ partial class HomeScene
     /// <summary>The case is about to be closed: whoever speaks is heard to the end, and whoever still has something to say comes at once.</summary>
     internal Routine HearAll()
     {
-        if (needshowvideolist.Count > 0) foreach (var window in holders.OfType<CustomDialog>().Where(window => window.Alive).ToArray()) window.Close();
         while (isshowvideo || notebook.IsFiling || needshowvideolist.Count > 0 && !IsTaken)
         {
+            if (needshowvideolist.Count > 0) foreach (var window in holders.OfType<CustomDialog>().Where(window => window.Alive).ToArray()) window.Close();
             if (!isshowvideo && !notebook.IsFiling) PlayNext(needshowvideolist[0]);
             yield return null;
         }

@@ -35,6 +35,22 @@ public sealed class HandInTests
         robot.Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-asked").Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
     }
 
+    /// <summary>A talk that was read to its end keeps others from ringing until it is put away.</summary>
+    [Fact]
+    public void Who_rings_while_a_clue_is_filed_ends_what_keeps_calls_waiting()
+    {
+        using var robot = Open();
+        Home.notebook.AddNewItem(LastClue);
+        robot.Wait(12).HearCall().Wait(2);
+        playerdata.videotiplist.Remove("3700006");
+        Home.HoldCalls(Windows.Open<PhoneCallDialog>());
+        robot.Wait(1);
+        playerdata.itemlist.Remove("10048");
+        Home.notebook.AddNewItem("10048");
+        Home.notebook.ShowTishiAlert();
+        robot.Until(() => Home.isshowvideo, 5, "who rang").HearCall().Until(() => IsAsked(robot), 4);
+    }
+
     [Fact]
     public void Nobody_rings_into_the_question()
     {
