@@ -47,4 +47,14 @@ public class GoalTests
         Row(2000001).MinusPercent(20);
         Assert.Equal(["#3700009"], Home.needshowvideolist);
     }
+
+    [Fact]
+    public void A_board_opens_the_moment_its_last_clue_is_there()
+    {
+        var last = "";
+        using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.Remove(last = BoardPlayer.Read("4001").Clues[0].Clue)).Wait(6);
+        Assert.Null(robot.Find("btn_tuili"));
+        Home.notebook.AddNewItem(last);
+        robot.Click("btn_tuili").See("btn_begin", 5);
+    }
 }

@@ -56,7 +56,7 @@ partial class LastGoalDialog
 
     bool israised, offersHandIn;
 
-    void Lift(bool up) => (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, !up || offersHandIn);
+    void Lift(bool up) => (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, !up || offersHandIn || rows.Values.Any(row => row.isred));
 
     void Sink()
     {
