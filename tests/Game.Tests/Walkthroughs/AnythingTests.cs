@@ -11,6 +11,7 @@ public class AnythingTests
     [InlineData(2, "110001", "cn")]
     [InlineData(3, "110000", "tc")]
     [InlineData(4, "110002", "en")]
+    [InlineData(5, "110003", "cn")]
     public void The_desktop_goes_on_whatever_is_done_to_it(int seed, string chapter, string language)
     {
         var random = new Random(seed);
