@@ -158,9 +158,22 @@ public class BoardTests
         var ninth = robot.See("letterE").Position;
         robot.Wait(1).Click("letterE").Wait(0.8);
         Assert.Equal(ninth, robot.See("letterE").Position);
-        robot.Click("letterT").Wait(0.2).Click("btn_reset").Click("letterO").Wait(1);        // both too early: one is still on its way home
+        robot.Click("letterT").Wait(0.8);
         Put("N");
         robot.Until(() => playerdata.reasoninglist.Contains("4004"), 10, "only the last letter was wrong");
+    }
+
+    [Fact]
+    public void Letters_can_be_clicked_faster_than_they_fly()
+    {
+        using var robot = BoardPlayer.Open("4004", state: player => player.boardpages["4004"] = 3);
+        robot.Lay("4004").Wait(1);
+        void Put(string letters) { foreach (var letter in letters) robot.Click("letter" + letter).Wait(0.15); }
+
+        Put("TOE");
+        robot.Click("btn_reset").Wait(0.1);
+        Put(BoardPlayer.Read("4004").Steps[3].Word);
+        robot.Until(() => playerdata.reasoninglist.Contains("4004"), 10, "every click counts");
     }
 
     [Fact]

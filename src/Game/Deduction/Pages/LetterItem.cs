@@ -8,17 +8,20 @@ namespace Game;
 /// <summary>A letter on a piece of card.</summary>
 sealed class LetterItem : Component, IClick, IEnter, IExit
 {
-    public const float Fly = 0.5f;
-    const float Turn = 0.1f;
+    const float Fly = 0.5f, Turn = 0.1f;
     static readonly SKColor brown = new(0xFFE2BE8A);
 
     ReasoningSpellStep page = null!;
     Panel card = null!;
+    Running? way;
 
     public string letter { get; private init; } = "";
 
     /// <summary>Where it lies until it is needed.</summary>
     public Vector2 Home { get; private init; }
+
+    /// <summary>It is on its way, and doesn't catch a click for what it flies over.</summary>
+    public bool Flies { get => !Object.TakesPointer; private set => Object.TakesPointer = !value; }
 
     internal static LetterItem Make(string letter, Vector2 home, float size, ReasoningSpellStep page)
     {
@@ -28,25 +31,42 @@ sealed class LetterItem : Component, IClick, IEnter, IExit
     }
 
     public void Click(PointerEvent e) => page.Click(this);
-    public void PointerEnter() { if (page.iscanclick && !page.IsSolved) card.Shadow = 14; }
+    public void PointerEnter() { if (!page.IsSolved) card.Shadow = 14; }
     public void PointerExit() => card.Shadow = 7;
 
-    /// <summary>Flies to a place and turns over; in a box it is as brown as the parcels.</summary>
-    public Routine Move(Vector2 to, bool isInBox)
+    /// <summary>Flies into a box and turns over; there it is as brown as the parcels.</summary>
+    public void Move(Vector2 box, Action landed)
     {
-        Object.ToFront();
-        card.Shadow = 7;
-        yield return Object.MoveTo(to.X, to.Y, Fly).With(Eases.InOutQuad);
-        yield return Object.ScaleTo(0, 1, Turn);
-        card.Color = isInBox ? brown : Paper.Strip;
-        Paper.Play(isInBox ? "pin" : "paper");
-        yield return Object.ScaleTo(1, 1, Turn);
+        way = Run(Way());
+
+        Routine Way()
+        {
+            yield return FlyTo(box);
+            yield return Object.ScaleTo(0, 1, Turn);
+            card.Color = brown;
+            Paper.Play("pin");
+            yield return Object.ScaleTo(1, 1, Turn);
+            Flies = false;
+            landed();
+        }
     }
 
+    /// <summary>Flies home, also when it was on its way into a box.</summary>
     public void ResetPosition()
     {
+        way?.Stop();
+        Object.KillTweens();
+        Object.Scale = new(1);
         card.Color = Paper.Strip;
-        Object.MoveTo(Home.X, Home.Y, Fly).With(Eases.InOutQuad);
+        FlyTo(Home).Then(() => Flies = false);
+    }
+
+    Tween FlyTo(Vector2 place)
+    {
+        Flies = true;
+        Object.ToFront();
+        card.Shadow = 7;
+        return Object.MoveTo(place.X, place.Y, Fly).With(Eases.InOutQuad);
     }
 
     /// <summary>The word is wrong; the letter stays where it is.</summary>

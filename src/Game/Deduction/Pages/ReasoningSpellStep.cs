@@ -14,11 +14,8 @@ sealed class ReasoningSpellStep : ReasoningStep
     Text txt_code = null!;
     Button btn_reset = null!;
 
-    /// <summary>What lies in each box.</summary>
+    /// <summary>What lies in each box, or is on its way there.</summary>
     LetterItem?[] letterItems = null!;
-
-    /// <summary>False while a letter is on its way.</summary>
-    public bool iscanclick { get; private set; } = true;
 
     string result => string.Concat(letterItems.Select(item => item?.letter));
 
@@ -62,29 +59,30 @@ sealed class ReasoningSpellStep : ReasoningStep
     {
         var box = Array.IndexOf(letterItems, item);
         var to = box < 0 ? Array.IndexOf(letterItems, null) : -1;
-        if (!iscanclick || IsSolved || box < 0 && to < 0) return;
-        if (box >= 0) letterItems[box] = null; else letterItems[to] = item;
-        iscanclick = false;
-        Run(Move());
-
-        Routine Move()
+        if (IsSolved || box < 0 && to < 0) return;
+        Paper.Play("unpin");
+        if (box >= 0)
         {
-            Paper.Play("unpin");
-            yield return item.Move(box < 0 ? inputbox[to].Position : item.Home, box < 0);
-            iscanclick = true;
-            if (box < 0 && !letterItems.Contains(null)) middle.Check();
+            letterItems[box] = null;
+            item.ResetPosition();
+            return;
         }
+        letterItems[to] = item;
+        item.Move(inputbox[to].Position, Landed);
+    }
+
+    /// <summary>The last one to land checks.</summary>
+    void Landed()
+    {
+        if (letterItems.All(item => item is { Flies: false })) middle.Check();
     }
 
     /// <summary>Sends all letters home.</summary>
     void ClearLetter()
     {
-        if (!iscanclick) return;
-        iscanclick = false;
         foreach (var item in letterItems) item?.ResetPosition();
         Array.Clear(letterItems);
         Paper.Play("paper");
-        Delay(LetterItem.Fly, () => iscanclick = true);
     }
 
     // --- answers -----------------------------------------------------------------------------------------------
