@@ -51,7 +51,7 @@ partial class HomeScene
         var top = screen.Y / 2 - window.Y - height / 2;
         var lower = news + gap - top;
         var isBeside = left + screen.X / 2 > Dock + Margin + NewsPanel.Breadth;
-        return isBeside || lower < 0 || top + lower + height + gap > screen.Y ? 0 : lower;
+        return screen.Y <= Stage.DesignHeight || isBeside || lower < 0 || top + lower + height + gap > screen.Y ? 0 : lower;
     }
 
     static SceneObject Layer(string name) => Group(name).Fill();
