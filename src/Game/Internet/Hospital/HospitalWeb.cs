@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Phax General Hospital: white, numbered, and glad when it doesn't find you.</summary>
+/// <summary>Phax General Hospital: white, numbered, and exact.</summary>
 public sealed class HospitalWeb : Component
 {
     const float Breadth = 1040, Notice = 2;
@@ -47,7 +47,7 @@ public sealed class HospitalWeb : Component
         var page = new HospitalWeb
         {
             searchInput = DropField(placeholder: "^hospital_field", brand: brand).Name("searchInput"),
-            noResult = Words("^hospital_none", Body, wards[1], bold: true).Name("noResult").Hide(),
+            noResult = Words("^hospital_none", Body, wards[2], bold: true).Name("noResult").Hide(),
             searchContent = Stack(Breadth, 0),
         };
         var cross = Group("cross", Block(wards[3]).At(0, 0, 14, 44), Block(wards[3]).At(0, 0, 44, 14));
