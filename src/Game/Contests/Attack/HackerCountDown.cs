@@ -85,10 +85,11 @@ sealed class HackerCountDown : Component
 
         Routine Rest()
         {
-            for (var i = 0; i < 3; i++)
+            for (var i = 0; i < 6; i++)
             {
-                yield return Object.FadeTo(0.3f, 0.2f);
-                yield return Object.FadeTo(1, 0.2f);
+                // Only what it says: through the bar itself one would see the windows behind it.
+                foreach (var part in new[] { txt_title.Object, txt_content.Object, Clock.Object }) part.FadeTo(i % 2 == 0 ? 0.3f : 1, 0.2f);
+                yield return 0.2f;
             }
             (img_bk.Color, img_bk.Border, img_filled.Color, img_filled.Bar.Color) = (HackerDialog.Glass, HackerDialog.Wire, HackerDialog.Wire, HackerDialog.Dim);
             txt_title.Color = txt_content.Color = Ink;

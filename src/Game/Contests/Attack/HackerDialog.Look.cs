@@ -107,10 +107,15 @@ partial class HackerDialog
         yield return (waiting = AddLine()).Spin(turns, seconds);
     }
 
-    TyperCode AddLine()
+    void EndWaiting()
     {
         waiting?.Object.Destroy();
         waiting = null;
+    }
+
+    TyperCode AddLine()
+    {
+        EndWaiting();
         var line = TyperCode.Make();
         scrollRect.Content.Add(line);
         line.Delay(0, scrollRect.ToEnd);
@@ -133,6 +138,7 @@ partial class HackerDialog
         {
             if (!row.iscanclick) return;
             (row.iscanclick, answer, row.Object.Interactable) = (false, yes, false);
+            row.Object.FadeTo(0.35f, 0.2f);
         }, brand: look);
         row.Object.SizeDelta = new(0, 56);
         scrollRect.Content.Add(row.Holds(Answer("^hacker_yes", true).Pin(0, 0.5f).At(0, 0, 190, 52), Answer("^hacker_no", false).Pin(0, 0.5f).At(206, 0, 190, 52)));

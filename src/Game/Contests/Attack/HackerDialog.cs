@@ -37,6 +37,7 @@ sealed partial class HackerDialog : Component
         yield return Spin(6, 1);
         (waiting = AddLine()).Say("^hacker23");
         yield return Until(() => Stage.Current.Input.Pressed && !gameManager.homeScene!.ClocksStand);       // anywhere
+        EndWaiting();
         yield return ShowPuzzle();
         yield return Until(() => IsSolved);
         yield return ShowBadge();
