@@ -31,6 +31,7 @@ partial class HomeScene
         Darken(Top(takeover => takeover.Darkness > 0)?.Darkness ?? 0);
         if (Any(takeover => takeover.HidesDesk) != iszhibojian) if (iszhibojian) ResumeAll(); else HideAll();
         computerButtonBox.ShowLock();
+        goalDialog.ShowLock(DockIsLocked);
 
         if (isshowvideo) quietUntil = Clock.Now + Quiet;
         else if (needshowvideolist.Count > 0) ShowNextVideo();

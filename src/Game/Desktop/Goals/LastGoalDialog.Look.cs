@@ -25,9 +25,14 @@ partial class LastGoalDialog
     /// <summary>The case can be handed in from here, too: below its answers.</summary>
     internal void OfferHandIn()
     {
-        var handIn = MainButton("^submit_case", gameManager.homeScene!.notebook.ShowTishiAlert, "check").Name("btn_handin");
+        handIn = MainButton("^submit_case", gameManager.homeScene!.notebook.ShowTishiAlert, "check").Name("btn_handin");
         list.Add(Group("handin", handIn.Fill(20, 10, 20, 12)).At(0, 0, 0, 74));
-        offersHandIn = true;
+    }
+
+    /// <summary>While the dock is locked, no case is handed in.</summary>
+    internal void ShowLock(bool locked)
+    {
+        if (handIn is not null) handIn.Interactable = !locked;
     }
 
     /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Clicks go through it, until there is a button to press.</summary>
@@ -54,9 +59,10 @@ partial class LastGoalDialog
         (content.Layer, content.TakesPointer) = (israised && !away ? Above.Goals : null, true);
     }
 
-    bool israised, offersHandIn;
+    bool israised;
+    Button? handIn;
 
-    void Lift(bool up) => (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, !up || offersHandIn || rows.Values.Any(row => row.isred));
+    void Lift(bool up) => (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, !up || handIn is not null || rows.Values.Any(row => row.isred));
 
     void Sink()
     {
