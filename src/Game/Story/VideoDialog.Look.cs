@@ -17,6 +17,9 @@ partial class VideoDialog
     /// <summary>The picture of a call, and the room above the head in it.</summary>
     const float Wide = 1080, High = 680, OverHead = 40;
 
+    /// <summary>From the middle of Van's face to the end of its light.</summary>
+    const float Ring = 300;
+
     Text txt_zimu2 = null!;
     SceneObject img_mouse = null!, ciorectTransform = null!, img_top = null!, img_bottom = null!, ground = null!;
     SelectGroup selectGroup = null!;
@@ -99,13 +102,20 @@ partial class VideoDialog
 
     internal static SceneObject PlaceFace(SceneObject face, float height = High) => face.Pin(0.5f, 0).At(0, 0, height - OverHead, height - OverHead);
 
-    /// <summary>Replies stand on the lower edge of the picture, or on the band when that is in its corner.</summary>
+    /// <summary>
+    /// Replies stand on the lower edge of the picture, or on the band when that is in its corner. Van is a ring that would shine from behind them:
+    /// there they stand beside it.
+    /// </summary>
     void Ask(TalkReply[] replies)
     {
         img_mouse.Active = false;
+        var beside = !room.Visible && !talk.Aside;
+        selectGroup.Object.Width = beside ? Math.Min(560, Object.Width / 2 - Ring - 2 * 24) : 760;
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ClickSelect);
         var edge = talk.Aside ? Below - Object.Height / 2 : place.Y - ciorectTransform.Height / 2;
-        selectGroup.Object.Y = edge + 24 + selectGroup.Object.Height;
+        selectGroup.Object.Position = beside
+            ? new(Ring + 24 + selectGroup.Object.Width / 2, place.Y + (selectGroup.Object.Height - OverHead) / 2)
+            : new(0, edge + 24 + selectGroup.Object.Height);
     }
 
     static Panel Band() => new() { Color = new(0xFF05080D) };
