@@ -87,23 +87,25 @@ public sealed class ResultTests
         Assert.Equal((2, 1), (playerdata.eventid, playerdata.isCourseOver));
     }
 
-    [Fact]
-    public void Whoever_quits_at_the_result_comes_back_to_it_and_then_the_story_will_be_continued()
+    [Theory]
+    [InlineData("110002", "110003", 3)]
+    [InlineData("110003", "110004", 4)]
+    public void Whoever_quits_at_the_result_comes_back_to_it_and_then_the_story_will_be_continued(string chapter, string next, int level)
     {
         string home;
-        using (var robot = Open("110002"))
+        using (var robot = Open(chapter))
         {
             home = robot.Home;
             HandIn(robot);
         }
         using var again = new Robot(home: home);
         var questions = GameManager.Ready().dataManager.dic20;
-        foreach (var unwritten in gameManager.dataManager.GetMissionItems("110003")) questions.Remove(unwritten.ID.ToString());
+        foreach (var unwritten in gameManager.dataManager.GetMissionItems(next)) questions.Remove(unwritten.ID.ToString());
         again.Stage.Load("home");
         again.Click("^menu_continue").See<MissionResult>();
-        Assert.Equal($"{CluesOf("110002")}", playerdata.alllevelinfo[3]);
+        Assert.Equal($"{CluesOf(chapter)}", playerdata.alllevelinfo[level]);
         again.Click("^result_go").Wait(2).Click("^save_next").See("^expect_title");
-        again.Click("^menu_main").Wait(2).Click("^menu_continue").See("^expect_title");
+        again.Click("^menu_main").Wait(2).Click("^menu_continue").Until(() => again.Stage.SceneName == "tobecontinued", 5).See("^expect_title", 3);
     }
 
     [Fact]
