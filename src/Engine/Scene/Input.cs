@@ -21,7 +21,6 @@ public sealed class Input
     bool on = true;
     Component? lockedBy;
     bool wheelTurns;
-    Vector2 lockedAt;
 
     internal Input(Stage stage) => (this.stage, hits) = (stage, new(stage));
 
@@ -52,9 +51,6 @@ public sealed class Input
     public ITyping? Focus { get; private set; }
     public SceneObject? Dragged => dragged.IfAlive();
 
-    /// <summary>Where the player pressed last while input was off, if not on the same spot as before.</summary>
-    public Vector2? Missed { get; private set; }
-
     // --- the switch --------------------------------------------------------------------------------------------
 
     /// <summary>One switch for all: whoever switches it on unlocks for everybody.</summary>
@@ -73,7 +69,6 @@ public sealed class Input
         if (on == value) return;
         on = value;
         if (on) return;
-        (Missed, lockedAt) = (null, Pixel);
         EndDrag();
         Hover(null);
         pressed = null;
@@ -118,7 +113,6 @@ public sealed class Input
                 if (e.Button == 0) Pressed = Held = true;
                 AnyPress = true;
                 if (on && (button ?? e.Button) == e.Button) Down(e.Button);
-                else if (!on && e.Button == 0 && Vector2.Distance(Pixel, lockedAt) > DragAfter * stage.Zoom) Missed = Pixel;
                 break;
             case InputKind.Up:
                 Move(new Vector2(e.X, e.Y));

@@ -73,10 +73,9 @@ public class ClueTextTests
         Home.middle.Add(letter.At(-600, 0, 400, 400));
         robot.ClickPhrase("Edwin").Wait(0.4).Click("btn_add");
         robot.Scroll(letter, -2);
-        Assert.False(robot.Stage.Input.On);
         Assert.True(letter.Offset > 0);
 
-        robot.ClickPhrase("Kapil").Wait(0.8);       // too early, but not in vain
+        robot.ClickPhrase("Kapil").Wait(0.8);       // while the first is on its way
         robot.Click("btn_add").Wait(2);
         Assert.Equal(["10001", "10002"], playerdata.itemlist);
     }

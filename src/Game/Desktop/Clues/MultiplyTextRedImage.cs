@@ -38,10 +38,6 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
         offer = CluePanel.Offer(this, itemid, PanelPlace(e.Pixel), () => Take(true), () => { pressed = false; Look(); });
     }
 
-    /// <summary>A press that something else took counts for the phrase that lies there.</summary>
-    internal static void PressAt(Vector2 pixel) =>
-        Stage.Current.Input.Hit(pixel)?.GetAbove<MultiplyTextRedImage>()?.PointerDown(new PointerEvent { Pixel = pixel });
-
     public void BeginDrag(PointerEvent e)
     {
         if (offer is not { Alive: true } || Owned) { e.Passes = true; return; }

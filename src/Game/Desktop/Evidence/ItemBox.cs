@@ -47,12 +47,11 @@ public sealed partial class ItemBox : Component, IClickWithin
 
     void Add(string[] ids, bool highlight)
     {
-        Stage.Current.Input.Off(this, reading: true);
         if (highlight) AddHighLight();
         Run(ShowAdd(ids, highlight));
     }
 
-    /// <summary>The box slides in, takes the notes, and goes again unless the player had opened it.</summary>
+    /// <summary>The box slides in, takes the notes, and goes again unless the player had opened it. Meanwhile the player goes on, and may take the next clue.</summary>
     Routine ShowAdd(string[] ids, bool highlight)
     {
         adding++;
@@ -66,14 +65,14 @@ public sealed partial class ItemBox : Component, IClickWithin
         // A clue that the player dropped into the box is there.
         if (img_drag.X > Breadth / 10 || MovingClue.Flies) yield return SlideTime;
         gameManager.soundManager.PlaySound(Sounds.ClueArrives);
-        var added = ids.Where(id => !Clue.Owned(id) && Clue.Row(id) is not null).ToList();
-        foreach (var id in added)
+        var added = new List<string>();
+        foreach (var id in ids)
         {
+            if (Clue.Owned(id) || Clue.Row(id) is null) continue;
+            added.Add(id);
             AddItem(id, true);
             yield return 0.5f;
         }
-        Stage.Current.Input.On = true;
-        if (Stage.Current.Input.Missed is { } pixel) MultiplyTextRedImage.PressAt(pixel);   // the next phrase, a moment too early
         if (highlight) DeleteHighLight();
         yield return 0.5f;
 
