@@ -14,6 +14,9 @@ public sealed class Stage
     /// <summary>Texts are at least so many points large, however small the window.</summary>
     const float LegibleText = 11;
 
+    /// <summary>They are so many, easy to read also in Chinese, while that makes none larger than so many units: layouts have room for that.</summary>
+    const float EasyText = 13, RoomForText = 19.5f;
+
     static Stage? current;
 
     /// <summary>The stage made last; without one, a headless one.</summary>
@@ -227,7 +230,9 @@ public sealed class Stage
     {
         (pixelWidth, pixelHeight) = (Math.Max(1, Host.Width), Math.Max(1, Host.Height));
         Zoom = Math.Min(pixelWidth / DesignWidth, pixelHeight / DesignHeight);
-        TextLayout.Smallest = LegibleText * Host.Density / Zoom;
+        var point = Host.Density / Zoom;
+        TextLayout.SmallestTyped = LegibleText * point;
+        TextLayout.Smallest = Math.Max(TextLayout.SmallestTyped, Math.Min(EasyText * point, RoomForText));
         Root.SizeDelta = new Vector2(pixelWidth / Zoom, pixelHeight / Zoom);
         Root.Scale = new Vector2(Zoom);
         Root.Position = new Vector2(pixelWidth / 2f, -pixelHeight / 2f);

@@ -32,12 +32,18 @@ public sealed class TextLayout
     /// <summary>Nothing is set smaller than this, so that a small window stays legible. Concerns texts laid out from then on.</summary>
     public static float Smallest { get; set; }
 
+    /// <summary>The same for the typewriter's letters: tables of them can't grow as much.</summary>
+    public static float SmallestTyped { get; set; }
+
+    internal static float Least(TextStyle style) => style.Font == "mono" ? SmallestTyped : Smallest;
+
     public TextLayout(string text, TextStyle style, float maxWidth = float.PositiveInfinity)
     {
         this.style = style;
         (Plain, stretches) = Markup.Parse(text, style);
+        var least = Least(style);
         for (var i = 0; i < stretches.Count; i++)
-            if (stretches[i].Size < Smallest) stretches[i] = stretches[i] with { Size = Smallest };
+            if (stretches[i].Size < least) stretches[i] = stretches[i] with { Size = least };
         overhang = stretches.Max(part => part.Size) / 2;
         glyphs = new Glyph[Plain.Length];
         pen = new float[Plain.Length];
@@ -85,11 +91,11 @@ public sealed class TextLayout
         var typefaces = Typefaces.Of(style.Font, style.Bold);
         var sum = 0f;
         for (var i = 0; i < text.Length; i++) sum += GlyphAt(text, i, typefaces).Advance;
-        return sum * Math.Max(style.Size, Smallest);
+        return sum * Math.Max(style.Size, Least(style));
     }
 
     public static float Advance(char character, TextStyle style) =>
-        Typefaces.Of(style.Font, style.Bold)[character].Advance * Math.Max(style.Size, Smallest);
+        Typefaces.Of(style.Font, style.Bold)[character].Advance * Math.Max(style.Size, Least(style));
 
     /// <param name="visible">How many characters of a text that is still being typed are shown.</param>
     /// <param name="color">Replaces the colour of the style, for fades between colours.</param>

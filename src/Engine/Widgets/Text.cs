@@ -52,8 +52,8 @@ public sealed class Text : Graphic, IArranges
         get
         {
             var width = Fit == Fit.Both ? MaxWidth : Object.Width;
-            if (layout is not null && layoutWidth == width && layoutSmallest == TextLayout.Smallest) return layout;
-            (layoutWidth, layoutSmallest) = (width, TextLayout.Smallest);
+            if (layout is not null && layoutWidth == width && layoutSmallest == TextLayout.Least(style)) return layout;
+            (layoutWidth, layoutSmallest) = (width, TextLayout.Least(style));
             layout = new TextLayout(content, Ellipsis ? style with { Wrap = false } : style, width) { Tints = tints };
             if (Ellipsis && layout.Width > width && width > 0) layout = new TextLayout(Shorten(layout.Plain, width), style with { Wrap = false, Rich = false }, width);
             return layout;

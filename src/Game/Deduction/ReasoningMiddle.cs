@@ -49,7 +49,7 @@ public sealed class ReasoningMiddle : Component
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = Left, Right = Right, Top = 40, Bottom = 28 })
             .Holds(margin.Object.With(new LayoutIgnored()), middle.trail, middle.uncovered, middle.page, foot, middle.threads).At(0, 0, Breadth, 0);
-        middle.faces = Group("faces", ReasoningPanel.Portraits(board, 118, (i, _) => new(0, -i * 170)));
+        middle.faces = Group("faces", ReasoningPanel.Portraits(board, 126, (i, _) => new(0, -i * 170)));
         middle.Holds(middle.faces.Pin(1, 1).At(24, -100, 0, 0).With(new LayoutIgnored()));
         return middle;
     }
