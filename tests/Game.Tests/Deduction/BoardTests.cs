@@ -137,8 +137,11 @@ public class BoardTests
         using var robot = BoardPlayer.Open("4003");
         robot.Lay("4003").Click("clue10098").Wait(8);
         robot.Stage.Draw(always: true);
-        robot.Wait(Clock.Step);
-        robot.Stage.Draw();         // pictures that have just come to rest are drawn once more
+        for (var i = 0; i < 3; i++)         // pictures that have just come to rest are drawn again, until they are sharp
+        {
+            robot.Wait(Clock.Step);
+            robot.Stage.Draw();
+        }
         for (var i = 0; i < 45; i++)
         {
             robot.Wait(Clock.Step);
