@@ -87,6 +87,9 @@ public class PhoneCallTests
         robot.Click("btn_close").Until(() => Desk.Home.isshowvideo, 3);
         Assert.Equal(1, playerdata.camFailedTime["phone"]);
         Assert.DoesNotContain(Odile, playerdata.phoneCall);
+
+        TaskFailed.Show("phone");
+        robot.Click(robot.See("^mission_faild04_2", 10)).Until(() => robot.Find("We have no rooms") is not null, 8, "it rings again at once");
     }
 
     [Fact]
@@ -104,8 +107,8 @@ public class PhoneCallTests
         using var robot = Open((_, john) => (john.empty, john.video) = (why == "^no_phone01" ? "1" : "", "#3700016*4005"));
         Ring(robot, John).See(why, 5);
         robot.Shot("call-en-7" + why).Click("hangup").Wait(1);
-        Assert.Null(Windows.Find<PhoneCallDialog>());
         Assert.False(Desk.Home.isshowvideo);
+        Ring(robot, Odile).Until(() => robot.Find("We have no rooms") is not null, 8);
     }
 
     [Theory]
@@ -133,8 +136,6 @@ public class PhoneCallTests
         Ring(robot, Odile).Until(() => robot.Find("We have no rooms") is not null, 8).Wait(1).Press(Key.Space).Wait(0.8).Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6);
         robot.Wait(1).Press(Key.Space).See("hangup");
         robot.Click("hangup").Wait(1);
-        Desk.Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
-        robot.Wait(1);
         Assert.NotNull(robot.Find("contact" + John));
         Assert.Null(robot.Find("contact" + Odile));
     }

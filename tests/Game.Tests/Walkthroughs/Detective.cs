@@ -226,6 +226,7 @@ sealed class Detective : IDisposable
     public void HangUp()
     {
         Robot.Click("hangup").Wait(1);
+        Windows.Find<PhoneCallDialog>()?.Close();
         Listen();
     }
 

@@ -18,17 +18,16 @@ public sealed partial class TaskFailed : Component
     /// <param name="kind">What the player failed at: a chat or a phone.</param>
     public static void Show(string kind)
     {
-        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1"), () => Again(ComputerButtonBox.Disguise, home.weizhuangDialog), Talk);
-        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2"), () => Again(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()), Talk);
+        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1"), Disguise, Talk);
+        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2"), PhoneCallDialog.RingAgain, Talk);
         else Log.Write($"nobody can fail at \"{kind}\"");
     }
 
-    /// <summary>The tool opens afresh.</summary>
-    /// <param name="left">Window that is left of the failed talk.</param>
-    static void Again(int tool, CustomDialog? left)
+    /// <summary>The list of faces opens afresh.</summary>
+    static void Disguise()
     {
-        left?.Hide();
-        home.computerButtonBox.FrontTool(tool);
+        home.weizhuangDialog?.Hide();       // what is left of the failed talk
+        home.computerButtonBox.FrontTool(ComputerButtonBox.Disguise);
     }
 
     internal static void Show(Failure failure, Action retry, ProofPaper? talk = null)

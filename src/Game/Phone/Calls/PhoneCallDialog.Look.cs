@@ -70,7 +70,11 @@ partial class PhoneCallDialog
         row.Object.FadeTo(1, 0.25f);
     }
 
-    void HideList() => numList.FadeTo(0, 0.3f).Then(() => numList.Active = false);
+    void HideList()
+    {
+        numList.KillTweens();
+        numList.FadeTo(0, 0.3f).Then(() => numList.Active = false);
+    }
 
     void ShowBook()
     {
@@ -105,7 +109,7 @@ partial class PhoneCallDialog
         });
     }
 
-    internal Button HangUpButton() => MainButton("^call_hangup", Close, "phone-off", Brand).Name("hangup");
+    internal Button HangUpButton() => MainButton("^call_hangup", HangUp, "phone-off", Brand).Name("hangup");
 
     void ShowSilence(string why)
     {
@@ -118,7 +122,7 @@ partial class PhoneCallDialog
     void HideRinging()
     {
         CancelCalls();
-        phoneCall.Destroy();
+        phoneCall.IfAlive()?.Destroy();
     }
 
     PhoneInfo ShowTalk(PhoneInfo talk)

@@ -12,6 +12,18 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     PhoneInfo? talkInfo;
     Running? ringing;
 
+    /// <summary>Whoever hung up on the player last: with another try it rings there at once.</summary>
+    internal static Contact? Failed { get; set; }
+    Contact? first;
+
+    /// <summary>The telephone opens afresh and rings somebody, if it was somebody of this case.</summary>
+    internal static void RingAgain()
+    {
+        Windows.Find<PhoneCallDialog>()?.Hide();
+        gameManager.homeScene!.computerButtonBox.FrontTool(ComputerButtonBox.Phone);
+        if (Windows.Find<PhoneCallDialog>() is { } telephone) telephone.first = telephone.phone.Find(contact => contact == Failed);
+    }
+
     protected override void BeforeShowSize()
     {
         phone = PhoneBook.Listed();
@@ -19,7 +31,11 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         gameManager.saveManager.SavePlayerData(true);
     }
 
-    protected override void AfterShowSize() => Run(ShowList());
+    protected override void AfterShowSize()
+    {
+        Run(ShowList());
+        if (first is not null) Ring(first);
+    }
 
     Routine ShowList()
     {
@@ -52,12 +68,27 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         Talk(contact).Call();
     }
 
-    /// <summary>From a talk that was read, back to the book.</summary>
+    /// <summary>The player lays the handset down: back to the book, unless the world goes on with something else.</summary>
+    void HangUp()
+    {
+        if (talkInfo is { LeadsOn: true }) { Close(); return; }
+        StopRoutines();
+        HideRinging();
+        ringing = null;
+        gameManager.soundManager.Stop();
+        telephone.LayDown();
+        BackToList();
+    }
+
+    /// <summary>From a talk back to the book, in which somebody else may stand now.</summary>
     internal void BackToList()
     {
         talkInfo?.HangUp();
         talkInfo?.Object.Destroy();
         talkInfo = null;
+        phone = PhoneBook.Listed();
+        foreach (var row in listContent.Children.ToArray()) row.Destroy();
+        Run(ShowList());
         ShowBook();
     }
 

@@ -25,6 +25,9 @@ sealed partial class PhoneInfo : Component
 
     public bool IsTalking { get; private set; }
 
+    /// <summary>When the handset is down, something else needs the desk.</summary>
+    public bool LeadsOn { get; private set; }
+
     static DataManager data => gameManager.dataManager;
 
     /// <summary>Shows a talk that is over.</summary>
@@ -129,9 +132,11 @@ sealed partial class PhoneInfo : Component
     {
         IsTalking = false;
         taskSuccess = how != Failed;
+        LeadsOn = how is Failed or SomebodyElse || Consequences.Of("rung", contact.ID.ToString()).Length > 0;
         switch (how)
         {
             case Failed:
+                PhoneCallDialog.Failed = contact;
                 TaskFailed.Talk = new(PaperKind.Messages, [new(ProofKind.Title, contact.name),
                     .. said.Select(id => data.dic38[id]).Select(line => new ProofLine(ProofKind.Text, IsMine(line) ? line.content : line.frdreply, Mine: IsMine(line)))]);
                 break;

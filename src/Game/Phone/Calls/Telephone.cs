@@ -26,6 +26,16 @@ sealed class Telephone : Component
         handset.RotateTo(14, 0.35f);
     }
 
+    public void LayDown()
+    {
+        Sound("down");
+        dial.Object.KillTweens();
+        handset.KillTweens();
+        handset.MoveTo(0, HandsetY, 0.25f);
+        handset.RotateTo(0, 0.25f);
+        dial.Object.RotateTo(0, 0.25f);
+    }
+
     /// <summary>Three digits, then the tone.</summary>
     public Routine Dial()
     {
