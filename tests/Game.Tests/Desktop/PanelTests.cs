@@ -43,7 +43,6 @@ public class PanelTests
         robot.Wait(0.85);       // all are there, and the rotation has not begun
         Assert.Equal("3/3", Counter(robot));
         Home.newsPanel.LunBoNews();
-        robot.Wait(0.2);
         Assert.Equal("1/3", Counter(robot));
     }
 
@@ -93,12 +92,10 @@ public class PanelTests
         Home.logPanel.OpenAllList(1);
         robot.Wait(1);
         Assert.Equal(880, Home.logPanel.Object.Height);
-        Home.newsPanel.OpenNews(-1);
-        robot.Wait(1);
+        robot.Click("headline").Wait(1).Shot("news-open");
         Assert.Equal(220, Home.logPanel.Object.Height);
         robot.See("Uyagh police count");
-        Home.newsPanel.OpenNews(-1);
-        robot.Wait(1);
+        robot.Click("headline").Wait(1);
         Assert.Null(robot.Find("Uyagh police count"));
     }
 

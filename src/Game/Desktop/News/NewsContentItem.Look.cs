@@ -5,21 +5,10 @@ namespace Game;
 
 partial class NewsContentItem
 {
-    public const float CardHeight = 268;
-
-    Image Photo() => new("News/" + row.picname.TrimStart('#')) { Framing = Framing.Cover };
-
-    public static NewsContentItem Card(string id)
-    {
-        var item = new NewsContentItem(id);
-        return item.At(0, 0, NewsPanel.Breadth, CardHeight).Holds(item.Photo().Fill());
-    }
-
     public static NewsContentItem Article(string id)
     {
         var item = new NewsContentItem(id);
-        var photo = item.Photo().At(0, 0, 0, 360);
-        photo.Radius = 8;
+        var photo = new Image("News/" + item.row.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 8 }.At(0, 0, 0, 360);
         var masthead = Group("masthead",
             Label("^news_title", Small, Lamp, bold: true, wrap: false).Fill(),
             IconButton("close", item.Close, 36).Pin(1, 0.5f).At(8, 0)).At(0, 0, 0, 36);

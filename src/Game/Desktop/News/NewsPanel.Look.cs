@@ -12,7 +12,6 @@ partial class NewsPanel
 
     Button btn_open = null!, btn_left = null!, btn_right = null!;
     Text txt_title = null!, txt_num = null!;
-    SceneObject contentPanel = null!;
 
     internal static NewsPanel Look()
     {
@@ -26,14 +25,9 @@ partial class NewsPanel
         news.txt_title.Object.Pivot = new(0, 0.5f);
         var headline = Group("headline", news.txt_title).Pin(0, 0).At(20, 10, Window, 36);
         headline.Clip = 0;
-        news.contentPanel = Group("cards").At(0, -Height - 8, Breadth, NewsContentItem.CardHeight);
-        (news.contentPanel.AnchorMin, news.contentPanel.AnchorMax, news.contentPanel.Pivot) = (new(0.5f, 1), new(0.5f, 1), new(0.5f, 1));
-        news.contentPanel.Clip = Corner;
-        news.contentPanel.Scale = new(1, 0);
         return new SceneObject("news").With(Card(Theme.Panel.WithAlpha(235))).With(news).With(new MenuSounds()).Holds(
             Label("^news_title", Small, Lamp, bold: true, wrap: false).Top(44, left: 20, right: 200),
             Row(0, news.btn_left, news.txt_num.At(0, 0, 56, 36), news.btn_right, news.btn_open).Pin(1, 1).At(-8, -6, 0, 36),
-            headline,
-            news.contentPanel).Get<NewsPanel>()!;
+            headline).Get<NewsPanel>()!;
     }
 }

@@ -2,19 +2,20 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The news of the night: one headline at a time, a card below shows it, and a click opens the article.</summary>
-public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
+/// <summary>The news of the night: one headline at a time, and a click opens the article.</summary>
+public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
 {
     public const float InX = 237.5f, OutX = -573;
     const float Rotation = 60;
-    const int MostCards = 3;
 
     /// <summary>Ids in order of arrival.</summary>
     public readonly List<string> newslist = [];
 
-    NewsContentItem? currentitem, article;
+    string current = "";
+    NewsContentItem? article;
+
     /// <summary>An article is open for reading.</summary>
-    public bool IsOpen { get; private set; }
+    public bool IsOpen => article is { Alive: true, IsClosing: false };
 
     protected override void Created() => I18N.OnLanguageChanged += Headline;
     protected override void Destroyed() => I18N.OnLanguageChanged -= Headline;
@@ -32,41 +33,33 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
     public void PointerEnter() => CancelCalls(LunBoNews);
     public void PointerExit() => Repeat(1, Rotation, LunBoNews);
     public void ClickWithin() => Object.ToFront();
+    public void Click(PointerEvent e) => OpenNews(-1);
 
     public void ShowNewsPanel(Action? then = null) => Object.MoveXTo(InX, 0.3f).Then(() => then?.Invoke());
     public void HideNewsPanel() => Object.MoveXTo(OutX, 0.3f);
 
-    public void SetNewContent(string id) => Take(id, fromLeft: false);
+    public void SetNewContent(string id)
+    {
+        if (id == "0") return;
+        if (!newslist.Contains(id)) newslist.Add(id);
+        current = id;
+        Refresh();
+        Headline(I18N.instance.gameLang);
+    }
 
     /// <summary>The next one of the list.</summary>
     public void LunBoNews() => Turn(1);
 
     void Turn(int way)
     {
-        if (newslist.Count < 2 || currentitem is null) return;
-        Take(newslist[(newslist.IndexOf(currentitem.id) + way + newslist.Count) % newslist.Count], way < 0);
-    }
-
-    void Take(string id, bool fromLeft)
-    {
-        if (id == "0") return;
-        if (!newslist.Contains(id)) newslist.Add(id);
-        if (contentPanel.Children.Count > MostCards) { Refresh(); return; }     // it comes with the rotation
-
-        currentitem?.Hide(fromLeft);
-        currentitem = NewsContentItem.Card(id);
-        contentPanel.Add(currentitem);
-        currentitem.Show(fromLeft);
-
-        Refresh();
-        Headline(I18N.instance.gameLang);
+        if (newslist.Count > 1) SetNewContent(newslist[(newslist.IndexOf(current) + way + newslist.Count) % newslist.Count]);
     }
 
     void Headline(LanguageCode language)
     {
-        if (currentitem is null) return;
+        if (current == "") return;
         txt_title.Object.KillTweens();
-        txt_title.Say(currentitem.Title);
+        txt_title.Say(gameManager.dataManager.dic13[current].title);
         txt_title.Type(1);
         var width = txt_title.Layout.Width;
         var runs = width > Window;      // one that fits stands still
@@ -77,19 +70,18 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClickWithin
     void Refresh()
     {
         btn_left.Interactable = btn_right.Interactable = newslist.Count > 1;
-        if (currentitem is not null) txt_num.Say($"{newslist.IndexOf(currentitem.id) + 1}/{newslist.Count}");
+        if (current != "") txt_num.Say($"{newslist.IndexOf(current) + 1}/{newslist.Count}");
     }
 
-    /// <summary>Opens the article and the card below the headline: 1 opens, 0 closes, -1 does the other of the two.</summary>
+    /// <summary>The article of the headline: 1 opens it, 0 closes it, -1 does the other of the two.</summary>
     public void OpenNews(int open)
     {
-        if (currentitem is null) return;
+        if (current == "") return;
+        var opens = open == -1 ? !IsOpen : open == 1;
         article.IfAlive()?.Close();
-        IsOpen = open == -1 ? !IsOpen : open == 1;
-        contentPanel.ScaleTo(1, IsOpen ? 1 : 0, 0.3f).With(Eases.InOutCirc);
-        if (!IsOpen) return;
+        if (!opens) return;
         var home = gameManager.homeScene!;
-        article = NewsContentItem.Article(currentitem.id);
+        article = NewsContentItem.Article(current);
         home.middle.Add(article);
         home.middle.ToFront();
         article.Object.FadeTo(1, 0.2f);
