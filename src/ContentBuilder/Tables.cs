@@ -20,6 +20,9 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
         return board;
     };
 
+    /// <summary>Where a card of the opinion game is put.</summary>
+    static readonly Form Box = (row, node, key) => OneOf("box", "spread", "hush")(row, node, key) == "spread" ? "1" : "-1";
+
     /// <summary>What must be known before something is offered: a clue, or a solved board.</summary>
     static readonly Form Known = (row, node, key) => (node.Word is ['4', _, _, _] ? Board : Id("clues"))(row, node, key);
 
@@ -177,7 +180,21 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             Marked("open", Word), Marked("type", Word), One("size", Shown), One("time", Shown), Marked("del", Clue, none: ""), List("searchfile", Word)),
 
         Of<DATA43, DATA43_ARRAY>("opinion", "data43",
-            One("name", Text), One("up", Id("opinion")), One("down", Id("opinion")), One("info", Text), One("uprst", Text), One("downrst", Text), List("danmu", Text)),
+            One("name", Text), One("info", Text), One("uprst", Text), One("downrst", Text), List("danmu", Text),
+            new("calms", (row, node) =>
+            {
+                if (node is null) { row.Story.Fail(row.Node, "a card calms in one of the boxes: calms"); return; }
+                var next = row.Node["next"] is { } id ? Id("opinion")(row, id, "") : "0";
+                var calmsInSpread = Box(row, node, "") == "1";
+                row.Set("up", $"{next};{(calmsInSpread ? 1 : 0)}");
+                row.Set("down", $"{next};{(calmsInSpread ? 0 : 1)}");
+            }),
+            new("next", (_, _) => { }),         // both boxes lead to it, see above
+            new("wakes", (row, node) =>
+            {
+                row.Set("penzitype", node?["group"] is { } group ? Word(row, group, "") : "-1");
+                if (node?["box"] is { } box) row.Set("chufa", Box(row, box, ""));
+            })),
 
         Of<DATA44, DATA44_ARRAY>("register", "data44",
             One("name0", Text), One("gender", Shown), One("position", Shown), One("address", Text),

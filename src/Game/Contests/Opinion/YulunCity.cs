@@ -1,0 +1,44 @@
+namespace Game;
+
+/// <summary>How the people of a city feel about the article: calm, upset, or not listening.</summary>
+/// <param name="penziList">The groups that are at home in it, by their numbers.</param>
+sealed class YulunCity(string name, long allPerson, float calm, float upset, params int[] penziList)
+{
+    const float Impatience = 0.06f, Sympathy = 0.4f, Forgetting = 0.6f;
+
+    public string Name => name;
+    public long AllPerson => allPerson;
+    public int[] PenziList => penziList;
+
+    /// <summary>The calm ones.</summary>
+    public float ZPerson { get; private set; } = allPerson * calm;
+
+    /// <summary>The upset ones.</summary>
+    public float FPerson { get; private set; } = allPerson * upset;
+
+    /// <summary>Those who aren't listening.</summary>
+    public float Neutral => allPerson - ZPerson - FPerson;
+
+    /// <summary>The city reads one card.</summary>
+    /// <param name="posters">Paid to work for it.</param>
+    /// <param name="noise">Of the groups in this city, all together.</param>
+    /// <param name="luck">From 1 to 10: how well the groups are heard.</param>
+    public void Read(bool calms, int posters, float noise, int luck)
+    {
+        float all = allPerson, neutral = Neutral, share = noise / 30, push = posters / 20f, z, f;
+        if (calms)
+        {
+            f = MathF.Ceiling(FPerson * Forgetting - neutral * Sympathy * (1 + push) / 3);
+            z = ZPerson + neutral * Sympathy * (1 + push) + MathF.Ceiling(neutral * (share * luck * 0.1f * 2));
+        }
+        else
+        {
+            f = FPerson + neutral * Impatience * (1 - push);
+            z = MathF.Ceiling(ZPerson * (share + 1 - Impatience) - neutral * Impatience * (1 - push));
+        }
+        (z, f) = (Math.Clamp(z, 0, all), Math.Clamp(f, 0, all));
+        // Nobody is both: whoever gains has them.
+        if (z + f > all) if (z <= ZPerson && f > FPerson) z = all - f; else f = all - z;
+        (ZPerson, FPerson) = (z, f);
+    }
+}

@@ -1,0 +1,124 @@
+using Data;
+
+namespace Game;
+
+/// <summary>
+/// The opinion game without its board: nine cities, four sources of news, six groups of trolls and one list of headlines.
+/// A turn: <see cref="Draw"/> deals the cards, <see cref="Place"/> puts the top one into a box, <see cref="Run"/> lets the country read them.
+/// </summary>
+sealed class YulunGame
+{
+    public const int Groups = 6, Strongest = 5, Days = 7, AllPosters = 10;
+    const int Cards = 5, Draws = 101, Turn = 8 * 3600, Day = 24 * 3600, Begin = 16 * 3600;
+
+    readonly Random luck;
+    readonly YulunNews[] sources;
+    readonly List<YulunNewsInfo> cards = [];
+
+    /// <param name="newsOf">The cards of a source, by their numbers: "4", "6", "8", and "0" for everyday news.</param>
+    public YulunGame(Func<string, IReadOnlyDictionary<string, DATA43>> newsOf, Random? luck = null)
+    {
+        this.luck = luck ?? new();
+        sources = [new YulunStory(newsOf("4")), new YulunStory(newsOf("6")), new YulunStory(newsOf("8")), new YulunEveryday(newsOf("0").Values)];
+        vorla = sources[0];
+    }
+
+    readonly YulunNews vorla;
+
+    public IReadOnlyList<YulunCity> Cities { get; } =
+    [
+        new("driord", 1_000_000, 0.13f, 0.43f, 3), new("phax", 700_000, 0.10f, 0.49f, 1, 4), new("dreg", 1_200_000, 0.10f, 0.50f, 1, 5),
+        new("tawilah", 400_000, 0.16f, 0.39f, 3), new("sultiarm", 900_000, 0.13f, 0.42f, 3), new("aridru", 700_000, 0.15f, 0.40f, 4),
+        new("gauti", 1_200_000, 0.14f, 0.42f, 0, 5), new("glalos", 1_900_000, 0.10f, 0.49f, 0, 2), new("uyagh", 1_000_000, 0.12f, 0.45f, 2, 4),
+    ];
+
+    public YulunRanking Ranking { get; } = new();
+
+    /// <summary>How strong each group is.</summary>
+    public int[] Strength { get; } = new int[Groups];
+
+    /// <summary>The cards of this turn, in the order in which they were drawn; the last one lies on top.</summary>
+    public IReadOnlyList<YulunNewsInfo> News => cards;
+
+    /// <summary>The card to be placed next.</summary>
+    public YulunNewsInfo? Top => hand.Count > 0 ? hand[^1] : null;
+    public IReadOnlyList<YulunNewsInfo> Hand => hand;
+    readonly List<YulunNewsInfo> hand = [];
+
+    /// <summary>Posters that nobody has given work yet.</summary>
+    public int Posters { get; private set; }
+
+    /// <summary>Seconds since midnight of the first day.</summary>
+    public long Time { get; private set; } = Begin;
+    public int DaysLeft => (int)(Days - (Time - Begin) / Day);
+
+    /// <summary>How calm the country is.</summary>
+    public float Percent => Cities.Sum(city => city.ZPerson) / Cities.Sum(city => city.AllPerson) * 100;
+
+    public bool IsWon => Ranking.PlaceOf(YulunRanking.Article) == YulunRanking.Count - 1;
+    public bool IsLost => !IsWon && DaysLeft <= 0;
+
+    /// <summary>Deals the cards of a turn. Each of the first three sources is asked once; everyday news fill the rest.</summary>
+    public void Draw()
+    {
+        cards.Clear();
+        foreach (var source in sources) source.Begin();
+        var percent = Percent;
+        for (var i = 0; i < Draws && cards.Count < Cards; i++)
+        {
+            var source = sources[Math.Min(i, sources.Length - 1)];
+            if (source.Draw(percent, luck) is { } news && cards.All(card => card.News != news)) cards.Add(new(news, source));
+        }
+        hand.Clear();
+        hand.AddRange(cards);
+        Posters = AllPosters;
+    }
+
+    /// <summary>Gives the top card another poster, or sends one home.</summary>
+    public void Hire(int more)
+    {
+        if (Top is not { } top || Posters - more < 0 || top.Posters + more < 0) return;
+        top.Posters += more;
+        Posters -= more;
+    }
+
+    /// <summary>Puts the top card into a box.</summary>
+    public void Place(YulunBox box)
+    {
+        var card = hand[^1];
+        hand.RemoveAt(hand.Count - 1);
+        card.Box = box;
+        card.Source.Placed(box);
+    }
+
+    /// <summary>A placed card is the top one again. Its posters are free, and so are those of the card that it covers.</summary>
+    public void TakeBack(YulunNewsInfo card)
+    {
+        SendHome(Top);
+        SendHome(card);
+        card.Box = YulunBox.None;
+        card.Source.TakenBack();
+        hand.Add(card);
+    }
+
+    void SendHome(YulunNewsInfo? card)
+    {
+        if (card is null) return;
+        Posters += card.Posters;
+        card.Posters = 0;
+    }
+
+    /// <summary>Eight hours pass: groups wake, the cities read their cards, and the list changes.</summary>
+    /// <returns>The moves in the list.</returns>
+    public IReadOnlyList<(int Headline, int Place)> Run()
+    {
+        foreach (var card in cards) if (card.Wakes is >= 0 and var group) Strength[group] = Math.Min(Strength[group] + 1, Strongest);
+        foreach (var card in cards)
+        {
+            var city = Cities.First(city => city.Name == card.News.city);
+            city.Read(card.Calms, card.Posters, city.PenziList.Sum(group => Strength[group]), luck.Next(1, 11));
+        }
+        Time += Turn;
+        return [.. Ranking.Move(Percent, cards.Any(card => card.Source == vorla && card.Calms))];
+    }
+}

@@ -1,0 +1,92 @@
+using Data;
+
+namespace Game;
+
+/// <summary>Where a card has been put.</summary>
+enum YulunBox { None = 0, Spread = 1, Hush = -1 }
+
+/// <summary>A card of this turn.</summary>
+sealed class YulunNewsInfo(DATA43 news, YulunNews source)
+{
+    public DATA43 News => news;
+    public YulunNews Source => source;
+
+    /// <summary>Paid posters that work for it.</summary>
+    public int Posters { get; set; }
+
+    public YulunBox Box { get; set; }
+
+    /// <summary>Whether it calms its city where it lies.</summary>
+    public bool Calms => YulunNews.Side(news, Box).Kind != "0";
+
+    /// <summary>The group that it wakes where it lies, or -1.</summary>
+    public int Wakes => Box != YulunBox.None && news.chufa == (int)Box ? Group : -1;
+
+    /// <summary>The group that it can wake, or -1.</summary>
+    public int Group => news.penzitype is >= 0 and < YulunGame.Groups ? news.penzitype : -1;
+}
+
+/// <summary>Somebody whose news come to the table.</summary>
+abstract class YulunNews
+{
+    /// <summary>Before each turn.</summary>
+    public virtual void Begin() { }
+
+    /// <summary>The news for this turn, if there is any.</summary>
+    /// <param name="percent">How calm the country is.</param>
+    public abstract DATA43? Draw(float percent, Random luck);
+
+    public virtual void Placed(YulunBox box) { }
+    public virtual void TakenBack() { }
+
+    /// <summary>What a box does with a card: the one that follows, and "0" when it upsets.</summary>
+    public static (string Next, string Kind) Side(DATA43 news, YulunBox box) => (box == YulunBox.Hush ? news.down : news.up).Split(';') is [var next, var kind] ? (next, kind) : ("0", "0");
+}
+
+/// <summary>Tells its news one after the other, the bolder the calmer the country is.</summary>
+sealed class YulunStory(IReadOnlyDictionary<string, DATA43> news) : YulunNews
+{
+    readonly HashSet<string> told = [];
+    string next = news.FirstOrDefault(one => one.Value.newslv == 1).Key ?? "", last = "";
+
+    public override DATA43? Draw(float percent, Random luck)
+    {
+        var (tier, chance) = percent switch { >= 50 => (6, 100), >= 40 => (5, 100), >= 30 => (4, 80), >= 20 => (3, 80), >= 10 => (2, 50), >= 0 => (1, 50), _ => (0, 0) };
+        if (!news.TryGetValue(next, out var card) || card.newslv > tier || luck.Next(100) > chance || !told.Add(next)) return null;
+        return card;
+    }
+
+    public override void Placed(YulunBox box)
+    {
+        var (here, there) = (Side(news[next], box).Next, Side(news[next], box == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush).Next);
+        (last, next) = (next, here == "0" || told.Contains(here) ? there : here);
+    }
+
+    public override void TakenBack() => next = last;
+}
+
+/// <summary>Has something from everywhere, and when little is left, begins again.</summary>
+sealed class YulunEveryday(IEnumerable<DATA43> news) : YulunNews
+{
+    const int Few = 5;
+
+    readonly List<DATA43> left = [.. news], told = [];
+
+    public override void Begin()
+    {
+        if (left.Count > Few) return;
+        left.AddRange(told);
+        told.Clear();
+    }
+
+    public override DATA43? Draw(float percent, Random luck)
+    {
+        if (left.Count == 0) return null;
+        var i = 0;
+        while (luck.Next(10) >= 5) i = (i + 1) % left.Count;
+        var card = left[i];
+        left.RemoveAt(i);
+        told.Add(card);
+        return card;
+    }
+}
