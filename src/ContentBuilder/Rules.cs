@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Data;
 
@@ -10,19 +11,19 @@ public sealed class Rules(Story story)
     static readonly Dictionary<string, string> occasions = new()
     {
         ["clue"] = "clues", ["instead"] = "clues", ["page"] = "pages", ["visit"] = "accounts", ["login"] = "accounts", ["reset"] = "accounts",
-        ["opened"] = "mails", ["code"] = "mails", ["rung"] = "phonebook", ["cut"] = "phonebook", ["ready"] = "", ["handin"] = "",
+        ["opened"] = "mails", ["code"] = "mails", ["rung"] = "phonebook", ["cut"] = "phonebook", ["won"] = "", ["ready"] = "", ["handin"] = "",
     };
 
     /// <summary>What can be asked later: has it happened?</summary>
     static readonly Dictionary<string, string> facts = new() { ["clue"] = "clues", ["rung"] = "phonebook" };
 
-    static readonly Regex Form = new(@"^(?<when>\w+( \d+)?)( after (?<after>\w+ \d+))?( before (?<before>\w+ \d+))?$");
+    static readonly Regex Form = new(@"^(?<when>\w+( \w+)?)( after (?<after>\w+ \d+))?( before (?<before>\w+ \d+))?$");
 
     /// <summary>What can follow, and the table of the rows that it names.</summary>
     public static readonly Dictionary<string, string> Actions = new()
     {
         ["mail"] = "mails", ["news"] = "news", ["clues"] = "clues", ["goals"] = "goals", ["call"] = "calls", ["ring"] = "calls", ["talk"] = "",
-        ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["taught"] = "",
+        ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["taught"] = "", ["clock"] = "",
         ["played"] = "", ["task"] = "", ["log"] = "", ["tell"] = "", ["music"] = "",       // of calls only
     };
 
@@ -71,6 +72,7 @@ public sealed class Rules(Story story)
     public string Action(Node node)
     {
         var (name, ids) = Split(node.Word ?? "");
+        if (name == "clock" && !DateTime.TryParse(ids, CultureInfo.InvariantCulture, out _)) story.Fail(node, "the clock is set like this: clock 2021-11-19 18:00");
         if (!Actions.TryGetValue(name, out var table)) story.Fail(node, $"nobody knows how to \"{name}\"; what can follow is {string.Join(", ", Actions.Keys)}");
         else if (name == "talk" && !story.HasFile("talks", ids)) story.Fail(node, $"there is no talks/{ids}.yaml");
         else if (table != "")

@@ -14,6 +14,7 @@ public sealed class Story
     readonly List<(Node Node, string Name, object Content)> windows = [];
     readonly Dictionary<string, CloseUp[]> closeUps = [];
     readonly string content;
+    readonly List<Row> calls;          // those with a window of their own
 
     public Problems Problems { get; } = new();
     public Texts Texts { get; }
@@ -44,7 +45,7 @@ public sealed class Story
         // All ids first, so that rows can look at each other whatever their order.
         foreach (var file in Files(content, "chapters"))
             FindRows(content, file);
-        var calls = Files(content, "talks").Select(file => FindTalk(content, file)).OfType<Row>().ToList();
+        calls = Files(content, "talks").Select(file => FindTalk(content, file)).OfType<Row>().ToList();
         foreach (var table in Table.All)
             foreach (var row in rows[table])
                 Read(row);
@@ -206,7 +207,15 @@ public sealed class Story
 
     /// <summary>Until a chapter has its last goal nobody can play it, and what it speaks of may still be missing.</summary>
     public bool IsUnwritten(Node node) => unwritten.Any(node.Place.Contains);
-    List<string> unwritten => field ??= [.. Rows("chapter").Select(chapter => chapter.Id).Except(Rows("goals").Where(goal => goal.Node["last"]?.Word == "2").Select(goal => goal.Chapter))];
+    List<string> unwritten
+    {
+        get
+        {
+            if (field is not null) return field;
+            var chapters = Rows("chapter").Select(chapter => chapter.Id).Except(Rows("goals").Where(goal => goal.Node["last"]?.Word == "2").Select(goal => goal.Chapter)).ToList();
+            return field = [.. chapters, .. calls.Where(call => call.Node["bank"]?.Word is { } bank && chapters.Contains(Media.ChapterOf(bank))).Select(call => $"talks/{call.Name}.yaml")];
+        }
+    }
 
     void Check()
     {

@@ -21,6 +21,14 @@ public sealed partial class HB3Top : Component
         });
     }
 
+    /// <summary>In the story it is later now, however long the player has played.</summary>
+    internal void Set(DateTime now)
+    {
+        playerdata.startTime = new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds() - playerdata.endTime;
+        Show(I18N.instance.gameLang);
+        gameManager.saveManager.SavePlayerData();
+    }
+
     void Show(LanguageCode language)
     {
         // The story's clock is local time wherever the player lives.

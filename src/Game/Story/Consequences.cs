@@ -1,3 +1,4 @@
+using System.Globalization;
 using Data;
 using Engine;
 
@@ -24,6 +25,7 @@ public static class Consequences
         ["desktop"] = (home, _) => { home.StartTask2(); home.logPanel.Open(); },
         ["started"] = (_, _) => playerdata.isstarttask = true,
         ["tool"] = (home, id) => home.computerButtonBox.FrontTool(int.Parse(id)),
+        ["clock"] = (home, time) => home.hB3Top.Set(DateTime.Parse(time, CultureInfo.InvariantCulture)),
         ["window"] = (_, path) => Windows.Open(path),
         ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),

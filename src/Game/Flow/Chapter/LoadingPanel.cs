@@ -69,7 +69,7 @@ public sealed class LoadingPanel : Component
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
-            playerdata.startTime = Chapter.Current.Date;
+            if (!playerdata.getMask) playerdata.startTime = Chapter.Current.Date;      // later it may have moved on
             if (Chapter.Current.IsTutorial && playerdata is { isCourseOver: 0, lookupnews: false }) Stage.Current.Load("opening");
             else Chapter.Open();
         });
