@@ -11,11 +11,11 @@ public sealed class Rules(Story story)
     static readonly Dictionary<string, string> occasions = new()
     {
         ["clue"] = "clues", ["instead"] = "clues", ["page"] = "pages", ["visit"] = "accounts", ["login"] = "accounts", ["reset"] = "accounts",
-        ["opened"] = "mails", ["code"] = "mails", ["rung"] = "phonebook", ["cut"] = "phonebook", ["won"] = "", ["ready"] = "", ["handin"] = "",
+        ["opened"] = "mails", ["code"] = "mails", ["rung"] = "phonebook", ["cut"] = "phonebook", ["won"] = "", ["ready"] = "", ["handin"] = "", ["lamp"] = "",
     };
 
     /// <summary>What can be asked later: has it happened?</summary>
-    static readonly Dictionary<string, string> facts = new() { ["clue"] = "clues", ["rung"] = "phonebook" };
+    static readonly Dictionary<string, string> facts = new() { ["clue"] = "clues", ["call"] = "calls", ["rung"] = "phonebook" };
 
     static readonly Regex Form = new(@"^(?<when>\w+( \w+)?)( after (?<after>\w+ \d+))?( before (?<before>\w+ \d+))?$");
 
@@ -23,7 +23,7 @@ public sealed class Rules(Story story)
     public static readonly Dictionary<string, string> Actions = new()
     {
         ["mail"] = "mails", ["news"] = "news", ["clues"] = "clues", ["goals"] = "goals", ["call"] = "calls", ["ring"] = "calls", ["talk"] = "",
-        ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["taught"] = "", ["clock"] = "",
+        ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["taught"] = "", ["clock"] = "", ["dig"] = "",
         ["played"] = "", ["task"] = "", ["log"] = "", ["tell"] = "", ["music"] = "",       // of calls only
     };
 

@@ -180,13 +180,14 @@ public sealed class Robot : IDisposable
         return new Vector2(p.X, p.Y);
     }
 
-    public Robot ClickAt(Vector2 pixel)
+    /// <param name="button">1 is the right one.</param>
+    public Robot ClickAt(Vector2 pixel, int button = 0)
     {
         Inject(InputKind.Move, pixel);
         Stage.Step();
-        Inject(InputKind.Down, pixel);
+        Inject(InputKind.Down, pixel, button);
         Stage.Step();
-        Inject(InputKind.Up, pixel);
+        Inject(InputKind.Up, pixel, button);
         Stage.Step();
         return this;
     }
@@ -250,7 +251,7 @@ public sealed class Robot : IDisposable
         return this;
     }
 
-    void Inject(InputKind kind, Vector2 at) => host.Inject(new InputEvent(kind, at.X, at.Y));
+    void Inject(InputKind kind, Vector2 at, int button = 0) => host.Inject(new InputEvent(kind, at.X, at.Y, button));
 
     public static Vector2 Middle(SceneObject o) => new(o.ScreenRect.MidX, o.ScreenRect.MidY);
 

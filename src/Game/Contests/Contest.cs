@@ -59,7 +59,8 @@ public abstract class Contest : Component
     /// <summary>What is taken back, and what somebody has to say about it, before the player is asked for another try.</summary>
     protected virtual Routine Lost() { yield break; }
 
-    protected abstract Failure Failure { get; }
+    /// <summary>Null: nobody fails for good, the windows let the player try again by themselves.</summary>
+    protected virtual Failure? Failure => null;
 
     /// <summary>The player wants to try again.</summary>
     protected virtual void Retry() => Begin();
@@ -95,7 +96,7 @@ public abstract class Contest : Component
     Routine Losing()
     {
         yield return Lost();
-        TaskFailed.Show(Failure, Retry);
+        if (Failure is { } failure) TaskFailed.Show(failure, Retry); else Retry();
     }
 
     /// <summary>The desk is as it was before, but for calls.</summary>

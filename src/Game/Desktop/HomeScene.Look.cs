@@ -22,7 +22,7 @@ partial class HomeScene
             night = Block(new(0xFF02060A)).Fill(),
             wallpaper = Picture("", Framing.Cover).Fill(),
             newsPanel = NewsPanel.Look(), logPanel = LogPanel.Look(),
-            computerButtonBox = ComputerButtonBox.Look(), hB3Top = HB3Top.Look(), videoTip = VideoTip.Look(),
+            tinyLamp = TinyLamp.OnDesk(), computerButtonBox = ComputerButtonBox.Look(), hB3Top = HB3Top.Look(), videoTip = VideoTip.Look(),
             noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill().Hide(),
         };
         home.btn_tool = IconButton("menu", home.computerButtonBox.ShowBtnBox, Bar - 8).Pin(0, 0.5f).At((Dock - Bar + 8) / 2, 0).Hint("^btntools", Side.Right);
@@ -39,7 +39,7 @@ partial class HomeScene
             home.wallpaper,
             home.panels, home.night,
             Layer("windows").Holds(home.dialogtool, home.middle),
-            home.computerButtonBox, home.hB3Top,
+            home.tinyLamp, home.computerButtonBox, home.hB3Top,
             home.otherdialogpanel, home.noClick, home.videoTip);
     }
 

@@ -56,7 +56,7 @@ public sealed partial class HomeScene : Component, IKey
     public ChatBox? chatDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: not ChatType.Disguise });
     public ChatBox? weizhuangDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: ChatType.Disguise });
 
-    SceneObject panels = null!;
+    SceneObject panels = null!, tinyLamp = null!;
     Image wallpaper = null!;
 
     protected override void Created()

@@ -36,6 +36,9 @@ public partial class Chapter
     /// <summary>The letter without which the end of the case is false.</summary>
     public virtual string LastMail => "";
 
+    /// <summary>Something in the tiny lamp at the edge of the desk reads along.</summary>
+    public virtual bool IsListenedTo => false;
+
     /// <summary>Pages that were seen in an earlier case show what has been posted since.</summary>
     public bool PagesHaveGoneOn { get; private init; }
 

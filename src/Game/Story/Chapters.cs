@@ -34,6 +34,7 @@ partial class Chapter
     sealed class PublicCalm() : Chapter("110004")
     {
         public override string LastMail => Named("last letter")[0];
+        public override bool IsListenedTo => !playerdata.itemlist.Contains(Named("listener")[0]);
 
         /// <summary>What stands behind the lamp is seen with one's own eyes.</summary>
         public override bool Knows(uint goal, int line, string clue) =>

@@ -28,6 +28,7 @@ public static class Consequences
         ["clock"] = (home, time) => home.hB3Top.Set(DateTime.Parse(time, CultureInfo.InvariantCulture)),
         ["window"] = (_, path) => Windows.Open(path),
         ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
+        ["dig"] = (_, _) => Digging.Start(),                        // in the little lamp
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),
         ["taught"] = (_, _) => playerdata.isCourseOver = 1,          // the desktop comes back as it was left, not from the beginning
     };
@@ -62,7 +63,12 @@ public static class Consequences
     /// <summary>The one has happened, and the other hasn't; "" asks nothing.</summary>
     public static bool IsTime(string after, string before) => (after == "" || HasHappened(after)) && (before == "" || !HasHappened(before));
 
-    static bool HasHappened(string what) => Split(what) is ("clue", var clue) ? playerdata.itemlist.Contains(clue) : playerdata.phoneCall.Contains(Split(what).Value);
+    static bool HasHappened(string what) => Split(what) switch
+    {
+        ("clue", var clue) => playerdata.itemlist.Contains(clue),
+        ("call", var call) => playerdata.videotiplist.Contains(call),
+        var (_, contact) => playerdata.phoneCall.Contains(contact),
+    };
 
     /// <summary>The name of an action, and the value behind the blank.</summary>
     public static (string Name, string Value) Split(string action) =>

@@ -1,0 +1,39 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Something listens in the little lamp at the edge of the desk, and the player takes it out. Whoever leaves comes back by a click on the lamp.</summary>
+sealed class Digging : Contest
+{
+    const float Dusk = 0.6f;
+
+    /// <summary>It is dug for now, or the desk belongs to somebody else.</summary>
+    public static void Start()
+    {
+        if (!Home.IsTaken && Intrusion.Open is null) new Digging().Begin();
+    }
+
+    protected override Routine Play()
+    {
+        (Desk.Music, Desk.Darkness) = (Tracks.Tense, Dusk);
+        var scan = Open<SaoleiBegin>();
+        yield return Until(() => !scan.Alive);
+
+        var lamp = Open<SaoleiDialog>();
+        Tension.Add(lamp.Clock, Desk);
+        yield return Until(() => lamp.IsClear || lamp.IsClosing);
+        if (!lamp.IsClear) yield return Leave();
+        KeepFind();
+        yield return Until(() => lamp.IsClosing);
+    }
+
+    /// <summary>It is the player's at once, and has no note. Whoever it makes ring waits until the lamp is closed, or for the next evening.</summary>
+    static void KeepFind()
+    {
+        var find = Named("listener")[0];
+        if (playerdata.itemlist.Contains(find)) return;
+        playerdata.itemlist.Add(find);
+        gameManager.saveManager.SavePlayerData(false);
+        if (gameManager.dataManager.dic1.TryGetValue(find, out var clue)) Consequences.Do(Consequences.Of(clue));
+    }
+}

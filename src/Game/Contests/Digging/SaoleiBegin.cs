@@ -1,0 +1,53 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The little lamp, looked through: more parts come to light than a lamp has. A click goes on.</summary>
+sealed class SaoleiBegin : Component
+{
+    /// <summary>Of the lamp's picture, and of its glass in there.</summary>
+    const float Width = 484, Height = 594, Glass = 190, GlassY = -20;
+
+    readonly SceneObject lamp = Group("lamp").At(0, 60, Width, Height), parts = Group("parts");
+    readonly Text words = Label("^saolei_intro", Theme.Title, SaoleiDialog.Brand.Ink, TextAlign.Center, bold: true);
+
+    [Template("Dialog/Saolei/saoleibegin"), Sample(Chapter = "110004", After = 4)]
+    static SceneObject Look()
+    {
+        var scan = new SaoleiBegin();
+        scan.Object.With(new Panel { Color = new SKColor(0xFF0C0603).WithAlpha(225) }).OnClick(scan.Object.Destroy);
+        scan.lamp.Holds(Picture("Canvas/halo").At(0, GlassY, 1100, 1100), Picture("Desktop/lampkin").Fill(), scan.parts.At(0, GlassY, 0, 0));
+        return scan.Fill().Holds(scan.lamp, scan.words.At(0, -340, 1200, 44)).Object;
+    }
+
+    protected override void Started() => Run(LookThrough());
+
+    Routine LookThrough()
+    {
+        (Object.Alpha, words.Object.Alpha) = (0, 0);
+        // It comes from the edge of the screen, where it has always been.
+        var (place, size) = (lamp.Position, Stage.Current.Root.Size);
+        (lamp.Scale, lamp.Position) = (new(0.06f), new(size.X / 2 - 43, 45 - size.Y / 2));
+        Object.FadeTo(1, 0.3f);
+        lamp.ScaleTo(1, 0.7f);
+        yield return lamp.MoveTo(place.X, place.Y, 0.7f);
+
+        words.Object.FadeTo(1, 0.4f);
+        for (var i = 0; i < LampInside.Parts; i++)
+        {
+            // As seeds lie in a sunflower.
+            var (angle, way) = (i * 2.4f, Glass * MathF.Sqrt((i + 0.5f) / LampInside.Parts));
+            var part = Picture("Tools/Lamp/ear").At(way * MathF.Cos(angle), way * MathF.Sin(angle), 46, 46);
+            part.Object.Rotation = i * 47;
+            part.Object.Alpha = 0;
+            parts.Add(part);
+            part.Object.FadeTo(1, 0.15f);
+            if (i % 3 == 0) gameManager.soundManager.PlaySound(Sounds.ValueChanges);
+            yield return 0.07f;
+        }
+        yield return 1.8f;
+        yield return Object.FadeTo(0, 0.3f);
+        Object.Destroy();
+    }
+}

@@ -1,0 +1,110 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class SaoleiDialog
+{
+    const float Side = 340, Edge = 40, Lamp = 820, Tall = 808;
+
+    /// <summary>Brass, glass and warm light.</summary>
+    internal static readonly Palette Brand = new(Ground: new(0xFF150B05), Sheet: new(0xFF2A190D), Line: new(0xFF5F4022), Ink: new(0xFFFFEBC8), Soft: new(0xFFCFAE80), Accent: new(0xFFFFC65A));
+
+    readonly SceneObject grid = Group("grid"), tray = Group("tray");
+    readonly Text txt_leftcount = Words("", Title, Brand.Ink, bold: true), txt_daojishi = Words("", Body, Danger.Mix(SKColors.White, 0.35f), TextAlign.Center, bold: true);
+    readonly Image img_red = Picture("Tools/Lamp/filament");
+    SceneObject face = null!, dark = null!, label = null!;
+
+    [Sample(":lost", Chapter = "110004", After = 2.5f)]
+    static void Touched() => Dig(lamp => lamp.Open(Array.FindIndex(lamp.items, item => item is { level: < 0, isprotect: false })));
+
+    [Sample(":won", Chapter = "110004", After = 4)]
+    static void Won() => Dig(lamp =>
+    {
+        for (var i = 0; i < lamp.items.Length; i++) if (lamp.items[i].level < 0 && !lamp.items[i].isprotect) lamp.Mark(i);
+    });
+
+    [Sample(Chapter = "110004")]
+    static void Sample() => Dig(_ => { });
+
+    /// <summary>Half of it is done.</summary>
+    static void Dig(Action<SaoleiDialog> then)
+    {
+        var lamp = Windows.Open<SaoleiDialog>();
+        Samples.Wait(1);
+        for (var i = 0; i < lamp.items.Length * 0.6f; i++) if (lamp.items[i].level < 0) lamp.Mark(i); else lamp.Open(i);
+        then(lamp);
+    }
+
+    [Template("Dialog/Saolei/saoleidialog")]
+    static SceneObject Look()
+    {
+        var lamp = new SaoleiDialog { width = Lamp + Side + Edge + 20, height = TitleBar + Tall + 12 };
+        lamp.face = Group("face", Picture("Tools/Lamp/face").Fill(), Label("^saolei_lost", Title, new(0xFF3A2415), TextAlign.Center, bold: true).At(0, -196, 380, 90)).At(0, 0, 654, 654);
+        lamp.dark = new Panel { Color = new SKColor(0xFF080403).WithAlpha(200), Radius = 327, TakesPointer = false }.At(0, 0, 654, 654).Object;
+        lamp.label = NamePlate().At(0, 0, 560, 210);
+        foreach (var later in new[] { lamp.face, lamp.dark, lamp.label }) later.Alpha = 0;
+
+        var body = Picture("Tools/Lamp/open").Pin(0, 0.5f).At(10, 0, Lamp, Tall).Holds(Group("inside", lamp.grid, lamp.dark, lamp.label, lamp.face).At(0, -6));
+        return Window(lamp, "^saolei_title", icon: "lamp", color: Brand.Ground, content: [body, lamp.Beside().Pin(1, 0.5f).At(-Edge, 0, Side, Tall - 2 * Edge)]);
+    }
+
+    SceneObject Beside()
+    {
+        var time = Picture("Tools/Lamp/filament-cold");
+        var group = new ToggleGroup();
+        return Group("side",
+            time.Top(51).Holds(img_red.Fill()), Clock.Pin(0.5f, 1).At(0, -66, 200, 70), txt_daojishi.Top(32, 0, 140),
+            txt_leftcount.Top(40, 0, 186), tray.Top(62, 0, 232),
+            Column(14, Say("^saolei_rule", Brand.Ink), Say("^saolei_first", Brand.Accent), Say("^saolei_rest", Brand.Soft)).Top(0, 0, 318),
+            Mode("^saolei_open", "plate-over", group, false).Pin(0, 0).At(0, 44, (Side - 12) / 2, 92), Mode("^saolei_mark", "flag", group, true).Pin(1, 0).At(0, 44, (Side - 12) / 2, 92),
+            Words("^saolei_right", Small, Brand.Soft, TextAlign.Center).Bottom(30));
+
+        static SceneObject Say(string text, SKColor color) => Paragraph(text, Body, color).At(0, 0, 0, 0).Object;
+    }
+
+    /// <summary>What a click does. The right button needs none of this.</summary>
+    Toggle Mode(string text, string picture, ToggleGroup group, bool marking)
+    {
+        var face = new Panel { Radius = 10 };
+        var words = Words(text, Body, align: TextAlign.Center, bold: true);
+        var toggle = new Toggle { Group = group };
+        toggle.Look = on =>
+        {
+            (face.Color, face.Border, face.BorderWidth) = on ? (Brand.Line, Brand.Accent, 2) : (Brand.Sheet, Brand.Line, 1);
+            words.Color = on ? Brand.Ink : Brand.Soft;
+            if (on) marks = marking;
+        };
+        face.Object.With(toggle);
+        face.Name(marking ? "btn_mark" : "btn_open").Holds(Picture("Tools/Lamp/" + picture).Pin(0.5f, 1).At(0, -8, 42, 42), words.Bottom(32, 6, 6, 6));
+        toggle.Set(!marking);
+        return toggle;
+    }
+
+    /// <summary>It was riveted to the inside.</summary>
+    static SceneObject NamePlate()
+    {
+        SKColor brass = new(0xFFD9B274), engraved = new(0xFF2E1B0B);
+        var plate = new Panel { Color = brass, Border = new(0xFFFFEFC8), BorderWidth = 2, Radius = 12, Shadow = 30, TakesPointer = false };
+        foreach (var (x, y) in new[] { (0f, 0f), (0f, 1f), (1f, 0f), (1f, 1f) }) plate.Holds(Block(engraved.WithAlpha(150), 5).Pin(x, y).At(14 - 28 * x, 14 - 28 * y, 10, 10));
+        var words = Label("^saolei_won", Body, engraved, TextAlign.Center, bold: true);
+        words.Style = words.Style with { LineSpacing = 1.5f };
+        return plate.Holds(words.Fill(34, 10, 34, 10)).Object;
+    }
+
+    void ShowTime(float time) => Tween.Value(img_red, img_red.FillAmount, Clock.count_down / (float)timecount, time, now => img_red.FillAmount = now);
+
+    /// <summary>What is marked lies on the tray.</summary>
+    void ShowCount()
+    {
+        txt_leftcount.Say(() => $"{I18N.Say("^saolei03")} : {leftcount}");
+        tray.DestroyChildren();
+        const float size = Side / 11;
+        for (var i = 0; i < LampInside.Parts; i++)
+        {
+            var part = i < LampInside.Parts - leftcount ? Picture("Tools/Lamp/ear").Object : Block(Brand.Sheet, size / 2).Object;
+            tray.Add(part.Pin(0, 1).At(i % 11 * size + 2, -(i / 11 * size + 2), size - 4, size - 4));
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>One square inside the lamp: a brass plate, and below it a number, or a part that listens.</summary>
+sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
+{
+    public const float Size = 48;
+
+    const string Plate = "plate", Over = "plate-over", Marked = "plate-marked", Hollow = "hollow", Hot = "hollow-hot", Part = "ear", Flag = "flag";
+
+    static readonly SKColor[] colors = [new(0xFF9A7650), new(0xFFFFE7B8), new(0xFFFFC65A), new(0xFFFF9A4D), new(0xFFFF7A66), new(0xFFFF8FB0)];
+
+    readonly Image img_bk = Picture(""), img_icon = Picture("");
+    readonly Text txt_level;
+
+    SaoleiDialog saoleiDialog = null!;
+    int place;
+
+    /// <summary>How many parts touch it; -1 for a part.</summary>
+    public int level { get; private init; }
+    public bool isopen { get; private set; }
+
+    /// <summary>Marked: a click doesn't open it.</summary>
+    public bool isprotect { get; private set; }
+
+    SaoleiItem() => txt_level = Words("", 26, align: TextAlign.Center, bold: true, font: "mono");
+
+    /// <param name="isFirst">Light comes through: here one can begin.</param>
+    public static SaoleiItem Make(SaoleiDialog dialog, int place, int level, bool isFirst)
+    {
+        var item = new SaoleiItem { saoleiDialog = dialog, place = place, level = level }.Name($"cell{place}");
+        item.img_bk.TakesPointer = true;
+        item.Show(Plate);
+        var (x, y) = LampInside.Places[place];
+        item.Holds(item.img_bk.Fill(), item.img_icon.Fill(6, 6, 6, 6), item.txt_level.Fill()).At(x * Size, -y * Size, Size, Size);
+        if (isFirst) item.Shine();
+        return item;
+    }
+
+    void Shine()
+    {
+        var light = Picture("Tools/Lamp/light").Name("light").At(0, 0, 2.5f * Size, 2.5f * Size);
+        Object.Add(light);
+        light.Object.ToBack();
+        light.Object.Alpha = 0.7f;
+        light.Object.FadeTo(1, 0.8f).With(Eases.InOutQuad).Loop(backAndForth: true);
+    }
+
+    void Show(string back, string icon = "") => (img_bk.Source, img_icon.Source) = ("Tools/Lamp/" + back, icon == "" ? "" : "Tools/Lamp/" + icon);
+
+    public void PointerEnter() { if (!isopen && !isprotect && saoleiDialog.iscanclick) Show(Over); }
+    public void PointerExit() { if (!isopen && !isprotect) Show(Plate); }
+
+    public void Click(PointerEvent e) => saoleiDialog.Click(place);
+    public void RightClick(PointerEvent e) => saoleiDialog.Mark(place);
+
+    public void Open()
+    {
+        isopen = true;
+        Object.Find("light")?.Destroy();
+        if (level < 0) { Show(Hot, Part); return; }
+        Show(Hollow);
+        txt_level.Content = level.ToString();
+        txt_level.Color = colors[Math.Min(level, colors.Length - 1)];
+    }
+
+    public void Mark(bool isMarked)
+    {
+        isprotect = isMarked;
+        if (isMarked) Show(Marked, Flag); else Show(Plate);
+    }
+
+    /// <summary>It is over: where a part sits, it shows.</summary>
+    public void Reveal()
+    {
+        if (level < 0 && !isopen) Show(Hollow, Part);
+    }
+}

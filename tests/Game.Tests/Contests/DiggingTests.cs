@@ -1,0 +1,74 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Something in the tiny lamp reads along until it is dug out.</summary>
+public class DiggingTests
+{
+    const string Letter = "10345", Call = "3700057", Find = "10438";
+
+    static Robot Open(string language = "en", int width = 1920, int height = 1080) => Desk.Open("110004", language, player =>
+    {
+        player.isstarttask = player.getMask = true;
+        player.itemlist = [Letter];
+        player.videotiplist = [Call];
+    }, width, height).Wait(3);
+
+    static SaoleiItem[] Cells(Robot robot) => [.. robot.See<SaoleiDialog>(20).Object.GetBelow<SaoleiItem>()];
+    static SaoleiItem Part(Robot robot) => Cells(robot).First(item => item is { level: < 0, isprotect: false });
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void One_number_at_a_time_clears_the_lamp_and_puts_it_out(string language, int width, int height)
+    {
+        using var robot = Open(language, width, height);
+        robot.Hover(robot.See("tinylamp")).Wait(0.5).Shot($"digging-{language}-0-lamp").Click("tinylamp").Wait(4).Shot($"digging-{language}-1-scan");
+        robot.See<SaoleiDialog>();
+        robot.Wait(2).Shot($"digging-{language}-2-begin").Dig();
+        Assert.Equal([Letter, Find], playerdata.itemlist);
+        robot.Wait(5).Shot($"digging-{language}-3-clear").Until(() => Contest.Find<Digging>() is null, 10).Wait(3);
+        Assert.Null(robot.Find("tinylamp"));
+    }
+
+    [Fact]
+    public void A_touched_part_ends_only_this_try()
+    {
+        using var robot = Open();
+        robot.Click("tinylamp").Dig(left: 1);
+        var before = Part(robot);
+        robot.Click(before.Object).Wait(2.5).Shot("digging-en-4-touched").Until(() => !before.Alive, 5);
+        robot.Dig();
+        Assert.Contains(Find, playerdata.itemlist);
+    }
+
+    [Fact]
+    public void Twenty_two_marks_are_all_there_are_and_each_must_be_right()
+    {
+        using var robot = Open();
+        robot.Click("tinylamp").Dig(left: 1);
+        var (wrong, last) = (Cells(robot).First(item => item is { level: >= 0, isopen: false }), Part(robot));
+        void Mark(SaoleiItem item) => robot.ClickAt(Robot.Middle(item.Object), button: 1);
+        Mark(wrong);
+        Mark(last);
+        Assert.False(last.isprotect);
+        Assert.DoesNotContain(Find, playerdata.itemlist);
+        robot.Click("btn_mark").Click(wrong.Object).Click(last.Object);      // with one button, too
+        Assert.Contains(Find, playerdata.itemlist);
+    }
+
+    [Fact]
+    public void Time_runs_out_and_whoever_leaves_comes_back_by_the_lamp()
+    {
+        using var robot = Open();
+        robot.Click("tinylamp");
+        var lamp = robot.See<SaoleiDialog>(20);
+        robot.Wait(1);
+        lamp.Clock.SetTime(1);
+        var first = Cells(robot)[0];
+        robot.Until(() => robot.Find("^saolei11") is not null, 6).Until(() => !first.Alive, 6);
+        Assert.Equal(300, lamp.Clock.count_down);
+        robot.Wait(1).Click(lamp.btn_close!.Object).Until(() => Contest.Find<Digging>() is null, 3);
+        robot.Click("tinylamp").See<SaoleiDialog>(20);
+    }
+}
