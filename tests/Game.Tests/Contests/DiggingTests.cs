@@ -32,6 +32,14 @@ public class DiggingTests
     }
 
     [Fact]
+    public void The_letter_makes_it_ring_and_whoever_clicks_the_lamp_needn_t_wait()
+    {
+        using var robot = Open();
+        playerdata.videotiplist.Remove(Call);
+        robot.Click("tinylamp").Until(() => Home.isshowvideo, 3, "its call").HearCall().See<SaoleiDialog>(20);
+    }
+
+    [Fact]
     public void A_touched_part_ends_only_this_try()
     {
         using var robot = Open();
@@ -46,15 +54,29 @@ public class DiggingTests
     public void Twenty_two_marks_are_all_there_are_and_each_must_be_right()
     {
         using var robot = Open();
-        robot.Click("tinylamp").Dig(left: 1);
-        var (wrong, last) = (Cells(robot).First(item => item is { level: >= 0, isopen: false }), Part(robot));
+        robot.Click("tinylamp").See("light");
+        var parts = Cells(robot).Where(item => item.level < 0).ToArray();
+        var (wrong, last) = (Cells(robot).First(item => item.level > 0), parts[^1]);
         void Mark(SaoleiItem item) => robot.ClickAt(Robot.Middle(item.Object), button: 1);
+        robot.Wait(0.5);
+        foreach (var part in parts[..^1]) Mark(part);
         Mark(wrong);
         Mark(last);
         Assert.False(last.isprotect);
         Assert.DoesNotContain(Find, playerdata.itemlist);
         robot.Click("btn_mark").Click(wrong.Object).Click(last.Object);      // with one button, too
         Assert.Contains(Find, playerdata.itemlist);
+    }
+
+    [Fact]
+    public void Whoever_quits_right_after_the_win_is_rung_the_next_evening()
+    {
+        using var robot = Open();
+        robot.Click("tinylamp").Dig().Open("homego").Wait(1);
+        Assert.Null(robot.Find("tinylamp"));
+        robot.Until(() => Home.isshowvideo, 40, "the call").HearCall();
+        Assert.Contains("3700058", playerdata.videotiplist);
+        Assert.Equal(1, playerdata.itemlist.Count(clue => clue == Find));
     }
 
     [Fact]
