@@ -68,7 +68,8 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
                 "2" => Id("news")(row, node, ""),
                 _ => Word(row, node, ""),
             }))),
-            MarkedList("missionID", Id("goals"), none: ""), Marked("pic", Word, none: "")),
+            MarkedList("missionID", Id("goals"), none: ""), Marked("pic", Word, none: ""),
+            new("condition", (row, node) => MarkedList("point", Id("clues"), none: "").Read(row, node))),
 
         Of<DATA3, DATA3_ARRAY>("disguises", "data3",
             One("describe", Text), One("name", Text), Marked("reply", Id("chats")), Marked("log", Id("accounts")),

@@ -9,7 +9,7 @@ public sealed class DATA2 : Extensible
     [ProtoMember(1, IsRequired = true)] public uint ID;
     [ProtoMember(2)] public int eventid; // 111111: found in every chapter
     [ProtoMember(3)] public string title = "";
-    [ProtoMember(4)] public string point = "";
+    [ProtoMember(4)] public string point = ""; // clues without which no search finds it
     [ProtoMember(5)] public string URL = "";
     [ProtoMember(6)] public string word = ""; // snippet
     [ProtoMember(7)] public string method = ""; // search word

@@ -37,6 +37,17 @@ public class GoalTests
     }
 
     [Fact]
+    public void Every_report_says_more_of_what_stands_behind_the_lamp()
+    {
+        using var robot = Open(new() { ID = 2000021 }, player => player.OpenReport(3));
+        Assert.Equal(4, Row(2000021).percent);
+        playerdata.OpenReport(3);
+        playerdata.OpenReport(14);
+        Home.goalDialog.CountReports();
+        Assert.Equal(8, Row(2000021).percent);
+    }
+
+    [Fact]
     public void Nobody_speaks_of_a_board_whose_clues_are_lost_again()
     {
         using var robot = Desk.Open(state: player => player.isstarttask = true).Wait(0.5);

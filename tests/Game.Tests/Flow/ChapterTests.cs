@@ -72,6 +72,20 @@ public sealed class ChapterTests
     }
 
     [Fact]
+    public void The_clock_of_a_story_can_move_on_and_stays_there()
+    {
+        using var robot = Open(() => playerdata.isstarttask = playerdata.getMask = true);
+        playerdata.endTime = 45 * 60_000;
+        Consequences.Do("clock 2021-11-19 18:00");
+        Assert.Equal("2021-11-19 18:00", Shown());
+        Stage.Current.Load("loading");
+        robot.Wait(4).Until(() => gameManager.homeScene is not null).Wait(0.5);
+        Assert.Equal("2021-11-19 18:01", Shown());      // a minute begins
+
+        static string Shown() => $"{Home.hB3Top.crtDate.Content} {Home.hB3Top.crtTime.Content}";
+    }
+
+    [Fact]
     public void Whoever_comes_back_goes_straight_to_the_desktop()
     {
         using var robot = Open(() => (playerdata.isstarttask, playerdata.getMask, playerdata.startTime) = (true, true, 1));

@@ -69,6 +69,22 @@ public class MailTests
     }
 
     [Fact]
+    public void Letters_that_come_together_are_announced_one_after_the_other()
+    {
+        using var robot = Open();
+        robot.Wait(6);
+        string[] both = [Loaf, "1500011"];
+        foreach (var mail in both) Home.SendMail(mail);
+        foreach (var mail in both)
+        {
+            Assert.Contains(gameManager.dataManager.dic15[mail].title, robot.Wait(1.5).See("mailNotice").GetBelow<I18NText>().Select(text => text.Key));
+            robot.Wait(5);
+        }
+        robot.Click("mailNotice").Wait(1);
+        Assert.Null(robot.Wait(8).Find("mailNotice"));
+    }
+
+    [Fact]
     public void An_address_has_no_blanks()
     {
         using var robot = Open(player => player.nickname = "Max  Power");

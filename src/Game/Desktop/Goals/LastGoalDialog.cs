@@ -8,6 +8,9 @@ public sealed partial class LastGoalDialog : Component
 {
     const float Hidden = 1100, SlideTime = 0.5f;
 
+    const float PerReport = 4;
+    int reports;
+
     readonly OrderedDictionary<string, GoalItem> rows = [];
 
     /// <summary>The rows by goal.</summary>
@@ -35,9 +38,18 @@ public sealed partial class LastGoalDialog : Component
         if (playerdata.GetMissionItemStatus(row.goalid) == "1") row.CompeleteMission();
         else row.UpdatePercent();
         if (IsWon("opinion game", playerdata.isYulunGameOver) || IsWon("live stream", playerdata.iszhiboover)) row.AddPercent(100);
+        CountReports();
         RefreshCount();
 
         bool IsWon(string contest, bool won) => won && Named(contest).Contains(row.goalid);
+    }
+
+    /// <summary>What stands behind the lamp is known better with every report read.</summary>
+    internal void CountReports()
+    {
+        if (rows.GetValueOrDefault(Named("behind the lamp")[0]) is not { } row) return;
+        row.AddPercent(PerReport * (playerdata.ReportsRead - reports));
+        reports = playerdata.ReportsRead;
     }
 
     /// <summary>Adds to a goal; ids without a row, such as "0", are passed over.</summary>

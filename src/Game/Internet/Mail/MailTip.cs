@@ -15,7 +15,8 @@ public sealed partial class MailTip : Component
     public string username = "";
 
     bool ishasclick;
-    float covering;
+    float covering, shown;
+    readonly Queue<(string Mailbox, Letter Mail)> waiting = [];
     string mailid = "";
 
     /// <summary>The notice is on screen.</summary>
@@ -28,9 +29,7 @@ public sealed partial class MailTip : Component
     {
         if (!gameManager.dataManager.dic15.TryGetValue(mailid, out var mail)) return;
         if (playerdata.Mailbox(mailbox)?.ContainsKey(mailid) == true) return;
-        gameManager.soundManager.PlaySound(Sounds.MailArrives);
-        Tell(mailbox, mail);
-        SlideIn();
+        if (IsShown) waiting.Enqueue((mailbox, mail)); else Announce(mailbox, mail);
         gameManager.player.SendMail(mailbox, mailid, 0, true);
         var client = homeScene.browserMail;
         if (client?.userMail == mailbox) client.Receive();
@@ -54,9 +53,26 @@ public sealed partial class MailTip : Component
         Show(mail);
     }
 
+    void Announce(string mailbox, Letter mail)
+    {
+        gameManager.soundManager.PlaySound(Sounds.MailArrives);
+        Tell(mailbox, mail);
+        SlideIn();
+    }
+
+    /// <summary>Letters that come together are announced one after the other.</summary>
+    void AnnounceNext()
+    {
+        shown += Clock.Delta;
+        if (waiting.Count == 0 || homeScene.isshowvideo || shown < Glance) return;
+        shown = float.NegativeInfinity;
+        Object.MoveYTo(Out, Time).Then(() => { if (waiting.TryDequeue(out var next)) Announce(next.Mailbox, next.Mail); });
+    }
+
     void SlideIn()
     {
         IsShown = true;
+        shown = 0;
         Object.MoveYTo(-MathF.Floor(Stage.Current.Root.Height / 4), Time);
         // The task waits in view; of other letters the dock goes on telling.
         CancelCalls(HideMail);
@@ -98,6 +114,7 @@ public sealed partial class MailTip : Component
     {
         covering = IsShown && Windows.LieAt(Object.Children[0].ScreenRect) ? covering + Clock.Delta : 0;
         if (covering > Glance) HideMail();
+        if (IsShown) AnnounceNext();
     }
 
     public void HideMail()
@@ -112,6 +129,7 @@ public sealed partial class MailTip : Component
     {
         ishasclick = true;
         IsShown = false;
+        waiting.Clear();        // whoever has seen one looks for the others in the client
         Object.MoveYTo(Out, Time);
     }
 }
