@@ -52,7 +52,7 @@ public static class Media
     /// <summary>As voices.py notes the words of a clip.</summary>
     static string Digest(string words) => Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(words)))[..12];
 
-    static bool Exists(string resources, string picture) => new[] { ".skp", ".png", ".jpg" }.Any(ending => File.Exists(Path.Combine(resources, picture + ending)));
+    static bool Exists(string resources, string picture) => new[] { ".skp", ".png", ".jpg" }.Any(ending => File.Exists(Path.Combine(resources, picture.Replace("*", "_EN") + ending)));
 
     static IEnumerable<(Node Node, string Picture)> Pictures(Story story)
     {

@@ -35,7 +35,7 @@ public sealed record Board(string Id, BoardClue[] Clues, BoardStep[] Steps)
 public sealed record BoardClue(string Clue, string Label, string Hint, ProofPaper[] Source);
 
 /// <summary>What a source is printed on. Its word in a board's file is the same.</summary>
-public enum PaperKind { Letter, Statement, Chat, Page, News, Photograph, Forum, Card, Messages, Diary, Recording, Log }
+public enum PaperKind { Letter, Statement, Chat, Page, News, Photograph, Forum, Card, Messages, Diary, Recording, Log, Grumbly }
 
 /// <summary>A sheet with a part of the source.</summary>
 public sealed record ProofPaper(PaperKind Kind, ProofLine[] Lines);
@@ -49,7 +49,7 @@ public enum ProofKind { Text, Title, Name, Notice, Picture }
 public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", string Mark = "", string Face = "", bool Mine = false);
 
 /// <summary>What the player does with the pieces of a page. Its source begins with the same word.</summary>
-public enum BoardTask { Choose, Place, Connect, Order, Set, Spell }
+public enum BoardTask { Choose, Place, Connect, Order, Set, Spell, Slide, Trace, Match }
 
 /// <summary>One page of a board.</summary>
 public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
@@ -60,7 +60,10 @@ public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
     /// <summary>What is now known; a page with a single right piece needs none.</summary>
     public string Found { get; set; } = "";
 
-    /// <summary>Two pictures that are laid on each other when the page is solved.</summary>
+    /// <summary>What people said to each other, for the pieces to be laid on.</summary>
+    public BoardTalk[] Talks { get; set; } = [];
+
+    /// <summary>Two pictures that are laid on each other when the page is solved; on a page to trace, strip by strip.</summary>
     public string[] Overlay { get; set; } = [];
 
     /// <summary>Letters that make a word, and all that lie there to make it of.</summary>
@@ -72,11 +75,14 @@ public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
     public BoardDetail[] Uncovers { get; set; } = [];
 }
 
+/// <summary>Two lines of a talk: what was said to somebody, and what they answered.</summary>
+public sealed record BoardTalk(string Who, string Said, string Answer);
+
 /// <summary>Part of a picture, by its path; where, in shares of its size.</summary>
 public sealed record BoardDetail(string Picture, float Left, float Top, float Width, float Height);
 
 /// <param name="Right">Belongs to the answer.</param>
-/// <param name="Place">Number of the place where the piece belongs, from 0; the number that a wheel should show.</param>
+/// <param name="Place">Number of the place where the piece belongs, from 0; the number that a wheel should show; the row in which it lies.</param>
 /// <param name="Picture">Below Image/.</param>
 /// <param name="Face">Whose portrait it shows.</param>
 /// <param name="Of">The highest number on a wheel.</param>

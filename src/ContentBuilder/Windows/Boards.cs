@@ -55,6 +55,7 @@ public sealed class Boards(Story story)
         return new((BoardTask)Math.Max(task, 0), task >= 0 ? story.Texts.Add(node[words[task]]!, key) : "", pieces)
         {
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
+            Talks = [.. node.List("talks").Select((talk, i) => new BoardTalk(Text(talk, "who", $"{key}_who{i}"), Text(talk, "said", $"{key}_said{i}"), Text(talk, "answer", $"{key}_answer{i}")))],
             Found = node["found"] is { } found ? story.Texts.Add(found, key + "_found") : "",
             Overlay = [.. node.List("overlay").Select(picture => picture.Word ?? "")],
             Word = word,

@@ -103,8 +103,7 @@ public sealed class ReasoningMiddle : Component
         if (step is not { Alive: true, IsSolved: false }) return false;
         if (!step.IsRight)
         {
-            reasoningPanel.Refuse();
-            Paper.Play("wrong");
+            Refuse();
             step.ShowRed();
             return false;
         }
@@ -113,6 +112,13 @@ public sealed class ReasoningMiddle : Component
         btn_sure.Object.Active = false;
         Run(NextItem(step));
         return true;
+    }
+
+    /// <summary>Something was wrong: an answer, or a single piece.</summary>
+    public void Refuse()
+    {
+        reasoningPanel.Refuse();
+        Paper.Play("wrong");
     }
 
     Routine NextItem(ReasoningStep done)

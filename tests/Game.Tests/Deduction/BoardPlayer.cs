@@ -70,7 +70,7 @@ static class BoardPlayer
             case BoardTask.Place:
                 var places = step.Places.Length > 0 ? step.Places.Length : step.Pieces.Count(piece => piece.Right);
                 foreach (var piece in step.Pieces.Where(piece => !piece.Right && piece.Place != 0).Take(places)) robot.Click(piece.Text).Wait(0.3);
-                if (step.Places.Length > 0) robot.Click("btn_sure").Wait(0.3).Press(Key.Enter);      // an impatient one
+                if (robot.Find("btn_sure") is not null) robot.Click("btn_sure").Wait(0.3).Press(Key.Enter);      // an impatient one
                 break;
             case BoardTask.Connect:
                 var free = step.Pieces.Where(piece => piece.Place != 0).ToArray();
@@ -92,6 +92,23 @@ static class BoardPlayer
             case BoardTask.Spell:
                 foreach (var letter in step.Word.Reverse()) robot.Click("letter" + letter).Wait(0.8);
                 break;
+            case BoardTask.Slide:
+                robot.Click("btn_sure");
+                break;
+            case BoardTask.Trace:
+                // Each arrow is wrong once, also when others have come before it.
+                foreach (var early in step.Pieces.Where(piece => piece.Place > 0))
+                {
+                    foreach (var piece in step.Pieces.Where(piece => piece.Place < early.Place - 1).OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.5);
+                    robot.Click(early.Text).Wait(0.7).See(board.Wrong);
+                    robot.Wait(1.5);
+                }
+                return;
+            case BoardTask.Match:
+                foreach (var piece in step.Pieces)
+                    for (var i = 0; i < step.Talks.Length; i++)
+                        if (i != piece.Place) robot.Drag(robot.See(piece.Text), robot.See(step.Talks[i].Answer)).Wait(0.7).See(board.Wrong);
+                return;
         }
         robot.Wait(0.7).See(board.Wrong);
     }
@@ -129,6 +146,16 @@ static class BoardPlayer
             case BoardTask.Spell:
                 robot.Click("btn_reset").Wait(0.6);
                 foreach (var letter in step.Word) robot.Click("letter" + letter).Wait(0.8);
+                break;
+            case BoardTask.Slide:
+                foreach (var piece in step.Pieces.Where(piece => piece.Right))
+                    robot.Drag(robot.See("middlePanel").GetBelow<DragFrame>().ElementAt(piece.Place).Object, robot.See(piece.Text)).Wait(0.3);
+                break;
+            case BoardTask.Trace:
+                foreach (var piece in step.Pieces.OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.5);
+                break;
+            case BoardTask.Match:
+                foreach (var piece in step.Pieces) robot.Drag(robot.See(piece.Text), robot.See(step.Talks[piece.Place].Answer)).Wait(0.3);
                 break;
         }
         if (robot.Find("btn_sure") is { } sure) robot.Click(sure);

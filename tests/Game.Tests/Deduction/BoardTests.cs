@@ -15,6 +15,8 @@ public class BoardTests
     [InlineData("4005", "cn")]
     [InlineData("4006", "en")]
     [InlineData("4006", "cn")]
+    [InlineData("4007", "en")]
+    [InlineData("4007", "cn")]
     public void Wrong_answers_do_no_harm_and_the_right_ones_end_in_the_verdict_and_its_call(string id, string language)
     {
         var board = BoardPlayer.Read(id);

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>"order": cards that change places until they lie in order. A click turns one over.</summary>
 sealed class ReasoningOrderStep : ReasoningStep
 {
-    const float Breadth = ReasoningMiddle.Breadth - ReasoningMiddle.Left - ReasoningMiddle.Right, Gap = 10, Height = 216;
+    const float Gap = 10, Height = 216;
 
     readonly List<FlipCard> cards = [];
 

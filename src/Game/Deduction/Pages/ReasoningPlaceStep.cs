@@ -5,58 +5,64 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>
-/// "place": cards are put into places. Places without a name take the right cards in any order and are judged when all are full;
-/// named ones lie on one thread, and each wants its own card.
+/// "place": cards are put into places. Places without a name take the right cards in any order, and a few of them are judged when all
+/// are full; named ones lie on one thread, and each wants its own card.
 /// </summary>
 sealed class ReasoningPlaceStep : ReasoningStep
 {
-    const float Breadth = ReasoningMiddle.Breadth - ReasoningMiddle.Left - ReasoningMiddle.Right, Gap = 14, Caption = 54;
+    const float Gap = 14, Caption = 54;
 
     readonly List<ReasoningDragRole> roles = [];
     readonly List<ReasoningDragBlank> blanks = [];
+    int columns;
     bool flashing;
 
     bool IsNamed => Step.Places.Length > 0;
     public bool IsFree => !flashing && !IsSolved;
 
-    public override bool HasButton => IsNamed;
+    /// <summary>More places than fit beside each other: nobody fills so many by chance.</summary>
+    bool HasRows => blanks.Count > columns;
+
+    public override bool HasButton => IsNamed || HasRows;
     public override bool IsReady => IsFree && blanks.Exists(blank => blank.Role is not null);
     public override bool IsRight => blanks.TrueForAll(blank => blank.Role is { Piece: var piece } && (IsNamed ? piece.Place == blank.Number : piece.Right));
 
     protected override SceneObject[] Look()
     {
         var pictures = Step.Pieces.Any(piece => piece.Picture + piece.Face != "");
-        int count = IsNamed ? Step.Places.Length : Step.Pieces.Count(piece => piece.Right), columns = pictures ? 4 : 3;
-        var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, pictures ? 168 : 92);
-        var rows = (Step.Pieces.Length + columns - 1) / columns;
+        var count = IsNamed ? Step.Places.Length : Step.Pieces.Count(piece => piece.Right);
+        columns = pictures ? 4 : 3;
+        int Rows(int all) => (all + columns - 1) / columns;
+        var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, pictures ? 168 : count > columns ? 78 : 92);
         var caption = IsNamed ? Caption : 0;
-        var height = caption + size.Y + 44 + rows * (size.Y + Gap);
+        var home = Rows(count) * (caption + size.Y + Gap) + 30;      // there the cards begin
+        var height = home + Rows(Step.Pieces.Length) * (size.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
 
-        Vector2 Place(int i, int inRow, float top) => new((i - (inRow - 1) / 2f) * (size.X + Gap), height / 2 - top - size.Y / 2);
+        Vector2 Place(int i, int all, float top, float above = 0) =>
+            new((i % columns - (Math.Min(columns, all - i / columns * columns) - 1) / 2f) * (size.X + Gap), height / 2 - top - above - i / columns * (above + size.Y + Gap) - size.Y / 2);
 
         for (var i = 0; i < count; i++)
         {
             var blank = ReasoningDragBlank.Make(i, size);
-            blank.Object.Position = Place(i, count, caption);
+            blank.Object.Position = Place(i, count, 0, caption);
             blanks.Add(blank);
             if (IsNamed)
             {
                 var pin = new Pin { Stuck = true };
                 if (i > 0) middle.Tie(blanks[i - 1].Object.Parent!.Find("pin" + (i - 1))!, pin, 8);
-                field.Add(pin.Name("pin" + i).At(blank.Object.X, height / 2 - 8, 14, 14));
+                field.Add(pin.Name("pin" + i).At(blank.Object.X, blank.Object.Y + size.Y / 2 + caption - 8, 14, 14));
                 var name = Paper.Print(Step.Places[i], Small, Paper.Blue, TextAlign.Center);
                 name.Fit = Fit.None;
                 name.Style = name.Style with { LineSpacing = 0.95f };
-                field.Add(name.At(blank.Object.X, height / 2 - 34, size.X, 40));
+                field.Add(name.At(blank.Object.X, blank.Object.Y + size.Y / 2 + caption - 34, size.X, 40));
             }
             field.Add(blank);
         }
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
             var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, size);
-            var inRow = Math.Min(columns, Step.Pieces.Length - i / columns * columns);
-            role.Home = role.startpos = Place(i % columns, inRow, caption + size.Y + 44 + i / columns * (size.Y + Gap));
+            role.Home = role.startpos = Place(i, Step.Pieces.Length, home);
             (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
             roles.Add(role);
             field.Add(role);
@@ -89,7 +95,7 @@ sealed class ReasoningPlaceStep : ReasoningStep
         if (other is not null && other != role) Lay(other, from);      // the two change places
         Paper.Play(blank is null ? "paper" : "pin");
         middle.Refresh();
-        if (!IsNamed && blanks.TrueForAll(each => each.Role is not null)) middle.Check();
+        if (!HasButton && blanks.TrueForAll(each => each.Role is not null)) middle.Check();
     }
 
     static void Lay(ReasoningDragRole role, ReasoningDragBlank? blank)

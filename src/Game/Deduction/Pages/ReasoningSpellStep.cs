@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>"spell": letters are put into boxes, one after the other. The last one checks; a wrong word stays, so that one letter can be changed.</summary>
 sealed class ReasoningSpellStep : ReasoningStep
 {
-    const float Breadth = ReasoningMiddle.Breadth - ReasoningMiddle.Left - ReasoningMiddle.Right, Gap = 10, Apart = 26;
+    const float Gap = 10, Apart = 26;
 
     readonly List<LetterItem> allletterItems = [];
     SceneObject[] inputbox = null!;

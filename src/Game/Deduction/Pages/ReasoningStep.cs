@@ -6,6 +6,9 @@ namespace Game;
 /// <summary>A page of a board: a question, and pieces that the player chooses, moves or ties together.</summary>
 abstract class ReasoningStep : Component
 {
+    /// <summary>Room between the margins.</summary>
+    protected const float Breadth = ReasoningMiddle.Breadth - ReasoningMiddle.Left - ReasoningMiddle.Right;
+
     public BoardStep Step { get; private set; } = null!;
     protected ReasoningMiddle middle { get; private set; } = null!;
 
@@ -45,6 +48,9 @@ abstract class ReasoningStep : Component
             BoardTask.Order => new ReasoningOrderStep(),
             BoardTask.Set => new ReasoningSetStep(),
             BoardTask.Spell => new ReasoningSpellStep(),
+            BoardTask.Slide => new ReasoningSlideStep(),
+            BoardTask.Trace => new ReasoningTraceStep(),
+            BoardTask.Match => new ReasoningMatchStep(),
             _ => new ReasonToggleGroupItem(),
         };
         (page.Step, page.middle) = (step, middle);

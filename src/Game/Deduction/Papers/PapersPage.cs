@@ -10,14 +10,14 @@ static class PapersPage
     [Template("kit-papers")]
     static SceneObject Look()
     {
-        const int across = 6;
-        const float breadth = 400, height = 620, zoom = 0.76f;
+        const int across = 7;
+        const float breadth = 400, height = 620, zoom = 0.65f;
         var papers = WindowFile.All<Board>(Resources.Root).SelectMany(board => board.Content.Clues).SelectMany(clue => clue.Source).DistinctBy(paper => paper.Kind);
         return new SceneObject("papers").Fill().Holds(Picture("Board/table", Framing.Cover).Fill()).Holds(papers.Select((paper, i) =>
         {
             var print = Print.Make(paper, breadth, 20);
             print.Pivot = new(0.5f, 1);
-            var cell = Group(paper.Kind.ToString(), print.Anchor(0.5f, 1).At(0, 0)).At((i % across - (across - 1) / 2f) * 316, (0.5f - i / across) * 500, breadth, height);
+            var cell = Group(paper.Kind.ToString(), print.Anchor(0.5f, 1).At(0, 0)).At((i % across - (across - 1) / 2f) * 271, (0.5f - i / across) * 500, breadth, height);
             (cell.Clip, cell.Scale) = (0, new(zoom));
             return cell;
         }));

@@ -40,6 +40,7 @@ abstract class Print
             PaperKind.Diary => new DiaryPrint(),
             PaperKind.Recording => new RecordingPrint(),
             PaperKind.Log => new LogPrint(),
+            PaperKind.Grumbly => new GrumblyPrint(),
             _ => new LetterPrint(),
         };
         (print.lines, print.Breadth, print.Size) = (new(paper.Lines), breadth, size);

@@ -1,0 +1,81 @@
+#!/usr/bin/env python3
+"""Helen's bank slip: whole, in five strips of the same height; as the letter shows it, cut below the sum; and signed."""
+from pathlib import Path
+
+PICTURES = Path(__file__).parents[1]
+WIDTH, STRIP = 1200, 140
+CUT = 4 * STRIP + 45  # just far enough down to leave the upper rims of the last line
+
+ROWS = [
+    ("Account", "户名", "H. Hanilton", "H. Hanilton"),
+    ("Day", "日期", "1 November", "11月1日"),
+    ("Sum", "金额", "12,000 crowns", "12000克朗"),
+    ("For", "用途", "Hotel insurance, lungs, 3/12", "饭店保险，肺，3/12"),
+]
+
+DEFS = """
+    <linearGradient id="sheet" x2="1" y2=".35"><stop offset="0" stop-color="#FBFAF2"/><stop offset=".52" stop-color="#F1F0E4"/><stop offset="1" stop-color="#E4E3D4"/></linearGradient>
+    <linearGradient id="fold" x2="1"><stop offset="0" stop-color="#6B6A58" stop-opacity="0"/><stop offset=".5" stop-color="#6B6A58" stop-opacity=".34"/><stop offset=".52" stop-color="#fff" stop-opacity=".7"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient>
+    <pattern id="waves" width="60" height="20" patternUnits="userSpaceOnUse"><path fill="none" stroke="#8FB0BE" stroke-width="1.6" opacity=".5" d="M0 10q15-14 30 0t30 0M0 20q15-14 30 0t30 0"/></pattern>"""
+
+
+def words(x, y, size, color, en, cn, font="sans"):
+    """Both languages; the builder turns the Chinese into the traditional one. The typewriter knows no Chinese."""
+    def text(languages, said, font):
+        return f'<text for="{languages}" x="{x}" y="{y}" font-family="{font}" font-size="{size}" fill="{color}">{said}</text>'
+    return text("en", en, font) + text("cn tc", cn, "sans" if font == "mono" else font)
+
+
+def slip():
+    high = 5 * STRIP
+    out = [f'<path fill="url(#sheet)" d="M0 0H{WIDTH}V{high}H0z"/>',
+           f'<path fill="#1F3F63" d="M0 0H{WIDTH}V{STRIP - 22}H0z"/><path fill="#C9A24C" d="M0 {STRIP - 22}H{WIDTH}v7H0z"/>',
+           '<g transform="translate(104 59)"><circle r="39" fill="none" stroke="#F3EBD2" stroke-width="5"/><path fill="#F3EBD2" d="M-7-25h14v8H-7zM-15-13h30l5 25H-20zM-23 16h46v7h-46z"/></g>',
+           words(176, 78, 50, "#F3EBD2", "Paid in", "入账凭单", "serif"),
+           '<path fill="none" stroke="#F3EBD2" stroke-width="3" opacity=".5" d="M840 59q20-34 40 0t40 0 40 0 40 0 40 0 40 0 40 0M840 73q20-34 40 0t40 0 40 0 40 0 40 0 40 0 40 0M840 45q20-34 40 0t40 0 40 0 40 0 40 0 40 0 40 0"/>']
+    for i, (label, label_cn, en, cn) in enumerate(ROWS, 1):
+        top = i * STRIP
+        if i % 2 == 1:
+            out.append(f'<path fill="#DCE8EA" opacity=".7" d="M0 {top}H{WIDTH}v{STRIP}H0z"/>')
+        out.append(f'<path fill="#9DB3BC" d="M0 {top + STRIP - 2}H{WIDTH}v2H0z"/>')
+        out.append(words(64, top + 90, 34, "#5B7280", label, label_cn))
+        out.append(words(250, top + 92, 52 if i == 4 else 66, "#1C2B36", en, cn, "mono"))
+    out.append(f'<path fill="url(#waves)" opacity=".7" d="M930 {STRIP}H{WIDTH}v{3 * STRIP}H930z"/>')
+    out.append(f'<path fill="url(#fold)" d="M586 0h34v{high}h-34z"/>')     # it was carried in a breast pocket
+    return "\n  ".join(out)
+
+
+def write(path, box, content, defs=""):
+    file = PICTURES / f"{path}.svg"
+    file.parent.mkdir(exist_ok=True)
+    file.write_text(f"""<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="{box}" variants="_EN:en _CN:cn _TC:tc">
+  <!-- Made by make/slip.py -->
+  <defs>{DEFS}{defs}
+  </defs>
+  {content}
+</svg>
+""")
+
+
+write("Image/event04/c4_slip", f"0 0 {WIDTH} {5 * STRIP}", slip())
+
+# On the tablecloth of a restaurant, beside a spoon.
+EDGE = 60
+write("Email/c4_slip", f"{-EDGE} {-EDGE} {WIDTH + 2 * EDGE} {CUT + EDGE}", f"""<path fill="url(#cloth)" d="M-100-100H1400V900H-100z"/><path fill="url(#weave)" d="M-100-100H1400V900H-100z"/>
+  <path fill="#3D2C22" opacity=".32" d="M-8 10L{WIDTH + 18} 14V900H-8z"/>
+  {slip()}""", """
+    <linearGradient id="cloth" x2="1" y2="1"><stop offset="0" stop-color="#C98F6A"/><stop offset="1" stop-color="#8E5741"/></linearGradient>
+    <pattern id="weave" width="14" height="14" patternUnits="userSpaceOnUse"><path stroke="#5E3526" stroke-width="1.4" opacity=".28" d="M0 0H14M0 0V14"/></pattern>""")
+
+# On the kitchen table, under the lamp. He writes with the left now.
+write("Image/event04/c4_board_slip", "0 0 1200 675", f"""<path fill="url(#table)" d="M0 0h1200v675H0z"/>
+  <path fill="none" stroke="#1E1009" stroke-width="4" opacity=".5" d="M0 150C300 142 700 158 1200 148M0 356C400 364 800 348 1200 358M0 560C300 552 800 568 1200 560"/>
+  <path fill="url(#light)" d="M0 0h1200v675H0z"/>
+  <g transform="translate(236 14) rotate(2.500) scale(.6)"><path fill="#120904" opacity=".5" d="M-8 14H1216V868H-8z"/>{slip()}
+  <path fill="url(#sheet)" d="M0 700H1200V850H0z"/><path fill="#5B7280" d="M250 806H1010v3H250z"/>{words(64, 800, 34, "#5B7280", "Signed", "签名")}
+  <path fill="none" stroke="#22458A" stroke-width="6" stroke-linecap="round" stroke-linejoin="round" d="M318 742q-8 30-14 46-12 24-32 8M300 742h40M360 768q-18 2-12 20 14 14 24-4 4-18-12-16M396 738l-8 58M390 778q18-18 22-2l-4 20M434 796l2-26M436 778q16-16 20 0v18M506 740l-6 56M552 738l-8 58M504 770h44M592 774q-24-8-26 10 4 20 26-8l2 20M620 796l2-26M622 778q16-16 20 0v18M666 770l-2 26M668 752v2M700 738l-10 56M730 742l-10 46q2 12 14 4M712 764h30M764 768q-18 2-12 20 14 14 24-4 4-18-12-16M796 796l2-26M798 778q16-16 20 0l2 18q20 6 44-6"/></g>
+  <use xlink:href="figure:john" pose="seated" only="near" light="-.82 .6" air="#3A2418 .1" near="-410 -860 pinch 190" transform="translate(676 612) rotate(115) scale(.62) translate(410 860)"><g in="near"><path fill="#16202A" d="M-70-10L60-8 66 8-70 10z"/><path fill="#C9A24C" d="M-70-10L-96 0-70 10z"/></g></use>
+  <path fill="url(#night)" d="M0 0h1200v675H0z"/>""", """
+    <linearGradient id="table" x2="0" y2="1"><stop offset="0" stop-color="#5B3A26"/><stop offset="1" stop-color="#3A2318"/></linearGradient>
+    <radialGradient id="light" cx=".42" cy=".4" r=".62"><stop offset="0" stop-color="#FFD08A" stop-opacity=".5"/><stop offset=".55" stop-color="#F2A24C" stop-opacity=".14"/><stop offset="1" stop-color="#F2A24C" stop-opacity="0"/></radialGradient>
+    <radialGradient id="night" cx=".45" cy=".5" r=".8"><stop offset=".5" stop-color="#0B0808" stop-opacity="0"/><stop offset="1" stop-color="#0B0808" stop-opacity=".7"/></radialGradient>""")

@@ -1,0 +1,173 @@
+using System.Numerics;
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>"match": talks, and clouds to be laid on them. Each cloud is judged as soon as it lies.</summary>
+sealed class ReasoningMatchStep : ReasoningStep
+{
+    const float Gap = 14, Talk = 182, Cloud = 54, Columns = 2;
+
+    readonly List<DialogItem> talks = [];
+    readonly List<DragCloudItem> dragCloudItems = [];
+
+    public bool IsFree => !IsSolved;
+    public override bool IsReady => dragCloudItems.TrueForAll(cloud => cloud.IsPlaced);
+    public override bool IsRight => IsReady;
+
+    protected override string Hint => "^board_match";
+
+    protected override SceneObject[] Look()
+    {
+        var breadth = (Breadth - (Columns - 1) * Gap) / Columns;
+        int rows = (int)MathF.Ceiling(Step.Talks.Length / Columns), below = (int)MathF.Ceiling(Step.Pieces.Length / Columns);
+        var height = rows * (Talk + Gap) + 12 + below * (Cloud + Gap);
+        var field = Group("field").At(0, 0, 0, height);
+        Vector2 Place(int i, float top, float high) => new((i % (int)Columns - (Columns - 1) / 2) * (breadth + Gap), height / 2 - top - i / (int)Columns * (high + Gap) - high / 2);
+
+        for (var i = 0; i < Step.Talks.Length; i++)
+        {
+            var at = Place(i, 0, Talk);
+            talks.Add(DialogItem.Make(Step.Talks[i], i, Cloud).At(at.X, at.Y, breadth, Talk));
+            field.Add(talks[^1]);
+        }
+        for (var i = 0; i < Step.Pieces.Length; i++)
+        {
+            var home = Place(i, rows * (Talk + Gap) + 12, Cloud);
+            dragCloudItems.Add(DragCloudItem.Make(Step.Pieces[i], this, home, new(breadth - 36, Cloud - 6)));
+            field.Add(dragCloudItems[^1]);
+        }
+        return [field];
+    }
+
+    /// <summary>A cloud was let go. On its own talk it stays; another one refuses it.</summary>
+    public void Drop(DragCloudItem cloud)
+    {
+        var talk = talks.Find(talk => talk.Object.ScreenRect.Contains(cloud.Object.ScreenRect.MidX, cloud.Object.ScreenRect.MidY));
+        if (talk?.Number == cloud.Piece.Place)
+        {
+            cloud.Stay(talk.Blank);
+            Paper.Play("pin");
+            middle.Refresh();
+            return;
+        }
+        if (talk is not null)
+        {
+            talk.Red();
+            middle.Refuse();
+        }
+        else Paper.Play("paper");
+        cloud.Settle();
+    }
+
+    /// <summary>Whatever was wrong has flashed already.</summary>
+    public override void ShowRed() { }
+
+    public override Routine ShowRight()
+    {
+        foreach (var talk in talks) talk.ShowRight();
+        yield return 0.8f;
+    }
+}
+
+/// <summary>Two lines of a talk, whose they are, and a place for what keeps people on that line.</summary>
+sealed class DialogItem : Component
+{
+    static readonly SKColor theirs = new(0xFFE4DAC4), own = new(0xFFD5E2E6);
+
+    Panel img_bk = null!;
+
+    public int Number { get; private init; }
+
+    /// <summary>Where its cloud will lie.</summary>
+    public Vector2 Blank => Object.Position - new Vector2(0, Object.Height / 2 - blank.Y - blank.Height / 2);
+    SceneObject blank = null!;
+
+    internal static DialogItem Make(BoardTalk talk, int number, float cloud)
+    {
+        var item = new DialogItem { Number = number, img_bk = Paper.Sheet(Paper.Strip, shadow: 8) };
+        item.blank = new Panel { Color = Paper.Edge.WithAlpha(80), Border = Paper.Soft.WithAlpha(80), Radius = cloud / 2, TakesPointer = false }.Name("blank").Object;
+        item.Name("talk").Object.With(item.img_bk).Holds(
+            Icon("phone", 20, Paper.Blue).Pin(0, 1).At(16, -13), Words(talk.Who, Small, Paper.Blue, bold: true).Top(30, 44, 8, 12),
+            Said(talk.Said, theirs, 0, 42), Said(talk.Answer, own, 1, 82),
+            item.blank.Bottom(cloud - 6, 18, 8, 18));
+        return item;
+    }
+
+    static SceneObject Said(string text, SKColor color, float side, float top)
+    {
+        var words = Paper.Print(text, 19);
+        words.Fit = Fit.Both;
+        return Group("said", Block(color, 12).Name("bubble").Object.With(new LayoutGroup { Hugs = true, Left = 12, Right = 12, Top = 4, Bottom = 6 }).Holds(words).Pin(side, 0.5f).At(0, 0)).Top(36, 12, top, 12);
+    }
+
+    /// <summary>The wrong cloud was laid on it.</summary>
+    public void Red()
+    {
+        StopRoutines();
+        Run(Paper.Flash(img_bk));
+    }
+
+    public void ShowRight() => img_bk.Border = Paper.Blue;
+}
+
+/// <summary>What keeps somebody on the line.</summary>
+sealed class DragCloudItem : DragPiece
+{
+    static readonly SKColor cloud = new(0xFFFFF3CF);
+
+    ReasoningMatchStep page = null!;
+
+    public BoardPiece Piece { get; private init; } = null!;
+    public bool IsPlaced { get; private set; }
+
+    protected override bool IsFree => page.IsFree && !IsPlaced;
+
+    internal static DragCloudItem Make(BoardPiece piece, ReasoningMatchStep page, Vector2 home, Vector2 size)
+    {
+        var item = new DragCloudItem { Piece = piece, page = page, Home = home, Ground = new CloudPaper { Color = cloud, Shadow = 8 } };
+        var words = Paper.Print(piece.Text, 20, align: TextAlign.Center);
+        words.Fit = Fit.None;
+        item.Name("cloud").Object.With(item.Ground).Holds(words.Fill(18, 0, 18));
+        return item.At(home.X, home.Y, size.X, size.Y);
+    }
+
+    protected override void Dropped() => page.Drop(this);
+
+    public void Stay(Vector2 place)
+    {
+        IsPlaced = true;
+        Home = place;
+        Settle();
+    }
+}
+
+/// <summary>Paper cut into a cloud.</summary>
+sealed class CloudPaper : Panel
+{
+    /// <summary>Where its humps are, in shares of its breadth, and how high each is.</summary>
+    static readonly (float At, float High)[] humps = [(0.2f, 0.22f), (0.42f, 0.34f), (0.66f, 0.28f), (0.84f, 0.16f)];
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        using var builder = new SKPathBuilder();
+        builder.AddRoundRect(new SKRoundRect(rect, rect.Height / 2));
+        foreach (var (at, high) in humps)
+            builder.AddOval(SKRect.Create(rect.Left + (at - 0.13f) * rect.Width, rect.Top - high * rect.Height, 0.26f * rect.Width, rect.Height));
+        using var all = builder.Detach();
+        using var path = all.Simplify() ?? new SKPath(all);
+        canvas.Save();
+        canvas.Translate(0, 1 + Shadow / 3);
+        Brush.Color = SKColors.Black.WithAlpha(50).Fade(alpha);
+        canvas.DrawPath(path, Brush);
+        canvas.Restore();
+        Brush.Color = Color.Fade(alpha);
+        canvas.DrawPath(path, Brush);
+        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 1.5f, Paper.Edge.Fade(alpha));
+        canvas.DrawPath(path, Brush);
+        Brush.Style = SKPaintStyle.Fill;
+    }
+}

@@ -1,0 +1,148 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>"slide": a row of days and a row of hours, and on each a frame that wants to lie on the right one.</summary>
+sealed class ReasoningSlideStep : ReasoningStep
+{
+    readonly List<DragFrame> frames = [];
+    bool flashing;
+
+    public bool IsFree => !flashing && !IsSolved;
+    public override bool IsReady => IsFree;
+    public override bool IsRight => frames.TrueForAll(frame => frame.current.Piece.Right);
+
+    protected override string Hint => "^board_slide";
+
+    protected override SceneObject[] Look()
+    {
+        string[] signs = ["calendar", "clock"];
+        frames.AddRange(Step.Pieces.GroupBy(piece => piece.Place).Select((row, i) => DragFrame.Make([.. row], signs[i % 2], Breadth, this)));
+        return [.. frames.Select(frame => Group("room", frame.Object.Parent!.Fill(0, 6, 0, 6)).At(0, 0, 0, DragFrame.Height + 12))];
+    }
+
+    /// <summary>Both frames flash, also the one that is right.</summary>
+    public override void ShowRed()
+    {
+        flashing = true;
+        middle.Refresh();
+        Run(Flash());
+
+        Routine Flash()
+        {
+            yield return Paper.Flash(red => frames.ForEach(frame => frame.ShowWrong(red)), 0.22f);
+            flashing = false;
+            middle.Refresh();
+        }
+    }
+
+    public override Routine ShowRight()
+    {
+        foreach (var frame in frames) frame.ShowRight();
+        yield return 0.8f;
+    }
+}
+
+/// <summary>A brass frame on its row. It slides sideways only, and always comes to rest on a cell.</summary>
+sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
+{
+    public const float Height = 92;
+    const float Sign = 58, Rim = 6;
+    static readonly SKColor card = new(0xFFF6EDD8), brass = new(0xFFB4853A), bright = new(0xFFD9A94E);
+
+    ReasoningSlideStep page = null!;
+    Panel img_frame = null!;
+    Image img_riqi = null!;
+    DateItem[] dateitemlist = null!;
+    bool isHeld;
+
+    /// <summary>The cell that the frame lies on.</summary>
+    public DateItem current { get; private set; } = null!;
+
+    internal static DragFrame Make(BoardPiece[] cells, string sign, float breadth, ReasoningSlideStep page)
+    {
+        var size = (breadth - Sign - 2 * Rim) / cells.Length;
+        var frame = new DragFrame { page = page, img_frame = new Panel { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 }, img_riqi = Icon(sign, 32, Paper.Soft) };
+        frame.dateitemlist = [.. cells.Select((cell, i) => DateItem.Make(cell, frame).At(Sign / 2 + (i - (cells.Length - 1) / 2f) * size, 0, size, Height - 2 * Rim))];
+        frame.Name("frame").Object.With(frame.img_frame)
+            .Holds(Block(brass, 3).Pin(0.5f, 1).At(0, 5, 34, 10), Block(brass, 3).Pin(0.5f, 0).At(0, -5, 34, 10));
+        frame.current = frame.dateitemlist[0];
+        frame.current.Show(true);
+        Paper.Sheet(card, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height)
+            .Holds(frame.img_riqi.Pin(0, 0.5f).At((Sign - 32) / 2 + 4, 0)).Holds([.. frame.dateitemlist.Select(cell => cell.Object)]).Holds(frame.At(frame.current.Object.X, 0, size, Height + 8));
+        return frame;
+    }
+
+    /// <summary>Glides to a cell, also to one that was clicked.</summary>
+    public void Rest(DateItem cell)
+    {
+        if (!page.IsFree) return;
+        if (cell != current) Paper.Play("wheel");
+        Mark(cell);
+        Object.MoveXTo(cell.Object.X, 0.14f);
+    }
+
+    void Mark(DateItem cell)
+    {
+        current = cell;
+        foreach (var other in dateitemlist) other.Show(other == cell);
+    }
+
+    public void BeginDrag(PointerEvent e) => isHeld = page.IsFree;
+
+    public void Drag(PointerEvent e)
+    {
+        if (!isHeld) return;
+        Object.X = Math.Clamp(Object.X + e.Delta.X, dateitemlist[0].Object.X, dateitemlist[^1].Object.X);
+        var below = dateitemlist.MinBy(cell => MathF.Abs(cell.Object.X - Object.X))!;
+        if (below == current) return;
+        Paper.Play("wheel");
+        Mark(below);
+    }
+
+    public void EndDrag(PointerEvent e)
+    {
+        if (isHeld) Rest(current);
+        isHeld = false;
+    }
+
+    public void PointerEnter() { if (page.IsFree) img_frame.Border = bright; }
+    public void PointerExit() { if (page.IsFree) img_frame.Border = brass; }
+
+    public void ShowWrong(bool red) => (img_frame.Border, img_riqi.Color) = red ? (Paper.Red, Paper.Red) : (brass, Paper.Soft);
+
+    public void ShowRight()
+    {
+        img_frame.Border = Paper.Blue;
+        foreach (var cell in dateitemlist) if (cell != current) cell.Object.FadeTo(0.35f, 0.25f);
+    }
+}
+
+/// <summary>A day, or an hour.</summary>
+sealed class DateItem : Component, IClick
+{
+    DragFrame frame = null!;
+    Text txt = null!;
+
+    public BoardPiece Piece { get; private init; } = null!;
+
+    internal static DateItem Make(BoardPiece piece, DragFrame frame)
+    {
+        var cell = new DateItem { Piece = piece, frame = frame, txt = Paper.Print(piece.Text, 20, align: TextAlign.Center, head: true) };
+        cell.txt.Fit = Fit.None;
+        cell.Name("cell").Holds(cell.txt.Fill(12, 0, 12));
+        cell.Show(false);
+        return cell;
+    }
+
+    public void Show(bool chosen)
+    {
+        txt.Color = chosen ? Paper.Ink : Paper.Soft;
+        txt.Object.ScaleTo(chosen ? 1.12f : 1, 0.1f);
+    }
+
+    public void Click(PointerEvent e) => frame.Rest(this);
+}

@@ -1,0 +1,211 @@
+using System.Numerics;
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>
+/// "trace": arrows, to be clicked in the order of what happened. Each brings a strip of a picture, which covers the shield below.
+/// A wrong one, and the shield throws all of them off.
+/// </summary>
+sealed class ReasoningTraceStep : ReasoningStep
+{
+    const float Wide = 480, Gap = 14, Most = 3;
+
+    readonly List<ArrowItem> arrowItems = [];
+    SceneObject picture = null!, img_dunpai = null!, img_dunpaiwhite = null!;
+    bool shaking;
+
+    /// <summary>How many have come in order.</summary>
+    int arrowid;
+
+    public bool IsFree => !shaking && !IsSolved;
+    public override bool IsReady => arrowid == arrowItems.Count;
+    public override bool IsRight => IsReady;
+
+    protected override string Hint => "^board_trace";
+
+    protected override SceneObject[] Look()
+    {
+        var whole = Picture("Image/" + Step.Overlay[1]).Sprite;
+        var high = whole is null ? 0 : Wide * whole.Height / whole.Width;
+        var rows = (Step.Pieces.Length + (int)Most - 1) / (int)Most;
+        var size = new Vector2((Breadth - (Most - 1) * Gap) / Most, 104);
+        var height = high + 24 + rows * (size.Y + Gap);
+        var field = Group("field").At(0, 0, 0, height);
+
+        img_dunpai = Picture("Image/" + Step.Overlay[0]).At(0, 0, high * 0.96f, high * 0.96f).Object;
+        img_dunpaiwhite = Picture("Board/light").At(0, 0, high * 1.5f, high * 1.5f).Object;
+        (img_dunpaiwhite.Alpha, img_dunpaiwhite.TakesPointer) = (0, false);
+        picture = Group("picture", new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false }.Fill().Object, img_dunpai, img_dunpaiwhite).At(0, (height - high) / 2, Wide, high);
+        field.Add(picture);
+
+        for (var i = 0; i < Step.Pieces.Length; i++)
+        {
+            var piece = Step.Pieces[i];
+            var row = i / (int)Most;
+            var inRow = Math.Min((int)Most, Step.Pieces.Length - row * (int)Most);
+            var home = new Vector2((i % (int)Most - (inRow - 1) / 2f) * (size.X + Gap), height / 2 - high - 24 - size.Y / 2 - row * (size.Y + Gap));
+            var strip = Strip("Image/" + Step.Overlay[1], piece.Place, Step.Pieces.Length, high);
+            picture.Add(strip);
+            arrowItems.Add(ArrowItem.Make(piece, strip, home, size, i * 0.17f, this));
+            field.Add(arrowItems[^1]);
+        }
+        return [field];
+    }
+
+    /// <summary>One of so many strips, at its place in the picture.</summary>
+    static SceneObject Strip(string path, int number, int count, float high)
+    {
+        var one = high / count;
+        var part = Group("part", Picture(path, Framing.Stretch).Pin(0.5f, 1).At(0, number * one, Wide, high)).Fill();
+        part.Clip = 0;
+        var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").At(0, high / 2 - (number + 0.5f) * one, Wide, one).Holds(part).Object;
+        strip.Alpha = 0;
+        return strip;
+    }
+
+    /// <summary>An arrow has flown to the picture: is it the next one?</summary>
+    public bool Check1(ArrowItem arrow)
+    {
+        if (arrow.id != arrowid)
+        {
+            middle.Refuse();
+            ShowRed();
+            return false;
+        }
+        arrowid++;
+        Paper.Play("pin");
+        middle.Refresh();
+        return true;
+    }
+
+    public override void ShowRed()
+    {
+        (arrowid, shaking) = (0, true);
+        foreach (var arrow in arrowItems) arrow.Resetpos();
+        middle.Refresh();
+        Run(Shake());
+
+        Routine Shake()
+        {
+            img_dunpaiwhite.FadeTo(1, 0.2f);
+            yield return img_dunpaiwhite.ScaleTo(1.1f, 0.2f);
+            img_dunpaiwhite.FadeTo(0, 0.2f);
+            img_dunpaiwhite.ScaleTo(0.6f, 0.2f);
+            yield return img_dunpai.Shake();
+            shaking = false;
+        }
+    }
+
+    /// <summary>The whole picture comes nearer.</summary>
+    public override Routine ShowRight()
+    {
+        Paper.Play("paper");
+        picture.MoveYTo(0, 0.5f).With(Eases.InOutQuad);
+        yield return picture.ScaleTo(1.4f, 0.5f).With(Eases.InOutQuad);
+        yield return 0.4f;
+    }
+}
+
+/// <summary>Something that happened, on a paper arrow that points at the picture.</summary>
+sealed class ArrowItem : Component, IClick, IEnter, IExit
+{
+    const float Bob = 7;
+
+    ReasoningTraceStep page = null!;
+    ArrowPaper paper = null!;
+    SceneObject item = null!;
+    Vector2 vec_pos;
+    float itemHome, delay;
+    bool isGone;
+
+    public int id { get; private init; }
+
+    internal static ArrowItem Make(BoardPiece piece, SceneObject strip, Vector2 home, Vector2 size, float delay, ReasoningTraceStep page)
+    {
+        var arrow = new ArrowItem { id = piece.Place, page = page, item = strip, itemHome = strip.Y, vec_pos = home, delay = delay, paper = new ArrowPaper { Color = Paper.Strip } };
+        var words = Paper.Print(piece.Text, 20, align: TextAlign.Center);
+        words.Fit = Fit.None;
+        words.Style = words.Style with { LineSpacing = 1.05f };
+        arrow.Name("arrow").Object.With(arrow.paper);
+        return arrow.At(home.X, home.Y, size.X, size.Y).Holds(words.Fill(20, ArrowPaper.Tip - 6, 20, 4));
+    }
+
+    protected override void Started() => Float();
+
+    /// <summary>It can't wait to be chosen.</summary>
+    void Float() => Tween.Value(Object, 0, Bob, 0.5f, up => Object.Y = vec_pos.Y + up).With(Eases.InOutQuad).After(delay).Loop(backAndForth: true);
+
+    public void Click(PointerEvent e)
+    {
+        if (isGone || !page.IsFree) return;
+        isGone = true;
+        Object.KillTweens();
+        Object.ToFront();
+        Paper.Play("unpin");
+        Object.MoveTo(0, item.Parent!.Y, 0.2f).Then(Arrive);
+    }
+
+    void Arrive()
+    {
+        if (!page.Check1(this)) return;
+        Object.Active = false;
+        item.Y = itemHome - 60;
+        item.MoveYTo(itemHome, 0.2f);
+        item.FadeTo(1, 0.2f);
+    }
+
+    /// <summary>Back to where it hung, and its strip is gone.</summary>
+    public void Resetpos()
+    {
+        Object.KillTweens();
+        item.KillTweens();
+        (isGone, Object.Active, Object.Position) = (false, true, vec_pos);
+        item.FadeTo(0, 0.2f);
+        Float();
+    }
+
+    public void PointerEnter() => paper.Edge = Paper.Blue;
+    public void PointerExit() => paper.Edge = Paper.Edge;
+}
+
+/// <summary>Paper cut to a point at its top.</summary>
+sealed class ArrowPaper : Graphic
+{
+    public const float Tip = 28;
+    const float Shoulder = 13, Shadow = 6;
+    SKColor edge = Paper.Edge;
+
+    public ArrowPaper() => TakesPointer = true;
+
+    public SKColor Edge { get => edge; set => Set(ref edge, value); }
+
+    public override SKRect Ink(SKRect rect) => new(rect.Left - 2, rect.Top - 2, rect.Right + 2, rect.Bottom + Shadow);
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(rect.MidX, rect.Top);
+        builder.LineTo(rect.Right, rect.Top + Tip);
+        builder.LineTo(rect.Right - Shoulder, rect.Top + Tip);
+        builder.LineTo(rect.Right - Shoulder, rect.Bottom);
+        builder.LineTo(rect.Left + Shoulder, rect.Bottom);
+        builder.LineTo(rect.Left + Shoulder, rect.Top + Tip);
+        builder.LineTo(rect.Left, rect.Top + Tip);
+        builder.Close();
+        using var path = builder.Detach();
+        canvas.Save();
+        canvas.Translate(0, Shadow - 1);
+        Brush.Color = SKColors.Black.WithAlpha(50).Fade(alpha);
+        canvas.DrawPath(path, Brush);
+        canvas.Restore();
+        Brush.Color = Color.Fade(alpha);
+        canvas.DrawPath(path, Brush);
+        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 1.5f, edge.Fade(alpha));
+        canvas.DrawPath(path, Brush);
+        Brush.Style = SKPaintStyle.Fill;
+    }
+}
