@@ -25,8 +25,9 @@ public static class Media
     public static void Check(Story story, string content, string resources, ISet<string> faces, Action<Node, string> missing)
     {
         foreach (var (node, picture) in Pictures(story))
-            if (!Exists(resources, picture))
-                missing(node, $"there is no picture {picture}");
+            foreach (var path in Localized(picture))
+                if (!Exists(resources, path))
+                    missing(node, $"there is no picture {path}");
         foreach (var node in Faces(story))
             if (!faces.Contains(node.Word!))
                 missing(node, $"there is no portrait {node.Word}");
@@ -52,7 +53,7 @@ public static class Media
     /// <summary>As voices.py notes the words of a clip.</summary>
     static string Digest(string words) => Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(words)))[..12];
 
-    static bool Exists(string resources, string picture) => new[] { ".skp", ".png", ".jpg" }.Any(ending => File.Exists(Path.Combine(resources, picture.Replace("*", "_EN") + ending)));
+    static bool Exists(string resources, string picture) => new[] { ".skp", ".png", ".jpg" }.Any(ending => File.Exists(Path.Combine(resources, picture + ending)));
 
     static IEnumerable<(Node Node, string Picture)> Pictures(Story story)
     {
@@ -71,12 +72,10 @@ public static class Media
                     yield return (lure, "Image/" + lure.Word!.Split(':')[0] + path);
         foreach (var article in story.Rows("news"))
             if (article.Node["picname"] is { Word: { } picture } node)
-                foreach (var path in Localized(picture))
-                    yield return (node, "News/" + path);
+                yield return (node, "News/" + picture);
         foreach (var goal in story.Rows("goals"))
             if (goal.Node["picture"] is { Word: { } picture } node)
-                foreach (var path in Localized(picture))
-                    yield return (node, path);
+                yield return (node, picture);
         foreach (var (node, board) in story.Of<Data.Board>())
         {
             foreach (var picture in board.Steps.SelectMany(step => step.Overlay.Concat(step.Pieces.Select(piece => piece.Picture))).Append(board.Picture).Where(picture => picture != ""))
@@ -85,8 +84,7 @@ public static class Media
                 yield return (node, detail.Picture);
             foreach (var line in board.Clues.SelectMany(clue => clue.Source).SelectMany(paper => paper.Lines))
                 if (line.Kind == Data.ProofKind.Picture)
-                    foreach (var path in Localized(line.Text))
-                        yield return (node, path);
+                    yield return (node, line.Text);
         }
         foreach (var (node, machine) in story.Of<Data.Machine>())
             if (machine.Place != "")
@@ -96,8 +94,7 @@ public static class Media
         foreach (var mail in story.Rows("mails"))
             foreach (var paragraph in mail.Node.List("info"))
                 if (paragraph["picture"] is { Word: { } picture } node)
-                    foreach (var path in Localized(picture))
-                        yield return (node, "Email/" + path);
+                    yield return (node, "Email/" + picture);
     }
 
     /// <summary>A name with "*" has a picture for each language.</summary>

@@ -4,7 +4,7 @@ from pathlib import Path
 
 PICTURES = Path(__file__).parents[1]
 WIDTH, STRIP = 1200, 140
-CUT = 4 * STRIP + 45  # just far enough down to leave the upper rims of the last line
+CUT = 4 * STRIP + 59  # just far enough down to leave the upper rims of the last line
 
 ROWS = [
     ("Account", "户名", "H. Hanilton", "H. Hanilton"),
@@ -15,7 +15,7 @@ ROWS = [
 
 DEFS = """
     <linearGradient id="sheet" x2="1" y2=".35"><stop offset="0" stop-color="#FBFAF2"/><stop offset=".52" stop-color="#F1F0E4"/><stop offset="1" stop-color="#E4E3D4"/></linearGradient>
-    <linearGradient id="fold" x2="1"><stop offset="0" stop-color="#6B6A58" stop-opacity="0"/><stop offset=".5" stop-color="#6B6A58" stop-opacity=".34"/><stop offset=".52" stop-color="#fff" stop-opacity=".7"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient>
+    <linearGradient id="fold" x2="1"><stop offset="0" stop-color="#6B6A58" stop-opacity="0"/><stop offset=".5" stop-color="#6B6A58" stop-opacity=".34"/><stop offset=".52" stop-color="#fff" stop-opacity=".4"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient>
     <pattern id="waves" width="60" height="20" patternUnits="userSpaceOnUse"><path fill="none" stroke="#8FB0BE" stroke-width="1.6" opacity=".5" d="M0 10q15-14 30 0t30 0M0 20q15-14 30 0t30 0"/></pattern>"""
 
 
@@ -67,14 +67,18 @@ write("Email/c4_slip", f"{-EDGE} {-EDGE} {WIDTH + 2 * EDGE} {CUT + EDGE}", f"""<
     <linearGradient id="cloth" x2="1" y2="1"><stop offset="0" stop-color="#C98F6A"/><stop offset="1" stop-color="#8E5741"/></linearGradient>
     <pattern id="weave" width="14" height="14" patternUnits="userSpaceOnUse"><path stroke="#5E3526" stroke-width="1.4" opacity=".28" d="M0 0H14M0 0V14"/></pattern>""")
 
-# On the kitchen table, under the lamp. He writes with the left now.
+# On the kitchen table, under the lamp: her pencil, the plant that she brought home. He writes with the left now.
+LEAVES = [(turn, .92 - i % 3 * .12, ("#4E7A45", "#3C6540", "#6A9650")[i % 3]) for i, turn in enumerate(range(10, 370, 40))]
 write("Image/event04/c4_board_slip", "0 0 1200 675", f"""<path fill="url(#table)" d="M0 0h1200v675H0z"/>
   <path fill="none" stroke="#1E1009" stroke-width="4" opacity=".5" d="M0 150C300 142 700 158 1200 148M0 356C400 364 800 348 1200 358M0 560C300 552 800 568 1200 560"/>
   <path fill="url(#light)" d="M0 0h1200v675H0z"/>
+  <g transform="translate(96 150) rotate(68)"><path fill="#120904" opacity=".5" d="M4 10H300l34 8-34 10H4z"/><path fill="#E6A92E" d="M0 0H290V22H0z"/><path fill="#F6CC62" d="M0 0H290V7H0z"/><path fill="#C98A2A" d="M0 15H290v7H0z"/><path fill="#F1D9B0" d="M290 0L326 11 290 22z"/><path fill="#2A2622" d="M314 7.500L326 11 314 14.500z"/><path fill="#B9BDBB" d="M-18 0H0V22H-18z"/><path fill="#C8665C" d="M-38 1H-18V21H-38q-6-10 0-20z"/></g>
+  <g transform="translate(1074 214)"><circle cx="10" cy="16" r="96" fill="#120904" opacity=".5"/><circle r="92" fill="#B5603C"/><circle r="78" fill="#8E452A"/><circle r="74" fill="#2C1C14"/>
+  {"".join(f'<g transform="rotate({turn}) scale({size})"><path fill="{leaf}" d="M0 0C-30-40-34-90 0-138 34-90 30-40 0 0z"/><path fill="none" stroke="#DDEBB4" stroke-width="3" opacity=".5" d="M0-8V-120"/></g>' for turn, size, leaf in LEAVES)}</g>
   <g transform="translate(236 14) rotate(2.500) scale(.6)"><path fill="#120904" opacity=".5" d="M-8 14H1216V868H-8z"/>{slip()}
   <path fill="url(#sheet)" d="M0 700H1200V850H0z"/><path fill="#5B7280" d="M250 806H1010v3H250z"/>{words(64, 800, 34, "#5B7280", "Signed", "签名")}
   <path fill="none" stroke="#22458A" stroke-width="6" stroke-linecap="round" stroke-linejoin="round" d="M318 742q-8 30-14 46-12 24-32 8M300 742h40M360 768q-18 2-12 20 14 14 24-4 4-18-12-16M396 738l-8 58M390 778q18-18 22-2l-4 20M434 796l2-26M436 778q16-16 20 0v18M506 740l-6 56M552 738l-8 58M504 770h44M592 774q-24-8-26 10 4 20 26-8l2 20M620 796l2-26M622 778q16-16 20 0v18M666 770l-2 26M668 752v2M700 738l-10 56M730 742l-10 46q2 12 14 4M712 764h30M764 768q-18 2-12 20 14 14 24-4 4-18-12-16M796 796l2-26M798 778q16-16 20 0l2 18q20 6 44-6"/></g>
-  <use xlink:href="figure:john" pose="seated" only="near" light="-.82 .6" air="#3A2418 .1" near="-410 -860 pinch 190" transform="translate(676 612) rotate(115) scale(.62) translate(410 860)"><g in="near"><path fill="#16202A" d="M-70-10L60-8 66 8-70 10z"/><path fill="#C9A24C" d="M-70-10L-96 0-70 10z"/></g></use>
+  <use xlink:href="figure:john" pose="seated" only="near" light="-.82 .6" air="#3A2418 .1" near="-410 -860 pinch 190" transform="translate(646 628) rotate(115) scale(.62) translate(410 860)"><g in="near"><path fill="#16202A" d="M-70-10L60-8 66 8-70 10z"/><path fill="#C9A24C" d="M-70-10L-96 0-70 10z"/></g></use>
   <path fill="url(#night)" d="M0 0h1200v675H0z"/>""", """
     <linearGradient id="table" x2="0" y2="1"><stop offset="0" stop-color="#5B3A26"/><stop offset="1" stop-color="#3A2318"/></linearGradient>
     <radialGradient id="light" cx=".42" cy=".4" r=".62"><stop offset="0" stop-color="#FFD08A" stop-opacity=".5"/><stop offset=".55" stop-color="#F2A24C" stop-opacity=".14"/><stop offset="1" stop-color="#F2A24C" stop-opacity="0"/></radialGradient>

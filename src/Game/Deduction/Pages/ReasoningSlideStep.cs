@@ -50,7 +50,7 @@ sealed class ReasoningSlideStep : ReasoningStep
 sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 {
     public const float Height = 92;
-    const float Sign = 58, Rim = 6;
+    const float Sign = 54, Rim = 6;
     static readonly SKColor card = new(0xFFF6EDD8), brass = new(0xFFB4853A), bright = new(0xFFD9A94E);
 
     ReasoningSlideStep page = null!;
@@ -133,7 +133,8 @@ sealed class DateItem : Component, IClick
     {
         var cell = new DateItem { Piece = piece, frame = frame, txt = Paper.Print(piece.Text, 20, align: TextAlign.Center, head: true) };
         cell.txt.Fit = Fit.None;
-        cell.Name("cell").Holds(cell.txt.Fill(12, 0, 12));
+        cell.txt.Style = cell.txt.Style with { LineSpacing = 0.8f };
+        cell.Name("cell").Holds(cell.txt.Fill(8, 0, 8));
         cell.Show(false);
         return cell;
     }
@@ -141,7 +142,7 @@ sealed class DateItem : Component, IClick
     public void Show(bool chosen)
     {
         txt.Color = chosen ? Paper.Ink : Paper.Soft;
-        txt.Object.ScaleTo(chosen ? 1.12f : 1, 0.1f);
+        txt.Object.ScaleTo(chosen ? 1.06f : 0.96f, 0.1f);
     }
 
     public void Click(PointerEvent e) => frame.Rest(this);
