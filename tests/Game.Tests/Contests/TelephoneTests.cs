@@ -6,7 +6,7 @@ namespace Game.Tests;
 /// <summary>Getting into Elsie's telephone with a picture that she would open at once.</summary>
 public class TelephoneTests
 {
-    const string Elsie = "3300001";
+    const string Elsie = "3300001", Daniel = "3300005";
 
     static Robot Open(string language = "en", int width = 1920, int height = 1080) =>
         Desk.Open("110002", language, player =>
@@ -16,9 +16,9 @@ public class TelephoneTests
             player.videotiplist.AddRange(["3700123", "3700049", "3700050"]);
         }, width, height).Wait(1.5);
 
-    static Robot Lure(Robot robot, string picture, string address, Action<string> look)
+    static Robot Lure(Robot robot, string picture, string address, Action<string> look, string owner = Elsie)
     {
-        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Elsie).Find("sendBtn")!).Wait(3);
+        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + owner).Find("sendBtn")!).Wait(3);
         look("1-lures");
         robot.Click(picture).Wait(0.5);
         look("2-chosen");
@@ -49,6 +49,11 @@ public class TelephoneTests
     static Robot GetIn(Robot robot, Action<string> look)
     {
         Lure(robot, "c2_lure_choir", "gannet.nine/drawn-by-tim", look);
+        return Unlock(robot, look);
+    }
+
+    static Robot Unlock(Robot robot, Action<string> look)
+    {
         look("4-buzz");
         robot.Until(() => Windows.Find<InvadePhoneDialog>() is not null, 12).Wait(1.4);
         look("5-hiding");
@@ -98,6 +103,44 @@ public class TelephoneTests
         Assert.Equal(["10108", "10112", "10113"], playerdata.itemlist);
         Assert.False(robot.Click("tool12").Wait(0.6).See("fishitem" + Elsie).Find("sendBtn")!.Get<Button>()!.Interactable);
         Look("17-over");
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 800)]
+    public void Daniel_opens_whatever_shows_his_prize(string language, int width, int height)
+    {
+        using var robot = Desk.Open("110004", language, player =>
+        {
+            player.isstarttask = true;
+            player.itemlist.AddRange(["10336", "10341", "10438"]);
+            player.videotiplist.Add("3700058");
+        }, width, height).Wait(1.5);
+        void Look(string what) => robot.Shot($"daniel-{language}-{what}");
+        void Take(string clue) => robot.Click("btn_add").Until(() => playerdata.itemlist.Contains(clue), 3).Wait(2);
+
+        Unlock(Lure(robot, "c4_lure_award", "calm.wellnigh.nine/award", Look, Daniel), Look);
+        robot.Click("app-music").Wait(4.4).Click("btnPlay").Wait(1).Click("back").Wait(0.3);
+        var song = robot.See<InvadePhoneDialog>().Object.Get<Playback>()!;
+        robot.Click("app-messages").Wait(4.5);
+        Look("8-messages");
+        robot.Click("entry0").Wait(0.4).ClickPhrase(Clue("10346")).Wait(0.5);
+        Look("9-upstairs");
+        Take("10346");
+        robot.Click("back").Wait(0.3).Click("back").Wait(0.3);
+        Assert.True(song.IsPlaying);        // while one reads
+
+        robot.Click("app-diary").Wait(5.5);
+        Look("10-questions");
+        foreach (var answer in new[] { ("patience", "耐心"), ("yellow", "黄"), ("upstairs", "楼上") })
+            robot.Click(language == "en" ? answer.Item1 : answer.Item2).Click("btnNext");
+        robot.Wait(1);
+        Look("11-diary");
+        robot.ClickPhrase(Clue("10347")).Wait(0.5);
+        Take("10347");
+        robot.Click("quitBtn").Wait(1);
+        Assert.Null(Windows.Find<BreakInDialog>());
+        Assert.False(song.IsPlaying);
     }
 
     static string Clue(string id) => I18N.instance.getValue(gameManager.dataManager.dic1[id].message);

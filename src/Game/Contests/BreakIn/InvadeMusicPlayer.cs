@@ -5,23 +5,20 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Plays what the owner of the telephone listens to. The game's own music makes way.</summary>
+/// <summary>Plays what the owner of the telephone listens to. The game's own music makes way, and the song goes on while something else is read.</summary>
 sealed class InvadeMusicPlayer : Component
 {
     static readonly Palette look = new(Ground: new(0xFF2A1626), Sheet: new(0xFF38203A), Line: new(0xFF5B3A5C), Ink: new(0xFFFBEFF6), Soft: new(0xFFCBA9C2), Accent: new(0xFFF08FBF));
 
-    PhoneApp app = null!;
     Playback song = null!;
     SceneObject musicImg = null!;
     Meter hightLight = null!;
     Text time = null!;
     Image sign = null!;
-    bool wasPlaying;
 
     internal static SceneObject Make(InvadePhoneDialog phone, PhoneApp app)
     {
-        var player = new InvadeMusicPlayer { app = app, song = Playback.OfMusic(app.Track) };
-        player.Object.With(player.song);
+        var player = new InvadeMusicPlayer { song = phone.Song(app) };
         player.hightLight = Meter(8, look);
         player.time = Words("", Small, look.Soft, TextAlign.Center, font: "mono");
         player.musicImg = new Record { Color = look.Accent }.At(0, 96, 290, 290);
@@ -37,8 +34,6 @@ sealed class InvadeMusicPlayer : Component
         if (song.IsPlaying) musicImg.Rotation -= 40 * Clock.Delta;
         hightLight.Share = song.Position / song.Length;
         time.Content = $"{Playback.Time(song.Position)} / {Playback.Time(song.Length)}";
-        if (wasPlaying && !song.IsPlaying && song.Position >= song.Length) Consequences.Do(app.End);
-        wasPlaying = song.IsPlaying;
     }
 
     /// <summary>A record with its grooves and label.</summary>

@@ -20,6 +20,18 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     internal bool isWifi, isSynchronised;
     int owned;
 
+    Playback? song;
+
+    /// <summary>It belongs to the telephone, whatever the screen shows.</summary>
+    internal Playback Song(PhoneApp app)
+    {
+        if (song is not null) return song;
+        song = Playback.OfMusic(app.Track);
+        song.Over += () => Consequences.Do(app.End);
+        Object.With(song);
+        return song;
+    }
+
     private protected override bool IsFound(string clue) => playerdata.itemlist.Contains(clue);
 
     protected override void Started()

@@ -13,15 +13,18 @@ public sealed class Playback : Component
     /// <summary>In seconds; of a recording without a sound, how long it would take.</summary>
     public float Length { get => Clip?.Length ?? field; set; } = 1;
 
-    /// <summary>A piece of music that the player hears instead of the game's own.</summary>
+    /// <summary>A piece of music that the player hears instead of the game's own; the song in the player's language.</summary>
     public static Playback OfMusic(int track) =>
-        new() { Clip = Resources.Sound($"Music/{track}"), MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
+        new() { Clip = Resources.Sound($"Music/{(track == Tracks.Song ? Tracks.ThemeSong : track)}"), MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
 
     /// <summary>How loud the music may be beside it, and how loud it is itself.</summary>
     public float MusicBelow { get; init; } = 0.15f;
     public Func<float> Volume { get; init; } = () => gameManager.soundManager.GetSoundVoice();
 
     public bool IsPlaying { get; private set; }
+
+    /// <summary>It has been heard to the end.</summary>
+    public event Action? Over;
 
     /// <summary>Seconds heard; setting it moves the recording.</summary>
     public float Position
@@ -71,7 +74,9 @@ public sealed class Playback : Component
         if (!IsPlaying) return;
         Follow();
         at = Math.Min(at + Clock.Delta, Length);
-        if (at >= Length) Pause();
+        if (at < Length) return;
+        Pause();
+        Over?.Invoke();
     }
 
     protected override void Disabled() => Pause();

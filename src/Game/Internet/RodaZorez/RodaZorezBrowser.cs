@@ -11,7 +11,7 @@ public sealed partial class RodaZorezBrowser : Component, IChosenAgain
     const float Bar = 3 * 60f / 82;
     static float Begins(int line) => Bar * (4 + 2 * line);
 
-    readonly Playback song = Playback.OfMusic(Tracks.ThemeSong);
+    readonly Playback song = Playback.OfMusic(Tracks.Song);
 
     /// <summary>Whoever comes back to the page hears it from the beginning.</summary>
     void IChosenAgain.ChosenAgain()
