@@ -11,7 +11,14 @@ sealed class Opinion : Contest
     {
         (Desk.Music, Desk.HidesDesk, Desk.LocksDock, Desk.StopsClocks) = (Tracks.PublicCalm, true, true, true);
         var board = Open<YulunDialog>();
+        board.Restarted += () => gameManager.BehindCurtain(this, Restart);
         yield return Until(() => board.IsOver);
-        if (!board.Game.IsWon) yield return Lose();
+        if (!board.IsWon) yield return Lose();
+    }
+
+    void Restart()
+    {
+        StopRoutines();
+        Begin();
     }
 }

@@ -6,17 +6,146 @@ namespace Game;
 partial class YulunDialog
 {
     /// <summary>Public Calm: friendly, soft, and a little too calm.</summary>
-    internal static readonly Palette Brand = new(Ground: new(0xFFE6F1EE), Sheet: new(0xFFFAFDFB), Line: new(0xFFCBDEDA), Ink: new(0xFF1F474D), Soft: new(0xFF557579), Accent: new(0xFF2B7C80));
+    internal static readonly Palette Brand = new(Ground: new(0xFFE3F0EC), Sheet: new(0xFFFAFDFB), Line: new(0xFFCDDFDB), Ink: new(0xFF1F474D), Soft: new(0xFF557579), Accent: new(0xFF2B7C80));
+
+    /// <summary>People who are calm, people who are upset, and a lamp that is lit; the land and the sea by night.</summary>
+    internal static readonly SKColor Calm = new(0xFF7FE3C6), Upset = new(0xFFFF7A68), Lamp = new(0xFFFFD27A), Night = new(0xFF17342F), Sea = new(0xFF0B1D26);
+
+    /// <summary>Of the groups, by their numbers.</summary>
+    internal static readonly string[] GroupIcons = ["comment", "people", "heart", "question", "lamp", "star"];
+
+    internal static string GroupName(int group) => "^yulun_group" + group;
+
+    /// <summary>The key of a city's name.</summary>
+    internal static readonly Dictionary<string, string> Names = Data.WindowFile.Read<Data.Land>(Resources.Root, "ninecities").Cities.ToDictionary(city => city.Key, city => city.Value.Name);
+
+    /// <summary>It is selected at first.</summary>
+    const string First = "glalos";
+
+    const float Breadth = 400, DataBreadth = 328, Edge = 24, Gap = 14, Beside = 90, Shore = 260;
+
+    YulunTimeDialog yulunTimeDialog = null!;
+    YulunNewsDialog yulunNewsDialog = null!;
+    YulunPenziDialog yulunPenziDialog = null!;
+    YulunDataDialog yulunDataDialog = null!;
+    YulunNewsControlBox yulunNewsControlBox = null!;
+    Button yulunBtnCtrlDialog = null!;
+    readonly SceneObject land = Group("land").Pin(1, 0.5f);
+    readonly Fading sea = new() { Color = Sea };
+    YulunMap[] maps = [];
+    SceneObject[] panels = [];
+
+    /// <summary>Over the country and below the panels: what is seen of a turn.</summary>
+    public SceneObject TurnLayer { get; } = Group("turn");
 
     [Sample(Chapter = "110004")]
     static void Sample() => new Opinion().Begin();
 
+    [Sample(":cards", Chapter = "110004")]
+    static void Cards() => Dealt();
+
+    [Sample(":placed", Chapter = "110004")]
+    static void Placed() => Sorted(3);
+
+    [Sample(":run", Chapter = "110004")]
+    static void Run() => Sorted(5);
+
+    [Sample(":turn", Chapter = "110004", After = 8)]
+    static void Running() => Sorted(5).RunTurn();
+
+    static YulunDialog Dealt()
+    {
+        new Opinion().Begin();
+        Samples.Wait(3);
+        var board = Windows.Find<YulunDialog>()!;
+        board.Deal();
+        return board;
+    }
+
+    static YulunDialog Sorted(int cards)
+    {
+        var board = Dealt();
+        for (var i = 0; i < cards; i++) board.yulunNewsControlBox.Put(YulunNews.Side(board.Game.Top!.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush);
+        return board;
+    }
+
+    /// <summary>The one thing to do now.</summary>
+    internal static Button Pill(string text, Action action, string icon)
+    {
+        var button = MainButton(text, action, icon, Brand);
+        (button.Face as Panel)!.Radius = 34;
+        return button;
+    }
+
     [Template("Dialog/Yulun/yulunDialog")]
     static SceneObject Look()
     {
-        var board = new YulunDialog();
+        var board = new YulunDialog
+        {
+            yulunTimeDialog = YulunTimeDialog.Make(), yulunNewsDialog = YulunNewsDialog.Make(),
+            yulunPenziDialog = YulunPenziDialog.Make(), yulunDataDialog = YulunDataDialog.Make(),
+        };
+        board.yulunNewsControlBox = YulunNewsControlBox.Make(board);
+        var country = new Country();
+        board.sea.Object.Rotation = -90;
+        board.land.Add(country, board.sea);
+        board.maps = [.. board.Game.Cities.Select(city => new YulunMap(city))];
+        foreach (var map in board.maps)
+        {
+            map.Clicked += () => board.Choose(map);
+            country.City(map.City.Name).Add(map.Fill().Name(map.City.Name + "People"));
+        }
+
+        static SceneObject Soft(Component panel, float height, float breadth = Breadth) => panel.Object.With(new Panel { Color = Brand.Sheet, Radius = 22, Shadow = 20 }).At(0, 0, breadth, height);
+        SceneObject time = Soft(board.yulunTimeDialog, YulunTimeDialog.Height), list = Soft(board.yulunNewsDialog, YulunNewsDialog.Height),
+            groups = Soft(board.yulunPenziDialog, YulunPenziDialog.Height), data = Soft(board.yulunDataDialog, YulunDataDialog.Height, DataBreadth);
+        time.Pin(0, 1).At(Edge, -Edge);
+        list.Pin(0, 1).At(Edge, -Edge - YulunTimeDialog.Height - Gap);
+        groups.Pin(0, 0).At(Edge, Edge);
+        data.Pin(1, 0).At(-Edge, 96);
+        board.panels = [time, groups, list, data];
+
+        board.yulunBtnCtrlDialog = Pill("^yulun_cards", board.Deal, "inbox").Name("yulunBtnCtrlDialog").Pin(0.5f, 0).At(60, 32, 320, 68).Hide();
+        var replay = Confirm("^yulun_replay");
+        replay.confirmCallback = () => { replay.Hide(); board.Restarted?.Invoke(); };
+        var btnReplay = IconButton("reload", replay.Show, 52, SKColors.White, Brand).Name("btnReplay").Pin(1, 1).At(-Edge, -Edge);
+
         board.Object.Layer = Above.Boards;
-        return board.Object.Fill().With(new Area()).Holds(new Country(),
-            MainButton("^yulun_cards", board.Deal, brand: Brand).Name("yulunBtnCtrlDialog").Pin(0.5f, 0).At(0, 32, 280, 60));
+        board.Object.Alpha = 0;
+        return board.Object.Fill().With(new Panel { Color = Sea }).Holds(
+            board.land, Block(new SKColor(0x2E9FD8D0)).Fill(), board.TurnLayer.Fill(), board.yulunNewsControlBox,
+            time, list, groups, data, board.yulunBtnCtrlDialog, btnReplay, replay);
+    }
+
+    /// <summary>West of the country there is only the sea: that is where the panels stand, however wide the screen.</summary>
+    void IArranges.Arrange()
+    {
+        const float shape = 1.9f;       // wider, and the southern cities would be lost
+        land.At(Beside, 0, MathF.Min(Object.Width, Object.Height * shape), Object.Height);
+        sea.At((Shore - land.Width) / 2, 0, Object.Height, Shore);
+    }
+
+    /// <summary>The country appears, and then one panel after the other.</summary>
+    Routine Open()
+    {
+        foreach (var panel in panels) panel.Alpha = 0;
+        yield return Object.FadeTo(1, Opening);
+        foreach (var panel in panels)
+        {
+            var x = panel.X;
+            panel.X += panel.AnchorMin.X > 0 ? 60 : -60;
+            panel.FadeTo(1, 0.3f);
+            panel.MoveXTo(x, 0.3f);
+            yield return 0.2f;
+        }
+        ShowTurnButton();
+    }
+
+    void ShowTurnButton()
+    {
+        var button = yulunBtnCtrlDialog.Object;
+        button.Active = true;
+        button.Scale = new(0.8f);
+        button.ScaleTo(1, 0.3f).With(Eases.OutBack);
     }
 }

@@ -4,12 +4,14 @@ namespace Game;
 
 /// <summary>
 /// The board of the opinion game: the country with its nine cities, and what moves them. The rules are in <see cref="YulunGame"/>;
-/// a turn is dealt, sorted, and then watched for <see cref="changeTime"/> seconds.
+/// a turn is dealt, sorted on <see cref="yulunNewsControlBox"/>, and then watched for <see cref="changeTime"/> seconds.
 /// </summary>
-sealed partial class YulunDialog : Component, IKey
+sealed partial class YulunDialog : Component, IKey, IArranges
 {
     /// <summary>Seconds in which a turn is seen.</summary>
     public const float changeTime = 15;
+
+    const float Opening = 0.9f;
 
     public YulunGame Game { get; } = new(type => gameManager.dataManager.GetYulunNewsInfo(Chapter.Current.Code, type));
 
@@ -25,52 +27,107 @@ sealed partial class YulunDialog : Component, IKey
     public event Action? TurnEnded;
     public event Action<YulunNewsInfo>? CardTakenBack;
 
+    /// <summary>The player wants to begin again, from the first day.</summary>
+    public event Action? Restarted;
+
     /// <summary>The cities are reading.</summary>
     public bool gameRunning { get; private set; }
 
     /// <summary>Won or lost, and all of it has been seen.</summary>
     public bool IsOver { get; private set; }
+    public bool IsWon { get; private set; }
+
+    protected override void Started()
+    {
+        yulunTimeDialog.ShowTime(Game.Time);
+        yulunTimeDialog.LastDay(Game.DaysLeft);
+        Show(First);
+        Run(Open());
+    }
 
     /// <summary>Deals the cards of the next turn. Nothing happens while others lie there or a turn runs.</summary>
     public void Deal()
     {
-        if (gameRunning || IsOver || Game.News.Any(card => card.Box == YulunBox.None) || isSorting) return;
-        isSorting = true;
+        if (gameRunning || IsOver || yulunNewsControlBox.Object.Active) return;
+        gameManager.soundManager.Stop();
+        gameManager.soundManager.PlaySound(Sounds.ControlButton);
         Game.Draw();
+        yulunNewsControlBox.Init();
+        yulunBtnCtrlDialog.Object.Active = false;
         CardsDealt?.Invoke();
     }
 
-    bool isSorting;
-
-    /// <summary>All cards are placed: the cities read them.</summary>
-    public void RunTurn()
-    {
-        if (gameRunning || IsOver || !isSorting || Game.Top is not null) return;
-        isSorting = false;
-        Run(Turn());
-    }
-
-    Routine Turn()
-    {
-        gameRunning = true;
-        Game.Run();
-        TurnStarted?.Invoke();
-        foreach (var card in Game.News)
-        {
-            CommentDue?.Invoke(card);
-            yield return changeTime / Game.News.Count;
-        }
-        gameRunning = false;
-        TurnEnded?.Invoke();
-        IsOver = Game.IsWon || Game.IsLost;
-    }
-
-    void TakeBack(YulunNewsInfo card)
+    public void TakeBack(YulunNewsInfo card)
     {
         Game.TakeBack(card);
         CardTakenBack?.Invoke(card);
     }
 
-    /// <summary>With the debug switch, 0 loses and 1 wins.</summary>
-    bool IKey.KeyDown(Key key) => false;
+    /// <summary>All cards are placed: the cities read them.</summary>
+    public void RunTurn()
+    {
+        if (gameRunning || IsOver || Game.Top is not null) return;
+        gameManager.soundManager.Stop();
+        gameManager.soundManager.PlaySound(Sounds.TurnIsCounted);
+        yulunNewsControlBox.Clear();
+        Run(Turn());
+    }
+
+    /// <summary>One card after the other is read in its city, while the clock goes on and the headlines move.</summary>
+    Routine Turn()
+    {
+        gameRunning = true;
+        var begins = Game.Time;
+        var moves = Game.Run();
+        TurnStarted?.Invoke();
+        yulunPenziDialog.AddVal(Game.Strength);
+        Tween.Run(Object, changeTime, t => yulunTimeDialog.ShowTime(begins + (long)((Game.Time - begins) * t))).With(Eases.Linear);
+        foreach (var (i, move) in moves.Index()) Delay((i + 1) * (changeTime - 0.6f) / moves.Count, () => yulunNewsDialog.ChangePos(move.Headline, move.Order));
+        var time = changeTime / Game.News.Count;
+        foreach (var card in Game.News)
+        {
+            Show(card.News.city).ChangePointVal(card.Result, card.Calms, time * 0.9f);
+            CommentDue?.Invoke(card);
+            yield return time;
+        }
+        yulunTimeDialog.LastDay(Game.DaysLeft);
+        if (Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0) gameManager.UnlockAchievements("vorlastudio");
+        gameRunning = false;
+        TurnEnded?.Invoke();
+        if (Game.IsWon || Game.IsLost) GameResult(Game.IsWon);
+        else ShowTurnButton();
+    }
+
+    /// <summary>Only the first result counts.</summary>
+    void GameResult(bool result)
+    {
+        if (IsOver) return;
+        (IsOver, IsWon) = (true, result);
+        StopRoutines();
+    }
+
+    /// <summary>Shows another city in the data panel.</summary>
+    public YulunMap Show(string name)
+    {
+        var city = maps.First(map => map.City.Name == name);
+        foreach (var map in maps) map.choiced = map == city;
+        yulunDataDialog.SetData(city);
+        return city;
+    }
+
+    void Choose(YulunMap city)
+    {
+        if (gameRunning || city.choiced) return;
+        gameManager.soundManager.Stop();
+        gameManager.soundManager.PlaySound(Sounds.CityAnswered);
+        Show(city.City.Name);
+    }
+
+    /// <summary>For whoever tries the game out: 0 loses, and 1 wins.</summary>
+    bool IKey.KeyDown(Key key)
+    {
+        if (!gameManager.isbug || key is not (Key.D0 or Key.D1)) return false;
+        GameResult(key == Key.D1);
+        return true;
+    }
 }

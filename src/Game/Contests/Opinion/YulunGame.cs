@@ -13,7 +13,7 @@ sealed class YulunGame
 
     readonly Random luck;
     readonly YulunNews[] sources;
-    readonly List<YulunNewsInfo> cards = [];
+    readonly List<YulunNewsInfo> cards = [], hand = [], placed = [];
 
     /// <param name="newsOf">The cards of a source, by their numbers: "4", "6", "8", and "0" for everyday news.</param>
     public YulunGame(Func<string, IReadOnlyDictionary<string, DATA43>> newsOf, Random? luck = null)
@@ -27,9 +27,9 @@ sealed class YulunGame
 
     public IReadOnlyList<YulunCity> Cities { get; } =
     [
-        new("driord", 1_000_000, 0.13f, 0.43f, 3), new("phax", 700_000, 0.10f, 0.49f, 1, 4), new("dreg", 1_200_000, 0.10f, 0.50f, 1, 5),
-        new("tawilah", 400_000, 0.16f, 0.39f, 3), new("sultiarm", 900_000, 0.13f, 0.42f, 3), new("aridru", 700_000, 0.15f, 0.40f, 4),
-        new("gauti", 1_200_000, 0.14f, 0.42f, 0, 5), new("glalos", 1_900_000, 0.10f, 0.49f, 0, 2), new("uyagh", 1_000_000, 0.12f, 0.45f, 2, 4),
+        new("driord", 1_000_000, 0.13f, 0.43f, 5), new("phax", 700_000, 0.10f, 0.49f, 1), new("dreg", 1_200_000, 0.10f, 0.50f),
+        new("tawilah", 400_000, 0.16f, 0.39f, 3), new("sultiarm", 900_000, 0.13f, 0.42f), new("aridru", 700_000, 0.15f, 0.40f, 4),
+        new("gauti", 1_200_000, 0.14f, 0.42f, 0), new("glalos", 1_900_000, 0.10f, 0.49f), new("uyagh", 1_000_000, 0.12f, 0.45f, 2),
     ];
 
     public YulunRanking Ranking { get; } = new();
@@ -43,7 +43,9 @@ sealed class YulunGame
     /// <summary>The card to be placed next.</summary>
     public YulunNewsInfo? Top => hand.Count > 0 ? hand[^1] : null;
     public IReadOnlyList<YulunNewsInfo> Hand => hand;
-    readonly List<YulunNewsInfo> hand = [];
+
+    /// <summary>Those that lie in a box, in the order in which they were put there.</summary>
+    public IReadOnlyList<YulunNewsInfo> Placed => placed;
 
     /// <summary>Posters that nobody has given work yet.</summary>
     public int Posters { get; private set; }
@@ -69,6 +71,7 @@ sealed class YulunGame
             var source = sources[Math.Min(i, sources.Length - 1)];
             if (source.Draw(percent, luck) is { } news && cards.All(card => card.News != news)) cards.Add(new(news, source));
         }
+        placed.Clear();
         hand.Clear();
         hand.AddRange(cards);
         Posters = AllPosters;
@@ -89,6 +92,7 @@ sealed class YulunGame
         hand.RemoveAt(hand.Count - 1);
         card.Box = box;
         card.Source.Placed(box);
+        placed.Add(card);
     }
 
     /// <summary>A placed card is the top one again. Its posters are free, and so are those of the card that it covers.</summary>
@@ -98,7 +102,18 @@ sealed class YulunGame
         SendHome(card);
         card.Box = YulunBox.None;
         card.Source.TakenBack();
+        placed.Remove(card);
         hand.Add(card);
+    }
+
+    /// <summary>A placed card goes into the other box, with its posters.</summary>
+    public void Move(YulunNewsInfo card, YulunBox box)
+    {
+        card.Source.TakenBack();
+        card.Source.Placed(box);
+        card.Box = box;
+        placed.Remove(card);
+        placed.Add(card);
     }
 
     void SendHome(YulunNewsInfo? card)
@@ -109,14 +124,15 @@ sealed class YulunGame
     }
 
     /// <summary>Eight hours pass: groups wake, the cities read their cards, and the list changes.</summary>
-    /// <returns>The moves in the list.</returns>
-    public IReadOnlyList<(int Headline, int Place)> Run()
+    /// <returns>What changes in the list, see <see cref="YulunRanking.Move"/>.</returns>
+    public IReadOnlyList<(int Headline, int[] Order)> Run()
     {
         foreach (var card in cards) if (card.Wakes is >= 0 and var group) Strength[group] = Math.Min(Strength[group] + 1, Strongest);
         foreach (var card in cards)
         {
             var city = Cities.First(city => city.Name == card.News.city);
             city.Read(card.Calms, card.Posters, city.PenziList.Sum(group => Strength[group]), luck.Next(1, 11));
+            card.Result = (city.ZPerson, city.FPerson);
         }
         Time += Turn;
         return [.. Ranking.Move(Percent, cards.Any(card => card.Source == vorla && card.Calms))];

@@ -3,7 +3,7 @@ using Data;
 namespace Game;
 
 /// <summary>Where a card has been put.</summary>
-enum YulunBox { None = 0, Spread = 1, Hush = -1 }
+public enum YulunBox { None = 0, Spread = 1, Hush = -1 }
 
 /// <summary>A card of this turn.</summary>
 sealed class YulunNewsInfo(DATA43 news, YulunNews source)
@@ -15,6 +15,9 @@ sealed class YulunNewsInfo(DATA43 news, YulunNews source)
     public int Posters { get; set; }
 
     public YulunBox Box { get; set; }
+
+    /// <summary>How many in its city are calm, and how many upset, when they have read it.</summary>
+    public (float Calm, float Upset) Result { get; set; }
 
     /// <summary>Whether it calms its city where it lies.</summary>
     public bool Calms => YulunNews.Side(news, Box).Kind != "0";

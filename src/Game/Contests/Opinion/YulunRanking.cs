@@ -4,6 +4,9 @@ namespace Game;
 sealed class YulunRanking
 {
     public const int Article = 0, Vorla = 3, Count = 11;
+    const float First = 20, Last = 88;      // percent
+
+    int goal;       // of the article
 
     readonly List<int> headlines = [.. Enumerable.Range(0, Count)];
 
@@ -12,21 +15,25 @@ sealed class YulunRanking
     /// <summary>Its place in the list, from 0.</summary>
     public int PlaceOf(int headline) => headlines.IndexOf(headline);
 
-    /// <summary>The calmer the country, the lower stands the article: a place for every step between 20 and 85 percent.</summary>
-    public static int PlaceAt(float percent) => Enumerable.Range(0, Count - 1).Count(step => percent > 20 + step * 65f / 9);
+    /// <summary>The calmer the country, the lower stands the article: a place for each of ten steps.</summary>
+    public static int PlaceAt(float percent) => Enumerable.Range(0, Count - 1).Count(step => percent > First + step * (Last - First) / (Count - 2));
 
-    /// <summary>One turn: Vorla climb a place if they are talked of, then the article goes where it belongs.</summary>
-    /// <returns>The moves, one place each: the headline, and where it then stands.</returns>
-    public IEnumerable<(int Headline, int Place)> Move(float percent, bool isVorlaTalkedOf)
+    /// <summary>
+    /// One turn: Vorla climb a place if they are talked of, and the article goes where it belongs. As long as that is the same place it rests,
+    /// so that Vorla can pass it.
+    /// </summary>
+    /// <returns>Each headline that goes a place up or down, and the list as it stands then.</returns>
+    public IEnumerable<(int Headline, int[] Order)> Move(float percent, bool isVorlaTalkedOf)
     {
         if (isVorlaTalkedOf && PlaceOf(Vorla) is > 0 and var vorla) yield return Step(Vorla, vorla - 1);
-        for (var goal = PlaceAt(percent); PlaceOf(Article) != goal;) yield return Step(Article, PlaceOf(Article) + Math.Sign(goal - PlaceOf(Article)));
+        if (PlaceAt(percent) == goal) yield break;
+        for (goal = PlaceAt(percent); PlaceOf(Article) is var place && place != goal;) yield return Step(Article, place + Math.Sign(goal - place));
     }
 
-    (int, int) Step(int headline, int place)
+    (int, int[]) Step(int headline, int place)
     {
         headlines.Remove(headline);
         headlines.Insert(place, headline);
-        return (headline, place);
+        return (headline, [.. headlines]);
     }
 }

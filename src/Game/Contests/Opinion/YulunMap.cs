@@ -1,0 +1,146 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+using static Game.YulunDialog;
+
+namespace Game;
+
+/// <summary>A city on the board: a point of light for so many people, in the colour of their mood. One city at a time is selected.</summary>
+sealed class YulunMap : Graphic, IClick
+{
+    const int PersonsPerDot = 8000;
+    const float DotSize = 2.5f, Pop = 0.6f, Pace = 1 / 15f, RippleTime = 1.6f;
+
+    enum Mood : byte { Deaf, Calm, Upset }
+
+    /// <summary>Colours of the moods, in their order.</summary>
+    static readonly SKColor[] colors = [new(0xFFC9B98E), Calm, Upset];
+
+    readonly Vector2[] places;
+    readonly float[] turned;        // when its mood changed last
+    readonly Mood[] moods;
+    float drawn, ripple = 1, shadow;
+    SKColor rippleColor;
+    Tween? changing;
+
+    public YulunMap(YulunCity city)
+    {
+        City = city;
+        (CalmPeople, UpsetPeople) = (city.ZPerson, city.FPerson);
+        // The same people live in the same places every time.
+        var pick = new Random(city.Name.Sum(letter => letter));
+        places = [.. Enumerable.Range(0, (int)(city.AllPerson / PersonsPerDot)).Select(_ => Place(pick))];
+        (turned, moods) = (new float[places.Length], new Mood[places.Length]);
+        Array.Fill(turned, -Pop);
+        Feel();
+        TakesPointer = true;
+    }
+
+    public YulunCity City { get; }
+
+    /// <summary>The people as they are shown; in a turn they change their minds one after the other.</summary>
+    public float CalmPeople { get; private set; }
+    public float UpsetPeople { get; private set; }
+
+    /// <summary>Somebody wants to know more about this city.</summary>
+    public event Action? Clicked;
+
+    public bool choiced
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Tween.Value(Object, shadow, value ? 1 : 0, 0.3f, now => { shadow = now; Repaint(); });
+        }
+    }
+
+    /// <summary>Densest in the middle, and flat like the land.</summary>
+    static Vector2 Place(Random pick)
+    {
+        var (far, way) = (14 + 66 * MathF.Pow(pick.NextSingle(), 0.7f), pick.NextSingle() * MathF.Tau);
+        return new(far * MathF.Cos(way), far * MathF.Sin(way) * 0.66f + 4);
+    }
+
+    /// <summary>A card is read here, and people change their minds.</summary>
+    public void ChangePointVal((float Calm, float Upset) to, bool calms, float time)
+    {
+        (rippleColor, ripple) = (calms ? Calm : Upset, 0);
+        var (calm, upset) = (CalmPeople, UpsetPeople);
+        changing?.Finish();
+        changing = Tween.Run(Object, time, t =>
+        {
+            (CalmPeople, UpsetPeople) = (calm + (to.Calm - calm) * t, upset + (to.Upset - upset) * t);
+            Feel();
+        }).With(Eases.InOutQuad);
+    }
+
+    /// <summary>Whoever there is shows as one light at least.</summary>
+    static int Dots(float people) => people <= 0 ? 0 : Math.Max(1, (int)(people / PersonsPerDot));
+
+    void Feel()
+    {
+        int calm = Dots(CalmPeople), upset = places.Length - Dots(UpsetPeople);
+        for (var i = 0; i < places.Length; i++)
+        {
+            var mood = i < calm ? Mood.Calm : i >= upset ? Mood.Upset : Mood.Deaf;
+            if (moods[i] == mood) continue;
+            (moods[i], turned[i]) = (mood, (float)Clock.Now);
+        }
+    }
+
+    protected override void Frame()
+    {
+        if (ripple < 1) ripple = MathF.Min(1, ripple + Clock.Delta / RippleTime);
+        if ((drawn += Clock.Delta) < Pace) return;
+        drawn = 0;
+        Repaint();
+    }
+
+    public void Click(PointerEvent e) => Clicked?.Invoke();
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        canvas.Translate(rect.MidX, rect.MidY);
+        var now = (float)Clock.Now;
+        float calm = CalmPeople / City.AllPerson, upset = UpsetPeople / City.AllPerson;
+        Glow(canvas, Calm, calm * alpha);
+        Glow(canvas, Upset, upset * alpha);
+        if (shadow > 0) Ring(canvas, SKColors.White, 88, shadow * 0.75f * alpha, 2);
+        if (ripple < 1) Ring(canvas, rippleColor, 30 + 80 * ripple, (1 - ripple) * alpha, 5 * (1 - ripple) + 1);
+        for (var i = 0; i < places.Length; i++)
+        {
+            var pop = MathF.Max(0, 1 - (now - turned[i]) / Pop);
+            var (x, y) = (places[i].X + MathF.Sin(now * 0.7f + i) * 1.6f, places[i].Y + MathF.Cos(now * 0.6f + i * 1.7f) * 1.1f);
+            Brush.Color = colors[(int)moods[i]].Fade(alpha * (moods[i] == Mood.Deaf ? 0.55f : 1));
+            canvas.DrawCircle(x, y, DotSize * (1 + 1.6f * pop), Brush);
+        }
+    }
+
+    static void Ring(SKCanvas canvas, SKColor color, float radius, float alpha, float width)
+    {
+        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, width, color.Fade(alpha));
+        canvas.DrawOval(0, 4, radius, radius * 0.7f, Brush);
+        Brush.Style = SKPaintStyle.Fill;
+    }
+
+    static readonly Dictionary<SKColor, SKImage> glows = [];
+
+    /// <summary>Drawn once for each mood: a gradient for every picture would be felt.</summary>
+    static void Glow(SKCanvas canvas, SKColor color, float alpha)
+    {
+        const int size = 96;
+        if (!glows.TryGetValue(color, out var glow))
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(size, size));
+            using var fading = SKShader.CreateRadialGradient(new(size / 2, size / 2), size / 2, [color.WithAlpha(190), color.WithAlpha(70), color.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { Shader = fading };
+            surface.Canvas.Clear(SKColors.Transparent);
+            surface.Canvas.DrawPaint(paint);
+            glows[color] = glow = surface.Snapshot();
+        }
+        Brush.Color = SKColors.White.Fade(alpha);
+        canvas.DrawImage(glow, SKRect.Create(-118, -82, 236, 172), new SKSamplingOptions(SKFilterMode.Linear), Brush);
+    }
+}

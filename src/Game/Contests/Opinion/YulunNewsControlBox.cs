@@ -1,0 +1,171 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+using static Game.YulunDialog;
+
+namespace Game;
+
+/// <summary>The table on which a turn is sorted: a stack of cards between two boxes, and the paid posters that help the top one.</summary>
+sealed class YulunNewsControlBox : Component
+{
+    const float BoxX = 398, BoxY = 20, FirstSlot = 102, SlotHeight = 68, StackY = 68, FadeTime = 0.25f;
+
+    /// <summary>How the cards lie in the stack, from the top one down: how high, how large, how clear.</summary>
+    static readonly (float Y, float Scale, float Alpha)[] pos = [(0, 1, 1), (31, 0.95f, 0.4f), (62, 0.9f, 0.2f)];
+
+    readonly Dictionary<YulunBox, Panel> boxes = [];
+    readonly List<YulunNewsBox> pieces = [];
+    readonly Image[] people = new Image[YulunGame.AllPosters];
+    readonly SceneObject cards = Group("cards");
+    readonly Text bottomText = Words("", 22, SKColors.White, TextAlign.Center, bold: true), txtShuijun = Words("", 20, Brand.Ink, bold: true);
+    Button btnAdd = null!, btnResume = null!, btnRun = null!;
+    YulunDialog board = null!;
+
+    YulunGame Game => board.Game;
+
+    internal static YulunNewsControlBox Make(YulunDialog board)
+    {
+        var table = new YulunNewsControlBox { board = board };
+        var stack = new Area().Tag("yulunnewsbox").Name("boxChoiceBorder").At(0, StackY, YulunNewsBox.Open.X, YulunNewsBox.Open.Y + 70);
+        table.btnRun = Pill("^yulun_run", board.RunTurn, "play").Name("btnRun").At(0, StackY, 300, 84);
+        table.btnRun.Caption().Style = table.btnRun.Caption().Style with { Size = 28 };
+        return table.Name("yulunNewsControlBox").Fill().Holds(Block(new SKColor(0xB0123038)).Fill(),
+            Group("table", stack, table.Box(YulunBox.Hush, "^yulun_hush", "^yulun_hush_text", "yulunFbox", "box_hush").At(-BoxX, BoxY, 316, 540), table.Box(YulunBox.Spread, "^yulun_spread", "^yulun_spread_text", "yulunZbox", "box_spread").At(BoxX, BoxY, 316, 540),
+                table.Posters().At(0, -234, 440, 92), table.btnRun, table.cards, table.bottomText.At(0, -318, 700, 40)).At(44, 54)).Hide();
+    }
+
+    Panel Box(YulunBox side, string name, string what, string tag, string picture)
+    {
+        var box = boxes[side] = new Panel { Color = Face(side), Radius = 26, Border = Brand.Sheet.WithAlpha(120), BorderWidth = 2 };
+        box.Object.Clip = 26;
+        return box.Tag(tag).Name(tag).Holds(
+            Picture("Tools/" + picture).Bottom(290),
+            Label(name, 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Serif().Top(52, 20, 20, 20),
+            Label(what, 18, Brand.Ink, TextAlign.Top).Top(52, 24, 78, 24));
+    }
+
+    static SKColor Face(YulunBox side) => side == YulunBox.Spread ? new(0xFFCDEBDD) : new(0xFFD9DBEE);
+
+    Panel Posters()
+    {
+        var panel = new Panel { Color = Brand.Sheet, Radius = 20 }.Name("boxShuiJun");
+        btnAdd = IconButton("add", () => Hire(1), 44, Brand.Accent, Brand).Name("btnAdd").Pin(1, 0.5f).At(-14, 0);
+        btnResume = IconButton("minimise", () => Hire(-1), 44, Brand.Accent, Brand).Name("btnResume").Pin(0, 0.5f).At(14, 0);
+        panel.Holds(btnAdd, btnResume, txtShuijun.Top(32, 72, 12, 72));
+        for (var i = 0; i < people.Length; i++) panel.Holds((people[i] = Icon("person", 28)).Pin(0, 0).At(70 + i * 30, 14));
+        return panel;
+    }
+
+    // --- a turn's cards ----------------------------------------------------------------------------------------
+
+    /// <summary>Deals the cards that have been drawn.</summary>
+    public void Init()
+    {
+        foreach (var piece in pieces) piece.Object.Destroy();
+        pieces.Clear();
+        Object.Active = true;
+        Object.KillTweens();
+        Object.Alpha = 0;
+        Object.FadeTo(1, FadeTime);
+        foreach (var info in Game.Hand)
+        {
+            var piece = YulunNewsBox.Make(info, this);
+            pieces.Add(piece);
+            cards.Add(piece);
+            piece.Object.Position = new(0, -700);
+        }
+        Arrange(0.35f);
+        Refresh();
+    }
+
+    /// <summary>The turn begins: the table makes room for the country.</summary>
+    public void Clear() => Object.FadeTo(0, FadeTime).Then(() => Object.Active = false);
+
+    /// <summary>Everything lies where the game says.</summary>
+    void Arrange(float time = 0.2f)
+    {
+        foreach (var piece in pieces)
+        {
+            var (row, isFile) = (Game.Hand.Count - 1 - Game.Hand.ToList().IndexOf(piece.Info), piece.Info.Box != YulunBox.None);
+            piece.Object.KillTweens();
+            piece.Fold(isFile);
+            var lies = isFile ? (Y: 0, Scale: 1, Alpha: 1) : pos[Math.Min(row, pos.Length - 1)];
+            piece.Home = isFile ? Slot(piece.Info) : new(0, StackY + lies.Y);
+            piece.Object.Active = isFile || row < pos.Length;
+            piece.Settle(time);
+            piece.Object.ScaleTo(lies.Scale, time);
+            piece.Object.FadeTo(lies.Alpha, time);
+        }
+    }
+
+    /// <summary>In the order in which they were placed.</summary>
+    Vector2 Slot(YulunNewsInfo info)
+    {
+        var place = Game.Placed.Where(card => card.Box == info.Box).ToList().IndexOf(info);
+        return new((int)info.Box * BoxX, BoxY + FirstSlot - place * SlotHeight);
+    }
+
+    void Hire(int more)
+    {
+        Game.Hire(more);
+        gameManager.soundManager.Stop();
+        gameManager.soundManager.PlaySound(Sounds.ValueChanges);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        var hired = Game.Top?.Posters ?? 0;
+        txtShuijun.Say(() => $"{I18N.Say("^yulun_label247")} ({hired}/{Game.Posters})");
+        btnAdd.Object.Interactable = Game.Top is not null && Game.Posters > 0;
+        btnResume.Object.Interactable = hired > 0;
+        for (var i = 0; i < people.Length; i++) people[i].Color = i < hired ? Brand.Accent : i < hired + Game.Posters ? Brand.Line : Theme.Clear;
+        if (Game.Top is { } top) board.Show(top.News.city);
+        btnRun.Object.Active = Game.Top is null;
+        bottomText.Say(Game.Top is null ? "^yulun_bottomlabel01" : "^yulun_bottomlabel02");
+    }
+
+    // --- dragging ----------------------------------------------------------------------------------------------
+
+    public bool CanDrag(YulunNewsBox piece) => piece.Info == Game.Top || piece.Info.Box != YulunBox.None;
+
+    /// <summary>The box under the pointer shines.</summary>
+    public void Hover(YulunNewsBox? piece)
+    {
+        var over = piece is null ? YulunBox.None : Under(piece, out _);
+        foreach (var (side, box) in boxes)
+        {
+            box.Border = side == over ? Lamp : Brand.Sheet.WithAlpha(120);
+            box.BorderWidth = side == over ? 6 : 2;
+            box.Color = side == over ? Face(side).Mix(SKColors.White, 0.55f) : Face(side);
+        }
+    }
+
+    /// <param name="isStack">The pointer is over the stack.</param>
+    static YulunBox Under(YulunNewsBox piece, out bool isStack)
+    {
+        var at = Stage.Current.Input.HitAll(Stage.Current.Input.Pixel, piece.Object).FirstOrDefault(o => o.Tag is "yulunZbox" or "yulunFbox" or "yulunnewsbox")?.Tag;
+        isStack = at == "yulunnewsbox";
+        return at switch { "yulunZbox" => YulunBox.Spread, "yulunFbox" => YulunBox.Hush, _ => YulunBox.None };
+    }
+
+    /// <summary>Puts the top card into a box.</summary>
+    internal void Put(YulunBox box)
+    {
+        Game.Place(box);
+        Arrange();
+        Refresh();
+    }
+
+    public void Drop(YulunNewsBox piece)
+    {
+        var (info, box) = (piece.Info, Under(piece, out var isStack));
+        gameManager.soundManager.Stop();
+        gameManager.soundManager.PlaySound(Sounds.CardDropped);
+        if (box != YulunBox.None && box != info.Box) if (info.Box == YulunBox.None) Game.Place(box); else Game.Move(info, box);
+        else if (isStack && info.Box != YulunBox.None) board.TakeBack(info);
+        Hover(null);
+        Arrange();
+        Refresh();
+    }
+}

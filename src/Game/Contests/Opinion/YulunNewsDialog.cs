@@ -1,0 +1,43 @@
+using Engine;
+using static Game.YulunDialog;
+
+namespace Game;
+
+/// <summary>What the country reads most. The numbers stand still, and the headlines move between them.</summary>
+sealed class YulunNewsDialog : Component
+{
+    const float RowHeight = 42, MoveTime = 0.5f;
+
+    readonly SceneObject[] rows = new SceneObject[YulunRanking.Count];
+
+    internal static YulunNewsDialog Make()
+    {
+        var list = new YulunNewsDialog();
+        var numbers = Group("numbers").Fill();
+        var lines = Group("lines").Fill();
+        for (var i = 0; i < YulunRanking.Count; i++)
+        {
+            var isArticle = i == YulunRanking.Article;
+            numbers.Add(Words($"{i + 1}", 20, i == YulunRanking.Count - 1 ? Brand.Accent : Brand.Soft, TextAlign.Center, bold: true).Pin(0, 1).At(10, Y(i), 44, RowHeight));
+            var row = list.rows[i] = new Panel { Color = isArticle ? Lamp : Brand.Sheet, Radius = 12, TakesPointer = false }.Name("yulun_newshotlist").Object;
+            row.Add(Words($"^yulun_news{i}", isArticle ? 19.5f : 20, Brand.Ink, bold: isArticle).Fill(12, 0, 4));
+            lines.Add(row.Pin(0, 1).At(56, Y(i) - 3, 332, RowHeight - 6));
+        }
+        list.rows[YulunRanking.Article].ToFront();
+        return list.Name("yulunNewsDialog").Holds(numbers, lines);
+    }
+
+    static float Y(int place) => -10 - place * RowHeight;
+
+    internal const float Height = 20 + YulunRanking.Count * RowHeight;
+
+    /// <summary>One headline changes places with its neighbour.</summary>
+    public void ChangePos(int headline, int[] order)
+    {
+        var row = rows[headline];
+        row.ToFront();
+        row.ScaleTo(1.05f, MoveTime / 3).Then(() => row.ScaleTo(1, MoveTime));
+        for (var i = 0; i < order.Length; i++) rows[order[i]].MoveYTo(Y(i) - 3, MoveTime);
+        gameManager.soundManager.PlaySound(Sounds.ValueChanges);
+    }
+}

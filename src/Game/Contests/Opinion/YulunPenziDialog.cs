@@ -1,0 +1,40 @@
+using Engine;
+using static Game.YulunDialog;
+
+namespace Game;
+
+/// <summary>Six groups that write whatever Public Calm would like to read. Once awake they stay awake.</summary>
+sealed class YulunPenziDialog : Component
+{
+    const float RowHeight = 36, SeenAfter = 2;
+
+    readonly Panel[,] lights = new Panel[YulunGame.Groups, YulunGame.Strongest];
+    readonly Text[] txtVal = new Text[YulunGame.Groups];
+
+    internal const float Height = 28 + YulunGame.Groups * RowHeight;
+
+    internal static YulunPenziDialog Make()
+    {
+        var groups = new YulunPenziDialog().Name("yulunPenziDialog");
+        for (var group = 0; group < YulunGame.Groups; group++)
+        {
+            var row = Group("tiplist").Top(RowHeight, 20, 14 + group * RowHeight, 16);
+            row.Holds(Icon(GroupIcons[group], 22, Brand.Soft).Pin(0, 0.5f).At(0, 0), Words(GroupName(group), 19, Brand.Ink).Fill(34, 0, 124),
+                groups.txtVal[group] = Words("", 18, Brand.Accent, TextAlign.Right, bold: true).Pin(1, 0.5f).At(0, 0, 32, RowHeight));
+            for (var i = 0; i < YulunGame.Strongest; i++) row.Add((groups.lights[group, i] = Block(Brand.Line, 5)).Pin(1, 0.5f).At(-104 + i * 15, 0, 10, 10));
+            groups.Holds(row);
+        }
+        return groups;
+    }
+
+    /// <summary>Some have been woken; it takes them a moment to show.</summary>
+    public void AddVal(int[] strength) => Delay(SeenAfter, () =>
+    {
+        for (var group = 0; group < YulunGame.Groups; group++)
+        {
+            if (strength[group] == 0) continue;
+            txtVal[group].Content = "+" + strength[group];
+            for (var i = 0; i < strength[group]; i++) lights[group, i].ColorTo(Lamp, 0.4f);
+        }
+    });
+}

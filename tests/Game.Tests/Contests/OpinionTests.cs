@@ -1,0 +1,87 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>The opinion game on its board, played with the pointer.</summary>
+public class OpinionTests
+{
+    static (Robot Robot, YulunDialog Board) Open(string language = "en", int width = 1920, int height = 1080)
+    {
+        var robot = Desk.Open("110004", language, player => (player.isstarttask, player.isYulunCourse01, player.isYulunCourse04) = (true, 1, 1), width, height);
+        var board = Windows.Open<YulunDialog>();
+        robot.Wait(3);
+        return (robot, board);
+    }
+
+    static YulunBox Right(YulunNewsInfo card) => YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
+
+    static YulunNewsBox Piece(YulunDialog board, YulunNewsInfo card) => board.Object.GetBelow<YulunNewsBox>().First(piece => piece.Info == card);
+
+    static void DragTop(Robot robot, YulunDialog board, YulunBox box) =>
+        robot.Drag(Piece(board, board.Game.Top!), robot.See(box == YulunBox.Spread ? "yulunZbox" : "yulunFbox")).Wait(0.3);
+
+    static void PlayTurn(Robot robot, YulunDialog board, Func<YulunNewsInfo, YulunBox> sort)
+    {
+        robot.Click("yulunBtnCtrlDialog").Wait(0.6);
+        while (board.Game.Top is { } card) DragTop(robot, board, sort(card));
+        robot.Click("btnRun").Until(() => !board.gameRunning, 20).Wait(0.5);
+    }
+
+    [Fact]
+    public void Whoever_puts_every_card_where_it_calms_brings_the_article_to_number_eleven_and_Vorla_to_the_top()
+    {
+        var (robot, board) = Open();
+        using (robot)
+        {
+            while (!board.IsOver) PlayTurn(robot, board, Right);
+            Assert.True(board.IsWon);
+            Assert.Equal(10, board.Game.Ranking.PlaceOf(YulunRanking.Article));
+            Assert.Equal(0, board.Game.Ranking.PlaceOf(YulunRanking.Vorla));
+        }
+    }
+
+    [Fact]
+    public void Whoever_hushes_everything_has_lost_after_seven_days()
+    {
+        var (robot, board) = Open();
+        using (robot)
+        {
+            var turns = 0;
+            for (; !board.IsOver; turns++) PlayTurn(robot, board, _ => YulunBox.Hush);
+            Assert.Equal((21, false), (turns, board.IsWon));
+        }
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 800)]
+    public void A_card_gets_posters_and_goes_from_box_to_box_and_back(string language, int width, int height)
+    {
+        var (robot, board) = Open(language, width, height);
+        using (robot)
+        {
+            robot.Shot("opinion-" + language).Click("yulunBtnCtrlDialog").Wait(0.6);
+            var card = board.Game.Top!;
+            robot.Click("btnAdd").Click("btnAdd").Click("btnAdd").Click("btnResume").Shot("opinion-cards-" + language);
+            Assert.Equal((2, 8), (card.Posters, board.Game.Posters));
+
+            robot.Drag(Piece(board, card), robot.See("yulunNewsDialog")).Wait(0.3);      // beside all boxes
+            Assert.Equal(card, board.Game.Top);
+            DragTop(robot, board, YulunBox.Spread);
+            robot.Drag(Piece(board, card), robot.See("yulunFbox")).Wait(0.3);
+            Assert.Equal((YulunBox.Hush, 2, 8), (card.Box, card.Posters, board.Game.Posters));
+            robot.Drag(Piece(board, card), robot.See("boxChoiceBorder")).Wait(0.3);
+            Assert.Equal((card, 10), (board.Game.Top, board.Game.Posters));
+
+            while (board.Game.Top is not null) DragTop(robot, board, YulunBox.Spread);
+            robot.Shot("opinion-placed-" + language).Click("btnRun").Wait(7).Shot("opinion-turn-" + language);
+            Assert.True(board.gameRunning);
+            var selected = board.Object.GetBelow<YulunMap>().Single(map => map.choiced);
+            robot.Click(board.Object.GetBelow<YulunMap>().First(map => map != selected)).Wait(0.1);
+            Assert.True(selected.choiced);
+            board.Deal();
+            Assert.True(board.gameRunning);
+            Assert.Null(board.Game.Top);
+        }
+    }
+}

@@ -1,0 +1,174 @@
+using Data;
+
+namespace Game.Tests;
+
+/// <summary>The rules of the opinion game, without its board.</summary>
+public class YulunGameTests
+{
+    static readonly Lazy<DataManager> tables = new(() => { var data = new DataManager(); data.LoadNow(); return data; });
+
+    static YulunBox Right(YulunNewsInfo card) => YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
+    static YulunBox Wrong(YulunNewsInfo card) => (YulunBox)(-(int)Right(card));
+
+    // --- a thousand games with the real cards ------------------------------------------------------------------
+
+    /// <summary>The turns that each game took, the quickest first; those that were lost are left out.</summary>
+    static List<int> Play(Func<YulunNewsInfo, Random, YulunBox> sort)
+    {
+        var won = new List<int>();
+        for (var seed = 0; seed < 1000; seed++)
+        {
+            var (game, hand, turn) = (new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(seed)), new Random(-seed), 0);
+            for (; !game.IsWon && !game.IsLost; turn++)
+            {
+                game.Draw();
+                while (game.Top is { } card) game.Place(sort(card, hand));
+                game.Run();
+            }
+            if (game.IsWon) won.Add(turn);
+        }
+        won.Sort();
+        return won;
+    }
+
+    [Fact]
+    public void Whoever_sorts_well_wins_in_time_and_whoever_guesses_does_not()
+    {
+        var right = Play((card, _) => Right(card));
+        Assert.Equal(1000, right.Count);
+        Assert.InRange(right[0], 9, 12);
+        Assert.InRange(right[^1], 9, 12);
+
+        var good = Play((card, hand) => hand.Next(5) == 0 ? Wrong(card) : Right(card));
+        Assert.InRange(good.Count, 950, 1000);
+        Assert.InRange(good[good.Count / 2], 12, 18);
+
+        Assert.InRange(Play((_, hand) => hand.Next(2) == 0 ? YulunBox.Spread : YulunBox.Hush).Count, 0, 100);
+        Assert.Empty(Play((_, _) => YulunBox.Spread));
+        Assert.Empty(Play((_, _) => YulunBox.Hush));
+    }
+
+    // --- one city ----------------------------------------------------------------------------------------------
+
+    [Theory]
+    [InlineData(true, 0, 0, 0.1f, 0.4f, 300, 174)]          // 0.4 of the 500 who weren't listening, a third of them from the upset ones
+    [InlineData(true, 5, 0, 0.1f, 0.4f, 350, 157)]          // five posters: a quarter more
+    [InlineData(true, 0, 15, 0.1f, 0.4f, 550, 174)]         // groups in full cry
+    [InlineData(false, 0, 0, 0.1f, 0.4f, 64, 430)]
+    [InlineData(false, 10, 0, 0.1f, 0.4f, 79, 415)]         // posters soften it
+    [InlineData(false, 0, 15, 0.1f, 0.4f, 114, 430)]
+    [InlineData(true, 10, 30, 0.5f, 0.1f, 1000, 0)]         // nobody is counted twice
+    [InlineData(false, 0, 30, 0.6f, 0.3f, 1000, 0)]         // groups can win people over with a card that upsets others
+    public void A_city_reads_a_card(bool calms, int posters, int noise, float calm, float upset, int calmThen, int upsetThen)
+    {
+        var city = new YulunCity("phax", 1000, calm, upset);
+        city.Read(calms, posters, noise, luck: 5);
+        Assert.Equal((calmThen, upsetThen), ((int)MathF.Round(city.ZPerson), (int)MathF.Round(city.FPerson)));
+    }
+
+    // --- cards -------------------------------------------------------------------------------------------------
+
+    static DATA43 Card(uint id, string up = "0;1", string down = "0;0", float level = 0, int group = -1, int box = 0) =>
+        new() { ID = id, up = up, down = down, newslv = level, city = "phax", penzitype = group, chufa = box };
+
+    static YulunGame With(string type, params DATA43[] cards) =>
+        new(asked => asked == type ? cards.ToDictionary(card => card.ID.ToString()) : new Dictionary<string, DATA43>(), new Random(1));
+
+    static string Dealt(YulunGame game)
+    {
+        game.Draw();
+        return string.Join(' ', game.News.Select(card => card.News.ID));
+    }
+
+    /// <summary>A new country is 12 percent calm: tier 2, and every second time somebody has something to tell.</summary>
+    static string DealtAtLast(YulunGame game)
+    {
+        for (var i = 0; i < 30; i++) if (Dealt(game) is not "" and var cards) return cards;
+        return "";
+    }
+
+    [Fact]
+    public void A_story_waits_until_the_country_is_calm_enough()
+    {
+        Assert.Equal("1", DealtAtLast(With("4", Card(1, level: 1))));
+        var game = With("4", Card(1, "2;1", "2;0", 1), Card(2, level: 3));
+        DealtAtLast(game);
+        game.Place(YulunBox.Spread);
+        Assert.Equal("", DealtAtLast(game));
+    }
+
+    [Theory]
+    [InlineData(YulunBox.Spread, YulunBox.None, "2")]
+    [InlineData(YulunBox.Hush, YulunBox.None, "3")]
+    [InlineData(YulunBox.Spread, YulunBox.Hush, "3")]       // taken back, and placed anew
+    public void The_box_decides_how_a_story_goes_on(YulunBox first, YulunBox then, string next)
+    {
+        var game = With("6", Card(1, "2;1", "3;0", 1), Card(2, level: 1.5f), Card(3, level: 1.5f));
+        DealtAtLast(game);
+        game.Place(first);
+        if (then != YulunBox.None)
+        {
+            game.TakeBack(game.Placed[0]);
+            game.Place(then);
+        }
+        Assert.Equal(next, DealtAtLast(game));
+    }
+
+    [Fact]
+    public void Everyday_news_come_again_when_few_are_left()
+    {
+        var game = With("0", [.. Enumerable.Range(1, 12).Select(id => Card((uint)id))]);
+        string[] first = Dealt(game).Split(' '), second = Dealt(game).Split(' '), third = Dealt(game).Split(' ');
+        Assert.Equal(10, first.Union(second).Count());
+        Assert.Equal(5, third.Length);
+    }
+
+    [Fact]
+    public void A_card_taken_back_wakes_nobody_and_frees_its_posters_and_those_of_the_card_it_covers()
+    {
+        var game = With("0", Card(1, group: 2, box: 1), Card(2, group: 2, box: 1));
+        game.Draw();
+        game.Hire(3);
+        game.Place(YulunBox.Spread);
+        game.Hire(4);
+        game.Hire(9);       // there aren't so many
+        Assert.Equal((3, 4), (game.Posters, game.Top!.Posters));
+        game.TakeBack(game.Placed[0]);
+        Assert.Equal((10, 0, 0), (game.Posters, game.News[0].Posters, game.News[1].Posters));
+        game.Place(YulunBox.Hush);
+        game.Place(YulunBox.Spread);
+        game.Run();
+        Assert.Equal([0, 0, 1, 0, 0, 0], game.Strength);
+    }
+
+    [Fact]
+    public void A_group_grows_to_five_and_three_turns_make_a_day()
+    {
+        var game = With("0", Card(1, group: 5, box: -1), Card(2, group: 5, box: -1));
+        var days = new List<int>();
+        for (var turn = 0; turn < 4; turn++)
+        {
+            game.Draw();
+            while (game.Top is not null) game.Place(YulunBox.Hush);
+            game.Run();
+            days.Add(game.DaysLeft);
+        }
+        Assert.Equal([7, 7, 6, 6], days);
+        Assert.Equal(YulunGame.Strongest, game.Strength[5]);
+    }
+
+    // --- the list ----------------------------------------------------------------------------------------------
+
+    [Fact]
+    public void The_article_sinks_and_rises_with_the_calm_one_place_at_a_time_and_Vorla_pass_it()
+    {
+        var list = new YulunRanking();
+        string Move(float percent, bool vorla) => string.Join(' ', list.Move(percent, vorla).Select(move => $"{move.Headline}:{Array.IndexOf(move.Order, move.Headline)}"));
+        Assert.Equal("", Move(20, false));
+        Assert.Equal("0:1 0:2", Move(30, false));
+        Assert.Equal(["3:2", "3:1", "3:0", ""], Enumerable.Range(0, 4).Select(_ => Move(30, true)));
+        Assert.Equal("0:2 0:1 0:0", Move(0, false));
+        Assert.Equal(10, Move(88.1f, false).Split(' ').Length);
+        Assert.Equal(Enumerable.Range(0, 11), list.Headlines.Order());
+    }
+}
