@@ -11,6 +11,9 @@ public sealed record Failure(string Headline, string Again, bool KeepsCase = fal
 {
     /// <summary>What it means for the player, below the headline.</summary>
     public string Text { get; init; } = "";
+
+    /// <summary>What giving up is called, when the case is kept.</summary>
+    public string Later { get; init; } = "^mission_faild_later";
 }
 
 /// <summary>

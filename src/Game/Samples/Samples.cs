@@ -59,7 +59,8 @@ public static class Samples
         player.isstarttask = player.getMask = true;
         player.itemlist = [.. data.GetAllItems(code).Take(found).Select(clue => clue.ID.ToString())];
         player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
-        player.videotiplist = [.. data.dic39.Values.Where(call => call.eventid.ToString() == code || Talks.Named("videoDialog" + call.ID)?.Bank == code).Select(call => call.ID.ToString())];
+        player.videotiplist = [.. data.dic39.Values.Where(call => call.eventid.ToString() == code).Select(call => call.ID.ToString()), .. WindowFile.All<Talk>(Resources.Root).Where(talk => talk.Content is { Id: not "" } call && call.Bank == code).Select(talk => talk.Content.Id)];
+        player.isYulunCourse01 = player.isYulunCourse04 = 1;
         Stage.Current.Load("homego");
         Wait(0);
         Consequences.Do(Talks.Owed());

@@ -36,6 +36,13 @@ partial class Chapter
         public override string LastMail => Named("last letter")[0];
         public override bool IsListenedTo => !playerdata.itemlist.Contains(Named("listener")[0]);
 
+        /// <summary>Whoever left between the won game and what follows it, finds it now.</summary>
+        public override void GoOn(HomeScene home)
+        {
+            base.GoOn(home);
+            if (playerdata.isYulunGameOver && Opinion.IsUntold) home.Delay(1, Opinion.Tell);
+        }
+
         /// <summary>What stands behind the lamp is seen with one's own eyes.</summary>
         public override bool Knows(uint goal, int line, string clue) =>
             goal.ToString() != Named("behind the lamp")[0] ? base.Knows(goal, line, clue) : line == 0 ? playerdata.isenterhoutai : line == 1 && playerdata.isopenreport;

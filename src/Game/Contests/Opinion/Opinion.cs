@@ -5,20 +5,63 @@ namespace Game;
 /// <summary>Public Calm lends its machine: nine cities, seven days, and a true article that has to sink to number eleven. It is never saved.</summary>
 sealed class Opinion : Contest
 {
-    protected override Failure Failure => new("^yulun_over", "^yulun_again", KeepsCase: true);
+    const string Host = "danielvideoDialog";
+
+    YulunDialog board = null!;
+
+    protected override Failure Failure => new(I18N.Say("^yulun_over", $"{board.Game.Ranking.PlaceOf(YulunRanking.Article) + 1}"), "^yulun_again", KeepsCase: true) { Later = "^yulun_later" };
 
     protected override Routine Play()
     {
+        if (!playerdata.videotiplist.Contains(Talks.Named(Host)!.Id)) yield return Ring(Host);
+
         (Desk.Music, Desk.HidesDesk, Desk.LocksDock, Desk.StopsClocks) = (Tracks.PublicCalm, true, true, true);
-        var board = Open<YulunDialog>();
+        board = Open<YulunDialog>(board =>
+        {
+            board.TurnLayer.Holds(new YulunDanmu(board), new YulunRstNews(board));
+            board.Holds(new YulunCourseManager(board));
+        });
         board.Restarted += () => gameManager.BehindCurtain(this, Restart);
         yield return Until(() => board.IsOver);
         if (!board.IsWon) yield return Lose();
+
+        playerdata.isYulunGameOver = true;
+        foreach (var goal in Named("opinion game")) Home.goalDialog.CompletePercentItem(goal, 100);
+        gameManager.saveManager.SavePlayerData(true);
+        yield return 2;
+        yield return Ring("yulunSuccessDanielVideoDialog");
+        gameManager.ShowFloatBox("black");
+        yield return GameManager.CurtainTime;
+    }
+
+    [Sample("Opinion:lost", Chapter = "110004", After = 12)]
+    static void LostSample()
+    {
+        var game = new Opinion();
+        game.Begin();
+        Samples.Wait(1);
+        game.Lose();
+        Samples.Wait(3);
+        Windows.All.Select(window => window.Get<VideoDialog>()).OfType<VideoDialog>().Last().Object.Destroy();
     }
 
     void Restart()
     {
         StopRoutines();
         Begin();
+    }
+
+    protected override void Won() => Tell();
+
+    /// <summary>A quiet week passes, and somebody calls.</summary>
+    internal static void Tell() => Consequences.Follow("won", "opinion");
+
+    /// <summary>Nobody has called yet.</summary>
+    internal static bool IsUntold => Consequences.Of("won", "opinion").Any(action => Talks.IsCall(action) && !Talks.IsHeard(action));
+
+    protected override Routine Lost()
+    {
+        board.Object.Destroy();
+        yield return Ring("faileddanielvideoDialog");
     }
 }

@@ -22,7 +22,7 @@ public sealed class CoursePanel : Component
     double since;
 
     /// <summary>It has stood long enough to be read by somebody who is in a hurry.</summary>
-    public bool IsRead => at is not null && Clock.Now - since > Rest;
+    public bool IsRead => at is not null && Clock.Now - since > Rest && gameManager.panels.Children.Count == 0;
 
     /// <summary>What it points at, and says.</summary>
     public SceneObject? Target => at;
@@ -92,8 +92,8 @@ public sealed class CoursePanel : Component
         words.Say(spot.Text);
         picture.Object.Active = title.Object.Active = spot.Guide != "";
         if (spot.Guide == "") return;
-        picture.Source = "Course/guide" + spot.Guide;
-        title.Say($"^c0_guide{spot.Guide}_title");
+        picture.Source = "Course/" + spot.Guide;
+        title.Say(spot.Text + "_title");
     }
 
     internal void Hide()

@@ -71,7 +71,7 @@ static class Lessons
 
     /// <summary>Introduces a tool, as soon as it is on the desk.</summary>
     static Step Guide(string number, Func<SceneObject?> what) =>
-        new(() => what() is { } there ? new Spot(there, $"^c0_guide{number}", number) : null) { When = () => what() is { ActiveInTree: true } };
+        new(() => what() is { } there ? new Spot(there, $"^c0_guide{number}", $"guide{number}") : null) { When = () => what() is { ActiveInTree: true } };
 
     static Step Once(Action act) => new(() => null) { Act = act };
 

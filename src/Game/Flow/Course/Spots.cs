@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>A real thing on the desk, and what is said about it.</summary>
-/// <param name="Guide">A tool is met for the first time: its drawing and name stand above the sentence.</param>
+/// <param name="Guide">Something is met for the first time: this drawing and its name stand above the sentence.</param>
 sealed record Spot(SceneObject At, string Text = "", string Guide = "")
 {
     /// <summary>Says something else, unless this is already the way to what is meant.</summary>

@@ -1,0 +1,68 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Explains the opinion game once: three pictures before the first turn, and a sentence to each thing that the first cards need.</summary>
+sealed class YulunCourseManager(YulunDialog board) : Component
+{
+    const float Begins = 5, Settles = 0.5f, Between = 0.2f;
+
+    readonly CoursePanel panel = CoursePanel.Make();
+
+    static Input Input => Stage.Current.Input;
+
+    [Sample(Chapter = "110004", After = Begins + 2)]
+    static void Sample()
+    {
+        playerdata.isYulunCourse01 = 0;
+        new Opinion().Begin();
+    }
+
+    [Sample(":cards", Chapter = "110004")]
+    static void Cards()
+    {
+        playerdata.isYulunCourse04 = 0;
+        new Opinion().Begin();
+        Samples.Wait(3);
+        Windows.Find<YulunDialog>()!.Deal();
+    }
+
+    protected override void Created()
+    {
+        this.Fill().Holds(panel);
+        Object.TakesPointer = false;
+        board.CardsDealt += () => { if (playerdata.isYulunCourse04 != 1) Run(ShowPanels()); };
+        if (playerdata.isYulunCourse01 == 1) return;
+        Input.Off(this);
+        Run(ShowPages());
+    }
+
+    Routine ShowPages()
+    {
+        yield return Begins;
+        Input.On = true;
+        foreach (var (thing, page) in new[] { ("yulunBtnCtrlDialog", 1), ("yulunPenziDialog", 2), ("yulunNewsDialog", 3) })
+        {
+            yield return Tell(thing, $"^yulun_course{page}", $"calm{page}");
+            playerdata.isYulunCourse01 = 1;
+            gameManager.saveManager.SavePlayerData();
+        }
+    }
+
+    Routine ShowPanels()
+    {
+        yield return Settles;
+        foreach (var (thing, text) in new[] { ("boxChoiceBorder", "^yulun_panel1"), ("boxShuiJun", "^yulun_panel2"), ("btnRun", "^yulun_panel3") }) yield return Tell(thing, text);
+        playerdata.isYulunCourse04 = 1;
+        gameManager.saveManager.SavePlayerData();
+    }
+
+    /// <summary>Until the player has read it.</summary>
+    Routine Tell(string thing, string text, string picture = "")
+    {
+        panel.Show(new(board.Object.Find(thing) ?? board.Object, text, picture), isTold: true);
+        yield return Until(() => panel.IsRead && Input.AnyPress);
+        panel.Hide();
+        yield return Between;
+    }
+}

@@ -1,0 +1,62 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>While a turn runs: what each card has done, one after the other.</summary>
+sealed class YulunRstNews : Component
+{
+    const float Grows = 0.2f, Share = YulunDialog.changeTime / 5;
+
+    static readonly SkiaSharp.SKColor calm = YulunDialog.Brand.Accent, upset = new(0xFFB8453E);
+
+    readonly Text info, type, result;
+    readonly Image arrow;
+    readonly Panel mark;
+
+    public YulunRstNews(YulunDialog board)
+    {
+        var brand = YulunDialog.Brand;
+        info = Paragraph("", Small, brand.Soft);
+        result = Paragraph("", Title, brand.Ink, bold: true, spacing: 1.15f);
+        type = Label("", Small, SkiaSharp.SKColors.White, bold: true, wrap: false);
+        type.Fit = Fit.Both;
+        mark = Block(calm, 16);
+        mark.Holds(arrow = Icon("chevron-up", 20, SkiaSharp.SKColors.White), type)
+            .Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 6, Left = 10, Right = 14, Top = 5, Bottom = 5, Across = 0.5f });
+        Object.With(new Panel { Color = brand.Sheet, Radius = 14, Shadow = 30, TakesPointer = false })
+            .With(new LayoutGroup { Spacing = 12, Left = 28, Right = 28, Top = 24, Bottom = 24, Hugs = true }).Name("yulunRstNews")
+            .Pin(0.5f, 0).At(0, 40, 720, 200).Holds(mark, result.At(0, 0, 664, 40), info.At(0, 0, 664, 40));
+        Object.Alpha = 0;
+        board.TurnStarted += () => Run(PlayNews(board));
+    }
+
+    [Sample(Chapter = "110004", After = 5)]
+    static void Sample()
+    {
+        new Opinion().Begin();
+        Samples.Wait(3);
+        var board = Windows.Find<YulunDialog>()!;
+        board.Deal();
+        while (board.Game.Top is not null) board.Game.Place(YulunBox.Spread);
+        board.RunTurn();
+    }
+
+    Routine PlayNews(YulunDialog board)
+    {
+        foreach (var card in board.Game.News.ToArray())
+        {
+            info.Say(card.News.info);
+            result.Say(card.Calms ? card.News.uprst : card.News.downrst);
+            type.Say(card.Calms ? "^yulun_calmer" : "^yulun_upsetter");
+            arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";
+            mark.Color = card.Calms ? calm : upset;
+            Object.Scale = new(0.9f);
+            Object.ScaleTo(1, Grows);
+            Object.FadeTo(1, Grows);
+            yield return Share - Grows;
+            Object.ScaleTo(0.9f, Grows);
+            yield return Object.FadeTo(0, Grows);
+        }
+    }
+}
