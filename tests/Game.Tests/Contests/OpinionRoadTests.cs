@@ -1,0 +1,135 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>The road around the opinion game: from the call that speaks of it to the one that comes a week later.</summary>
+public class OpinionRoadTests
+{
+    const string Offer = "3700061", Host = "3711111", AWeekLater = "3700060";
+
+    static Robot Open(string language = "en", int width = 1920, int height = 1080, params string[] heard) => Desk.Open("110004", language, player =>
+    {
+        player.isstarttask = player.getMask = true;
+        player.nickname = "Wren";
+        player.itemlist = ["10335", "10336"];
+        player.videotiplist = [.. heard];
+        if (heard.Contains(Host)) player.isYulunCourse01 = player.isYulunCourse04 = 1;
+    }, width, height);
+
+    static YulunDialog? Board => Windows.Find<YulunDialog>();
+
+    /// <summary>As somebody does who isn't sure that the first click was heard.</summary>
+    static Robot Twice(Robot robot, SceneObject what)
+    {
+        robot.Click(what);
+        return robot.ClickAt(Robot.Middle(what));
+    }
+
+    static SceneObject Button(Robot robot) => robot.Until(() => robot.Find("yulunEnterBtn")?.Get<Button>() is { CanClick: true }, 20, "the way in").Find("yulunEnterBtn")!;
+
+    static Robot Enter(Robot robot)
+    {
+        Twice(robot, Button(robot)).Until(() => Board is not null, 10, "the board").Wait(3);
+        Assert.Single(Windows.All, window => window.Get<YulunDialog>() is not null);
+        return robot;
+    }
+
+    /// <summary>Sorts the cards of a turn, all right or all wrong, and runs it.</summary>
+    static void Sort(Robot robot, bool calms)
+    {
+        var (board, game) = (Board!, Board!.Game);
+        Twice(robot, robot.See("yulunBtnCtrlDialog"));
+        while (game.Top is { } card) game.Place(YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" == calms ? YulunBox.Spread : YulunBox.Hush);
+        board.RunTurn();
+        board.RunTurn();
+        Assert.True(board.gameRunning);
+    }
+
+    static void Play(Robot robot, bool calms)
+    {
+        for (var board = Board!; !board.IsOver; robot.Until(() => !board.gameRunning, 20)) Sort(robot, calms);
+    }
+
+    static void Read(Robot robot, string page, string shot)
+    {
+        robot.See(page, 10);
+        robot.Wait(0.6).Shot(shot);
+        robot.ClickAt(new(300, 700)).ClickAt(new(300, 700)).Wait(0.5);
+    }
+
+    static void LeaveAndComeBack(Robot robot)
+    {
+        robot.Press(Key.Escape).Click("^menu_main").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
+        robot.Until(() => robot.Stage.SceneName == "mainScene").Wait(1).Continue().Wait(1);
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void Lost_once_and_won_the_second_time(string language, int width, int height)
+    {
+        using var robot = Open(language, width, height);
+        Assert.Null(robot.Find("yulunEnterBtn"));
+        robot.Until(() => Home.isshowvideo, 60, "the call that speaks of it").HearCall();
+        Button(robot);
+        robot.Shot($"opinion-{language}-button");
+
+        Twice(robot, Button(robot)).Until(() => Home.isshowvideo, 5, "Daniel Orme").Wait(3).Shot($"opinion-{language}-daniel").HearCall();
+        robot.Until(() => Board is not null, 5, "the board");
+        foreach (var page in new[] { 1, 2, 3 }) Read(robot, $"^yulun_course{page}", $"opinion-{language}-lesson{page}");
+        Assert.Equal(1, playerdata.isYulunCourse01);
+        robot.Click("yulunBtnCtrlDialog");
+        foreach (var panel in new[] { 1, 2, 3 }) Read(robot, $"^yulun_panel{panel}", $"opinion-{language}-panel{panel}");
+        Assert.Equal(1, playerdata.isYulunCourse04);
+
+        Sort(robot, calms: false);
+        for (var i = 0; i < 5; i++) robot.Wait(i == 0 ? 2 : 3).Shot($"opinion-{language}-turn{i}");
+        robot.Until(() => !Board!.gameRunning, 20);
+        Play(robot, calms: false);
+        robot.Until(() => Home.isshowvideo, 5, "Daniel Orme").HearCall();
+        Assert.Null(Board);
+        robot.Until(() => robot.Find("readgame") is { Alpha: 1 }, 20, "another try").Shot($"opinion-{language}-lost");
+        Twice(robot, robot.See("readgame")).Until(() => Board is not null, 5, "another board").Wait(3);
+        Assert.False(Home.isshowvideo);
+
+        Play(robot, calms: true);
+        Assert.True(playerdata.isYulunGameOver);
+        robot.Until(() => Home.isshowvideo, 5, "Daniel Orme");
+        Assert.NotNull(Board);
+        robot.Wait(3).Shot($"opinion-{language}-won").HearCall();
+        robot.Until(() => Home.isshowvideo, 10, "the call of a week later");
+        Assert.Null(Board);
+        Assert.Null(robot.Find("yulunEnterBtn"));
+        Assert.Equal("2021-11-19", Home.hB3Top.Object.GetBelow<Text>().Select(text => text.Content).First(text => text.StartsWith("2021")));
+        robot.HearCall();
+        Assert.Contains(AWeekLater, playerdata.videotiplist);
+    }
+
+    [Fact]
+    public void Whoever_leaves_in_the_middle_of_a_turn_finds_a_new_board_behind_the_button()
+    {
+        using var robot = Open(heard: [Offer, Host]);
+        Enter(robot);
+        Sort(robot, calms: true);
+        robot.Wait(5);
+        LeaveAndComeBack(robot);
+        Enter(robot);
+        Assert.Equal(YulunGame.Days, Board!.Game.DaysLeft);
+        Assert.Empty(Board.Game.News);
+    }
+
+    [Fact]
+    public void Whoever_leaves_after_the_win_is_still_called()
+    {
+        using var robot = Open(heard: [Offer, Host]);
+        Enter(robot);
+        Play(robot, calms: true);
+        robot.Wait(1);
+        LeaveAndComeBack(robot);
+        robot.Until(() => Home.isshowvideo, 30, "the call of a week later").HearCall();
+        Assert.Contains(AWeekLater, playerdata.videotiplist);
+        Assert.Null(robot.Find("yulunEnterBtn"));
+        LeaveAndComeBack(robot);
+        Assert.False(robot.Wait(15).Find<VideoDialog>() is not null);       // once is enough
+    }
+}
