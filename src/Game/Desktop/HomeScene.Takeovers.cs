@@ -61,6 +61,7 @@ partial class HomeScene
     {
         iszhibojian = true;
         newsPanel.HideNewsPanel();
+        if (mailTip.IsShown) mailTip.HideMail();
         logPanel.Hide();
         goalDialog.HidePanel(() => computerButtonBox.btn_note?.HideNoteDialog());
         notebook.HideAll();

@@ -48,6 +48,7 @@ public class OpinionRoadTests
     static void Play(Robot robot, bool calms)
     {
         for (var board = Board!; !board.IsOver; robot.Until(() => !board.gameRunning, 20)) Sort(robot, calms);
+        robot.Wait(0.1);
     }
 
     static void Read(Robot robot, string page, string shot)
@@ -59,8 +60,9 @@ public class OpinionRoadTests
 
     static void LeaveAndComeBack(Robot robot)
     {
-        robot.Press(Key.Escape).Click("^menu_main").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
-        robot.Until(() => robot.Stage.SceneName == "mainScene").Wait(1).Continue().Wait(1);
+        while (robot.Find("^menu_main") is null) robot.Press(Key.Escape).Wait(0.3);       // a letter may lie over the desk
+        robot.Click("^menu_main").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
+        robot.Until(() => robot.Stage.SceneName == "mainScene").Wait(1).Open("homego").Wait(1);
     }
 
     [Theory]

@@ -14,7 +14,7 @@ sealed class YulunDanmu : Component
     public YulunDanmu(YulunDialog board)
     {
         Object.Name = "yulunDanmu";
-        Object.TakesPointer = false;
+        (Object.TakesPointer, Object.Clip) = (false, 0);
         this.Fill(top: 96, bottom: 360);
         board.TurnStarted += () => Run(RunDanmu(board));
     }
