@@ -35,20 +35,19 @@ public class OpinionRoadTests
     }
 
     /// <summary>Sorts the cards of a turn, all right or all wrong, and runs it.</summary>
-    static void Sort(Robot robot, bool calms)
+    static void Sort(Robot robot, bool calms, Action? sorted = null)
     {
-        var (board, game) = (Board!, Board!.Game);
-        Twice(robot, robot.See("yulunBtnCtrlDialog"));
-        while (game.Top is { } card) game.Place(YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" == calms ? YulunBox.Spread : YulunBox.Hush);
-        board.RunTurn();
-        board.RunTurn();
+        var board = Board!;
+        if (board.Game.Top is null) Twice(robot, robot.See("yulunBtnCtrlDialog")).Wait(0.6);
+        while (board.Game.Top is { } card) OpinionTests.DragTop(robot, board, YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" == calms ? YulunBox.Spread : YulunBox.Hush);
+        sorted?.Invoke();
+        Twice(robot, robot.See("btnRun"));
         Assert.True(board.gameRunning);
     }
 
     static void Play(Robot robot, bool calms)
     {
-        for (var board = Board!; !board.IsOver; robot.Until(() => !board.gameRunning, 20)) Sort(robot, calms);
-        robot.Wait(0.1);
+        for (var board = Board!; !board.IsOver; robot.Until(() => !board.gameRunning, 20).Wait(0.5)) Sort(robot, calms);
     }
 
     static void Read(Robot robot, string page, string shot)
@@ -81,10 +80,10 @@ public class OpinionRoadTests
         foreach (var page in new[] { 1, 2, 3 }) Read(robot, $"^yulun_course{page}", $"opinion-{language}-lesson{page}");
         Assert.Equal(1, playerdata.isYulunCourse01);
         robot.Click("yulunBtnCtrlDialog");
-        foreach (var panel in new[] { 1, 2, 3 }) Read(robot, $"^yulun_panel{panel}", $"opinion-{language}-panel{panel}");
+        foreach (var panel in new[] { 1, 2 }) Read(robot, $"^yulun_panel{panel}", $"opinion-{language}-panel{panel}");
+        Sort(robot, calms: false, () => Read(robot, "^yulun_panel3", $"opinion-{language}-panel3"));
         Assert.Equal(1, playerdata.isYulunCourse04);
 
-        Sort(robot, calms: false);
         for (var i = 0; i < 5; i++) robot.Wait(i == 0 ? 2 : 3).Shot($"opinion-{language}-turn{i}");
         robot.Until(() => !Board!.gameRunning, 20);
         Play(robot, calms: false);

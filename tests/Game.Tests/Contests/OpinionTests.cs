@@ -17,7 +17,7 @@ public class OpinionTests
 
     static YulunNewsBox Piece(YulunDialog board, YulunNewsInfo card) => board.Object.GetBelow<YulunNewsBox>().First(piece => piece.Info == card);
 
-    static void DragTop(Robot robot, YulunDialog board, YulunBox box) =>
+    internal static void DragTop(Robot robot, YulunDialog board, YulunBox box) =>
         robot.Drag(Piece(board, board.Game.Top!), robot.See(box == YulunBox.Spread ? "yulunZbox" : "yulunFbox")).Wait(0.3);
 
     static void PlayTurn(Robot robot, YulunDialog board, Func<YulunNewsInfo, YulunBox> sort)

@@ -52,7 +52,11 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     Routine ShowPanels()
     {
         yield return Settles;
-        foreach (var (thing, text) in new[] { ("boxChoiceBorder", "^yulun_panel1"), ("boxShuiJun", "^yulun_panel2"), ("btnRun", "^yulun_panel3") }) yield return Tell(thing, text);
+        yield return Tell("boxChoiceBorder", "^yulun_panel1");
+        yield return Tell("boxShuiJun", "^yulun_panel2");
+        yield return Until(() => board.Game.Top is null);       // only now there is a button to run the turn
+        yield return Between;
+        if (!board.gameRunning) yield return Tell("btnRun", "^yulun_panel3");
         playerdata.isYulunCourse04 = 1;
         gameManager.saveManager.SavePlayerData();
     }
@@ -60,7 +64,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     /// <summary>Until the player has read it.</summary>
     Routine Tell(string thing, string text, string picture = "")
     {
-        panel.Show(new(board.Object.Find(thing) ?? board.Object, text, picture), isTold: true);
+        panel.Show(new(board.Object.Find(thing)!, text, picture), isTold: true);
         yield return Until(() => panel.IsRead && Input.AnyPress);
         panel.Hide();
         yield return Between;
