@@ -213,7 +213,8 @@ public sealed class Story
         {
             if (field is not null) return field;
             var chapters = Rows("chapter").Select(chapter => chapter.Id).Except(Rows("goals").Where(goal => goal.Node["last"]?.Word == "2").Select(goal => goal.Chapter)).ToList();
-            return field = [.. chapters, .. calls.Where(call => call.Node["bank"]?.Word is { } bank && chapters.Contains(Media.ChapterOf(bank))).Select(call => $"talks/{call.Name}.yaml")];
+            var boards = Rows("goals").Where(goal => chapters.Contains(goal.Chapter)).Select(goal => goal.Node["renwu"]?.Word).OfType<string>();
+            return field = [.. chapters, .. boards.Select(board => $"boards/{board}.yaml"), .. calls.Where(call => call.Node["bank"]?.Word is { } bank && chapters.Contains(Media.ChapterOf(bank))).Select(call => $"talks/{call.Name}.yaml")];
         }
     }
 

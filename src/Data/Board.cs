@@ -35,7 +35,7 @@ public sealed record Board(string Id, BoardClue[] Clues, BoardStep[] Steps)
 public sealed record BoardClue(string Clue, string Label, string Hint, ProofPaper[] Source);
 
 /// <summary>What a source is printed on. Its word in a board's file is the same.</summary>
-public enum PaperKind { Letter, Statement, Chat, Page, News, Photograph, Forum, Card, Messages, Diary, Recording, Log, Grumbly }
+public enum PaperKind { Letter, Statement, Chat, Page, News, Photograph, Forum, Card, Messages, Diary, Recording, Log, Grumbly, Call }
 
 /// <summary>A sheet with a part of the source.</summary>
 public sealed record ProofPaper(PaperKind Kind, ProofLine[] Lines);
@@ -49,7 +49,7 @@ public enum ProofKind { Text, Title, Name, Notice, Picture }
 public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", string Mark = "", string Face = "", bool Mine = false);
 
 /// <summary>What the player does with the pieces of a page. Its source begins with the same word.</summary>
-public enum BoardTask { Choose, Place, Connect, Order, Set, Spell, Slide, Trace, Match }
+public enum BoardTask { Choose, Place, Connect, Order, Set, Spell, Slide, Trace, Match, Write }
 
 /// <summary>One page of a board.</summary>
 public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
@@ -66,9 +66,15 @@ public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
     /// <summary>Two pictures that are laid on each other when the page is solved; on a page to trace, strip by strip.</summary>
     public string[] Overlay { get; set; } = [];
 
+    /// <summary>What the two faces of each card say, if it counts which one is up.</summary>
+    public BoardPiece[] Sides { get; set; } = [];
+
     /// <summary>Letters that make a word, and all that lie there to make it of.</summary>
     public string Word { get; set; } = "";
     public string Letters { get; set; } = "";
+
+    /// <summary>Printed under the line on which a word is written.</summary>
+    public string Note { get; set; } = "";
 
     /// <summary>What comes to light when the page is solved, and stays in sight on those that follow.</summary>
     public string Caption { get; set; } = "";
@@ -86,4 +92,6 @@ public sealed record BoardDetail(string Picture, float Left, float Top, float Wi
 /// <param name="Picture">Below Image/.</param>
 /// <param name="Face">Whose portrait it shows.</param>
 /// <param name="Of">The highest number on a wheel.</param>
-public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "", int Of = 12);
+/// <param name="Letter">It alone is moved, while the words stay where they can be read.</param>
+/// <param name="Turned">The card belongs on its face: its second side is up.</param>
+public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "", int Of = 12, string Letter = "", bool Turned = false);

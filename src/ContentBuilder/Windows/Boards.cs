@@ -58,8 +58,10 @@ public sealed class Boards(Story story)
             Talks = [.. node.List("talks").Select((talk, i) => new BoardTalk(Text(talk, "who", $"{key}_who{i}"), Text(talk, "said", $"{key}_said{i}"), Text(talk, "answer", $"{key}_answer{i}")))],
             Found = node["found"] is { } found ? story.Texts.Add(found, key + "_found") : "",
             Overlay = [.. node.List("overlay").Select(picture => picture.Word ?? "")],
+            Sides = Pieces(node["sides"], key + "_side"),
             Word = word,
             Letters = string.Concat((word + node["spare"]?.Word).Order()),
+            Note = node["note"] is { } note ? story.Texts.Add(note, key + "_note") : "",
             Caption = uncovers is null ? "" : story.Texts.Add(uncovers, key + "_uncovers"),
             Uncovers = [.. (uncovers?.List("pictures") ?? []).Select(Detail)],
         };
@@ -72,7 +74,8 @@ public sealed class Boards(Story story)
     }
 
     BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
-        piece["right"] is not null, piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? "", piece.Number("of", 12)))];
+        piece["right"] is not null, piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? "", piece.Number("of", 12),
+        piece["letter"]?.Word ?? "", piece["turned"] is not null))];
 
     // --- evidence ----------------------------------------------------------------------------------------------
 
@@ -114,6 +117,7 @@ public sealed class Boards(Story story)
             "chat" => PaperKind.Chat,
             "news" => PaperKind.News,
             "picture" => PaperKind.Photograph,
+            "telephone" => PaperKind.Call,
             _ => null,
         };
     }
@@ -135,12 +139,14 @@ public sealed class Boards(Story story)
                 "post" => Row("posts") is { } post ? Post(post, clue) : [],
                 "chat" => Row("contacts") is { } chat ? Chat(chat, clue) : [],
                 "news" => Row("news") is { } news ? News(news, clue) : [],
+                "telephone" => Row("phonebook") is { } contact ? [new(ProofKind.Title, contact.Get("name"), contact.Get("phone"), Face: contact.Get("head"))] : [],
+                "said" => value.Items.SelectMany(line => Said(line, clue)),
                 "picture" => [new(ProofKind.Picture, value.Word ?? "")],
                 "title" => [new(ProofKind.Title, Shared(value), Face: node["name"] is null ? node["face"]?.Word ?? "" : "")],
                 "name" => [new(ProofKind.Name, Shared(value), node["date"] is { } date ? Shared(date) : "", Face: node["face"]?.Word ?? "")],
                 "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, Shared(text), Mark: story.Message(clue), Mine: node["mine"] is not null)),
                 "paper" or "date" or "face" or "mine" => [],
-                _ => [new(ProofKind.Text, story.Fail(value, $"a source is a mail, page, post, chat, news, picture, or texts with a title, not {kind}"))],
+                _ => [new(ProofKind.Text, story.Fail(value, $"a source is a mail, page, post, chat, news, picture, telephone, or texts with a title, not {kind}"))],
             };
             foreach (var line in lines) yield return line;
         }
@@ -186,6 +192,16 @@ public sealed class Boards(Story story)
             else
                 foreach (var line in Lines(Passage.Read(message.Get("content"), message.Get("chatTask"), message.Get("highlight")), clue))
                     yield return line with { Mine = message.Get("chatType") == "0" };
+    }
+
+    /// <summary>A line of somebody on the telephone, or of the player.</summary>
+    IEnumerable<ProofLine> Said(Node node, string clue)
+    {
+        var id = node.Word ?? "";
+        story.Refer(node, "phonelines", id);
+        if (story.Find("phonelines", id) is not { } line) return [];
+        var mine = line.Get("frdreply") == "";
+        return Lines(Passage.Read(line.Get(mine ? "content" : "frdreply"), line.Get("collectID"), line.Get("highlight")), clue).Select(said => said with { Mine = mine });
     }
 
     static IEnumerable<Row> Rows(Row row, string table, string field) =>

@@ -64,12 +64,15 @@ public sealed class ReasoningMiddle : Component
         if (solved < board.Steps.Length) Open(); else Finish();
     }
 
+    /// <summary>The page that follows.</summary>
+    internal BoardStep? Next => solved < board.Steps.Length ? board.Steps[solved] : null;
+
     void Open()
     {
         step = ReasoningStep.Make(board.Steps[solved], this);
         txt_top.Content = txt_right.Content = txt_found.Content = "";
         page.Add(step);
-        faces.Active = !step.Step.Pieces.Any(piece => piece.Face != "");      // those can be moved, these can't
+        faces.Active = !step.Step.Pieces.Concat(step.Step.Sides).Any(piece => piece.Face != "");      // those can be moved, these can't
         btn_sure.Object.Active = step.HasButton;
         Refresh();
         if (last is not null) Tie(last, step.Mark).Pull(0.3f);

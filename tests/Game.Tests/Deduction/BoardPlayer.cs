@@ -68,6 +68,12 @@ static class BoardPlayer
                 }
                 return;
             case BoardTask.Place:
+                if (ReasoningSidesStep.Fits(step))
+                {
+                    foreach (var piece in step.Pieces) robot.Click(piece.Text).Wait(0.3);
+                    robot.Click("btn_sure").Wait(0.3).Press(Key.Enter);
+                    break;
+                }
                 var places = step.Places.Length > 0 ? step.Places.Length : step.Pieces.Count(piece => piece.Right);
                 foreach (var piece in step.Pieces.Where(piece => !piece.Right && piece.Place != 0).Take(places)) robot.Click(piece.Text).Wait(0.3);
                 if (robot.Find("btn_sure") is not null) robot.Click("btn_sure").Wait(0.3).Press(Key.Enter);      // an impatient one
@@ -78,6 +84,11 @@ static class BoardPlayer
                 break;
             case BoardTask.Order:
                 robot.Click("btn_sure");
+                if (step.Sides.Length == 0) break;
+                robot.Wait(0.7).See(board.Wrong);
+                robot.Wait(1);
+                Sort(robot, step);
+                robot.Click("btn_sure");        // in order, but on the wrong side
                 break;
             case BoardTask.Set:
                 foreach (var wheel in Wheels(robot))
@@ -88,6 +99,9 @@ static class BoardPlayer
                     Assert.Equal(1, wheel.current);
                 }
                 robot.Click("btn_sure");
+                break;
+            case BoardTask.Write:
+                robot.Type("V.A.N.").Press(Key.Enter);
                 break;
             case BoardTask.Spell:
                 foreach (var letter in step.Word.Reverse()) robot.Click("letter" + letter).Wait(0.8);
@@ -129,20 +143,17 @@ static class BoardPlayer
                 foreach (var piece in step.Pieces.Where(piece => piece.Place >= 0)) robot.Drag(robot.See(step.Places[piece.Place]), robot.See(piece.Text)).Wait(0.2);
                 break;
             case BoardTask.Order:
-                // Each card is dragged onto the one that lies in its place.
-                var lie = step.Pieces.ToList();
-                for (var place = 0; place < lie.Count; place++)
-                {
-                    var at = lie.FindIndex(piece => piece.Place == place);
-                    if (at == place) continue;
-                    robot.Drag(robot.See(lie[at].Text), robot.See(lie[place].Text)).Wait(0.5);
-                    (lie[at], lie[place]) = (lie[place], lie[at]);
-                }
+                Sort(robot, step);
+                foreach (var piece in step.Pieces.Where(piece => piece.Turned)) robot.Click(piece.Text).Wait(0.4);
                 break;
             case BoardTask.Set:
                 foreach (var (wheel, piece) in Wheels(robot).Zip(step.Pieces))
                     while (wheel.current != piece.Place) robot.Click(wheel.Object.Find("btn_up")!).Wait(0.6);
                 break;
+            case BoardTask.Write:
+                for (var i = 0; i < 8; i++) robot.Press(Key.Backspace);
+                robot.Type($" {step.Word.ToUpperInvariant()} ").Press(Key.Enter);
+                return;
             case BoardTask.Spell:
                 robot.Click("btn_reset").Wait(0.6);
                 foreach (var letter in step.Word) robot.Click("letter" + letter).Wait(0.8);
@@ -159,5 +170,18 @@ static class BoardPlayer
                 break;
         }
         if (robot.Find("btn_sure") is { } sure) robot.Click(sure);
+    }
+
+    /// <summary>Drags each card onto the one that lies in its place.</summary>
+    static void Sort(Robot robot, BoardStep step)
+    {
+        var lie = step.Pieces.OrderBy(piece => robot.See(piece.Text).ScreenRect.MidX).ToList();
+        for (var place = 0; place < lie.Count; place++)
+        {
+            var at = lie.FindIndex(piece => piece.Place == place);
+            if (at == place) continue;
+            robot.Drag(robot.See(lie[at].Text), robot.See(lie[place].Text)).Wait(0.5);
+            (lie[at], lie[place]) = (lie[place], lie[at]);
+        }
     }
 }

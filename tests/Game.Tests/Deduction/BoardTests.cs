@@ -17,6 +17,8 @@ public class BoardTests
     [InlineData("4006", "cn")]
     [InlineData("4007", "en")]
     [InlineData("4007", "cn")]
+    [InlineData("4008", "en")]
+    [InlineData("4008", "cn")]
     public void Wrong_answers_do_no_harm_and_the_right_ones_end_in_the_verdict_and_its_call(string id, string language)
     {
         var board = BoardPlayer.Read(id);
@@ -58,6 +60,25 @@ public class BoardTests
         robot.Lay(id).Solve(id, pages: 2).Click("btn_exit").Wait(1).Open("homego").Wait(3);
         robot.Lay(id).Solve(id, from: 2);
         Assert.Contains(id, playerdata.reasoninglist);
+    }
+
+    [Fact]
+    public void A_board_can_be_left_on_every_page_and_is_still_solved_on_another_evening()
+    {
+        const string id = "4008";
+        var board = BoardPlayer.Read(id);
+        using var robot = BoardPlayer.Open(id);
+        for (var page = 0; page < board.Steps.Length; page++)
+        {
+            robot.Lay(id).See(board.Steps[page].Ask);
+            robot.Press(Key.Escape).Wait(1);
+            Assert.Null(gameManager.reasoningManager!.open);
+            robot.Lay(id).Solve(id, from: page, pages: page + 1);
+            if (page < board.Steps.Length - 1) robot.Click("btn_exit").Wait(1).Open("homego").Wait(3);
+        }
+        robot.ClickAt(new(960, 500)).Wait(5);
+        robot.Open("homego").Wait(3);
+        Assert.True(Home.goalDialog.goalitemlist[board.Goal].IsComplete);
     }
 
     [Fact]

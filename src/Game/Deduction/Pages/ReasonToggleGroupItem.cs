@@ -11,6 +11,8 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     public override bool IsReady => toggles.Exists(toggle => toggle.IsOn);
     public override bool IsRight => toggles.TrueForAll(toggle => toggle.IsOn == toggle.IsTrue);
 
+    const float Gap = 14;
+
     bool HasOneAnswer => Step.Pieces.Count(piece => piece.Right) == 1;
     protected override string Hint => HasOneAnswer ? "" : "^board_several";
 
@@ -39,6 +41,8 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     {
         foreach (var toggle in toggles) if (!toggle.IsOn) toggle.Object.FadeTo(0, 0.25f); else toggle.ShowRight();
         yield return 0.7f;
+        var headings = toggles.FindAll(toggle => toggle.IsOn && middle.Next?.Places.Contains(toggle.Text) == true);
+        if (headings.Count > 1) yield return Part(headings);
         if (Step.Overlay.Length != 2) yield break;
         foreach (var toggle in toggles)
         {
@@ -49,6 +53,22 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         middle.Object.Add(overlay.At(0, -50));
         overlay.Object.With(new LayoutIgnored());
         yield return overlay.Compare();
+    }
+
+    /// <summary>Answers under which the next page sorts rise, and part.</summary>
+    Routine Part(List<ReasonToggle> headings)
+    {
+        Object.Get<LayoutGroup>()!.Frozen = true;
+        Paper.Play("paper");
+        var (breadth, top) = ((Object.Width - Gap) / headings.Count, toggles[0].Object.Y);
+        for (var i = 0; i < headings.Count; i++)
+        {
+            var strip = headings[i].Object;
+            headings[i].Yarn?.Object.FadeTo(0, 0.2f);
+            strip.MoveTo(strip.Width / 2 + (i - (headings.Count - 1) / 2f) * (breadth + Gap), top, 0.7f).With(Eases.InOutQuad);
+            strip.SizeTo(breadth, strip.Height, 0.7f);
+        }
+        yield return 1;
     }
 }
 
@@ -62,6 +82,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
     Text txt_content = null!;
     bool hovered;
 
+    public string Text { get; private init; } = "";
     public bool IsTrue { get; private init; }
     public bool IsOn => toggle.On;
     public Pin Pin { get; } = new();
@@ -69,7 +90,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
 
     internal static ReasonToggle Make(string text, bool isTrue, ToggleGroup? group, Action<ReasonToggle> changed)
     {
-        var strip = new ReasonToggle { IsTrue = isTrue, toggle = new Toggle { Group = group }, img_bk = Paper.Sheet(Paper.Strip, shadow: 5, radius: 2), txt_content = Paper.Print(text) };
+        var strip = new ReasonToggle { Text = text, IsTrue = isTrue, toggle = new Toggle { Group = group }, img_bk = Paper.Sheet(Paper.Strip, shadow: 5, radius: 2), txt_content = Paper.Print(text) };
         strip.toggle.Look = _ => strip.ChangeToggle();
         strip.toggle.Changed += _ => changed(strip);
         strip.Name("answer").Object.With(strip.img_bk).With(strip.toggle).With(new LayoutGroup { Stretches = true, Left = 48, Right = 24, Top = 15, Bottom = 15 })

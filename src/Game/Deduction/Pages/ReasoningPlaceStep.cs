@@ -8,12 +8,13 @@ namespace Game;
 /// "place": cards are put into places. Places without a name take the right cards in any order, and a few of them are judged when all
 /// are full; named ones lie on one thread, and each wants its own card.
 /// </summary>
-sealed class ReasoningPlaceStep : ReasoningStep
+class ReasoningPlaceStep : ReasoningStep
 {
-    const float Gap = 14, Caption = 54;
+    protected const float Gap = 14;
+    const float Caption = 54;
 
-    readonly List<ReasoningDragRole> roles = [];
-    readonly List<ReasoningDragBlank> blanks = [];
+    protected readonly List<ReasoningDragRole> roles = [];
+    protected readonly List<ReasoningDragBlank> blanks = [];
     int columns;
     bool flashing;
 
@@ -73,21 +74,21 @@ sealed class ReasoningPlaceStep : ReasoningStep
     // --- moving cards ------------------------------------------------------------------------------------------
 
     /// <summary>A card was let go: it takes the place below it, or goes home.</summary>
-    public void Drop(ReasoningDragRole role)
+    public virtual void Drop(ReasoningDragRole role)
     {
         var near = blanks.MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position))!;
         Put(role, IsFree && Vector2.Distance(near.Object.Position, role.Object.Position) < near.Object.Width * 0.7f ? near : null);
     }
 
     /// <summary>A card was clicked.</summary>
-    public void Send(ReasoningDragRole role)
+    public virtual void Send(ReasoningDragRole role)
     {
         role.Object.ToFront();
         var free = blanks.Find(blank => blank.Role is null) ?? (blanks.Count == 1 ? blanks[0] : null);
         if (role.Blank is not null) Put(role, null); else if (free is not null) Put(role, free);
     }
 
-    void Put(ReasoningDragRole role, ReasoningDragBlank? blank)
+    protected void Put(ReasoningDragRole role, ReasoningDragBlank? blank)
     {
         var (from, other) = (role.Blank, blank?.Role);
         if (from is not null) from.Role = null;

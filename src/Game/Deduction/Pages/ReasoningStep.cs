@@ -43,6 +43,7 @@ abstract class ReasoningStep : Component
     {
         ReasoningStep page = step.Task switch
         {
+            BoardTask.Place when ReasoningSidesStep.Fits(step) => new ReasoningSidesStep(),
             BoardTask.Place => new ReasoningPlaceStep(),
             BoardTask.Connect => new ReasoningLineStep(),
             BoardTask.Order => new ReasoningOrderStep(),
@@ -51,6 +52,7 @@ abstract class ReasoningStep : Component
             BoardTask.Slide => new ReasoningSlideStep(),
             BoardTask.Trace => new ReasoningTraceStep(),
             BoardTask.Match => new ReasoningMatchStep(),
+            BoardTask.Write => new ReasoningWriteStep(),
             _ => new ReasonToggleGroupItem(),
         };
         (page.Step, page.middle) = (step, middle);

@@ -41,6 +41,7 @@ abstract class Print
             PaperKind.Recording => new RecordingPrint(),
             PaperKind.Log => new LogPrint(),
             PaperKind.Grumbly => new GrumblyPrint(),
+            PaperKind.Call => new CallPrint(),
             _ => new LetterPrint(),
         };
         (print.lines, print.Breadth, print.Size) = (new(paper.Lines), breadth, size);
