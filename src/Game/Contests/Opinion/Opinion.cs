@@ -34,7 +34,7 @@ sealed class Opinion : Contest
         yield return GameManager.CurtainTime;
     }
 
-    [Sample("Opinion:lost", Chapter = "110004", After = 12)]
+    [Sample(":lost", Chapter = "110004", After = 12)]
     static void LostSample()
     {
         var game = new Opinion();

@@ -30,11 +30,11 @@ sealed class YulunEnterBtn : Component
         var place = new YulunEnterBtn();
         var words = Label("^yulun_enter", Title, Ink, TextAlign.Center, wrap: false).Serif();
         words.Style = words.Style with { Shadow = Ground };
-        var sign = Group("sign", Ripples(128, Lamp), Picture("Image/event04/c4_shield").At(0, 0, 148, 148)).At(0, 26, 160, 160);
+        var sign = Group("sign", Ripples(108, Lamp), Picture("Image/event04/c4_shield").At(0, 0, 128, 128)).At(0, 24, 128, 128);
         sign.TakesPointer = false;
         place.btnOpen = new Button();
         place.btnOpen.Clicked += () => new Opinion().Begin();
-        place.btnOpen.Object.With(new Area()).With(new ButtonScale()).Name("yulunEnterBtn").Fill().Holds(sign, words.Pin(0.5f, 0).At(0, 0, 280, 40)).Hide();
-        return place.Pin(1, 0).At(-96, 64, 280, 230).Holds(place.btnOpen);
+        place.btnOpen.Object.With(new Area()).With(new ButtonScale()).Name("yulunEnterBtn").Fill().Holds(sign, words.Pin(0.5f, 0).At(0, 0, 240, 38)).Hide();
+        return place.Pin(1, 0).At(-96, 24, 240, 176).Holds(place.btnOpen);
     }
 }
