@@ -39,6 +39,12 @@ public partial class Chapter
     /// <summary>Something in the tiny lamp at the edge of the desk reads along.</summary>
     public virtual bool IsListenedTo => false;
 
+    /// <summary>Without that letter the case is closed too soon, and nobody has seen what is behind it.</summary>
+    public bool EndIsFalse => LastMail != "" && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(LastMail) != true;
+
+    /// <summary>The scene of a last film, when the case is closed and a save kept.</summary>
+    public string LastFilm { get; private init; } = "";
+
     /// <summary>Pages that were seen in an earlier case show what has been posted since.</summary>
     public bool PagesHaveGoneOn { get; private init; }
 
@@ -90,6 +96,21 @@ public partial class Chapter
     /// <param name="clue">Behind the answer; "0" when everybody knows.</param>
     public virtual bool Knows(uint goal, int line, string clue) => clue == "0" || playerdata.itemlist.Contains(clue);
 
+    /// <summary>The case is over: what the player has reached is kept, wherever it ends.</summary>
+    public void KeepRecord()
+    {
+        var found = Clue.Found;
+        gameManager.player.RefreshLevel(found.ToString(), (playerdata.endTime / 60000).ToString());
+        if (found >= Row.number && Achievement != "") gameManager.UnlockAchievements(Achievement);
+    }
+
+    /// <summary>Closes the case for good, once: then a save can be kept, and the story goes on.</summary>
+    public void End()
+    {
+        Close(gameManager.player);
+        Stage.Current.Load("interval");
+    }
+
     /// <summary>The case is closed: the player goes on to the next chapter, with nothing left of this one.</summary>
     public virtual void Close(Player player) => player.AddEventID(true);
 
@@ -101,6 +122,9 @@ public partial class Chapter
 
     /// <summary>The chapter being played.</summary>
     public static Chapter Current => Find(gameManager.player.GetEventId())!;
+
+    /// <summary>The one before it; null at the beginning.</summary>
+    public static Chapter? Last => all.ElementAtOrDefault(Array.IndexOf(all, Current) - 1);
 
     /// <summary>All of them, in their order.</summary>
     public static IReadOnlyList<Chapter> All => all;

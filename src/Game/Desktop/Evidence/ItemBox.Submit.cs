@@ -111,7 +111,7 @@ partial class ItemBox
     {
         Home!.largeDialog?.Destroy();
         Home.newsPanel.OpenNews(0);
-        Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
+        if (!Chapter.Current.EndIsFalse) Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
         if (Windows.Find<MissionResult>() is null) Windows.Open<MissionResult>();
     }
 }

@@ -15,7 +15,7 @@ public sealed class RedLineQuestion : Component
     void NoRed() => Answer(false);
     void HaveRed() => Answer(true);
 
-    void Answer(bool underline)
+    internal void Answer(bool underline)
     {
         if (gameStart) return;
         gameStart = true;

@@ -10,8 +10,12 @@ public sealed class Interval : Component
     void GoOn()
     {
         gameManager.musicManager.Stop();
-        // After the last chapter there is the title.
-        gameManager.BehindCurtain(this, () => { if (playerdata.islast4) Stage.Current.Load("mainScene"); else Chapter.Open(); });
+        gameManager.BehindCurtain(this, () =>
+        {
+            if (playerdata.islast4) Stage.Current.Load("mainScene");        // after the last chapter there is the title
+            else if (Chapter.Last?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
+            else Chapter.Open();
+        });
     }
 
     [Template("Scene/interval")]

@@ -41,7 +41,7 @@ partial class MissionResult
 
     void Build()
     {
-        sureBtn = MainButton("^result_go", () => { if (isfake) dialog_van.Active = true; else TaskOver(); });
+        sureBtn = MainButton("^result_go", () => { if (chapter.EndIsFalse) dialog_van.Active = true; else TaskOver(); });
         dialog_van = VanSpeaks();
         playAgainWindow.confirmCallback = PlayAgain;
         buttons = Row(16, Button("^chapter_again", () => playAgainWindow.Show()).At(0, 0, 220, 60), sureBtn.Name("sureBtn").At(0, 0, 280, 60));
@@ -80,7 +80,7 @@ partial class MissionResult
     {
         var words = Label("", Title, align: TextAlign.Center);
         words.Say("^result_van", playerdata.nickname);
-        var face = Portraits.Of("Vididu");
+        var face = Portraits.Of("Rir");
         face.SetState(SpriteAnimation.Happy, true);
         Button check = MainButton("^result_check", Check), skip = Button("^result_go", TaskOver);
         return Group("dialog_van", face.At(0, 190, 360, 360), words.At(0, -60, 900, 120),

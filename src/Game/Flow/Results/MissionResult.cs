@@ -10,21 +10,15 @@ public sealed partial class MissionResult : Component, IKey
     readonly List<ListJieSuan> rows = [];
     bool leaves;
 
-    /// <summary>A letter is missing that would change everything.</summary>
-    static bool isfake => chapter.LastMail != "" && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(chapter.LastMail) != true;
-
-    static Player player => gameManager.player;
     static Chapter chapter => Chapter.Current;
 
     protected override void Created()
     {
-        var found = Clue.Found;
         playerdata.isCourseOver = 1;
-        player.RefreshLevel(found.ToString(), (playerdata.endTime / 60000).ToString());
-        if (found >= chapter.Row.number && chapter.Achievement != "") gameManager.UnlockAchievements(chapter.Achievement);
+        chapter.KeepRecord();
         if (chapter.OffersToUnderline && playerdata is { isstartselectnored: true, isfixredline: false }) gameManager.UnlockAchievements("disappearredline4");
         foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code)) rows.Add(ListJieSuan.Make(goal, rows.Count));
-        Fill(found);
+        Fill(Clue.Found);
     }
 
     protected override void Started()
@@ -59,11 +53,7 @@ public sealed partial class MissionResult : Component, IKey
     {
         if (leaves) return;
         leaves = true;
-        Leave(() =>
-        {
-            chapter.Close(player);
-            Stage.Current.Load("interval");
-        });
+        Leave(chapter.End);
     }
 
     /// <summary>Back to the desk, where a letter has come.</summary>

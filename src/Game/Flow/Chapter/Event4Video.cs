@@ -1,0 +1,150 @@
+using Engine;
+using SkiaSharp;
+using static Game.Scenery;
+
+namespace Game;
+
+/// <summary>Public Calm: the news, read by somebody who has another four to get through. Then a word for all who can't sleep, and one who reads to herself.</summary>
+public sealed class Event4Video : Component
+{
+    /// <summary>Clips of the chapter's voices: one for each item, and what she says at the end.</summary>
+    const int News = 90, LastWord = 48;
+
+    /// <summary>So much of the film belongs to each item, however long its voice is.</summary>
+    const float Share = 0.125f;
+
+    SceneObject black = null!, night = null!, page = null!, sun = null!, weather = null!, dusk = null!, personLight = null!;
+    SceneObject[] bulbs = [], binned = [];
+    Scenery studio = null!, street = null!, hall = null!, room = null!;
+    Newsreader host = null!;
+    Event4NewsZimu zimu = null!;
+
+    protected override void Started()
+    {
+        gameManager.musicManager.PlayMusicLoop(Tracks.Windows, false);
+        Run(Play());
+    }
+
+    Routine Play()
+    {
+        foreach (var place in new[] { studio, street, hall, room })     // one after the other, while it is dark
+        {
+            place.Prepare(1);
+            yield return null;
+        }
+        black.FadeTo(0, 2);
+        page.MoveYTo(0, 3).With(Eases.OutCirc);
+        yield return 2;
+        yield return Read(0);
+
+        Cut(studio, street);
+        Run(Flicker());
+        yield return Read(1);
+
+        Cut(street, hall);
+        Run(TryBulbs());
+        yield return Read(2);
+
+        (page.Active, weather.Active) = (false, true);
+        Cut(hall, studio);
+        sun.MoveTo(sun.X + 120, sun.Y - 300, 6).With(Eases.InOutQuad);
+        sun.FadeTo(0, 2).After(3);
+        dusk.FadeTo(0.82f, 6).With(Eases.InOutQuad);
+        yield return Read(3);
+
+        gameManager.musicManager.PlayMusicLoop(Tracks.QuietHours, false);
+        night.FadeTo(0.72f, 2);     // they turn off the lights before she has gone
+        yield return 2.5f;
+        host.Say(gameManager.soundManager.GetEventSound(LastWord, Chapter.Current.Code));
+        zimu.Show(["^c4_news_last"], 4);
+        yield return 5;
+        yield return black.FadeTo(1, 2);
+        Cut(studio, room);
+        Run(Breathe());
+        black.FadeTo(0, 2);
+        room.ZoomTo(1.12f, 20).With(Eases.InOutQuad);
+    }
+
+    Routine Read(int item)
+    {
+        var time = Chapter.Current.Film!.Seconds * Share;
+        host.Say(gameManager.soundManager.GetEventSound(News + item, Chapter.Current.Code));
+        zimu.Show([$"^c4_news{2 * item + 1}", $"^c4_news{2 * item + 2}"], time - 1);
+        yield return time;
+    }
+
+    static void Cut(Scenery from, Scenery to) => (from.Object.Active, to.Object.Active) = (false, true);
+
+    /// <summary>Whoever has been thrown away asks how you are.</summary>
+    Routine Flicker()
+    {
+        while (true)
+        {
+            var lamp = binned[Random.Shared.Next(binned.Length)];
+            for (var times = Random.Shared.Next(2, 4); times > 0; times--)
+            {
+                yield return lamp.FadeTo(0.55f, 0.05f);
+                yield return lamp.FadeTo(1, 0.05f);
+            }
+            yield return Random.Shared.Next(1, 4) * 0.4f;
+        }
+    }
+
+    /// <summary>A bulb for every city: each is tried, none stays on yet.</summary>
+    Routine TryBulbs()
+    {
+        yield return 1;
+        foreach (var bulb in bulbs)
+        {
+            bulb.FadeTo(1, 0.15f);
+            bulb.FadeTo(0, 0.9f).After(0.4f);
+            yield return 0.45f;
+        }
+    }
+
+    /// <summary>An old lamp is never quite still.</summary>
+    Routine Breathe()
+    {
+        while (true)
+        {
+            yield return personLight.FadeTo(0.9f, 1.4f).With(Eases.InOutQuad);
+            yield return personLight.FadeTo(1, 1.1f).With(Eases.InOutQuad);
+        }
+    }
+
+    /// <summary>Somebody has a question first.</summary>
+    [Sample(Chapter = "110004", After = 10)]
+    static void Sample()
+    {
+        Samples.Begin();
+        Samples.Wait(0);
+        Stage.Current.Scene.GetBelow<RedLineQuestion>().Single().Answer(false);
+    }
+
+    [Template("Animation/event4video")]
+    static SceneObject Look()
+    {
+        var film = new Event4Video
+        {
+            black = Cover(SKColors.Black), night = Cover(new(0xFF03060C)),
+            page = Picture("Animation/event4_page*").Fill(), weather = Picture("Animation/event4_weather").Fill().Hide(),
+            sun = Picture("Animation/event4_sun").At(120, 110, 130, 130), dusk = Cover(new(0xFF071224)),
+            binned = [.. new[] { (830, 566), (1230, 576), (1610, 582) }.Select(at => Piece("Canvas/deng2_on", at.Item1, at.Item2, 400))],
+            bulbs = [.. Enumerable.Range(0, 9).Select(i => Piece("Canvas/halo", 1090 + i * 47.5f, 350, 150))],
+            personLight = Piece("Canvas/deng1_on", 900, 675, 330),
+            host = new Newsreader(), zimu = new Event4NewsZimu(),
+        };
+        film.night.Alpha = film.dusk.Alpha = 0;
+        foreach (var bulb in film.bulbs) bulb.Alpha = 0;
+        film.page.Y = 448;
+        film.weather.Holds(film.sun, film.dusk);
+        var screen = Group("screen", film.page, film.weather).Anchor(0, 1).At(1580, -420, 808, 448);
+        screen.Clip = 0;
+        film.studio = new Scenery(Piece("Animation/event4_studio"), screen, film.host, Piece("Animation/event4_desk"), film.night);
+        film.street = new Scenery([Piece("Canvas/street"), Piece("Animation/event4_bins_back"), .. film.binned, Piece("Animation/event4_bins_front")]);
+        film.hall = new Scenery([Piece("Animation/event4_switch"), .. film.bulbs]);
+        film.room = new Scenery(Piece("Animation/event4_room"), film.personLight);
+        foreach (var place in new[] { film.street, film.hall, film.room }) place.Hide();
+        return film.Fill().Holds(film.studio, film.street, film.hall, film.room, film.black, film.zimu);
+    }
+}

@@ -1,0 +1,36 @@
+using Engine;
+using static Game.Scenery;
+
+namespace Game;
+
+/// <summary>The newsreader: her mouth follows her voice, and now and then she blinks.</summary>
+sealed class Newsreader : Component
+{
+    readonly SceneObject eye = Piece("Animation/event4_reader_blink").Hide(), mouth = Piece("Animation/event4_reader_talk").Hide();
+    Lips? lips;
+
+    public Newsreader() => Object.Fill().Holds(Piece("Animation/event4_reader"), eye, mouth);
+
+    /// <summary>Without a voice she speaks for as long as it takes to read.</summary>
+    public void Say(AudioClip? voice)
+    {
+        gameManager.soundManager.PlayAudioClip(voice);
+        lips = new(voice, voice?.Length ?? 4);
+    }
+
+    protected override void Started() => Run(CloseEye());
+
+    protected override void Frame() => mouth.Active = lips is { Now: not "" } && !eye.Active;
+
+    Routine CloseEye()
+    {
+        while (true)
+            foreach (var open in new[] { 3, 2, 4 })
+            {
+                yield return open;
+                eye.Active = true;
+                yield return 0.1f;
+                eye.Active = false;
+            }
+    }
+}

@@ -1,0 +1,139 @@
+using Engine;
+using SkiaSharp;
+using static Game.Scenery;
+
+namespace Game;
+
+/// <summary>After Public Calm, without a word: a desk goes out, window by window; nine lamps go on; all of them look at you; a telephone rings.</summary>
+public sealed class EAendVideo : Component
+{
+    const float Length = 74, Near = 2.2f;
+
+    /// <summary>The lamps of the nine cities hang on masts that `pictures/make/dusk.py` has drawn.</summary>
+    static readonly (int X, int Y)[] masts = [(150, 470), (432, 520), (712, 430), (990, 505), (1275, 455), (1552, 520), (1830, 440), (2112, 400), (2400, 470)];
+
+    /// <summary>And in every window of `pictures/make/facade.py` stands another.</summary>
+    const int Across = 9, Down = 4, Beside = 320, Below = 226, Top = 231;
+
+    SceneObject black = null!, wallpaper = null!, little = null!;
+    SceneObject[] windows = [], lamps = [], faces = [];
+    Scenery desk = null!, dusk = null!, house = null!;
+    bool leaves;
+
+    protected override void Started()
+    {
+        gameManager.musicManager.PlayMusicLoop(Tracks.Windows, false);
+        Object.Add(ClickPass.Over(End));
+        Run(Play());
+        Delay(Length, End);
+    }
+
+    Routine Play()
+    {
+        black.FadeTo(0, 2);
+        yield return 4;
+        foreach (var window in windows)
+        {
+            gameManager.soundManager.PlaySound(Sounds.WindowCloses);
+            window.ScaleTo(1, 0.012f, 0.16f).Then(() => window.ScaleTo(0, 0.012f, 0.14f));
+            yield return 1.6f;
+        }
+        yield return wallpaper.FadeTo(0, 3);
+        yield return 1.5f;
+        gameManager.LightShow(little);      // nobody has touched it
+        yield return 2.5f;
+        yield return ChangeTo(desk, dusk);
+
+        dusk.LookTo(1, 28);
+        yield return 1.5f;
+        foreach (var lamp in lamps)
+        {
+            gameManager.soundManager.PlaySound(Sounds.CityAnswered);
+            gameManager.LightShow(lamp);
+            yield return 2.6f;
+        }
+        yield return 2.5f;
+        yield return ChangeTo(dusk, house);
+
+        yield return house.ZoomTo(1, 10).With(Eases.InOutQuad);
+        gameManager.musicManager.Stop();
+        yield return 1.5f;
+        foreach (var face in faces) Turn(face);
+        yield return 3;
+        gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
+        yield return 4;
+        black.FadeTo(1, 1);     // it rings on in the dark
+    }
+
+    Routine ChangeTo(Scenery from, Scenery to)
+    {
+        yield return black.FadeTo(1, 1.2f);
+        (from.Object.Active, to.Object.Active) = (false, true);
+        to.Prepare(to.Zoom);
+        yield return null;
+        black.FadeTo(0, 1.2f);
+    }
+
+    /// <summary>Until now each has watched whoever it belongs to.</summary>
+    static void Turn(SceneObject face)
+    {
+        face.MoveTo(0, 0, 0.5f).With(Eases.InOutQuad);
+        face.ScaleTo(1, 0.5f);
+    }
+
+    void End()
+    {
+        if (leaves) return;
+        leaves = true;
+        gameManager.musicManager.Stop();
+        gameManager.BehindCurtain(this, () =>
+        {
+            gameManager.soundManager.Stop();
+            Chapter.Open();
+        });
+    }
+
+    /// <summary>One of the windows that have stood on this desk since the first evening.</summary>
+    static SceneObject Window(string picture, float x, float y, float width)
+    {
+        const float bar = 30;
+        var image = Picture(picture, Framing.Cover);
+        var frame = new Panel { Color = Theme.Panel, Border = Theme.Line, Radius = 8, Shadow = 24, TakesPointer = false };
+        frame.Object.Clip = 8;
+        return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + bar).Holds(Icon("close", 14, Theme.Soft).Pin(1, 1).At(-10, -8), image.Fill(1, bar, 1, 1));
+    }
+
+    /// <summary>A lamp in its window, and its face, which looks aside.</summary>
+    static (SceneObject Lamp, SceneObject Face) Watching(int x, int y)
+    {
+        const float width = 330;
+        SceneObject face = Picture("Animation/end_lamp_face").At(0, 0, width, width);
+        var aside = (x * 7 + y * 3) % 5 - 2;
+        (face.X, face.Y, face.Scale) = ((aside == 0 ? 2 : aside) * 12, -(x + y) % 3 * 5, new(0.82f, 0.94f));
+        return (Piece("Animation/end_lamp", x * Beside, Top + y * Below, width).Holds(face), face);
+    }
+
+    [Template("Scene/endvideo"), Sample(Chapter = "110004", After = 66)]
+    static SceneObject Look()
+    {
+        GameManager.Ready();
+        var film = new EAendVideo
+        {
+            black = Cover(SKColors.Black), wallpaper = Piece("Desktop/110004"), little = Piece("Canvas/deng2_on", 1880, 900, 130).Hide(),
+            windows =
+            [
+                Window("Social/c0_loaf", 800, 330, 380), Window("Social/c1_chess", 1250, 300, 420), Window("Social/c2_ferry", 1720, 380, 400),
+                Window("Social/c3_desk", 900, 690, 420), Window("News/c3_news_fire", 1400, 660, 520),
+            ],
+            lamps = [.. masts.Select(mast => Piece("Canvas/deng2_on", mast.X, mast.Y, 360).Hide())],
+        };
+        film.desk = new Scenery([film.wallpaper, .. film.windows, film.little]);
+        film.dusk = new Scenery([Piece("Animation/end_dusk"), .. masts.Select(mast => Piece("Canvas/deng2_off", mast.X, mast.Y, 360)), .. film.lamps]) { Look = -1 };
+        film.dusk.Hide();
+        var watching = Enumerable.Range(0, Across * Down).Select(i => Watching(i % Across, i / Across)).ToArray();
+        film.faces = [.. watching.Select(lamp => lamp.Face)];
+        film.house = new Scenery([Piece("Animation/end_windows"), .. watching.Select(lamp => lamp.Lamp)]) { Zoom = Near, Aim = Top + Below };
+        film.house.Hide();
+        return film.Fill().Holds(film.desk, film.dusk, film.house, film.black);
+    }
+}

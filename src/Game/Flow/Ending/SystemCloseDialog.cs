@@ -1,0 +1,60 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The player has read to the end, and is shut out: the desk breaks up under a friendly box, and goes out like an old screen.</summary>
+public sealed class SystemCloseDialog : Component, IKey
+{
+    const float Closing = 7;
+
+    readonly Glitch huaping = new() { Strength = 0.08f };
+    readonly SceneObject dark = Block(new(0xFF05080D)).Fill();
+    SceneObject img_dialog = null!;
+    readonly SceneObject line = Block(new(0xFFD8F6FF), 2).At(0, 0, 1600, 4);
+    Meter bar = null!;
+
+    [Template("Dialog/systemclosedialog"), Sample(Chapter = "110004", After = 4)]
+    static SceneObject Look()
+    {
+        var end = new SystemCloseDialog { bar = Meter(6, color: Lamp) };
+        var frame = new Panel { Color = Theme.Panel, Border = Line, Radius = Corner, Shadow = 32, TakesPointer = false };
+        end.img_dialog = frame.At(0, 0, 620, 190).Holds(
+            Icon("power", 30, Lamp).Pin(0, 1).At(32, -34), Label("^shutdown_title", Title, wrap: false).Top(40, 80, 28, 32),
+            Label("^shutdown_text", Body, Soft, wrap: false).Top(34, 32, 84, 32), end.bar.Bottom(6, 32, 32, 32));
+        end.dark.Alpha = end.line.Alpha = 0;
+        end.Object.Layer = Above.Result;
+        return end.Object.Fill().With(new Area()).Holds(end.huaping.Fill(), end.dark, end.line, end.img_dialog);
+    }
+
+    protected override void Started()
+    {
+        Object.With(new Takeover { HoldsCalls = true, StopsClocks = true, LocksDock = true });
+        Run(Close());
+    }
+
+    /// <summary>Nothing answers any more.</summary>
+    bool IKey.KeyDown(Key key) => true;
+
+    Routine Close()
+    {
+        img_dialog.Scale = new(0.96f);
+        img_dialog.ScaleTo(1, 0.2f);
+        Tween.Value(Object, 0, 1, Closing, share => bar.Share = share).With(Eases.Linear);
+        yield return 2;
+        foreach (var (strength, seconds) in new[] { (0.5f, 0.4f), (0.12f, 1.6f), (0.7f, 0.6f), (0.2f, 1.2f), (1, 1.2f) })
+        {
+            huaping.Strength = strength;
+            yield return seconds;
+        }
+        gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
+        gameManager.musicManager.Stop();
+        (img_dialog.Active, huaping.Object.Active, dark.Alpha) = (false, false, 1);
+        line.Alpha = 1;
+        yield return line.SizeTo(5, 5, 0.35f);
+        yield return line.FadeTo(0, 1.6f).With(Eases.InCubic);
+        yield return 1.5f;
+        Chapter.Current.KeepRecord();
+        gameManager.BehindCurtain(this, Chapter.Current.End);
+    }
+}
