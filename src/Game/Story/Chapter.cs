@@ -42,6 +42,9 @@ public partial class Chapter
     /// <summary>Without that letter the case is closed too soon, and nobody has seen what is behind it.</summary>
     public bool EndIsFalse => LastMail != "" && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(LastMail) != true;
 
+    /// <summary>News of the next morning, cut out of the paper and pinned beside the result.</summary>
+    public virtual string Cutting => "";
+
     /// <summary>The scene of a last film, when the case is closed and a save kept.</summary>
     public string LastFilm { get; private init; } = "";
 

@@ -46,7 +46,7 @@ public sealed class ChapterTests
     public void Somebody_offers_to_underline_what_matters(string answer, bool underlined)
     {
         using var robot = Open(() => playerdata.GoToEventID(5, true));
-        robot.Wait(1).Click(answer).See<EventCanvas>();
+        robot.Wait(1).Click(answer).See<Event4Video>();
         robot.PassCard();
         Assert.Equal((underlined, !underlined), (gameManager.isshowredline, playerdata.isstartselectnored));
         robot.Stage.Load("homego");

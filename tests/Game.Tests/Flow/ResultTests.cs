@@ -12,7 +12,7 @@ public sealed class ResultTests
         player.isstarttask = player.getMask = player.isovertask = true;
         player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(clue => clue.ID.ToString()).Where(clues ?? (_ => true))];
         player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
-        player.videotiplist = [.. gameManager.dataManager.dic39.Keys];
+        player.videotiplist = [.. gameManager.dataManager.dic39.Values.Where(call => call.eventid.ToString() == chapter).Select(call => call.ID.ToString())];
     }, width, height);
 
     static int CluesOf(string chapter) => gameManager.dataManager.GetAllItems(chapter).Count;
@@ -108,12 +108,73 @@ public sealed class ResultTests
         again.Click("^menu_main").Wait(2).Click("^menu_continue").Until(() => again.Stage.SceneName == "tobecontinued", 5).See("^expect_title", 3);
     }
 
-    [Fact]
-    public void The_last_letter_sends_the_player_back()
+    /// <summary>The chapter counts as written, whether its last question stands yet or not.</summary>
+    static void Write(string chapter) => gameManager.dataManager.GetMissionItems(chapter)[^1].last = 2;
+
+    static bool IsLastQuestionAnswered => playerdata.missionlist.GetValueOrDefault(gameManager.dataManager.GetLastMissionItem("110004")) == "1";
+
+    /// <summary>From the result or the shutdown to the end of what is written, with or without the film.</summary>
+    static void GoOnToTheEnd(Robot robot, bool watch)
     {
-        using var robot = Open("110004");
+        var found = Clue.Found;
+        robot.See("btn_back");
+        robot.Wait(2).Click("btn_back").See<EAendVideo>();
+        if (watch) robot.Wait(72).See<EAendVideo>(); else robot.Click("jumpPass").Press(Key.Escape).Press(Key.Space);
+        robot.See("^expect_title", 6);
+        Assert.Equal((6, 0, $"{found}"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[5]));
+        Assert.False(gameManager.soundManager.audiosource.IsPlaying);
+    }
+
+    [Theory]
+    [InlineData("en"), InlineData("cn", 1280, 800)]
+    public void A_false_end_answers_nothing_and_the_letter_leads_back_to_a_true_one(string language, int width = 1920, int height = 1080)
+    {
+        using var robot = Open("110004", clue => clue != "10438", language, width, height);
+        Write("110004");
         HandIn(robot);
-        robot.Click("^result_go").Wait(1).Shot("van").Click("btn_check").Wait(4).Shot("desk-again");
+        robot.Click("^result_go").Wait(1).Shot("van-" + language);
+        Assert.False(IsLastQuestionAnswered);
+        robot.Click("btn_check").Wait(4).Shot("desk-again-" + language);
         Assert.Equal((5, true), (playerdata.eventid, robot.Find<MissionResult>() is null));
+
+        HandIn(robot);
+        robot.See("^result_go");
+        robot.Wait(4).Shot("result-110004-" + language);
+        Assert.True(IsLastQuestionAnswered);
+        robot.Click("^result_go");
+        GoOnToTheEnd(robot, watch: false);
+    }
+
+    [Fact]
+    public void Whoever_leaves_the_letter_unread_sees_the_end_all_the_same()
+    {
+        using var robot = Open("110004", clue => clue != "10438");
+        HandIn(robot);
+        var skip = robot.Click("^result_go").Wait(1).See("btn_skip");
+        robot.Click(skip).ClickAt(Robot.Middle(skip));
+        GoOnToTheEnd(robot, watch: true);
+    }
+
+    [Fact]
+    public void After_the_last_report_the_desk_is_shut_and_whoever_quits_before_hears_the_call_again()
+    {
+        const string last = "3700062";
+        string home;
+        using (var robot = Open("110004", clue => clue != "10438"))
+        {
+            home = robot.Home;
+            playerdata.videotiplist.Remove(last);
+            Consequences.Do("ring " + last);
+            robot.HearCall().See<SystemCloseDialog>();
+            robot.Press(Key.Escape).Wait(8).Shot("shutdown");
+        }
+        using var again = new Robot(home: home);
+        GameManager.Ready();
+        Write("110004");
+        again.Continue();
+        Assert.Equal(5, playerdata.eventid);
+        Consequences.Do("ring " + last);
+        again.HearCall();
+        GoOnToTheEnd(again, watch: false);
     }
 }

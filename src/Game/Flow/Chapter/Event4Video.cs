@@ -8,7 +8,7 @@ namespace Game;
 public sealed class Event4Video : Component
 {
     /// <summary>Clips of the chapter's voices: one for each item, and what she says at the end.</summary>
-    const int News = 90, LastWord = 48;
+    const int News = 44, LastWord = 48;
 
     /// <summary>So much of the film belongs to each item, however long its voice is.</summary>
     const float Share = 0.125f;

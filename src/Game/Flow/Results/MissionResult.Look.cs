@@ -1,4 +1,5 @@
 using System.Numerics;
+using Data;
 using Engine;
 using static Game.Theme;
 
@@ -10,7 +11,7 @@ partial class MissionResult
     const float Edge = 96, Wide = 1920 - 2 * Edge, Wire = 190, Sag = 14;
 
     /// <summary>Whoever was found, on the left; the questions stand beside it.</summary>
-    const float Found = 400, Left = Found + 56, Gap = 28;
+    const float Found = 400, Left = Found + 56, Gap = 28, Below = 660;
 
     SceneObject questions = null!, findings = null!, buttons = null!, dialog_van = null!;
     Text eventTitle = null!, eventDate = null!, taskTime = null!, taskComplete = null!, taskPercent = null!;
@@ -49,16 +50,18 @@ partial class MissionResult
         var figures = Row(56, Figure("^result_time", taskTime), Figure("^goal_title", taskComplete), Figure("^result_found", taskPercent));
 
         var photograph = Picture("Result/" + chapter.Code);
+        var cut = chapter.Cutting != "";
         var sheet = Group("sheet",
             eventDate.Pin(0, 1).At(0, -44, 900, 36), eventTitle.Pin(0, 1).At(0, -76, 1000, 84), figures.Pin(1, 1).At(0, -52, 0, 108),
             new Polyline { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireAt(i * 90)))], Width = 3, Color = Line }.Anchor(0.5f, 1),
             questions.Fill(Left), findings.Fill(Left),
-            new Exp().Pin(0, 0).At(0, 40, 300, 92), buttons.Pin(1, 0).At(0, 48, 0, 60)).At(0, 0, Wide, 1080);
+            new Exp().Pin(0, 0).At(cut ? Left : 0, 40, 300, 92), buttons.Pin(1, 0).At(0, 48, 0, 60)).At(0, 0, Wide, 1080);
         if (photograph.Sprite is { } print)
         {
             var found = Hung(Snapshot(photograph, -3)).Pin(0, 1).At(0, WireAt((Found - Wide) / 2) + 8, Found, Found * print.Height / print.Width);
             sheet.Add(found);
         }
+        if (cut) sheet.Add(Cutting(gameManager.dataManager.dic13[chapter.Cutting]).Pin(0, 1).At(0, -Below, Found, 0));
 
         Object.Layer = Above.Result;
         Object.Alpha = 0;
@@ -82,8 +85,10 @@ partial class MissionResult
         words.Say("^result_van", playerdata.nickname);
         var face = Portraits.Of("Rir");
         face.SetState(SpriteAnimation.Happy, true);
-        Button check = MainButton("^result_check", Check), skip = Button("^result_go", TaskOver);
-        return Group("dialog_van", face.At(0, 190, 360, 360), words.At(0, -60, 900, 120),
+        Button check = MainButton("^result_check", Check), skip = Button("^result_skip", TaskOver);
+        var picture = Group("picture", Picture("Call/room", Framing.Cover).Fill(), face.Pin(0.5f, 0).At(0, 0, 350, 350));
+        picture.Clip = Corner;
+        return Group("dialog_van", picture.At(0, 190, 600, 380), words.At(0, -60, 900, 120),
                 check.Name("btn_check").At(-150, -180, 280, 60), skip.Name("btn_skip").At(150, -180, 280, 60))
             .Fill().With(new Panel { Color = Ground.WithAlpha(235) }).With(new Answers(check, skip)).Hide();
     }
@@ -117,6 +122,14 @@ partial class MissionResult
             var text = Paragraph(lines[i].Text, 20, lines[i].Text.StartsWith('^') ? Ink : Soft);
             findings.Add(Plate().Name("resultitem").Holds(Label(lines[i].Title, Small, Lamp, wrap: false).Top(26, 20, 10), text.Top(0, 20, 38, 16)).Pin(0, 1).At(i * breadth, 0, breadth - Gap, 0));
         }
+    }
+
+    /// <summary>What the paper has to say about the case, the morning after.</summary>
+    static SceneObject Cutting(DATA13 news)
+    {
+        var paper = Print.Make(new(PaperKind.News, [new(ProofKind.Title, news.title, news.newsTime), .. news.arrowid.Split(';').Select(text => new ProofLine(ProofKind.Text, text))]), Found, 17);
+        paper.Rotation = 1.4f;
+        return paper;
     }
 
     /// <summary>First the title and the figures, then the questions one by one, then what it all comes to.</summary>
