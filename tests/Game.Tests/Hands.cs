@@ -29,6 +29,23 @@ static class Hands
         return robot;
     }
 
+    /// <summary>Takes the first call of a case, and what stands in its letter.</summary>
+    public static void ReadTask(this Detective me, string letter, params string[] clues)
+    {
+        me.TakeCall();
+        me.Robot.Click("mailNotice").Wait(0.5);
+        me.Letter(letter, clues);
+        me.CloseLetters();
+    }
+
+    /// <summary>Solves a deduction board, and hears who calls after it.</summary>
+    /// <param name="from">So many pages were solved before.</param>
+    public static void Solve(this Detective me, string board, int from = 0)
+    {
+        me.Robot.Lay(board).Solve(board, from: from).ClickAt(new(960, 500)).Wait(2);
+        me.Listen(5);
+    }
+
     // --- clues -------------------------------------------------------------------------------------------------
 
     /// <summary>Brings something into view by the wheel, as far as it lies in a page that turns.</summary>

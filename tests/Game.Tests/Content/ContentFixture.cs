@@ -20,5 +20,13 @@ public sealed class ContentFixture : IDisposable
 
     public Story Read() => new(folder);
 
+    /// <summary>The game's own story.</summary>
+    public static Story Whole()
+    {
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(root.FullName, "content", "README.md"))) root = root.Parent!;
+        return new(Path.Combine(root.FullName, "content"));
+    }
+
     public void Dispose() => Directory.Delete(folder, recursive: true);
 }

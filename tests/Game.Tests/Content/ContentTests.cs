@@ -255,13 +255,7 @@ public class ContentTests
     }
 
     [Fact]
-    public void The_story_has_no_mistakes()
-    {
-        var root = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(root.FullName, "content", "README.md")))
-            root = root.Parent!;
-        Assert.Empty(new Story(Path.Combine(root.FullName, "content")).Problems.Errors);
-    }
+    public void The_story_has_no_mistakes() => Assert.Empty(ContentFixture.Whole().Problems.Errors);
 
     [Fact]
     public void Unchanged_content_is_not_built_again()

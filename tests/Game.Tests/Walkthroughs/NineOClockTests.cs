@@ -5,13 +5,7 @@ namespace Game.Tests;
 /// <summary>The first case, from its title card to its result, with all its clues.</summary>
 public sealed class NineOClockTests
 {
-    static void ReadTask(Detective me)
-    {
-        me.TakeCall();
-        me.Robot.Click("mailNotice").Wait(0.5);
-        me.Letter("1500002", "10001", "10002", "10004", "10003");
-        me.CloseLetters();
-    }
+    static void ReadTask(Detective me) => me.ReadTask("1500002", "10001", "10002", "10004", "10003");
 
     static void FindEdwin(Detective me)
     {
@@ -80,11 +74,7 @@ public sealed class NineOClockTests
         me.Take("10019");
     }
 
-    static void SolveBoard(Detective me)
-    {
-        me.Robot.Lay("4001").Solve("4001").ClickAt(new(960, 500)).Wait(2);
-        me.Listen(5);
-    }
+    static void SolveBoard(Detective me) => me.Solve("4001");
 
     static void WriteToKapil(Detective me)
     {
@@ -149,8 +139,7 @@ public sealed class NineOClockTests
     {
         me.Robot.Lay("4001").Solve("4001", pages: 2);
         me.Quit();
-        me.Robot.Lay("4001").Solve("4001", from: 2).ClickAt(new(960, 500)).Wait(2);
-        me.Listen(5);
+        me.Solve("4001", from: 2);
     }
 
     /// <summary>Leaves in the middle of the talk, and begins it anew.</summary>

@@ -7,13 +7,7 @@ public sealed class QuietHoursTests
 {
     const string Odile = "3700001", John = "3700002", Log = "3300003", Victim = "Mason";
 
-    static void ReadTask(Detective me)
-    {
-        me.TakeCall();
-        me.Robot.Click("mailNotice").Wait(0.5);
-        me.Letter("1500040", "10210", "10211");
-        me.CloseLetters();
-    }
+    static void ReadTask(Detective me) => me.ReadTask("1500040", "10210", "10211");
 
     static void ReadHotel(Detective me)
     {
@@ -98,14 +92,8 @@ public sealed class QuietHoursTests
         me.CloseLetters();
     }
 
-    static void SolveTheParcels(Detective me) => Solve(me, "4004");
-    static void SolveTheMinutes(Detective me) => Solve(me, "4006");
-
-    static void Solve(Detective me, string board, int from = 0)
-    {
-        me.Robot.Lay(board).Solve(board, from: from).ClickAt(new(960, 500)).Wait(2);
-        me.Listen(5);
-    }
+    static void SolveTheParcels(Detective me) => me.Solve("4004");
+    static void SolveTheMinutes(Detective me) => me.Solve("4006");
 
     static void OpenHisLastLetter(Detective me)
     {
@@ -231,7 +219,7 @@ public sealed class QuietHoursTests
 
         me.Robot.Lay("4004").Solve("4004", pages: 3);
         me.Quit();
-        Solve(me, "4004", from: 3);
+        me.Solve("4004", from: 3);
         OpenHisLastLetter(me);
 
         EnterHouseControl(me);
@@ -244,7 +232,7 @@ public sealed class QuietHoursTests
 
         me.Robot.Lay("4006").Solve("4006", pages: 2);
         me.Quit();
-        Solve(me, "4006", from: 2);
+        me.Solve("4006", from: 2);
         ComeToAnEnd(me);
     }
 }

@@ -7,13 +7,7 @@ public sealed class QuietRoomTests
 {
     static string Text(string clue) => I18N.instance.getValue(Clue.Row(clue)!.message);
 
-    static void ReadTask(Detective me)
-    {
-        me.TakeCall();
-        me.Robot.Click("mailNotice").Wait(0.5);
-        me.Letter("1500020", "10095", "10097");
-        me.CloseLetters();
-    }
+    static void ReadTask(Detective me) => me.ReadTask("1500020", "10095", "10097");
 
     static void LookIntoTheGlass(Detective me)
     {
@@ -105,14 +99,8 @@ public sealed class QuietRoomTests
         me.Listen();
     }
 
-    static void SolveTheRoom(Detective me) => Solve(me, "4003");
-    static void SolveTheRoad(Detective me) => Solve(me, "4005");
-
-    static void Solve(Detective me, string board)
-    {
-        me.Robot.Lay(board).Solve(board).ClickAt(new(960, 500)).Wait(2);
-        me.Listen(5);
-    }
+    static void SolveTheRoom(Detective me) => me.Solve("4003");
+    static void SolveTheRoad(Detective me) => me.Solve("4005");
 
     static void FollowHim(Detective me)
     {
