@@ -51,11 +51,11 @@ sealed class ProofSheet : Component, IArranges
         Run(Open());
     }
 
-    /// <summary>A long paper opens where the phrase stands.</summary>
+    /// <summary>A long paper opens where the phrase stands. What lies under the first one waits its turn.</summary>
     Routine Open()
     {
         yield return 0.05f;     // until it has found its height
-        if (Object.GetBelow<PencilLine>().FirstOrDefault(line => line.IsThere) is not { } mark) yield break;
+        if (scroll.Content.Children[0].GetBelow<PencilLine>().FirstOrDefault(line => line.IsThere) is not { } mark) yield break;
         scroll.Reveal(mark.Object);
         if (scroll.Offset > 0) scroll.Offset += 3 * Edge;
     }

@@ -62,6 +62,22 @@ public class BoardTests
         Assert.Contains(id, playerdata.reasoninglist);
     }
 
+    [Theory]
+    [InlineData("4007", "en")]
+    [InlineData("4007", "cn")]
+    public void Whoever_leaves_on_any_page_finds_it_again_and_can_read_it_in_a_small_window(string id, string language)
+    {
+        using var robot = BoardPlayer.Open(id, language, width: 1280, height: 800);
+        var steps = BoardPlayer.Read(id).Steps;
+        for (var i = 0; i < steps.Length; i++)
+        {
+            robot.Lay(id).See(I18N.Say(steps[i].Ask));
+            robot.Wait(1).Shot($"board-{id}-{language}-small{i}").Solve(id, from: i, pages: i + 1);
+            if (i < steps.Length - 1) robot.Click("btn_exit").Wait(1);
+        }
+        Assert.Contains(id, playerdata.reasoninglist);
+    }
+
     [Fact]
     public void A_board_can_be_left_on_every_page_and_is_still_solved_on_another_evening()
     {
@@ -201,6 +217,22 @@ public class BoardTests
         robot.Click("btn_reset").Wait(0.1);
         Put(BoardPlayer.Read("4004").Steps[3].Word);
         robot.Until(() => playerdata.reasoninglist.Contains("4004"), 10, "every click counts");
+    }
+
+    [Fact]
+    public void An_arrow_counts_once_and_only_the_whole_slip_can_be_confirmed()
+    {
+        using var robot = BoardPlayer.Open("4007", state: player => player.boardpages["4007"] = 3);
+        robot.Lay("4007").Wait(1);
+        var arrows = BoardPlayer.Read("4007").Steps[3].Pieces.OrderBy(piece => piece.Place).Select(piece => robot.See(piece.Text)).ToArray();
+        foreach (var arrow in arrows)
+        {
+            robot.Press(Key.Enter).Wait(0.5);
+            Assert.Equal(3, playerdata.boardpages["4007"]);
+            var at = arrow.ScreenRect;
+            robot.Click(arrow).ClickAt(new(at.MidX, at.MidY)).Wait(0.5);
+        }
+        robot.Press(Key.Enter).Until(() => playerdata.boardpages["4007"] == 4, 5, "the page is solved");
     }
 
     [Fact]
