@@ -35,6 +35,7 @@ public class OpinionTests
         {
             while (!board.IsOver) PlayTurn(robot, board, Right);
             Assert.True(board.IsWon);
+            robot.Shot("opinion-won");
             Assert.Equal(10, board.Game.Ranking.PlaceOf(YulunRanking.Article));
             Assert.Equal(0, board.Game.Ranking.PlaceOf(YulunRanking.Vorla));
         }

@@ -28,7 +28,7 @@ partial class YulunDialog
     YulunNewsDialog yulunNewsDialog = null!;
     YulunPenziDialog yulunPenziDialog = null!;
     YulunDataDialog yulunDataDialog = null!;
-    YulunNewsControlBox yulunNewsControlBox = null!;
+    internal YulunNewsControlBox yulunNewsControlBox = null!;
     Button yulunBtnCtrlDialog = null!;
     readonly SceneObject land = Group("land").Pin(1, 0.5f);
     readonly Fading sea = new() { Color = Sea };
@@ -108,7 +108,8 @@ partial class YulunDialog
         board.yulunBtnCtrlDialog = Pill("^yulun_cards", board.Deal, "inbox").Name("yulunBtnCtrlDialog").Pin(0.5f, 0).At(60, 32, 320, 68).Hide();
         var replay = Confirm("^yulun_replay");
         replay.confirmCallback = () => { replay.Hide(); board.Restarted?.Invoke(); };
-        var btnReplay = IconButton("reload", replay.Show, 52, SKColors.White, Brand).Name("btnReplay").Pin(1, 1).At(-Edge, -Edge);
+        var btnReplay = new Panel { Color = Brand.Sheet, Radius = 26, Shadow = 14 }.Pin(1, 1).At(-Edge, -Edge, 52, 52)
+            .Holds(IconButton("reload", replay.Show, 44, Brand.Accent, Brand).Name("btnReplay"));
 
         board.Object.Layer = Above.Boards;
         board.Object.Alpha = 0;

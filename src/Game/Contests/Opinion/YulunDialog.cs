@@ -41,7 +41,7 @@ sealed partial class YulunDialog : Component, IKey, IArranges
     {
         yulunTimeDialog.ShowTime(Game.Time);
         yulunTimeDialog.LastDay(Game.DaysLeft);
-        Show(First);
+        Show(maps.First(map => map.City.Name == First));
         Run(Open());
     }
 
@@ -66,7 +66,8 @@ sealed partial class YulunDialog : Component, IKey, IArranges
     /// <summary>All cards are placed: the cities read them.</summary>
     public void RunTurn()
     {
-        if (gameRunning || IsOver || Game.Top is not null) return;
+        if (gameRunning || IsOver || !yulunNewsControlBox.Object.Active || Game.Top is not null) return;
+        gameRunning = true;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.TurnIsCounted);
         yulunNewsControlBox.Clear();
@@ -76,17 +77,19 @@ sealed partial class YulunDialog : Component, IKey, IArranges
     /// <summary>One card after the other is read in its city, while the clock goes on and the headlines move.</summary>
     Routine Turn()
     {
-        gameRunning = true;
         var begins = Game.Time;
         var moves = Game.Run();
         TurnStarted?.Invoke();
         yulunPenziDialog.AddVal(Game.Strength);
         Tween.Run(Object, changeTime, t => yulunTimeDialog.ShowTime(begins + (long)((Game.Time - begins) * t))).With(Eases.Linear);
         foreach (var (i, move) in moves.Index()) Delay((i + 1) * (changeTime - 0.6f) / moves.Count, () => yulunNewsDialog.ChangePos(move.Headline, move.Order));
-        var time = changeTime / Game.News.Count;
+        yield return YulunNewsControlBox.FlightTime;
+        var time = (changeTime - YulunNewsControlBox.FlightTime) / Game.News.Count;
         foreach (var card in Game.News)
         {
-            Show(card.News.city).ChangePointVal(card.Result, card.Calms, time * 0.9f);
+            var city = CityOf(card);
+            Show(city);
+            city.ChangePointVal(card.Result, card.Calms, time * 0.9f);
             CommentDue?.Invoke(card);
             yield return time;
         }
@@ -106,13 +109,13 @@ sealed partial class YulunDialog : Component, IKey, IArranges
         StopRoutines();
     }
 
+    public YulunMap CityOf(YulunNewsInfo card) => maps.First(map => map.City.Name == card.News.city);
+
     /// <summary>Shows another city in the data panel.</summary>
-    public YulunMap Show(string name)
+    public void Show(YulunMap city)
     {
-        var city = maps.First(map => map.City.Name == name);
         foreach (var map in maps) map.choiced = map == city;
         yulunDataDialog.SetData(city);
-        return city;
     }
 
     void Choose(YulunMap city)
@@ -120,7 +123,7 @@ sealed partial class YulunDialog : Component, IKey, IArranges
         if (gameRunning || city.choiced) return;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CityAnswered);
-        Show(city.City.Name);
+        Show(city);
     }
 
     /// <summary>For whoever tries the game out: 0 loses, and 1 wins.</summary>

@@ -32,6 +32,7 @@ sealed class YulunMap : Graphic, IClick
         places = [.. Enumerable.Range(0, (int)(city.AllPerson / PersonsPerDot)).Select(_ => Place(pick))];
         (turned, moods) = (new float[places.Length], new Mood[places.Length]);
         Array.Fill(turned, -Pop);
+        drawn = pick.NextSingle() * Pace;       // the cities take turns
         Feel();
         TakesPointer = true;
     }

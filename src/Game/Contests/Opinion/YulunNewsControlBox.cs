@@ -10,6 +10,9 @@ sealed class YulunNewsControlBox : Component
 {
     const float BoxX = 398, BoxY = 20, FirstSlot = 102, SlotHeight = 68, StackY = 68, FadeTime = 0.25f;
 
+    /// <summary>Seconds from the table into a city.</summary>
+    public const float FlightTime = 0.7f;
+
     /// <summary>How the cards lie in the stack, from the top one down: how high, how large, how clear.</summary>
     static readonly (float Y, float Scale, float Alpha)[] pos = [(0, 1, 1), (31, 0.95f, 0.4f), (62, 0.9f, 0.2f)];
 
@@ -20,6 +23,7 @@ sealed class YulunNewsControlBox : Component
     readonly Text bottomText = Words("", 22, SKColors.White, TextAlign.Center, bold: true), txtShuijun = Words("", 20, Brand.Ink, bold: true);
     Button btnAdd = null!, btnResume = null!, btnRun = null!;
     YulunDialog board = null!;
+    YulunBox over;      // that would take the card
 
     YulunGame Game => board.Game;
 
@@ -61,8 +65,6 @@ sealed class YulunNewsControlBox : Component
     /// <summary>Deals the cards that have been drawn.</summary>
     public void Init()
     {
-        foreach (var piece in pieces) piece.Object.Destroy();
-        pieces.Clear();
         Object.Active = true;
         Object.KillTweens();
         Object.Alpha = 0;
@@ -78,8 +80,20 @@ sealed class YulunNewsControlBox : Component
         Refresh();
     }
 
-    /// <summary>The turn begins: the table makes room for the country.</summary>
-    public void Clear() => Object.FadeTo(0, FadeTime).Then(() => Object.Active = false);
+    /// <summary>The turn begins: every card flies into its city, and the table makes room for the country.</summary>
+    public void Clear()
+    {
+        foreach (var (i, info) in Game.News.Index())
+        {
+            var card = pieces.Find(piece => piece.Info == info)!.Object;
+            card.SetParent(board.TurnLayer, keepPlace: true);
+            card.TakesPointer = false;
+            card.ScaleTo(0.1f, FlightTime).With(Eases.InCubic).After(i * 0.12f);
+            card.MoveWorldTo(board.CityOf(info).Object.WorldPosition, FlightTime).With(Eases.InOutQuad).After(i * 0.12f).Then(card.Destroy);
+        }
+        pieces.Clear();
+        Object.FadeTo(0, FadeTime).Then(() => Object.Active = false);
+    }
 
     /// <summary>Everything lies where the game says.</summary>
     void Arrange(float time = 0.2f)
@@ -120,7 +134,7 @@ sealed class YulunNewsControlBox : Component
         btnAdd.Object.Interactable = Game.Top is not null && Game.Posters > 0;
         btnResume.Object.Interactable = hired > 0;
         for (var i = 0; i < people.Length; i++) people[i].Color = i < hired ? Brand.Accent : i < hired + Game.Posters ? Brand.Line : Theme.Clear;
-        if (Game.Top is { } top) board.Show(top.News.city);
+        if (Game.Top is { } top) board.Show(board.CityOf(top));
         btnRun.Object.Active = Game.Top is null;
         bottomText.Say(Game.Top is null ? "^yulun_bottomlabel01" : "^yulun_bottomlabel02");
     }
@@ -129,16 +143,20 @@ sealed class YulunNewsControlBox : Component
 
     public bool CanDrag(YulunNewsBox piece) => piece.Info == Game.Top || piece.Info.Box != YulunBox.None;
 
-    /// <summary>The box under the pointer shines.</summary>
+    /// <summary>The box under the card shines, and the card makes itself small.</summary>
     public void Hover(YulunNewsBox? piece)
     {
-        var over = piece is null ? YulunBox.None : Under(piece, out _);
+        var under = piece is null ? YulunBox.None : Under(piece, out _);
+        if (under == over) return;
+        over = under;
         foreach (var (side, box) in boxes)
         {
-            box.Border = side == over ? Lamp : Brand.Sheet.WithAlpha(120);
-            box.BorderWidth = side == over ? 6 : 2;
-            box.Color = side == over ? Face(side).Mix(SKColors.White, 0.55f) : Face(side);
+            var shines = side == over;
+            (box.Border, box.BorderWidth) = shines ? (Lamp, 6) : (Brand.Sheet.WithAlpha(120), 2);
+            box.ColorTo(shines ? Face(side).Mix(SKColors.White, 0.55f) : Face(side), 0.12f);
+            box.Object.ScaleTo(shines ? 1.03f : 1, 0.12f);
         }
+        if (piece?.Info.Box == YulunBox.None) piece.Object.ScaleTo(over == YulunBox.None ? 1.05f : 0.7f, 0.12f);
     }
 
     /// <param name="isStack">The pointer is over the stack.</param>

@@ -1,0 +1,40 @@
+using Engine;
+using Game;
+using static Timing;
+
+/// <summary>The opinion game: lights drift in nine cities, change colour, and a card is dragged over them.</summary>
+static class Opinion
+{
+    public static void Measure(Host host)
+    {
+        var stage = new Stage(host);
+        Desk.Load(stage, "110004");
+        Run(stage, 3);
+        var board = Windows.Open<YulunDialog>();
+        Run(stage, 3);
+        Play(stage, "the cities live", 4);
+        board.Deal();
+        Run(stage, 1);
+        var card = board.Object.GetBelow<YulunNewsBox>().Last().Object;
+        var dragged = new List<double>();
+        for (var i = 0; i < 100; i++)
+        {
+            card.X += i < 50 ? 8 : -8;
+            dragged.Add(Frame(stage));
+        }
+        Tell("a card is dragged", dragged);
+        while (board.Game.Top is not null) board.yulunNewsControlBox.Put(YulunBox.Spread);
+        board.RunTurn();
+        Play(stage, "a turn, in which all of them move", YulunDialog.changeTime);
+        stage.End();
+    }
+
+    static void Play(Stage stage, string what, double seconds) => Tell(what, Frames(stage, seconds));
+
+    static void Tell(string what, List<double> frames)
+    {
+        frames.Sort();
+        Report.Line(what + ", a frame", frames[frames.Count / 2], "ms", Hitch);
+        Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", Hitch);
+    }
+}
