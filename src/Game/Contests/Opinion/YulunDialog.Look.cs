@@ -102,7 +102,7 @@ partial class YulunDialog
         time.Pin(0, 1).At(Edge, -Edge);
         list.Pin(0, 1).At(Edge, -Edge - YulunTimeDialog.Height - Gap);
         groups.Pin(0, 0).At(Edge, Edge);
-        data.Pin(1, 0).At(-Edge, 96);
+        data.Pin(1, 0.5f).At(-Edge, -36);
         board.panels = [time, groups, list, data];
 
         board.yulunBtnCtrlDialog = Pill("^yulun_cards", board.Deal, "inbox").Name("yulunBtnCtrlDialog").Pin(0.5f, 0).At(60, 32, 320, 68).Hide();
@@ -122,7 +122,8 @@ partial class YulunDialog
     void IArranges.Arrange()
     {
         const float shape = 1.9f;       // wider, and the southern cities would be lost
-        land.At(Beside, 0, MathF.Min(Object.Width, Object.Height * shape), Object.Height);
+        var taller = MathF.Max(0, Object.Height - Stage.DesignHeight) * 0.4f;      // the country is larger then
+        land.At(Beside + taller, 0, MathF.Min(Object.Width, Object.Height * shape), Object.Height);
         sea.At((Shore - land.Width) / 2, 0, Object.Height, Shore);
     }
 

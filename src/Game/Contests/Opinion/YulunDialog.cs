@@ -21,14 +21,14 @@ sealed partial class YulunDialog : Component, IKey, IArranges
     /// <summary>The cities begin to read; <see cref="YulunGame.News"/> tells what.</summary>
     public event Action? TurnStarted;
 
-    /// <summary>Somebody has read this card and has something to say about it.</summary>
-    public event Action<YulunNewsInfo>? CommentDue;
-
-    public event Action? TurnEnded;
-    public event Action<YulunNewsInfo>? CardTakenBack;
+    /// <summary>A city reads its card, for <see cref="ReadTime"/> seconds.</summary>
+    public event Action<YulunNewsInfo>? CardRead;
 
     /// <summary>The player wants to begin again, from the first day.</summary>
     public event Action? Restarted;
+
+    /// <summary>Seconds that each card of the turn has for itself, once all have flown into their cities.</summary>
+    public float ReadTime => (changeTime - YulunNewsControlBox.FlightTime) / Game.News.Count;
 
     /// <summary>The cities are reading.</summary>
     public bool gameRunning { get; private set; }
@@ -57,12 +57,6 @@ sealed partial class YulunDialog : Component, IKey, IArranges
         CardsDealt?.Invoke();
     }
 
-    public void TakeBack(YulunNewsInfo card)
-    {
-        Game.TakeBack(card);
-        CardTakenBack?.Invoke(card);
-    }
-
     /// <summary>All cards are placed: the cities read them.</summary>
     public void RunTurn()
     {
@@ -84,19 +78,17 @@ sealed partial class YulunDialog : Component, IKey, IArranges
         Tween.Run(Object, changeTime, t => yulunTimeDialog.ShowTime(begins + (long)((Game.Time - begins) * t))).With(Eases.Linear);
         foreach (var (i, move) in moves.Index()) Delay((i + 1) * (changeTime - 0.6f) / moves.Count, () => yulunNewsDialog.ChangePos(move.Headline, move.Order));
         yield return YulunNewsControlBox.FlightTime;
-        var time = (changeTime - YulunNewsControlBox.FlightTime) / Game.News.Count;
         foreach (var card in Game.News)
         {
             var city = CityOf(card);
             Show(city);
-            city.ChangePointVal(card.Result, card.Calms, time * 0.9f);
-            CommentDue?.Invoke(card);
-            yield return time;
+            city.ChangePointVal(card.Result, card.Calms, ReadTime * 0.9f);
+            CardRead?.Invoke(card);
+            yield return ReadTime;
         }
         yulunTimeDialog.LastDay(Game.DaysLeft);
         if (Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0) gameManager.UnlockAchievements("vorlastudio");
         gameRunning = false;
-        TurnEnded?.Invoke();
         if (Game.IsWon || Game.IsLost) GameResult(Game.IsWon);
         else ShowTurnButton();
     }

@@ -181,7 +181,7 @@ sealed class YulunNewsControlBox : Component
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
         if (box != YulunBox.None && box != info.Box) if (info.Box == YulunBox.None) Game.Place(box); else Game.Move(info, box);
-        else if (isStack && info.Box != YulunBox.None) board.TakeBack(info);
+        else if (isStack && info.Box != YulunBox.None) Game.TakeBack(info);
         Hover(null);
         Arrange();
         Refresh();

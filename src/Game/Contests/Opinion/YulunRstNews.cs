@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>While a turn runs: what each card has done, one after the other.</summary>
 sealed class YulunRstNews : Component
 {
-    const float Grows = 0.2f, Share = YulunDialog.changeTime / 5;
+    const float Grows = 0.2f, Breadth = 484, Aside = 176;      // between the southern cities
 
     static readonly SkiaSharp.SKColor calm = YulunDialog.Brand.Accent, upset = new(0xFFB8453E);
 
@@ -18,7 +18,7 @@ sealed class YulunRstNews : Component
     {
         var brand = YulunDialog.Brand;
         info = Paragraph("", Small, brand.Soft);
-        result = Paragraph("", Title, brand.Ink, bold: true, spacing: 1.15f);
+        result = Paragraph("", 26, brand.Ink, bold: true, spacing: 1.15f);
         type = Label("", Small, SkiaSharp.SKColors.White, bold: true, wrap: false);
         type.Fit = Fit.Both;
         mark = Block(calm, 16);
@@ -26,9 +26,9 @@ sealed class YulunRstNews : Component
             .Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 6, Left = 10, Right = 14, Top = 5, Bottom = 5, Across = 0.5f });
         Object.With(new Panel { Color = brand.Sheet, Radius = 14, Shadow = 30, TakesPointer = false })
             .With(new LayoutGroup { Spacing = 12, Left = 28, Right = 28, Top = 24, Bottom = 24, Hugs = true }).Name("yulunRstNews")
-            .Pin(0.5f, 0).At(0, 40, 720, 200).Holds(mark, result.At(0, 0, 664, 40), info.At(0, 0, 664, 40));
+            .Pin(0.5f, 0).At(Aside, 40, Breadth + 56, 200).Holds(mark, result.At(0, 0, Breadth, 40), info.At(0, 0, Breadth, 40));
         Object.Alpha = 0;
-        board.TurnStarted += () => Run(PlayNews(board));
+        board.CardRead += card => Run(PlayNews(card, board.ReadTime));
     }
 
     [Sample(Chapter = "110004", After = 5)]
@@ -42,21 +42,18 @@ sealed class YulunRstNews : Component
         board.RunTurn();
     }
 
-    Routine PlayNews(YulunDialog board)
+    Routine PlayNews(YulunNewsInfo card, float seconds)
     {
-        foreach (var card in board.Game.News.ToArray())
-        {
-            info.Say(card.News.info);
-            result.Say(card.Calms ? card.News.uprst : card.News.downrst);
-            type.Say(card.Calms ? "^yulun_calmer" : "^yulun_upsetter");
-            arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";
-            mark.Color = card.Calms ? calm : upset;
-            Object.Scale = new(0.9f);
-            Object.ScaleTo(1, Grows);
-            Object.FadeTo(1, Grows);
-            yield return Share - Grows;
-            Object.ScaleTo(0.9f, Grows);
-            yield return Object.FadeTo(0, Grows);
-        }
+        info.Say(card.News.info);
+        result.Say(card.Calms ? card.News.uprst : card.News.downrst);
+        type.Say(card.Calms ? "^yulun_calmer" : "^yulun_upsetter");
+        arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";
+        mark.Color = card.Calms ? calm : upset;
+        Object.Scale = new(0.9f);
+        Object.ScaleTo(1, Grows);
+        Object.FadeTo(1, Grows);
+        yield return seconds - 2 * Grows;
+        Object.ScaleTo(0.9f, Grows);
+        Object.FadeTo(0, Grows);
     }
 }
