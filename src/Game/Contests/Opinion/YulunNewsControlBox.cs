@@ -131,8 +131,8 @@ sealed class YulunNewsControlBox : Component
     {
         var hired = Game.Top?.Posters ?? 0;
         txtShuijun.Say(() => $"{I18N.Say("^yulun_label247")} ({hired}/{Game.Posters})");
-        btnAdd.Object.Interactable = Game.Top is not null && Game.Posters > 0;
-        btnResume.Object.Interactable = hired > 0;
+        btnAdd.Interactable = Game.Top is not null && Game.Posters > 0;
+        btnResume.Interactable = hired > 0;
         for (var i = 0; i < people.Length; i++) people[i].Color = i < hired ? Brand.Accent : i < hired + Game.Posters ? Brand.Line : Theme.Clear;
         if (Game.Top is { } top) board.Show(board.CityOf(top));
         btnRun.Object.Active = Game.Top is null;
