@@ -19,11 +19,11 @@ DEFS = """
     <pattern id="waves" width="60" height="20" patternUnits="userSpaceOnUse"><path fill="none" stroke="#8FB0BE" stroke-width="1.6" opacity=".5" d="M0 10q15-14 30 0t30 0M0 20q15-14 30 0t30 0"/></pattern>"""
 
 
-def words(x, y, size, color, en, cn, font="sans"):
+def words(x, y, size, color, en, cn, font="sans", size_cn=0):
     """Both languages; the builder turns the Chinese into the traditional one. The typewriter knows no Chinese."""
-    def text(languages, said, font):
+    def text(languages, said, font, size=size):
         return f'<text for="{languages}" x="{x}" y="{y}" font-family="{font}" font-size="{size}" fill="{color}">{said}</text>'
-    return text("en", en, font) + text("cn tc", cn, "sans" if font == "mono" else font)
+    return text("en", en, font) + text("cn tc", cn, "sans" if font == "mono" else font, size_cn or size)
 
 
 def slip():
@@ -39,7 +39,7 @@ def slip():
             out.append(f'<path fill="#DCE8EA" opacity=".7" d="M0 {top}H{WIDTH}v{STRIP}H0z"/>')
         out.append(f'<path fill="#9DB3BC" d="M0 {top + STRIP - 2}H{WIDTH}v2H0z"/>')
         out.append(words(64, top + 90, 34, "#5B7280", label, label_cn))
-        out.append(words(250, top + 92, 52 if i == 4 else 66, "#1C2B36", en, cn, "mono"))
+        out.append(words(250, top + 92, 52 if i == 4 else 66, "#1C2B36", en, cn, "mono", 46 if i == 4 else 0))
     out.append(f'<path fill="url(#waves)" opacity=".7" d="M930 {STRIP}H{WIDTH}v{3 * STRIP}H930z"/>')
     out.append(f'<path fill="url(#fold)" d="M586 0h34v{high}h-34z"/>')     # it was carried in a breast pocket
     return "\n  ".join(out)
