@@ -15,7 +15,7 @@ static class EvidenceBox
             player.itemlist.AddRange(chapter.Select(clue => clue.ID.ToString()));
             player.videotiplist.AddRange(manager.dataManager.dic39.Keys);
         });
-        Slowest(stage, 4);
+        Slowest(stage, 8);       // until what comes by itself has come
 
         var box = manager.homeScene!.notebook!;
         Report.Line($"slowest frame with {chapter.Count()} clues: at rest", Slowest(stage, 1), "ms", Hitch);

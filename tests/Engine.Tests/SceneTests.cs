@@ -609,6 +609,41 @@ public class SceneTests
         return pixels.GetPixelSpan().ToArray();
     }
 
+    /// <summary>Sees what is painted already, so that the screen has to be painted in one piece.</summary>
+    sealed class Mirror : Graphic
+    {
+        public override bool ReadsPixels => true;
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha) { }
+    }
+
+    [Fact]
+    public void Painted_in_strips_a_screen_looks_the_same()
+    {
+        stage.Scene.Add(new SceneObject().With(new Panel { Color = SKColors.Navy }).Fill());
+        for (var i = 0; i < 30; i++)
+        {
+            var tilted = new SceneObject().With(new Panel { Color = SKColors.Orange.WithAlpha(120), Radius = 20 }).At(i * 50 - 700, i * 34 - 500, 300, 90);
+            tilted.Rotation = i * 11;
+            stage.Scene.Add(tilted, new SceneObject().With(new Text($"line {i}")).At(0, i * 34 - 500, 400, 40));
+        }
+        Steps(0.1);
+        stage.Draw();
+        var first = Picture();
+        using var kept = host.Surface.Snapshot();
+        stage.Scene.Children[1].Destroy();
+        Steps(0.1);
+        stage.Draw(always: true);
+        var strips = Picture();
+        Assert.NotEqual(first, strips);
+        using var old = kept.PeekPixels();
+        Assert.Equal(first, old.GetPixelSpan().ToArray());      // whoever holds an older picture keeps it as it was
+
+        stage.Scene.Add(new SceneObject().With(new Mirror()).Fill());
+        Steps(0.1);
+        stage.Draw(always: true);
+        Assert.True(strips.Zip(Picture(), (a, b) => Math.Abs(a - b)).Max() <= 3);      // edges are rounded elsewhere
+    }
+
     [Fact]
     public void A_still_screen_is_not_drawn_again_and_costs_no_memory()
     {

@@ -14,6 +14,9 @@ sealed class Painter(Stage stage)
     /// <summary>Nothing before this place in the list shows through here.</summary>
     record struct Cover(int From, SKRectI Pixels);
 
+    /// <summary>Pixels from which a part is worth several cores, and how high the strip of each is.</summary>
+    const int Large = 400_000, Strip = 128;
+
     readonly List<Entry> entries = [];
     readonly List<Cover> covers = [];
     readonly List<(SceneObject Object, SKMatrix Matrix, float Alpha)> lifted = [];
@@ -161,13 +164,37 @@ sealed class Painter(Stage stage)
             canvas.Save();
             canvas.ClipRect(part);
             canvas.Clear(background);
-            for (var i = 0; i < entries.Count; i++)
-            {
-                var pixels = Common(entries[i].Pixels, part);
-                if (!pixels.IsEmpty && !IsCovered(i, pixels)) Paint(canvas, entries[i]);
-            }
+            if (Size(part) < Large || !PaintInStrips(canvas, part)) Paint(canvas, part);
             canvas.Restore();
         }
+    }
+
+    void Paint(SKCanvas canvas, SKRectI part)
+    {
+        for (var i = 0; i < entries.Count; i++)
+        {
+            var pixels = Common(entries[i].Pixels, part);
+            if (!pixels.IsEmpty && !IsCovered(i, pixels)) Paint(canvas, entries[i]);
+        }
+    }
+
+    /// <summary>Without a graphics card each core takes a strip of a large part. Not if something in it has to see what is painted already.</summary>
+    bool PaintInStrips(SKCanvas canvas, SKRectI part)
+    {
+        if (entries.Exists(entry => entry.Graphic.ReadsPixels) || canvas.Surface?.PeekPixels() is not { } screen) return false;
+        using var recorder = new SKPictureRecorder();
+        Paint(recorder.BeginRecording(part), part);
+        using var picture = recorder.EndRecording();
+        Parallel.For(part.Top / Strip, (part.Bottom + Strip - 1) / Strip, i =>
+        {
+            var (top, bottom) = (Math.Max(part.Top, i * Strip), Math.Min(part.Bottom, (i + 1) * Strip));
+            using var strip = SKSurface.Create(screen.Info.WithSize(screen.Width, bottom - top), screen.GetPixels(0, top), screen.RowBytes);
+            strip.Canvas.ClipRect(new(part.Left, 0, part.Right, bottom - top));
+            strip.Canvas.Translate(0, -top);
+            strip.Canvas.DrawPicture(picture);
+        });
+        screen.Dispose();
+        return true;
     }
 
     bool IsCovered(int entry, SKRectI pixels)

@@ -25,6 +25,9 @@ public abstract class Graphic : Component
     /// <summary>The part through which nothing shows: what lies behind isn't drawn.</summary>
     public virtual SKRect Solid(SKRect rect) => default;
 
+    /// <summary>It draws with what lies behind it, as a distortion does.</summary>
+    public virtual bool ReadsPixels => false;
+
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

@@ -12,6 +12,7 @@ public sealed class Sprite(SKPicture picture)
     const float Most = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
     const int Sizes = 8;             // of one picture that are kept; of a large one only those just drawn
     const long Large = 1 << 20;
+    const float Patience = 20;       // seconds for which pixels that were made beforehand wait to be drawn
 
     static readonly Dictionary<string, Sprite?> loaded = [];
     static readonly LinkedList<Raster> kept = [];
@@ -112,7 +113,7 @@ public sealed class Sprite(SKPicture picture)
         var (w, h) = Fitting(Width * zoom, Height * zoom);
         if (rasters.Exists(raster => raster.Pixels.Width == w && raster.Pixels.Height == h)) return false;
         Keep();
-        Make((w, h));
+        Make((w, h)).Drawn = Clock.Frame + (long)(Patience / Clock.Step);
         return true;
     }
 
@@ -163,7 +164,7 @@ public sealed class Sprite(SKPicture picture)
         for (var (node, next) = (kept.First, (LinkedListNode<Raster>?)null); node is not null && used > Budget; node = next)
         {
             next = node.Next;
-            if (node.Value.Of.inView < Clock.Frame - 1) Release(node.Value);
+            if (Math.Max(node.Value.Of.inView, node.Value.Drawn) < Clock.Frame - 1) Release(node.Value);
         }
         return raster;
     }

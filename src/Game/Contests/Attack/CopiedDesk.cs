@@ -76,6 +76,7 @@ sealed class CopiedDesk : Component
 
         public override SKRect Ink(SKRect rect) => rect;
         public override SKRect Solid(SKRect rect) => warm is null ? default : rect;
+        public override bool ReadsPixels => warm is null;
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {

@@ -9,11 +9,15 @@ public sealed class Event1Video : Component
     SceneObject blackFloat = null!, whiteFloat = null!, hand = null!, photoDrop = null!, photoPore = null!, modi = null!, who = null!;
     Scenery scene01 = null!, scene02 = null!;
 
+    /// <summary>How large the photograph is before it falls onto the table.</summary>
+    const float Dropped = 1.9f;
+
     protected override void Started() => Run(Play());
 
     Routine Play()
     {
         gameManager.musicManager.Stop();
+        scene02.Prepare(Dropped);
         blackFloat.FadeTo(0, 2);
         yield return 3;
 
@@ -55,7 +59,7 @@ public sealed class Event1Video : Component
         };
         film.scene01 = new Scenery(Piece("Animation/event1_table"), film.hand) { Look = 0.8f };
         film.scene02 = new Scenery(Piece("Board/table", 1280, 540, Width), film.photoDrop, film.photoPore, film.modi).Hide();
-        film.photoDrop.Scale = new(1.9f);
+        film.photoDrop.Scale = new(Dropped);
         film.hand.Alpha = film.photoDrop.Alpha = film.modi.Alpha = film.whiteFloat.Alpha = 0;
         return film.Fill().Holds(film.scene01, film.scene02, film.blackFloat, film.whiteFloat, film.who);
     }

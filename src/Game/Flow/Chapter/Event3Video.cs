@@ -23,6 +23,7 @@ public sealed class Event3Video : Component
     Routine Play()
     {
         light01.Prepare(Near);
+        light02.Prepare(1);
         sparks.MoveYTo(sparks.Y + 1500, 13).With(Eases.Linear);
         yield return 3;
         black.FadeTo(0, 3);

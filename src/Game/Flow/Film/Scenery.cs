@@ -12,6 +12,9 @@ public sealed class Scenery : Graphic
 {
     public const float Width = 2560, Height = 1080, Bar = 104;
 
+    /// <summary>How far the camera may go until a picture's pixels no longer serve.</summary>
+    const float Step = 1.6f;
+
     readonly SceneObject view = new("view"), air = new("air");
     bool isPrepared;
 
@@ -39,9 +42,18 @@ public sealed class Scenery : Graphic
     {
         isPrepared = true;
         Frame();
-        foreach (var (pieces, nearest) in new[] { (view, zoom), (air, 1) })
-            foreach (var image in pieces.GetBelow<Image>())
-                if (image.Sprite is { } sprite) sprite.Prepare(image.Object.Width / sprite.Width * air.Scale.X * nearest * Stage.Current.Zoom);
+        foreach (var image in air.GetBelow<Image>()) Prepare(image, 1);
+        foreach (var image in view.GetBelow<Image>())
+            for (var near = zoom; ; near /= Step)
+            {
+                Prepare(image, Math.Max(1, near));
+                if (near <= 1) break;
+            }
+    }
+
+    void Prepare(Image image, float nearness)
+    {
+        if (image.Sprite is { } sprite) sprite.Prepare(image.Object.Width / sprite.Width * air.Scale.X * nearness * Stage.Current.Zoom);
     }
 
     public Tween LookTo(float to, float time) => Tween.Value(Object, Look, to, time, look => Look = look).With(Eases.InOutQuad);

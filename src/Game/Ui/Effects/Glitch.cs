@@ -25,6 +25,8 @@ public sealed class Glitch : Graphic
         Repaint();
     }
 
+    public override bool ReadsPixels => true;
+
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (canvas.Surface is not { } surface) return;      // a recording has no pixels yet
