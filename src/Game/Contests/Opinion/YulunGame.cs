@@ -13,6 +13,7 @@ sealed class YulunGame
 
     readonly Random luck;
     readonly YulunNews[] sources;
+    readonly YulunNews vorla;
     readonly List<YulunNewsInfo> cards = [], hand = [], placed = [];
 
     /// <param name="newsOf">The cards of a source, by their numbers: "4", "6", "8", and "0" for everyday news.</param>
@@ -22,8 +23,6 @@ sealed class YulunGame
         sources = [new YulunStory(newsOf("4")), new YulunStory(newsOf("6")), new YulunStory(newsOf("8")), new YulunEveryday(newsOf("0").Values)];
         vorla = sources[0];
     }
-
-    readonly YulunNews vorla;
 
     public IReadOnlyList<YulunCity> Cities { get; } =
     [
@@ -40,9 +39,9 @@ sealed class YulunGame
     /// <summary>The cards of this turn, in the order in which they were drawn; the last one lies on top.</summary>
     public IReadOnlyList<YulunNewsInfo> News => cards;
 
-    /// <summary>The card to be placed next.</summary>
-    public YulunNewsInfo? Top => hand.Count > 0 ? hand[^1] : null;
+    /// <summary>Those that wait to be placed, the next one last.</summary>
     public IReadOnlyList<YulunNewsInfo> Hand => hand;
+    public YulunNewsInfo? Top => hand.Count > 0 ? hand[^1] : null;
 
     /// <summary>Those that lie in a box, in the order in which they were put there.</summary>
     public IReadOnlyList<YulunNewsInfo> Placed => placed;

@@ -55,6 +55,8 @@ sealed class YulunNewsBox : DragPiece
 
     protected override void Frame()
     {
-        if (IsHeld) table.Hover(this);
+        if (!IsHeld) return;
+        Object.Rotation *= 0.92f;       // it hangs straight when the hand rests
+        table.Hover(this);
     }
 }

@@ -34,18 +34,18 @@ sealed class YulunNewsControlBox : Component
         table.btnRun = Pill("^yulun_run", board.RunTurn, "play").Name("btnRun").At(0, StackY, 300, 84);
         table.btnRun.Caption().Style = table.btnRun.Caption().Style with { Size = 28 };
         return table.Name("yulunNewsControlBox").Fill().Holds(Block(new SKColor(0xB0123038)).Fill(),
-            Group("table", stack, table.Box(YulunBox.Hush, "^yulun_hush", "^yulun_hush_text", "yulunFbox", "box_hush").At(-BoxX, BoxY, 316, 540), table.Box(YulunBox.Spread, "^yulun_spread", "^yulun_spread_text", "yulunZbox", "box_spread").At(BoxX, BoxY, 316, 540),
+            Group("table", stack, table.Box(YulunBox.Hush, "hush", "yulunFbox"), table.Box(YulunBox.Spread, "spread", "yulunZbox"),
                 table.Posters().At(0, -234, 440, 92), table.btnRun, table.cards, table.bottomText.At(0, -318, 700, 40)).At(44, 54)).Hide();
     }
 
-    Panel Box(YulunBox side, string name, string what, string tag, string picture)
+    Panel Box(YulunBox side, string name, string tag)
     {
         var box = boxes[side] = new Panel { Color = Face(side), Radius = 26, Border = Brand.Sheet.WithAlpha(120), BorderWidth = 2 };
         box.Object.Clip = 26;
         return box.Tag(tag).Name(tag).Holds(
-            Picture("Tools/" + picture).Bottom(290),
-            Label(name, 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Serif().Top(52, 20, 20, 20),
-            Label(what, 18, Brand.Ink, TextAlign.Top).Top(52, 24, 78, 24));
+            Picture("Tools/box_" + name).Bottom(290),
+            Label("^yulun_" + name, 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Serif().Top(52, 20, 20, 20),
+            Label($"^yulun_{name}_text", 18, Brand.Ink, TextAlign.Top).Top(52, 24, 78, 24)).At((int)side * BoxX, BoxY, 316, 540);
     }
 
     static SKColor Face(YulunBox side) => side == YulunBox.Spread ? new(0xFFCDEBDD) : new(0xFFD9DBEE);
@@ -180,8 +180,10 @@ sealed class YulunNewsControlBox : Component
         var (info, box) = (piece.Info, Under(piece, out var isStack));
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
-        if (box != YulunBox.None && box != info.Box) if (info.Box == YulunBox.None) Game.Place(box); else Game.Move(info, box);
-        else if (isStack && info.Box != YulunBox.None) Game.TakeBack(info);
+        var isPlaced = info.Box != YulunBox.None;
+        if (isPlaced && isStack) Game.TakeBack(info);
+        else if (isPlaced && box != YulunBox.None) Game.Move(info, box);
+        else if (box != YulunBox.None) Game.Place(box);
         Hover(null);
         Arrange();
         Refresh();
