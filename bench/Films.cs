@@ -9,7 +9,8 @@ static class Films
     {
         Play(host, "the prologue", "start", 72);
         Play(host, "the opening news", "opening", 32);
-        foreach (var (chapter, seconds) in new[] { ("110001", 30), ("110002", 36), ("110003", 25) }) Play(host, "the film of " + chapter, "homego", seconds, chapter);
+        Play(host, "the film after 110004", "endvideo", 73);
+        foreach (var (chapter, seconds) in new[] { ("110001", 30), ("110002", 36), ("110003", 25), ("110004", 70) }) Play(host, "the film of " + chapter, "homego", seconds, chapter);
     }
 
     static void Play(Host host, string name, string scene, double seconds, string? chapter = null)
@@ -18,6 +19,8 @@ static class Films
         GameManager.Ready();
         if (chapter is not null) Chapter.GoTo(chapter);
         stage.Load(scene);
+        stage.Step();
+        foreach (var question in stage.Scene.GetBelow<RedLineQuestion>().ToArray()) question.Answer(underline: false);
         var frames = Frames(stage, seconds);
         Report.Line(name + ", a frame", frames[frames.Count / 2], "ms", Hitch);
         Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", Hitch);

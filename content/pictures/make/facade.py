@@ -1,4 +1,4 @@
-"""A house in which a lamp stands in every window: Animation/end_windows.svg. Run: python3 content/pictures/make/facade.py"""
+"""A house in which a lamp stands in every window, still without its face: Animation/end_windows.svg. Run: python3 content/pictures/make/facade.py"""
 import pathlib
 import random
 
@@ -20,12 +20,16 @@ for row in range(DOWN):
                     f'<path fill="#5a4a44" d="M{x + WIDE - 52:g} {foot:g}c-4-40 4-62 16-62l2-14 8 11 9-2 7-9 1 15c8 4 8 22 0 28 6 12 6 24 4 33z"/>', "", "")[thing])
         out.append(f'<g fill="{curtain}"><path d="M{x:g} {y:g}h{WIDE}v14h-{WIDE}z"/><path d="M{x:g} {y:g}h30c-2 56-9 100-20 {TALL - 10}h-10z"/><path d="M{x + WIDE:g} {y:g}h-30c2 56 9 100 20 {TALL - 10}h10z"/></g>'
                    f'<path fill="#05070c" opacity=".28" d="M{x + 12:g} {y:g}h6c-2 50-8 90-14 140h-4zM{x + WIDE - 12:g} {y:g}h-6c2 50 8 90 14 140h4z"/>')
+        out.append(f'<circle cx="{x + WIDE / 2:g}" cy="{foot - 60:g}" r="112" fill="url(#air)" clip-path="url(#row{row})"/><use xlink:href="_parts.svg#lampkin-bare" transform="translate({x + WIDE / 2:g} {foot:g}) scale(.5)"/>')
         out.append(f'<path fill="#6d5a52" d="M{x - 22:g} {foot:g}h{WIDE + 44}v13h-{WIDE + 44}z"/><path fill="#ffcf8a" opacity=".7" d="M{x - 6:g} {foot:g}h{WIDE + 12}v3h-{WIDE + 12}z"/>')
-svg = f"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {WIDTH} {HEIGHT}" pixels="yes">
+clips = "".join(f'<clipPath id="row{row}"><path d="M0 {200 + row * 226 - TALL / 2:g}h{WIDTH}v{TALL}H0z"/></clipPath>' for row in range(DOWN))
+svg = f"""<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 {WIDTH} {HEIGHT}" pixels="yes">
 <!-- make/facade.py -->
 <defs>
 <linearGradient id="wall" x2="0" y2="1"><stop offset="0" stop-color="#14141f"/><stop offset="1" stop-color="#22202c"/></linearGradient>
 <radialGradient id="room" cx=".5" cy=".62" r=".75"><stop offset="0" stop-color="#d98a3e"/><stop offset=".5" stop-color="#7d4a2a"/><stop offset="1" stop-color="#2c1c1c"/></radialGradient>
+<radialGradient id="air"><stop offset="0" stop-color="#FFC65E" stop-opacity=".7"/><stop offset=".5" stop-color="#FFB040" stop-opacity=".3"/><stop offset="1" stop-color="#FFA030" stop-opacity="0"/></radialGradient>
+{clips}
 </defs>
 <path fill="url(#wall)" d="M0 0h{WIDTH}v{HEIGHT}H0z"/>
 {chr(10).join(out)}

@@ -18,9 +18,11 @@ public sealed class ChapterTests
     [InlineData(2, 0.1), InlineData(2, 6), InlineData(2, 13), InlineData(2, 21.8), InlineData(2, 23.5)]
     [InlineData(4, 1), InlineData(4, 12.5), InlineData(4, 18)]
     [InlineData(3, 0.1), InlineData(3, 7.2), InlineData(3, 12), InlineData(3, 20), InlineData(3, 29.5)]
+    [InlineData(5, 0.1), InlineData(5, 11), InlineData(5, 37), InlineData(5, 50), InlineData(5, 69)]
     public void The_film_before_the_card_can_be_skipped_at_any_moment(int chapter, double moment)
     {
         using var robot = Open(() => playerdata.GoToEventID(chapter, true));
+        if (robot.Find("^redline_no") is not null) robot.Wait(1).Click("^redline_no").See<Event4Video>();
         robot.Wait(moment - 0.1).ClickAt(new(400, 400)).Click("jumpPass");
         robot.See<EventCanvas>(1);
         robot.Wait(12);

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>What the newsreader says, on the lower bar: a line, and small below it the next one, which then takes its place.</summary>
 sealed class Event4NewsZimu : Component
 {
-    const float Small = 0.56f, Change = 0.3f, Middle = 14, Next = -26, Gone = 46;
+    const float Small = 0.64f, Change = 0.3f, Middle = 14, Next = -27, Gone = 46;
 
     public Event4NewsZimu() => Object.Pin(0.5f, 0).At(0, Scenery.Bar / 2, 0, 0);
 
@@ -18,7 +18,7 @@ sealed class Event4NewsZimu : Component
         for (var i = 0; i < lines.Length; i++)
         {
             Move(lines[i], lines.Length > 1 ? Middle : 0, 1, 1);
-            if (i + 1 < lines.Length) Move(lines[i + 1], Next, Small, 0.45f);
+            if (i + 1 < lines.Length) Move(lines[i + 1], Next, Small, 0.6f);
             yield return time / lines.Length;
             Move(lines[i], Gone, Small, 0).Then(lines[i].Destroy);
         }

@@ -13,6 +13,8 @@ public sealed class Event4Video : Component
     /// <summary>So much of the film belongs to each item, however long its voice is.</summary>
     const float Share = 0.125f;
 
+    const float Near = 1.12f;
+
     SceneObject black = null!, night = null!, page = null!, sun = null!, weather = null!, dusk = null!, personLight = null!;
     SceneObject[] bulbs = [], binned = [];
     Scenery studio = null!, street = null!, hall = null!, room = null!;
@@ -27,11 +29,9 @@ public sealed class Event4Video : Component
 
     Routine Play()
     {
-        foreach (var place in new[] { studio, street, hall, room })     // one after the other, while it is dark
-        {
-            place.Prepare(1);
-            yield return null;
-        }
+        studio.Prepare(1);
+        yield return null;
+        street.Prepare(1);
         black.FadeTo(0, 2);
         page.MoveYTo(0, 3).With(Eases.OutCirc);
         yield return 2;
@@ -60,9 +60,11 @@ public sealed class Event4Video : Component
         yield return 5;
         yield return black.FadeTo(1, 2);
         Cut(studio, room);
+        room.Prepare(Near);
+        yield return null;
         Run(Breathe());
         black.FadeTo(0, 2);
-        room.ZoomTo(1.12f, 20).With(Eases.InOutQuad);
+        room.ZoomTo(Near, 20).With(Eases.InOutQuad);
     }
 
     Routine Read(int item)

@@ -7,16 +7,16 @@ namespace Game;
 /// <summary>After Public Calm, without a word: a desk goes out, window by window; nine lamps go on; all of them look at you; a telephone rings.</summary>
 public sealed class EAendVideo : Component
 {
-    const float Length = 74, Near = 2.2f;
+    const float Length = 74;
 
     /// <summary>The lamps of the nine cities hang on masts that `pictures/make/dusk.py` has drawn.</summary>
     static readonly (int X, int Y)[] masts = [(150, 470), (432, 520), (712, 430), (990, 505), (1275, 455), (1552, 520), (1830, 440), (2112, 400), (2400, 470)];
 
-    /// <summary>And in every window of `pictures/make/facade.py` stands another.</summary>
-    const int Across = 9, Down = 4, Beside = 320, Below = 226, Top = 231;
+    /// <summary>And in every window of `pictures/make/facade.py` stands another: the middles of their faces.</summary>
+    const int Across = 9, Down = 4, Beside = 320, Below = 226;
 
     SceneObject black = null!, wallpaper = null!, little = null!;
-    SceneObject[] windows = [], lamps = [], faces = [];
+    SceneObject[] windows = [], lamps = [], faces = [], shutters = [];
     Scenery desk = null!, dusk = null!, house = null!;
     bool leaves;
 
@@ -36,7 +36,7 @@ public sealed class EAendVideo : Component
         {
             gameManager.soundManager.PlaySound(Sounds.WindowCloses);
             window.ScaleTo(1, 0.012f, 0.16f).Then(() => window.ScaleTo(0, 0.012f, 0.14f));
-            yield return 1.6f;
+            yield return 1.35f;
         }
         yield return wallpaper.FadeTo(0, 3);
         yield return 1.5f;
@@ -55,7 +55,12 @@ public sealed class EAendVideo : Component
         yield return 2.5f;
         yield return ChangeTo(dusk, house);
 
-        yield return house.ZoomTo(1, 10).With(Eases.InOutQuad);
+        yield return 1;
+        for (var i = 0; i < shutters.Length; i++)      // the first takes its time, then there is no holding them
+        {
+            shutters[i].FadeTo(0, 0.15f);
+            yield return 1.6f / (1 + 0.45f * i);
+        }
         gameManager.musicManager.Stop();
         yield return 1.5f;
         foreach (var face in faces) Turn(face);
@@ -103,15 +108,16 @@ public sealed class EAendVideo : Component
         return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + bar).Holds(Icon("close", 14, Theme.Soft).Pin(1, 1).At(-10, -8), image.Fill(1, bar, 1, 1));
     }
 
-    /// <summary>A lamp in its window, and its face, which looks aside.</summary>
-    static (SceneObject Lamp, SceneObject Face) Watching(int x, int y)
+    /// <summary>The face of a lamp in its window. It looks aside.</summary>
+    static SceneObject Watching(int x, int y)
     {
-        const float width = 330;
-        SceneObject face = Picture("Animation/end_lamp_face").At(0, 0, width, width);
+        var face = Picture("Animation/end_face").At(0, 0, 60, 36).Object;
         var aside = (x * 7 + y * 3) % 5 - 2;
-        (face.X, face.Y, face.Scale) = ((aside == 0 ? 2 : aside) * 12, -(x + y) % 3 * 5, new(0.82f, 0.94f));
-        return (Piece("Animation/end_lamp", x * Beside, Top + y * Below, width).Holds(face), face);
+        (face.X, face.Y, face.Scale) = ((aside == 0 ? 2 : aside) * 11, -(x + y) % 3 * 5, new(0.8f, 0.94f));
+        return face;
     }
+
+    static SceneObject InWindow(int x, int y, SceneObject what) => Group("window", what).Anchor(0, 1).At(x * Beside, -(y + 1) * Below, 0, 0);
 
     [Template("Scene/endvideo"), Sample(Chapter = "110004", After = 66)]
     static SceneObject Look()
@@ -123,16 +129,17 @@ public sealed class EAendVideo : Component
             windows =
             [
                 Window("Social/c0_loaf", 800, 330, 380), Window("Social/c1_chess", 1250, 300, 420), Window("Social/c2_ferry", 1720, 380, 400),
-                Window("Social/c3_desk", 900, 690, 420), Window("News/c3_news_fire", 1400, 660, 520),
+                Window("Social/c3_desk", 830, 690, 400), Window("News/c3_news_fire", 1690, 720, 420), Window("News/c4_news_lamp", 1270, 680, 500),
             ],
             lamps = [.. masts.Select(mast => Piece("Canvas/deng2_on", mast.X, mast.Y, 360).Hide())],
         };
         film.desk = new Scenery([film.wallpaper, .. film.windows, film.little]);
         film.dusk = new Scenery([Piece("Animation/end_dusk"), .. masts.Select(mast => Piece("Canvas/deng2_off", mast.X, mast.Y, 360)), .. film.lamps]) { Look = -1 };
         film.dusk.Hide();
-        var watching = Enumerable.Range(0, Across * Down).Select(i => Watching(i % Across, i / Across)).ToArray();
-        film.faces = [.. watching.Select(lamp => lamp.Face)];
-        film.house = new Scenery([Piece("Animation/end_windows"), .. watching.Select(lamp => lamp.Lamp)]) { Zoom = Near, Aim = Top + Below };
+        var places = Enumerable.Range(0, Across * Down).Select(i => (X: i % Across, Y: i / Across)).OrderBy(at => MathF.Pow(at.X - 4, 2) + 1.4f * MathF.Pow(at.Y - 1, 2)).ToArray();
+        film.faces = [.. places.Select(at => Watching(at.X, at.Y))];
+        film.shutters = [.. places.Select(_ => Block(new(0xF20B0C14)).At(0, 26, 244, 204).Object)];
+        film.house = new Scenery([Piece("Animation/end_windows"), .. places.Select((at, i) => InWindow(at.X, at.Y, film.faces[i])), .. places.Select((at, i) => InWindow(at.X, at.Y, film.shutters[i]))]);
         film.house.Hide();
         return film.Fill().Holds(film.desk, film.dusk, film.house, film.black);
     }
