@@ -29,9 +29,11 @@ public sealed class Event4Video : Component
 
     Routine Play()
     {
-        studio.Prepare(1);
-        yield return null;
-        street.Prepare(1);
+        foreach (var place in new[] { studio, street, hall })       // the news changes places without a curtain
+        {
+            place.Prepare(1);
+            yield return null;
+        }
         black.FadeTo(0, 2);
         page.MoveYTo(0, 3).With(Eases.OutCirc);
         yield return 2;
