@@ -63,6 +63,7 @@ public sealed class Story
         ReadWindows("boards", (node, name) => new Boards(this).Read(node, name));
         ReadWindows("machines", (node, name) => Machines.Read(this, node, name));
         ReadWindows("routes", (node, name) => Routes.Read(this, node, name));
+        ReadWindows("backstage", (node, _) => new Backstages(this).Read(node));
         ReadWindows("lands", (node, _) => Lands.Read(this, node));
         var sites = new Sites(this);
         ReadPages("drives", (node, page, _) => sites.Drive(node, page));

@@ -106,13 +106,12 @@ static class Outlines
     static IEnumerable<XAttribute> Remaining(XElement element) => element.Attributes().Where(a => a.Name.LocalName is not
         ("x" or "y" or "dy" or "font-size" or "font-weight" or "font-family" or "text-anchor" or "letter-spacing"));
 
-    // Looked for upwards from where the builder runs: display faces lie in content/fonts, the game's own with the engine.
+    // Looked for upwards from where the builder runs: they are the game's own.
     static SKTypeface Font(string pattern)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
-            foreach (var fonts in (string[])["content/fonts", "src/Engine/Fonts"])
-                if (Path.Combine(folder.FullName, fonts) is var path && Directory.Exists(path) && Directory.GetFiles(path, pattern + ".ttf") is [var file, ..])
-                    return SKTypeface.FromFile(file);
-        throw new FileNotFoundException($"no font {pattern}.ttf in content/fonts or src/Engine/Fonts");
+            if (Path.Combine(folder.FullName, "src/Engine/Fonts") is var path && Directory.Exists(path) && Directory.GetFiles(path, pattern + ".ttf") is [var file, ..])
+                return SKTypeface.FromFile(file);
+        throw new FileNotFoundException($"no font {pattern}.ttf in src/Engine/Fonts");
     }
 }

@@ -13,7 +13,7 @@ public enum TextAlign
 /// <summary>How a text looks. Sizes are in reference units.</summary>
 public record TextStyle
 {
-    /// <summary>"sans", "mono", or "serif" for headlines: it has one weight.</summary>
+    /// <summary>"sans", "mono", "serif" for headlines, or "hand" for what somebody has written; the last two have one weight.</summary>
     public string Font { get; init; } = "sans";
     public float Size { get; init; } = 22;
     public bool Bold { get; init; }

@@ -15,7 +15,8 @@ sealed class Typefaces
         sansBold = new("IBMPlexSans-SemiBold", "NotoSansSC-Bold"),
         mono = new("IBMPlexMono-Regular", "NotoSansSC-Regular"),
         monoBold = new("IBMPlexMono-SemiBold", "NotoSansSC-Bold"),
-        serif = new("NotoSerifSC-SemiBold", "NotoSerifSC-SemiBold", spare: sansBold);
+        serif = new("NotoSerifSC-SemiBold", "NotoSerifSC-SemiBold", spare: sansBold),
+        hand = new("Caveat-SemiBold", "LongCang-Regular", spare: sans);
 
     // The same with the forms of Taiwan. They have no simplified characters.
     static readonly Typefaces
@@ -23,7 +24,8 @@ sealed class Typefaces
         taiwanSansBold = new("IBMPlexSans-SemiBold", "NotoSansTC-Bold", spare: sansBold),
         taiwanMono = new("IBMPlexMono-Regular", "NotoSansTC-Regular", spare: mono),
         taiwanMonoBold = new("IBMPlexMono-SemiBold", "NotoSansTC-Bold", spare: monoBold),
-        taiwanSerif = new("NotoSerifTC-SemiBold", "NotoSerifTC-SemiBold", spare: serif);
+        taiwanSerif = new("NotoSerifTC-SemiBold", "NotoSerifTC-SemiBold", spare: serif),
+        taiwanHand = new("Caveat-SemiBold", "LXGWWenKaiTC-Light", spare: hand);
 
     public static bool Traditional { get; set; }
 
@@ -31,6 +33,8 @@ sealed class Typefaces
     {
         ("serif", _, false) => serif,
         ("serif", _, true) => taiwanSerif,
+        ("hand", _, false) => hand,
+        ("hand", _, true) => taiwanHand,
         ("mono", false, false) => mono,
         ("mono", false, true) => taiwanMono,
         ("mono", true, false) => monoBold,

@@ -204,7 +204,9 @@ public sealed class PlayerData
         if (id is >= 1 and <= 14) Report(id) = 1;
     }
 
-    [JsonIgnore] public int ReportsRead => Enumerable.Range(1, 14).Count(id => Report(id) == 1);
+    public bool IsReportOpen(int id) => Report(id) == 1;
+
+    [JsonIgnore] public int ReportsRead => Enumerable.Range(1, 14).Count(IsReportOpen);
 
     public bool Isallreportopen() => ReportsRead == 14;
 

@@ -170,6 +170,7 @@ public sealed partial class HomeScene : Component, IKey
         {
             Consequences.Do(Talks.Owed());
             Intrusion.Deliver(notebook);
+            HoutaiPanel.CatchUp();
         });
     }
 

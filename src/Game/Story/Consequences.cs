@@ -26,7 +26,7 @@ public static class Consequences
         ["started"] = (_, _) => playerdata.isstarttask = true,
         ["tool"] = (home, id) => home.computerButtonBox.FrontTool(int.Parse(id)),
         ["clock"] = (home, time) => home.hB3Top.Set(DateTime.Parse(time, CultureInfo.InvariantCulture)),
-        ["window"] = (_, path) => Windows.Open(path),
+        ["window"] = (_, path) => Windows.Bring(path),
         ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
         ["dig"] = (_, _) => Digging.Start(),                        // in the little lamp
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),

@@ -122,6 +122,7 @@ public sealed partial class ItemBox : Component, IClickWithin
         ShowCount();
         if (!isadd) return;
         Clue.ShowAgain();
+        Windows.Find<CodeDialog>()?.Taken(id);
         gameManager.saveManager.SavePlayerData(true);
     }
 

@@ -21,7 +21,8 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     public string itemid => data1.ID.ToString();
 
     /// <summary>The note opens something; else its text can be copied.</summary>
-    bool Opens => data1.link == 1 || data1.form is 3 or 4;
+    bool Opens => data1.link == 1 || data1.form is 3 or 4 or Backstage;
+    const int Backstage = 8;
 
     // --- arriving ----------------------------------------------------------------------------------------------
 
@@ -91,7 +92,8 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     void Open()
     {
         Withdraw();
-        if (data1.link != 1) PictureDialog.Open(data1.image);
+        if (data1.link != 1 && data1.form == Backstage) Windows.Bring(HoutaiPanel.Path);
+        else if (data1.link != 1) PictureDialog.Open(data1.image);
         else if (Home?.Iscanopentool() == false) Home.OpenPage(data1.image[1..], asOwner: false);
     }
 
@@ -126,7 +128,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
         offered = false;
         // Sideways out of the list lifts the note off; up and down scrolls the list.
         var way = Stage.Current.Input.Pixel - e.Pixel;
-        if (Math.Abs(way.X) <= Math.Abs(way.Y) || Opens && data1.form is not (3 or 4)) { e.Passes = true; return; }
+        if (Math.Abs(way.X) <= Math.Abs(way.Y) || Opens && data1.form is not (3 or 4 or Backstage)) { e.Passes = true; return; }
         if (Opens) Withdraw();
         PickUp();
     }

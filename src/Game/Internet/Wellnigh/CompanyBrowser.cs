@@ -5,19 +5,18 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Lampkin Campus, Wellnigh's page for houses: round, warm, and sure of itself.</summary>
+/// <summary>Lampkin Campus, Wellnigh's page for houses.</summary>
 static class CompanyBrowser
 {
     const float Breadth = 1080;
 
-    static readonly Palette brand = new(Ground: new(0xFFFFF8EA), Sheet: new(0xFFFFFFFF), Line: new(0xFFF0DFBE), Ink: new(0xFF17424D), Soft: new(0xFF4E727B), Accent: new(0xFF23707F));
-    static readonly SKColor amber = new(0xFFF5B84B);
+    static Palette brand => Wellnigh.Brand;
 
     [Template("Browser/company")]
     static SceneObject Look()
     {
         var head = Block(brand.Sheet).At(0, 0, 0, 88).Holds(Picture("Logo/wellnigh*").Pin(0, 0.5f).At(64, 0, 256, 70),
-            Block(amber, 24).Pin(1, 0.5f).At(-64, 0, 230, 48).Holds(Label("^c2_company_title", Body, brand.Ink, TextAlign.Center, bold: true, wrap: false).Fill())).Object;
+            Block(Wellnigh.Amber, 24).Pin(1, 0.5f).At(-64, 0, 230, 48).Holds(Label("^c2_company_title", Body, brand.Ink, TextAlign.Center, bold: true, wrap: false).Fill())).Object;
 
         var hero = new SceneObject("hero") { Clip = 0 }.At(0, 0, PageBreadth, 580).Holds(CluePicture("Image/c2_box", Framing.Cover).Fill(),
             Label("^c2_company_box", 64, brand.Ink, TextAlign.Center, bold: true, wrap: false).Bottom(84, bottom: 78),

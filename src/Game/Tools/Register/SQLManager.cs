@@ -15,7 +15,7 @@ public sealed class SQLManager
         var person = gameManager.dataManager.GetAllSqlItem(gameManager.player.GetEventId()).Find(person =>
             Is(Name(person), name) &&
             new[] { person.addnum, person.email0, person.hitalkid, person.birth_en, person.birth, person.tel }.Any(fact => Is(fact, otherinfor)));
-        return person is null ? [] : [[Name(person), Birth(person), person.gender, person.tel, person.address, person.email0, person.idnumber0, person.hitalkid, person.itemid]];
+        return person is null ? [] : [[Name(person), Birth(person), person.gender, I18N.Say(person.tel), person.address, I18N.Say(person.email0), person.idnumber0, I18N.Say(person.hitalkid), person.itemid]];
     }
 
     /// <summary>Name, gender, birth, identity number and chapter of a row; null when there is none.</summary>

@@ -26,6 +26,12 @@ public static class Windows
         return window;
     }
 
+    /// <summary>Opens the screen of that path, or brings it to the front when it is open.</summary>
+    public static void Bring(string path)
+    {
+        if (Find(path) is { } open) CustomDialog.BringToFront(open); else Open(path);
+    }
+
     static void Show(SceneObject window)
     {
         window.Parent!.ToFront();

@@ -1,0 +1,47 @@
+using Data;
+
+namespace ContentBuilder;
+
+/// <summary>The system behind Wellnigh's back door: content/backstage/wellnigh.yaml. Read after the calls, because a report repeats what was asked in them.</summary>
+public sealed class Backstages(Story story)
+{
+    public Backstage Read(Node node)
+    {
+        var mails = node.List("mails").Select(mail => mail.Word ?? "").ToArray();
+        foreach (var mail in node.List("mails")) story.Refer(mail, "mails", mail.Word ?? "");
+        var voices = (node["voices"]?.Entries ?? []).Select(voice => Voice(voice.Value, voice.Key)).ToArray();
+        string Known(Node owner, string name) => Word(owner, name) is var id && (id == "" || voices.Any(voice => voice.Id == id)) ? id : story.Fail(owner, $"there is no voice {id}");
+        return new(Media.ChapterOf(Word(node, "bank")), Said(node, "first"), [.. node.List("staff").Select(face => face.Word ?? "")], mails, voices, Known(node, "entry"),
+            [.. node.List("folders").Select((folder, i) => new HouseFolder(Text(folder, "name", $"folder{i}"), Text(folder, "for", $"folder{i}"), Said(folder, "says"),
+                Known(folder, "voice"), Word(folder, "word"), folder["nickname"] is not null, Text(folder, "hint", $"folder{i}"), [.. folder.List("reports").Select(Report)]))]);
+    }
+
+    HouseVoice Voice(Node node, string id)
+    {
+        var pieces = node.List("pieces").Select((piece, i) => new VoicePiece(story.Texts.Add(piece, $"^houtai_{id}_piece{i}"), piece.Number("at", 0))).ToArray();
+        if (!pieces.Select(piece => piece.At).Where(at => at > 0).Order().SequenceEqual(Enumerable.Range(1, pieces.Count(piece => piece.At > 0))))
+            story.Fail(node, "the pieces of a recording have the places 1, 2, 3 ...; spare ones have none");
+        return new(id, Text(node, "name", id), pieces);
+    }
+
+    Report Report(Node node)
+    {
+        var key = $"report{node.Number("number", 0)}";
+        return new(node.Number("number", 0), Text(node, "title", key), Texts("lines"), Text(node, "pencil", key), Texts("steps"), Text(node, "crossed", key),
+            [.. node.List("questions").Select(Question)]);
+
+        string[] Texts(string name) => [.. node.List(name).Select((line, i) => story.Texts.Add(line, $"^houtai_{key}_{name}{i}"))];
+    }
+
+    /// <summary>What could be answered stands where it was asked.</summary>
+    ReportQuestion Question(Node node)
+    {
+        var asked = story.Of<Talk>().SelectMany(talk => talk.Content.Spoken()).FirstOrDefault(line => line.Text == node.Word && line.Replies.Length > 0);
+        if (asked is null) story.Fail(node, $"no call asks {node.Word}");
+        return new(node.Word ?? "", [.. asked?.Replies.Select(reply => reply.Text) ?? []]);
+    }
+
+    HouseLine Said(Node node, string name) => node[name] is { } said ? new(story.Texts.Add(said, ""), said.Number("voice", -1)) : new(story.Fail(node, $"what does the house say? {name}: {{ text: ^houtai_says1, voice: 201 }}"), -1);
+    string Text(Node node, string name, string key) => story.Text(node, name, "houtai_" + key);
+    static string Word(Node node, string name) => node[name]?.Word ?? "";
+}

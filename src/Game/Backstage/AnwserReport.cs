@@ -1,0 +1,72 @@
+using System.Globalization;
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>What the player was asked in calls, and what the player said. It looks like a form, but nothing in it can be changed.</summary>
+sealed class AnwserReport : Component
+{
+    const float Breadth = 1128, Row = 76, Option = 56;
+
+    ReportQuestion[] QAlist = [];
+    SceneObject sheet = null!, alert = null!;
+    SceneObject? choiceBox;
+
+    /// <param name="sheet">The paper on which it is printed.</param>
+    internal static SceneObject Make(ReportQuestion[] questions, SceneObject sheet)
+    {
+        var report = new AnwserReport { QAlist = questions, sheet = sheet };
+        return Group("answers", questions.Select((_, i) => report.Question(i).At(0, -i * (Row + 8), Breadth, Row))).At(0, 0, Breadth, questions.Length * (Row + 8)).With(report);
+    }
+
+    SceneObject Question(int i)
+    {
+        var (brand, question) = (Wellnigh.Brand, QAlist[i]);
+        // It may have been given in an older version of the game, which had other answers.
+        var given = playerdata.cioAnwser.TryGetValue(question.Text, out var answer) && answer >= 0 && answer < question.Answers.Length ? question.Answers[answer] : null;
+        Text Line(string label, string text, bool bold)
+        {
+            var line = Words("", 22, brand.Ink, bold: bold);
+            line.Say(() => $"<color=#4E727B>{I18N.Say(label)}</color>{I18N.Say(text)}");
+            return line;
+        }
+        var ground = new Panel { Color = Clear, Radius = 4 };
+        var button = new Button { Face = ground, Colors = [Clear, Wellnigh.Amber.WithAlpha(40), Wellnigh.Amber.WithAlpha(70), Clear] };
+        var row = new SceneObject("question" + (i + 1)).With(ground).With(button).Pin(0, 1);
+        button.Clicked += () => ShowAnwser(row, question);
+        return row.Holds(Words($"({(i + 1).ToString(CultureInfo.InvariantCulture)})", 22, brand.Soft).Pin(0, 1).At(8, -5, 50, 32),
+            Line("^houtai134", question.Text, false).Top(32, 60, 5, 12), Line("^houtai135", given ?? "^houtai137", true).Top(32, 60, 38, 12), Rule(brand.Line).Bottom(1));
+    }
+
+    void ShowAnwser(SceneObject row, ReportQuestion question)
+    {
+        if (choiceBox is { Alive: true }) return;
+        var brand = Wellnigh.Brand;
+        var height = question.Answers.Length * Option + 20;
+        var list = new Panel { Color = SkiaSharp.SKColors.White, Border = brand.Accent, Radius = 8, Shadow = 24 }.Name("choicelist").Holds(
+            Column(0, question.Answers.Select(answer => (SceneObject)QuietButton(answer, Refuse, brand: brand).At(0, 0, 0, Option))).Fill(10, 10, 10, 10));
+        choiceBox = Group("choicebox", new Area().Fill().Object.OnClick(HideChoiceBox), list).Fill();
+        sheet.Add(choiceBox);
+        var place = choiceBox.FromScreen(new(row.ScreenRect.MidX, row.ScreenRect.MidY));
+        list.At(300, MathF.Max(place.Y, height / 2 - sheet.Height / 2 + 20), 480, height);
+        choiceBox.Alpha = 0;
+        choiceBox.FadeTo(1, 0.2f);
+    }
+
+    void Refuse()
+    {
+        alert = WebNotice(Wellnigh.Brand, "^houtai136", "^btn_close", 14, closes: HideAlert);
+        alert.Active = true;
+        sheet.Add(alert);
+    }
+
+    void HideAlert()
+    {
+        alert.Destroy();
+        HideChoiceBox();
+    }
+
+    void HideChoiceBox() => choiceBox?.FadeTo(0, 0.2f).Then(choiceBox.Destroy);
+}

@@ -1,0 +1,82 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>
+/// The code window. It opens beside a letter and waits for one phrase of it; when the player takes that, it runs, and then any key opens
+/// the back door. Whoever takes something else closes it.
+/// </summary>
+sealed class CodeDialog : CustomDialog
+{
+    const float Flash = 0.2f, RunsAfter = 1.5f, Pace = 0.05f;
+    const int Most = 42;
+
+    static readonly SKColor code = new(0xFFF0C987);
+
+    Panel img_red = null!;
+    CodeRun listing = null!;
+    Text txt_download = null!;
+    SceneObject cursor = null!;
+    bool runs, isanykey;
+
+    [Sample(":run", Chapter = "110004", After = 24)]
+    static void Running() => Windows.Open<CodeDialog>(dialog => dialog.Delay(1, () => dialog.Run(dialog.ShowRed())));
+
+    [Template("Dialog/codeDialog")]
+    static SceneObject Look()
+    {
+        var dialog = new CodeDialog
+        {
+            width = 560, height = 620, isneedtolastSibling = true, listing = CodeRun.Make(code, Most),
+            img_red = new Panel { Color = Danger, TakesPointer = false }, txt_download = Words("", Small, Soft, TextAlign.Right, font: "mono"), cursor = Block(code),
+        };
+        dialog.img_red.Object.Alpha = 0;
+        Window(dialog, "wellnigh.nine", icon: "server", color: new(0xFF10262D), content:
+        [
+            dialog.listing.Fill(24, 16, 24, 52).Name("img_code"), dialog.cursor.Pin(0, 0).At(24, 18, 12, 22), dialog.txt_download.Pin(1, 0).At(-24, 14, 200, 30), dialog.img_red.Fill(),
+        ]);
+        return dialog.At(656, -40);
+    }
+
+    protected override void AfterShowSize()
+    {
+        Repeat(0, 0.5f, () => cursor.Active = !cursor.Active);
+        Repeat(0, 1, () => txt_download.Content = FormattableString.Invariant($"{Random.Shared.NextSingle() * 255:0.00}KB/s"));
+    }
+
+    /// <summary>The player has taken a clue.</summary>
+    internal void Taken(string clue)
+    {
+        if (!Named("backstage").Contains(clue)) Hide();
+        else if (!runs) Run(ShowRed());
+    }
+
+    Routine ShowRed()
+    {
+        runs = true;
+        SetFront();
+        for (var i = 0; i < 6; i++) yield return img_red.Object.FadeTo(i % 2 == 0 ? 0.4f : 0.15f, Flash);
+        img_red.Object.FadeTo(0, Flash);
+        yield return RunsAfter;
+        foreach (var line in CodeRun.Listing)
+        {
+            listing.Add(line, Pace);
+            yield return Pace;
+        }
+        SetFront();
+        listing.Add("", 0);
+        listing.Add(I18N.Say("^missionresult13"), 0.1f, 26);
+        listing.Add(I18N.Say("^prologue_start"), 0.1f);
+        isanykey = true;
+    }
+
+    protected override void Frame()
+    {
+        if (!isanykey || !Stage.Current.Input.AnyHeld) return;
+        isanykey = false;
+        Hide();
+        Windows.Bring(HoutaiPanel.Path);
+    }
+}

@@ -1,0 +1,47 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>Lines of code run over a screen, each typed out, the newest at the foot. What a machine does looks like this from outside.</summary>
+sealed class CodeRun : Component
+{
+    const float Size = Theme.Small, Row = 26;
+
+    SceneObject lines = null!;
+    SKColor color;
+    int most;
+
+    /// <summary>All lines of the listing; none when the file is gone.</summary>
+    internal static string[] Listing => field ??= Path.Combine(Resources.Root, "linux.txt") is var file && File.Exists(file) ? File.ReadAllLines(file) : [];
+
+    /// <param name="most">So many lines are kept.</param>
+    internal static CodeRun Make(SKColor color, int most)
+    {
+        var run = new CodeRun { lines = Column(0), color = color, most = most };
+        // They stand on the floor and grow upwards, out of it.
+        (run.lines.AnchorMin, run.lines.AnchorMax, run.lines.Pivot) = (default, new(1, 0), default);
+        run.lines.SizeDelta = default;
+        run.Object.Clip = 0;
+        return run.Holds(run.lines);
+    }
+
+    internal Text Add(string words, float time, float size = Size)
+    {
+        if (lines.Children.Count >= most) lines.Children.First(line => line.Alive).Destroy();
+        var line = new Text(words) { Style = new() { Size = size, Color = color, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left } };
+        lines.Add(line.At(0, 0, 0, Row * size / Size));
+        line.Type(time);
+        return line;
+    }
+
+    /// <summary>Runs on and on, from anywhere in the listing.</summary>
+    internal Routine Idle(float pace)
+    {
+        for (var i = Random.Shared.Next(Listing.Length + 1); Listing.Length > 0; i++)
+        {
+            Add(Listing[i % Listing.Length], pace / 2);
+            yield return pace;
+        }
+    }
+}

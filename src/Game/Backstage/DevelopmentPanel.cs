@@ -1,0 +1,56 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The rooms of the founders: a door that knows one voice, four folders on the table behind it, and in them the reports.</summary>
+sealed class DevelopmentPanel : Component
+{
+    SceneObject img_bk = null!, folderpanel = null!;
+    ResultListPanel result01 = null!;
+    Text title = null!;
+
+    HoutaiPanel houtaiPanel0 = null!;
+
+    internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
+    {
+        var panel = new DevelopmentPanel { houtaiPanel0 = house, folderpanel = Group("folderpanel").Fill(), title = HoutaiPanel.Title("^houtai04") };
+        var entry = VoiceLock.Make(house, house.House.Entry, panel.Enter);
+        panel.img_bk = Group("lock", Picture("Canvas/halo").At(0, 290, 640, 640), Picture("Desktop/lampkin").At(0, 286, 136, 167), new Panel { Color = Wellnigh.Brand.Sheet, Radius = 16, Shadow = 30 }.At(0, -90, 960, 600).Holds(entry.At(0, -16))).Fill();
+        panel.result01 = ResultListPanel.Make(house);
+        var folders = house.House.Folders;
+        foreach (var (i, folder) in folders.Index())
+            panel.folderpanel.Add(FolderItem.Make(house, i, panel.ShowItems).At((i - (folders.Length - 1) / 2f) * FolderItem.Apart, -40));
+        return HoutaiPanel.Room("developmentpanel", panel.title, () => panel.Back(total), panel.img_bk, panel.folderpanel, panel.result01).With(panel);
+    }
+
+    protected override void Enabled() => RefreshPanel();
+
+    void RefreshPanel()
+    {
+        img_bk.Active = !playerdata.isvoiceopen;
+        folderpanel.Active = playerdata.isvoiceopen;
+        result01.Object.Active = false;
+        title.Say("^houtai04");
+    }
+
+    void Enter()
+    {
+        playerdata.isvoiceopen = true;
+        gameManager.saveManager.SavePlayerData(true);
+        Delay(1, RefreshPanel);
+    }
+
+    void ShowItems(int folder)
+    {
+        folderpanel.Active = false;
+        title.Say(houtaiPanel0.House.Folders[folder].Name, playerdata.nickname);
+        result01.ShowItems(houtaiPanel0.House.Folders[folder]);
+    }
+
+    void Back(TotalPanel total)
+    {
+        if (result01.Object.Active) RefreshPanel(); else total.Return();
+    }
+}

@@ -1,0 +1,80 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Letters that the house has kept, of people who never sent it any.</summary>
+sealed class EmailPanel : Component
+{
+    const float Step = 164;
+
+    SceneObject listpanel = null!, currentemailpanel = null!;
+
+    internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
+    {
+        var panel = new EmailPanel { listpanel = Group("listpanel").Fill(), currentemailpanel = Group("letter").Fill().Hide() };
+        var letters = house.House.Mails.Select(id => gameManager.dataManager.dic15.GetValueOrDefault(id)).OfType<Letter>().ToArray();
+        foreach (var (i, letter) in letters.Index())
+            panel.listpanel.Add(EmailItem(letter, () => panel.ShowSingleEmail(letter)).At(i % 2 * 24 - 12, ((letters.Length - 1) / 2f - i) * Step - 30));
+        void Back()
+        {
+            if (panel.listpanel.Active) total.Return();
+            else (panel.currentemailpanel.Active, panel.listpanel.Active) = (false, true);
+        }
+        return HoutaiPanel.Room("emailpanel", HoutaiPanel.Title("^houtai02"), Back, panel.listpanel, panel.currentemailpanel).With(panel);
+    }
+
+    void ShowSingleEmail(Letter letter)
+    {
+        currentemailpanel.DestroyChildren();
+        currentemailpanel.Add(Singleemail(letter));
+        (currentemailpanel.Active, listpanel.Active) = (true, false);
+    }
+
+    static string Soft(string label) => $"<color=#6B5B50>{I18N.Say(label)}</color>";
+
+    static Text Line(float size, Func<string> words, bool bold = false)
+    {
+        var line = Words("", size, Posthorn.Brand.Ink, bold: bold);
+        line.Say(words);
+        return line;
+    }
+
+    /// <summary>An envelope, slit open.</summary>
+    static SceneObject EmailItem(Letter letter, Action open)
+    {
+        var brand = Posthorn.Brand;
+        var envelope = new Panel { Color = brand.Sheet, Radius = 5, Shadow = 14, Border = brand.Line };
+        var button = new Button();
+        button.Clicked += open;
+        var o = new SceneObject("emailitem").With(envelope).With(button).Holds(
+            new AirmailEdge().Top(8).Object, Posthorn.Face(I18N.Say(letter.sender), 84, 4).Pin(0, 0.5f).At(32, -4),
+            Line(28, () => I18N.Say(letter.title), bold: true).Top(40, 148, 24, 200),
+            Line(20, () => Soft("^houtai24") + Posthorn.Parts(I18N.Say(letter.sender)).Name).Top(30, 148, 66, 460),
+            Line(20, () => Soft("^houtai22") + I18N.Say(letter.sendTime)).Top(30, 148, 96, 460),
+            Words("^houtai25", 20, brand.Accent, TextAlign.Right, bold: true).Pin(1, 0.5f).At(-36, -4, 150, 32)).At(0, 0, 1080, 140);
+        button.Look = state =>
+        {
+            envelope.Border = state == ButtonState.Idle ? brand.Line : Wellnigh.Amber;
+            o.ScaleTo(state == ButtonState.Idle ? 1 : 1.01f, 0.2f);
+        };
+        return o;
+    }
+
+    static SceneObject Singleemail(Letter letter)
+    {
+        const float width = 900;
+        var text = Passage.Of(letter).Where(passage => passage.Kind is PassageKind.Words or PassageKind.Link)
+            .Select(passage => (SceneObject)Paragraph(passage.Text, 24, Posthorn.Brand.Ink));
+        SceneObject[] head = [Line(20, () => Soft("^houtai24") + I18N.Say(letter.sender)).At(0, 0, 0, 30), Line(20, () => Soft("^houtai22") + I18N.Say(letter.sendTime)).At(0, 0, 0, 30)];
+        var title = Paragraph(letter.title, 38, Posthorn.Brand.Ink, font: "serif", spacing: 1.1f);
+        var sheet = new Panel { Color = Posthorn.Brand.Sheet, Radius = 5, Shadow = 28 }.Name("sheet").Object
+            .With(new LayoutGroup { Stretches = true, Left = 72, Right = 72, Top = 56, Bottom = 64, Spacing = 18 })
+            .Holds([title, .. head, Rule(Posthorn.Brand.Line).At(0, 0, 0, 1), .. text]);
+        var edge = new AirmailEdge().Top(8).Object;
+        sheet.Holds(edge.With(new LayoutIgnored()));
+        (sheet.Pivot, sheet.SizeDelta) = (new(0.5f, 0.5f), new(width, 0));
+        return sheet.At(0, -30);
+    }
+}

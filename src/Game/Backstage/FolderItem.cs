@@ -1,0 +1,169 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A folder on the table. A locked one asks first: for a voice, for a word, or for whose it is.</summary>
+sealed class FolderItem : Component
+{
+    internal const float Apart = 432;
+    const float Breadth = 392, Height = 560, HideAfter = 1;
+
+    static readonly SKColor board = new(0xFF2C7C8C), boardOpen = new(0xFFE9B457);
+
+    HoutaiPanel houtaiPanel = null!;
+    HouseFolder folder = null!;
+    int id;
+    Action<int> open = _ => { };
+    SceneObject? lockpanel;
+    Panel img_bk = null!, tab = null!;
+    Image img_icon = null!;
+    Text txt_content3 = null!;
+
+    internal static SceneObject Make(HoutaiPanel house, int id, Action<int> open)
+    {
+        var (brand, folder) = (Wellnigh.Brand, house.House.Folders[id]);
+        var item = new FolderItem
+        {
+            houtaiPanel = house, folder = folder, id = id, open = open,
+            img_bk = new Panel { Radius = 10, Shadow = 22 }, tab = Block(board, 10),
+            img_icon = Icon("lock", 28, brand.Ink), txt_content3 = Words("", 22, brand.Ink, bold: true),
+        };
+        var button = new Button { Look = state => item.Object.ScaleTo(state == ButtonState.Idle ? 1 : 1.01f, 0.2f) };
+        button.Clicked += item.Click;
+        Text Line(Func<string> words, float size = 22, bool bold = false)
+        {
+            var line = Paragraph("", size, brand.Ink, TextAlign.Top, bold, spacing: 1.1f);
+            line.Say(words);
+            return line;
+        }
+        var label = new Panel { Color = brand.Sheet, Radius = 4, Border = brand.Line, TakesPointer = false }.Object.With(new LayoutGroup { Stretches = true, Left = 18, Right = 18, Top = 22, Bottom = 22, Spacing = 10 }).Holds(
+            Line(() => $"{I18N.Say("^houtai112")} {id + 1}"),
+            Line(() => I18N.Say(folder.Name, playerdata.nickname), 34, bold: true), Rule(brand.Line).At(0, 0, 0, 1),
+            Line(() => I18N.Say("^houtai113") + folder.Reports.Length), Line(() => I18N.Say("^houtai114") + I18N.Say(folder.For)));
+        label.Pivot = new(0.5f, 1);
+        return item.Name("folder" + (id + 1)).At(0, 0, Breadth, Height).Object.With(new Area()).With(button).Holds(
+            item.tab.Pin(0, 1).At(0, 34, 190, 60), item.img_bk.Fill(), label.Pin(0.5f, 1).At(0, -64, Breadth - 64, 0),
+            Block(brand.Sheet, 24).Pin(0.5f, 0).At(0, 40, 220, 48).Holds(item.img_icon.Pin(0, 0.5f).At(20, 0), item.txt_content3.Fill(60, 0, 12)));
+    }
+
+    /// <summary>In the order of the folders; the first is open to everybody.</summary>
+    bool islock => id switch { 1 => !playerdata.isopenfolder2, 2 => !playerdata.isopenfolder3, 3 => !playerdata.isopenfolder4, _ => false };
+
+    protected override void Enabled() => Refresh();
+
+    void Refresh()
+    {
+        txt_content3.Say(islock ? "^houtai116" : "^houtai115");
+        img_icon.Source = islock ? "Icon/lock" : "Icon/unlocked";
+        img_bk.Color = islock ? board : boardOpen;
+        tab.Color = img_bk.Color.Mix(Wellnigh.Brand.Ink, 0.18f);
+    }
+
+    void Click()
+    {
+        if (!islock) Open();
+        else if (!houtaiPanel.showPasswordPanel) Ask();
+    }
+
+    void Open()
+    {
+        ref var isshown = ref playerdata.isshowhoutaizimu1;
+        if (id == 1) isshown = ref playerdata.isshowhoutaizimu2;
+        if (id == 2) isshown = ref playerdata.isshowhoutaizimu3;
+        if (id == 3) isshown = ref playerdata.isshowhoutaizimu4;
+        if (!isshown) houtaiPanel.ShowZimu(folder.Says, 0);
+        isshown = true;
+        gameManager.saveManager.SavePlayerData(true);
+        open(id);
+    }
+
+    // --- the lock ----------------------------------------------------------------------------------------------
+
+    void Ask()
+    {
+        houtaiPanel.showPasswordPanel = true;
+        lockpanel = folder.Voice != "" ? LockPanel02.Make(houtaiPanel, folder.Voice, Unlock, Hide) : HoutaiNumDialog.Make(folder, Unlock, Hide);
+        Object.GetAbove<DevelopmentPanel>()!.Object.Add(lockpanel);
+    }
+
+    void Unlock()
+    {
+        if (id == 1) playerdata.isopenfolder2 = true;
+        if (id == 2) playerdata.isopenfolder3 = true;
+        if (id == 3) playerdata.isopenfolder4 = true;
+        gameManager.saveManager.SavePlayerData(true);
+        Refresh();
+        Delay(HideAfter, Hide);
+    }
+
+    void Hide()
+    {
+        houtaiPanel.showPasswordPanel = false;
+        lockpanel?.Destroy();
+        lockpanel = null;
+    }
+
+    /// <summary>Whoever leaves the room leaves the question.</summary>
+    protected override void Disabled() => Hide();
+}
+
+/// <summary>A question before a folder.</summary>
+static class LockPanel
+{
+    internal static SceneObject Make(string name, float width, float height, Action close, params IEnumerable<SceneObject> content)
+    {
+        var brand = Wellnigh.Brand;
+        return Group(name, new Panel { Color = brand.Ink.WithAlpha(120) }.Fill(), new Panel { Color = brand.Sheet, Radius = 16, Shadow = 36 }.At(0, 0, width, height)
+            .Holds([.. content, IconButton("close", close, 48, brand: brand).Name("btn_closelock").Pin(1, 1).At(-14, -14)])).Fill();
+    }
+}
+
+/// <summary>It knows a voice.</summary>
+static class LockPanel02
+{
+    internal static SceneObject Make(HoutaiPanel house, string voice, Action opened, Action close) =>
+        LockPanel.Make("lockpanel", 960, 600, close, VoiceLock.Make(house, voice, opened).At(0, -16));
+}
+
+/// <summary>It wants a word, in whatever letters and with whatever blanks around it.</summary>
+sealed class HoutaiNumDialog : Component
+{
+    const float WarnsFor = 3;
+
+    InputField inputField = null!;
+    Text warningTip = null!;
+    Func<string, bool> isRight = _ => false;
+    Action opened = () => { };
+
+    internal static SceneObject Make(HouseFolder folder, Action opened, Action close)
+    {
+        var brand = Wellnigh.Brand;
+        var dialog = new HoutaiNumDialog { opened = opened, warningTip = Label("", 24, VoiceLock.Unknown, TextAlign.Center, bold: true) };
+        dialog.isRight = typed => typed.Trim().Equals((folder.WantsNickname ? playerdata.nickname : folder.Word).Trim(), StringComparison.OrdinalIgnoreCase);
+        var field = dialog.inputField = new InputField { MaxLength = 40 };
+        field.Style = field.Style with { Color = brand.Ink, Size = 28 };
+        field.Submitted += dialog.Submit;
+        var frame = new Panel { Color = brand.Ground, Radius = 10, Border = brand.Accent }.Holds(field.Name("field").Fill(20, 4, 20, 4)).Object.With(new WaitingField(field));
+        return LockPanel.Make("lockpanel", 820, 400, close,
+            Label(folder.WantsNickname ? "^houtai119" : folder.Hint, 34, brand.Ink, TextAlign.Center, bold: true).At(0, 108, 700, 90),
+            frame.At(0, 16, 560, 68), dialog.warningTip.At(0, -50, 700, 40), MainButton("^houtai117", dialog.Submit, brand: brand).Name("btn_submit").At(0, -124, 280, 60)).With(dialog);
+    }
+
+    void Submit()
+    {
+        if (isRight(inputField.Text))
+        {
+            warningTip.CancelCalls();
+            warningTip.Object.Active = true;
+            (inputField.ReadOnly, warningTip.Color) = (true, VoiceLock.Welcome);
+            warningTip.Say("^houtai118");
+            opened();
+            return;
+        }
+        warningTip.Say("^invade_phone0204");
+        warningTip.ShowFor(WarnsFor);
+    }
+}

@@ -1,0 +1,95 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class HoutaiPanel
+{
+    /// <summary>Room for the way back and the name of the room, above everything in it.</summary>
+    internal const float Head = 112;
+
+    SceneObject img_start = null!, logo = null!, middlepanel = null!, zimu = null!;
+    Text txt_zimu = null!;
+
+    [Sample(Chapter = "110004", After = 2)]
+    static void Sample() => Enter(-1);
+
+    [Sample(":persons", Chapter = "110004")] static void Persons() => Enter(0);
+    [Sample(":letters", Chapter = "110004")] static void Letters() => Enter(1);
+    [Sample(":voices", Chapter = "110004")] static void VoicesInPieces() => Enter(2);
+
+    [Sample(":lock", Chapter = "110004")]
+    static void Lock()
+    {
+        playerdata.ishasciovoice = playerdata.ishastomblancovoice = true;
+        Enter(3);
+    }
+
+    [Sample(":folders", Chapter = "110004")]
+    static void Folders()
+    {
+        playerdata.isvoiceopen = playerdata.isopenfolder2 = playerdata.isshowhoutaizimu1 = playerdata.isshowhoutaizimu2 = true;
+        Enter(3);
+    }
+
+    [Sample(":report4", Chapter = "110004")] static void Dry() => Read(4);
+    [Sample(":report7", Chapter = "110004")] static void Long() => Read(7);
+    [Sample(":report11", Chapter = "110004")] static void Steps() => Read(11);
+    [Sample(":report12", Chapter = "110004")] static void Asked() => Read(12);
+    [Sample(":report14", Chapter = "110004")] static void Last() => Read(14);
+
+    static void Read(int number)
+    {
+        Folders();
+        var house = Windows.Find<HoutaiPanel>()!;
+        house.Object.Add(ReasonPic.Make(house.House.Folders.SelectMany(folder => folder.Reports).First(report => report.Number == number), house, () => { }));
+    }
+
+    /// <summary>Opens one of the rooms, or stays in the corridor.</summary>
+    static void Enter(int room)
+    {
+        playerdata.isshowhoutaizimu0 = room >= 0;
+        Windows.Bring(Path);
+        Samples.Wait(OpensAfter + 0.5);
+        if (room >= 0) Windows.Find<HoutaiPanel>()!.Object.GetBelow<TotalPanel>().First().ShowPanel(room);
+    }
+
+    [Template(Path)]
+    static SceneObject Look()
+    {
+        var panel = new HoutaiPanel { logo = Picture("Logo/wellnigh*").At(0, 0, 512, 140), zimu = Group("zimu") };
+        panel.logo.Alpha = 0;
+        panel.img_start = new Panel { Color = Wellnigh.Brand.Ground }.Fill().Holds(panel.logo).Name("img_start");
+
+        // The house speaks from the floor of the corridor, and in the rooms from a strip over the table.
+        panel.txt_zimu = new Text { Fit = Fit.Both, MaxWidth = 1500, Style = new() { Size = 30, Color = Wellnigh.Brand.Ground } };
+        panel.txt_zimu.Object.With(new I18NText());
+        panel.zimu = Block(new(0xF0123640), 14).Name("zimu").Pin(0.5f, 0).At(0, 40).Object;
+        panel.zimu.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 32, Right = 32, Top = 16, Bottom = 16 }).Holds(panel.txt_zimu).Active = false;
+
+        var total = TotalPanel.Make(panel);
+        panel.middlepanel = Group("middlepanel", total.Rooms.Prepend(total.Object)).Fill();
+        (panel.middlepanel.Scale, panel.middlepanel.Alpha) = (new(0.96f), 0);
+        var close = IconButton("close", panel.ClosePanel, 56, Wellnigh.Brand.Ground, Wellnigh.Brand with { Ink = SKColors.White }).Name("btn_close");
+        close.Face!.Object.With(new MenuSounds(Sounds.WindowCloses));
+        panel.middlepanel.Holds(Block(new(0xFF123640), 28).Pin(1, 1).At(-32, -28, 56, 56).Holds(close));
+        panel.Object.Layer = Above.Boards;
+        return panel.Fill().Holds(new Panel { Color = new(0xFF0F2F38) }.Fill(), panel.middlepanel, panel.zimu, panel.img_start).Object;
+    }
+
+    /// <summary>A room: its table, its name, and the way back.</summary>
+    internal static SceneObject Room(string name, Text title, Action back, params IEnumerable<SceneObject> content) => Group(name,
+        new Panel { Color = Clear }.Fill(), Picture("Backstage/desk").At(0, 0, 3840, 1440),
+        title.Pin(0.5f, 1).At(0, -28, 900, 56),
+        Back(back).Pin(0, 1).At(32, -28, 170, 56)).Fill().Hide().With(new MenuSounds()).Holds(content);
+
+    internal static Text Title(string text)
+    {
+        var title = Label(text, 34, Wellnigh.Brand.Ink, TextAlign.Center, bold: true, wrap: false);
+        title.Ellipsis = true;
+        return title;
+    }
+
+    static Button Back(Action back) => Button("^houtai05", back, "back", Wellnigh.Brand with { Raised = Wellnigh.Brand.Sheet }).Name("btn_back");
+}

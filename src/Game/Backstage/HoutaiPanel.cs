@@ -1,0 +1,129 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// Wellnigh's own system, behind its back door. It takes whoever comes in for Ms Rovuvuv, greets her, and lets her read.
+/// The <see cref="TotalPanel"/> is its corridor; behind each door lies a room.
+/// </summary>
+public sealed partial class HoutaiPanel : Component
+{
+    public const string Path = "Houtai/HoutaiPanel";
+
+    /// <summary>What the story's rules call it.</summary>
+    const string LastReport = "allread";
+
+    const float LogoAfter = 1.5f, OpensAfter = 3, RingsAfter = 2.6f, Time = 0.2f, Ducked = 0.15f;
+
+    Running? currentienumerator;
+
+    internal Backstage House { get; } = WindowFile.Read<Backstage>(Resources.Root, "wellnigh");
+
+    /// <summary>False while somebody is about to ring because of what was read: nobody leaves then.</summary>
+    public bool iscanhoutaiclose { get; set; } = true;
+
+    /// <summary>Some folder asks who wants to open it; the others wait.</summary>
+    public bool showPasswordPanel { get; set; }
+
+    protected override void Created()
+    {
+        Object.With(new Takeover { Music = Tracks.Backstage, LocksDock = true });
+        gameManager.DelDrag();
+    }
+
+    protected override void Started() => Run(Open());
+
+    Routine Open()
+    {
+        yield return LogoAfter;
+        Showlogo();
+        yield return OpensAfter - LogoAfter;
+        middlepanel.ScaleTo(1, Time);
+        yield return middlepanel.FadeTo(1, Time);
+        img_start.Destroy();
+    }
+
+    void Showlogo() => logo.FadeTo(1, 0.5f);
+
+    // --- the house speaks --------------------------------------------------------------------------------------
+
+    /// <summary>Says something, in place of whatever it is just saying.</summary>
+    internal void ShowZimu(HouseLine line, float waittime)
+    {
+        Stop();
+        currentienumerator = Run(Speak());
+
+        Routine Speak()
+        {
+            yield return waittime;
+            gameManager.musicManager.LowerVol(Ducked);
+            gameManager.soundManager.Stop();
+            yield return 0.5f;
+            var voice = gameManager.soundManager.PlayEventFinished(House.Bank, line.Clip, true);
+            var time = voice > 0 ? voice : ReadingTime(line.Text);
+            txt_zimu.Say(line.Text);
+            zimu.Active = true;
+            txt_zimu.Type(time);
+            yield return time + 1;
+            zimu.Active = false;
+            currentienumerator = null;
+            gameManager.musicManager.ResumeVol();
+        }
+    }
+
+    static float ReadingTime(string text) => MathF.Max(2, I18N.Say(text).Length * (I18N.instance.gameLang == LanguageCode.EN ? 0.06f : 0.16f));
+
+    /// <summary>The house is silent. The music stays as soft as it was: somebody else speaks now.</summary>
+    public void Stop()
+    {
+        currentienumerator?.Stop();
+        currentienumerator = null;
+        zimu.Active = false;
+    }
+
+    protected override void Frame()
+    {
+        if (currentienumerator is not null && gameManager.homeScene!.isshowvideo) Stop();
+    }
+
+    // --- all is read -------------------------------------------------------------------------------------------
+
+    /// <summary>The last report is laid down. Nobody leaves until somebody has rung.</summary>
+    internal void AllRead()
+    {
+        gameManager.UnlockAchievements("whoami");
+        if (Consequences.Of(LastReport).All(Talks.IsHeard)) return;
+        iscanhoutaiclose = false;
+        Stage.Current.Input.Off(this);
+        gameManager.soundManager.PlaySound(Sounds.AllReportsRead);
+        Run(Ring());
+
+        Routine Ring()
+        {
+            yield return RingsAfter;
+            Consequences.Follow(LastReport);
+            yield return 1;
+            Stage.Current.Input.On = true;
+            iscanhoutaiclose = true;
+        }
+    }
+
+    /// <summary>Whoever quit before the call hears it later.</summary>
+    internal static void CatchUp()
+    {
+        if (playerdata.Isallreportopen()) Consequences.Follow(LastReport);
+    }
+
+    // --- leaving -----------------------------------------------------------------------------------------------
+
+    public void ClosePanel()
+    {
+        if (!iscanhoutaiclose || !Object.Interactable) return;
+        Object.Interactable = false;
+        if (currentienumerator is not null) gameManager.musicManager.ResumeVol();
+        Stop();
+        Object.FadeTo(0, Time);
+        Object.ScaleTo(0, Time).Then(Object.Destroy);
+    }
+}

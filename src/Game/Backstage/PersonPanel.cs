@@ -1,0 +1,102 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Whom the house has on file: twenty cards on the table, and each of them to be read.</summary>
+sealed class PersonPanel : Component
+{
+    const int Columns = 4;
+
+    SceneObject listpanel = null!, singleperson = null!;
+
+    internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
+    {
+        var panel = new PersonPanel { listpanel = Group("listpanel").Fill(), singleperson = Group("singleperson").Fill().Hide() };
+        for (var i = 0; i < house.House.Staff.Length; i++)
+            if (RoleItem.Make(i + 1, house.House.Staff[i], panel.ShowSinglePerson) is { } card)
+                panel.listpanel.Add(card.At((i % Columns - (Columns - 1) / 2f) * (RoleItem.Width + 16), 336 - i / Columns * (RoleItem.Height + 14)));
+        void Back()
+        {
+            if (panel.listpanel.Active) total.Return();
+            else (panel.singleperson.Active, panel.listpanel.Active) = (false, true);
+        }
+        return HoutaiPanel.Room("personpanel", HoutaiPanel.Title("^houtai01"), Back, panel.listpanel, panel.singleperson).With(panel);
+    }
+
+    void ShowSinglePerson(int dbid, string face)
+    {
+        singleperson.DestroyChildren();
+        singleperson.Add(Singleperson.Make(dbid, face).At(0, -40));
+        (singleperson.Active, listpanel.Active) = (true, false);
+    }
+
+    internal static string Number(int dbid) => $"{I18N.Say("^houtai11")} {dbid + 1558000}";
+    internal static string Sex(string gender) => I18N.Say("^houtai12") + I18N.Say(gender.Equals("F", StringComparison.OrdinalIgnoreCase) ? "^customer_data_Gender02" : "^customer_data_Gender01");
+}
+
+/// <summary>The card of somebody on file. Those whose file is closed can't be opened.</summary>
+static class RoleItem
+{
+    internal const float Width = 416, Height = 152;
+    const string Closed = "110003";
+
+    static readonly SKColor closed = new(0xFFB23A30);
+
+    internal static SceneObject? Make(int dbid, string face, Action<int, string> show)
+    {
+        if (gameManager.sqlManager.SelectWherePersonTable(dbid.ToString()) is not { } person) return null;
+        var (brand, ishurt) = (Wellnigh.Brand, person[4] == Closed);
+        Text Line(Func<string> words, float size = Small, SKColor? color = null, bool bold = false)
+        {
+            var line = Words("", size, color ?? brand.Soft, bold: bold);
+            line.Say(words);
+            return line;
+        }
+        var txt_status = Words(ishurt ? "^houtai16" : "^houtai15", Small, ishurt ? closed : brand.Accent, TextAlign.Right, bold: true);
+        var img_role = Avatar(face, 6).Pin(0, 0.5f).At(16, 0, 104, 120);
+        if (ishurt) img_role.Object.Alpha = 0.55f;
+        var img_bk = new Panel { Color = brand.Sheet, Radius = 6, Shadow = 10, Border = brand.Line };
+        var button = new Button();
+        button.Look = state =>
+        {
+            var over = state is ButtonState.Over or ButtonState.Pressed;
+            (img_bk.Border, img_bk.BorderWidth) = over ? (Wellnigh.Amber, 3) : (brand.Line, 1);
+        };
+        if (!ishurt) button.Clicked += () => show(dbid, face);
+        return new SceneObject("role" + dbid).With(img_bk).With(button).Holds(
+            img_role,
+            Line(() => person[0], Body, brand.Ink, bold: true).Top(30, 136, 14, 16),
+            Line(() => PersonPanel.Number(dbid)).Top(26, 136, 46, 100), txt_status.Top(26, 300, 46, 16),
+            Line(() => $"{PersonPanel.Sex(person[1])}　{I18N.Say("^houtai13")}{person[2]}").Top(26, 136, 76, 12),
+            Line(() => $"{I18N.Say("^houtai14")} {person[3]}").Top(26, 136, 106, 12)).At(0, 0, Width, Height);
+    }
+}
+
+/// <summary>The whole card.</summary>
+static class Singleperson
+{
+    internal static SceneObject Make(int dbid, string face)
+    {
+        var brand = Wellnigh.Brand;
+        var person = gameManager.sqlManager.SelectWherePersonTable2(dbid.ToString())!;
+        SceneObject Row(string label, Func<string> value)
+        {
+            var said = Paragraph("", 24, brand.Ink, spacing: 1.1f);
+            said.Say(value);
+            return new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 170, Bottom = 10 }).Holds(
+                said, Words(label, 20, brand.Soft).Pin(0, 1).At(0, -3, 160, 30).Object.With(new LayoutIgnored()), Rule(brand.Line).Bottom(1).Object.With(new LayoutIgnored()));
+        }
+        var name = Paragraph("", 44, brand.Ink, font: "serif", spacing: 1);
+        name.Say(() => I18N.Say(person[0]));
+        var number = Words("", 22, brand.Soft);
+        number.Say(() => $"{PersonPanel.Number(dbid)}　{PersonPanel.Sex(person[1])}");
+        var lines = Column(14, name, number.At(0, 0, 0, 40),
+            Row("^houtai13", () => person[2]), Row("^houtai14", () => person[3]), Row("^houtai18", () => I18N.Say(person[8])), Row("^houtai19", () => I18N.Say(person[4])),
+            Row("^houtai20", () => I18N.Say(person[6])), Row("^houtai17", () => I18N.Say(person[7])), Row("^clue_title0009", () => I18N.Say(person[5])));
+        var photograph = Snapshot(Avatar(face), -2, 12).Pin(0, 1).At(64, -72, 300, 340);
+        return new Panel { Color = brand.Sheet, Radius = 8, Shadow = 28, Border = brand.Line }.Name("card").At(0, 0, 1180, 760).Holds(
+            Block(Wellnigh.Amber).Top(10), photograph, lines.Fill(430, 60, 64, 40)).Object;
+    }
+}

@@ -1,0 +1,144 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>
+/// A report, to be read: print on fine paper, and in its margin what somebody has written with a pencil.
+/// Whoever lays the last of them down has read what was not meant for them, and is rung up.
+/// </summary>
+sealed class ReasonPic : Component, IKey
+{
+    const float Breadth = 1320, Margin = 96, Column = 720, Time = 0.3f;
+
+    internal static readonly SKColor Pencil = new(0xFF54565E), Sheet = new(0xFFFBF7EC);
+
+    Report report = null!;
+    HoutaiPanel house = null!;
+    Action closed = () => { };
+    SceneObject content = null!;
+
+    internal static SceneObject Make(Report report, HoutaiPanel house, Action closed)
+    {
+        var pic = new ReasonPic { report = report, house = house, closed = closed };
+        pic.content = new Panel { Color = Sheet, Radius = 3, Shadow = 44 }.Name("report").At(0, 0, Breadth, pic.IsWide ? 960 : 820).Object;
+        pic.content.Holds(Hole(0.28f), Hole(0.72f), pic.Head(), pic.Print(), pic.Foot(), IconButton("close", pic.Hide, 52, brand: Wellnigh.Brand).Name("btn_closereport").Pin(1, 1).At(-20, -20));
+        if (report.Pencil != "") pic.content.Holds(Note(report.Pencil));
+        (pic.content.Scale, pic.Object.Alpha) = (new(0.9f), 0);
+        return pic.Name("reasonpic").Fill().Object.With(new MenuSounds()).Holds(new Panel { Color = Wellnigh.Brand.Ink.WithAlpha(150) }.Fill().Object.OnClick(pic.Hide), pic.content);
+    }
+
+    protected override void Started()
+    {
+        Object.FadeTo(1, Time);
+        content.ScaleTo(1, Time);
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (key == Key.Escape) Hide();
+        return key == Key.Escape;
+    }
+
+    void Hide()
+    {
+        if (!Object.Interactable) return;
+        Object.Interactable = false;
+        playerdata.OpenReport(report.Number);
+        gameManager.saveManager.SavePlayerData(true);
+        closed();
+        content.ScaleTo(0.9f, Time);
+        Object.FadeTo(0, Time).Then(Object.Destroy);
+        if (playerdata.Isallreportopen()) house.AllRead();
+    }
+
+    // --- what is printed ---------------------------------------------------------------------------------------
+
+    bool IsWide => report.Steps.Length + report.Questions.Length > 0;
+
+    SceneObject Head()
+    {
+        var number = Words("", 22, Wellnigh.Brand.Soft);
+        number.Say(() => $"{I18N.Say("^houtai120")} {report.Number}");
+        return Group("head", Picture("Logo/wellnigh*").Pin(0, 1).At(0, 0, 176, 48), number.Pin(0, 1).At(200, -12, 300, 32), Rule(Wellnigh.Brand.Soft).Bottom(2)).Top(70, Margin, 56, Margin + (IsWide ? 0 : 60));
+    }
+
+    SceneObject Foot()
+    {
+        var readers = Words("", 20, Wellnigh.Brand.Soft);
+        readers.Say(() => I18N.Say("^houtai114") + I18N.Say(house.House.Folders.First(folder => folder.Reports.Contains(report)).For));
+        return readers.Bottom(32, Margin, 28, Margin).Object;
+    }
+
+    /// <summary>It was kept in a folder.</summary>
+    static SceneObject Hole(float height) => new Panel { Color = Wellnigh.Brand.Ink.Mix(Sheet, 0.45f), Radius = 13, TakesPointer = false }.Anchor(0, height).At(40, 0, 26, 26).Object;
+
+    SceneObject Print()
+    {
+        var ink = Wellnigh.Brand.Ink;
+        var title = Paragraph(report.Title, IsWide ? 48 : 60, ink, font: "serif", spacing: 1.1f);
+        var column = new SceneObject("print").With(new LayoutGroup { Stretches = true, Spacing = IsWide ? 16 : 24 }).Holds([title, .. report.Lines.Select(Line)]);
+        (column.AnchorMin, column.AnchorMax, column.Pivot) = (new(0, 1), new(0, 1), new(0, 1));
+        column.At(Margin, -152, IsWide ? Breadth - 2 * Margin : Column, 0);
+        if (report.Steps.Length > 0) column.Holds(Steps(), Crossed(report.Crossed));
+        if (report.Questions.Length > 0) column.Holds(AnwserReport.Make(report.Questions, content));
+        return column;
+    }
+
+    /// <summary>What stands behind a colon is the answer of a form.</summary>
+    SceneObject Line(string text)
+    {
+        var line = Paragraph("", IsWide ? 24 : 32, Wellnigh.Brand.Ink, spacing: 1.2f);
+        line.Say(() =>
+        {
+            var words = I18N.Say(text, playerdata.nickname);
+            var colon = words.LastIndexOfAny(['：', ':'], words.Length - 2);
+            if (IsWide || colon < 0 || words[colon] == ':' && words[colon + 1] != ' ') return words;
+            return $"<color=#4E727B>{words[..(colon + 1)]}</color><b>{words[(colon + 1)..]}</b>";
+        });
+        return line;
+    }
+
+    /// <summary>The seven drawings by which the player was taught.</summary>
+    SceneObject Steps()
+    {
+        const float width = 267, drawing = 170;
+        return new SceneObject("steps").With(new LayoutGroup { Flow = Flow.Right, Wrap = 4, Spacing = 20, Across = 0 }).At(0, 0, 0, 2 * (drawing + 86)).Holds(report.Steps.Select((step, i) =>
+        {
+            var words = Label("", 20, Wellnigh.Brand.Ink, TextAlign.TopLeft);
+            words.Say(() => $"{i + 1}  {I18N.Say(step)}");
+            return Group("step", new Panel { Color = new(0xFF17424D), Radius = 4 }.Top(drawing).Holds(Picture($"Course/guide{i + 1}").Fill(6, 6, 6, 6)), words.Top(60, 0, drawing + 8)).At(0, 0, width, drawing + 76);
+        }));
+    }
+
+    static SceneObject Crossed(string text)
+    {
+        var words = Words(text, 26, Wellnigh.Brand.Soft);
+        return words.At(0, 0, 0, 38).Object.With(new Strike { Words = words });
+    }
+
+    /// <summary>A line through all of the words.</summary>
+    sealed class Strike : Graphic
+    {
+        public required Text Words;
+
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            Brush.Color = Wellnigh.Brand.Ink.Fade(alpha);
+            canvas.DrawRect(SKRect.Create(rect.Left, rect.MidY + 1, Words.Layout.Width, 3), Brush);
+        }
+    }
+
+    // --- what is written ---------------------------------------------------------------------------------------
+
+    static SceneObject Note(string text)
+    {
+        var words = Paragraph(text, 54, Pencil, font: "hand", spacing: 1);
+        var stroke = new Polyline { Color = Pencil.WithAlpha(190), Width = 3, Points = [new(0, 8), new(-14, 2), new(-20, -60), new(-18, -128), new(-4, -136)] };
+        var note = Group("pencil", words.Top(0), stroke.Pin(0, 1).At(-22, 0)).Pin(1, 1).At(-56, -250, 390, 200);
+        note.Rotation = 3;
+        return note;
+    }
+}

@@ -1,0 +1,60 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The reports of one folder, side by side on the table. Those that were read have a tick.</summary>
+sealed class ResultListPanel : Component
+{
+    const float Breadth = 392, Height = 540, Apart = 432;
+
+    HouseFolder? folder;
+
+    internal static ResultListPanel Make(HoutaiPanel house) => new ResultListPanel { houtaiPanel = house }.Name("result01").Fill().Hide();
+
+    HoutaiPanel houtaiPanel = null!;
+
+    internal void ShowItems(HouseFolder opened)
+    {
+        folder = opened;
+        Object.Active = true;
+        Lay();
+    }
+
+    void Lay()
+    {
+        Object.DestroyChildren();
+        var reports = folder!.Reports;
+        foreach (var (i, report) in reports.Index())
+        {
+            var sheet = Sheet(report).At((i - (reports.Length - 1) / 2f) * Apart, -40);
+            sheet.Rotation = new[] { -1.2f, 0.8f, -0.5f, 1.4f }[i % 4];
+            Object.Add(sheet);
+        }
+    }
+
+    void ShowReport(Report report)
+    {
+        playerdata.isopenreport = true;
+        gameManager.saveManager.SavePlayerData(true);
+        houtaiPanel.Object.Add(ReasonPic.Make(report, houtaiPanel, Lay));
+    }
+
+    SceneObject Sheet(Report report)
+    {
+        var brand = Wellnigh.Brand;
+        var paper = new Panel { Color = Paper.Strip, Radius = 2, Shadow = 18, Border = brand.Line };
+        var button = new Button { Look = state => (paper.Border, paper.BorderWidth) = state is ButtonState.Idle ? (brand.Line, 1) : (Wellnigh.Amber, 3) };
+        button.Clicked += () => ShowReport(report);
+        var number = Words("", 20, brand.Soft);
+        number.Say(() => $"{I18N.Say("^houtai120")} {report.Number}");
+        var o = new SceneObject("report" + report.Number).With(paper).With(button).Holds(
+            Picture("Logo/wellnigh*").Pin(0, 1).At(32, -26, 118, 32), number.Pin(0, 1).At(32, -84, 260, 30),
+            Label(report.Title, 34, brand.Ink, TextAlign.TopLeft).Serif().Top(130, 32, 122, 28)).At(0, 0, Breadth, Height);
+        // From here it is too small to be read.
+        for (var i = 0; i < 6; i++) o.Holds(Block(brand.Soft.WithAlpha(60), 2).Pin(0, 1).At(32, -290 - i * 28, i == 5 ? 120 : 290 - i % 3 * 46, 6));
+        if (playerdata.IsReportOpen(report.Number)) o.Holds(Block(brand.Accent, 20).Pin(1, 0).At(-24, 24, 40, 40).Holds(Icon("check", 24, SkiaSharp.SKColors.White)));
+        return o;
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A recording in pieces. They are dragged into the places of the player, and played.</summary>
+sealed class SingleVoice : Component
+{
+    const float Step = 236;
+
+    readonly List<VoiceBlank> voiceBlanks = [];
+    string correctanswer = "";
+
+    internal static SceneObject Make(HouseVoice voice, Action<bool> sure)
+    {
+        var brand = Wellnigh.Brand;
+        var right = voice.Pieces.Count(piece => piece.At > 0);
+        var single = new SingleVoice { correctanswer = string.Concat(Enumerable.Range(1, right)) };
+        var table = Group("pieces").Fill();
+        table.Holds(new Panel { Color = brand.Sheet, Radius = 14, Border = brand.Line, Shadow = 18 }.At(0, 150, right * Step + 72, 196));
+        for (var i = 0; i < right; i++)
+        {
+            var blank = new VoiceBlank();
+            blank.Name("blank" + (i + 1)).At((i - (right - 1) / 2f) * Step, 150, 216, 136).Object.With(new Panel { Color = brand.Ground, Border = brand.Soft.WithAlpha(120), Radius = 8, TakesPointer = false });
+            table.Add(blank);
+            single.voiceBlanks.Add(blank);
+        }
+        var spare = right;
+        foreach (var (i, piece) in voice.Pieces.Index())
+            table.Add(BigVoiceItem.Make(piece.Text, piece.At > 0 ? piece.At : ++spare, single.voiceBlanks, new((i - (voice.Pieces.Length - 1) / 2f) * Step, -120)));
+        return Group("singlevoice", Label("^houtai34", 26, brand.Ink, TextAlign.Center).At(0, 322, 1300, 44), table,
+            MainButton("^houtai35", () => sure(single.IsRight), "play", brand).Name("btn_sure").At(0, -300, 280, 64)).Fill().With(single);
+    }
+
+    bool IsRight => string.Concat(voiceBlanks.Select(blank => blank.bigVoiceItem?.Id)) == correctanswer;
+}
+
+/// <summary>A place for one piece.</summary>
+sealed class VoiceBlank : Component
+{
+    internal BigVoiceItem? bigVoiceItem;
+}
+
+/// <summary>A piece of a recording. Let go over a free place it stays there; anywhere else it goes back.</summary>
+sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
+{
+    const float Time = 0.2f, InPlace = 0.94f;
+
+    Vector2 oriposition;
+    IReadOnlyList<VoiceBlank> blanks = [];
+    VoiceBlank? voiceBlank;
+
+    internal int Id { get; private set; }
+
+    internal static SceneObject Make(string text, int id, IReadOnlyList<VoiceBlank> blanks, Vector2 home)
+    {
+        var brand = Wellnigh.Brand;
+        var piece = new BigVoiceItem { Id = id, blanks = blanks, oriposition = home };
+        return piece.Name("piece" + id).At(home.X, home.Y, 216, 136).Object.With(new Panel { Color = new(0xFFFFF0CC), Border = Wellnigh.Amber, Radius = 8, Shadow = 14 }).Holds(
+            new Wave(text) { Color = Wellnigh.Amber.Mix(brand.Ink, 0.2f) }.Top(62, 16, 12, 16), Label(text, 30, brand.Ink, TextAlign.Center, bold: true, wrap: false).Bottom(48, 8, 10, 8));
+    }
+
+    float Rest => voiceBlank is null ? 1 : InPlace;
+
+    public void PointerEnter() => Object.ScaleTo(Rest * 1.05f, Time);
+    public void PointerExit() => Object.ScaleTo(Rest, Time);
+
+    public void BeginDrag(PointerEvent e)
+    {
+        Object.KillTweens();
+        Object.ToFront();
+    }
+
+    public void Drag(PointerEvent e) => Object.Position += e.Delta;
+
+    public void EndDrag(PointerEvent e)
+    {
+        var target = blanks.FirstOrDefault(blank => blank.Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y));
+        if (target?.bigVoiceItem is { } other && other != this) target = voiceBlank;        // it is taken
+        if (voiceBlank is not null) voiceBlank.bigVoiceItem = null;
+        voiceBlank = target;
+        if (target is not null) target.bigVoiceItem = this;
+        var to = target?.Object.Position ?? oriposition;
+        Object.MoveTo(to.X, to.Y, Time);
+        Object.ScaleTo(Rest, Time);
+        gameManager.soundManager.PlaySound(Sounds.CardDropped);
+    }
+}

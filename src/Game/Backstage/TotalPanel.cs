@@ -1,0 +1,73 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The corridor: four doors with a lamp over each. The rooms lie behind it, and are shown in its place.</summary>
+sealed class TotalPanel : Component
+{
+    const float GreetsAfter = 3;
+
+    static readonly (string Name, string Icon)[] doors = [("^houtai01", "people"), ("^houtai02", "mail"), ("^houtai03", "microphone"), ("^houtai04", "folder")];
+
+    HoutaiPanel houtaiPanel0 = null!;
+
+    /// <summary>Persons, letters, voices and development, in the order of their doors.</summary>
+    internal SceneObject[] Rooms { get; private set; } = [];
+
+    internal static TotalPanel Make(HoutaiPanel house)
+    {
+        var total = new TotalPanel { houtaiPanel0 = house };
+        total.Rooms = [PersonPanel.Make(house, total), EmailPanel.Make(house, total), VoicePanel.Make(house, total), DevelopmentPanel.Make(house, total)];
+        return total.Name("totalpanel").Fill().Holds(
+            [Picture("Backstage/hall").At(0, 0, 3840, 1440), .. doors.Select((door, i) => BigItem.Make(door.Name, door.Icon, () => total.ShowPanel(i)).At((i - 1.5f) * BigItem.Apart, -34))]);
+    }
+
+    protected override void Started()
+    {
+        playerdata.isenterhoutai = true;
+        if (!playerdata.isshowhoutaizimu0)
+        {
+            houtaiPanel0.ShowZimu(houtaiPanel0.House.First, GreetsAfter);
+            playerdata.isshowhoutaizimu0 = true;
+        }
+        gameManager.saveManager.SavePlayerData(true);
+    }
+
+    public void ShowPanel(int panelid)
+    {
+        Object.Active = false;
+        Rooms[panelid].Active = true;
+    }
+
+    /// <summary>Back from a room.</summary>
+    internal void Return()
+    {
+        foreach (var room in Rooms) room.Active = false;
+        Object.Active = true;
+    }
+}
+
+/// <summary>A door of the corridor, with its name on the glass. Somebody makes light behind it when the pointer comes.</summary>
+static class BigItem
+{
+    internal const float Apart = 360;
+
+    internal static SceneObject Make(string name, string icon, Action open)
+    {
+        var ink = Wellnigh.Brand.Ink;
+        var light = Block(SkiaSharp.SKColors.White.WithAlpha(150)).Fill();
+        var halo = Picture("Canvas/halo").At(0, 352, 420, 420);
+        var button = new Button();
+        button.Look = state =>
+        {
+            var lit = state is ButtonState.Over or ButtonState.Pressed;
+            light.Object.FadeTo(lit ? 1 : 0, 0.15f);
+            halo.Object.FadeTo(lit ? 1 : 0, 0.15f);
+        };
+        button.Clicked += open;
+        light.Object.Alpha = halo.Object.Alpha = 0;
+        return new SceneObject("door").With(new Area()).With(button).With(new MenuSounds()).Holds(
+            halo, Group("pane", light, Icon(icon, 72, ink).At(0, 46), Label(name, 26, ink, TextAlign.Center, bold: true).At(0, -48, 172, 72)).At(0, 88, 182, 294)).At(0, 0, 280, 572);
+    }
+}

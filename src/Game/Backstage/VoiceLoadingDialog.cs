@@ -1,0 +1,53 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The house takes its time: it opens a recording, or compares one with the voice that it knows.</summary>
+sealed class VoiceLoadingDialog : Component
+{
+    const float Fills = 3, Holds = 2;
+
+    static readonly SKColor success = new(0xFF3E7D4F), failure = new(0xFFB23A30);
+
+    Meter img_slider = null!;
+    Text txt_loading = null!;
+
+    internal static VoiceLoadingDialog Make()
+    {
+        var brand = Wellnigh.Brand;
+        var dialog = new VoiceLoadingDialog { img_slider = Meter(14, brand, Wellnigh.Amber), txt_loading = Label("", 28, brand.Ink, TextAlign.Center, bold: true, wrap: false) };
+        var card = new Panel { Color = brand.Sheet, Radius = 14, Shadow = 36 }.At(0, 0, 760, 240).Holds(dialog.txt_loading.At(0, 34, 700, 48), dialog.img_slider.At(0, -40, 600, 14));
+        return dialog.Name("voiceloadingdialog").Fill().Hide().Holds(new Panel { Color = brand.Ink.WithAlpha(110) }.Fill(), card);
+    }
+
+    internal void Open(Action then) => Show("^houtai33", () => { }, then);
+
+    internal void Compare(bool isRight, Action then) => Show("^houtai51", () =>
+    {
+        txt_loading.Say(isRight ? "^houtai52" : "^houtai53");
+        txt_loading.Color = img_slider.Bar.Color = isRight ? success : failure;
+    }, then);
+
+    void Show(string doing, Action told, Action then)
+    {
+        Object.Active = true;
+        Object.ToFront();
+        (txt_loading.Color, img_slider.Bar.Color) = (Wellnigh.Brand.Ink, Wellnigh.Amber);
+        Run(Loading());
+
+        Routine Loading()
+        {
+            yield return Tween.Value(Object, 0, 1, Fills, share =>
+            {
+                img_slider.Share = share;
+                txt_loading.Say(doing, ((int)(share * 100)).ToString());
+            });
+            told();
+            yield return Holds;
+            Object.Active = false;
+            then();
+        }
+    }
+}

@@ -1,0 +1,105 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Two recordings of people who founded the company. Somebody has cut them up; whoever puts one together has that voice.</summary>
+sealed class VoicePanel : Component
+{
+    readonly Dictionary<string, (Button Tape, Text State)> tapes = [];
+    VoiceLoadingDialog voiceloadingdialog = null!;
+    SceneObject list = null!, puzzle = null!;
+
+    internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
+    {
+        var panel = new VoicePanel { list = Group("tapes").Fill(), puzzle = Group("puzzle").Fill().Hide(), voiceloadingdialog = VoiceLoadingDialog.Make() };
+        foreach (var (i, voice) in house.House.Voices.Index()) panel.list.Add(panel.Tape(voice).At((i - 0.5f) * 680, -20));
+        void Back()
+        {
+            panel.voiceloadingdialog.Object.Active = false;
+            if (panel.list.Active) total.Return(); else panel.ClosePuzzle();
+        }
+        return HoutaiPanel.Room("voicepanel", HoutaiPanel.Title("^houtai03"), Back, panel.list, panel.puzzle, panel.voiceloadingdialog).With(panel);
+    }
+
+    SceneObject Tape(HouseVoice voice)
+    {
+        var brand = Wellnigh.Brand;
+        var sleeve = new Panel { Color = brand.Sheet, Radius = 10, Shadow = 20, Border = brand.Line };
+        var tape = new Button { Face = sleeve, Colors = [brand.Sheet, SkiaSharp.SKColors.White, brand.Ground, brand.Sheet] };
+        tape.Look = state => (sleeve.Border, sleeve.BorderWidth) = state is ButtonState.Over or ButtonState.Pressed ? (Wellnigh.Amber, 3) : (brand.Line, 1);
+        tape.Clicked += () => voiceloadingdialog.Open(() => OpenPuzzle(voice));
+        var state = Words("", 24, brand.Accent, TextAlign.Center, bold: true);
+        tapes[voice.Id] = (tape, state);
+        return new SceneObject("tape_" + voice.Id).With(sleeve).With(tape).Holds(
+            Label(voice.Name, 44, brand.Ink, TextAlign.Center, wrap: false).Serif().Top(64, 32, 36, 32), Rule(brand.Line).Top(2, 48, 112, 48),
+            new Panel { Color = brand.Ink, Radius = 16, TakesPointer = false }.At(0, -14, 504, 210).Holds(
+                Reel(-150), Reel(150), Block(brand.Ground, 6).At(0, 0, 150, 96).Holds(new Wave(voice.Id) { Color = brand.Accent }.Fill(10, 10, 10, 10))),
+            state.Bottom(40, 32, 42, 32)).At(0, 0, 600, 520);
+
+        static SceneObject Reel(float x) => Picture("Tools/reel").At(x, 0, 140, 140).Object;
+    }
+
+    protected override void Enabled() => RefreshItems();
+
+    /// <summary>A voice that is whole is not taken apart again.</summary>
+    void RefreshItems()
+    {
+        foreach (var (id, (tape, state)) in tapes)
+        {
+            tape.Interactable = !Voices.IsWon(id);
+            state.Say(Voices.IsWon(id) ? "^houtai48" : "^houtai47");
+        }
+    }
+
+    void OpenPuzzle(HouseVoice voice)
+    {
+        puzzle.DestroyChildren();
+        puzzle.Add(SingleVoice.Make(voice, isRight =>
+        {
+            if (isRight)
+            {
+                Voices.Win(voice.Id);
+                RefreshItems();
+            }
+            voiceloadingdialog.Compare(isRight, () => { if (isRight) ClosePuzzle(); });
+        }));
+        (puzzle.Active, list.Active) = (true, false);
+    }
+
+    void ClosePuzzle() => (puzzle.Active, list.Active) = (false, true);
+}
+
+/// <summary>The voices that the player can answer with.</summary>
+static class Voices
+{
+    const string Cio = "cio";
+
+    public static bool IsWon(string id) => id == Cio ? playerdata.ishasciovoice : playerdata.ishastomblancovoice;
+
+    public static void Win(string id)
+    {
+        if (id == Cio) playerdata.ishasciovoice = true; else playerdata.ishastomblancovoice = true;
+        gameManager.saveManager.SavePlayerData(true);
+    }
+}
+
+/// <summary>Somebody's voice as a line of strokes: the same for the same words.</summary>
+sealed class Wave(string words) : Graphic
+{
+    const float Step = 9, Breadth = 4;
+
+    public override void Draw(SkiaSharp.SKCanvas canvas, SkiaSharp.SKRect rect, float alpha)
+    {
+        Brush.Color = Color.Fade(alpha);
+        var seed = words.Aggregate(17, (sum, letter) => sum * 31 + letter & 0xFFFFF);
+        var count = (int)(rect.Width / Step);
+        for (var i = 0; i < count; i++)
+        {
+            var swell = MathF.Sin(MathF.PI * (i + 0.5f) / count);
+            var loud = 0.12f + 0.88f * swell * MathF.Abs(MathF.Sin(seed % 97 + i * 0.71f) * MathF.Cos(seed % 53 + i * 0.37f));
+            canvas.DrawRoundRect(rect.Left + i * Step + 2, rect.MidY - rect.Height * loud / 2, Breadth, rect.Height * loud, 2, 2, Brush);
+        }
+    }
+}
