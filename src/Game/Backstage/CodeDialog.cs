@@ -60,15 +60,16 @@ sealed class CodeDialog : CustomDialog
         for (var i = 0; i < 6; i++) yield return img_red.Object.FadeTo(i % 2 == 0 ? 0.4f : 0.15f, Flash);
         img_red.Object.FadeTo(0, Flash);
         yield return RunsAfter;
+        var due = Clock.Now;
         foreach (var line in CodeRun.Listing)
         {
             listing.Add(line, Pace);
-            yield return Pace;
+            if ((due += Pace) > Clock.Now) yield return null;      // some steps bring two lines
         }
         SetFront();
         listing.Add("", 0);
-        listing.Add(I18N.Say("^missionresult13"), 0.1f, 26);
-        listing.Add(I18N.Say("^prologue_start"), 0.1f);
+        listing.Add("^missionresult13", 0.1f, 26);
+        listing.Add("^prologue_start", 0.1f);
         isanykey = true;
     }
 

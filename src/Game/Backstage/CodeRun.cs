@@ -29,7 +29,9 @@ sealed class CodeRun : Component
     internal Text Add(string words, float time, float size = Size)
     {
         if (lines.Children.Count >= most) lines.Children.First(line => line.Alive).Destroy();
-        var line = new Text(words) { Style = new() { Size = size, Color = color, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left } };
+        var line = new Text { Style = new() { Size = size, Color = color, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left } };
+        if (words.StartsWith('^')) line.Object.With(new I18NText());
+        if (words.StartsWith('^')) line.Say(words); else line.Content = words;
         lines.Add(line.At(0, 0, 0, Row * size / Size));
         line.Type(time);
         return line;

@@ -1,0 +1,159 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Behind Wellnigh's back door, from the letter that names it to the call after the last report.</summary>
+public sealed class BackstageTests
+{
+    const string Letter = "1500083", Phrase = "10453", Other = "10331", LastCall = "videoDialog3700062(Clone)";
+
+    static Robot Open(string language = "en", int width = 1920, int height = 1080, Action<PlayerData>? state = null) => Desk.Open("110004", language, player =>
+    {
+        player.isstarttask = player.getMask = true;
+        player.nickname = "Wren";
+        player.videotiplist = [.. gameManager.dataManager.dic39.Values.Where(call => call.eventid == 110004 || Talks.Named("videoDialog" + call.ID)?.Bank == "110004")
+            .Select(call => call.ID.ToString()).Where(call => call != "3700062")];
+        player.itemlist = [.. gameManager.dataManager.GetAllItems("110004").Select(clue => clue.ID.ToString()).Where(clue => clue is not (Phrase or Other))];
+        player.cioAnwser["^c2_last03"] = 1;
+        state?.Invoke(player);
+    }, width, height).Wait(3);
+
+    static HoutaiPanel House => Windows.Find<HoutaiPanel>()!;
+
+    static Robot GoBack(Robot robot) => robot.Click("btn_back").Wait(0.4);
+
+    static void Answer(Robot robot, string voice) => robot.Click("choice_" + voice).Click("btn_answer").Wait(6.5);
+
+    static void Say(Robot robot, string word)
+    {
+        robot.See<HoutaiNumDialog>();
+        robot.Wait(0.2).Type(word).Click("btn_submit").Wait(1.5);
+    }
+
+    static void Move(Robot robot, string piece, string to) => robot.Drag(robot.See(piece), robot.See(to)).Wait(0.3);
+
+    /// <summary>Puts the pieces into the places from the left, and plays them.</summary>
+    static void Play(Robot robot, params int[] pieces)
+    {
+        foreach (var (i, piece) in pieces.Index()) Move(robot, "piece" + piece, "blank" + (i + 1));
+        robot.Click("btn_sure").Wait(5.5);
+    }
+
+    static void ReadAll(Robot robot, string name, params int[] reports)
+    {
+        foreach (var report in reports)
+        {
+            robot.Click("report" + report).Wait(0.5).Shot($"{name}-report{report}");
+            if (report == 12) TryToChange(robot);
+            robot.Click("btn_closereport").Wait(0.5);
+            Assert.True(playerdata.IsReportOpen(report));
+        }
+    }
+
+    /// <summary>What was said stays said, and what was never asked has no answer.</summary>
+    static void TryToChange(Robot robot)
+    {
+        string Said() => string.Join('\n', robot.See("answers").GetBelow<Text>().Select(text => text.Layout.Plain));
+        var before = Said();
+        Assert.Contains(I18N.Say("^c2_last03b"), before);
+        Assert.Contains(I18N.Say("^houtai137"), before);
+        robot.Click("question3").Wait(0.3).Click("^c2_last03a").Wait(0.3).Click("btn_closenotice").Wait(0.4);
+        robot.Click("question3").Wait(0.3).ClickAt(new(robot.Host.Width / 2 - 300, robot.Host.Height / 2)).Wait(0.4);
+        Assert.Null(robot.Find("choicelist"));
+        Assert.Equal(before, Said());
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 800)]
+    public void Everything_is_read_from_the_letter_to_the_last_report(string language, int width, int height)
+    {
+        using var robot = Open(language, width, height);
+        var name = "backstage-" + language;
+        Home.SendMail(Letter);
+        robot.Wait(1);
+        Windows.Open<BrowserMail>(mail => mail.OpenFirst(Letter));
+        robot.See<CodeDialog>();
+        robot.Wait(1).Shot(name + "-letter").Take(Clue.Text(Clue.Row(Phrase)!), Phrase);
+        robot.See("^missionresult13", 30);
+        robot.Press(Key.Space).See<HoutaiPanel>();
+        Assert.Null(Windows.Find<CodeDialog>());
+        robot.Wait(8).Shot(name + "-corridor");
+
+        robot.Click("^houtai01").Wait(0.4).Shot(name + "-persons").Click("role19").Wait(0.4).Shot(name + "-card");
+        GoBack(robot).Click("role18").Wait(0.4);
+        Assert.NotNull(robot.Find("role1"));        // his file is closed
+        GoBack(robot).Click("^houtai02").Wait(0.4).Shot(name + "-letters").Click("173").Wait(0.4).Shot(name + "-old-letter");
+        GoBack(GoBack(robot)).Click("^houtai04").Wait(0.4).Shot(name + "-nobody");
+        Assert.Null(robot.Find("choice_tom"));
+
+        GoBack(robot).Click("^houtai03").Wait(0.4).Shot(name + "-voices").Click("tape_cio").Wait(5.5).Shot(name + "-pieces");
+        Play(robot, 1, 2, 4, 3);
+        Assert.False(playerdata.ishasciovoice);
+        Move(robot, "piece4", "piece3");        // its place is taken, so it goes back to its own
+        Move(robot, "piece3", "btn_sure");      // no place at all: it goes home
+        Move(robot, "piece4", "blank4");
+        Move(robot, "piece3", "blank3");
+        robot.Click("btn_sure").Wait(5.5);
+        Assert.True(playerdata.ishasciovoice);
+        robot.Click("tape_tom").Wait(5.5);
+        Play(robot, 1, 2, 3);
+        Assert.True(playerdata.ishastomblancovoice);
+
+        GoBack(robot).Click("^houtai04").Wait(0.4);
+        Answer(robot, "cio");
+        robot.See("^houtai93");
+        Answer(robot, "tom");
+        robot.Shot(name + "-folders").Click("folder1").Wait(0.4).Shot(name + "-folder1");
+        ReadAll(robot, name, 1, 2, 3, 4);
+        GoBack(robot).Click("folder2").Wait(0.4).Shot(name + "-lock2");
+        Answer(robot, "tom");
+        Answer(robot, "cio");
+        robot.Click("folder2").Wait(0.4);
+        ReadAll(robot, name, 5, 6, 7, 8);
+        GoBack(robot).Click("folder3").Wait(0.4).Shot(name + "-lock3");
+        Say(robot, "van");
+        robot.See("^invade_phone0204");
+        robot.Click("btn_closelock").Wait(0.4).Click("folder3").Wait(0.4);
+        Say(robot, " RIR ");
+        robot.Click("folder3").Wait(0.4);
+        ReadAll(robot, name, 9, 10, 13);
+
+        // Out, and in again through the note
+        robot.Click("btn_close").Wait(1);
+        Assert.Null(Windows.Find<HoutaiPanel>());
+        robot.Click(robot.Note(Phrase)).Wait(5);
+        GoBack(robot.Click("^houtai04").Wait(0.4)).Click("^houtai04").Wait(0.4).Click("folder4").Wait(0.4);
+        Say(robot, "wren");
+        robot.Click("folder4").Wait(0.4);
+        ReadAll(robot, name, 11, 12);
+        robot.Click("report14").Wait(0.5).Shot(name + "-report14").Click(robot.See("btn_closereport"));
+        Assert.False(House.iscanhoutaiclose);
+        robot.Until(() => Home.isshowvideo, 4, "who doesn't like it");
+        Assert.Equal(LastCall, robot.See<VideoDialog>().Object.Name);
+        robot.Wait(2).Shot(name + "-call");
+    }
+
+    [Fact]
+    public void Whoever_takes_something_else_closes_the_code_window()
+    {
+        using var robot = Open();
+        Windows.Bring("Dialog/codeDialog");
+        Windows.Bring("Dialog/codeDialog");
+        Assert.Single(Windows.All, window => window.Get<CodeDialog>() is not null);
+        Home.notebook.AddNewItem(Other);
+        robot.Wait(2);
+        Assert.Null(Windows.Find<CodeDialog>());
+    }
+
+    [Fact]
+    public void The_front_page_has_a_back_door_and_the_last_call_comes_after_a_break()
+    {
+        using var robot = Open(state: player => { for (var report = 1; report <= 14; report++) player.OpenReport(report); });
+        robot.Until(() => Home.isshowvideo, 10, "the call that was still due").HearCall();
+        Samples.Browser().AddNewPanel("wellnigh", "wellnigh", "wellnigh.nine");
+        robot.Wait(2).Shot("wellnigh").Click("link").Wait(5);
+        Windows.Bring(HoutaiPanel.Path);
+        Assert.Single(Windows.All, window => window.Get<HoutaiPanel>() is not null);
+    }
+}
