@@ -43,7 +43,7 @@ partial class HoutaiPanel
     {
         Folders();
         var house = Windows.Find<HoutaiPanel>()!;
-        house.Object.Add(ReasonPic.Make(house.House.Folders.SelectMany(folder => folder.Reports).First(report => report.Number == number), house, () => { }));
+        house.Lay(ReasonPic.Make(house.House.Folders.SelectMany(folder => folder.Reports).First(report => report.Number == number), house, () => { }));
     }
 
     /// <summary>Opens one of the rooms, or stays in the corridor.</summary>
@@ -83,6 +83,9 @@ partial class HoutaiPanel
         new Panel { Color = Clear }.Fill(), Picture("Backstage/desk").At(0, 0, 3840, 1440),
         title.Pin(0.5f, 1).At(0, -28, 900, 56),
         Back(back).Pin(0, 1).At(32, -28, 170, 56)).Fill().Hide().With(new MenuSounds()).Holds(content);
+
+    /// <summary>Lays something over the room; what the house says stands above it.</summary>
+    internal void Lay(SceneObject sheet) => middlepanel.Add(sheet);
 
     internal static Text Title(string text)
     {

@@ -96,7 +96,7 @@ static class Singleperson
             Row("^houtai13", () => person[2]), Row("^houtai14", () => person[3]), Row("^houtai18", () => I18N.Say(person[8])), Row("^houtai19", () => I18N.Say(person[4])),
             Row("^houtai20", () => I18N.Say(person[6])), Row("^houtai17", () => I18N.Say(person[7])), Row("^clue_title0009", () => I18N.Say(person[5])));
         var photograph = Snapshot(Avatar(face), -2, 12).Pin(0, 1).At(64, -72, 300, 340);
-        return new Panel { Color = brand.Sheet, Radius = 8, Shadow = 28, Border = brand.Line }.Name("card").At(0, 0, 1180, 760).Holds(
+        return new Panel { Color = brand.Sheet, Radius = 8, Shadow = 28, Border = brand.Line }.Name("card").At(0, 0, 1180, 680).Holds(
             Block(Wellnigh.Amber).Top(10), photograph, lines.Fill(430, 60, 64, 40)).Object;
     }
 }

@@ -38,7 +38,7 @@ sealed class ResultListPanel : Component
     {
         playerdata.isopenreport = true;
         gameManager.saveManager.SavePlayerData(true);
-        houtaiPanel.Object.Add(ReasonPic.Make(report, houtaiPanel, Lay));
+        houtaiPanel.Lay(ReasonPic.Make(report, houtaiPanel, Lay));
     }
 
     SceneObject Sheet(Report report)
@@ -50,8 +50,8 @@ sealed class ResultListPanel : Component
         var number = Words("", 20, brand.Soft);
         number.Say(() => $"{I18N.Say("^houtai120")} {report.Number}");
         var o = new SceneObject("report" + report.Number).With(paper).With(button).Holds(
-            Picture("Logo/wellnigh*").Pin(0, 1).At(32, -26, 118, 32), number.Pin(0, 1).At(32, -84, 260, 30),
-            Label(report.Title, 34, brand.Ink, TextAlign.TopLeft).Serif().Top(130, 32, 122, 28)).At(0, 0, Breadth, Height);
+            Picture("Logo/wellnigh*").Pin(0, 1).At(32, -26, 118, 32), number.Pin(0, 1).At(32, -76, 260, 30),
+            Label(report.Title, 34, brand.Ink, TextAlign.TopLeft).Serif().Top(130, 32, 124, 28)).At(0, 0, Breadth, Height);
         // From here it is too small to be read.
         for (var i = 0; i < 6; i++) o.Holds(Block(brand.Soft.WithAlpha(60), 2).Pin(0, 1).At(32, -290 - i * 28, i == 5 ? 120 : 290 - i % 3 * 46, 6));
         if (playerdata.IsReportOpen(report.Number)) o.Holds(Block(brand.Accent, 20).Pin(1, 0).At(-24, 24, 40, 40).Holds(Icon("check", 24, SkiaSharp.SKColors.White)));
