@@ -147,10 +147,17 @@ public sealed class BackstageTests
     }
 
     [Fact]
-    public void The_front_page_has_a_back_door_and_the_last_call_comes_after_a_break()
+    public void Whoever_quits_after_the_last_report_is_rung_all_the_same()
     {
         using var robot = Open(state: player => { for (var report = 1; report <= 14; report++) player.OpenReport(report); });
-        robot.Until(() => Home.isshowvideo, 10, "the call that was still due").HearCall();
+        robot.Until(() => Home.isshowvideo, 10, "the call that was still due");
+        Assert.Equal(LastCall, robot.See<VideoDialog>().Object.Name);
+    }
+
+    [Fact]
+    public void The_front_page_has_a_back_door_and_there_is_one_backstage()
+    {
+        using var robot = Open();
         Samples.Browser().AddNewPanel("wellnigh", "wellnigh", "wellnigh.nine");
         robot.Wait(2).Shot("wellnigh").Click("link").Wait(5);
         Windows.Bring(HoutaiPanel.Path);
