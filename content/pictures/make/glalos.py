@@ -161,7 +161,7 @@ def cat(x, z):
 
 
 ROW = -32
-bins = lantern(-11.6, ROW + 1) + bin_(-9.3, ROW, "lit", -12) + bin_(-7.6, ROW - .3) + bin_(-5.9, ROW, "lit", 9) + bin_(-4.2, ROW - .4, "lit", 20) + cat(-2.3, ROW - .6)
+bins = lantern(-19, ROW + 1) + bin_(-16.7, ROW, "lit", -12) + bin_(-15, ROW - .3) + bin_(-13.3, ROW, "lit", 9) + bin_(-11.6, ROW - .4, "lit", 20) + cat(-9.7, ROW - .6)
 
 clock = city.on_wall(tower, *NEAR, (0, 49))[0]
 m = camera.focus / tower.z
