@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>While a turn runs: what people say about its cards crosses the country from right to left.</summary>
 sealed class YulunDanmu : Component
 {
-    const float Crosses = 10, Height = 52;
+    const float Crosses = 10, Lane = 56, Height = 44;
     const int Lanes = 6, FirstFace = 10, Faces = 490;
 
     readonly Queue<int> lanes = [];
@@ -15,7 +15,7 @@ sealed class YulunDanmu : Component
     {
         Object.Name = "yulunDanmu";
         (Object.TakesPointer, Object.Clip) = (false, 0);
-        this.Fill(top: 96, bottom: 360);
+        this.Top(Lanes * Lane, top: 90);        // above the figures of the city
         board.TurnStarted += () => Run(RunDanmu(board));
     }
 
@@ -36,10 +36,10 @@ sealed class YulunDanmu : Component
         var words = Label(key, Body, YulunDialog.Brand.Ink, wrap: false);
         words.Fit = Fit.Both;
         var line = new Panel { Color = YulunDialog.Brand.Sheet.WithAlpha(235), Radius = Height / 2, Shadow = 14, TakesPointer = false }
-            .Holds(Avatar($"{Random.Shared.Next(FirstFace, FirstFace + Faces)}", 20).At(0, 0, 40, 40), words).Object
-            .With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12, Left = 6, Right = 22, Across = 0.5f }).Name("danmu");
+            .Holds(Avatar($"{Random.Shared.Next(FirstFace, FirstFace + Faces)}", 18).At(0, 0, 36, 36), words).Object
+            .With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12, Left = 4, Right = 22, Across = 0.5f }).Name("danmu");
         Object.Add(line);
-        line.Pin(0, 1).At(Object.Width, -lanes.Dequeue() * Object.Height / Lanes, 0, Height);
+        line.Pin(0, 1).At(Object.Width, -lanes.Dequeue() * Lane - 6, 0, Height);
         Stage.Current.Arrange();
         line.MoveXTo(-line.Width, Crosses).With(Eases.Linear).Then(line.Destroy);
     }
