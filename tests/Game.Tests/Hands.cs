@@ -42,7 +42,8 @@ static class Hands
     /// <param name="from">So many pages were solved before.</param>
     public static void Solve(this Detective me, string board, int from = 0)
     {
-        me.Robot.Lay(board).Solve(board, from: from).ClickAt(new(960, 500)).Wait(2);
+        me.Robot.Lay(board).Solve(board, from: from).See("^board_continue");
+        me.Robot.ClickAt(new(960, 500)).Wait(2);
         me.Listen(5);
     }
 

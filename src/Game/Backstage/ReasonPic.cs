@@ -47,6 +47,7 @@ sealed class ReasonPic : Component, IKey
         if (!Object.Interactable) return;
         Object.Interactable = false;
         playerdata.OpenReport(report.Number);
+        gameManager.homeScene!.goalDialog.CountReports();
         gameManager.saveManager.SavePlayerData(true);
         closed();
         content.ScaleTo(0.9f, Time);

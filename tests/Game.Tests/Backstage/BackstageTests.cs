@@ -22,9 +22,9 @@ public sealed class BackstageTests
 
     static Robot GoBack(Robot robot) => robot.Click("btn_back").Wait(0.4);
 
-    static void Answer(Robot robot, string voice) => robot.Click("choice_" + voice).Click("btn_answer").Wait(6.5);
+    internal static void Answer(Robot robot, string voice) => robot.Click("choice_" + voice).Click("btn_answer").Wait(6.5);
 
-    static void Say(Robot robot, string word)
+    internal static void Say(Robot robot, string word)
     {
         robot.See<HoutaiNumDialog>();
         robot.Wait(0.2).Type(word).Click("btn_submit").Wait(1.5);
@@ -33,7 +33,7 @@ public sealed class BackstageTests
     static void Move(Robot robot, string piece, string to) => robot.Drag(robot.See(piece), robot.See(to)).Wait(0.3);
 
     /// <summary>Puts the pieces into the places from the left, and plays them.</summary>
-    static void Play(Robot robot, params int[] pieces)
+    internal static void Play(Robot robot, params int[] pieces)
     {
         foreach (var (i, piece) in pieces.Index()) Move(robot, "piece" + piece, "blank" + (i + 1));
         robot.Click("btn_sure").Wait(5.5);

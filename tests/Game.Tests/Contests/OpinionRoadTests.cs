@@ -25,7 +25,7 @@ public class OpinionRoadTests
         return robot.ClickAt(Robot.Middle(what));
     }
 
-    static SceneObject Button(Robot robot) => robot.Until(() => robot.Find("yulunEnterBtn")?.Get<Button>() is { CanClick: true }, 20, "the way in").Find("yulunEnterBtn")!;
+    internal static SceneObject Button(Robot robot) => robot.Until(() => robot.Find("yulunEnterBtn")?.Get<Button>() is { CanClick: true }, 20, "the way in").Find("yulunEnterBtn")!;
 
     static Robot Enter(Robot robot)
     {
@@ -35,7 +35,7 @@ public class OpinionRoadTests
     }
 
     /// <summary>Sorts the cards of a turn, all right or all wrong, and runs it.</summary>
-    static void Sort(Robot robot, bool calms, Action? sorted = null)
+    internal static void Sort(Robot robot, bool calms, Action? sorted = null)
     {
         var board = Board!;
         if (board.Game.Top is null) Twice(robot, robot.See("yulunBtnCtrlDialog")).Wait(0.6);
@@ -45,12 +45,12 @@ public class OpinionRoadTests
         Assert.True(board.gameRunning);
     }
 
-    static void Play(Robot robot, bool calms)
+    internal static void Play(Robot robot, bool calms)
     {
         for (var board = Board!; !board.IsOver; robot.Until(() => !board.gameRunning, 20).Wait(0.5)) Sort(robot, calms);
     }
 
-    static void Read(Robot robot, string page, string shot)
+    internal static void Read(Robot robot, string page, string shot)
     {
         robot.See(page, 10);
         robot.Wait(0.6).Shot(shot);

@@ -114,10 +114,10 @@ public sealed class ResultTests
     static bool IsLastQuestionAnswered => playerdata.missionlist.GetValueOrDefault(gameManager.dataManager.GetLastMissionItem("110004")) == "1";
 
     /// <summary>From the result or the shutdown to the end of what is written, with or without the film.</summary>
-    static void GoOnToTheEnd(Robot robot, bool watch)
+    internal static void GoOnToTheEnd(Robot robot, bool watch)
     {
         var found = Clue.Found;
-        robot.See("btn_back");
+        robot.See<Interval>();
         robot.Wait(2).Click("btn_back").See<EAendVideo>();
         if (watch) robot.Wait(72).See<EAendVideo>(); else robot.Click("jumpPass").Press(Key.Escape).Press(Key.Space);
         robot.See("^expect_title", 6);
