@@ -207,8 +207,9 @@ def wanted_clips(wishes):
         if banks and place not in banks: continue
         for language in "en", "cn":
             name = f"{place}_{language}/{clip}"
-            if name in clips: raise SystemExit(f"Two lines want clip {name}: \"{clips[name][0]['phrases'][0][1]}\" and \"{parts[0][1]['en']}\"")
-            clips[name] = [directed(speaker, text, language) for speaker, text in parts]
+            said = [directed(speaker, text, language) for speaker, text in parts]
+            if clips.get(name, said) != said: raise SystemExit(f"Two lines want clip {name}: \"{clips[name][0]['phrases'][0][1]}\" and \"{parts[0][1]['en']}\"")
+            clips[name] = said
             words[name] = digest((" " if language == "en" else "").join(text if isinstance(text, str) else text[language] for _, text in parts))
     for phrase in CAST["directions"]:
         if not any(phrase in text for text in used): print(f"Nobody says \"{phrase}\": its direction in cast.yaml can go", file=sys.stderr)
