@@ -14,7 +14,7 @@ public sealed record HouseLine(string Text, int Clip);
 public sealed record HouseVoice(string Id, string Name, VoicePiece[] Pieces);
 
 /// <param name="At">Its place in the recording, from 1; 0 for a spare one.</param>
-public sealed record VoicePiece(string Text, int At);
+public sealed record VoicePiece(string Text, int At, int Clip);
 
 /// <summary>A folder of reports; open, unless it wants a voice, a word or the player's nickname.</summary>
 /// <param name="Says">What the house says when it is opened for the first time.</param>

@@ -462,6 +462,72 @@ def step_is_passed(s):
     s.add(wood("E4", .08, .4), 0, .6).add(glass("B5", .5, .6), .02, .3, -.2).add(glass("E6", .6, .6), .09, .3, .2)
 
 
+# Public Calm's game: cards of good thick paper, and everything rises or sinks
+
+@effect("opinion/spread", TOUCH, .9)
+def card_is_spread(s):
+    """One tells it to the next."""
+    s.add(paper(.12, 1500, 6500, .3), 0, .5)
+    for i, note in enumerate(("D5", "F#5", "A5", "D6")): s.add(glass(note, .45, .6), .05 + i * .07, .34 - .05 * i, (-.2, .3, -.5, .7)[i])
+
+
+@effect("opinion/hush", TOUCH, .8)
+def card_is_hushed(s):
+    """A drawer with felt in it."""
+    s.add(paper(.26, 300, 2200, .6, 50), 0, .8).add(felt("D2", .3), .2, .7).add(wood("A3", .14, .8), .21, .5).add(glass("D4", .4, .9), .22, .25)
+
+
+@effect("opinion/headline", TICK + 1, .35)
+def headline_moves(s):
+    """A letter board: two lines change places."""
+    s.add(wood("A5", .03, .3), 0, .4).add(paper(.1, 1400, 5000, .5, 90), .02, .35).add(wood("E5", .04, .4), .12, .5).add(wood("D5", .05, .5), .17, .4)
+
+
+@effect("opinion/group", TOUCH, 1.1)
+def group_wakes(s):
+    """Six keyboards, one after the other, then all at once."""
+    random = np.random.default_rng(42)
+    for i in range(22):
+        at = .85 * (i / 22) ** .7
+        s.add(wood(("A5", "B5", "E5", "F#5")[random.integers(4)], .025, .3), at, .3 + .012 * i, random.uniform(-.8, .8)).add(paper(.014, 2500, 8000, .2, 200, i), at, .3)
+    s.add(glass("E5", .5, .7), .02, .2, -.2).add(glass("F#5", .5, .7), .1, .2, .2)
+
+
+# Inside the little lamp: brass plates, warm glass, and something that holds still
+
+@effect("digging/open", TICK + 2, .3)
+def plate_is_lifted(s):
+    s.add(wood("B5", .03, .1), 0, .5).add(struck(hz("A6"), [(1, .5, .12), (2.76, .4, .08), (5.4, .2, .05)], .15), .004, .25).add(paper(.05, 2000, 7000, .3), .03, .3).add(wood("E5", .04, .5), .09, .35)
+
+
+@effect("digging/mark", TICK + 2, .3)
+def part_is_marked(s):
+    """A little flag of tin."""
+    s.add(wood("D5", .05, .4), 0, .5).add(glass("E6", .22, .4), .03, .28).add(wood("A5", .025, .2), .06, .3)
+
+
+@effect("digging/felt", MOMENT, 2.3, tail=1.4, wet=.35)
+def it_felt_that(s):
+    """The wire jumps, then it listens."""
+    t = time(.28)
+    s.add(wood("B6", .03, 0), 0, .8).add(np.sign(np.sin(2 * np.pi * 98 * t)) * (1 - t / .28) ** 2, .005, .14).add(paper(.12, 2500, 10000, .05, 220), .005, .8)
+    s.add(felt("D1", .5), .02, 1).add(felt("D2", .3), .02, .8)
+    s.add(swell(hum("D#3", 1.9, .35), .5, .8), .3, .1).add(swell(hum("A3", 1.9, .3), .7, .8), .3, .07).add(glass("D#5", 1.2, .8), .95, .3)
+
+
+# Behind Wellnigh's back door: heavy card, thick carpet
+
+@effect("backstage/folder", TOUCH, .8)
+def folder_opens(s):
+    s.add(paper(.32, 250, 2400, .45, 35), 0, .9).add(wood("D4", .12, .7), .28, .5).add(felt("D2", .2), .28, .5).add(paper(.1, 1500, 6000, .4), .34, .3)
+
+
+@effect("backstage/report", TOUCH, .6)
+def report_is_taken_out(s):
+    """One sheet, of the paper that one buys for letters that matter."""
+    s.add(paper(.2, 1100, 6500, .7, 70), 0, .9).add(paper(.16, 700, 3600, .3, 50, 8), .16, .7).add(wood("E4", .07, .8), .3, .35)
+
+
 # The old telephone
 
 @effect("phone/lift", TOUCH, .6)
@@ -549,6 +615,77 @@ def trains(s):
         x = rumble * np.interp(time(long), [0, .25, .8, long], [0, .8, 1, 0])
         s.add(x * (1 - place) / 2, start, 2, -.8).add(x * (1 + place) / 2, start, 2, .8)
         for k in range(int(long / .23)): s.add(wood("D3", .05, .6), start + .1 + k * .23, .5, -.7 + k * .14).add(wood("A3", .04, .5), start + .17 + k * .23, .35, -.7 + k * .14)
+
+
+# Public Calm: the news, and how it ends
+
+@effect("film/news", NOTICE, 3.6, tail=1.6, wet=.3)
+def the_news_begins(s):
+    """It is exactly six, and everybody is to know it."""
+    for i in range(3): s.add(swell(hum("A5", .09 if i < 2 else .3, .06), .004, .03), i * .42, .3)
+    played(s, "vibes", [(1.0, "F#5", .4, 62), (1.2, "E5", .4, 60), (1.4, "D5", .4, 62), (1.6, "A5", 1.6, 70)])
+    played(s, "pizz", [(1.0, "D3", .3, 70), (1.4, "A2", .3, 66), (1.6, "D3", .5, 74)])
+    s.add(paper(.16, 900, 5200, .7), 1.75, .3)
+
+
+@effect("film/bins", BED + 6, 7, tail=1.2, wet=.3)
+def lamps_in_the_bins(s):
+    """A lid, a cat, a street. Whoever lies in there hums."""
+    s.add(swell(murmur(7, 260, 180, 101), .4, 1.5), 0, 1.6)
+    for at, note, gain in (.15, "A4", 1), (.24, "D5", .6), (.31, "G4", .45), (.37, "A4", .3): s.add(struck(hz(note), [(1, 1, .3), (1.58, .7, .25), (2.9, .5, .18), (4.7, .3, .1)], .35), at, .35 * gain, .4)
+    for at, note, pan in (1.7, "E6", -.5), (3.1, "D6", .1), (4.6, "E6", .5): s.add(glass(note, .5, .7), at, .1, pan).add(wood("B6", .02, 0), at + .05, .14, pan)
+    s.add(swell(hum("D3", 6, .3), 1.5, 2), .8, .04)
+
+
+@effect("film/switches", BED + 6, 7, tail=1.4, wet=.4)
+def nine_bulbs_are_tried(s):
+    """In step with them: each a relay, none stays on."""
+    s.add(swell(hum("D2", 7, .45), .6, 1.5), 0, .12)
+    for i in range(9):
+        at, pan = 1 + i * .45, i / 5 - .8
+        s.add(wood("D4", .06, .2), at, .8, pan).add(wood("A5", .02, .1), at + .02, .4, pan).add(glass(("D5", "E5", "F#5", "A5", "B5", "D6", "E6", "F#6", "A6")[i], .8, .7), at + .02, .2, pan)
+
+
+@effect("film/off", NOTICE, 2.2, tail=1.4, wet=.4)
+def studio_lights_go_out(s):
+    for at, note, pan in (0, "D4", -.5), (.32, "A3", .1), (.7, "D3", .5): s.add(wood(note, .12, .3), at, .8, pan).add(felt("D2", .3), at, .5, pan)
+    t = time(1.1)
+    s.add(np.sin(2 * np.pi * (147 * t - 34 * t * t)) * (1 - t / 1.1) ** 2, .7, .1)
+
+
+@effect("film/page", TOUCH, 1.2, tail=.8, wet=.25)
+def page_is_turned(s):
+    """Thick paper with pictures on it, and a hand that has time."""
+    s.add(paper(.5, 500, 4200, .6, 40, 14), 0, .9).add(paper(.2, 900, 5200, .3, 60, 15), .42, .5).add(wood("D4", .09, .8), .55, .25)
+
+
+@effect("film/out", NOTICE, .7)
+def window_goes_out(s):
+    """As a screen does: a click, and what is left runs into a point."""
+    t = time(.42)
+    s.add(wood("D4", .09, .4), 0, .6).add(np.sin(2 * np.pi * (620 * t - 560 * t * t)) * (1 - t / .42) ** 2, .01, .12).add(glass("A4", .5, .9), .02, .2)
+
+
+for lamp, note in enumerate(("D5", "E5", "F#5", "A5", "B5", "D6", "E6", "F#6", "A6")):
+    @effect(f"film/lamp{lamp}", NOTICE, 1.9, tail=1.4, wet=.35)
+    def lamp_lights(s, lamp=lamp, note=note):
+        """From west to east, each a little higher."""
+        s.add(wood("B5", .03, .1), 0, .35, lamp / 5 - .8).add(paper(.05, 2500, 9000, .1, 200, lamp), 0, .2, lamp / 5 - .8)
+        s.add(glass(note, 1.7, .65), .03, .42, lamp / 5 - .8).add(swell(hum("D4", 1.4, .3), .2, 1), .05, .03)
+
+
+@effect("film/lit", TICK + 2, .5)
+def another_window_lights(s):
+    s.add(wood("B5", .025, .2), 0, .4).add(glass("E6", .4, .6), .005, .3)
+
+
+@effect("film/turn", MOMENT, 2.8, tail=1.8, wet=.4)
+def all_look_up(s):
+    """Thirty-six little necks, and nothing after it."""
+    random = np.random.default_rng(36)
+    for at in np.sort(random.uniform(0, .42, 36)): s.add(wood(("D5", "A4", "E5", "D#5")[random.integers(4)], .035, .3), at, .3, random.uniform(-.9, .9))
+    s.add(felt("D1", .6), .45, 1).add(felt("D2", .4), .45, .8)
+    for i, note in enumerate(("D4", "A4", "D#5", "E5")): s.add(glass(note, 2.1, .8), .45 + i * .01, .26, (i - 1.5) / 3)
 
 
 if __name__ == "__main__":

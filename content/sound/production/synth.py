@@ -73,8 +73,8 @@ def hum(note, seconds, colour=0.4):
 
 def swell(x, rise, fall):
     """Fade in and out, in seconds."""
-    t, end = time(len(x) / RATE), len(x) / RATE
-    return x * np.clip(t / rise, 0, 1) ** 2 * np.clip((end - t[:len(x)]) / fall, 0, 1) ** 2
+    t, end = np.arange(len(x)) / RATE, len(x) / RATE
+    return x * np.clip(t / rise, 0, 1) ** 2 * np.clip((end - t) / fall, 0, 1) ** 2
 
 
 def room(x, seconds=0.5, bright=4500, seed=5):

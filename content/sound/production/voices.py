@@ -58,6 +58,11 @@ def lines():
     for path in sorted((CONTENT / "recordings").glob("*.yaml")):
         tape = read(path)
         yield tape["bank"], tape["voice"], [(tape["cast"][i % len(tape["cast"])], texts[line] if isinstance(line, str) else line) for i, line in enumerate(tape["lines"])]
+    for path in sorted((CONTENT / "backstage").glob("*.yaml")):
+        house = read(path)
+        for said in [house["first"], *(folder["says"] for folder in house["folders"])]: yield house["bank"], said["voice"], [("house", texts[said["text"]])]
+        for voice in house["voices"].values():
+            for piece in voice["pieces"]: yield house["bank"], piece["voice"], [(voice["speaker"], piece)]
     for path in sorted((CONTENT / "chapters").glob("*/phonebook.yaml")):
         yield from telephone(path.parent)
     for clip in CAST["texts"]:
@@ -100,6 +105,7 @@ def directed(speaker, text, language):
     """How a line is said: by which voice, and its phrases, each with its pace and the words as they sound."""
     text = text if isinstance(text, str) else text[language]
     voice = CAST["cast"][speaker][language]
+    if text in CAST["alone"]: return {"voice": voice["voice"], "twin": False, "phrases": [[voice.get("pace", 1), CAST["alone"][text]]]}
     phrases = []
     for phrase in filter(str.strip, PHRASES.split(text)):
         direction = CAST["directions"].get(phrase, {})
@@ -129,6 +135,7 @@ class Speaker:
         sound, syllables = [], 0
         for pace, phrase in part["phrases"]:
             if sound: sound.append(silence(.3))
+            if phrase == "breath": return breath(), 0
             for i, piece in enumerate(re.split(r"\s*\[([\d.]+)\]\s*", phrase)):
                 if i % 2:
                     sound.append(silence(float(piece)))
@@ -149,6 +156,10 @@ class Speaker:
 
 def silence(seconds):
     return np.zeros(int(seconds * RATE))
+
+
+def breath():
+    return synth.swell(synth.band(synth.noise(.65), 900, 3600), .12, .45)
 
 
 def trimmed(x):
@@ -189,7 +200,8 @@ def make(speaker, name, parts):
     x = np.concatenate([piece for sound, _ in spoken for piece in (gap, on_the_line(sound))][1:])
     pace = sum(syllables for _, syllables in spoken) / (np.count_nonzero(x) / RATE)
     x = np.concatenate([silence(.04), x, silence(.12)])
-    loudness = lambda: max(measure.integrated(x[None]), synth.loudest_moment(x[None]) - 4) + 3       # one channel is heard from both sides: 3 dB
+    quiet = 0 if pace else 16        # only a breath
+    loudness = lambda: max(measure.integrated(x[None]), synth.loudest_moment(x[None]) - 4) + 3 + quiet       # one channel is heard from both sides: 3 dB
     for _ in range(3):       # softening the peaks takes some of it away
         x = x * 10 ** ((LOUDNESS - loudness()) / 20)
         over = np.abs(x) > .7

@@ -76,6 +76,7 @@ sealed class FolderItem : Component
         if (id == 3) isshown = ref playerdata.isshowhoutaizimu4;
         if (!isshown) houtaiPanel.ShowZimu(folder.Says, 0);
         isshown = true;
+        Delay(0.1f, () => gameManager.soundManager.PlaySound("backstage/folder"));      // the house silences everything before it speaks
         gameManager.saveManager.SavePlayerData(true);
         open(id);
     }

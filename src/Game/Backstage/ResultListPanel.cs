@@ -37,6 +37,7 @@ sealed class ResultListPanel : Component
     void ShowReport(Report report)
     {
         playerdata.isopenreport = true;
+        gameManager.soundManager.PlaySound("backstage/report");
         gameManager.saveManager.SavePlayerData(true);
         houtaiPanel.Lay(ReasonPic.Make(report, houtaiPanel, Lay));
     }

@@ -13,7 +13,7 @@ sealed class SingleVoice : Component
     readonly List<VoiceBlank> voiceBlanks = [];
     string correctanswer = "";
 
-    internal static SceneObject Make(HouseVoice voice, Action<bool> sure)
+    internal static SceneObject Make(HouseVoice voice, Action<int> speak, Action<bool> sure)
     {
         var brand = Wellnigh.Brand;
         var right = voice.Pieces.Count(piece => piece.At > 0);
@@ -29,7 +29,7 @@ sealed class SingleVoice : Component
         }
         var spare = right;
         foreach (var (i, piece) in voice.Pieces.Index())
-            table.Add(BigVoiceItem.Make(piece.Text, piece.At > 0 ? piece.At : ++spare, single.voiceBlanks, new((i - (voice.Pieces.Length - 1) / 2f) * Step, -120)));
+            table.Add(BigVoiceItem.Make(piece.Text, piece.At > 0 ? piece.At : ++spare, () => speak(piece.Clip), single.voiceBlanks, new((i - (voice.Pieces.Length - 1) / 2f) * Step, -120)));
         return Group("singlevoice", Label("^houtai34", 26, brand.Ink, TextAlign.Center).At(0, 322, 1300, 44), table,
             MainButton("^houtai35", () => sure(single.IsRight), "play", brand).Name("btn_sure").At(0, -300, 280, 64)).Fill().With(single);
     }
@@ -48,16 +48,17 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExi
 {
     const float Time = 0.2f, InPlace = 0.94f;
 
+    Action speak = () => { };
     Vector2 oriposition;
     IReadOnlyList<VoiceBlank> blanks = [];
     VoiceBlank? voiceBlank;
 
     internal int Id { get; private set; }
 
-    internal static SceneObject Make(string text, int id, IReadOnlyList<VoiceBlank> blanks, Vector2 home)
+    internal static SceneObject Make(string text, int id, Action speak, IReadOnlyList<VoiceBlank> blanks, Vector2 home)
     {
         var brand = Wellnigh.Brand;
-        var piece = new BigVoiceItem { Id = id, blanks = blanks, oriposition = home };
+        var piece = new BigVoiceItem { Id = id, speak = speak, blanks = blanks, oriposition = home };
         return piece.Name("piece" + id).At(home.X, home.Y, 216, 136).Object.With(new Panel { Color = new(0xFFFFF0CC), Border = Wellnigh.Amber, Radius = 8, Shadow = 14 }).Holds(
             new Wave(text) { Color = Wellnigh.Amber.Mix(brand.Ink, 0.2f) }.Top(62, 16, 12, 16), Label(text, 30, brand.Ink, TextAlign.Center, bold: true, wrap: false).Bottom(48, 8, 10, 8));
     }
@@ -86,5 +87,6 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExi
         Object.MoveTo(to.X, to.Y, Time);
         Object.ScaleTo(Rest, Time);
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
+        if (target is not null) speak();
     }
 }

@@ -12,6 +12,8 @@ sealed class VoiceLock : Component
     internal static readonly SKColor Welcome = new(0xFF3E7D4F), Unknown = new(0xFFB23A30);
 
     readonly List<(string Id, Button Choice)> choices = [];
+    HoutaiPanel house = null!;
+    Running? speaking;
     string anstwer = "";
     string correct = "";
     bool iscanclick = true;
@@ -27,7 +29,7 @@ sealed class VoiceLock : Component
     internal static VoiceLock Make(HoutaiPanel house, string correct, Action opened)
     {
         var brand = Wellnigh.Brand;
-        var door = new VoiceLock { correct = correct, opened = opened, txt_tip = Label("^houtai90", 32, brand.Ink, TextAlign.Center, bold: true) };
+        var door = new VoiceLock { house = house, correct = correct, opened = opened, txt_tip = Label("^houtai90", 32, brand.Ink, TextAlign.Center, bold: true) };
         door.btn_sure = MainButton("^houtai92", door.Sure, "microphone", brand);
         door.img_voicelight = new Panel { Color = Wellnigh.Amber, Radius = 3, Shadow = 16, TakesPointer = false };
         door.screen = new Panel { Color = brand.Ground, Border = brand.Line, Radius = 12, TakesPointer = false }.Name("screen").Object;
@@ -55,7 +57,10 @@ sealed class VoiceLock : Component
 
     void SelectVoice(string id)
     {
-        if (iscanclick) Choose(id);
+        if (!iscanclick) return;
+        Choose(id);
+        speaking?.Stop();
+        speaking = Run(Voices.Speak(house, id));
     }
 
     void Choose(string id)

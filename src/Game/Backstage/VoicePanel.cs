@@ -14,7 +14,7 @@ sealed class VoicePanel : Component
     internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
     {
         var panel = new VoicePanel { list = Group("tapes").Fill(), puzzle = Group("puzzle").Fill().Hide(), voiceloadingdialog = VoiceLoadingDialog.Make() };
-        foreach (var (i, voice) in house.House.Voices.Index()) panel.list.Add(panel.Tape(voice).At((i - 0.5f) * 680, -20));
+        foreach (var (i, voice) in house.House.Voices.Index()) panel.list.Add(panel.Tape(house, voice).At((i - 0.5f) * 680, -20));
         void Back()
         {
             panel.voiceloadingdialog.Object.Active = false;
@@ -23,13 +23,13 @@ sealed class VoicePanel : Component
         return HoutaiPanel.Room("voicepanel", HoutaiPanel.Title("^houtai03"), Back, panel.list, panel.puzzle, panel.voiceloadingdialog).With(panel);
     }
 
-    SceneObject Tape(HouseVoice voice)
+    SceneObject Tape(HoutaiPanel house, HouseVoice voice)
     {
         var brand = Wellnigh.Brand;
         var sleeve = new Panel { Color = brand.Sheet, Radius = 10, Shadow = 20, Border = brand.Line };
         var tape = new Button { Face = sleeve, Colors = [brand.Sheet, SkiaSharp.SKColors.White, brand.Ground, brand.Sheet] };
         tape.Look = state => (sleeve.Border, sleeve.BorderWidth) = state is ButtonState.Over or ButtonState.Pressed ? (Wellnigh.Amber, 3) : (brand.Line, 1);
-        tape.Clicked += () => voiceloadingdialog.Open(() => OpenPuzzle(voice));
+        tape.Clicked += () => voiceloadingdialog.Open(() => OpenPuzzle(house, voice));
         var state = Words("", 24, brand.Accent, TextAlign.Center, bold: true);
         tapes[voice.Id] = (tape, state);
         return new SceneObject("tape_" + voice.Id).With(sleeve).With(tape).Holds(
@@ -53,10 +53,10 @@ sealed class VoicePanel : Component
         }
     }
 
-    void OpenPuzzle(HouseVoice voice)
+    void OpenPuzzle(HoutaiPanel house, HouseVoice voice)
     {
         puzzle.DestroyChildren();
-        puzzle.Add(SingleVoice.Make(voice, isRight =>
+        puzzle.Add(SingleVoice.Make(voice, clip => gameManager.soundManager.PlayEvent(house.House.Bank, clip), isRight =>
         {
             if (isRight)
             {
@@ -77,6 +77,13 @@ static class Voices
     const string Cio = "cio";
 
     public static bool IsWon(string id) => id == Cio ? playerdata.ishasciovoice : playerdata.ishastomblancovoice;
+
+    /// <summary>The whole recording, piece after piece.</summary>
+    public static Routine Speak(HoutaiPanel house, string id)
+    {
+        foreach (var piece in house.House.Voices.First(voice => voice.Id == id).Pieces.Where(piece => piece.At > 0).OrderBy(piece => piece.At))
+            yield return gameManager.soundManager.PlayEventFinished(house.House.Bank, piece.Clip, true);
+    }
 
     public static void Win(string id)
     {

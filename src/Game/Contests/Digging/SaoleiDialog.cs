@@ -69,8 +69,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         var item = items[place];
         if (!iscanclick || item.isopen || item.isprotect) return;
         item.Open();
-        gameManager.soundManager.PlaySound(Sounds.LockClicks);
-        if (item.level < 0) ShowFail();
+        if (item.level < 0) ShowFail(); else gameManager.soundManager.PlaySound("digging/open");
     }
 
     /// <summary>A number around which enough is marked opens the others.</summary>
@@ -89,7 +88,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         var change = item.isprotect ? -1 : 1;
         leftcount += change;
         if (item.level < 0) correctcount += change;
-        gameManager.soundManager.PlaySound(Sounds.ValueChanges);
+        gameManager.soundManager.PlaySound("digging/mark");
         ShowCount();
         if (correctcount == 0) Clear();
     }
@@ -107,7 +106,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     {
         Stop();
         foreach (var item in items) item.Reveal();
-        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        gameManager.soundManager.PlaySound("digging/felt");
         Run(Again());
     }
 

@@ -15,7 +15,7 @@ sealed class Opinion : Contest
     {
         if (!playerdata.videotiplist.Contains(Talks.Named(Host)!.Id)) yield return Ring(Host);
 
-        (Desk.Music, Desk.HidesDesk, Desk.LocksDock, Desk.StopsClocks) = (Tracks.PublicCalm, true, true, true);
+        (Desk.Music, Desk.HidesDesk, Desk.LocksDock, Desk.StopsClocks) = (Tracks.NumberEleven, true, true, true);
         board = Open<YulunDialog>(board =>
         {
             board.TurnLayer.Holds(new YulunDanmu(board), new YulunRstNews(board));

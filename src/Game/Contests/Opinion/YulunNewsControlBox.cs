@@ -184,6 +184,7 @@ sealed class YulunNewsControlBox : Component
         if (isPlaced && isStack) Game.TakeBack(info);
         else if (isPlaced && box != YulunBox.None) Game.Move(info, box);
         else if (box != YulunBox.None) Game.Place(box);
+        if (box != YulunBox.None) gameManager.soundManager.PlaySound(box == YulunBox.Spread ? "opinion/spread" : "opinion/hush");
         Hover(null);
         Arrange();
         Refresh();

@@ -38,6 +38,6 @@ sealed class YulunNewsDialog : Component
         row.ToFront();
         row.ScaleTo(1.05f, MoveTime / 3).Then(() => row.ScaleTo(1, MoveTime));
         for (var i = 0; i < order.Length; i++) rows[order[i]].MoveYTo(Y(i) - 3, MoveTime);
-        gameManager.soundManager.PlaySound(Sounds.ValueChanges);
+        gameManager.soundManager.PlaySound("opinion/headline");
     }
 }

@@ -30,6 +30,7 @@ sealed class YulunPenziDialog : Component
     /// <summary>Some have been woken; it takes them a moment to show.</summary>
     public void AddVal(int[] strength) => Delay(SeenAfter, () =>
     {
+        if (strength.Index().Any(group => group.Item > 0 && txtVal[group.Index].Content != "+" + group.Item)) gameManager.soundManager.PlaySound("opinion/group");
         for (var group = 0; group < YulunGame.Groups; group++)
         {
             if (strength[group] == 0) continue;

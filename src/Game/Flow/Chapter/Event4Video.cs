@@ -35,15 +35,18 @@ public sealed class Event4Video : Component
             yield return null;
         }
         black.FadeTo(0, 2);
+        Hear("news");
         page.MoveYTo(0, 3).With(Eases.OutCirc);
         yield return 2;
         yield return Read(0);
 
         Cut(studio, street);
+        Hear("bins");
         Run(Flicker());
         yield return Read(1);
 
         Cut(street, hall);
+        Hear("switches");
         Run(TryBulbs());
         yield return Read(2);
 
@@ -55,6 +58,7 @@ public sealed class Event4Video : Component
         yield return Read(3);
 
         gameManager.musicManager.PlayMusicLoop(Tracks.QuietHours, false);
+        Hear("off");
         night.FadeTo(0.72f, 2);     // they turn off the lights before she has gone
         yield return 2.5f;
         host.Say(gameManager.soundManager.GetEventSound(LastWord, Chapter.Current.Code));
@@ -64,6 +68,7 @@ public sealed class Event4Video : Component
         Cut(studio, room);
         room.Prepare(Near);
         yield return null;
+        Hear("page");
         Run(Breathe());
         black.FadeTo(0, 2);
         room.ZoomTo(Near, 20).With(Eases.InOutQuad);
@@ -76,6 +81,8 @@ public sealed class Event4Video : Component
         zimu.Show([$"^c4_news{2 * item + 1}", $"^c4_news{2 * item + 2}"], time - 1);
         yield return time;
     }
+
+    static void Hear(string sound) => gameManager.soundManager.PlaySound("film/" + sound);
 
     static void Cut(Scenery from, Scenery to) => (from.Object.Active, to.Object.Active) = (false, true);
 

@@ -22,7 +22,7 @@ public sealed class EAendVideo : Component
 
     protected override void Started()
     {
-        gameManager.musicManager.PlayMusicLoop(Tracks.Windows, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.NineLamps, false);     // in step with all that follows
         Object.Add(ClickPass.Over(End));
         Run(Play());
         Delay(Length, End);
@@ -34,7 +34,7 @@ public sealed class EAendVideo : Component
         yield return 4;
         foreach (var window in windows)
         {
-            gameManager.soundManager.PlaySound(Sounds.WindowCloses);
+            gameManager.soundManager.PlaySound("film/out");
             window.ScaleTo(1, 0.012f, 0.16f).Then(() => window.ScaleTo(0, 0.012f, 0.14f));
             yield return 1.35f;
         }
@@ -46,9 +46,9 @@ public sealed class EAendVideo : Component
 
         dusk.LookTo(1, 28);
         yield return 1.5f;
-        foreach (var lamp in lamps)
+        foreach (var (i, lamp) in lamps.Index())
         {
-            gameManager.soundManager.PlaySound(Sounds.CityAnswered);
+            gameManager.soundManager.PlaySound($"film/lamp{i}");
             gameManager.LightShow(lamp);
             yield return 2.6f;
         }
@@ -59,10 +59,12 @@ public sealed class EAendVideo : Component
         for (var i = 0; i < shutters.Length; i++)      // the first takes its time, then there is no holding them
         {
             shutters[i].FadeTo(0, 0.15f);
+            gameManager.soundManager.PlaySound("film/lit");
             yield return 1.6f / (1 + 0.45f * i);
         }
         gameManager.musicManager.Stop();
         yield return 1.5f;
+        gameManager.soundManager.PlaySound("film/turn");
         foreach (var face in faces) Turn(face);
         yield return 3;
         gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
