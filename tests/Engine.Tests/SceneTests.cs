@@ -644,6 +644,19 @@ public class SceneTests
         Assert.True(strips.Zip(Picture(), (a, b) => Math.Abs(a - b)).Max() < 20);      // soft edges are rounded a little differently
     }
 
+    /// <summary>The window has its new size before the stage hears of it.</summary>
+    [Fact]
+    public void Nothing_is_painted_beyond_a_smaller_surface()
+    {
+        using var memory = new SKBitmap(new SKImageInfo(1920, 1080));
+        memory.Erase(SKColors.Red);
+        using var half = SKSurface.Create(memory.Info.WithSize(1920, 540), memory.GetPixels(), memory.RowBytes);
+        stage.Scene.Add(new SceneObject().With(new Panel { Color = SKColors.Lime }).Fill());
+        Steps(0.1);
+        stage.Paint(half.Canvas);
+        Assert.Equal((SKColors.Lime, SKColors.Red), (memory.GetPixel(1919, 539), memory.GetPixel(0, 540)));
+    }
+
     [Fact]
     public void A_still_screen_is_not_drawn_again_and_costs_no_memory()
     {

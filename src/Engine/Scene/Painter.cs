@@ -182,6 +182,7 @@ sealed class Painter(Stage stage)
     bool PaintInStrips(SKCanvas canvas, SKRectI part)
     {
         if (entries.Exists(entry => entry.Graphic.ReadsPixels) || canvas.Surface?.PeekPixels() is not { } screen) return false;
+        part = Common(part, screen.Info.Rect);      // the window may just have become smaller
         using var recorder = new SKPictureRecorder();
         Paint(recorder.BeginRecording(part), part);
         using var picture = recorder.EndRecording();
