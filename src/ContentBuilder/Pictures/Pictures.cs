@@ -15,7 +15,7 @@ namespace ContentBuilder;
 public static class Pictures
 {
     static readonly XName Link = XName.Get("href", "http://www.w3.org/1999/xlink");
-    const string Version = "2"; // raise it when drawings must be built again although they haven't changed
+    const string Version = "3"; // raise it when drawings must be built again although they haven't changed
 
     public static void Build(string contentDir, string outDir)
     {
@@ -119,6 +119,7 @@ public static class Pictures
             foreach (var text in root.DescendantNodes().OfType<XText>())
                 text.Value = Chinese.Traditional(text.Value);
         Outlines.Replace(root);
+        AddEnds(root);
 
         var box = (root.Attribute("viewBox")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(n => float.Parse(n, System.Globalization.CultureInfo.InvariantCulture)).ToArray();
@@ -138,6 +139,24 @@ public static class Pictures
             using (var image = Pixels(drawing, (int)box[2], (int)box[3], language == "blur" ? box[2] / 30 : 0))
                 canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
         return recorder.EndRecording();
+    }
+
+    /// <summary>Gradients begin at 0 and end at 1: a saved picture forgets that one with only .5 and 1 began in the middle.</summary>
+    static void AddEnds(XElement root)
+    {
+        foreach (var stops in root.Descendants().Where(e => e.Name.LocalName is "linearGradient" or "radialGradient").Select(e => e.Elements().Where(stop => stop.Name.LocalName == "stop").ToList()))
+        {
+            if (stops.Count == 0) continue;
+            if (stops[0].Attribute("offset") is { Value: not "0" }) stops[0].AddBeforeSelf(At(stops[0], 0));
+            if (stops[^1].Attribute("offset") is { Value: not "1" }) stops[^1].AddAfterSelf(At(stops[^1], 1));
+        }
+
+        static XElement At(XElement stop, int place)
+        {
+            var end = new XElement(stop);
+            end.SetAttributeValue("offset", place);
+            return end;
+        }
     }
 
     /// <summary>What a drawing takes from _parts.svg, the shared one at the top of the folder, is copied into it.</summary>

@@ -61,6 +61,16 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_gradient_that_begins_in_the_middle_still_does_when_it_is_loaded()
+    {
+        Draw("Image/dusk", """viewBox="0 0 40 20"><linearGradient id="g"><stop offset=".5" stop-color="#fff"/><stop offset="1"/></linearGradient><path fill="url(#g)" d="M0 0h40v20H0z"/></svg>""");
+        Build();
+        var (_, pixels) = Load("Image/dusk");
+        Assert.Equal(SKColors.White, pixels.GetPixel(18, 10));
+        Assert.True(pixels.GetPixel(38, 10).Red < 40);
+    }
+
+    [Fact]
     public void Only_what_changed_is_drawn_again_and_what_is_gone_goes()
     {
         string Square(string colour) => $"""viewBox="0 0 40 20"><path fill="{colour}" d="M0 0h40v20H0z"/></svg>""";

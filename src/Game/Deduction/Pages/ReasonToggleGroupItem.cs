@@ -60,7 +60,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     {
         Object.Get<LayoutGroup>()!.Frozen = true;
         Paper.Play("paper");
-        var (breadth, top) = ((Object.Width - Gap) / headings.Count, toggles[0].Object.Y);
+        var (breadth, top) = ((Object.Width - Gap) / headings.Count, toggles[0].Object.Y - 20);
         for (var i = 0; i < headings.Count; i++)
         {
             var strip = headings[i].Object;
