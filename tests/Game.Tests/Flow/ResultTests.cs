@@ -158,22 +158,23 @@ public sealed class ResultTests
     [Fact]
     public void After_the_last_report_the_desk_is_shut_and_whoever_quits_before_hears_the_call_again()
     {
-        const string last = "3700062";
         string home;
         using (var robot = Open("110004", clue => clue != "10438"))
         {
             home = robot.Home;
-            playerdata.videotiplist.Remove(last);
-            Consequences.Do("ring " + last);
+            playerdata.videotiplist.Remove("3700062");
+            for (var report = 1; report <= 14; report++) playerdata.OpenReport(report);
+            Windows.Open<HoutaiPanel>();
+            robot.Wait(1);
+            Consequences.Follow("allread");
             robot.HearCall().See<SystemCloseDialog>();
-            robot.Press(Key.Escape).Wait(8).Shot("shutdown");
+            robot.Press(Key.Escape).Wait(4).Shot("shutdown").Wait(4);
         }
         using var again = new Robot(home: home);
         GameManager.Ready();
         Write("110004");
         again.Continue();
         Assert.Equal(5, playerdata.eventid);
-        Consequences.Do("ring " + last);
         again.HearCall();
         GoOnToTheEnd(again, watch: false);
     }
