@@ -29,7 +29,7 @@ sealed class CodeDialog : CustomDialog
     {
         var dialog = new CodeDialog
         {
-            width = 560, height = 620, isneedtolastSibling = true, listing = CodeRun.Make(code, Most),
+            width = 560, height = 620, listing = CodeRun.Make(code, Most),
             img_red = new Panel { Color = Danger, TakesPointer = false }, txt_download = Words("", Small, Soft, TextAlign.Right, font: "mono"), cursor = Block(code),
         };
         dialog.img_red.Object.Alpha = 0;

@@ -6,9 +6,6 @@ namespace Game;
 
 partial class HoutaiPanel
 {
-    /// <summary>Room for the way back and the name of the room, above everything in it.</summary>
-    internal const float Head = 112;
-
     SceneObject img_start = null!, logo = null!, middlepanel = null!, zimu = null!;
     Text txt_zimu = null!;
 
@@ -18,6 +15,16 @@ partial class HoutaiPanel
     [Sample(":persons", Chapter = "110004")] static void Persons() => Enter(0);
     [Sample(":letters", Chapter = "110004")] static void Letters() => Enter(1);
     [Sample(":voices", Chapter = "110004")] static void VoicesInPieces() => Enter(2);
+
+    [Sample(":pieces", Chapter = "110004", After = 6)]
+    static void Pieces()
+    {
+        Enter(2);
+        Samples.Wait(0.2);
+        Windows.Find<HoutaiPanel>()!.Object.Find("tape_cio")!.Get<Button>()!.Press();
+    }
+
+    [Sample(":opening", Chapter = "110004", After = 0.1f)] static void Opening() { Pieces(); Samples.Wait(2); }
 
     [Sample(":lock", Chapter = "110004")]
     static void Lock()

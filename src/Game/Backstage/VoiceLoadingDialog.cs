@@ -11,14 +11,15 @@ sealed class VoiceLoadingDialog : Component
 
     static readonly SKColor success = new(0xFF3E7D4F), failure = new(0xFFB23A30);
 
+    CodeRun code = null!;
     Meter img_slider = null!;
     Text txt_loading = null!;
 
     internal static VoiceLoadingDialog Make()
     {
         var brand = Wellnigh.Brand;
-        var dialog = new VoiceLoadingDialog { img_slider = Meter(14, brand, Wellnigh.Amber), txt_loading = Label("", 28, brand.Ink, TextAlign.Center, bold: true, wrap: false) };
-        var card = new Panel { Color = brand.Sheet, Radius = 14, Shadow = 36 }.At(0, 0, 760, 240).Holds(dialog.txt_loading.At(0, 34, 700, 48), dialog.img_slider.At(0, -40, 600, 14));
+        var dialog = new VoiceLoadingDialog { img_slider = Meter(14, brand, Wellnigh.Amber), txt_loading = Label("", 28, brand.Ink, TextAlign.Center, bold: true, wrap: false), code = CodeRun.Make(brand.Soft.WithAlpha(120), 5) };
+        var card = new Panel { Color = brand.Sheet, Radius = 14, Shadow = 36 }.At(0, 0, 760, 340).Holds(dialog.txt_loading.At(0, 104, 700, 48), dialog.img_slider.At(0, 44, 600, 14), dialog.code.At(0, -78, 600, 130));
         return dialog.Name("voiceloadingdialog").Fill().Hide().Holds(new Panel { Color = brand.Ink.WithAlpha(110) }.Fill(), card);
     }
 
@@ -35,6 +36,7 @@ sealed class VoiceLoadingDialog : Component
         Object.Active = true;
         Object.ToFront();
         (txt_loading.Color, img_slider.Bar.Color) = (Wellnigh.Brand.Ink, Wellnigh.Amber);
+        var running = Run(code.Idle(0.3f));
         Run(Loading());
 
         Routine Loading()
@@ -44,6 +46,7 @@ sealed class VoiceLoadingDialog : Component
                 img_slider.Share = share;
                 txt_loading.Say(doing, ((int)(share * 100)).ToString());
             });
+            running.Stop();
             told();
             yield return Holds;
             Object.Active = false;

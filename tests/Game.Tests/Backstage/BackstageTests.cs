@@ -155,11 +155,11 @@ public sealed class BackstageTests
     }
 
     [Fact]
-    public void The_front_page_has_a_back_door_and_there_is_one_backstage()
+    public void The_words_of_the_letter_find_a_front_page_with_a_back_door()
     {
-        using var robot = Open();
-        Samples.Browser().AddNewPanel("wellnigh", "wellnigh", "wellnigh.nine");
-        robot.Wait(2).Shot("wellnigh").Click("link").Wait(5);
+        using var robot = Open(state: player => player.itemlist.Add(Phrase));
+        robot.Click("tool2").Wait(1).Carry(Phrase, "inputpanel");
+        robot.Wait(1.5).Click("^pages_20286_title").Wait(2).Shot("wellnigh").Click("link").Wait(5);
         Windows.Bring(HoutaiPanel.Path);
         Assert.Single(Windows.All, window => window.Get<HoutaiPanel>() is not null);
     }
