@@ -471,10 +471,10 @@ def card_is_spread(s):
     for i, note in enumerate(("D5", "F#5", "A5", "D6")): s.add(glass(note, .45, .6), .05 + i * .07, .34 - .05 * i, (-.2, .3, -.5, .7)[i])
 
 
-@effect("opinion/hush", TOUCH, .8)
+@effect("opinion/hush", TOUCH + 2, .8)
 def card_is_hushed(s):
     """A drawer with felt in it."""
-    s.add(paper(.26, 300, 2200, .6, 50), 0, .8).add(felt("D2", .3), .2, .7).add(wood("A3", .14, .8), .21, .5).add(glass("D4", .4, .9), .22, .25)
+    s.add(paper(.26, 300, 2200, .6, 50), 0, .8).add(felt("D2", .3), .2, .7).add(wood("A4", .1, .5), .21, .5).add(glass("D5", .4, .9), .22, .25)
 
 
 @effect("opinion/headline", TICK + 1, .35)

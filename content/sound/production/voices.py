@@ -200,7 +200,7 @@ def make(speaker, name, parts):
     x = np.concatenate([piece for sound, _ in spoken for piece in (gap, on_the_line(sound))][1:])
     pace = sum(syllables for _, syllables in spoken) / (np.count_nonzero(x) / RATE)
     x = np.concatenate([silence(.04), x, silence(.12)])
-    quiet = 0 if pace else 16        # only a breath
+    quiet = 16 if parts[0]["phrases"][0][1] == "breath" else 0
     loudness = lambda: max(measure.integrated(x[None]), synth.loudest_moment(x[None]) - 4) + 3 + quiet       # one channel is heard from both sides: 3 dB
     for _ in range(3):       # softening the peaks takes some of it away
         x = x * 10 ** ((LOUDNESS - loudness()) / 20)
