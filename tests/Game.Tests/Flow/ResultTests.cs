@@ -108,9 +108,6 @@ public sealed class ResultTests
         again.Click("^menu_main").Wait(2).Click("^menu_continue").Until(() => again.Stage.SceneName == "tobecontinued", 5).See("^expect_title", 3);
     }
 
-    /// <summary>The chapter counts as written, whether its last question stands yet or not.</summary>
-    static void Write(string chapter) => gameManager.dataManager.GetMissionItems(chapter)[^1].last = 2;
-
     static bool IsLastQuestionAnswered => playerdata.missionlist.GetValueOrDefault(gameManager.dataManager.GetLastMissionItem("110004")) == "1";
 
     /// <summary>From the result or the shutdown to the end of what is written, with or without the film.</summary>
@@ -130,7 +127,6 @@ public sealed class ResultTests
     public void A_false_end_answers_nothing_and_the_letter_leads_back_to_a_true_one(string language, int width = 1920, int height = 1080)
     {
         using var robot = Open("110004", clue => clue != "10438", language, width, height);
-        Write("110004");
         HandIn(robot);
         robot.Click("^result_go").Wait(1).Shot("van-" + language);
         Assert.False(IsLastQuestionAnswered);
@@ -172,7 +168,6 @@ public sealed class ResultTests
         }
         using var again = new Robot(home: home);
         GameManager.Ready();
-        Write("110004");
         again.Continue();
         Assert.Equal(5, playerdata.eventid);
         again.HearCall();

@@ -175,7 +175,7 @@ public sealed class QuietHoursTests
     {
         using var me = new Detective(language, "110003", "hours") { Unsaid = Victim };
         foreach (var step in night) { step(me); me.Look(step.Method.Name); }
-        me.Robot.Click("^result_go").Wait(2).Click("^save_next").See("^expect_title");
+        me.Robot.Click("^result_go").Wait(2).Click("^save_next").See("^redline_ask");
     }
 
     /// <summary>The dead man comes first, his lock is tried before its word is known, and both telephones ring last of all.</summary>

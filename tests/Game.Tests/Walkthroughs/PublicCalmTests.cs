@@ -1,0 +1,279 @@
+using Data;
+using System.Text.RegularExpressions;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>The case in which the player does harm, and finds out: from its title card to the restarted screen.</summary>
+public sealed class PublicCalmTests
+{
+    const string Helen = "3700005", Daniel = "3300005";
+
+    // --- the first evening -------------------------------------------------------------------------------------
+
+    static void ReadTask(Detective me)
+    {
+        me.Look("question").Click("^redline_no").Wait(1.5).PassCard();
+        me.ReadTask("1500060", "10332");
+    }
+
+    static void ReadHerArticle(Detective me)
+    {
+        me.Search("10332", "20281");
+        me.Take("10336");
+    }
+
+    static void OpenHerLockedPage(Detective me)
+    {
+        me.Search("10332", "20280");
+        me.Take("10334");
+        me.Robot.Click("btn_login").Wait(1.5);
+        me.Carry("10334", me.Robot.See("userName"));
+        me.Robot.Click("inputCodeBtn").Wait(0.2);
+        foreach (var figure in "09090241") me.Robot.Click("key" + figure);
+        me.Look("keypad").Click("loginBtn").Wait(5);
+        me.Take("10335");
+    }
+
+    static void VisitPublicCalm(Detective me)
+    {
+        me.Search("10336", "20283");
+        me.Take("10331");
+    }
+
+    /// <summary>What a week brings isn't there before it has passed, not even for whoever knows its words.</summary>
+    static void FindNothingOfNextWeek(Detective me)
+    {
+        foreach (var page in new[] { "20282", "20284", "20285", "20286" })
+            Assert.Empty(gameManager.dataManager.GetSearchResults("110004", I18N.Say(gameManager.dataManager.dic2[page].method)));
+    }
+
+    static void EnterTheMachine(Detective me)
+    {
+        while (Windows.Find<YulunDialog>() is null)
+        {
+            me.Robot.Click(OpinionRoadTests.Button(me.Robot));
+            me.Listen(5);
+        }
+        var robot = me.Robot;
+        foreach (var page in new[] { 1, 2, 3 }) OpinionRoadTests.Read(robot, $"^yulun_course{page}", $"calm-lesson{page}");
+        robot.Click("yulunBtnCtrlDialog");
+        foreach (var panel in new[] { 1, 2 }) OpinionRoadTests.Read(robot, $"^yulun_panel{panel}", $"calm-panel{panel}");
+        OpinionRoadTests.Sort(robot, calms: true, () => OpinionRoadTests.Read(robot, "^yulun_panel3", "calm-panel3"));
+        robot.Until(() => !Windows.Find<YulunDialog>()!.gameRunning, 20).Wait(0.5);
+    }
+
+    static void CalmTheNineCities(Detective me)
+    {
+        EnterTheMachine(me);
+        OpinionRoadTests.Play(me.Robot, calms: true);
+        me.Listen(12);
+        Assert.Equal("3700060", me.Heard[^1]);
+    }
+
+    // --- a week later ------------------------------------------------------------------------------------------
+
+    static void ReadJohnsLetter(Detective me)
+    {
+        me.Robot.Click("tool8").Wait(0.8);
+        me.Letter("1500061", "10341");
+        me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500064"), 12, "the letters of that day");
+    }
+
+    static void ReadTheOthers(Detective me)
+    {
+        me.Letter("1500062");
+        me.Letter("1500063", "10342", "10343");
+        me.Robot.Click("^mails_1500064_title").Wait(0.5);
+        me.Take("10345");
+    }
+
+    static void DigInTheLamp(Detective me)
+    {
+        me.Robot.Dig().Until(() => Contest.Find<Digging>() is null, 12);
+        me.Listen(8);
+        Assert.Equal("3700058", me.Heard[^1]);
+        if (Home.browserMail is not null) me.CloseLetters();
+    }
+
+    static void ReadGrumbly(Detective me)
+    {
+        me.Search("10341", "20282");
+        me.Take("10340");
+    }
+
+    static void MeetNinePM(Detective me)
+    {
+        me.Search("10340", "20284");
+        me.Take("10371", "10074");
+        Assert.True(Clue.Owned("10369"));
+    }
+
+    static void ReadOren(Detective me)
+    {
+        me.Search("10342", "20285");
+        me.Take("10344", "10349");
+    }
+
+    static void LureDaniel(Detective me)
+    {
+        TelephoneTests.Unlock(TelephoneTests.Lure(me.Robot, "c4_lure_award", "calm.wellnigh.nine/award", _ => { }, Daniel), _ => { });
+        me.Robot.Click("app-messages").Wait(4.5).Click("entry0").Wait(0.4);
+        me.Take("10346");
+        me.Robot.Click("back").Wait(0.3).Click("back").Wait(0.3).Click("app-diary").Wait(5.5);
+        foreach (var question in WindowFile.Read<Machine>(Resources.Root, Daniel).Apps.SelectMany(app => app.Questions)) me.Robot.Click(question.Answers[question.Right]).Click("btnNext");
+        me.Robot.Wait(1);
+        me.Take("10347");
+        me.Robot.Click("quitBtn").Wait(1);
+    }
+
+    static void SolveTheMoney(Detective me) => me.Solve("4007");
+    static void SolveTheSource(Detective me) => me.Solve("4008");
+
+    static void RingHelen(Detective me)
+    {
+        me.Ring(Helen, "^phonelines_3800101_title", "^phonelines_3800109_title");
+        NoteWhatSheSays(me);
+    }
+
+    /// <summary>It is easier not to say it, and then there is nothing to talk about.</summary>
+    static void RingHelenTwice(Detective me)
+    {
+        me.Ring(Helen, "^phonelines_3800102_title", "^phonelines_3800106_title");
+        me.HangUp();
+        me.Robot.Click(me.Robot.See("readgame", 20)).Wait(1);
+        me.Converse("^phonelines_3800102_title", "^phonelines_3800104_title", "^phonelines_3800110_title");
+        NoteWhatSheSays(me);
+    }
+
+    static void NoteWhatSheSays(Detective me)
+    {
+        me.Take("10348");
+        me.HangUp();
+    }
+
+    // --- the end -----------------------------------------------------------------------------------------------
+
+    static void HandIn(Detective me)
+    {
+        me.Robot.Click(me.Robot.See("btn_handin", 8)).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).See("^result_go");
+        me.Robot.Wait(4);
+        me.Look("false-result").Click("^result_go").Wait(1);
+        me.Look("van");
+    }
+
+    /// <summary>The letter that it would rather keep from you opens the back door.</summary>
+    static void ReadTheLastLetter(Detective me)
+    {
+        me.Robot.Click("btn_check").Wait(4).Click("mailNotice").Wait(0.5);
+        me.Take("10453");
+        me.Robot.See("^missionresult13", 30);
+        me.Look("code").Press(Key.Space).See<HoutaiPanel>();
+        me.Robot.Wait(8);
+    }
+
+    static void PutTheirVoicesTogether(Detective me)
+    {
+        me.Robot.Click("^houtai03").Wait(0.4).Click("tape_cio").Wait(5.5);
+        BackstageTests.Play(me.Robot, 1, 2, 3, 4);
+        me.Robot.Click("tape_tom").Wait(5.5);
+        BackstageTests.Play(me.Robot, 1, 2, 3);
+        me.Robot.Click("btn_back").Wait(0.4);
+    }
+
+    static void ReadAllReports(Detective me)
+    {
+        var robot = me.Robot;
+        BackstageTests.Answer(robot.Click("^houtai04").Wait(0.4), "tom");
+        ReadFolder(1, () => { }, 1, 2, 3, 4);
+        ReadFolder(2, () => BackstageTests.Answer(robot, "cio"), 5, 6, 7, 8);
+        ReadFolder(3, () => BackstageTests.Say(robot, "rir"), 9, 10, 13);
+        ReadFolder(4, () => BackstageTests.Say(robot, "Wren"), 11, 12, 14);
+
+        void ReadFolder(int folder, Action unlock, params int[] reports)
+        {
+            robot.Click("folder" + folder).Wait(0.4);
+            unlock();
+            if (folder > 1) robot.Click("folder" + folder).Wait(0.4);
+            foreach (var report in reports) robot.Click("report" + report).Wait(0.5).Click("btn_closereport").Wait(0.5);
+            if (folder < 4) robot.Click("btn_back").Wait(0.4);
+        }
+    }
+
+    static void HearWhoMinds(Detective me)
+    {
+        me.Listen(5);
+        Assert.Equal("3700062", me.Heard[^1]);
+        me.Robot.See<SystemCloseDialog>();
+    }
+
+    static void ComeToAnEnd(Detective me)
+    {
+        Assert.Equal(19, Clue.Found);
+        ResultTests.GoOnToTheEnd(me.Robot, watch: false);
+    }
+
+    static readonly Action<Detective>[] evening = [ReadTask, ReadHerArticle, OpenHerLockedPage, VisitPublicCalm, FindNothingOfNextWeek, CalmTheNineCities];
+    static readonly Action<Detective>[] letters = [ReadJohnsLetter, ReadTheOthers, DigInTheLamp];
+    static readonly Action<Detective>[] money = [ReadGrumbly, MeetNinePM, ReadOren, LureDaniel, SolveTheMoney];
+    static readonly Action<Detective>[] source = [RingHelen, SolveTheSource, HandIn];
+    static readonly Action<Detective>[] backstage = [ReadTheLastLetter, PutTheirVoicesTogether, ReadAllReports, HearWhoMinds];
+
+    static void Play(Detective me, params Action<Detective>[][] acts)
+    {
+        foreach (var step in acts.SelectMany(act => act)) { step(me); me.Look(step.Method.Name); }
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    public void Played_through(string language)
+    {
+        using var me = new Detective(language, "110004", "calm");
+        Play(me, evening, letters, money, source, backstage, [ComeToAnEnd]);
+    }
+
+    /// <summary>Whoever doesn't read the post never learns what stands behind the lamp.</summary>
+    [Fact]
+    public void Played_by_somebody_who_skips_the_letter()
+    {
+        using var me = new Detective("cn", "110004", "calm-skipped", 1440, 1080);
+        Play(me, evening, letters, money, [RingHelenTwice], source[1..]);
+        me.Robot.Click("btn_skip");
+        ResultTests.GoOnToTheEnd(me.Robot, watch: false);
+    }
+
+    /// <summary>Whoever leaves in the middle of something begins that again, and loses nothing else.</summary>
+    [Fact]
+    public void Left_at_awkward_moments()
+    {
+        using var me = new Detective("en", "110004", "calm-left") { LeavesIn = { "3711111", "3700057", "3700163" } };
+        Play(me, evening[..^1]);
+        EnterTheMachine(me);
+        OpinionRoadTests.Play(me.Robot, calms: true);
+        me.Quit();
+        Assert.Equal("3700060", me.Heard[^1]);
+
+        Play(me, letters[..^1]);
+        me.Robot.Dig(left: 5);
+        me.Quit();
+        me.Robot.Click("tinylamp");
+        Play(me, letters[^1..], money);
+        me.Quit();
+        Play(me, source, backstage);
+        me.Quit();
+        Assert.Equal(2, me.Heard.Count(call => call == "3700062"));
+        ComeToAnEnd(me);
+    }
+
+    /// <summary>The last line of every call is what the false caller cannot say: only Vididu's own letter, and Oren with his book.</summary>
+    [Fact]
+    public void Nobody_else_says_the_last_line()
+    {
+        var story = ContentFixture.Whole();
+        var elsewhere = story.Of<Talk>().Where(talk => talk.Content.Bank != "110004").SelectMany(talk => talk.Content.Spoken()).Select(line => line.Text).ToHashSet();
+        var says = story.Texts.File().Split('\n').Where(line => line.Contains("leave a light on", StringComparison.OrdinalIgnoreCase) || line.Contains("留盏灯"))
+            .Select(line => line.Split('\t')[0]).Where(key => !elsewhere.Contains(key) && !Regex.IsMatch(story.Texts[key]!.Node.Place, "11000[0-35]"));
+        Assert.Equal(["^clues_10344_message", "^mails_1500083_info0", "^mails_1500083_info2", "^posts_1600150_content1", "^prologue_lamps"], says.Order(StringComparer.Ordinal));
+    }
+}
