@@ -120,6 +120,18 @@ public class OpinionRoadTests
     }
 
     [Fact]
+    public void A_won_game_cannot_be_started_again()
+    {
+        using var robot = Open(heard: [Offer, Host]);
+        Enter(robot);
+        Play(robot, calms: true);
+        robot.Click("btnReplay").Wait(0.6).Click(robot.See<DeleteWindow>().okButton);
+        robot.Until(() => Home.isshowvideo, 10, "Daniel Orme").HearCall();
+        robot.Until(() => Home.isshowvideo, 10, "the call of a week later").HearCall();
+        Assert.Contains(AWeekLater, playerdata.videotiplist);
+    }
+
+    [Fact]
     public void Whoever_leaves_after_the_win_is_still_called()
     {
         using var robot = Open(heard: [Offer, Host]);

@@ -142,18 +142,18 @@ public class YulunGameTests
     }
 
     [Fact]
-    public void A_group_grows_to_five_and_three_turns_make_a_day()
+    public void A_group_grows_to_five_and_a_day_has_gone_at_midnight()
     {
         var game = With("0", Card(1, group: 5, box: -1), Card(2, group: 5, box: -1));
-        var days = new List<int>();
+        var days = new List<(int Left, long Hour)>();
         for (var turn = 0; turn < 4; turn++)
         {
             game.Draw();
             while (game.Top is not null) game.Place(YulunBox.Hush);
             game.Run();
-            days.Add(game.DaysLeft);
+            days.Add((game.DaysLeft, game.Time / 3600 % 24));
         }
-        Assert.Equal([7, 7, 6, 6], days);
+        Assert.Equal([(7, 8), (7, 16), (6, 0), (6, 8)], days);
         Assert.Equal(YulunGame.Strongest, game.Strength[5]);
     }
 

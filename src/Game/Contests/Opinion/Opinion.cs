@@ -47,6 +47,7 @@ sealed class Opinion : Contest
 
     void Restart()
     {
+        if (board.IsOver) return;       // the last turn has ended meanwhile
         StopRoutines();
         Begin();
     }

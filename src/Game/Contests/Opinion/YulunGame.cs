@@ -9,7 +9,7 @@ namespace Game;
 sealed class YulunGame
 {
     public const int Groups = 6, Strongest = 5, Days = 7, AllPosters = 10;
-    const int Cards = 5, Draws = 101, Turn = 8 * 3600, Day = 24 * 3600, Begin = 16 * 3600;
+    const int Cards = 5, Draws = 101, Turn = 8 * 3600, Day = 24 * 3600;
 
     readonly Random luck;
     readonly YulunNews[] sources;
@@ -49,9 +49,9 @@ sealed class YulunGame
     /// <summary>Posters that nobody has given work yet.</summary>
     public int Posters { get; private set; }
 
-    /// <summary>Seconds since midnight of the first day.</summary>
-    public long Time { get; private set; } = Begin;
-    public int DaysLeft => (int)(Days - (Time - Begin) / Day);
+    /// <summary>Seconds since the first midnight, when it begins.</summary>
+    public long Time { get; private set; }
+    public int DaysLeft => (int)(Days - Time / Day);
 
     /// <summary>How calm the country is.</summary>
     public float Percent => Cities.Sum(city => city.ZPerson) / Cities.Sum(city => city.AllPerson) * 100;

@@ -28,7 +28,7 @@ sealed class YulunNewsBox : DragPiece
         card.front = Group("front",
             Block(Night, 12).Top(Band, 10, 10, 10).Holds(Picture("Country/" + city).Fill(), Words(Names[city], 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14)),
             Column(8, Paragraph(news.name, 25, Brand.Ink, bold: true, spacing: 1.1f), Paragraph(news.info, 20, Brand.Soft, spacing: 1.2f)).Top(0, 22, Band + 24, 20)).Fill();
-        if (info.Group >= 0) card.front.Add(Trigger(info));
+        if (info.Group >= 0) card.front.Add(Trigger(info, table.Strength(info.Group)));
         card.slip = Group("slip", Words(Names[city], 18, Brand.Soft).Top(26, 16, 6, 60), Words(news.name, 18, Brand.Ink, bold: true).Bottom(28, 16, 6, 14),
             card.shuijun = Words("", 18, Brand.Accent, TextAlign.Right, bold: true).Top(26, 180, 6, 16)).Fill().Hide();
         card.Name("yulun_newsbox").At(0, 0, Open.X, Open.Y).Object.With(card.Ground).Holds(card.front, card.slip);
@@ -36,11 +36,11 @@ sealed class YulunNewsBox : DragPiece
     }
 
     /// <summary>The group that this card can wake, and in which box.</summary>
-    static SceneObject Trigger(YulunNewsInfo info) => Block(Brand.Ground, 17).Name("boxPenzi").Bottom(34, 16, 14, 16).Holds(
+    static SceneObject Trigger(YulunNewsInfo info, int strength) => Block(Brand.Ground, 17).Name("boxPenzi").Bottom(34, 16, 14, 16).Holds(
         Icon(GroupIcons[info.Group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0),
         Words(info.News.chufa == (int)YulunBox.Hush ? "^yulun_label228" : "^yulun_label227", 18, Brand.Soft).Fill(40, 0, 190),
         Words(GroupName(info.Group), 18, Brand.Ink, TextAlign.Right, bold: true).Fill(200, 0, 50),
-        Words("+1", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(340, 0, 14)).Object;
+        Words(strength < YulunGame.Strongest ? "+1" : "^yulun_full", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(340, 0, 14)).Object;
 
     /// <summary>Becomes a slip, or a card again, on its way to where it belongs now.</summary>
     public void Fold(bool folded)

@@ -27,6 +27,8 @@ sealed class YulunNewsControlBox : Component
 
     YulunGame Game => board.Game;
 
+    public int Strength(int group) => Game.Strength[group];
+
     internal static YulunNewsControlBox Make(YulunDialog board)
     {
         var table = new YulunNewsControlBox { board = board };

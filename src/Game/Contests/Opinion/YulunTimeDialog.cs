@@ -19,7 +19,7 @@ sealed class YulunTimeDialog : Component
         return time;
     }
 
-    /// <param name="seconds">Since the midnight before the first day.</param>
+    /// <param name="seconds">Since the first midnight.</param>
     public void ShowTime(long seconds) => txtTime.Content = TimeSpan.FromSeconds(seconds).ToString(@"hh\:mm");
 
     public void LastDay(int left)
