@@ -11,8 +11,7 @@ public sealed class BackstageTests
     {
         player.isstarttask = player.getMask = true;
         player.nickname = "Wren";
-        player.videotiplist = [.. gameManager.dataManager.dic39.Values.Where(call => call.eventid == 110004 || Talks.Named("videoDialog" + call.ID)?.Bank == "110004")
-            .Select(call => call.ID.ToString()).Where(call => call != "3700062")];
+        player.videotiplist = [.. Desk.CallsOf("110004").Where(call => call != "3700062")];
         player.itemlist = [.. gameManager.dataManager.GetAllItems("110004").Select(clue => clue.ID.ToString()).Where(clue => clue is not (Phrase or Other))];
         player.cioAnwser["^c2_last03"] = 1;
         state?.Invoke(player);

@@ -5,6 +5,10 @@ static class Desk
 {
     public static HomeScene Home => gameManager.homeScene!;
 
+    /// <summary>Every call of a chapter, for somebody who has heard them all.</summary>
+    public static IEnumerable<string> CallsOf(string chapter) => gameManager.dataManager.dic39.Values
+        .Where(call => call.eventid.ToString() == chapter || Talks.Named("videoDialog" + call.ID)?.Bank == chapter).Select(call => call.ID.ToString());
+
     /// <param name="state">Changes the player's state before the desktop opens.</param>
     public static Robot Open(string chapter = "110001", string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)
     {

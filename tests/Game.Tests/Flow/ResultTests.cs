@@ -12,7 +12,7 @@ public sealed class ResultTests
         player.isstarttask = player.getMask = player.isovertask = true;
         player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(clue => clue.ID.ToString()).Where(clues ?? (_ => true))];
         player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
-        player.videotiplist = [.. gameManager.dataManager.dic39.Values.Where(call => call.eventid.ToString() == chapter).Select(call => call.ID.ToString())];
+        player.videotiplist = [.. Desk.CallsOf(chapter)];
     }, width, height);
 
     static int CluesOf(string chapter) => gameManager.dataManager.GetAllItems(chapter).Count;
