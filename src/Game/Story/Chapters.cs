@@ -35,6 +35,7 @@ partial class Chapter
     {
         public override string LastMail => Named("last letter")[0];
         public override bool IsListenedTo => !playerdata.itemlist.Contains(Named("listener")[0]);
+        public override bool HearsTelephone => IsListenedTo;
         public override string Cutting => Named("correction")[0];
 
         /// <summary>Whoever left between the won game and what follows it, finds it now.</summary>

@@ -172,7 +172,7 @@ sealed partial class PhoneInfo : Component
         if (!IsTalking && !taskSuccess)
         {
             home.ReleaseCalls(dialog);
-            home.StartVideoDialog(Talks.OnFailure, "phone");
+            if (Chapter.Current.HearsTelephone) home.StartVideoDialog(Talks.OnFailure, "phone"); else Consequences.Do("failed phone");
             return;
         }
         dialog.conversation.FreeCalls();
