@@ -56,6 +56,7 @@ sealed class CodeDialog : CustomDialog
     Routine ShowRed()
     {
         runs = true;
+        gameManager.soundManager.PlaySound(Sounds.LockClicks);
         SetFront();
         for (var i = 0; i < 6; i++) yield return img_red.Object.FadeTo(i % 2 == 0 ? 0.4f : 0.15f, Flash);
         img_red.Object.FadeTo(0, Flash);
@@ -70,6 +71,7 @@ sealed class CodeDialog : CustomDialog
         listing.Add("", 0);
         listing.Add("^missionresult13", 0.1f, 26);
         listing.Add("^prologue_start", 0.1f);
+        gameManager.soundManager.PlayHackerSound(HackerSounds.RepairBegins);
         isanykey = true;
     }
 

@@ -45,6 +45,7 @@ public sealed class SystemCloseDialog : Component, IKey
         foreach (var (strength, seconds) in new[] { (0.5f, 0.4f), (0.12f, 1.6f), (0.7f, 0.6f), (0.2f, 1.2f), (1, 1.2f) })
         {
             huaping.Strength = strength;
+            if (strength >= 0.5f) gameManager.soundManager.PlayHackerSound(HackerSounds.LineBreaks);
             yield return seconds;
         }
         gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
