@@ -6,11 +6,15 @@ namespace Game;
 /// <summary>Lines of code run over a screen, each typed out, the newest at the foot. What a machine does looks like this from outside.</summary>
 sealed class CodeRun : Component
 {
-    const float Size = Theme.Small, Row = 26;
+    const float Size = Theme.Small;
+
+    public const float Row = 26;
 
     SceneObject lines = null!;
     SKColor color;
-    int most;
+    int most, next = Random.Shared.Next(Listing.Length + 1);
+
+    static readonly TextStyle style = new() { Size = Size, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left };
 
     /// <summary>All lines of the listing; none when the file is gone.</summary>
     internal static string[] Listing => field ??= Path.Combine(Resources.Root, "linux.txt") is var file && File.Exists(file) ? File.ReadAllLines(file) : [];
@@ -26,10 +30,10 @@ sealed class CodeRun : Component
         return run.Holds(run.lines);
     }
 
-    internal Text Add(string words, float time, float size = Size)
+    internal Text Add(string words, float time, float size = Size, SKColor? color = null)
     {
         if (lines.Children.Count >= most) lines.Children.First(line => line.Alive).Destroy();
-        var line = new Text { Style = new() { Size = size, Color = color, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left } };
+        var line = new Text { Style = style with { Size = size, Color = color ?? this.color } };
         if (words.StartsWith('^')) line.Object.With(new I18NText());
         if (words.StartsWith('^')) line.Say(words); else line.Content = words;
         lines.Add(line.At(0, 0, 0, Row * size / Size));
@@ -37,12 +41,13 @@ sealed class CodeRun : Component
         return line;
     }
 
-    /// <summary>Runs on and on, from anywhere in the listing.</summary>
-    internal Routine Idle(float pace)
+    /// <summary>Runs on and on, from anywhere in the listing, or for so many lines.</summary>
+    internal Routine Idle(float pace, int count = int.MaxValue)
     {
-        for (var i = Random.Shared.Next(Listing.Length + 1); Listing.Length > 0; i++)
+        var code = Listing.Where(line => line.Trim().Length > 3 && TextLayout.Advance("0", style) * line.Length <= Object.Width).ToArray();
+        for (; count > 0 && code.Length > 0; count--)
         {
-            Add(Listing[i % Listing.Length], pace / 2);
+            Add(code[next++ % code.Length], pace);
             yield return pace;
         }
     }

@@ -21,14 +21,12 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     DATA33 target = null!;
     Machine machine = null!;
     string address = "";
-    bool run;
 
-    InvadePojieBox pojieBox = null!;
-    InvadeCodeRun codeRun = null!;
-    InputField editInput = null!;
-    SceneObject mail = null!;
-    Text link = null!, resultObj = null!;
-    Button btn_enter = null!;
+    readonly InvadeConsole console;
+    readonly SceneObject mail = Group("mail");
+    readonly Text link = Words("", Title, Brand.Accent, font: "mono");
+
+    FishPhoneInvadeDialog() => console = new("^fish_address", Label("", Title, Brand.Soft, TextAlign.TopLeft), PressEnter, ("sent", "^fish_step1"), ("eye", "^fish_step2"), ("phone", "^fish_step3"));
 
     [Sample(Chapter = "110002")]
     static void Sample()
@@ -41,20 +39,13 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     static SceneObject Look()
     {
         const float edge = 32, foot = 100;
-        var window = new FishPhoneInvadeDialog { width = 1000, height = 792, mail = Group("mail") };
-        (window.editInput, window.btn_enter) = InputLine(window.PressEnter);
-        window.pojieBox = InvadePojieBox.Make(("sent", "^fish_step1"), ("eye", "^fish_step2"), ("phone", "^fish_step3"));
-        window.codeRun = InvadeCodeRun.Make();
-        window.link = Words("", Title, Brand.Accent, font: "mono");
-        window.resultObj = Label("^fish_address", Title, Brand.Soft, TextAlign.TopLeft);
+        var window = new FishPhoneInvadeDialog { width = 1000, height = 792 };
         return Window(window, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content:
         [
-            window.pojieBox.Pin(0.5f, 1).At(0, -24),
+            window.console.Steps.Pin(0.5f, 1).At(0, -24),
             Snapshot(window.mail, -2, border: 12).Pin(0, 1).At(edge + 16, -192, 376, 258),
-            window.link.Top(40, 472, 214, edge), window.resultObj.Top(150, 472, 272, edge),
-            window.codeRun.Bottom(InvadeCodeRun.Tall, edge, foot, edge),
-            Words("^invade01_label01", Body, Brand.Soft).Pin(0, 0).At(edge, 24, 130, 56),
-            window.editInput.Object.Parent!.Bottom(56, edge + 140, 24, 250), window.btn_enter.Pin(1, 0).At(-edge, 24, 200, 56),
+            window.link.Top(40, 472, 214, edge), window.console.Status.Top(150, 472, 272, edge),
+            window.console.Code.Bottom(InvadeCodeRun.Tall, edge, foot, edge), window.console.Bottom(InvadeConsole.Line, edge, 22, edge),
         ]).At(-240, 0);
     }
 
@@ -69,59 +60,41 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
 
     protected override void AfterShowSize()
     {
-        pojieBox.InitShow();
-        codeRun.Run(12, "address?");
-        editInput.Focus();
+        console.Steps.InitShow();
+        console.Code.Run(12, "address?");
+        console.Focus();
         Call(machine, "address");
     }
 
     /// <summary>Takes the typed address.</summary>
-    public void PressEnter()
+    void PressEnter(string typed)
     {
-        var typed = editInput.Text.Trim();
-        if (run || typed == "") return;
-        editInput.Text = "";
-        Run(typed.Equals(address, StringComparison.OrdinalIgnoreCase) ? Send() : Refuse());
-    }
-
-    Routine Refuse()
-    {
-        run = true;
-        pojieBox.StepLoading(1, false);
-        Tell("^fish_checking");
-        yield return 2;
-        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        Tell("^invade_nobody", bad: true);
-        yield return 1.5f;
-        Tell("^fish_address");
-        run = false;
+        console.Tell("^fish_checking");
+        if (typed.Equals(address, StringComparison.OrdinalIgnoreCase)) Run(Send()); else console.Refuse(2);
     }
 
     Routine Send()
     {
-        run = true;
-        editInput.ReadOnly = true;
-        btn_enter.Interactable = false;
-        codeRun.Run();
-        Tell("^fish_checking");
-        pojieBox.StepLoading(1, true);
+        console.Lock();
+        console.Code.Run();
+        console.Steps.StepLoading(1, true);
         yield return 3;
         Pass(1, "^fish_arrived");
-        pojieBox.StepLoading(2, pojieSucc);
+        console.Steps.StepLoading(2, pojieSucc);
         if (!pojieSucc)
         {
             yield return 2;
             IsOpened = false;
-            codeRun.Run(0, "failed", Alarm);
+            console.Code.Run(0, "failed", Alarm);
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-            Tell("^fish_ignored", bad: true);
+            console.Tell("^fish_ignored", bad: true);
             yield return 3;
             Hide();
             yield break;
         }
         yield return 3;
         Pass(2, "^fish_looks");
-        pojieBox.StepLoading(3, true);
+        console.Steps.StepLoading(3, true);
         yield return 3;
         Pass(3, "^fish_open");
         yield return 2;
@@ -131,14 +104,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
 
     void Pass(int step, string words)
     {
-        pojieBox.Step(step);
-        Sound("right");
-        Tell(words);
-    }
-
-    void Tell(string words, bool bad = false)
-    {
-        resultObj.Say(words);
-        resultObj.Color = bad ? Alarm : Brand.Ink;
+        console.Pass(step);
+        console.Tell(words);
     }
 }

@@ -13,16 +13,6 @@ static class Intrusion
 
     public static void Sound(string sound) => gameManager.soundManager.PlaySound("invade/" + sound);
 
-    /// <summary>A line to type in, whose keys are heard, and its button.</summary>
-    public static (InputField Field, Button Enter) InputLine(Action enter)
-    {
-        var field = TextField("", 60);
-        field.Style = field.Style with { Font = "mono", Color = Brand.Accent };
-        field.Submitted += enter;
-        field.Changed += text => { if (text != "") gameManager.soundManager.PlaySound($"typing/{Random.Shared.Next(5)}"); };
-        return (field, MainButton("^invade_enter", enter, "forward", Brand).Name("btn_enter"));
-    }
-
     /// <summary>The player has found out enough to try.</summary>
     public static bool IsKnown(DATA33 target) => gameManager.isbug || playerdata.ContainItemList(target.condition.Ids());
 

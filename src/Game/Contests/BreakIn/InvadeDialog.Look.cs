@@ -7,19 +7,18 @@ namespace Game;
 
 partial class InvadeDialog
 {
-    const float Edge = 32, Line = 60, Foot = Edge + Line, Console = 178;
+    const float Edge = 32, Foot = Edge + InvadeConsole.Line, Tall = 178;
 
     private protected override float Raised => 56;
 
-    InvadePojieBox pojieBox = null!;
-    InvadeCodeRun codeRun = null!;
+    readonly InvadeConsole console;
     RunPassword textInfo = null!;
     InvadeListBox listBox = null!;
-    SceneObject door = null!, inside = null!, titleBox = null!, resultBox = null!, writeBox = null!, pojie = null!;
-    InputField editInput = null!;
-    Button btn_enter = null!;
-    Text name = null!, machineName = null!, address = null!, taskStepLabel = null!, status = null!, pojieTxtInfo = null!;
+    SceneObject door = null!, inside = null!, titleBox = null!, resultBox = null!, pojie = null!;
+    Text name = null!, machineName = null!, address = null!, pojieTxtInfo = null!;
     Image face = null!;
+
+    InvadeDialog() => console = new("^invade_type", Words("", Title, Brand.Ink, TextAlign.Center), PressEnter, ("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
 
     [Sample(Chapter = "110002")]
     static void Sample() => new BreakIn(BreakIn.Sample(isPhone: false)).Begin();
@@ -29,22 +28,18 @@ partial class InvadeDialog
     {
         Sample();
         Samples.Wait(1);
-        var console = Windows.Find<InvadeDialog>()!;
-        console.Open();
+        var window = Windows.Find<InvadeDialog>()!;
+        window.Open();
         Samples.Wait(1);
-        console.Object.Find("btnOk")!.Get<Button>()!.Press();
-        console.listBox.Choose(gameManager.dataManager.dic42[console.target.file.Ids()[0]].files.Ids()[0]);
+        window.Object.Find("btnOk")!.Get<Button>()!.Press();
+        window.listBox.Choose(gameManager.dataManager.dic42[window.target.file.Ids()[0]].files.Ids()[0]);
     }
 
     [Template("Dialog/invadeDialog")]
     static SceneObject Look()
     {
-        var console = new InvadeDialog();
-        (console.editInput, console.btn_enter) = InputLine(console.PressEnter);
-        console.taskStepLabel = Words("^invade01_label01", Body, Brand.Soft);
-        console.writeBox = Group("writeBox", console.taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, Line),
-            console.editInput.Object.Parent!.Fill(180, 0, 220), console.btn_enter.Pin(1, 0.5f).At(0, 0, 200, Line));
-        return console.Frame("^invade_title", "server", console.Door(), console.Inside().Hide(), console.writeBox.Bottom(Line, Edge, Edge / 2 + 8, Edge));
+        var window = new InvadeDialog();
+        return window.Frame("^invade_title", "server", window.Door(), window.Inside().Hide(), window.console.Bottom(InvadeConsole.Line, Edge, Edge / 2 + 8, Edge));
     }
 
     // --- the door ----------------------------------------------------------------------------------------------
@@ -55,16 +50,14 @@ partial class InvadeDialog
         (name, address) = (Words("", Title, Brand.Ink, bold: true), Words("", Body, Brand.Accent, font: "mono"));
         titleBox = Group("titleBox", new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 32, TakesPointer = false }.Pin(0, 0.5f).At(0, 0, 64, 64).Holds(Icon("server", 30, Brand.Accent), face.At(0, 0, 60, 60)),
             name.Fill(84, 0, 0, 30), address.Fill(84, 36));
-        pojieBox = InvadePojieBox.Make(("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
-        codeRun = InvadeCodeRun.Make();
-        (status, pojieTxtInfo) = (Words("^invade_type", Title, Brand.Ink, TextAlign.Center), Words("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono"));
+        pojieTxtInfo = Words("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
         textInfo = RunPassword.Make();
         pojie = Plate(12).Holds(pojieTxtInfo.Fill());
-        resultBox = Group("resultBox", status.Top(40), pojieBox.Pin(0.5f, 0).At(0, 0));
-        const float console = Foot + 24 + Console;
-        return door = Group("door", Plate(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68), Plate().Bottom(console), new Fading { Color = Plate().Color }.Bottom(90, 0, console),
+        resultBox = Group("resultBox", console.Status.Top(40), console.Steps.Pin(0.5f, 0).At(0, 0));
+        const float plate = Foot + 24 + Tall;
+        return door = Group("door", Plate(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68), Plate().Bottom(plate), new Fading { Color = Plate().Color }.Bottom(90, 0, plate),
             textInfo.At(0, 110, 0, 0).Hide(), pojie.At(0, 110, 600, 100).Hide(),
-            codeRun.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Tall), resultBox.Pin(1, 0).At(-Edge, Foot + 24, 590, Console)).Fill();
+            console.Code.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Tall), resultBox.Pin(1, 0).At(-Edge, Foot + 24, 590, Tall)).Fill();
     }
 
     void ShowTarget()
@@ -78,31 +71,25 @@ partial class InvadeDialog
 
     Routine ShowDoor()
     {
-        foreach (var part in new[] { titleBox, codeRun.Object, resultBox, writeBox }) part.Alpha = 0;
+        foreach (var part in new[] { titleBox, console.Code.Object, resultBox, console.Object }) part.Alpha = 0;
         gameManager.LightShow(titleBox);
         yield return 0.3f;
-        pojieBox.InitShow();
+        console.Steps.InitShow();
         yield return 0.8f;
-        gameManager.LightShow(codeRun.Object);
+        gameManager.LightShow(console.Code.Object);
         gameManager.LightShow(resultBox);
-        codeRun.Run(12, "address?");
+        console.Code.Run(12, "address?");
         yield return 0.3f;
-        gameManager.LightShow(writeBox);
-        editInput.Focus();
-    }
-
-    void Tell(string words, bool bad = false)
-    {
-        status.Say(words);
-        status.Color = bad ? Alarm : Brand.Ink;
+        gameManager.LightShow(console.Object);
+        console.Focus();
     }
 
     void ShowPassword()
     {
-        taskStepLabel.Say("^invade01_label04");
-        Tell("^invade_label25");
+        console.Type("^invade01_label04");
+        console.Tell("^invade_label25");
         textInfo.Object.Active = true;
-        codeRun.Run();
+        console.Code.Run();
     }
 
     /// <summary>Where the server stands, piece by piece.</summary>
@@ -110,8 +97,8 @@ partial class InvadeDialog
     {
         textInfo.Object.Active = false;
         pojie.Active = true;
-        Tell("^invade_label22");
-        codeRun.Run();
+        console.Tell("^invade_label22");
+        console.Code.Run();
         yield return 0.5f;
         foreach (var (label, value) in new[] { ("^invade_label15", target.ip), ("^invade_label17", target.port) })
         {
@@ -125,8 +112,8 @@ partial class InvadeDialog
         }
         pojie.Alpha = 1;
         pojieTxtInfo.Say("^invade_label19_1");
-        Tell("^invade_label23");
-        codeRun.Run(0, "ok");
+        console.Tell("^invade_label23");
+        console.Code.Run(0, "ok");
     }
 
     // --- inside ------------------------------------------------------------------------------------------------
@@ -151,9 +138,7 @@ partial class InvadeDialog
 
     void ShowFiles()
     {
-        taskStepLabel.Say(">");
-        editInput.Object.Parent!.Fill(34, 0, 220);
-        (editInput.ReadOnly, editInput.Placeholder, btn_enter.Interactable) = (false, I18N.Say("^invade_typequit"), true);
+        console.Free("^invade_typequit");
         door.Active = false;
         gameManager.LightShow(inside);
         listBox.ShowRoot();

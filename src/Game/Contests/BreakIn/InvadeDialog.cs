@@ -11,7 +11,6 @@ public sealed partial class InvadeDialog : BreakInDialog
     const float HeldByDeletion = 4.5f;
 
     readonly HashSet<string> done = [];
-    bool run;
 
     DownloadDialog? downloadDialog { get => field.IfAlive(); set; }
 
@@ -32,13 +31,14 @@ public sealed partial class InvadeDialog : BreakInDialog
     // --- the door ----------------------------------------------------------------------------------------------
 
     /// <summary>Takes what stands in the input line: the address, or later the wish to leave.</summary>
-    public void PressEnter()
+    void PressEnter(string typed)
     {
-        var typed = editInput.Text.Trim();
-        if (typed == "" || run) return;
-        editInput.Text = "";
-        if (!pojieSucc) Run(IsAddress(typed) ? Enter() : Refuse());
-        else if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) Leave();
+        if (pojieSucc)
+        {
+            if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) Leave();
+        }
+        else if (IsAddress(typed)) Run(Enter());
+        else console.Refuse(0.9f);
     }
 
     bool IsAddress(string typed)
@@ -47,51 +47,35 @@ public sealed partial class InvadeDialog : BreakInDialog
         return typed.Equals(address, StringComparison.OrdinalIgnoreCase) || typed.Equals("https://" + address, StringComparison.OrdinalIgnoreCase);
     }
 
-    Routine Refuse()
-    {
-        run = true;
-        pojieBox.StepLoading(1, false);
-        yield return 0.9f;
-        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        Tell("^invade_nobody", bad: true);
-        yield return 1.5f;
-        Tell("^invade_type");
-        run = false;
-    }
-
     /// <summary>The address is right: a password is found and entered, the server says where it is, and opens.</summary>
     Routine Enter()
     {
-        run = true;
         Clipboard.Empty();
-        editInput.ReadOnly = true;
-        btn_enter.Interactable = false;
+        console.Lock();
         yield return Pass(1);
 
         ShowPassword();
         var password = RunPassword.GetPassword();
         yield return textInfo.SetPassword(password);
-        editInput.Text = password;
-        Tell("^invade01_label02");
+        console.Type("^invade01_label04", password);
+        console.Tell("^invade01_label02");
         yield return Pass(2);
-        editInput.Text = "";
+        console.Type("^invade01_label04");
 
         yield return ShowPlace();
-        pojieBox.Step(3);
+        console.Steps.Step(3);
         if (target.type == 1) yield return AskForVoice();
         else yield return 0.6f;
-        run = false;
         Open();
     }
 
     Routine Pass(int step)
     {
-        codeRun.Run();
-        pojieBox.StepLoading(step, true);
+        console.Code.Run();
+        console.Steps.StepLoading(step, true);
         yield return 4.2f;
-        codeRun.Run(0, "ok");
-        pojieBox.Step(step);
-        Sound("right");
+        console.Code.Run(0, "ok");
+        console.Pass(step);
     }
 
     // --- inside ------------------------------------------------------------------------------------------------
@@ -105,7 +89,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         InvadeAlert.Show(inside, machine.Start, () =>
         {
             countDown.RestartTime();
-            editInput.Focus();
+            console.Focus();
         });
     }
 

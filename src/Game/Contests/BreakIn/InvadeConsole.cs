@@ -1,0 +1,102 @@
+using Engine;
+using static Game.Intrusion;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>
+/// The console at somebody's door: a line to type in, the steps of the way in, the code that runs, and a word on how it stands.
+/// Its line is the object itself; a window puts the other parts where it has room.
+/// </summary>
+sealed class InvadeConsole : Component
+{
+    public const float Line = 60;
+
+    readonly Text taskStepLabel = Words("^invade01_label01", Body, Brand.Soft);
+    readonly InputField editInput = TextField("", 60);
+    readonly string asks;
+    readonly Button btn_enter;
+
+    /// <summary>The machine is at work: nothing that is typed counts.</summary>
+    bool run;
+
+    public InvadePojieBox Steps { get; }
+    public InvadeCodeRun Code { get; } = InvadeCodeRun.Make();
+    public Text Status { get; }
+
+    /// <param name="asks">What it says while it waits for an address.</param>
+    /// <param name="typed">Takes what was typed; there is something.</param>
+    public InvadeConsole(string asks, Text status, Action<string> typed, params (string Icon, string Caption)[] steps)
+    {
+        (this.asks, Status, Steps) = (asks, status, InvadePojieBox.Make(steps));
+        status.Say(asks);
+        btn_enter = MainButton("^invade_enter", PressEnter, "forward", Brand).Name("btn_enter");
+        editInput.Style = editInput.Style with { Font = "mono", Color = Brand.Accent };
+        editInput.Submitted += PressEnter;
+        editInput.Changed += text => { if (text != "") gameManager.soundManager.PlaySound($"typing/{Random.Shared.Next(5)}"); };
+        Object.Holds(taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, Line), editInput.Object.Parent!.Fill(180, 0, 220), btn_enter.Pin(1, 0.5f).At(0, 0, 200, Line));
+
+        void PressEnter()
+        {
+            var words = editInput.Text.Trim();
+            if (run || words == "") return;
+            editInput.Text = "";
+            typed(words);
+        }
+    }
+
+    /// <summary>Nobody lives at that address; the player may try another one.</summary>
+    public void Refuse(float after)
+    {
+        run = true;
+        Steps.StepLoading(1, false);
+        Run(Refusing());
+
+        Routine Refusing()
+        {
+            yield return after;
+            gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+            Tell("^invade_nobody", bad: true);
+            yield return 1.5f;
+            Tell(asks);
+            run = false;
+        }
+    }
+
+    /// <summary>The address was right: the machine goes on by itself.</summary>
+    public void Lock()
+    {
+        run = editInput.ReadOnly = true;
+        btn_enter.Interactable = false;
+    }
+
+    /// <summary>The door is open: what the line takes now.</summary>
+    public void Free(string placeholder)
+    {
+        taskStepLabel.Say(">");
+        editInput.Object.Parent!.Fill(34, 0, 220);
+        (run, editInput.ReadOnly, editInput.Placeholder, btn_enter.Interactable) = (false, false, I18N.Say(placeholder), true);
+    }
+
+    public void Pass(int step)
+    {
+        Steps.Step(step);
+        Sound("right");
+    }
+
+    public void Tell(string words, bool bad = false)
+    {
+        Status.Say(words);
+        Status.Color = bad ? Alarm : Brand.Ink;
+    }
+
+    /// <summary>The machine types into the line by itself.</summary>
+    /// <param name="label">What that is.</param>
+    public void Type(string label, string text = "")
+    {
+        taskStepLabel.Say(label);
+        editInput.Text = text;
+    }
+
+    public void Focus() => editInput.Focus();
+}
