@@ -144,7 +144,7 @@ sealed class HoutaiNumDialog : Component
         var brand = Wellnigh.Brand;
         var dialog = new HoutaiNumDialog { opened = opened, warningTip = Label("", 24, VoiceLock.Unknown, TextAlign.Center, bold: true) };
         dialog.isRight = typed => typed.Trim().Equals((folder.WantsNickname ? playerdata.nickname : folder.Word).Trim(), StringComparison.OrdinalIgnoreCase);
-        var field = dialog.inputField = new InputField { MaxLength = 40 };
+        var field = dialog.inputField = new InputField();
         field.Style = field.Style with { Color = brand.Ink, Size = 28 };
         field.Submitted += dialog.Submit;
         var frame = new Panel { Color = brand.Ground, Radius = 10, Border = brand.Accent }.Holds(field.Name("field").Fill(20, 4, 20, 4)).Object.With(new WaitingField(field));

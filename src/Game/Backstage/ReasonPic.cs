@@ -95,7 +95,7 @@ sealed class ReasonPic : Component, IKey
         line.Say(() =>
         {
             var words = I18N.Say(text, playerdata.nickname);
-            var colon = words.LastIndexOfAny(['：', ':'], words.Length - 2);
+            var colon = words[..Math.Max(0, words.Length - 1)].LastIndexOfAny(['：', ':']);
             if (IsWide || colon < 0 || words[colon] == ':' && words[colon + 1] != ' ') return words;
             return $"<color=#4E727B>{words[..(colon + 1)]}</color><b>{words[(colon + 1)..]}</b>";
         });

@@ -133,6 +133,27 @@ public sealed class BackstageTests
         robot.Wait(2).Shot(name + "-call");
     }
 
+    [Theory]
+    [InlineData("W")]
+    [InlineData(":")]
+    [InlineData("\"<b>{0}</b>' ^a: b")]
+    [InlineData("WWWWWWWWWWWWWWWW")]
+    [InlineData("e\u0323\u0302e\u0323\u0302e\u0323\u0302e\u0323\u0302e\u0323\u0302e\u0323\u0302e\u0323\u0302e\u0323\u0302e\u0323\u0302e\u0323\u0302e\u0323\u0302e\u0323\u0302e\u0323\u0302e\u0323\u0302e\u0323\u0302e\u0323\u0302")]
+    public void Whatever_a_player_is_called_the_last_folder_opens_to_that_name(string nickname)
+    {
+        Assert.True(TextLayout.CanShow(nickname));
+        using var robot = Open(state: player =>
+        {
+            player.nickname = nickname;
+            player.ishasciovoice = player.ishastomblancovoice = player.isvoiceopen = player.isopenfolder2 = player.isopenfolder3 = true;
+        });
+        Windows.Bring(HoutaiPanel.Path);
+        robot.Wait(5).Click("^houtai04").Wait(0.4).Shot("backstage-name-folders").Click("folder4").Wait(0.4);
+        Say(robot, nickname);
+        robot.Click("folder4").Wait(0.4);
+        ReadAll(robot, "backstage-name", 11, 14);
+    }
+
     [Fact]
     public void Whoever_takes_something_else_closes_the_code_window()
     {
