@@ -152,6 +152,24 @@ public sealed class ResultTests
     }
 
     [Fact]
+    public void Whoever_quits_before_the_last_film_sees_it_the_next_evening_and_once()
+    {
+        string home;
+        using (var robot = Open("110004"))
+        {
+            home = robot.Home;
+            Chapter.Current.End();
+            robot.See<Interval>();
+        }
+        using var again = new Robot(home: home);
+        GameManager.Ready();
+        again.Stage.Load("home");
+        again.Click("^menu_continue").See<EAendVideo>();
+        again.Wait(1).Click("jumpPass").See("^expect_title", 6);
+        again.Click("^menu_main").Wait(2).Click("^menu_continue").Until(() => again.Stage.SceneName == "tobecontinued", 5);
+    }
+
+    [Fact]
     public void After_the_last_report_the_desk_is_shut_and_whoever_quits_before_hears_the_call_again()
     {
         string home;

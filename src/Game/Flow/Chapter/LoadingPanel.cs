@@ -69,9 +69,8 @@ public sealed class LoadingPanel : Component
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
-            if (!playerdata.getMask) playerdata.startTime = Chapter.Current.Date;      // later it may have moved on
             if (Chapter.Current.IsTutorial && playerdata is { isCourseOver: 0, lookupnews: false }) Stage.Current.Load("opening");
-            else Chapter.Open();
+            else Chapter.Continue();
         });
     }
 

@@ -95,6 +95,7 @@ public sealed class EAendVideo : Component
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
+            playerdata.startTime = Chapter.Current.Date;        // it has been seen, see Chapter.Continue
             gameManager.soundManager.Stop();
             Chapter.Open();
         });

@@ -13,8 +13,7 @@ public sealed class Interval : Component
         gameManager.BehindCurtain(this, () =>
         {
             if (playerdata.islast4) Stage.Current.Load("mainScene");        // after the last chapter there is the title
-            else if (Chapter.Last?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
-            else Chapter.Open();
+            else Chapter.Continue();
         });
     }
 
