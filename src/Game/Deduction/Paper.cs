@@ -22,6 +22,15 @@ static class Paper
     public static Text Print(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool head = false) =>
         Paragraph(text, size, color ?? Ink, align, font: head ? "serif" : "sans", spacing: head ? 1.15f : 1.3f);
 
+    /// <summary>The same in a place that has its own size.</summary>
+    public static Text Label(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.Center, bool head = false, float? spacing = null)
+    {
+        var label = Print(text, size, color, align, head);
+        label.Fit = Fit.None;
+        if (spacing is { } lines) label.Style = label.Style with { LineSpacing = lines };
+        return label;
+    }
+
     public static void Play(string sound) => gameManager.soundManager.PlaySound("board/" + sound);
 
     /// <summary>What is wrong turns red and back, a few times.</summary>

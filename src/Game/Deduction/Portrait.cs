@@ -14,8 +14,7 @@ sealed class Portrait : Component
 
     public static Portrait Make(BoardPiece who, bool isKnown, float breadth, float tilt)
     {
-        var portrait = new Portrait { who = who, edge = breadth * 0.07f, name = Paper.Print(isKnown ? who.Text : "?", breadth < 150 ? Small : 20, align: TextAlign.Center) };
-        portrait.name.Fit = Fit.None;
+        var portrait = new Portrait { who = who, edge = breadth * 0.07f, name = Paper.Label(isKnown ? who.Text : "?", breadth < 150 ? Small : 20) };
         portrait.photo = Group("photo", portrait.Face(isKnown ? who.Face : "moren")).Fill();
         portrait.Name("portrait").Object.With(Paper.Sheet(Paper.Strip, shadow: 16)).Holds(portrait.photo, portrait.name.Bottom(38, 2, 2, 2));
         portrait.At(0, 0, breadth, breadth * 0.98f + 40).Object.Rotation = tilt;

@@ -36,12 +36,9 @@ public sealed class ReasoningMiddle : Component
         middle.trail = Column(6);
         middle.uncovered = Uncovered.Make();
         middle.page = Column(0);
-        middle.txt_top = Paper.Print("", Body, Paper.Red, TextAlign.Left);
-        middle.txt_top.Fit = Fit.None;
-        middle.txt_right = Paper.Print("", Body, align: TextAlign.Left);
-        middle.txt_right.Fit = Fit.None;
-        middle.txt_found = Paper.Print("", 23, Paper.Blue, TextAlign.Left, head: true);
-        middle.txt_found.Fit = Fit.None;
+        middle.txt_top = Paper.Label("", Body, Paper.Red, TextAlign.Left);
+        middle.txt_right = Paper.Label("", Body, align: TextAlign.Left);
+        middle.txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
         middle.btn_sure = MainButton("^board_confirm", () => middle.Check(), brand: Paper.Sheets);
         var foot = Group("foot",
             middle.txt_top.Fill(), middle.txt_right.Fill(top: 36), middle.txt_found.Fill(),

@@ -76,9 +76,7 @@ sealed class ReasoningDragRole : DragPiece, IClick
         var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Ground = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
         var picture = piece.Face != "" ? Avatar(piece.Face, 2)
             : piece.Picture != "" ? Picture("Image/" + piece.Picture, Framing.Cover, radius: 2) : null;
-        var name = piece.Letter != "" ? Paper.Print(piece.Letter, 32, align: TextAlign.Center, head: true) : Paper.Print(piece.Text, picture is null ? 20 : Small, align: TextAlign.Center);
-        name.Fit = Fit.None;
-        name.Style = name.Style with { LineSpacing = 1 };
+        var name = piece.Letter != "" ? Paper.Label(piece.Letter, 32, head: true, spacing: 1) : Paper.Label(piece.Text, picture is null ? 20 : Small, spacing: 1);
         role.Name("piece").Object.With(role.Ground);
         if (picture is not null) role.Holds(picture.Fill(12, 12, 12, 46), name.Bottom(40, 6, 3, 6));
         else role.Holds(name.Fill(piece.Letter == "" ? 14 : 0, 2, piece.Letter == "" ? 14 : 0, 2));

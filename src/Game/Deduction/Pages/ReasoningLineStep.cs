@@ -8,9 +8,7 @@ namespace Game;
 sealed class ReasoningLineStep : ReasoningStep
 {
     readonly List<DragLine> left = [], right = [];
-    bool flashing;
 
-    public bool IsFree => !flashing && !IsSolved;
     public override bool HasButton => false;
     public override bool IsReady => left.TrueForAll(dot => dot.Other is not null);
     public override bool IsRight => left.TrueForAll(IsTiedRight);
@@ -73,22 +71,16 @@ sealed class ReasoningLineStep : ReasoningStep
     }
 
     /// <summary>Wrong threads flash and fall; the others stay.</summary>
-    public override void ShowRed()
-    {
-        flashing = true;
-        var wrong = left.FindAll(dot => !IsTiedRight(dot));
-        Run(Flash());
+    public override void ShowRed() => Flash(Fall(left.FindAll(dot => !IsTiedRight(dot))));
 
-        Routine Flash()
+    static Routine Fall(List<DragLine> wrong)
+    {
+        yield return Paper.Flash(red =>
         {
-            yield return Paper.Flash(red =>
-            {
-                foreach (var dot in wrong) dot.Object.Get<Panel>()!.Border = dot.Other!.Object.Get<Panel>()!.Border = red ? Paper.Red : Paper.Edge;
-            }, 0.25f);
-            wrong.ForEach(Untie);
-            Paper.Play("unpin");
-            flashing = false;
-        }
+            foreach (var dot in wrong) dot.Object.Get<Panel>()!.Border = dot.Other!.Object.Get<Panel>()!.Border = red ? Paper.Red : Paper.Edge;
+        }, 0.25f);
+        wrong.ForEach(Untie);
+        Paper.Play("unpin");
     }
 
     public override Routine ShowRight()

@@ -9,12 +9,12 @@ namespace Game;
 /// <summary>"match": talks, and clouds to be laid on them. Each cloud is judged as soon as it lies.</summary>
 sealed class ReasoningMatchStep : ReasoningStep
 {
-    const float Gap = 14, Talk = 182, Cloud = 54, Columns = 2;
+    const float Gap = 14, Talk = 182, Cloud = 54;
+    const int Columns = 2;
 
     readonly List<DialogItem> talks = [];
     readonly List<DragCloudItem> dragCloudItems = [];
 
-    public bool IsFree => !IsSolved;
     public override bool IsReady => dragCloudItems.TrueForAll(cloud => cloud.IsPlaced);
     public override bool IsRight => IsReady;
 
@@ -23,20 +23,20 @@ sealed class ReasoningMatchStep : ReasoningStep
     protected override SceneObject[] Look()
     {
         var breadth = (Breadth - (Columns - 1) * Gap) / Columns;
-        int rows = (int)MathF.Ceiling(Step.Talks.Length / Columns), below = (int)MathF.Ceiling(Step.Pieces.Length / Columns);
+        int rows = (Step.Talks.Length + Columns - 1) / Columns, below = (Step.Pieces.Length + Columns - 1) / Columns;
         var height = rows * (Talk + Gap) + 12 + below * (Cloud + Gap);
         var field = Group("field").At(0, 0, 0, height);
-        Vector2 Place(int i, float top, float high) => new((i % (int)Columns - (Columns - 1) / 2) * (breadth + Gap), height / 2 - top - i / (int)Columns * (high + Gap) - high / 2);
+        Vector2 Place(int i, int all, float top, float high) => new Vector2(0, height / 2 - top - high / 2) + InRows(i, all, Columns, new(breadth + Gap, high + Gap));
 
         for (var i = 0; i < Step.Talks.Length; i++)
         {
-            var at = Place(i, 0, Talk);
+            var at = Place(i, Step.Talks.Length, 0, Talk);
             talks.Add(DialogItem.Make(Step.Talks[i], i, Cloud).At(at.X, at.Y, breadth, Talk));
             field.Add(talks[^1]);
         }
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
-            var home = Place(i, rows * (Talk + Gap) + 12, Cloud);
+            var home = Place(i, Step.Pieces.Length, rows * (Talk + Gap) + 12, Cloud);
             dragCloudItems.Add(DragCloudItem.Make(Step.Pieces[i], this, home, new(breadth - 36, Cloud - 6)));
             field.Add(dragCloudItems[^1]);
         }
@@ -129,9 +129,7 @@ sealed class DragCloudItem : DragPiece
     internal static DragCloudItem Make(BoardPiece piece, ReasoningMatchStep page, Vector2 home, Vector2 size)
     {
         var item = new DragCloudItem { Piece = piece, page = page, Home = home, Ground = new CloudPaper { Color = cloud, Shadow = 8 } };
-        var words = Paper.Print(piece.Text, 20, align: TextAlign.Center);
-        words.Fit = Fit.None;
-        item.Name("cloud").Object.With(item.Ground).Holds(words.Fill(18, 0, 18));
+        item.Name("cloud").Object.With(item.Ground).Holds(Paper.Label(piece.Text, 20).Fill(18, 0, 18));
         return item.At(home.X, home.Y, size.X, size.Y);
     }
 
@@ -142,32 +140,5 @@ sealed class DragCloudItem : DragPiece
         IsPlaced = true;
         Home = place;
         Settle();
-    }
-}
-
-/// <summary>Paper cut into a cloud.</summary>
-sealed class CloudPaper : Panel
-{
-    /// <summary>Where its humps are, in shares of its breadth, and how high each is.</summary>
-    static readonly (float At, float High)[] humps = [(0.2f, 0.22f), (0.42f, 0.34f), (0.66f, 0.28f), (0.84f, 0.16f)];
-
-    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
-    {
-        using var builder = new SKPathBuilder();
-        builder.AddRoundRect(new SKRoundRect(rect, rect.Height / 2));
-        foreach (var (at, high) in humps)
-            builder.AddOval(SKRect.Create(rect.Left + (at - 0.13f) * rect.Width, rect.Top - high * rect.Height, 0.26f * rect.Width, rect.Height));
-        using var all = builder.Detach();
-        using var path = all.Simplify() ?? new SKPath(all);
-        canvas.Save();
-        canvas.Translate(0, 1 + Shadow / 3);
-        Brush.Color = SKColors.Black.WithAlpha(50).Fade(alpha);
-        canvas.DrawPath(path, Brush);
-        canvas.Restore();
-        Brush.Color = Color.Fade(alpha);
-        canvas.DrawPath(path, Brush);
-        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 1.5f, Paper.Edge.Fade(alpha));
-        canvas.DrawPath(path, Brush);
-        Brush.Style = SKPaintStyle.Fill;
     }
 }

@@ -13,7 +13,6 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     readonly List<FlipCard> cards = [];
 
-    public bool IsFree => !IsSolved;
     public override bool IsReady => true;
     public override bool IsRight => cards.TrueForAll(card => card.IsRight);
 
@@ -27,7 +26,7 @@ sealed class ReasoningOrderStep : ReasoningStep
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
             var card = FlipCard.Make(Step.Pieces[i], Step.Sides, this, i, size);
-            card.Home = card.Object.Position = new((i - (Step.Pieces.Length - 1) / 2f) * (size.X + Gap), 0);
+            card.Home = card.Object.Position = InRows(i, Step.Pieces.Length, Step.Pieces.Length, new(size.X + Gap, 0));
             cards.Add(card);
             field.Add(card);
         }

@@ -16,10 +16,8 @@ class ReasoningPlaceStep : ReasoningStep
     protected readonly List<ReasoningDragRole> roles = [];
     protected readonly List<ReasoningDragBlank> blanks = [];
     int columns;
-    bool flashing;
 
     bool IsNamed => Step.Places.Length > 0;
-    public bool IsFree => !flashing && !IsSolved;
 
     /// <summary>More places than fit beside each other: nobody fills so many by chance.</summary>
     bool HasRows => blanks.Count > columns;
@@ -41,7 +39,7 @@ class ReasoningPlaceStep : ReasoningStep
         var field = Group("field").At(0, 0, 0, height);
 
         Vector2 Place(int i, int all, float top, float above = 0) =>
-            new((i % columns - (Math.Min(columns, all - i / columns * columns) - 1) / 2f) * (size.X + Gap), height / 2 - top - above - i / columns * (above + size.Y + Gap) - size.Y / 2);
+            new Vector2(0, height / 2 - top - above - size.Y / 2) + InRows(i, all, columns, new(size.X + Gap, above + size.Y + Gap));
 
         for (var i = 0; i < count; i++)
         {
@@ -53,10 +51,7 @@ class ReasoningPlaceStep : ReasoningStep
                 var pin = new Pin { Stuck = true };
                 if (i > 0) middle.Tie(blanks[i - 1].Object.Parent!.Find("pin" + (i - 1))!, pin, 8);
                 field.Add(pin.Name("pin" + i).At(blank.Object.X, blank.Object.Y + size.Y / 2 + caption - 8, 14, 14));
-                var name = Paper.Print(Step.Places[i], Small, Paper.Blue, TextAlign.Center);
-                name.Fit = Fit.None;
-                name.Style = name.Style with { LineSpacing = 0.95f };
-                field.Add(name.At(blank.Object.X, blank.Object.Y + size.Y / 2 + caption - 34, size.X, 40));
+                field.Add(Paper.Label(Step.Places[i], Small, Paper.Blue, spacing: 0.95f).At(blank.Object.X, blank.Object.Y + size.Y / 2 + caption - 34, size.X, 40));
             }
             field.Add(blank);
         }
@@ -110,22 +105,15 @@ class ReasoningPlaceStep : ReasoningStep
     // --- answers -----------------------------------------------------------------------------------------------
 
     /// <summary>All cards flash, and go home.</summary>
-    public override void ShowRed()
-    {
-        flashing = true;
-        middle.Refresh();
-        Run(Flash());
+    public override void ShowRed() => Flash(GoHome());
 
-        Routine Flash()
-        {
-            var used = roles.FindAll(role => role.Blank is not null);
-            yield return Paper.Flash(red => used.ForEach(role => role.ShowRed(red)), 0.25f);
-            foreach (var blank in blanks) blank.Role = null;
-            foreach (var role in used) Lay(role, null);
-            Paper.Play("paper");
-            flashing = false;
-            middle.Refresh();
-        }
+    Routine GoHome()
+    {
+        var used = roles.FindAll(role => role.Blank is not null);
+        yield return Paper.Flash(red => used.ForEach(role => role.ShowRed(red)), 0.25f);
+        foreach (var blank in blanks) blank.Role = null;
+        foreach (var role in used) Lay(role, null);
+        Paper.Play("paper");
     }
 
     public override Routine ShowRight()

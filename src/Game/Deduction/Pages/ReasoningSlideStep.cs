@@ -9,9 +9,7 @@ namespace Game;
 sealed class ReasoningSlideStep : ReasoningStep
 {
     readonly List<DragFrame> frames = [];
-    bool flashing;
 
-    public bool IsFree => !flashing && !IsSolved;
     public override bool IsReady => IsFree;
     public override bool IsRight => frames.TrueForAll(frame => frame.current.Piece.Right);
 
@@ -25,19 +23,7 @@ sealed class ReasoningSlideStep : ReasoningStep
     }
 
     /// <summary>Both frames flash, also the one that is right.</summary>
-    public override void ShowRed()
-    {
-        flashing = true;
-        middle.Refresh();
-        Run(Flash());
-
-        Routine Flash()
-        {
-            yield return Paper.Flash(red => frames.ForEach(frame => frame.ShowWrong(red)), 0.22f);
-            flashing = false;
-            middle.Refresh();
-        }
-    }
+    public override void ShowRed() => Flash(Paper.Flash(red => frames.ForEach(frame => frame.ShowWrong(red)), 0.22f));
 
     public override Routine ShowRight()
     {
@@ -131,9 +117,7 @@ sealed class DateItem : Component, IClick
 
     internal static DateItem Make(BoardPiece piece, DragFrame frame)
     {
-        var cell = new DateItem { Piece = piece, frame = frame, txt = Paper.Print(piece.Text, 20, align: TextAlign.Center, head: true) };
-        cell.txt.Fit = Fit.None;
-        cell.txt.Style = cell.txt.Style with { LineSpacing = 0.8f };
+        var cell = new DateItem { Piece = piece, frame = frame, txt = Paper.Label(piece.Text, 20, head: true, spacing: 0.8f) };
         cell.Name("cell").Holds(cell.txt.Fill(8, 0, 8));
         cell.Show(false);
         return cell;

@@ -30,7 +30,7 @@ sealed class ReasoningSpellStep : ReasoningStep
         var rows = Step.Letters.Length / count + 1;     // the last one has room for the button
         var height = size + Apart + rows * (size + Gap);
         var field = Group("field").At(0, 0, 0, height);
-        Vector2 Place(int i, int inRow, float top) => new((i - (inRow - 1) / 2f) * (size + Gap), height / 2 - top - size / 2);
+        Vector2 Place(int i, int all, float top) => new Vector2(0, height / 2 - top - size / 2) + InRows(i, all, count, new(size + Gap));
 
         letterItems = new LetterItem?[count];
         inputbox = [.. Enumerable.Range(0, count).Select(i => new Panel { Color = Paper.Edge.WithAlpha(70), Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 }.Name("box" + i).Object)];
@@ -41,7 +41,7 @@ sealed class ReasoningSpellStep : ReasoningStep
         }
         for (var i = 0; i < Step.Letters.Length; i++)
         {
-            var home = Place(i % count, Math.Min(count, Step.Letters.Length - i / count * count), size + Apart + i / count * (size + Gap));
+            var home = Place(i, Step.Letters.Length, size + Apart);
             field.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 4, TakesPointer = false }.At(home.X, home.Y, size - 8, size - 8));
             allletterItems.Add(LetterItem.Make(Step.Letters[i].ToString(), home, size, this));
         }

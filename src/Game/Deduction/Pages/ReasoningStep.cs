@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Engine;
 
@@ -16,6 +17,11 @@ abstract class ReasoningStep : Component
     public Pin Mark { get; } = new() { Stuck = true };
 
     public bool IsSolved { get; set; }
+
+    bool flashing;
+
+    /// <summary>Its pieces can be moved.</summary>
+    public bool IsFree => !flashing && !IsSolved;
 
     /// <summary>False: the page checks itself, with its last piece.</summary>
     public virtual bool HasButton => true;
@@ -39,6 +45,21 @@ abstract class ReasoningStep : Component
     /// <summary>What is right stays, the rest goes.</summary>
     public virtual Routine ShowRight() { yield return 0.5f; }
 
+    /// <summary>Shows what was wrong. Nothing can be moved meanwhile.</summary>
+    protected void Flash(Routine wrong)
+    {
+        flashing = true;
+        middle.Refresh();
+        Run(Flashing());
+
+        Routine Flashing()
+        {
+            yield return wrong;
+            flashing = false;
+            middle.Refresh();
+        }
+    }
+
     internal static ReasoningStep Make(BoardStep step, ReasoningMiddle middle)
     {
         ReasoningStep page = step.Task switch
@@ -61,6 +82,10 @@ abstract class ReasoningStep : Component
         page.Holds(Row(question, page.Mark, 24), page.Hint == "" ? Group("room").At(0, 0, 0, 4) : Paper.Print(page.Hint, Theme.Small, Paper.Soft)).Holds(page.Look());
         return page;
     }
+
+    /// <summary>Where a piece lies from the middle of the first row, when so many stand in each; a last row that isn't full stands in the middle.</summary>
+    protected static Vector2 InRows(int i, int all, int columns, Vector2 step) =>
+        new((i % columns - (Math.Min(columns, all - i / columns * columns) - 1) / 2f) * step.X, -(i / columns) * step.Y);
 
     /// <summary>Words with their pin in the margin, beside the first line.</summary>
     protected static SceneObject Row(Text words, Pin pin, float down) =>

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Data;
 using Engine;
-using SkiaSharp;
 using static Game.Theme;
 
 namespace Game;
@@ -12,16 +11,15 @@ namespace Game;
 /// </summary>
 sealed class ReasoningTraceStep : ReasoningStep
 {
-    const float Wide = 480, Gap = 14, Most = 3;
+    const float Wide = 480, Gap = 14;
+    const int Most = 3;
 
     readonly List<ArrowItem> arrowItems = [];
     SceneObject picture = null!, img_dunpai = null!, img_dunpaiwhite = null!;
-    bool shaking;
 
     /// <summary>How many have come in order.</summary>
     int arrowid;
 
-    public bool IsFree => !shaking && !IsSolved;
     public override bool IsReady => arrowid == arrowItems.Count;
     public override bool IsRight => IsReady;
 
@@ -31,7 +29,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     {
         var whole = Picture("Image/" + Step.Overlay[1]).Sprite;
         var high = whole is null ? 0 : Wide * whole.Height / whole.Width;
-        var rows = (Step.Pieces.Length + (int)Most - 1) / (int)Most;
+        var rows = (Step.Pieces.Length + Most - 1) / Most;
         var size = new Vector2((Breadth - (Most - 1) * Gap) / Most, 104);
         var height = high + 24 + rows * (size.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
@@ -45,9 +43,7 @@ sealed class ReasoningTraceStep : ReasoningStep
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
             var piece = Step.Pieces[i];
-            var row = i / (int)Most;
-            var inRow = Math.Min((int)Most, Step.Pieces.Length - row * (int)Most);
-            var home = new Vector2((i % (int)Most - (inRow - 1) / 2f) * (size.X + Gap), height / 2 - high - 24 - size.Y / 2 - row * (size.Y + Gap));
+            var home = new Vector2(0, height / 2 - high - 24 - size.Y / 2) + InRows(i, Step.Pieces.Length, Most, size + new Vector2(Gap));
             var strip = Strip("Image/" + Step.Overlay[1], piece.Place, Step.Pieces.Length, high);
             picture.Add(strip);
             arrowItems.Add(ArrowItem.Make(piece, strip, home, size, i * 0.17f, this));
@@ -84,20 +80,18 @@ sealed class ReasoningTraceStep : ReasoningStep
 
     public override void ShowRed()
     {
-        (arrowid, shaking) = (0, true);
+        arrowid = 0;
         foreach (var arrow in arrowItems) arrow.Resetpos();
-        middle.Refresh();
-        Run(Shake());
+        Flash(Shake());
+    }
 
-        Routine Shake()
-        {
-            img_dunpaiwhite.FadeTo(1, 0.2f);
-            yield return img_dunpaiwhite.ScaleTo(1.1f, 0.2f);
-            img_dunpaiwhite.FadeTo(0, 0.2f);
-            img_dunpaiwhite.ScaleTo(0.6f, 0.2f);
-            yield return img_dunpai.Shake();
-            shaking = false;
-        }
+    Routine Shake()
+    {
+        img_dunpaiwhite.FadeTo(1, 0.2f);
+        yield return img_dunpaiwhite.ScaleTo(1.1f, 0.2f);
+        img_dunpaiwhite.FadeTo(0, 0.2f);
+        img_dunpaiwhite.ScaleTo(0.6f, 0.2f);
+        yield return img_dunpai.Shake();
     }
 
     /// <summary>The whole picture comes nearer.</summary>
@@ -126,12 +120,9 @@ sealed class ArrowItem : Component, IClick, IEnter, IExit
 
     internal static ArrowItem Make(BoardPiece piece, SceneObject strip, Vector2 home, Vector2 size, float delay, ReasoningTraceStep page)
     {
-        var arrow = new ArrowItem { id = piece.Place, page = page, item = strip, itemHome = strip.Y, vec_pos = home, delay = delay, paper = new ArrowPaper { Color = Paper.Strip } };
-        var words = Paper.Print(piece.Text, 20, align: TextAlign.Center);
-        words.Fit = Fit.None;
-        words.Style = words.Style with { LineSpacing = 1.05f };
+        var arrow = new ArrowItem { id = piece.Place, page = page, item = strip, itemHome = strip.Y, vec_pos = home, delay = delay, paper = new ArrowPaper { Shadow = 12 } };
         arrow.Name("arrow").Object.With(arrow.paper);
-        return arrow.At(home.X, home.Y, size.X, size.Y).Holds(words.Fill(20, ArrowPaper.Tip - 6, 20, 4));
+        return arrow.At(home.X, home.Y, size.X, size.Y).Holds(Paper.Label(piece.Text, 20, spacing: 1.05f).Fill(20, ArrowPaper.Tip - 6, 20, 4));
     }
 
     protected override void Started() => Float();
@@ -168,44 +159,6 @@ sealed class ArrowItem : Component, IClick, IEnter, IExit
         Float();
     }
 
-    public void PointerEnter() => paper.Edge = Paper.Blue;
-    public void PointerExit() => paper.Edge = Paper.Edge;
-}
-
-/// <summary>Paper cut to a point at its top.</summary>
-sealed class ArrowPaper : Graphic
-{
-    public const float Tip = 28;
-    const float Shoulder = 13, Shadow = 6;
-    SKColor edge = Paper.Edge;
-
-    public ArrowPaper() => TakesPointer = true;
-
-    public SKColor Edge { get => edge; set => Set(ref edge, value); }
-
-    public override SKRect Ink(SKRect rect) => new(rect.Left - 2, rect.Top - 2, rect.Right + 2, rect.Bottom + Shadow);
-
-    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
-    {
-        using var builder = new SKPathBuilder();
-        builder.MoveTo(rect.MidX, rect.Top);
-        builder.LineTo(rect.Right, rect.Top + Tip);
-        builder.LineTo(rect.Right - Shoulder, rect.Top + Tip);
-        builder.LineTo(rect.Right - Shoulder, rect.Bottom);
-        builder.LineTo(rect.Left + Shoulder, rect.Bottom);
-        builder.LineTo(rect.Left + Shoulder, rect.Top + Tip);
-        builder.LineTo(rect.Left, rect.Top + Tip);
-        builder.Close();
-        using var path = builder.Detach();
-        canvas.Save();
-        canvas.Translate(0, Shadow - 1);
-        Brush.Color = SKColors.Black.WithAlpha(50).Fade(alpha);
-        canvas.DrawPath(path, Brush);
-        canvas.Restore();
-        Brush.Color = Color.Fade(alpha);
-        canvas.DrawPath(path, Brush);
-        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 1.5f, edge.Fade(alpha));
-        canvas.DrawPath(path, Brush);
-        Brush.Style = SKPaintStyle.Fill;
-    }
+    public void PointerEnter() => paper.Border = Paper.Blue;
+    public void PointerExit() => paper.Border = Paper.Edge;
 }

@@ -35,9 +35,7 @@ sealed class Uncovered : Component
             photo.ScaleTo(1, 0.3f).After(0.3f * i);
             highest = Math.Max(highest, photo.Height);
         }
-        var caption = Paper.Print(done.Caption, Small, Paper.Soft, TextAlign.Center);
-        caption.Fit = Fit.None;
-        Object.Add(caption.Pin(0, 1).At(count * (Breadth + Gap), -highest - 4, room, Caption));
+        Object.Add(Paper.Label(done.Caption, Small, Paper.Soft).Pin(0, 1).At(count * (Breadth + Gap), -highest - 4, room, Caption));
         count += done.Uncovers.Length;
         Object.Active = true;
         Object.SizeDelta = Object.SizeDelta with { Y = Math.Max(Object.Height, highest + Caption) };

@@ -1,0 +1,66 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>Paper that is no rectangle.</summary>
+abstract class CutPaper : Panel
+{
+    protected CutPaper() => (Color, Border) = (Paper.Strip, Paper.Edge);
+
+    /// <summary>Its outline.</summary>
+    protected abstract SKPath Cut(SKRect rect);
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        using var path = Cut(rect);
+        canvas.Save();
+        canvas.Translate(0, 1 + Shadow / 3);
+        Brush.Color = SKColors.Black.WithAlpha(50).Fade(alpha);
+        canvas.DrawPath(path, Brush);
+        canvas.Restore();
+        Brush.Color = Color.Fade(alpha);
+        canvas.DrawPath(path, Brush);
+        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 1.5f, (Border ?? Paper.Edge).Fade(alpha));
+        canvas.DrawPath(path, Brush);
+        Brush.Style = SKPaintStyle.Fill;
+    }
+}
+
+/// <summary>A cloud.</summary>
+sealed class CloudPaper : CutPaper
+{
+    /// <summary>Where its humps are, in shares of its breadth, and how high each is.</summary>
+    static readonly (float At, float High)[] humps = [(0.2f, 0.22f), (0.42f, 0.34f), (0.66f, 0.28f), (0.84f, 0.16f)];
+
+    protected override SKPath Cut(SKRect rect)
+    {
+        using var builder = new SKPathBuilder();
+        builder.AddRoundRect(new SKRoundRect(rect, rect.Height / 2));
+        foreach (var (at, high) in humps)
+            builder.AddOval(SKRect.Create(rect.Left + (at - 0.13f) * rect.Width, rect.Top - high * rect.Height, 0.26f * rect.Width, rect.Height));
+        using var all = builder.Detach();
+        return all.Simplify() ?? new SKPath(all);
+    }
+}
+
+/// <summary>An arrow that points up.</summary>
+sealed class ArrowPaper : CutPaper
+{
+    public const float Tip = 28;
+    const float Shoulder = 13;
+
+    protected override SKPath Cut(SKRect rect)
+    {
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(rect.MidX, rect.Top);
+        builder.LineTo(rect.Right, rect.Top + Tip);
+        builder.LineTo(rect.Right - Shoulder, rect.Top + Tip);
+        builder.LineTo(rect.Right - Shoulder, rect.Bottom);
+        builder.LineTo(rect.Left + Shoulder, rect.Bottom);
+        builder.LineTo(rect.Left + Shoulder, rect.Top + Tip);
+        builder.LineTo(rect.Left, rect.Top + Tip);
+        builder.Close();
+        return builder.Detach();
+    }
+}
