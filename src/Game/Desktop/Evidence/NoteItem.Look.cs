@@ -24,7 +24,7 @@ partial class NoteItem
         var words = Paragraph();
         words.Style = words.Style with { LineSpacing = 1.2f };
         words.Say(() => $"<color=#8FA3B8>{Clue.Title(clue)}</color>{Clue.Text(clue)}");
-        var corner = note.Opens ? IconButton(note.Sign, note.Open, 36) : (note.btn_copy = CopyButton.Make(note.Copy)).Object.Get<Button>()!;
+        var corner = note.Way is { } way ? IconButton(way.Icon, note.Open, 36) : (note.btn_copy = CopyButton.Make(note.Copy)).Object.Get<Button>()!;
         corner.Object.With(new LayoutIgnored());
 
         // Below the words: how far the note is put in, and then the tools.
@@ -38,7 +38,7 @@ partial class NoteItem
 
         note.img_notclick = Group("img_notclick").Fill();
         note.img_notclick.With(new LayoutIgnored()).With(new Panel { Color = Raised, Radius = 8, Border = Accent })
-            .Holds(QuietButton("^btn_open", note.Open, note.Sign).Fill(4, 4, 4, 4).Name("btn_open"));
+            .Holds(QuietButton("^btn_open", note.Open, note.Way?.Icon ?? "").Fill(4, 4, 4, 4).Name("btn_open"));
         (note.img_notclick.Active, note.img_notclick.Alpha) = (false, 0);
         note.Holds(note.img_notclick);
 
@@ -48,9 +48,6 @@ partial class NoteItem
         if (isadd) note.Upload(); else note.ShowTools();
         return note;
     }
-
-    /// <summary>What it opens.</summary>
-    string Sign => data1.link == 1 ? "tool-browser" : data1.form == Backstage ? "leave" : "picture";
 
     /// <summary>The tools that can do something with this clue.</summary>
     void ShowTools()

@@ -20,9 +20,14 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     public DATA1 data1 { get; private set; } = null!;
     public string itemid => data1.ID.ToString();
 
-    /// <summary>The note opens something; else its text can be copied.</summary>
-    bool Opens => data1.link == 1 || data1.form is 3 or 4 or Backstage;
-    const int Backstage = 8;
+    /// <summary>What the note opens, with its icon. Without it, its text can be copied.</summary>
+    (string Icon, Action Open)? Way => data1 switch
+    {
+        { link: 1 } => ("tool-browser", () => { if (Home?.Iscanopentool() == false) Home.OpenPage(data1.image[1..], asOwner: false); }),
+        { form: 3 or 4 } => ("picture", () => PictureDialog.Open(data1.image)),
+        { form: 8 } => ("leave", () => Windows.Bring(HoutaiPanel.Path)),
+        _ => null,
+    };
 
     // --- arriving ----------------------------------------------------------------------------------------------
 
@@ -92,9 +97,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     void Open()
     {
         Withdraw();
-        if (data1.link != 1 && data1.form == Backstage) Windows.Bring(HoutaiPanel.Path);
-        else if (data1.link != 1) PictureDialog.Open(data1.image);
-        else if (Home?.Iscanopentool() == false) Home.OpenPage(data1.image[1..], asOwner: false);
+        Way?.Open();
     }
 
     protected override void Enabled() => Light(false);
@@ -110,7 +113,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
 
     public void PointerDown(PointerEvent e)
     {
-        if (Opens) { Offer(); return; }
+        if (Way is not null) { Offer(); return; }
         Hold(true);
         Delay(HoldTime, PickUp);
     }
@@ -126,10 +129,10 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     {
         Release();
         offered = false;
-        // Sideways out of the list lifts the note off; up and down scrolls the list.
+        // Sideways out of the list lifts the note off, unless it is a page; up and down scrolls the list.
         var way = Stage.Current.Input.Pixel - e.Pixel;
-        if (Math.Abs(way.X) <= Math.Abs(way.Y) || Opens && data1.form is not (3 or 4 or Backstage)) { e.Passes = true; return; }
-        if (Opens) Withdraw();
+        if (Math.Abs(way.X) <= Math.Abs(way.Y) || data1.link == 1) { e.Passes = true; return; }
+        if (Way is not null) Withdraw();
         PickUp();
     }
 
