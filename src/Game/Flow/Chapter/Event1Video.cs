@@ -29,7 +29,7 @@ public sealed class Event1Video : Component
         blackFloat.FadeTo(1, 2);
         yield return 2;
 
-        (scene01.Object.Active, scene02.Object.Active) = (false, true);
+        scene01.CutTo(scene02);
         blackFloat.FadeTo(0, 2);
         yield return 2;
         photoDrop.FadeTo(1, 0.3f);

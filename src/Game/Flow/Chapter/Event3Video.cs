@@ -36,7 +36,8 @@ public sealed class Event3Video : Component
         yield return 0.2f;
         deadbox.FadeTo(1, 2);
         yield return 2;
-        (light01.Object.Active, light02.Object.Active, white.Alpha) = (false, true, 1);
+        light01.CutTo(light02);
+        white.Alpha = 1;
         white.FadeTo(0, 2);
     }
 

@@ -40,18 +40,18 @@ public sealed class Event4Video : Component
         yield return 2;
         yield return Read(0);
 
-        Cut(studio, street);
+        studio.CutTo(street);
         Hear("bins");
         Run(Flicker());
         yield return Read(1);
 
-        Cut(street, hall);
+        street.CutTo(hall);
         Hear("switches");
         Run(TryBulbs());
         yield return Read(2);
 
         (page.Active, weather.Active) = (false, true);
-        Cut(hall, studio);
+        hall.CutTo(studio);
         sun.MoveTo(sun.X + 120, sun.Y - 300, 6).With(Eases.InOutQuad);
         sun.FadeTo(0, 2).After(3);
         dusk.FadeTo(0.82f, 6).With(Eases.InOutQuad);
@@ -64,13 +64,9 @@ public sealed class Event4Video : Component
         host.Say(gameManager.soundManager.GetEventSound(LastWord, Chapter.Current.Code));
         zimu.Show(["^c4_news_last"], 4);
         yield return 5;
-        yield return black.FadeTo(1, 2);
-        Cut(studio, room);
-        room.Prepare(Near);
-        yield return null;
+        yield return studio.FadeTo(room, black, 2, Near);
         Hear("page");
         Run(Breathe());
-        black.FadeTo(0, 2);
         room.ZoomTo(Near, 20).With(Eases.InOutQuad);
     }
 
@@ -83,8 +79,6 @@ public sealed class Event4Video : Component
     }
 
     static void Hear(string sound) => gameManager.soundManager.PlaySound("film/" + sound);
-
-    static void Cut(Scenery from, Scenery to) => (from.Object.Active, to.Object.Active) = (false, true);
 
     /// <summary>Whoever has been thrown away asks how you are.</summary>
     Routine Flicker()

@@ -42,7 +42,7 @@ public sealed class EAendVideo : Component
         yield return 1.5f;
         gameManager.LightShow(little);      // nobody has touched it
         yield return 2.5f;
-        yield return ChangeTo(desk, dusk);
+        yield return desk.FadeTo(dusk, black, 1.2f);
 
         dusk.LookTo(1, 28);
         yield return 1.5f;
@@ -53,7 +53,7 @@ public sealed class EAendVideo : Component
             yield return 2.6f;
         }
         yield return 2.5f;
-        yield return ChangeTo(dusk, house);
+        yield return dusk.FadeTo(house, black, 1.2f);
 
         yield return 1;
         for (var i = 0; i < shutters.Length; i++)      // the first takes its time, then there is no holding them
@@ -70,15 +70,6 @@ public sealed class EAendVideo : Component
         gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
         yield return 4;
         black.FadeTo(1, 1);     // it rings on in the dark
-    }
-
-    Routine ChangeTo(Scenery from, Scenery to)
-    {
-        yield return black.FadeTo(1, 1.2f);
-        (from.Object.Active, to.Object.Active) = (false, true);
-        to.Prepare(to.Zoom);
-        yield return null;
-        black.FadeTo(0, 1.2f);
     }
 
     /// <summary>Until now each has watched whoever it belongs to.</summary>

@@ -56,6 +56,21 @@ public sealed class Scenery : Graphic
         if (image.Sprite is { } sprite) sprite.Prepare(image.Object.Width / sprite.Width * air.Scale.X * nearness * Stage.Current.Zoom);
     }
 
+    /// <summary>The film goes on in another place.</summary>
+    public void CutTo(Scenery next) => (Object.Active, next.Object.Active) = (false, true);
+
+    /// <summary>The same behind the dark.</summary>
+    /// <param name="black">What covers both places.</param>
+    /// <param name="zoom">How near the camera will go there.</param>
+    public Routine FadeTo(Scenery next, SceneObject black, float time, float zoom = 1)
+    {
+        yield return black.FadeTo(1, time);
+        CutTo(next);
+        next.Prepare(zoom);
+        yield return null;
+        black.FadeTo(0, time);
+    }
+
     public Tween LookTo(float to, float time) => Tween.Value(Object, Look, to, time, look => Look = look).With(Eases.InOutQuad);
 
     protected override void Started() => Frame();
