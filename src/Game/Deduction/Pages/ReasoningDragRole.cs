@@ -5,59 +5,6 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A card that is dragged about on a page: it swings a little, and always comes to rest somewhere.</summary>
-abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
-{
-    Panel paper = null!;
-
-    /// <summary>Where it lies when nobody holds it.</summary>
-    public Vector2 Home { get; set; }
-    public float Tilt { get; init; }
-    public bool IsHeld { get; private set; }
-
-    /// <summary>False while it, or its page, may not be touched.</summary>
-    protected abstract bool IsFree { get; }
-    protected abstract void Dropped();
-
-    protected Panel Ground { get => paper; set => paper = value; }
-
-    public void BeginDrag(PointerEvent e)
-    {
-        if (!IsFree) return;
-        IsHeld = true;
-        Paper.Play("unpin");
-        Object.ToFront();
-        Object.ScaleTo(1.05f, 0.1f);
-        paper.Shadow = 26;
-    }
-
-    public void Drag(PointerEvent e)
-    {
-        if (!IsHeld) return;
-        Object.Position += e.Delta;
-        Object.Rotation += (Math.Clamp(-e.Delta.X * 0.8f, -9, 9) - Object.Rotation) * 0.25f;
-    }
-
-    public void EndDrag(PointerEvent e)
-    {
-        if (!IsHeld) return;
-        IsHeld = false;
-        Dropped();
-    }
-
-    /// <summary>Glides to where it belongs now.</summary>
-    public void Settle(float time = 0.16f)
-    {
-        Object.MoveTo(Home.X, Home.Y, time);
-        Object.RotateTo(Tilt, time);
-        Object.ScaleTo(1, time);
-        paper.Shadow = 8;
-    }
-
-    public void PointerEnter() { if (IsFree && !IsHeld) paper.Shadow = 14; }
-    public void PointerExit() { if (!IsHeld) paper.Shadow = 8; }
-}
-
 /// <summary>A card that answers a question by lying in one of its places.</summary>
 sealed class ReasoningDragRole : DragPiece, IClick
 {

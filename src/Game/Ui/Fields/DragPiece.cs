@@ -1,0 +1,56 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>A card that is dragged about: it swings a little, and always comes to rest somewhere.</summary>
+abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
+{
+    /// <summary>Where it lies when nobody holds it.</summary>
+    public Vector2 Home { get; set; }
+    public float Tilt { get; init; }
+    public bool IsHeld { get; private set; }
+
+    /// <summary>False while it may not be touched.</summary>
+    protected abstract bool IsFree { get; }
+    protected abstract void Dropped();
+
+    /// <summary>What it is made of, with its shadow.</summary>
+    protected Panel Ground { get; set; } = null!;
+
+    public void BeginDrag(PointerEvent e)
+    {
+        if (!IsFree) return;
+        IsHeld = true;
+        gameManager.soundManager.PlaySound("board/unpin");
+        Object.ToFront();
+        Object.ScaleTo(1.05f, 0.1f);
+        Ground.Shadow = 26;
+    }
+
+    public void Drag(PointerEvent e)
+    {
+        if (!IsHeld) return;
+        Object.Position += e.Delta;
+        Object.Rotation += (Math.Clamp(-e.Delta.X * 0.8f, -9, 9) - Object.Rotation) * 0.25f;
+    }
+
+    public void EndDrag(PointerEvent e)
+    {
+        if (!IsHeld) return;
+        IsHeld = false;
+        Dropped();
+    }
+
+    /// <summary>Glides to where it belongs now.</summary>
+    public void Settle(float time = 0.16f)
+    {
+        Object.MoveTo(Home.X, Home.Y, time);
+        Object.RotateTo(Tilt, time);
+        Object.ScaleTo(1, time);
+        Ground.Shadow = 8;
+    }
+
+    public void PointerEnter() { if (IsFree && !IsHeld) Ground.Shadow = 14; }
+    public void PointerExit() { if (!IsHeld) Ground.Shadow = 8; }
+}
