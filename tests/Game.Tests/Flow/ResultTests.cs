@@ -42,6 +42,15 @@ public sealed class ResultTests
     }
 
     [Fact]
+    public void When_all_is_said_the_screen_rests()
+    {
+        using var robot = Open("110001");
+        HandIn(robot);
+        robot.Wait(20).Stage.Draw();
+        Assert.False(robot.Wait(1).Stage.Draw());
+    }
+
+    [Fact]
     public void What_was_missed_is_blacked_out()
     {
         using var robot = Open("110001", clue => clue is "10011" or "10022" or "10023");
@@ -81,7 +90,8 @@ public sealed class ResultTests
         using var again = new Robot(home: home);
         again.Stage.Load("home");
         again.Click("^menu_continue").See("Forty-one people slept in the Salt Hall.");
-        again.Click("^result_go").Wait(2).Click("^save_andgo").See("Nine O'Clock");
+        again.Click("^result_go").Wait(2).Click("^save_andgo").See("Next: Nine O'Clock", 3);
+        again.Until(() => again.Stage.SceneName != "interval").See("Nine O'Clock");
         Assert.Single(gameManager.saveManager.GetAllSaveList());
         again.PassCard();
         Assert.Equal((2, 1), (playerdata.eventid, playerdata.isCourseOver));

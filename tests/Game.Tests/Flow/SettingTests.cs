@@ -15,7 +15,6 @@ public sealed class SettingTests
     [Theory]
     [InlineData(1920, 1080, "resLeftBtn", 1680, 1050)]
     [InlineData(1920, 1080, "resRightBtn", 2560, 1600)]
-    [InlineData(2880, 1800, "resRightBtn", 800, 600)]
     [InlineData(1300, 790, "resLeftBtn", 1280, 1024)]      // drawn by hand: on to the next of the list
     [InlineData(1300, 790, "resRightBtn", 1360, 768)]
     public void The_window_takes_the_chosen_size_and_keeps_it(int width, int height, string arrow, int newWidth, int newHeight)
@@ -26,6 +25,15 @@ public sealed class SettingTests
         robot.Click("^setting_confirm").Wait(0.5);
         Assert.Equal((newWidth, newHeight), (robot.Host.Width, robot.Host.Height));
         Assert.Equal((newWidth, newHeight), (Preferences.Int("window_width"), Preferences.Int("window_height")));
+    }
+
+    [Theory]
+    [InlineData(2880, 1800, "resRightBtn")]
+    [InlineData(800, 600, "resLeftBtn")]
+    public void Beyond_the_largest_window_and_the_smallest_there_is_none(int width, int height, string arrow)
+    {
+        using var robot = Open(width, height);
+        robot.Click(arrow).Wait(0.2).See($"{width} × {height}", 1);
     }
 
     [Fact]

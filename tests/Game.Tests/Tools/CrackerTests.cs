@@ -63,6 +63,15 @@ public class CrackerTests
     }
 
     [Fact]
+    public void Whoever_needs_what_the_register_knows_is_sent_there()
+    {
+        using var robot = Open(clues: ["10001", "10007"]);
+        Put(robot, 1, Text("10001"));
+        robot.See("^password_register");
+        robot.Click("btn_go").See("^password_failed_register", 4);
+    }
+
+    [Fact]
     public void The_icons_of_a_note_bring_it_to_its_place_in_the_tool()
     {
         using var robot = Open(clues: ["10001", "10007"]);

@@ -12,6 +12,7 @@ partial class HighLightPic
     {
         var clue = new HighLightPic { picture = picture };
         clue.img_light = new Panel { Color = Lamp.WithAlpha(40), Border = Lamp, BorderWidth = 3, Radius = picture.Radius, TakesPointer = false }.Name("img_light").Fill();
+        clue.img_light.Add(Block(Lamp, 16).Pin(1, 1).At(-10, -10, 32, 32).Holds(Kit.Icon("add", 20, Ground)));
         clue.img_sign = Block(Danger, 16).Name("img_sign").Pin(1, 1).At(-10, -10, 32, 32).Holds(Kit.Icon("check", 20, SkiaSharp.SKColors.White));
         clue.img_light.Active = clue.img_sign.Active = false;
         picture.TakesPointer = true;

@@ -9,8 +9,14 @@ sealed class WorthKeeping : Component
     public required SceneObject Place { get; init; }
 
     /// <summary>Says so below a talk that is over, if there is anything.</summary>
-    public static void Seek(SceneObject talk, Palette? page = null) =>
-        talk.Add(ChatLabelInfo.Notice("^talk_keep", page, isLit: true).With(new WorthKeeping { Place = talk }));
+    public static void Seek(SceneObject talk, Palette? page = null)
+    {
+        var notice = new WorthKeeping { Place = talk };
+        talk.Add(ChatLabelInfo.Notice("^talk_keep", page, isLit: true).With(notice).OnClick(notice.Show));
+    }
+
+    IEnumerable<MultiplyTextRedImage> Phrases => Place.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken);
+    IEnumerable<HighLightPic> Pictures => Place.GetBelow<HighLightPic>().Where(picture => picture.IsUntaken);
 
     protected override void Created() => Look();
 
@@ -18,8 +24,15 @@ sealed class WorthKeeping : Component
     public void Look()
     {
         var left = false;
-        foreach (var phrase in Place.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken)) { phrase.Shine(); left = true; }
-        foreach (var picture in Place.GetBelow<HighLightPic>().Where(picture => picture.IsUntaken)) { picture.Shine(); left = true; }
+        foreach (var phrase in Phrases) { phrase.Shine(); left = true; }
+        foreach (var picture in Pictures) { picture.Shine(); left = true; }
         if (!left) Object.Destroy();
+    }
+
+    /// <summary>Turns back to it: the talk may have gone on long after.</summary>
+    void Show()
+    {
+        var found = Phrases.Select(phrase => phrase.multiplyText.Object).Concat(Pictures.Select(picture => picture.Object)).FirstOrDefault();
+        if (found is not null) Object.GetAbove<ScrollView>()?.Reveal(found);
     }
 }

@@ -6,6 +6,9 @@ namespace Game;
 /// <summary>How many windows are still lit in the nine cities: lanterns rise over the roofs, and the number with them.</summary>
 public sealed class Exp : Component
 {
+    /// <summary>Seconds until the night has said what it has to say: then the screen may rest.</summary>
+    const float Rising = 12;
+
     readonly SceneObject expImgParent = Group("expImgParent");
     readonly Text attentionVal = Label("", Head, Lamp, wrap: false).Serif();
     int crtVal = 41_200;
@@ -21,7 +24,7 @@ public sealed class Exp : Component
 
     Routine ShowExp()
     {
-        while (true)
+        for (var end = Clock.Now + Rising; Clock.Now < end;)
         {
             yield return 0.18f + Random.Shared.NextSingle() * 0.62f;
             var light = new Panel { Color = Lamp, Radius = 3, TakesPointer = false }.Pin(0, 0).At(Random.Shared.Next(5, 70) * 3, 0, 7, 9).Object;
@@ -33,7 +36,7 @@ public sealed class Exp : Component
 
     Routine UpHotVal()
     {
-        while (true)
+        for (var end = Clock.Now + Rising; Clock.Now < end;)
         {
             attentionVal.Content = crtVal.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
             yield return 0.1f;

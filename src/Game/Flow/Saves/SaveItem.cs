@@ -31,12 +31,14 @@ public sealed class SaveItem : Component
         var chapter = gameManager.dataManager.dic11[gameManager.player.GetEventId(Data)];
         var picture = Picture("Desktop/" + chapter.ID, Framing.Cover, radius: 6);
         var txt_name = Words(TextLayout.Literal(Data.nickname), Body, Soft);
+        var title = ChapterTitle(chapter.event_title, 26);
+        if (!Data.getMask) title.Say(() => I18N.Say("^save_before", I18N.Say(chapter.event_title)));        // kept between two chapters
         var txt_type = Label(IsAuto ? "^home03" : "^home02", Small, IsAuto ? Lamp : Soft, TextAlign.Right, wrap: false);
         var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
         txt_gametime.Say(() => I18N.Say("^home01") + I18N.Say("^minutes", ((Data.accountTime + 59) / 60).ToString()));
         infor = Group("infor",
             picture.Pin(0, 0.5f).At(12, 0, 178, 100),
-            ChapterTitle(chapter.event_title, 26).Pin(0, 1).At(214, -16, 480, 38), txt_name.Pin(0, 1).At(214, -54, 480, 30), Chapters().Pin(0, 1).At(212, -90),
+            title.Pin(0, 1).At(214, -16, 480, 38), txt_name.Pin(0, 1).At(214, -54, 480, 30), Chapters().Pin(0, 1).At(212, -90),
             Label(ChangeTime(Data.savetime), Body, align: TextAlign.Right, wrap: false).Pin(1, 1).At(-24, -16, 360, 34),
             txt_gametime.Pin(1, 1).At(-24, -54, 360, 26), txt_type.Pin(1, 1).At(-24, -84, 360, 26));
 

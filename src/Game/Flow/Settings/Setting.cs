@@ -53,7 +53,7 @@ public sealed partial class Setting : Component, IKey
         var at = sizes.IndexOf(choiceResolution);
         // A size that the player drew by hand stands between two of the list.
         if (at < 0) at = sizes.FindLastIndex(size => size.Width <= choiceResolution.Width) + (by < 0 ? 1 : 0);
-        choiceResolution = sizes[(at + by + sizes.Count) % sizes.Count];
+        choiceResolution = sizes[Math.Clamp(at + by, 0, sizes.Count - 1)];
         Show();
     }
 

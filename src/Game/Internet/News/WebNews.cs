@@ -41,7 +41,7 @@ public sealed class WebNews : Component
 
     SceneObject Article()
     {
-        var article = new SceneObject("content").With(new LayoutGroup { Stretches = true, Spacing = 16 }).At(0, 0, Main, 0);
+        var article = new SceneObject("content").With(new LayoutGroup { Stretches = true, Spacing = 26 }).At(0, 0, Main, 0);
         Fill(article);
         return article;
     }

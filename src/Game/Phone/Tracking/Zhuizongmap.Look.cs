@@ -145,7 +145,7 @@ partial class Zhuizongmap
         line.Points = glow.Points = [.. trail];
         icon0.FadeTo(0, time);
         crowd.Object.FadeTo(0, time).Then(() => crowd.Object.Active = false);
-        Vector2 low = trail.Aggregate(Vector2.Min), high = trail.Aggregate(Vector2.Max), room = Object.Size - new Vector2(Covered + 320, 260);
+        Vector2 low = trail.Aggregate(Vector2.Min), high = trail.Aggregate(Vector2.Max), room = Object.Size - new Vector2(Covered + 370, 260);
         (goal, goalZoom) = ((low + high) / 2, Math.Clamp(MathF.Min(room.X / (high.X - low.X), room.Y / (high.Y - low.Y)), Fits, Overview));
         foreach (var (clue, place) in route.Finds) ShowFind(clue, Way(place)[0]);
     }

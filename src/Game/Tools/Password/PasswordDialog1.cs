@@ -29,6 +29,9 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
 
     protected override void AfterShowSize() => ShowTitle();
 
+    /// <summary>Something that is missing stands in the civil register.</summary>
+    internal bool IsInRegister { get; private set; }
+
     // --- facts -------------------------------------------------------------------------------------------------
 
     /// <summary>Counts a fact.</summary>
@@ -66,6 +69,8 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         percent = Math.Min(facts.Sum(Share), 100);
         breakCodeNum = percent == 100 ? facts[^1].passwordID[1..] : "";
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
+        IsInRegister = percent is > 0 and < 100 && gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code)
+            .SelectMany(person => person.itemid.Ids()).Any(id => !Clue.Owned(id) && Clue.Row(id)?.passwordID == facts[0].passwordID);
         ShowPercent(facts.LastOrDefault());
     }
 
@@ -84,6 +89,6 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         var run = Windows.Find<PasswordDialog2>();
         if (inputType || run is { passEnd: false }) return;
         run?.Object.Destroy();
-        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.known) = (breakCodeVal, breakCodeNum, percent));
+        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.known, window.isInRegister) = (breakCodeVal, breakCodeNum, percent, IsInRegister));
     }
 }

@@ -113,7 +113,7 @@ partial class PasswordDialog2
         imgBk.Object.Active = false;
         passwordFailed.Active = true;
         status.Object.Active = false;
-        if (known < 100) reason.Say("^password_failed_notyet", $"{known:0}"); else reason.Say("^password_failed_unknown");
+        if (known < 100) reason.Say(isInRegister ? "^password_failed_register" : "^password_failed_notyet", $"{known:0}"); else reason.Say("^password_failed_unknown");
     }
 
     void Hover(bool over)

@@ -14,6 +14,9 @@ public sealed partial class PasswordDialog2 : CustomDialog
     /// <summary>How much is known of the person, up to 100.</summary>
     public float known;
 
+    /// <summary>The civil register knows something that is missing.</summary>
+    public bool isInRegister;
+
     /// <summary>The run is over, one way or the other.</summary>
     public bool passEnd { get; private set; }
 
