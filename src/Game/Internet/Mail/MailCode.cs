@@ -14,7 +14,6 @@ public sealed partial class MailCode : Component
     /// <summary>Tries the word in the field.</summary>
     public void Sure()
     {
-        if (input.Content.Trim() == "") return;
         var code = I18N.Say(gameManager.dataManager.dic1[data15.reasoningID[1..]].message);
         if (code == "" || input.Content.Trim() != code)
         {
