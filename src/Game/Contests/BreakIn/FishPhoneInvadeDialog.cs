@@ -26,7 +26,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     readonly SceneObject mail = Group("mail");
     readonly Text link = Words("", Title, Brand.Accent, font: "mono");
 
-    FishPhoneInvadeDialog() => console = new("^fish_address", Label("", Title, Brand.Soft, TextAlign.TopLeft), PressEnter, ("sent", "^fish_step1"), ("eye", "^fish_step2"), ("phone", "^fish_step3"));
+    FishPhoneInvadeDialog() => console = new("^fish_address", Label("", Title, Brand.Soft, TextAlign.TopLeft), Typed, ("sent", "^fish_step1"), ("eye", "^fish_step2"), ("phone", "^fish_step3"));
 
     [Sample(Chapter = "110002")]
     static void Sample()
@@ -66,8 +66,10 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         Call(machine, "address");
     }
 
+    public void PressEnter() => console.PressEnter();
+
     /// <summary>Takes the typed address.</summary>
-    void PressEnter(string typed)
+    void Typed(string typed)
     {
         console.Tell("^fish_checking");
         if (typed.Equals(address, StringComparison.OrdinalIgnoreCase)) Run(Send()); else console.Refuse(2);

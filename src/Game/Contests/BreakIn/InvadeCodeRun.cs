@@ -24,7 +24,7 @@ public sealed class InvadeCodeRun : Component
     }
 
     /// <summary>Runs lines and ends them with a word, in place of a run that still goes on.</summary>
-    /// <param name="codeNum">How many; without a number they run until the next call.</param>
+    /// <param name="codeNum">How many after the first; without a number they run until the next call.</param>
     public void Run(int codeNum = int.MaxValue, string lastLabel = "", SKColor? color = null)
     {
         run?.Stop();
@@ -32,8 +32,10 @@ public sealed class InvadeCodeRun : Component
 
         Routine Running()
         {
-            yield return code.Idle(Pace, codeNum);
+            yield return code.Idle(Pace, codeNum < int.MaxValue ? codeNum + 1 : codeNum);
             code.Add("> " + lastLabel, Pace, color: color ?? Brand.Accent);
         }
     }
+
+    public void TaskOver() => run?.Stop();
 }

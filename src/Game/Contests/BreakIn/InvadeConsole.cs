@@ -15,6 +15,7 @@ sealed class InvadeConsole : Component
     readonly Text taskStepLabel = Words("^invade01_label01", Body, Brand.Soft);
     readonly InputField editInput = TextField("", 60);
     readonly string asks;
+    readonly Action<string> typed;
     readonly Button btn_enter;
 
     /// <summary>The machine is at work: nothing that is typed counts.</summary>
@@ -28,21 +29,21 @@ sealed class InvadeConsole : Component
     /// <param name="typed">Takes what was typed; there is something.</param>
     public InvadeConsole(string asks, Text status, Action<string> typed, params (string Icon, string Caption)[] steps)
     {
-        (this.asks, Status, Steps) = (asks, status, InvadePojieBox.Make(steps));
+        (this.asks, this.typed, Status, Steps) = (asks, typed, status, InvadePojieBox.Make(steps));
         status.Say(asks);
         btn_enter = MainButton("^invade_enter", PressEnter, "forward", Brand).Name("btn_enter");
         editInput.Style = editInput.Style with { Font = "mono", Color = Brand.Accent };
         editInput.Submitted += PressEnter;
         editInput.Changed += text => { if (text != "") gameManager.soundManager.PlaySound($"typing/{Random.Shared.Next(5)}"); };
         Object.Holds(taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, Line), editInput.Object.Parent!.Fill(180, 0, 220), btn_enter.Pin(1, 0.5f).At(0, 0, 200, Line));
+    }
 
-        void PressEnter()
-        {
-            var words = editInput.Text.Trim();
-            if (run || words == "") return;
-            editInput.Text = "";
-            typed(words);
-        }
+    public void PressEnter()
+    {
+        var words = editInput.Text.Trim();
+        if (run || words == "") return;
+        editInput.Text = "";
+        typed(words);
     }
 
     /// <summary>Nobody lives at that address; the player may try another one.</summary>

@@ -18,7 +18,7 @@ partial class InvadeDialog
     Text name = null!, machineName = null!, address = null!, pojieTxtInfo = null!;
     Image face = null!;
 
-    InvadeDialog() => console = new("^invade_type", Words("", Title, Brand.Ink, TextAlign.Center), PressEnter, ("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
+    InvadeDialog() => console = new("^invade_type", Words("", Title, Brand.Ink, TextAlign.Center), Typed, ("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
 
     [Sample(Chapter = "110002")]
     static void Sample() => new BreakIn(BreakIn.Sample(isPhone: false)).Begin();

@@ -30,8 +30,10 @@ public sealed partial class InvadeDialog : BreakInDialog
 
     // --- the door ----------------------------------------------------------------------------------------------
 
-    /// <summary>Takes what stands in the input line: the address, or later the wish to leave.</summary>
-    void PressEnter(string typed)
+    public void PressEnter() => console.PressEnter();
+
+    /// <summary>Takes what stood in the input line: the address, or later the wish to leave.</summary>
+    void Typed(string typed)
     {
         if (pojieSucc)
         {
