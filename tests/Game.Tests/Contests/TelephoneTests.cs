@@ -16,7 +16,7 @@ public class TelephoneTests
             player.videotiplist.AddRange(["3700123", "3700049", "3700050"]);
         }, width, height).Wait(1.5);
 
-    internal static Robot Lure(Robot robot, string picture, string address, Action<string> look, string owner = Elsie)
+    static Robot Lure(Robot robot, string picture, string address, Action<string> look, string owner = Elsie)
     {
         robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + owner).Find("sendBtn")!).Wait(3);
         look("1-lures");
@@ -52,7 +52,7 @@ public class TelephoneTests
         return Unlock(robot, look);
     }
 
-    internal static Robot Unlock(Robot robot, Action<string> look)
+    static Robot Unlock(Robot robot, Action<string> look)
     {
         look("4-buzz");
         robot.Until(() => Windows.Find<InvadePhoneDialog>() is not null, 12).Wait(1.4);

@@ -117,7 +117,7 @@ public sealed class PublicCalmTests
 
     static void LureDaniel(Detective me)
     {
-        TelephoneTests.Unlock(TelephoneTests.Lure(me.Robot, "c4_lure_award", "calm.wellnigh.nine/award", _ => { }, Daniel), _ => { });
+        me.EnterTelephone(Daniel, "c4_lure_award");
         me.Robot.Click("app-messages").Wait(4.5).Click("entry0").Wait(0.4);
         me.Take("10346");
         me.Robot.Click("back").Wait(0.3).Click("back").Wait(0.3).Click("app-diary").Wait(5.5);

@@ -112,16 +112,8 @@ public sealed class QuietHoursTests
 
     static void EnterHouseControl(Detective me)
     {
-        var robot = me.Robot;
-        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Log).Find("sendBtn")!).Wait(2.4);
-        robot.Type("house.halcourt.nine").Press(Key.Enter).See("btn_sound", 30);
-        me.Listen();
-        robot.Click("btn_sound").Wait(2.8);
-        me.Look("calm").Wait(1);
-        robot.See("slider_hor").Get<Slider>()!.Value = 0.8f;
-        robot.See("slider_ver").Get<Slider>()!.Value = 0.9f;
-        robot.Click("btn_sound").Until(() => Home.invadeDialog!.pojieSucc, 10).Wait(0.6);
-        me.Look("inside").Click("btnOk").Wait(0.5).Click("file4200050").Wait(0.4).Click("file4200051").Wait(0.5);
+        me.EnterServer(Log);
+        me.Robot.Click("file4200050").Wait(0.4).Click("file4200051").Wait(0.5);
         me.Look("log");
     }
 

@@ -71,17 +71,8 @@ public sealed class QuietRoomTests
     /// <summary>With her unsent message on screen.</summary>
     static void EnterElsiesTelephone(Detective me)
     {
-        var robot = me.Robot;
-        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem3300001").Find("sendBtn")!).Wait(0.6);
-        me.Listen();
-        me.Look("lures");
-        robot.Click("c2_lure_choir").Wait(0.5).Click("btnStart").Until(() => Windows.Find<FishPhoneInvadeDialog>() is not null, 20).Wait(1.5);
-        me.Listen();
-        me.Look("address");
-        robot.Type("gannet.nine/drawn-by-tim").Press(Key.Enter).Until(() => Windows.Find<InvadePhoneDialog>() is not null, 20).Wait(2.8).Click("sureBtn").Wait(0.5);
-        var handle = Robot.Middle(robot.See("btnOpen"));
-        robot.Drag(handle, handle with { X = handle.X + 400 }).Wait(1);
-        robot.Click("app-messages").Click(robot.See("entry1")).Wait(0.4);
+        me.EnterTelephone("3300001", "c2_lure_choir");
+        me.Robot.Click("app-messages").Click(me.Robot.See("entry1")).Wait(0.4);
     }
 
     static void OpenElsiesTelephone(Detective me)
@@ -131,11 +122,7 @@ public sealed class QuietRoomTests
     static void StealTheLetters(Detective me)
     {
         var robot = me.Robot;
-        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem3300002").Find("sendBtn")!).Wait(2.4);
-        me.Listen();
-        me.Look("vault");
-        robot.Type("vault.dovid.nine").Press(Key.Enter).Until(() => Home.invadeDialog!.pojieSucc, 40).Wait(0.6).Click("btnOk").Wait(0.5);
-        me.Look("inside");
+        me.EnterServer("3300002");
         foreach (var evening in new[] { "4200004", "4200005" }) robot.Click("file" + evening).Wait(0.4).Click("btn_delete").Wait(2.5);
         robot.Click("file4200007").Wait(0.4).ClickPhrase(Text("10116")).Wait(0.5).Click("btn_add").Wait(1).Click("quitBtn").Wait(1);
     }

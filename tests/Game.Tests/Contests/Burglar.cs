@@ -1,0 +1,50 @@
+using Data;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Gets into other people's machines, hearing whoever has something to say on the way.</summary>
+static class Burglar
+{
+    /// <summary>From the list of targets until its files lie open. Where the server wants its owner's voice, the first try is wrong.</summary>
+    public static void EnterServer(this Detective me, string target)
+    {
+        var (robot, row) = (me.Robot, gameManager.dataManager.dic33[target]);
+        me.ChooseTarget(target, 2.4);
+        me.Look("server");
+        robot.Type(I18N.Say(row.url)).Press(Key.Enter);
+        if (row.type == 1)
+        {
+            robot.See("btn_sound", 30);
+            me.Listen();
+            robot.Click("btn_sound").Wait(2.8);
+            me.Look("voice").Wait(1);
+            robot.See("slider_hor").Get<Slider>()!.Value = 0.8f;
+            robot.See("slider_ver").Get<Slider>()!.Value = 0.9f;
+            robot.Click("btn_sound");
+        }
+        robot.Until(() => Home.invadeDialog!.pojieSucc, 40).Wait(0.6);
+        me.Look("inside").Click("btnOk").Wait(0.5);
+    }
+
+    /// <summary>From the list of targets until its home screen shows.</summary>
+    /// <param name="picture">Its owner opens that at once.</param>
+    public static void EnterTelephone(this Detective me, string target, string picture)
+    {
+        var robot = me.Robot;
+        me.ChooseTarget(target, 0.6);
+        me.Look("lures").Click(picture).Wait(0.5).Click("btnStart").Until(() => Windows.Find<FishPhoneInvadeDialog>() is not null, 20).Wait(1.5);
+        me.Listen();
+        me.Look("address");
+        var address = WindowFile.Read<Machine>(Resources.Root, target).Lures.GetValueOrDefault(picture) ?? I18N.Say(gameManager.dataManager.dic33[target].url);
+        robot.Type(address).Press(Key.Enter).Until(() => Windows.Find<InvadePhoneDialog>() is not null, 20).Wait(2.8).Click("sureBtn").Wait(0.5);
+        var handle = Robot.Middle(robot.See("btnOpen"));
+        robot.Drag(handle, handle with { X = handle.X + 400 }).Wait(1);
+    }
+
+    static void ChooseTarget(this Detective me, string target, double opens)
+    {
+        me.Robot.Click("tool12").Wait(0.6).Click(me.Robot.See("fishitem" + target).Find("sendBtn")!).Wait(opens);
+        me.Listen();
+    }
+}
