@@ -15,7 +15,7 @@ public sealed class Rules(Story story)
     };
 
     /// <summary>What can be asked later: has it happened?</summary>
-    static readonly Dictionary<string, string> facts = new() { ["clue"] = "clues", ["call"] = "calls", ["rung"] = "phonebook" };
+    static readonly Dictionary<string, string> facts = new() { ["clue"] = "clues", ["call"] = "calls", ["rung"] = "phonebook", ["opened"] = "mails" };
 
     static readonly Regex Form = new(@"^(?<when>\w+( \w+)?)( after (?<after>\w+ \d+))?( before (?<before>\w+ \d+))?$");
 

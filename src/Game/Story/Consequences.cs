@@ -67,6 +67,7 @@ public static class Consequences
     {
         ("clue", var clue) => playerdata.itemlist.Contains(clue),
         ("call", var call) => playerdata.videotiplist.Contains(call),
+        ("opened", var mail) => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(mail) == 1,
         var (_, contact) => playerdata.phoneCall.Contains(contact),
     };
 

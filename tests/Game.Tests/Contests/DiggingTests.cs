@@ -32,10 +32,14 @@ public class DiggingTests
     }
 
     [Fact]
-    public void The_letter_makes_it_ring_and_whoever_clicks_the_lamp_needn_t_wait()
+    public void Whoever_has_read_the_letter_and_clicks_the_lamp_is_rung_at_once_and_needn_t_have_taken_its_clue()
     {
         using var robot = Open();
-        playerdata.videotiplist.Remove(Call);
+        (playerdata.itemlist, playerdata.videotiplist) = ([], []);
+        Home.SendMail("1500064");
+        robot.Click("tinylamp").Wait(2);
+        Assert.False(Home.isshowvideo);
+        playerdata.Mailbox(HomeScene.OwnMailbox)!["1500064"] = 1;
         robot.Click("tinylamp").Until(() => Home.isshowvideo, 3, "its call").HearCall().See<SaoleiDialog>(20);
     }
 
