@@ -71,8 +71,11 @@ public class OpinionRoadTests
     {
         using var robot = Open(language, width, height);
         Assert.Null(robot.Find("yulunEnterBtn"));
-        robot.Until(() => Home.isshowvideo, 60, "the call that speaks of it").HearCall();
+        robot.Until(() => Home.isshowvideo, 60, "the call that speaks of it");
+        Home.notebook.Show();       // the notes would lie over it
+        robot.HearCall();
         Button(robot);
+        Assert.False(Home.notebook.isshow);
         robot.Shot($"opinion-{language}-button");
 
         Twice(robot, Button(robot)).Until(() => Home.isshowvideo, 5, "Daniel Orme").Wait(3).Shot($"opinion-{language}-daniel").HearCall();

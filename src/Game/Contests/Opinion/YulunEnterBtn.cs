@@ -20,6 +20,7 @@ sealed class YulunEnterBtn : Component
         o.KillTweens();
         (o.Active, o.Alpha) = (IsWanted, 0);
         o.FadeTo(1, Fades).After(Waits);
+        if (IsWanted) gameManager.homeScene!.notebook.Hide();     // it would lie over it
     }
 
     [Sample("Dialog/Yulun/yulunEnterBtn", Chapter = "110004", After = Waits + Fades + 1)]
