@@ -164,5 +164,7 @@ public class BrowserTests
         Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.5).Click("inputCodeBtn").Click("key0").Click("key9").Click("key9").Click("key-back").Shot("login-keys");
         Assert.Equal("09", robot.See("password").Get<DragInputField>()!.pw);
+        robot.Type("0").Type("x").Type("94").Press(Key.Backspace);      // on real keys, too
+        Assert.Equal("0909", robot.See("password").Get<DragInputField>()!.pw);
     }
 }

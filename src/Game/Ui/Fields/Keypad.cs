@@ -1,10 +1,11 @@
 using Engine;
+using SkiaSharp;
 
 namespace Game;
 
 /// <summary>Letters and figures to press, for passwords that the player knows by heart.</summary>
 /// <param name="touched">Takes a character, or null for one to be taken back.</param>
-sealed class Keypad(Action<string?> touched, Palette brand, float size = 46) : Component
+sealed class Keypad(Action<string?> touched, Palette brand, float size = 46) : Component, ITyping
 {
     public static readonly string[] Letters = ["1234567890", "qwertyuiop", "asdfghjkl", "zxcvbnm"], Figures = ["123456", "7890"];
 
@@ -39,6 +40,24 @@ sealed class Keypad(Action<string?> touched, Palette brand, float size = 46) : C
     }
 
     SceneObject Sign(string icon, Action action) => IconButton(icon, action, size, brand.Ink, brand).Name("key-" + icon);
+
+    // --- whoever types on real keys means these --------------------------------------------------------------------
+
+    protected override void Enabled() => Stage.Current.Input.SetFocus(this);
+
+    void ITyping.Type(string text)
+    {
+        foreach (var typed in text.Where(typed => letters.Any(key => key.Content.Equals(typed.ToString(), StringComparison.OrdinalIgnoreCase)))) touched(typed.ToString());
+    }
+
+    void ITyping.Press(InputEvent key)
+    {
+        if (key.Key == Key.Backspace) touched(null);
+    }
+
+    void ITyping.Compose(string unfinished) { }
+    void ITyping.FocusChanged(bool focused) { }
+    SKRect ITyping.Caret => Object.ScreenRect;
 
     void Shift()
     {
