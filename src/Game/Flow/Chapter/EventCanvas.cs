@@ -107,7 +107,7 @@ public sealed class EventCanvas : Component
             img_mouse = Label("^prologue_start", Body, Ink, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
         };
         card.img_mouse.Alpha = 0;
-        card.caret = new Panel { Color = Soft, TakesPointer = false }.At(0, 0, 2, 0).Hide();
+        card.caret = new Panel { Color = Soft, TakesPointer = false }.Anchor(0.5f, 1).At(0, 0, 2, 0).Hide();      // as the lines are pinned
         card.wallpaper.Object.Alpha = 0;
         SceneObject sky = Picture("Result/sky", Framing.Stretch).Fill();
         sky.AnchorMin = new(0, 0.5f);
