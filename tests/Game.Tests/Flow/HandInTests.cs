@@ -51,8 +51,9 @@ public sealed class HandInTests
         robot.Until(() => Home.isshowvideo, 5, "who rang").HearCall().Until(() => IsAsked(robot), 4);
     }
 
-    [Fact]
-    public void Nobody_rings_into_the_question()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Nobody_rings_into_the_question_and_whoever_did_is_heard_after_it(bool handsIn)
     {
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);
@@ -62,7 +63,15 @@ public sealed class HandInTests
         Home.ShowVideoTip("3700006");
         robot.Wait(1);
         Assert.False(Home.isshowvideo);
-        robot.Click("^tijiaotip02").Until(() => Home.isshowvideo, 2, "who had to wait");
+        var question = robot.See<DeleteWindow>();
+        robot.Click(handsIn ? question.okButton : robot.See("^tijiaotip02")).Until(() => Home.isshowvideo, 2, "who had to wait");
         Assert.False(IsAsked(robot));
+        if (!handsIn) return;
+        while (Home.isshowvideo)
+        {
+            Assert.Null(robot.Find<MissionResult>());
+            robot.ClickAt(new(960, 1040)).Wait(0.4);
+        }
+        robot.See<MissionResult>(10);
     }
 }

@@ -77,6 +77,7 @@ partial class ItemBox
         Routine HandIn()
         {
             if (!Chapter.Current.HandsInAgain) Contest.LeaveAll();
+            yield return Until(() => tijiaoAlert is not { Object.Active: true });     // as long as it fades, nobody rings
             yield return HearAll();
             Chapter.Current.HandIn(home);
         }
