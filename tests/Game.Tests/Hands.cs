@@ -57,6 +57,13 @@ static class Hands
         return o;
     }
 
+    /// <summary>Its phrase lies in lamplight though the pointer is elsewhere.</summary>
+    public static bool Shines(this Robot robot, string clue)
+    {
+        robot.Hover(Home.goalDialog).Wait(0.3);
+        return robot.OnScreen.Any(o => o.Get<MarkStroke>() is { Color.Alpha: > 0 } mark && mark.Color.WithAlpha(255) == Theme.Lamp && o.GetAbove<MultiplyTextRedImage>()?.itemid == clue);
+    }
+
     /// <summary>Takes a clue by its phrase.</summary>
     public static void Take(this Robot robot, string phrase, string clue) =>
         robot.Take(robot.Stage.Root.GetBelow<MultiplyTextRedImage>().Last(mark => mark.Object.ActiveInTree && mark.content == phrase).Object.Children[0], clue);

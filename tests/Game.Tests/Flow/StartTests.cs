@@ -132,6 +132,21 @@ public sealed class StartTests
         Assert.True(robot.Stage.Quitting);
     }
 
+    [Fact]
+    public void A_picture_that_was_cut_off_is_named_before_anybody_plays()
+    {
+        using var robot = Start();
+        robot.See("^consent_agree");
+        var data = gameManager.dataManager.dataFolder = Path.Combine(robot.Home, "data");
+        var faces = Path.Combine(data, "Resources", "_avatar.atlas");
+        Directory.CreateDirectory(Path.GetDirectoryName(faces)!);
+        File.WriteAllBytes(faces, new byte[64]);
+        Data.Manifest.Write(data);
+        File.WriteAllBytes(faces, new byte[40]);
+        robot.See("_avatar.atlas", 20);
+        robot.Wait(1).Shot("start-cut-picture").Click("^btn_ok").Until(() => robot.Stage.Quitting, 2);
+    }
+
     [Theory]
     [InlineData(18, 0, false)]
     [InlineData(15, 600, true)]

@@ -146,14 +146,18 @@ public class ChatTests
         Assert.Single(gameManager.saveManager.GetAutoSaveItem()!.camChatInfo);
         Assert.False(Home.CallsWait);
         robot.See("^talk_keep");
+        Assert.True(robot.Shines(clue));
 
         // The talk can be read again, and what was told be taken then.
         robot.See<ChatBox>().Close();
         robot.Wait(0.5).Click("tool0").Wait(0.5).Click("cam_list").Wait(0.2).Click("^search_chat").Wait(3).Shot(name + "-again");
         Assert.True(robot.See<ChatBox>().chatOver);
+        robot.See("^talk_keep", 0);
+        Assert.True(robot.Shines(clue));
         robot.ClickPhrase(Clue.Text(Clue.Row(clue)!)).Wait(0.4).Click("btn_add").Wait(2);
         Assert.Contains(clue, playerdata.itemlist);
         Assert.Null(robot.Find("^talk_keep"));
+        Assert.False(robot.Shines(clue));
     }
 
     [Theory]

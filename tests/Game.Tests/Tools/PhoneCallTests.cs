@@ -63,6 +63,7 @@ public class PhoneCallTests
         Assert.Null(robot.Find("btn_add"));     // not while they talk
         robot.Wait(1).Press(Key.Space).Wait(1).See("hangup");
         robot.Wait(0.5).See("^talk_keep");
+        Assert.True(robot.Shines("10111"));
         Look("5-over");
         robot.ClickPhrase("a lamp at his window").Wait(0.5).Click("btn_add").Until(() => playerdata.itemlist.Contains("10111"), 3).Wait(1.5);
         Assert.Null(robot.Find("^talk_keep"));
