@@ -105,6 +105,7 @@ public class OpinionRoadTests
         Assert.Null(Board);
         Assert.Null(robot.Find("yulunEnterBtn"));
         Assert.Equal("2021-11-19", Home.hB3Top.Object.GetBelow<Text>().Select(text => text.Content).First(text => text.StartsWith("2021")));
+        Assert.Equal("1300134", Home.newsPanel.newslist[^1]);       // the paper has gone on, too
         robot.HearCall();
         Assert.Contains(AWeekLater, playerdata.videotiplist);
     }

@@ -105,6 +105,12 @@ public class MailTests
 
         Home.SendMail(Loaf);
         Assert.False(RedDot);
+        robot.See<BrowserMail>().Close();
+        Assert.True(RedDot);
+        robot.Wait(1);
+        OpenClient(robot);
+        robot.Click(I18N.instance.getValue("^mails_1500012_title")).Wait(0.5);
+        Assert.False(RedDot);
         Home.dialogtool.Add(new SceneObject("another window"));
         Home.SendMail("1500011");
         Assert.True(RedDot);

@@ -41,6 +41,9 @@ public sealed partial class BrowserMail : CustomDialog
 
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
 
+    /// <summary>What came in while it was open, and was not read, is marked in the dock from now on.</summary>
+    protected override void Closing() => homeScene.computerButtonBox.btn_mail?.ShowRed(player.playerdata.NoReadMail(HomeScene.OwnMailbox) > 0);
+
     /// <summary>Shows another account. Its goals are reached by looking in.</summary>
     public void Login(string mailName, string password)
     {
