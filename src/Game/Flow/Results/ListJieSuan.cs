@@ -38,11 +38,15 @@ public sealed class ListJieSuan : Component
     Text Line(string line, string phrase, bool isKnown)
     {
         var text = Paragraph("", 20, Ink.Mix(Soft, 0.25f));
-        text.Content = phrase == "" ? line : line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : $"<color=#00000000>{new string(Black, phrase.Length)}</color>");
+        text.Content = phrase == "" ? line : line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : Blacken(phrase));
         if (isKnown && phrase != "") found.Add((text, phrase));
         else if (phrase != "") text.Holds(new Blackened { Words = text, Color = missed }.Fill());
         return text;
     }
+
+    /// <summary>As many black letters as the phrase has, and about as broad: Latin letters are half as broad as they are high.</summary>
+    static string Blacken(string phrase) =>
+        $"<color=#00000000><size={(I18N.instance.gameLang == LanguageCode.EN ? 12 : 20)}>{new string(Black, phrase.Length)}</size></color>";
 
     /// <summary>One bar over words that are not known, where single letters would show their seams.</summary>
     sealed class Blackened : Graphic
