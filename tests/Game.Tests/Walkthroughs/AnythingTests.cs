@@ -12,6 +12,7 @@ public class AnythingTests
     [InlineData(3, "110000", "tc")]
     [InlineData(4, "110002", "en")]
     [InlineData(5, "110003", "cn")]
+    [InlineData(6, "110004", "en")]
     public void The_desktop_goes_on_whatever_is_done_to_it(int seed, string chapter, string language)
     {
         var random = new Random(seed);
