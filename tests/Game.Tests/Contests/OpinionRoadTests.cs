@@ -1,4 +1,5 @@
 using Engine;
+using static Game.Tests.OpinionPlayer;
 
 namespace Game.Tests;
 
@@ -16,45 +17,11 @@ public class OpinionRoadTests
         if (heard.Contains(Host)) player.isYulunCourse01 = player.isYulunCourse04 = 1;
     }, width, height);
 
-    static YulunDialog? Board => Windows.Find<YulunDialog>();
-
-    /// <summary>As somebody does who isn't sure that the first click was heard.</summary>
-    static Robot Twice(Robot robot, SceneObject what)
-    {
-        robot.Click(what);
-        return robot.ClickAt(Robot.Middle(what));
-    }
-
-    internal static SceneObject Button(Robot robot) => robot.Until(() => robot.Find("yulunEnterBtn")?.Get<Button>() is { CanClick: true }, 20, "the way in").Find("yulunEnterBtn")!;
-
     static Robot Enter(Robot robot)
     {
-        Twice(robot, Button(robot)).Until(() => Board is not null, 10, "the board").Wait(3);
+        robot.Twice(robot.WayIn()).Until(() => Board is not null, 10, "the board").Wait(3);
         Assert.Single(Windows.All, window => window.Get<YulunDialog>() is not null);
         return robot;
-    }
-
-    /// <summary>Sorts the cards of a turn, all right or all wrong, and runs it.</summary>
-    internal static void Sort(Robot robot, bool calms, Action? sorted = null)
-    {
-        var board = Board!;
-        if (board.Game.Top is null) Twice(robot, robot.See("yulunBtnCtrlDialog")).Wait(0.6);
-        while (board.Game.Top is { } card) OpinionTests.DragTop(robot, board, YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" == calms ? YulunBox.Spread : YulunBox.Hush);
-        sorted?.Invoke();
-        Twice(robot, robot.See("btnRun"));
-        Assert.True(board.gameRunning);
-    }
-
-    internal static void Play(Robot robot, bool calms)
-    {
-        for (var board = Board!; !board.IsOver; robot.Until(() => !board.gameRunning, 20).Wait(0.5)) Sort(robot, calms);
-    }
-
-    internal static void Read(Robot robot, string page, string shot)
-    {
-        robot.See(page, 10);
-        robot.Wait(0.6).Shot(shot);
-        robot.ClickAt(new(300, 700)).ClickAt(new(300, 700)).Wait(0.5);
     }
 
     static void LeaveAndComeBack(Robot robot)
@@ -74,29 +41,23 @@ public class OpinionRoadTests
         robot.Until(() => Home.isshowvideo, 60, "the call that speaks of it");
         Home.notebook.Show();       // the notes would lie over it
         robot.HearCall();
-        Button(robot);
+        robot.WayIn();
         Assert.False(Home.notebook.isshow);
         robot.Shot($"opinion-{language}-button");
 
-        Twice(robot, Button(robot)).Until(() => Home.isshowvideo, 5, "Daniel Orme").Wait(3).Shot($"opinion-{language}-daniel").HearCall();
+        robot.Twice(robot.WayIn()).Until(() => Home.isshowvideo, 5, "Daniel Orme").Wait(3).Shot($"opinion-{language}-daniel").HearCall();
         robot.Until(() => Board is not null, 5, "the board");
-        foreach (var page in new[] { 1, 2, 3 }) Read(robot, $"^yulun_course{page}", $"opinion-{language}-lesson{page}");
-        Assert.Equal(1, playerdata.isYulunCourse01);
-        robot.Click("yulunBtnCtrlDialog");
-        foreach (var panel in new[] { 1, 2 }) Read(robot, $"^yulun_panel{panel}", $"opinion-{language}-panel{panel}");
-        Sort(robot, calms: false, () => Read(robot, "^yulun_panel3", $"opinion-{language}-panel3"));
-        Assert.Equal(1, playerdata.isYulunCourse04);
-
+        robot.BeLed(Wrong, "opinion-" + language);
         for (var i = 0; i < 5; i++) robot.Wait(i == 0 ? 2 : 3).Shot($"opinion-{language}-turn{i}");
         robot.Until(() => !Board!.gameRunning, 20);
-        Play(robot, calms: false);
+        robot.Play(Wrong);
         robot.Until(() => Home.isshowvideo, 5, "Daniel Orme").HearCall();
         Assert.Null(Board);
         robot.Until(() => robot.Find("readgame") is { Alpha: 1 }, 20, "another try").Shot($"opinion-{language}-lost");
-        Twice(robot, robot.See("readgame")).Until(() => Board is not null, 5, "another board").Wait(3);
+        robot.Twice(robot.See("readgame")).Until(() => Board is not null, 5, "another board").Wait(3);
         Assert.False(Home.isshowvideo);
 
-        Play(robot, calms: true);
+        robot.Play(Right);
         Assert.True(playerdata.isYulunGameOver);
         robot.Until(() => Home.isshowvideo, 5, "Daniel Orme");
         Assert.NotNull(Board);
@@ -115,7 +76,7 @@ public class OpinionRoadTests
     {
         using var robot = Open(heard: [Offer, Host]);
         Enter(robot);
-        Sort(robot, calms: true);
+        robot.Sort(Right);
         robot.Wait(5);
         LeaveAndComeBack(robot);
         Enter(robot);
@@ -128,7 +89,7 @@ public class OpinionRoadTests
     {
         using var robot = Open(heard: [Offer, Host]);
         Enter(robot);
-        Play(robot, calms: true);
+        robot.Play(Right);
         robot.Click("btnReplay").Wait(0.6).Click(robot.See<DeleteWindow>().okButton);
         robot.Until(() => Home.isshowvideo, 10, "Daniel Orme").HearCall();
         robot.Until(() => Home.isshowvideo, 10, "the call of a week later").HearCall();
@@ -140,7 +101,7 @@ public class OpinionRoadTests
     {
         using var robot = Open(heard: [Offer, Host]);
         Enter(robot);
-        Play(robot, calms: true);
+        robot.Play(Right);
         robot.Wait(1);
         LeaveAndComeBack(robot);
         robot.Until(() => Home.isshowvideo, 30, "the call of a week later").HearCall();

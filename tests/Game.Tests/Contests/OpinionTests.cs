@@ -1,4 +1,5 @@
 using Engine;
+using static Game.Tests.OpinionPlayer;
 
 namespace Game.Tests;
 
@@ -13,27 +14,13 @@ public class OpinionTests
         return (robot, board);
     }
 
-    static YulunBox Right(YulunNewsInfo card) => YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
-
-    static YulunNewsBox Piece(YulunDialog board, YulunNewsInfo card) => board.Object.GetBelow<YulunNewsBox>().First(piece => piece.Info == card);
-
-    internal static void DragTop(Robot robot, YulunDialog board, YulunBox box) =>
-        robot.Drag(Piece(board, board.Game.Top!), robot.See(box == YulunBox.Spread ? "yulunZbox" : "yulunFbox")).Wait(0.3);
-
-    static void PlayTurn(Robot robot, YulunDialog board, Func<YulunNewsInfo, YulunBox> sort)
-    {
-        robot.Click("yulunBtnCtrlDialog").Wait(0.6);
-        while (board.Game.Top is { } card) DragTop(robot, board, sort(card));
-        robot.Click("btnRun").Until(() => !board.gameRunning, 20).Wait(0.5);
-    }
-
     [Fact]
     public void Whoever_puts_every_card_where_it_calms_brings_the_article_to_number_eleven_and_Vorla_to_the_top()
     {
         var (robot, board) = Open();
         using (robot)
         {
-            while (!board.IsOver) PlayTurn(robot, board, Right);
+            robot.Play(Right);
             Assert.True(board.IsWon);
             robot.Shot("opinion-won");
             Assert.Equal(10, board.Game.Ranking.PlaceOf(YulunRanking.Article));
@@ -47,9 +34,8 @@ public class OpinionTests
         var (robot, board) = Open();
         using (robot)
         {
-            var turns = 0;
-            for (; !board.IsOver; turns++) PlayTurn(robot, board, _ => YulunBox.Hush);
-            Assert.Equal((21, false), (turns, board.IsWon));
+            Assert.Equal(21, robot.Play(_ => YulunBox.Hush));
+            Assert.False(board.IsWon);
         }
     }
 
@@ -66,15 +52,15 @@ public class OpinionTests
             robot.Click("btnAdd").Click("btnAdd").Click("btnAdd").Click("btnResume").Shot("opinion-cards-" + language);
             Assert.Equal((2, 8), (card.Posters, board.Game.Posters));
 
-            robot.Drag(Piece(board, card), robot.See("yulunNewsDialog")).Wait(0.3);      // beside all boxes
+            robot.Drag(Piece(card), robot.See("yulunNewsDialog")).Wait(0.3);      // beside all boxes
             Assert.Equal(card, board.Game.Top);
-            DragTop(robot, board, YulunBox.Spread);
-            robot.Drag(Piece(board, card), robot.See("yulunFbox")).Wait(0.3);
+            robot.DragTop(YulunBox.Spread);
+            robot.Drag(Piece(card), robot.See("yulunFbox")).Wait(0.3);
             Assert.Equal((YulunBox.Hush, 2, 8), (card.Box, card.Posters, board.Game.Posters));
-            robot.Drag(Piece(board, card), robot.See("boxChoiceBorder")).Wait(0.3);
+            robot.Drag(Piece(card), robot.See("boxChoiceBorder")).Wait(0.3);
             Assert.Equal((card, 10), (board.Game.Top, board.Game.Posters));
 
-            while (board.Game.Top is not null) DragTop(robot, board, YulunBox.Spread);
+            while (board.Game.Top is not null) robot.DragTop(YulunBox.Spread);
             robot.Shot("opinion-placed-" + language).Click("btnRun").Wait(7).Shot("opinion-turn-" + language);
             Assert.True(board.gameRunning);
             var selected = board.Object.GetBelow<YulunMap>().Single(map => map.choiced);

@@ -52,21 +52,17 @@ public sealed class PublicCalmTests
     {
         while (Windows.Find<YulunDialog>() is null)
         {
-            me.Robot.Click(OpinionRoadTests.Button(me.Robot));
+            me.Robot.Click(me.Robot.WayIn());
             me.Listen(5);
         }
-        var robot = me.Robot;
-        foreach (var page in new[] { 1, 2, 3 }) OpinionRoadTests.Read(robot, $"^yulun_course{page}", $"calm-lesson{page}");
-        robot.Click("yulunBtnCtrlDialog");
-        foreach (var panel in new[] { 1, 2 }) OpinionRoadTests.Read(robot, $"^yulun_panel{panel}", $"calm-panel{panel}");
-        OpinionRoadTests.Sort(robot, calms: true, () => OpinionRoadTests.Read(robot, "^yulun_panel3", "calm-panel3"));
-        robot.Until(() => !Windows.Find<YulunDialog>()!.gameRunning, 20).Wait(0.5);
+        me.Robot.BeLed(OpinionPlayer.Right, "calm");
+        me.Robot.Until(() => !Windows.Find<YulunDialog>()!.gameRunning, 20).Wait(0.5);
     }
 
     static void CalmTheNineCities(Detective me)
     {
         EnterTheMachine(me);
-        OpinionRoadTests.Play(me.Robot, calms: true);
+        me.Robot.Play(OpinionPlayer.Right);
         me.Listen(12);
         Assert.Equal("3700060", me.Heard[^1]);
     }
@@ -250,7 +246,7 @@ public sealed class PublicCalmTests
         using var me = new Detective("en", "110004", "calm-left") { LeavesIn = { "3711111", "3700057", "3700163" } };
         Play(me, evening[..^1]);
         EnterTheMachine(me);
-        OpinionRoadTests.Play(me.Robot, calms: true);
+        me.Robot.Play(OpinionPlayer.Right);
         me.Quit();
         Assert.Equal("3700060", me.Heard[^1]);
 

@@ -1,0 +1,66 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Plays the opinion game with the pointer, and clicks twice like somebody who isn't sure that the first click was heard.</summary>
+static class OpinionPlayer
+{
+    public static YulunDialog? Board => Windows.Find<YulunDialog>();
+
+    /// <summary>Where a card calms its city.</summary>
+    public static YulunBox Right(YulunNewsInfo card) => YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
+    public static YulunBox Wrong(YulunNewsInfo card) => Right(card) == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush;
+
+    public static Robot Twice(this Robot robot, SceneObject what) => robot.Click(what).ClickAt(Robot.Middle(what));
+
+    /// <summary>The way to the board, on the desk.</summary>
+    public static SceneObject WayIn(this Robot robot) => robot.Until(() => robot.Find("yulunEnterBtn")?.Get<Button>() is { CanClick: true }, 20, "the way in").Find("yulunEnterBtn")!;
+
+    public static YulunNewsBox Piece(YulunNewsInfo card) => Board!.Object.GetBelow<YulunNewsBox>().First(piece => piece.Info == card);
+
+    public static void DragTop(this Robot robot, YulunBox box) =>
+        robot.Drag(Piece(Board!.Game.Top!), robot.See(box == YulunBox.Spread ? "yulunZbox" : "yulunFbox")).Wait(0.3);
+
+    /// <summary>Sorts the cards of a turn, and runs it.</summary>
+    /// <param name="sorted">Is called before it runs.</param>
+    public static void Sort(this Robot robot, Func<YulunNewsInfo, YulunBox> into, Action? sorted = null)
+    {
+        if (Board!.Game.Top is null) robot.Twice(robot.See("yulunBtnCtrlDialog")).Wait(0.6);
+        while (Board.Game.Top is { } card) robot.DragTop(into(card));
+        sorted?.Invoke();
+        robot.Twice(robot.See("btnRun"));
+        Assert.True(Board.gameRunning);
+    }
+
+    /// <summary>Plays to the end.</summary>
+    /// <returns>How many turns it took.</returns>
+    public static int Play(this Robot robot, Func<YulunNewsInfo, YulunBox> into)
+    {
+        var turns = 0;
+        for (var board = Board!; !board.IsOver; turns++)
+        {
+            robot.Sort(into);
+            robot.Until(() => !board.gameRunning, 20).Wait(0.5);
+        }
+        return turns;
+    }
+
+    /// <summary>Reads all that is explained at the first board, and runs its first turn.</summary>
+    /// <param name="shots">Names the pictures.</param>
+    public static void BeLed(this Robot robot, Func<YulunNewsInfo, YulunBox> into, string shots)
+    {
+        foreach (var page in new[] { 1, 2, 3 }) Read($"course{page}");
+        Assert.Equal(1, playerdata.isYulunCourse01);
+        robot.Click("yulunBtnCtrlDialog");
+        foreach (var panel in new[] { 1, 2 }) Read($"panel{panel}");
+        robot.Sort(into, () => Read("panel3"));
+        Assert.Equal(1, playerdata.isYulunCourse04);
+
+        void Read(string text)
+        {
+            robot.See("^yulun_" + text, 10);
+            robot.Wait(0.6).Shot($"{shots}-{text}");
+            robot.ClickAt(new(300, 700)).ClickAt(new(300, 700)).Wait(0.5);
+        }
+    }
+}
