@@ -40,7 +40,7 @@ sealed class YulunDataDialog : Component
     {
         parObj = city;
         shown = default;
-        mapName.Say(Names[city.City.Name]);
+        mapName.Say(Country.NameOf(city.City.Name));
         picture.Source = "Country/" + city.City.Name;
         content.DestroyChildren();
         Object.Height = Height + (city.City.PenziList.Length > 0 ? GroupHeight : 0);

@@ -16,9 +16,6 @@ partial class YulunDialog
 
     internal static string GroupName(int group) => "^yulun_group" + group;
 
-    /// <summary>The key of a city's name.</summary>
-    internal static readonly Dictionary<string, string> Names = Data.WindowFile.Read<Data.Land>(Resources.Root, "ninecities").Cities.ToDictionary(city => city.Key, city => city.Value.Name);
-
     /// <summary>It is selected at first.</summary>
     const string First = "glalos";
 

@@ -26,10 +26,10 @@ sealed class YulunNewsBox : DragPiece
         var card = new YulunNewsBox { Info = info, table = table, Ground = new Panel { Color = Brand.Sheet, Radius = 18, Shadow = 8 } };
         var (news, city) = (info.News, info.News.city);
         card.front = Group("front",
-            Block(Night, 12).Top(Band, 10, 10, 10).Holds(Picture("Country/" + city).Fill(), Words(Names[city], 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14)),
+            Block(Night, 12).Top(Band, 10, 10, 10).Holds(Picture("Country/" + city).Fill(), Words(Country.NameOf(city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14)),
             Column(8, Paragraph(news.name, 25, Brand.Ink, bold: true, spacing: 1.1f), Paragraph(news.info, 20, Brand.Soft, spacing: 1.2f)).Top(0, 22, Band + 24, 20)).Fill();
         if (info.Group >= 0) card.front.Add(Trigger(info, table.Strength(info.Group)));
-        card.slip = Group("slip", Words(Names[city], 18, Brand.Soft).Top(26, 16, 6, 60), Words(news.name, 18, Brand.Ink, bold: true).Bottom(28, 16, 6, 14),
+        card.slip = Group("slip", Words(Country.NameOf(city), 18, Brand.Soft).Top(26, 16, 6, 60), Words(news.name, 18, Brand.Ink, bold: true).Bottom(28, 16, 6, 14),
             card.shuijun = Words("", 18, Brand.Accent, TextAlign.Right, bold: true).Top(26, 180, 6, 16)).Fill().Hide();
         card.Name("yulun_newsbox").At(0, 0, Open.X, Open.Y).Object.With(card.Ground).Holds(card.front, card.slip);
         return card;

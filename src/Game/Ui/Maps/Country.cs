@@ -16,7 +16,10 @@ public sealed class Country : Component
 
     static readonly SKColor road = new(0x8CC9A45C);
 
-    public Land Land { get; } = WindowFile.Read<Land>(Resources.Root, "ninecities");
+    public static Land Land { get; } = WindowFile.Read<Land>(Resources.Root, "ninecities");
+
+    /// <summary>The key of a city's name.</summary>
+    public static string NameOf(string city) => Land.Cities[city].Name;
 
     /// <summary>The drawing, in its own measure.</summary>
     public SceneObject View { get; }
