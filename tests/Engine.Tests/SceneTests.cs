@@ -407,6 +407,9 @@ public class SceneTests
         Key(InputKind.KeyUp);
         Assert.Equal([Engine.Key.Escape], stage.Input.ReleasedKeys);
         Assert.False(stage.Input.AnyHeld);
+        host.Inject(new InputEvent(InputKind.Key, Key: Engine.Key.Space));
+        Key(InputKind.KeyUp);
+        Assert.True(stage.Input.AnyHeld);       // a tap shorter than a step
     }
 
     [Theory]

@@ -35,8 +35,8 @@ public sealed class Input
     /// <summary>Some key or button went down in this step.</summary>
     public bool AnyPress { get; private set; }
 
-    /// <summary>Some key or button is down, for however long.</summary>
-    public bool AnyHeld => Held || button is not null || heldKeys.Count > 0;
+    /// <summary>Some key or button is down, for however long, or was for less than this step.</summary>
+    public bool AnyHeld => AnyPress || Held || button is not null || heldKeys.Count > 0;
 
     /// <summary>When the player last moved or pressed something.</summary>
     public double LastUsed { get; private set; } = double.NegativeInfinity;
