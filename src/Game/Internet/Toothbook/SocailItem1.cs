@@ -57,8 +57,11 @@ public sealed class SocailItem1 : Component
             date.Name("txt_date").Pin(0, 1).At(FaceSize + 16, -31, 300, 0)).At(0, 0, 0, FaceSize);
         heading.Holds(IconButton("search", () => ScalePanel.Open(width, () => Make(post, isowner, width), RefreshContent), brand: Brand).Hint("^zoom", Side.Left).Name("btn_zoom").Pin(1, 0.5f).At(8, 0));
         if (isowner && post.isimagelock == 1)
-            heading.Holds(Block(Private.WithAlpha(28), 14).Name("txt_jiami").Pin(1, 0.5f).At(-44, 0, 124, 32)
-                .Holds(Icon("lock", 18, Private).Pin(0, 0.5f).At(12, 0), Words("^socialPanel02", Small, Private).Fill(38, 0, 6)));
+        {
+            var seal = Words("^socialPanel02", Small, Private);
+            heading.Holds(Block(Private.WithAlpha(28), 14).Name("txt_jiami").Pin(1, 0.5f).At(-44, 0, 54 + TextLayout.Advance(seal.Content, seal.Style), 32)
+                .Holds(Icon("lock", 18, Private).Pin(0, 0.5f).At(12, 0), seal.Fill(38, 0, 14)));
+        }
         return heading;
     }
 
