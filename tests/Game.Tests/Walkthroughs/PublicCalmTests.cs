@@ -101,7 +101,8 @@ public sealed class PublicCalmTests
     static void MeetNinePM(Detective me)
     {
         me.Search("10340", "20284");
-        me.Take("10371", "10074");
+        me.Take("10074");
+        Assert.True(Clue.Owned("10371"));
         Assert.True(Clue.Owned("10369"));
     }
 
