@@ -35,7 +35,7 @@ public sealed class WebNews : Component
     {
         (data13, press) = (article, Press.Of(address));
         content = Article();
-        var columns = Beside(Gap, content, Advertisement()).At(0, 0, Main + Gap + Side, 0);
+        var columns = press.Advertises ? Beside(Gap, content, Advertisement()).At(0, 0, Main + Gap + Side, 0) : content;
         Object.Holds(WebPage(press.Brand, null, 28, [press.Masthead(), columns], top: 0).Fill());
     }
 
@@ -60,7 +60,7 @@ public sealed class WebNews : Component
         var date = Group("date", Words(data13.newsTime, Small, brand.Soft).Name("txt_time").Fill(0, 0, 60),
             IconButton("search", Enlarge, brand: brand).Hint("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
         article.Holds(title, date);
-        if (CluePicture("News/" + data13.picname.TrimStart('#')).Object is var picture && picture.Get<Image>()!.Sprite is { } sprite)
+        if (data13.picname != "0" && CluePicture("News/" + data13.picname.TrimStart('#')).Object is var picture && picture.Get<Image>()!.Sprite is { } sprite)
             article.Holds(picture.Name("img_news0").At(0, 0, Main, Main * sprite.Height / sprite.Width));
         article.Holds(Passages(Passage.Of(data13), brand, Main, "News/", 24, 1.4f));
     }
