@@ -1,0 +1,58 @@
+using Data;
+
+namespace ContentBuilder;
+
+/// <summary>The live show of a chapter: content/shows/110005.yaml.</summary>
+public sealed class Shows(Story story, string chapter)
+{
+    public Show Read(Node node)
+    {
+        var comments = (node["comments"]?.Entries ?? []).ToDictionary(mood => mood.Key, mood => mood.Value.Items.SelectMany((comment, i) =>
+            Enumerable.Repeat(new ShowComment(Text(comment, $"{mood.Key}{i}"), comment["burst"] is not null), comment.Number("times", 1))).ToArray());
+        var scenes = (node["scenes"]?.Entries ?? []).ToDictionary(scene => scene.Key, scene => new ShowScene(scene.Value.Number("voice", -1),
+            [.. scene.Value.List("lines").Select((line, i) => new ShowLine(Text(line, $"{scene.Key}{i}"), line["by"]?.Word == "host", Mood(line, comments.Keys)))]));
+        return new([.. node.List("wishes").Select(Wish)], [.. node.List("fans").Select(Fan)], scenes, comments, Chat(node["chat"] ?? node));
+    }
+
+    Wish Wish(Node node, int place)
+    {
+        var key = $"wish{node.Number("ID", 0)}";
+        var answers = node.List("answers").Select(answer => Clue(answer, answer.Word ?? "")).ToArray();
+        if (answers.Length == 0) story.Fail(node, "which clues answer this? The right one comes first: answers: [10531, 10532]");
+        return new(node.Number("ID", 0), story.Id(node, "person", "persons"), story.Id(node, "clue", "clues"), answers,
+            Said(node, "why", key), Said(node, "question", key), Said(node, "reading", key), 3 * place, Lines(node, "talk", key));
+    }
+
+    FanTalk Fan(Node node, int place)
+    {
+        var key = $"fan{place}";
+        return new(node.Number("seconds", 300), [.. node.List("first").Select((line, i) => Text(line, $"{key}_first{i}"))], Said(node, "last", key),
+            [.. node.List("urges").Select((line, i) => new FanUrge(line.Number("left", 0), Text(line, $"{key}_urge{i}")))], Said(node, "right", key), Said(node, "wrong", key));
+    }
+
+    ShowChat Chat(Node node) => new(
+        Lines(node, "hello", "chat"), Lines(node, "rules", "chat"), [.. node.List("right").Select((line, i) => Text(line, $"chat_right{i}"))], Said(node, "wrong", "chat"),
+        [.. node.List("elsewhere").Select((line, i) => Text(line, $"chat_elsewhere{i}"))], Lines(node, "third", "chat"), Lines(node, "over", "chat"));
+
+    /// <summary>`mine: 1` is said by the player; the phrase of a `clue` is marked.</summary>
+    ChatLine[] Lines(Node node, string name, string key) => [.. node.List(name).Select((line, i) =>
+    {
+        var text = Text(line, $"{key}_{name}{i}");
+        if (line["clue"] is not { Word: { } clue } given) return new ChatLine(text, line["mine"] is not null, "");
+        story.Found.Add(Clue(given, clue));
+        if (story.Message(clue) is not "" and var phrase) story.Mark(line, text, phrase);
+        return new ChatLine(text, false, clue);
+    })];
+
+    string Clue(Node node, string id)
+    {
+        story.Refer(node, "clues", id);
+        return id;
+    }
+
+    string Mood(Node line, ICollection<string> moods) =>
+        line["comments"] is not { Word: { } mood } ? "" : moods.Contains(mood) ? mood : story.Fail(line, $"there are no comments called {mood}");
+
+    string Said(Node node, string name, string key) => node[name] is { } said ? Text(said, $"{key}_{name}") : story.Fail(node, $"{name} is missing");
+    string Text(Node node, string key) => story.Texts.Add(node, $"^show_{chapter}_{key}");
+}
