@@ -3,6 +3,7 @@ import math
 import pathlib
 import random
 from city import Camera, City, House, d, lights, save, still_lit, WIDTH, HEIGHT
+from peaks import fir, mountain, ridge, snow
 
 TURN = .2
 camera = Camera(height=40, horizon=390, focus=1360)
@@ -140,58 +141,7 @@ wall = (solid(-12.5, -3.6, 0, 2.2, -22.5, -21.9, "#2c3c38", "#22312e", "#52635a"
 # --- mountains, trees, steam -------------------------------------------------------------------------------------
 
 
-def ridge(seed, base, tall, steps=8, rough=.56):
-    """A line of peaks: each stretch is broken in its middle, again and again."""
-    r, heights, swing = random.Random(seed), [.3, .95, .45, .8, .35, 1, .4], .32
-    for _ in range(steps - 3):
-        heights = [h for a, b in zip(heights, heights[1:]) for h in (a, (a + b) / 2 + r.uniform(-swing, swing))] + heights[-1:]
-        swing *= rough
-    return [(-20 + i * (WIDTH + 60) / (len(heights) - 1), base - tall * max(.02, h)) for i, h in enumerate(heights)]
-
-
-def mountain(points, fill, shade=""):
-    """Its faces turn away from the last light on one side of every peak."""
-    out = [f'<path fill="{fill}" d="{d(points + [(WIDTH + 40, 640), (-20, 640)], 0)}"/>']
-    for i in range(2, len(points) - 2):
-        x, y = points[i]
-        if shade and y == min(p[1] for p in points[max(0, i - 3):i + 4]):
-            j = i
-            while j < len(points) - 1 and points[j + 1][1] > points[j][1] - 2:
-                j += 1
-            deep = points[j][1] - y
-            out.append(f'<path fill="{shade}" d="{d([*points[i:j + 1], (x + deep * .55, y + deep * 1.5), (x + deep * .1, y + deep * .95), (x + deep * .22, y + deep * .5)], 0)}"/>')
-    return "".join(out)
-
-
-def snow(points, line, fill):
-    """Lies above a height; its lower edge follows the gullies."""
-    out, run = [], []
-    for x, y in points + [(0, 9999)]:
-        if y < line:
-            run.append((x, y))
-        elif len(run) > 2:
-            edge = [(px, py + (line - py) * pick.choice((.15, .3, .55, .9))) for i, (px, py) in enumerate(run)]
-            out.append(d(run + edge[::-1], 0))
-            run = []
-        else:
-            run = []
-    return f'<path fill="{fill}" d="{"".join(out)}"/>'
-
-
 far, middle, hills = ridge(5, 420, 235), ridge(8, 430, 130, 7, .5), ridge(12, 450, 74, 6, .4)
-
-
-def fir(x, y, z, tall, colour):
-    (px, py), size = see(x, y, z), tall * camera.focus / z
-    half, out = size * .2, f"M{px:.1f} {py - size:.1f}"
-    tiers = 5
-    for side in (1, -1):
-        steps = range(1, tiers + 1) if side > 0 else range(tiers, 0, -1)
-        for i in steps:
-            wide, low = half * i / tiers, py - size + size * .96 * i / tiers
-            a, b = (px + side * wide, low), (px + side * wide * .55, low - size * .03)
-            out += "".join(f"L{p[0]:.1f} {p[1]:.1f}" for p in ((a, b) if side > 0 else (b, a)))
-    return f'<path fill="{colour}" d="{out}z"/>'
 
 
 def wood(side, top, foot, reach, colour, seed):
@@ -214,8 +164,8 @@ for _ in range(330):
     if -31 < x - 5 < 37 and z < 122 or abs(see(x, 0, z)[0] - WIDTH / 2) > WIDTH / 2 + 80 or -31 < x - 5 < 37:
         continue
     firs.append((z, x, -max(0, abs(x - 5) - 40) * .16, pick.uniform(7, 13)))
-behind = [fir(x, y, z, t, pick.choice(("#0d2326", "#10292b", "#0b1f22"))) for z, x, y, t in sorted(firs, reverse=True) if z > 96]
-before = [fir(x, y, z, t, pick.choice(("#071316", "#0a181b", "#06100f"))) for z, x, y, t in sorted(firs, reverse=True) if z <= 96]
+behind = [fir(camera, x, y, z, t, pick.choice(("#0d2326", "#10292b", "#0b1f22"))) for z, x, y, t in sorted(firs, reverse=True) if z > 96]
+before = [fir(camera, x, y, z, t, pick.choice(("#071316", "#0a181b", "#06100f"))) for z, x, y, t in sorted(firs, reverse=True) if z <= 96]
 
 
 def steam(x, z, wide, tall):
@@ -254,7 +204,7 @@ stars = "".join(f"M{pick.randint(0, WIDTH)} {int(pick.random() ** 1.6 * 210)}h{p
 out = pathlib.Path(__file__).parent.parent
 land = [
     f'<rect width="{WIDTH}" height="{HEIGHT}" fill="url(#sky)"/><path fill="#dff2ea" opacity=".5" d="{stars}"/><rect width="{WIDTH}" height="{HEIGHT}" fill="url(#west)"/>',
-    mountain(far, "url(#far)"), snow(far, 268, "#8fa9a0"), mountain(far, "none", "#20454c"), mountain(middle, "url(#middle)", "#21424a"), mountain(hills, "url(#hills)"),
+    mountain(far, "url(#far)"), snow(far, 268, "#8fa9a0", pick), mountain(far, "none", "#20454c"), mountain(middle, "url(#middle)", "#21424a"), mountain(hills, "url(#hills)"),
     f'<rect y="430" width="{WIDTH}" height="{HEIGHT - 430}" fill="url(#ground)"/>',
     *woods[:2], *town, *lit, woods[2], steam(-70, 330, 16, 60), steam(-190, 420, 12, 44), steam(170, 480, 14, 52), f'<path fill="url(#slope)" d="{slope}"/>', *behind]
 save(out / "Desktop/110003.svg", [*land, yard, *spire, face, *walls, *rows, little, light, *shed, *door, truck, *front, *yardside, *gable, wall, *before], defs)
