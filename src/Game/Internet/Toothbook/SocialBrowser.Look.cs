@@ -70,7 +70,15 @@ partial class SocialBrowser
         var name = ClueParagraph(Line(data14.nickname, data14.nick_clueID), Brand, 34, 1.1f, bold: true).Name("txt_nickname");
         var number = ClueParagraph(Line(data14.user.Replace(".0", ""), data14.clueID), Brand with { Ink = Brand.Soft }, Body, 1.1f).Name("txt_id");
         return Group("profile", cover, face, name.Pin(0, 1).At(words, -Cover - 14, 640, 0), number.Pin(0, 1).At(words, -Cover - 60, 300, 0),
-            Words(data14.sign, Body, Brand.Ink, TextAlign.Right).Name("txt_sign").Pin(1, 1).At(-left, -Cover - 58, 560, 32)).At(0, 0, PageBreadth, Cover + 100);
+            Motto().Name("txt_sign").Pin(1, 1).At(-left, -Cover - 62)).At(0, 0, PageBreadth, Cover + 100);
+    }
+
+    /// <summary>What somebody lives by. It can be a clue, too.</summary>
+    MultiplyText Motto()
+    {
+        var motto = ClueParagraph(new(data14.sign), Brand, Body, 1.1f);
+        motto.AudoWidth(560);
+        return motto;
     }
 
     static SceneObject SideCard(string title, params IEnumerable<SceneObject> content) =>
