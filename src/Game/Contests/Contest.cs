@@ -125,6 +125,14 @@ public abstract class Contest : Component
         return window;
     }
 
+    /// <summary>A screen that lies below all windows: the tools are needed over it.</summary>
+    protected T Lay<T>() where T : Component
+    {
+        var screen = Templates.Create<T>(Home.ground);
+        windows.Add(screen);
+        return screen;
+    }
+
     /// <summary>Somebody calls, and is heard to the end.</summary>
     /// <param name="call">Its file in content/talks, or its number in the table of calls.</param>
     protected static Routine Ring(string call) => Ring(call, Talks.Find(call));

@@ -131,7 +131,7 @@ public sealed class PlayerData
         lastMailName = lastMailPwd = lastChatName = lastChatPwd = "";
         chatLoginID = "1400016";
 
-        missionlist.Clear(); itemlist.Clear(); reasoninglist.Clear(); boardpages.Clear(); videotiplist.Clear(); newsidlist.Clear(); loglist.Clear();
+        missionlist.Clear(); itemlist.Clear(); reasoninglist.Clear(); boardpages.Clear(); videotiplist.Clear(); newsidlist.Clear(); loglist.Clear(); temporaryhopelist.Clear();
         maillist.Clear(); loginedMail.Clear(); sendMess.Clear(); OpenedMail.Clear(); OpenMail.Clear();
         camChatInfo.Clear(); fishLink.Clear(); delSec.Clear(); canweizhuangcondition.Clear(); surveillanceRecord.Clear();
         phoneCall.Clear(); phoneRecord.Clear(); calledStep.Clear(); camFailedTime.Clear(); logRealName.Clear();
@@ -179,11 +179,9 @@ public sealed class PlayerData
         isTuli01 = isTuli02 = isTuli03 = isTuli04 = isTuli05 = isTuli06 = isTuli07 = status;
     }
 
+    /// <summary>The stream begins again. Its notes are the evidence box's to take back: others lie beside them.</summary>
     public void ResetLiveBroading(int start, bool isclearjiaocheng)
     {
-        temporaryhopelist.Clear();
-        // The stream had handed the player somebody's letter box.
-        if (gameManager?.dataManager is { dic14.Count: > 0 } data && data.dic14.GetValueOrDefault(Named("stream letter box")[0]) is { } handed) loginedMail.Remove(handed.user);
         livesqlbtncourse = false;
         hopelist.Clear();
         compeletehopelist.Clear();

@@ -95,7 +95,7 @@ partial class HomeScene
 
     bool MayCome(string entry) =>
         (!CallsWait || !IsStoryCall(entry))
-        && (!entry.StartsWith('#') || Clock.Now >= quietUntil && !notebook.IsFiling && (Clock.Now - eventsystem.LastUsed > Rest || !OnlyComments(entry)));
+        && (!entry.StartsWith('#') || Clock.Now >= quietUntil && !Evidence.IsFiling && (Clock.Now - eventsystem.LastUsed > Rest || !OnlyComments(entry)));
 
     static bool IsStoryCall(string entry) => entry.TrimStart('#').StartsWith("37", StringComparison.Ordinal);
 
@@ -106,10 +106,10 @@ partial class HomeScene
     /// <summary>The case is about to be closed: whoever speaks is heard to the end, and whoever still has something to say comes at once.</summary>
     internal Routine HearAll()
     {
-        while (isshowvideo || notebook.IsFiling || needshowvideolist.Count > 0 && !IsTaken)
+        while (isshowvideo || Evidence.IsFiling || needshowvideolist.Count > 0 && !IsTaken)
         {
             if (needshowvideolist.Count > 0) foreach (var window in holders.OfType<CustomDialog>().Where(window => window.Alive).ToArray()) window.Close();
-            if (!isshowvideo && !notebook.IsFiling) PlayNext(needshowvideolist[0]);
+            if (!isshowvideo && !Evidence.IsFiling) PlayNext(needshowvideolist[0]);
             yield return null;
         }
     }

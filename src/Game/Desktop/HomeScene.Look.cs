@@ -18,7 +18,7 @@ partial class HomeScene
         var home = new HomeScene
         {
             dialogtool = Layer("dialogtool"), middle = Layer("middle"), otherdialogpanel = Layer("otherdialogpanel"),
-            panels = Layer("panels").Fill(Dock, Bar),
+            panels = Layer("panels").Fill(Dock, Bar), ground = Layer("ground").Fill(Dock, Bar),
             night = Block(new(0xFF02060A)).Fill(),
             wallpaper = Picture("", Framing.Cover).Fill(),
             newsPanel = NewsPanel.Look(), logPanel = LogPanel.Look(),
@@ -38,7 +38,7 @@ partial class HomeScene
         home.Object.Name = "Desktop";
         return home.Object.Fill().Holds(
             home.wallpaper,
-            home.panels, home.night,
+            home.panels, home.ground, home.night,
             Layer("windows").Holds(home.dialogtool, home.middle),
             home.tinyLamp, home.computerButtonBox, home.hB3Top,
             home.otherdialogpanel, home.noClick, home.videoTip);

@@ -14,6 +14,9 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Layer of windows, calls and chapter screens; the layer of the dock's tools beside it; above both the layer of alerts.</summary>
     public SceneObject middle = null!, dialogtool = null!, otherdialogpanel = null!;
 
+    /// <summary>Below all windows: the screen of a contest that is played with the tools over it.</summary>
+    internal SceneObject ground = null!;
+
     /// <summary>The one switch for all pointer input.</summary>
     public Input eventsystem => Stage.Current.Input;
 
@@ -24,6 +27,10 @@ public sealed partial class HomeScene : Component, IKey
 
     /// <summary>The evidence box of the live-stream room, in the chapter that has one.</summary>
     public ItemBox? zhibojiannotebook;
+
+    /// <summary>The one that the dock opens.</summary>
+    internal ItemBox Evidence => iszhibojian && zhibojiannotebook is { } room ? room : notebook;
+
     public LastGoalDialog goalDialog = null!;
     public MailTip mailTip = null!;
     public ComputerButtonBox computerButtonBox = null!;
@@ -70,6 +77,11 @@ public sealed partial class HomeScene : Component, IKey
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         notebook = Templates.Create<ItemBox>(middle);
+        if (Chapter.Current.HasLiveRoom)
+        {
+            zhibojiannotebook = Templates.Create<ItemBox>(middle);
+            zhibojiannotebook.iszhibojianitembox = true;
+        }
         goalDialog = Templates.Create<LastGoalDialog>(panels);
         mailTip = Templates.Create<MailTip>(otherdialogpanel);
         Object.With(new ReasoningManager());

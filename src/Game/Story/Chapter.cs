@@ -33,6 +33,9 @@ public partial class Chapter
     /// <summary>The case can be handed in again: its end sends the player back when something is missing.</summary>
     public bool HandsInAgain { get; private init; }
 
+    /// <summary>It has an evidence box for what people wish for on air, and for the hunt.</summary>
+    public bool HasLiveRoom { get; private init; }
+
     /// <summary>The letter without which the end of the case is false.</summary>
     public virtual string LastMail => "";
 

@@ -87,7 +87,7 @@ partial class VideoDialog
     {
         var (screen, zoom) = (Stage.Current.Root.Size, Stage.Current.Zoom);
         var used = new List<SKRect>();
-        if (gameManager.homeScene!.notebook.isshow) used.Add(SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom));
+        if (gameManager.homeScene!.Evidence.isshow) used.Add(SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom));
         if (Windows.All.Select(window => window.Get<CustomDialog>()).LastOrDefault(window => window is { Object.ActiveInTree: true }) is { } front) used.Add(front.Area);
         return new Vector2[] { new(1, 0), new(0, 0), new(1, 1), new(0, 1) }.MinBy(corner =>
         {

@@ -47,16 +47,6 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void A_live_stream_that_begins_again_logs_out_the_letter_box_it_lends()
-    {
-        gameManager.dataManager.dic14["1400064"] = new() { ID = 1400064, user = "lent@posthorn.nine" };
-        playerdata.AddHaveLogedMail("lent@posthorn.nine", "x");
-        playerdata.AddHaveLogedMail("own@posthorn.nine", "x");
-        playerdata.ResetLiveBroading(0, false);
-        Assert.Equal(["own@posthorn.nine"], playerdata.MailNamelist());
-    }
-
-    [Fact]
     public void Only_time_at_the_desk_counts()
     {
         player.playerdata.getMask = true;

@@ -5,14 +5,15 @@ namespace Game;
 
 /// <summary>
 /// ORZ's live show: three people out there wish for something, then somebody on the line does. One wrong answer ends it.
-/// How far it is stands in the player's record, so that whoever left it goes on there.
+/// How far it is stands in the player's record, and whoever has left goes on there.
 /// </summary>
 sealed class LiveStream : Contest
 {
     // PlayerData.livebroadingstep
-    const int Wishes = 1, LastWish = 2, Searching = 3, Asked = 4;
-    const int Van = 10, InTime = 600;
-    const float BeforeChat = 2, BeforeLastWish = 6;
+    const int NotBegun = 0, Wishing = 1, LastDrawn = 2, Searching = 3, LastAsked = 4;
+
+    const int InTime = 600;
+    const float Look = 2, Read = 3, BeforeLast = 6;
 
     LiveBroadcastingDialog2 stage = null!;
     (string Text, int Clip)? sent;
@@ -26,16 +27,24 @@ sealed class LiveStream : Contest
     /// <summary>What is wished for just now.</summary>
     public Wish Wish => Show.Wish(playerdata.livebroadingcurrenthopeid);
 
+    Wish Last => Show.Wishes[^1];
     FanTalk Fan => Show.Fans[playerdata.hopestep];
+    LiveBroadTimePanel Panel => stage.liveBroadTimePanel;
+    static int Granted => playerdata.compeletehopelist.Count;
+    static bool IsGranted(Wish wish) => playerdata.compeletehopelist.Contains($"{wish.Id};1");
 
-    static bool IsGranted(int wish) => playerdata.compeletehopelist.Contains($"{wish};1");
+    /// <summary>From the player's note of it. It comes later if the desk belongs to somebody else.</summary>
+    public static void Start()
+    {
+        if (!Home.IsTaken && Intrusion.Open is null) new LiveStream().Begin();
+    }
 
     // --- what the chat tells -----------------------------------------------------------------------------------
 
     /// <summary>ORZ goes back on air.</summary>
     public void StartVan() => called = true;
 
-    /// <summary>The player goes to look for Van's answer: the last clock starts.</summary>
+    /// <summary>The player goes to look for the last answer: its clock starts.</summary>
     public void StartTime() => looks = true;
 
     /// <summary>An answer for ORZ to read out.</summary>
@@ -45,15 +54,265 @@ sealed class LiveStream : Contest
     /// <summary>All is said.</summary>
     public void Over() => said = true;
 
-    /// <summary>The chat with ORZ. The first time on a desktop it has to be reached.</summary>
+    /// <summary>The chat with ORZ.</summary>
     public void ShowHiTalk() { }
+
+    void CloseChat() { }
 
     // --- the show ----------------------------------------------------------------------------------------------
 
     protected override Routine Play()
     {
-        yield break;
-    }
-}
+        (sent, called, looks, said) = (null, false, false, false);
+        TakeStage();
+        stage = Lay<LiveBroadcastingDialog2>();
+        stage.Show = Show;
+        Panel.Clock.Ticked += Tick;
+        Tension.Add(Panel.Clock, Desk);
+        if (playerdata.iszhiboover)
+        {
+            yield return Look;
+            yield return Leave();
+        }
 
-sealed class LiveBroadcastingDialog2 : Component;
+        if (playerdata.livebroadingstep == NotBegun) yield return Opening();
+        else if (!IsGranted(Last)) GoOn();
+        while (playerdata.livebroadingstep == Wishing) yield return NextWish();
+        if (!IsGranted(Last)) yield return LastWish();
+        yield return Closing();
+    }
+
+    void TakeStage() => (Desk.Music, Desk.HidesDesk) = (Tracks.OnAir, true);
+
+    Routine Opening()
+    {
+        Reset();
+        yield return Look;
+        stage.Shrink();
+        ShowHiTalk();
+        yield return Until(() => called);
+        yield return stage.StartVan();
+        GoTo(Wishing);
+    }
+
+    /// <summary>The player comes back in the middle of it.</summary>
+    void GoOn()
+    {
+        stage.GoOnAir();
+        stage.PlayOrzAnimation(LiveBroadcastingDialog2.Idle);
+        stage.Mood = "between";
+    }
+
+    Routine NextWish()
+    {
+        var isNew = playerdata.hopestep < 0 || IsGranted(Wish);
+        if (isNew) SelectHope();
+        if (playerdata.livebroadingstep != Wishing) yield break;
+        yield return Present(isNew);
+        ShowHiTalk();
+        yield return Grant(() => Clue.Owned(Wish.Clue));
+    }
+
+    /// <summary>Draws the next wish: one of two, and after the third the last.</summary>
+    static void SelectHope()
+    {
+        playerdata.livebroadinglefttime = 0;
+        playerdata.hopestep++;
+        if (playerdata.hopestep == 3) (playerdata.livebroadingcurrenthopeid, playerdata.livebroadingstep) = (Van, LastDrawn);
+        else
+        {
+            var pool = playerdata.hopestep switch { 0 => playerdata.leftshowspecials0102, 1 => playerdata.leftshowspecials0304, _ => playerdata.leftshowspecials05 };
+            playerdata.livebroadingcurrenthopeid = pool[Random.Shared.Next(pool.Count)];
+            pool.Remove(playerdata.livebroadingcurrenthopeid);
+        }
+        Save();
+    }
+    const int Van = 10;
+
+    /// <summary>Whoever wishes says so beside the stage. Coming back, the player finds it written there.</summary>
+    Routine Present(bool isNew)
+    {
+        var wait = isNew ? 1 : 0;
+        if (isNew) yield return stage.Grow();
+        foreach (var line in Fan.First)
+        {
+            stage.AddFansItem(line, !isNew);
+            yield return wait;
+        }
+        stage.AddFansItem(Wish.Why, !isNew);
+        yield return 2 * wait;
+        stage.AddQuestion(Wish, !isNew);
+        yield return 2 * wait;
+        stage.AddFansItem(Fan.Last, !isNew);
+        foreach (var urge in Fan.Urges)
+            if (playerdata.livebroadinglefttime > 0 && playerdata.livebroadinglefttime <= urge.Left) stage.AddFansItem(urge.Text, true);
+        yield return isNew ? Read : Look;
+        Panel.RefreshLevel(Wish, Granted);
+        yield return stage.Shrink();
+    }
+
+    /// <summary>The clock runs from when the player has begun to look until an answer is read out.</summary>
+    Routine Grant(Func<bool> begun)
+    {
+        yield return Until(() => sent is not null || playerdata.livebroadinglefttime > 0 || begun());
+        if (sent is null) yield return Count();
+        Panel.Clock.PauseTime();
+        CloseChat();
+
+        var (wish, fan, given) = (Wish, Fan, sent);
+        sent = null;
+        // Whatever is said on stage now, it is decided.
+        if (given is not { } answer || !I18N.instance.IsText(Clue.Row(wish.RightAnswer)!.message, answer.Text))
+        {
+            TakeBack();
+            lost = (wish, fan, given);
+            yield return Lose();
+        }
+        playerdata.compeletehopelist.Add($"{wish.Id};1");
+        if (wish == Last && playerdata.livebroadtotaltime <= InTime) gameManager.UnlockAchievements("livebroading");
+        Save();
+
+        yield return stage.OrzReadQuestion(wish, given!.Value.Text, given.Value.Clip);
+        yield return Bingo(wish, fan);
+    }
+
+    Routine Count()
+    {
+        if (playerdata.livebroadinglefttime == 0) playerdata.livebroadinglefttime = Fan.Seconds;
+        Save();
+        CloseChat();
+        stage.Mood = Wish == Last ? "last clock" : "clock";
+        Panel.Clock.SetTime(playerdata.livebroadinglefttime);
+        Panel.Clock.RestartTime();
+        yield return Until(() => sent is not null || Panel.Clock.count_down == 0);
+    }
+
+    void Tick()
+    {
+        playerdata.livebroadinglefttime = Panel.Clock.count_down;
+        playerdata.livebroadtotaltime++;
+        if (Array.Find(Fan.Urges, urge => urge.Left == playerdata.livebroadinglefttime) is not { } due) return;
+        stage.AddFansItem(due.Text);
+        Save();
+    }
+
+    Routine Bingo(Wish wish, FanTalk fan)
+    {
+        stage.PlayOrzAnimation(LiveBroadcastingDialog2.Happy);
+        Panel.RefreshLevel(wish, Granted);
+        stage.AddFansItem(fan.Right);
+        yield return Look;
+        yield return stage.ClearFans();
+        stage.PlayOrzAnimation(LiveBroadcastingDialog2.Idle);
+        if (wish == Last) yield break;
+        stage.Mood = "between";
+        yield return Look;
+    }
+
+    /// <summary>Van asks what nobody has asked ORZ. First one has to find out where to look.</summary>
+    Routine LastWish()
+    {
+        if (playerdata.livebroadingstep == LastDrawn)
+        {
+            yield return stage.StartBoss();
+            GoTo(Searching);
+        }
+        var isNew = playerdata.livebroadingstep == Searching;
+        if (isNew)
+        {
+            stage.Shrink();
+            ShowHiTalk();
+            yield return Until(() => Clue.Owned(Wish.Clue));
+            yield return BeforeLast;
+            CloseChat();
+        }
+        yield return Present(isNew);
+        GoTo(LastAsked);
+        ShowHiTalk();
+        yield return Grant(() => looks);
+    }
+
+    Routine Closing()
+    {
+        if (playerdata.livebroadingstep == LastAsked)
+        {
+            yield return stage.BossResult();
+            GoTo(Searching);
+        }
+        yield return stage.Shrink();
+        Panel.Object.Active = false;
+        ShowHiTalk();
+        yield return Until(() => said);
+    }
+
+    /// <summary>A finished stream stays as it ended.</summary>
+    protected override void Won()
+    {
+        playerdata.iszhiboover = true;
+        foreach (var goal in Named("live stream")) Home.goalDialog.CompletePercentItem(goal, 100);
+        Consequences.Follow("won", "stream");
+        Save();
+    }
+
+    // --- failing -----------------------------------------------------------------------------------------------
+
+    (Wish Wish, FanTalk Fan, (string Text, int Clip)? Answer) lost;
+
+    protected override Failure Failure => new("^mission_faild06_4", "^mission_faild07_4", KeepsCase: true);
+
+    /// <summary>The player's record says at once how it begins again: after the last wish there, else from the beginning.</summary>
+    void TakeBack()
+    {
+        if (Wish != Last) { Reset(); return; }
+        Home.zhibojiannotebook!.DeleteBossHopePanel();
+        (playerdata.livebroadingstep, playerdata.livebroadingchatstep, playerdata.livebroadinglefttime) = (Searching, 3, 0);
+        var records = playerdata.livebroadinganswerrecords;
+        if (records.Count > Granted) records.RemoveRange(Granted, records.Count - Granted);
+        Save();
+    }
+
+    static void Reset()
+    {
+        Home.zhibojiannotebook!.DeleteHopePanel();
+        Home.zhibojiannotebook.DeleteBossHopePanel();
+        playerdata.ResetLiveBroading(NotBegun, true);
+        Save();
+    }
+
+    protected override Routine Lost()
+    {
+        TakeStage();
+        var (wish, fan, answer) = lost;
+        if (answer is { } given) yield return stage.OrzReadQuestion(wish, given.Text, given.Clip);
+        else yield return stage.Grow();
+        stage.PlayOrzAnimation(LiveBroadcastingDialog2.Flustered);
+        stage.AddFansItem(fan.Wrong);
+        stage.Mood = wish == Last ? "last wrong" : "wrong";
+        yield return Look;
+        yield return stage.ClearFans();
+        yield return stage.Fail();
+        stage.Object.Destroy();
+    }
+
+    // --- samples -----------------------------------------------------------------------------------------------
+
+    [Sample("Livebroadcasting/LiveBroadcastingDialog", Chapter = "110005", After = 3)]
+    static void OffAirSample() => new LiveStream().Begin();
+
+    [Sample("Livebroadcasting/LiveBroadcastingDialog:call", Chapter = "110005", After = 30)]
+    static void CallSample()
+    {
+        var show = new LiveStream();
+        show.Begin();
+        Samples.Wait(1);
+        show.StartVan();
+    }
+
+    static void GoTo(int step)
+    {
+        playerdata.livebroadingstep = step;
+        Save();
+    }
+
+    static void Save() => gameManager.saveManager.SavePlayerData(true);
+}

@@ -27,7 +27,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
         if (Make(look, Stage.Current.Input.World) is not { } clue) return;
         clue.dropped = dropped;
         Stage.Current.Input.TakeDrag(clue);
-        gameManager.homeScene!.notebook.Await(true);
+        gameManager.homeScene!.Evidence.Await(true);
     }
 
     /// <summary>A clue is on its way into the box.</summary>
@@ -57,7 +57,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     public void EndDrag(PointerEvent e)
     {
         Object.Destroy();
-        gameManager.homeScene?.notebook.Await(false);
+        gameManager.homeScene?.Evidence.Await(false);
         if (Stage.Current.Input.On && Stage.Current.Input.HitTag(e.Pixel, "itembox") is not null) dropped?.Invoke();
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class ComputerButtonBox : Component
     internal bool IsOpen(int toolid)
     {
         var own = homeScene.browserMail?.userMail == HomeScene.OwnMailbox;
-        return toolid switch { Evidence => homeScene.notebook.isshow, WebMail => own, MailLogin => !own && WindowOf(MailLogin) is not null, _ => WindowOf(toolid) is not null };
+        return toolid switch { Evidence => homeScene.Evidence.isshow, WebMail => own, MailLogin => !own && WindowOf(MailLogin) is not null, _ => WindowOf(toolid) is not null };
     }
 
     /// <summary>The open window of a tool. What a login or a list leads to takes its place.</summary>
@@ -139,7 +139,7 @@ public sealed partial class ComputerButtonBox : Component
 
     void ShowEvidence()
     {
-        var box = homeScene is { iszhibojian: true, zhibojiannotebook: { } room } ? room : homeScene.notebook;
+        var box = homeScene.Evidence;
         box.Object.Active = true;
         box.Show();
         gameManager.soundManager.PlaySound(Sounds.ToolOpens);

@@ -25,20 +25,18 @@ partial class ItemBox
     }
 
     /// <summary>Empties the live-stream room's notes of the people with wishes.</summary>
-    public void DeleteHopePanel() => Forget(tab => Named("wishes").Contains(tab.playerid));
+    public void DeleteHopePanel() => Forget(Named("wishes"));
 
     /// <summary>Removes the boss of the live-stream room.</summary>
-    public void DeleteBossHopePanel() => Forget(tab => Named("boss").Contains(tab.playerid));
+    public void DeleteBossHopePanel() => Forget(Named("boss"));
 
-    void Forget(Predicate<NoteTab> who)
+    void Forget(string[] people)
     {
-        foreach (var tab in tabs.FindAll(who))
+        // Some may not have come back as notes yet.
+        playerdata.temporaryhopelist.RemoveAll(id => Clue.Row(id)?.role.Ids().Any(people.Contains) == true);
+        foreach (var tab in tabs.FindAll(tab => people.Contains(tab.playerid)))
         {
-            foreach (var (id, note) in notes.Where(entry => entry.Value.IsIn(tab.notePanel)).ToArray())
-            {
-                notes.Remove(id);
-                playerdata.temporaryhopelist.Remove(id);
-            }
+            foreach (var (id, _) in notes.Where(entry => entry.Value.IsIn(tab.notePanel)).ToArray()) notes.Remove(id);
             tabs.Remove(tab);
             tab.notePanel.Object.Destroy();
             tab.Object.Destroy();

@@ -21,6 +21,9 @@ public sealed partial class ItemBox : Component, IClickWithin
     /// <summary>This is the box of the live-stream room.</summary>
     public bool iszhibojianitembox;
 
+    /// <summary>A new clue is the player's.</summary>
+    internal event Action<string>? Filed;
+
     /// <summary>The player has opened the box; else it shows only while a clue comes in.</summary>
     public bool isshow { get; private set; }
 
@@ -124,6 +127,7 @@ public sealed partial class ItemBox : Component, IClickWithin
         Clue.ShowAgain();
         Windows.Find<CodeDialog>()?.Taken(id);
         gameManager.saveManager.SavePlayerData(true);
+        Filed?.Invoke(id);
     }
 
     /// <summary>Builds tabs and notes of all owned clues, and with them the progress of the goals.</summary>
@@ -135,7 +139,7 @@ public sealed partial class ItemBox : Component, IClickWithin
         img_drag.Active = true;
         foreach (var id in ids)
         {
-            if (!notes.ContainsKey(id)) AddItem(id, false);
+            if (!notes.ContainsKey(id) && Clue.Owned(id)) AddItem(id, false);      // it may have been taken back meanwhile
             yield return 0.01f;
         }
         foreach (var tab in tabs.ToArray())

@@ -1,0 +1,39 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Something that the fan says whose wish it is.</summary>
+sealed class FansItem : Component
+{
+    const float Face = 40, Widest = 340;
+
+    internal Text Words = null!;
+    SceneObject movetransform = null!;
+    readonly LayoutGroup horizontalLayoutGroup = new() { Flow = Flow.Right, Hugs = true };
+
+    internal static FansItem Make(string avatar)
+    {
+        var row = new FansItem { Words = Label("", Body) };
+        (row.Words.Fit, row.Words.MaxWidth) = (Fit.Both, Widest);
+        var bubble = new Panel { Color = Raised.WithAlpha(242), Border = Line, Radius = 12, TakesPointer = false }.Holds(row.Words).Object
+            .With(new LayoutGroup { Hugs = true, Left = 14, Right = 14, Top = 8, Bottom = 9 });
+        row.movetransform = new SceneObject("movetransform").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10 })
+            .Holds(Avatar(avatar, Face / 2).At(0, 0, Face, Face), bubble);
+        row.Object.With(row.horizontalLayoutGroup).Name("fansitem").Add(row.movetransform);
+        return row;
+    }
+
+    internal void Init(bool atOnce)
+    {
+        Object.Alpha = 0;
+        Object.FadeTo(1, atOnce ? 0 : 0.2f);
+    }
+
+    internal void MoveLeft()
+    {
+        horizontalLayoutGroup.Frozen = true;
+        Object.FadeTo(0, 0.3f);
+        movetransform.MoveXTo(-500, 0.3f).Then(Object.Destroy);
+    }
+}

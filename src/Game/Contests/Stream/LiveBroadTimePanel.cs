@@ -1,0 +1,41 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Below the small stage: what is wished for, how many wishes are granted, and the clock.</summary>
+sealed class LiveBroadTimePanel : Component
+{
+    internal const float Height = 214;
+    const int Wishes = 4;
+
+    internal CountDown Clock = null!;
+    Text txt_question = null!, txt_count = null!;
+    SceneObject[] marks = [];
+
+    internal static LiveBroadTimePanel Make()
+    {
+        var panel = new LiveBroadTimePanel
+        {
+            Clock = CountDown.Make(Desk), txt_count = Label("", Small, Soft, wrap: false), txt_question = Label("", Body, Ink, TextAlign.Left, bold: true),
+            marks = [.. Enumerable.Range(0, Wishes).Select(_ => Icon("lamp", 26, Soft.WithAlpha(90)).Object)],
+        };
+        panel.Object.With(new Engine.Panel { Color = Theme.Panel, Border = Line, Radius = Corner });
+        return panel.Name("liveBroadTimePanel").Holds(
+            panel.txt_count.Pin(0, 1).At(18, -12, 200, 26),
+            Row(6, panel.marks).Pin(0, 1).At(18, -42, 0, 30),
+            panel.Clock.Pin(1, 1).At(-14, -12, 190, 62),
+            Rule().Top(1, 0, 84),
+            panel.txt_question.Fill(18, 90, 18, 8)).Hide();
+    }
+
+    /// <param name="granted">How many wishes are.</param>
+    internal void RefreshLevel(Wish wish, int granted)
+    {
+        Object.Active = true;
+        txt_question.Say(() => LiveBroadcastingDialog2.Question(wish));
+        txt_count.Say(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, Wishes)} / {Wishes}");
+        for (var i = 0; i < Wishes; i++) marks[i].Get<Image>()!.Color = i < granted ? Lamp : i == granted ? Ink : Soft.WithAlpha(90);
+    }
+}

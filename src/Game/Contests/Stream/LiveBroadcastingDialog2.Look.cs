@@ -1,0 +1,125 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+partial class LiveBroadcastingDialog2
+{
+    /// <summary>His room is drawn at this size.</summary>
+    const float Breadth = 1280, Height = 720;
+
+    const float Margin = 24, Gap = 16, Lane = 30, Column = 0.28f, NarrowColumn = 400, WideColumn = 540, Words = 190;
+
+    /// <summary>Where ORZ sits: alone, and with somebody beside him.</summary>
+    const float Middle = -90, Beside = -250;
+
+    SceneObject back = null!, content = null!, view = null!, leftpanel = null!, overpanel = null!, fanspanel = null!, fanscontent = null!, vanpanel = null!, callpanel = null!, subtitles = null!;
+    ScrollView fansScrollRect = null!;
+    SpriteAnimation img_man = null!, img_van = null!;
+    Danmu danmupanel = null!;
+    Text txt_zimu = null!, txt_who = null!, txt_awake = null!;
+    internal LiveBroadTimePanel liveBroadTimePanel = null!;
+
+    /// <summary>1 is large, 0 small.</summary>
+    float size = 1;
+
+    [Template("Livebroadcasting/LiveBroadcastingDialog")]
+    static SceneObject Look()
+    {
+        var stage = new LiveBroadcastingDialog2 { back = new Panel { Color = new(0xE605070D) }.Fill() };
+        stage.img_man = Portraits.Of("ORZ");
+        stage.img_van = Portraits.Of("Van");
+
+        // The room, as it is drawn; it grows and shrinks as a whole.
+        stage.vanpanel = Caller("vanpanel", stage.img_van.At(0, 26, 400, 400));
+        stage.callpanel = Caller("callpanel", Ripples(140).At(0, 26), Block(Accent.Mix(Ground, 0.4f), 70).At(0, 26, 140, 140), Icon("phone", 60, SKColors.White).At(0, 26));
+        stage.view = Group("view", Picture("Stream/room").Fill(), stage.img_man.Pin(0.5f, 0).At(Middle, 58, 560, 560), Picture("Stream/desk").Fill(), stage.callpanel, stage.vanpanel)
+            .At(0, 0, Breadth, Height);
+
+        stage.danmupanel = new(Lane, () => pgroup.Where(lane => (lane + 2) * Lane < stage.content.Height - 50));
+        stage.leftpanel = Group("leftpanel", stage.view, stage.danmupanel.Fill(0, 52), stage.Tag()).Fill();
+        stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xD00A0A14)).Fill(), Icon("lamp", 56, Lamp.WithAlpha(150)).At(0, 56, 56, 56),
+            Label("^live_over", Title, Ink, TextAlign.Center).Serif().At(0, -24, 400, 80)).Fill();
+        stage.leftpanel.Active = false;
+        stage.content = new Panel { Color = Ground, Radius = 14, Border = Line, Shadow = 28 }.Name("content").Holds(Group("picture", stage.leftpanel, stage.overpanel).Fill(1, 1, 1, 1));
+        stage.content.Find("picture")!.Clip = 13;
+
+        stage.fanscontent = new SceneObject("fanscontent").With(new LayoutGroup { Spacing = 10 });
+        stage.fansScrollRect = Scroll(stage.fanscontent, bar: false);
+        stage.fanspanel = Group("fanspanel", stage.fansScrollRect.Fill());
+
+        stage.txt_who = Label("", Body, Lamp, TextAlign.Center, bold: true, wrap: false);
+        stage.txt_zimu = Label("", 38, SKColors.White, TextAlign.Top);
+        stage.txt_zimu.Object.Name = "subtitle";
+        stage.subtitles = Group("subtitles", stage.txt_who.Top(32), stage.txt_zimu.Top(120, top: 36));
+
+        stage.liveBroadTimePanel = LiveBroadTimePanel.Make();
+        return stage.Holds(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanspanel, stage.subtitles).Object;
+    }
+
+    /// <summary>Whoever has rung in has a window of his own in the picture.</summary>
+    static SceneObject Caller(string name, params SceneObject[] content)
+    {
+        var window = new Panel { Color = new(0xF0070B14), Border = Accent.WithAlpha(130), Radius = 18, Shadow = 30 }.Name(name)
+            .Holds([.. content, Label("^live_caller", Title, Ink, TextAlign.Center, wrap: false).Bottom(64)]).Object.At(350, 50, 440, 490).Hide();
+        window.Alpha = 0;
+        return window;
+    }
+
+    /// <summary>That he is live, and how many can't sleep.</summary>
+    SceneObject Tag()
+    {
+        txt_awake = Label("", Small, Ink, wrap: false);
+        ShowAwake(awake);
+        var name = Label("^live_title", Small, SKColors.White, bold: true, wrap: false);
+        name.Fit = txt_awake.Fit = Fit.Both;
+        return Block(Ground.WithAlpha(200), 16).Pin(0, 1).At(14, -12).Holds(Block(Danger, 5).At(0, 0, 10, 10), name, txt_awake).Object
+            .With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 12, Right = 14, Top = 5, Bottom = 5, Across = 0.5f });
+    }
+
+    /// <summary>One comment: legible on whatever it crosses.</summary>
+    static SceneObject LiveBroadcastZimu(string key)
+    {
+        var words = Label(key, Body, SKColors.White, wrap: false);
+        words.Style = words.Style with { Shadow = new(0xE0000000) };
+        words.Fit = Fit.Both;
+        words.Object.TakesPointer = false;
+        return words.Name("livebroadcastzimu");
+    }
+
+    /// <summary>Large, it stands in the middle, with the words below and the fan at its right. Small, all of it is a column at the right edge of the desk.</summary>
+    void Place()
+    {
+        Object.Size = Stage.Current.Root.Size;
+        Object.WorldPosition = default;
+        var screen = Stage.Current.Root.Size;
+        var column = Math.Clamp(screen.X * Column, NarrowColumn, WideColumn);
+        var large = new SKRect(0, 0, Math.Min(Breadth, screen.X - 2 * Margin), 0);
+        large.Size = new(large.Width, large.Width * Height / Breadth);
+        large.Location = new((screen.X - large.Width) / 2, Math.Max(HomeScene.Bar, (screen.Y - large.Height - Words) / 2));
+        var small = SKRect.Create(screen.X - Margin - column, HomeScene.Bar + Margin, column, column * Height / Breadth);
+
+        var picture = Between(small, large);
+        Put(content, picture);
+        view.Scale = new(picture.Width / Breadth);
+        back.Alpha = size;
+        back.Active = size > 0;
+
+        var clock = SKRect.Create(small.Left, small.Bottom + Gap, column, LiveBroadTimePanel.Height);
+        Put(liveBroadTimePanel, clock);
+        liveBroadTimePanel.Object.Alpha = 1 - size;
+        var below = SKRect.Create(small.Left, clock.Bottom + Gap, column, screen.Y - clock.Bottom - Gap - Margin);
+        Put(fanspanel, Between(below, SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170)));
+        Put(subtitles, SKRect.Create(large.Left, large.Bottom + Gap, large.Width, Words - Gap));
+    }
+
+    SKRect Between(SKRect small, SKRect large)
+    {
+        float At(float from, float to) => from + (to - from) * size;
+        return new(At(small.Left, large.Left), At(small.Top, large.Top), At(small.Right, large.Right), At(small.Bottom, large.Bottom));
+    }
+
+    static void Put(SceneObject o, SKRect place) => o.Pin(0, 1).At(place.Left, -place.Top, place.Width, place.Height);
+}

@@ -1,0 +1,154 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+// What happens on stage while one can only watch. A click goes on to the next line.
+partial class LiveBroadcastingDialog2
+{
+    const float Rings = 5.5f;
+
+    /// <summary>He goes on air, and somebody rings whose number nobody has.</summary>
+    internal Routine StartVan()
+    {
+        yield return Grow();
+        yield return 1;
+        GoOnAir();
+        PlayOrzAnimation(Idle);
+        yield return 1.5f;
+        yield return Say("call", ..2);
+        yield return Ring();
+        yield return Say("call", 2..);
+        Mood = "between";
+        yield return 1;
+        yield return HideVan();
+    }
+
+    /// <summary>Three wishes are granted. Now it asks.</summary>
+    internal Routine StartBoss()
+    {
+        yield return Grow();
+        yield return 0.5f;
+        yield return ShowVan();
+        yield return Say("question", ..);
+        yield return HideVan();
+    }
+
+    /// <summary>It has its answer, and nearly says something.</summary>
+    internal Routine BossResult()
+    {
+        yield return Grow();
+        yield return ShowVan();
+        yield return Say("answer", ..4);
+        gameManager.soundManager.PlaySound(Sounds.VanVanishes);
+        yield return HideVan();
+        PlayOrzAnimation(Caught);
+        yield return 3;
+        yield return Say("answer", 4..);
+        yield return 0.5f;
+        GoOffAir();
+        yield return 1;
+    }
+
+    /// <summary>A wrong answer, or none: it keeps them all.</summary>
+    internal Routine Fail()
+    {
+        yield return ShowVan();
+        yield return Say("lost", ..);
+        yield return 1;
+    }
+
+    /// <summary>ORZ reads the player's answer to everybody.</summary>
+    internal Routine OrzReadQuestion(Wish wish, string answer, int clip)
+    {
+        yield return Grow();
+        yield return 1;
+        var time = Math.Max(2, gameManager.soundManager.PlayLiveOrzQuestion(clip));
+        yield return Speak(() => I18N.Say(wish.Reading, answer), byHost: true, time);
+        yield return 1;
+        Mood = wish == Show.Wishes[^1] ? "last reading" : "reading";
+        yield return 1;
+        txt_zimu.Say("");
+        txt_who.Say("");
+    }
+
+    // --- steps -------------------------------------------------------------------------------------------------
+
+    Routine Say(string scene, Range range)
+    {
+        var (lines, first) = (Show.Scenes[scene].Lines, Show.Scenes[scene].Clip);
+        var (start, length) = range.GetOffsetAndLength(lines.Length);
+        for (var i = start; i < start + length; i++)
+        {
+            if (lines[i].Comments != "") Mood = lines[i].Comments;
+            var key = lines[i].Text;
+            var time = gameManager.soundManager.PlayLiveVan(first + i);
+            // Without a voice there is time to read it.
+            yield return Speak(() => I18N.Say(key), lines[i].ByHost, time > 0 ? time : 1 + I18N.Say(key).Length * 0.04f);
+            yield return Pause(1);
+        }
+        txt_zimu.Say("");
+        txt_who.Say("");
+    }
+
+    Routine Speak(Func<string> words, bool byHost, float time)
+    {
+        txt_who.Say(byHost ? "ORZ" : "^live_caller");
+        txt_who.Color = byHost ? Theme.Lamp : Theme.Accent;
+        txt_zimu.Say(words);
+        var typing = txt_zimu.Type(time);
+        var speaker = byHost ? img_man : img_van;
+        speaker.Lips = new(gameManager.soundManager.Said, time);
+        if (byHost) PlayOrzAnimation(Speaking); else img_van.SetState(SpriteAnimation.Speak);
+        yield return Pause(time);
+        typing.Finish();
+        if (byHost) PlayOrzAnimation(Idle); else img_van.SetState(SpriteAnimation.Normal);
+    }
+
+    /// <summary>So many seconds, or until the player goes on.</summary>
+    static Func<bool> Pause(float seconds)
+    {
+        var (end, began) = (Clock.Now + seconds, Clock.Frame);
+        return Until(() => Clock.Now >= end || Clock.Frame > began && Stage.Current.Input.Released);
+    }
+
+    /// <summary>A call comes in, and he doesn't take it.</summary>
+    Routine Ring()
+    {
+        yield return MoveOrz(aside: true);
+        callpanel.Active = true;
+        callpanel.FadeTo(1, 0.2f);
+        PlayOrzAnimation(Flustered);
+        gameManager.soundManager.PlaySound(Sounds.CallRingsOnStream);
+        yield return Rings;
+        callpanel.Alpha = 0;
+        callpanel.Active = false;
+        yield return ShowVan();
+        yield return 1;
+    }
+
+    Routine ShowVan()
+    {
+        fanspanel.FadeTo(0, 0.2f);
+        MoveOrz(aside: true);
+        vanpanel.Active = true;
+        vanpanel.KillTweens();
+        PlayOrzAnimation(Caught);
+        yield return vanpanel.FadeTo(1, 0.2f);
+        yield return 0.5f;
+    }
+
+    Routine HideVan()
+    {
+        MoveOrz(aside: false);
+        yield return vanpanel.FadeTo(0, 0.2f);
+        vanpanel.Active = false;
+        fanspanel.FadeTo(1, 0.2f);
+    }
+
+    /// <summary>He makes room for whoever speaks with him.</summary>
+    Tween MoveOrz(bool aside) => img_man.Object.MoveXTo(aside ? Beside : Middle, 0.3f);
+
+    internal void GoOnAir() => (leftpanel.Active, overpanel.Active) = (true, false);
+    internal void GoOffAir() => (leftpanel.Active, overpanel.Active) = (false, true);
+}

@@ -1,0 +1,29 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>What people write crosses a picture from right to left, each in a lane of its own.</summary>
+public sealed class Danmu : Component
+{
+    readonly Queue<int> lanes = [];
+    readonly Func<IEnumerable<int>> order;
+    readonly float height;
+
+    /// <param name="height">Of a lane. The first one runs along the top.</param>
+    /// <param name="order">In which the lanes are used; asked again when all have been.</param>
+    public Danmu(float height, Func<IEnumerable<int>> order)
+    {
+        (this.height, this.order) = (height, order);
+        (Object.TakesPointer, Object.Clip) = (false, 0);
+    }
+
+    /// <param name="seconds">How long it takes for the way across, given the width of the picture and its own.</param>
+    public void Fly(SceneObject line, Func<float, float> seconds)
+    {
+        if (lanes.Count == 0) foreach (var lane in order()) lanes.Enqueue(lane);
+        Object.Add(line);
+        line.Pin(0, 1).At(Object.Width, -lanes.Dequeue() * height);
+        Stage.Current.Arrange();
+        line.MoveXTo(-line.Width, seconds(Object.Width + line.Width)).With(Eases.Linear).Then(line.Destroy);
+    }
+}
