@@ -7,12 +7,12 @@ namespace Game;
 /// ORZ's live show: three people out there wish for something, then somebody on the line does. One wrong answer ends it.
 /// How far it is stands in the player's record, and whoever has left goes on there.
 /// </summary>
-sealed class LiveStream : Contest
+sealed partial class LiveStream : Contest
 {
     // PlayerData.livebroadingstep
-    const int NotBegun = 0, Wishing = 1, LastDrawn = 2, Searching = 3, LastAsked = 4;
+    const int NotBegun = 0, Wishes = 1, LastDrawn = 2, Searching = 3, Asked = 4;
 
-    const int InTime = 600;
+    const int Van = 10, InTime = 600;
     const float Look = 2, Read = 3, BeforeLast = 6;
 
     LiveBroadcastingDialog2 stage = null!;
@@ -31,7 +31,7 @@ sealed class LiveStream : Contest
     FanTalk Fan => Show.Fans[playerdata.hopestep];
     LiveBroadTimePanel Panel => stage.liveBroadTimePanel;
     static int Granted => playerdata.compeletehopelist.Count;
-    static bool IsGranted(Wish wish) => playerdata.compeletehopelist.Contains($"{wish.Id};1");
+    static bool IsGranted(int wish) => playerdata.compeletehopelist.Contains($"{wish};1");
 
     /// <summary>From the player's note of it. It comes later if the desk belongs to somebody else.</summary>
     public static void Start()
@@ -76,9 +76,9 @@ sealed class LiveStream : Contest
         }
 
         if (playerdata.livebroadingstep == NotBegun) yield return Opening();
-        else if (!IsGranted(Last)) GoOn();
-        while (playerdata.livebroadingstep == Wishing) yield return NextWish();
-        if (!IsGranted(Last)) yield return LastWish();
+        else if (!IsGranted(Van)) GoOn();
+        while (playerdata.livebroadingstep == Wishes) yield return NextWish();
+        if (!IsGranted(Van)) yield return LastWish();
         yield return Closing();
     }
 
@@ -92,7 +92,7 @@ sealed class LiveStream : Contest
         ShowHiTalk();
         yield return Until(() => called);
         yield return stage.StartVan();
-        GoTo(Wishing);
+        GoTo(Wishes);
     }
 
     /// <summary>The player comes back in the middle of it.</summary>
@@ -105,9 +105,9 @@ sealed class LiveStream : Contest
 
     Routine NextWish()
     {
-        var isNew = playerdata.hopestep < 0 || IsGranted(Wish);
+        var isNew = playerdata.hopestep < 0 || IsGranted(Wish.Id);
         if (isNew) SelectHope();
-        if (playerdata.livebroadingstep != Wishing) yield break;
+        if (playerdata.livebroadingstep != Wishes) yield break;
         yield return Present(isNew);
         ShowHiTalk();
         yield return Grant(() => Clue.Owned(Wish.Clue));
@@ -127,7 +127,6 @@ sealed class LiveStream : Contest
         }
         Save();
     }
-    const int Van = 10;
 
     /// <summary>Whoever wishes says so beside the stage. Coming back, the player finds it written there.</summary>
     Routine Present(bool isNew)
@@ -227,14 +226,14 @@ sealed class LiveStream : Contest
             CloseChat();
         }
         yield return Present(isNew);
-        GoTo(LastAsked);
+        GoTo(Asked);
         ShowHiTalk();
         yield return Grant(() => looks);
     }
 
     Routine Closing()
     {
-        if (playerdata.livebroadingstep == LastAsked)
+        if (playerdata.livebroadingstep == Asked)
         {
             yield return stage.BossResult();
             GoTo(Searching);
