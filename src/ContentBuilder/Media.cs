@@ -83,7 +83,7 @@ public static class Media
             foreach (var detail in board.Steps.SelectMany(step => step.Uncovers))
                 yield return (node, detail.Picture);
             foreach (var line in board.Clues.SelectMany(clue => clue.Source).SelectMany(paper => paper.Lines))
-                if (line.Kind == Data.ProofKind.Picture)
+                if (line.Kind is Data.ProofKind.Picture or Data.ProofKind.Searched)
                     yield return (node, line.Text);
         }
         foreach (var (node, machine) in story.Of<Data.Machine>())

@@ -40,16 +40,16 @@ public enum PaperKind { Letter, Statement, Chat, Page, News, Photograph, Forum, 
 /// <summary>A sheet with a part of the source.</summary>
 public sealed record ProofPaper(PaperKind Kind, ProofLine[] Lines);
 
-public enum ProofKind { Text, Title, Name, Notice, Picture }
+public enum ProofKind { Text, Title, Name, Notice, Picture, Searched }
 
-/// <summary>A line of a source: a text, a heading, who speaks and when, or a picture by its path.</summary>
+/// <summary>A line of a source: a text, a heading, who speaks and when, or a picture by its path; one that was searched shows what a closer look has found.</summary>
 /// <param name="Mark">The phrase that is the clue, underlined where it stands.</param>
 /// <param name="Face">Portrait of who speaks.</param>
 /// <param name="Mine">Said by the one whose paper it is.</param>
 public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", string Mark = "", string Face = "", bool Mine = false);
 
 /// <summary>What the player does with the pieces of a page. Its source begins with the same word.</summary>
-public enum BoardTask { Choose, Place, Connect, Order, Set, Spell, Slide, Trace, Match, Write }
+public enum BoardTask { Choose, Place, Connect, Order, Set, Spell, Slide, Trace, Match, Write, Turn }
 
 /// <summary>One page of a board.</summary>
 public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)

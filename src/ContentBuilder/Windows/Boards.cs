@@ -116,7 +116,7 @@ public sealed class Boards(Story story)
             "page" or "post" => PaperKind.Page,
             "chat" => PaperKind.Chat,
             "news" => PaperKind.News,
-            "picture" => PaperKind.Photograph,
+            "picture" or "searched" => PaperKind.Photograph,
             "telephone" => PaperKind.Call,
             _ => null,
         };
@@ -142,11 +142,12 @@ public sealed class Boards(Story story)
                 "telephone" => Row("phonebook") is { } contact ? [new(ProofKind.Title, contact.Get("name"), contact.Get("phone"), Face: contact.Get("head"))] : [],
                 "said" => value.Items.SelectMany(line => Said(line, clue)),
                 "picture" => [new(ProofKind.Picture, value.Word ?? "")],
+                "searched" => [new(ProofKind.Searched, value.Word ?? "")],
                 "title" => [new(ProofKind.Title, Shared(value), Face: node["name"] is null ? node["face"]?.Word ?? "" : "")],
                 "name" => [new(ProofKind.Name, Shared(value), node["date"] is { } date ? Shared(date) : "", Face: node["face"]?.Word ?? "")],
                 "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, Shared(text), Mark: story.Message(clue), Mine: node["mine"] is not null)),
                 "paper" or "date" or "face" or "mine" => [],
-                _ => [new(ProofKind.Text, story.Fail(value, $"a source is a mail, page, post, chat, news, picture, telephone, or texts with a title, not {kind}"))],
+                _ => [new(ProofKind.Text, story.Fail(value, $"a source is a mail, page, post, chat, news, picture, searched picture, telephone, or texts with a title, not {kind}"))],
             };
             foreach (var line in lines) yield return line;
         }

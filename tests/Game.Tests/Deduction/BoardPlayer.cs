@@ -106,6 +106,14 @@ static class BoardPlayer
             case BoardTask.Spell:
                 foreach (var letter in step.Word.Reverse()) robot.Click("letter" + letter).Wait(0.8);
                 break;
+            case BoardTask.Turn:
+                robot.Click("btn_sure").Wait(0.7).See(board.Wrong);        // all still up
+                robot.Wait(1);
+                foreach (var piece in step.Pieces) robot.Click(piece.Text).Wait(0.4);
+                robot.Click("btn_sure").Wait(0.7).See(board.Wrong);        // all down
+                robot.Wait(1);
+                foreach (var piece in step.Pieces) robot.Click(piece.Text).Wait(0.4);
+                return;
             case BoardTask.Slide:
                 robot.Click("btn_sure");
                 break;
@@ -145,6 +153,9 @@ static class BoardPlayer
             case BoardTask.Order:
                 Sort(robot, step);
                 foreach (var piece in step.Pieces.Where(piece => piece.Turned)) robot.Click(piece.Text).Wait(0.4);
+                break;
+            case BoardTask.Turn:
+                foreach (var piece in step.Pieces.Where(piece => !piece.Right)) robot.Click(piece.Text).Wait(0.4);
                 break;
             case BoardTask.Set:
                 foreach (var (wheel, piece) in Wheels(robot).Zip(step.Pieces))

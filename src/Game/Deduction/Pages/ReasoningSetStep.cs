@@ -11,9 +11,7 @@ sealed class ReasoningSetStep : ReasoningStep
     TimePanel[] wheels = null!;
 
     public override bool IsReady => true;
-    public override bool IsRight => wheels.All(IsSet);
-
-    bool IsSet(TimePanel wheel) => wheel.current == Step.Pieces[Array.IndexOf(wheels, wheel)].Place;
+    public override bool IsRight => wheels.Zip(Step.Pieces).All(set => set.First.current == set.Second.Place);
 
     protected override SceneObject[] Look()
     {
@@ -24,9 +22,10 @@ sealed class ReasoningSetStep : ReasoningStep
             .At((i - (wheels.Length - 1) / 2f) * (breadth + Apart), 0, breadth, TimePanel.Height))).At(0, 0, 0, TimePanel.Height + 32)];
     }
 
+    /// <summary>All of them: else a wheel would say that the other one is right.</summary>
     public override void ShowRed()
     {
-        foreach (var wheel in wheels) if (!IsSet(wheel)) wheel.SetRed();
+        foreach (var wheel in wheels) wheel.SetRed();
     }
 
     public override Routine ShowRight()

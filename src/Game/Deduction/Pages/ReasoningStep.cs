@@ -68,6 +68,7 @@ abstract class ReasoningStep : Component
             BoardTask.Place => new ReasoningPlaceStep(),
             BoardTask.Connect => new ReasoningLineStep(),
             BoardTask.Order => new ReasoningOrderStep(),
+            BoardTask.Turn => new ReasoningTurnStep(),
             BoardTask.Set => new ReasoningSetStep(),
             BoardTask.Spell => new ReasoningSpellStep(),
             BoardTask.Slide => new ReasoningSlideStep(),

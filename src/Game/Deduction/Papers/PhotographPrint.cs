@@ -14,6 +14,11 @@ sealed class PhotographPrint : Print
     {
         var edge = 0.6f * Size;
         return new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = edge, Right = edge, Top = edge, Bottom = 1.6f * edge, Spacing = edge })
-            .Holds([.. Rest.Select(line => line.Kind == ProofKind.Picture ? Photo(line.Text, Breadth - 2 * edge) : Line(line))]);
+            .Holds([.. Rest.Select(line => line.Kind switch
+            {
+                ProofKind.Picture => Photo(line.Text, Breadth - 2 * edge),
+                ProofKind.Searched => Searched(line.Text, Breadth - 2 * edge),
+                _ => Line(line),
+            })]);
     }
 }

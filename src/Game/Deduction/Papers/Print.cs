@@ -66,6 +66,7 @@ abstract class Print
         ProofKind.Name => By(line),
         ProofKind.Notice => Paragraph(line.Text, 0.9f * Size, Look.Soft, TextAlign.Top).Object,
         ProofKind.Picture => Photo(line.Text, Inner),
+        ProofKind.Searched => Searched(line.Text, Inner),
         _ => Said(line).Object,
     };
 
@@ -96,11 +97,21 @@ abstract class Print
         return words.Object.With(new RuledLines { Words = words, Color = rule });
     }
 
-    protected static SceneObject Photo(string path, float breadth)
+    /// <summary>A picture with numbers where a closer look has found something, and what that is.</summary>
+    protected SceneObject Searched(string path, float breadth)
+    {
+        var places = gameManager.dataManager.GetCloseUps(Path.GetFileName(path));
+        return Column(0.45f * Size, [Photo(path, breadth, places), .. places.Select((place, i) => Group("found",
+            Game.Photo.Number(i, 0.9f * Size).Pin(0, 0.5f).At(0, 0, 1.4f * Size, 1.3f * Size),
+            Words(place.Text, Size, Look.Ink).Fill(2 * Size)).At(0, 0, 0, 1.4f * Size))]);
+    }
+
+    protected static SceneObject Photo(string path, float breadth, params CloseUp[] places)
     {
         var picture = Picture(path);
         picture.TakesPointer = true;
-        return picture.Object.With(new Photo { Path = path }).At(0, 0, breadth, picture.Sprite is { } sprite ? breadth * sprite.Height / sprite.Width : 0);
+        Game.Photo.Number(picture, places, breadth);
+        return picture.Object.With(new Photo { Path = path, Places = places }).At(0, 0, breadth, picture.Sprite is { } sprite ? breadth * sprite.Height / sprite.Width : 0);
     }
 }
 

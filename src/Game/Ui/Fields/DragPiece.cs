@@ -15,12 +15,15 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     protected abstract bool IsFree { get; }
     protected abstract void Dropped();
 
+    /// <summary>False: it stays where it lies, and only notices the pointer.</summary>
+    protected virtual bool CanMove => true;
+
     /// <summary>What it is made of, with its shadow.</summary>
     protected Panel Ground { get; set; } = null!;
 
     public void BeginDrag(PointerEvent e)
     {
-        if (!IsFree) return;
+        if (!IsFree || !CanMove) return;
         IsHeld = true;
         gameManager.soundManager.PlaySound("board/unpin");
         Object.ToFront();

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A card with two faces. A click turns it over; where places matter, it can be dragged, too.</summary>
+sealed class FlipCard : DragPiece, IClick
+{
+    ReasoningStep page = null!;
+    Action<FlipCard>? dropped;
+    SceneObject card0 = null!, card1 = null!;
+    bool isred, turning;
+
+    /// <summary>Where it lies, and where it belongs.</summary>
+    public int pos { get; set; }
+    public int correntpos { get; init; }
+
+    /// <summary>Which side is up, and which should be; null where it doesn't matter.</summary>
+    public bool isup { get; private set; } = true;
+    public bool? correctisup { get; init; }
+
+    public bool IsRight => pos == correntpos && (correctisup ?? isup) == isup;
+
+    protected override bool IsFree => page.IsFree && !isred && !turning;
+    protected override bool CanMove => dropped is not null;
+
+    /// <param name="up">The side that one sees first.</param>
+    /// <param name="dropped">What becomes of it when it is let go; null: it stays where it lies.</param>
+    internal SceneObject Lay(ReasoningStep page, int number, Vector2 size, SceneObject up, SceneObject down, Action<FlipCard>? dropped = null)
+    {
+        (this.page, pos, this.dropped, card1, card0, Ground) = (page, number, dropped, up, down, Paper.Sheet(Paper.Strip, shadow: 8, radius: 4));
+        card0.Active = false;
+        this.Name("card").Object.With(Ground);
+        return this.At(0, 0, size.X, size.Y).Holds(card0, card1);
+    }
+
+    protected override void Dropped() => dropped?.Invoke(this);
+
+    public void Click(PointerEvent e)
+    {
+        if (IsFree) Run(Turn());
+    }
+
+    Routine Turn()
+    {
+        turning = true;
+        Paper.Play("paper");
+        yield return Object.ScaleTo(0, 1, 0.1f);
+        isup = !isup;
+        (card0.Active, card1.Active) = (!isup, isup);
+        yield return Object.ScaleTo(1, 1, 0.1f);
+        turning = false;
+    }
+
+    /// <summary>It lies in the wrong place, or on the wrong face.</summary>
+    public void SetRed()
+    {
+        isred = true;
+        Run(Flash());
+
+        Routine Flash()
+        {
+            yield return Paper.Flash(Ground);
+            isred = false;
+        }
+    }
+}

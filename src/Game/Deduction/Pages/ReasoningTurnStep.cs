@@ -1,0 +1,53 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>"turn": cards with a lit picture. Those that can't be right are turned down, and go dark.</summary>
+sealed class ReasoningTurnStep : ReasoningStep
+{
+    const float Gap = 12, Height = 300, Words = 96;
+
+    readonly List<FlipCard> cards = [];
+
+    public override bool IsReady => IsFree;
+    public override bool IsRight => cards.TrueForAll(card => card.IsRight);
+    protected override string Hint => "^board_turndown";
+
+    protected override SceneObject[] Look()
+    {
+        var size = new Vector2((Breadth - (Step.Pieces.Length - 1) * Gap) / Step.Pieces.Length, Height);
+        var field = Group("field").At(0, 0, 0, size.Y + 36);
+        for (var i = 0; i < Step.Pieces.Length; i++)
+        {
+            var card = new FlipCard { correntpos = i, correctisup = Step.Pieces[i].Right };
+            card.Lay(this, i, size, Side(i, false), Side(i, true));
+            card.Home = card.Object.Position = InRows(i, Step.Pieces.Length, Step.Pieces.Length, new(size.X + Gap, 0));
+            cards.Add(card);
+            field.Add(card);
+        }
+        return [field];
+    }
+
+    /// <summary>What it says stands on both sides, so that one can think again.</summary>
+    SceneObject Side(int card, bool dark) => Group("side",
+        Picture("Image/" + Step.Pieces[card].Picture, Framing.Cover, 2).Fill(10, 10, 10, Words),
+        Block(Theme.Ground.WithAlpha(dark ? (byte)214 : (byte)0), 2).Fill(10, 10, 10, Words),
+        Paper.Label(Step.Pieces[card].Text, 20, dark ? Paper.Soft : Paper.Ink, spacing: 1.05f).Bottom(Words, 8, 0, 8)).Fill();
+
+    /// <summary>All of them: else a card would say that it lies right.</summary>
+    public override void ShowRed()
+    {
+        foreach (var card in cards) card.SetRed();
+    }
+
+    public override Routine ShowRight()
+    {
+        foreach (var card in cards)
+            if (card.isup) card.Object.MoveYTo(8, 0.2f);
+            else card.Object.FadeTo(0.35f, 0.3f);
+        yield return 0.7f;
+    }
+}
