@@ -19,6 +19,10 @@ public class BoardTests
     [InlineData("4007", "cn")]
     [InlineData("4008", "en")]
     [InlineData("4008", "cn")]
+    [InlineData("4009", "en")]
+    [InlineData("4009", "cn")]
+    [InlineData("4010", "en")]
+    [InlineData("4010", "cn")]
     public void Wrong_answers_do_no_harm_and_the_right_ones_end_in_the_verdict_and_its_call(string id, string language)
     {
         var board = BoardPlayer.Read(id);
@@ -65,6 +69,8 @@ public class BoardTests
     [Theory]
     [InlineData("4007", "en")]
     [InlineData("4007", "cn")]
+    [InlineData("4009", "en")]
+    [InlineData("4010", "cn")]
     public void Whoever_leaves_on_any_page_finds_it_again_and_can_read_it_in_a_small_window(string id, string language)
     {
         using var robot = BoardPlayer.Open(id, language, width: 1280, height: 800);
