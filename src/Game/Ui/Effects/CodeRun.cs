@@ -41,6 +41,8 @@ sealed class CodeRun : Component
         return line;
     }
 
+    internal void Clear() => lines.DestroyChildren();
+
     /// <summary>Runs on and on, from anywhere in the listing, or for so many lines.</summary>
     internal Routine Idle(float pace, int count = int.MaxValue)
     {

@@ -1,0 +1,97 @@
+using Engine;
+using SkiaSharp;
+using static Game.DNADialog;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The machine lays the two side by side. What they share lights up, and the player has an answer; then the archive closes by itself.</summary>
+sealed class DNAStep03 : Component
+{
+    const int Changes = 5, Lines = 11, Bands = 15;
+    const float Works = 5, Tells = 3, Lane = 132;
+
+    // In which of fifteen places each of them has a band. Half of a child's are his father's.
+    static readonly int[] father = [0, 2, 3, 6, 8, 9, 12, 13], son = [1, 2, 4, 6, 7, 9, 11, 13];
+
+    readonly List<Text> txt_linenums = [];
+    readonly List<(SceneObject Band, int Place)> bands = [];
+    readonly List<SceneObject> links = [];
+    DNADialog dnadialog = null!;
+    SceneObject dnapanel = null!;
+    Text txt_title = null!;
+    string[] str_nums = [];
+
+    protected override void Started()
+    {
+        dnadialog.Hold();
+        str_nums = I18N.Say("^dna_lines").Split('\n');
+        txt_title.Say(() => string.Format(I18N.Say("^dna13"), I18N.Say("^livename40"), I18N.Say("^name_ht0519")));
+        Repeat(0.1f, 0.3f, SetNums);
+        Run(Over());
+    }
+
+    /// <summary>The machine reads on, here and there.</summary>
+    void SetNums()
+    {
+        for (var i = 0; i < Changes; i++) txt_linenums[Random.Shared.Next(txt_linenums.Count)].Content = str_nums[Random.Shared.Next(str_nums.Length)];
+        foreach (var (band, _) in bands) band.Alpha = 0.25f + 0.6f * Random.Shared.NextSingle();
+    }
+
+    Routine Over()
+    {
+        yield return Works;
+        CancelCalls(SetNums);
+        foreach (var (band, place) in bands) band.FadeTo(father.Contains(place) && son.Contains(place) ? 1 : 0.2f, 0.4f);
+        foreach (var link in links) link.FadeTo(1, 0.4f);
+        dnapanel.Active = true;
+        dnapanel.Alpha = 0;
+        dnapanel.FadeTo(1, 0.3f);
+        gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+        yield return Tells;
+        if (Named("blood tie") is var answer && !Clue.Owned(answer[0]))
+        {
+            Clue.Give(answer, false);
+            yield return Tells;
+        }
+        dnadialog.Hide();
+    }
+
+    // --- looks -------------------------------------------------------------------------------------------------
+
+    internal static DNAStep03 Make(DNADialog dnadialog)
+    {
+        var step = new DNAStep03 { dnadialog = dnadialog, txt_title = Words("", 32, Store.Ink, bold: true) };
+        var lines = Column(4).Name("lines");
+        for (var i = 0; i < Lines; i++)
+        {
+            var line = Words("", Small, Store.Soft, font: "mono").At(0, 0, 0, 26);
+            step.txt_linenums.Add(line);
+            lines.Add(line);
+        }
+        step.dnapanel = new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").Pin(0, 0).At(Edge, 40, 540, 84)
+            .Holds(Block(Ward.Accent, 3).Left(6, 16, 18, 18), Words("^dna_result", Title, Ward.Ink, bold: true).Fill(40, 0, 20)).Hide().Object;
+        return step.Holds(new Panel { Color = Store.Ground }.Fill(), step.txt_title.Top(44, Edge, 30, Edge), lines.Fill(Edge, 96, 480, 40), step.Gel().Right(380, Edge, 30, 40), step.dnapanel);
+    }
+
+    /// <summary>Two lanes on a plate of light.</summary>
+    Panel Gel()
+    {
+        const float top = 68, apart = 25, across = 380 - 2 * Lane - 2 * 32;
+        var plate = new Panel { Color = Store.Sheet, Border = Store.Line, BorderWidth = 2, Radius = 12, TakesPointer = false };
+        foreach (var place in father.Intersect(son)) links.Add(Block(Store.Accent.WithAlpha(150)).Pin(0, 1).At(32 + Lane, -top - place * apart - 5, across, 3).Object);
+        foreach (var link in links) link.Alpha = 0;
+        foreach (var (i, lane) in new[] { son, father }.Index())
+        {
+            var x = 32 + i * (Lane + across);
+            plate.Holds(Words(i == 0 ? "^livename40" : "^name_ht0519", Small, Store.Soft, TextAlign.Center).Pin(0, 1).At(x - 16, -20, Lane + 32, 28), Block(Store.Ground.WithAlpha(140), 6).Pin(0, 1).At(x, -top + 8, Lane, Bands * apart));
+            foreach (var place in lane)
+            {
+                var band = Block(Store.Accent, 4).Pin(0, 1).At(x + 8, -top - place * apart, Lane - 16, 12).Object;
+                bands.Add((band, place));
+                plate.Holds(band);
+            }
+        }
+        return plate.Holds(links);
+    }
+}
