@@ -94,7 +94,7 @@ public static class Samples
         switch (room)
         {
             case "Desktop": break;      // it lies there
-            case "Dialog" or "Chat": Windows.Open(path, isTool: true); break;
+            case "Dialog" or "Chat" or "Livebroadcasting": Windows.Open(path, isTool: true); break;
             case "Scene": Stage.Current.Load(name); break;
             case "Canvas":
                 Stage.Current.Load("start");

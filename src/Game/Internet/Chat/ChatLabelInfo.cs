@@ -16,10 +16,13 @@ sealed partial class ChatLabelInfo : Component, IArranges
 
     public bool IsLoading { get; private set; }
 
+    int arrives = Sounds.CricketChirps;
+
     /// <summary>The friend begins to write.</summary>
-    public void Write()
+    /// <param name="sound">Heard when the message is there.</param>
+    public void Write(int sound = Sounds.CricketChirps)
     {
-        IsLoading = true;
+        (IsLoading, arrives) = (true, sound);
         Think();
         var length = TextLayout.Advance(message.Preview, new TextStyle { Size = Theme.Body });
         Delay(Math.Clamp(length / Pace, Shortest, Longest), ShowReply);
@@ -34,7 +37,7 @@ sealed partial class ChatLabelInfo : Component, IArranges
         if (!IsLoading) return;
         IsLoading = false;
         Show();
-        gameManager.soundManager.PlaySound(Sounds.CricketChirps);
+        gameManager.soundManager.PlaySound(arrives);
     }
 
     /// <summary>What the message says, or shows.</summary>

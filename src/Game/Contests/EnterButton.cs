@@ -1,0 +1,47 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A way into a contest, on the desk: a sign from which rings spread. It comes and goes by itself.</summary>
+abstract class EnterButton : Component
+{
+    const float Waits = 2, Fades = 3;
+
+    /// <summary>So long it takes until it can be clicked.</summary>
+    protected const float Comes = Waits + Fades;
+
+    protected Button btnOpen { get; } = new();
+
+    protected abstract bool IsWanted { get; }
+
+    /// <summary>What it opens isn't open yet.</summary>
+    protected virtual bool IsFree => true;
+
+    protected abstract void Open();
+
+    /// <summary>It begins to show.</summary>
+    protected virtual void Appears() { }
+
+    protected override void Frame()
+    {
+        var (o, wanted) = (btnOpen.Object, IsWanted);
+        btnOpen.Interactable = o.Alpha == 1 && IsFree;
+        if (o.Active == wanted) return;
+        o.KillTweens();
+        (o.Active, o.Alpha) = (wanted, 0);
+        o.FadeTo(1, Fades).After(Waits);
+        if (wanted) Appears();
+    }
+
+    /// <param name="size">Of the round sign.</param>
+    protected void Draw(string caption, string name, SceneObject picture, float size)
+    {
+        var words = Label(caption, Title, Ink, TextAlign.Center, wrap: false).Serif();
+        words.Style = words.Style with { Shadow = Ground };
+        var sign = Group("sign", Ripples(size * 0.84f, Lamp), picture.At(0, 0, size, size)).At(0, 24, size, size);
+        sign.TakesPointer = false;
+        btnOpen.Clicked += Open;
+        this.Holds(btnOpen.Object.With(new Area()).With(new ButtonScale()).Name(name).Fill().Holds(sign, words.Pin(0.5f, 0).At(0, 0, 240, 38)).Hide());
+    }
+}

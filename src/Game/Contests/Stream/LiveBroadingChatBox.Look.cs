@@ -1,0 +1,157 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+// A dressing-room at night: tea, and one lamp.
+partial class LiveBroadingChatBox
+{
+    const float Head = 92, Foot = 100, Margin = 28;
+
+    internal static readonly Palette Brand = new(Ground: new(0xFF1B1A26), Sheet: new(0xFF2E2C40), Line: new(0xFF454259), Ink: new(0xFFF4ECE0), Soft: new(0xFFB3A9BE), Accent: new(0xFFFFC46B));
+    static readonly SKColor own = new(0xFF6B3F35);
+
+    /// <summary>Whose face it is.</summary>
+    internal const string Streamer = "sean";
+
+    Conversation conversation = null!;
+    SceneObject content2 = null!, composer = null!;
+    ScrollView scroll = null!;
+    SelectGroup selectCanvas = null!;
+    DragInputField answers = null!;
+    Button btn_send = null!;
+    ChatBak? course;
+    readonly Panel onAir = new() { Radius = 5, TakesPointer = false };
+    readonly Text status = Words("", Small, Brand.Soft);
+
+    /// <summary>Opens it while the show stands still.</summary>
+    static void At(int step, int granted, int wish, int seconds = 0)
+    {
+        (playerdata.livebroadingchatstep, playerdata.livebroadingstep, playerdata.hopestep) = (step, granted == 0 && step < BackOnAir ? 0 : granted < 3 ? 1 : 4, Math.Min(granted, 3));
+        (playerdata.livebroadingcurrenthopeid, playerdata.livebroadinglefttime) = (wish, seconds);
+        var show = new LiveStream();
+        gameManager.homeScene!.Object.Add(show);
+        foreach (var id in new[] { 0, 4, 8, 10 }.Take(granted))
+        {
+            playerdata.compeletehopelist.Add($"{id};1");
+            playerdata.livebroadinganswerrecords.Add(Clue.Text(Clue.Row(show.Show.Wish(id).RightAnswer)!));
+        }
+        Windows.Open<LiveBroadingChatBox>();
+    }
+
+    [Sample(Chapter = "110005", After = 12)]
+    static void Sample() => At(2, 0, 0);
+
+    [Sample(":hello", Chapter = "110005", After = 6)]
+    static void Hello() => At(0, 0, 0);
+
+    [Sample(":third", Chapter = "110005", After = 14)]
+    static void Thirds() => At(3, 3, 8);
+
+    [Sample(":question", Chapter = "110005", After = 14)]
+    static void Question() => At(4, 3, 10);
+
+    [Sample(":over", Chapter = "110005", After = 18)]
+    static void Over() => At(5, 4, 10);
+
+    [Template("Livebroadcasting/livebroadingchatDialog")]
+    static SceneObject Look()
+    {
+        var chat = new LiveBroadingChatBox { width = 800, height = 820 };
+        chat.content2 = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 });
+        chat.scroll = Scroll(chat.content2, brand: Brand);
+        chat.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
+        chat.answers = DropField(placeholder: "^orz_answer", brand: Brand).Name("answer");
+        chat.btn_send = MainButton("^orz_send", chat.AddQuestion, "sent", Brand).Name("btn_send");
+        chat.answers.Filled += _ => chat.ShowSend();
+        chat.composer = Group("composer", Rule(Brand.Line).Top(1), chat.answers.Fill(Margin, 22, 220, 22), chat.btn_send.Pin(1, 0.5f).At(-Margin, 0, 172, 56)).Bottom(Foot);
+        var head = Block(Brand.Sheet).Top(Head).Holds(
+            Avatar(Streamer, 28).Pin(0, 0.5f).At(Margin, 0, 56, 56),
+            Words("ORZ", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 72, 13, 300, 36),
+            chat.onAir.Pin(0, 0.5f).At(Margin + 72, -17, 10, 10), chat.status.Pin(0, 0.5f).At(Margin + 90, -17, 360, 26),
+            IconButton("arrow-up", () => chat.scroll.ScrollTo(0, 1), brand: Brand).Name("btn_top").Pin(1, 0.5f).At(-16, 0));
+        Window(chat, "^orz_chat", icon: "comment", color: Brand.Ground, content: [chat.scroll.Fill(Margin, Head, 10, Foot), head, chat.composer, chat.selectCanvas]);
+        chat.conversation = Conversation.In(chat, chat.GoOn);
+        chat.CloseField();
+        return chat.At(-240, 0);
+    }
+
+    void ShowStatus(bool isOnAir)
+    {
+        onAir.Color = isOnAir ? Brand.Accent : Brand.Soft;
+        status.Say(isOnAir ? "^orz_awake" : "^orz_off");
+    }
+
+    // --- lines -------------------------------------------------------------------------------------------------
+
+    ChatLabelInfo Add(ChatLine line) => Add(new Passage(line.Text, line.Clue), line.IsMine);
+
+    /// <summary>Literally: the player may have pasted anything.</summary>
+    void AddMine(string answer)
+    {
+        Add(new Passage(I18N.Plain(answer)), isMine: true).Show();
+        ToEnd();
+    }
+
+    ChatLabelInfo Add(Passage said, bool isMine)
+    {
+        var row = ChatLabelInfo.Make(new ChatMessage(ChatMessage.Kinds.Text, isMine, said, isMine ? playerdata.nickname : "ORZ", isMine ? "" : Streamer), follows: isMine == lastIsMine, canCollect: true, Brand, own);
+        lastIsMine = isMine;
+        content2.Add(row);
+        return row;
+    }
+
+    void ToEnd()
+    {
+        Stage.Current.Arrange();
+        scroll.ScrollTo(float.MaxValue, 0.3f);
+    }
+
+    // --- what the player can say -------------------------------------------------------------------------------
+
+    /// <summary>The one thing to say rises from below, and waits.</summary>
+    Routine Offer(string reply)
+    {
+        var picked = false;
+        selectCanvas.Object.Width = Object.Width - 2 * Margin;
+        selectCanvas.SetSelect([reply], _ => picked = true);
+        var height = selectCanvas.Object.Height;
+        selectCanvas.Object.Y = height + 20;
+        composer.Active = false;
+        scroll.Fill(Margin, Head, 10, height + 36);
+        ToEnd();
+        yield return Until(() => picked);
+        composer.Active = true;
+        scroll.Fill(Margin, Head, 10, Foot);
+    }
+
+    void OpenField()
+    {
+        answers.Object.Interactable = answers.Object.TakesPointer = true;
+        ShowSend();
+    }
+
+    void CloseField()
+    {
+        answers.Init();
+        answers.Object.Interactable = answers.Object.TakesPointer = btn_send.Interactable = false;
+    }
+
+    void ShowSend() => btn_send.Interactable = answers.Object.TakesPointer && answers.Content != "";
+
+    // --- the first question ------------------------------------------------------------------------------------
+
+    /// <summary>It says what the marked words do, until they are taken.</summary>
+    void ShowCourse1()
+    {
+        course = Letterbox();
+        var words = Words("^zhibo_name32", Title, Ink, TextAlign.Center);
+        Object.Add(course.Holds(words.Bottom(72, 100, 0, 100)));
+        course.ShowCourse();
+        words.Type(2);
+    }
+
+    protected override void Closing() => course?.HideBlack();
+}

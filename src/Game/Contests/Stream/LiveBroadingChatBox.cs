@@ -1,0 +1,189 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// The chat with ORZ behind the stage. Whenever it is opened, it is built from how far the show is: first what was said, then what is still to be said,
+/// the field for an answer, or a reply that the player owes.
+/// </summary>
+public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
+{
+    // PlayerData.livebroadingchatstep. In the closing talk each reply that is offered is a step.
+    const int BackOnAir = 2, Wishes = 3, AfterThird = 4, Questioned = 5;
+    const float Rests = 2;
+
+    LiveStream stage = null!;
+    ChatLabelInfo? newest;
+    bool? lastIsMine;
+    bool hurried;
+
+    ShowChat Chat => stage.Show.Chat;
+
+    static int Step
+    {
+        get => playerdata.livebroadingchatstep;
+        set
+        {
+            if (playerdata.livebroadingchatstep == value) return;
+            playerdata.livebroadingchatstep = value;
+            gameManager.saveManager.SavePlayerData(true);
+        }
+    }
+
+    protected override void AfterShowSize()
+    {
+        if (LiveStream.OnAir is { } show) stage = show; else { Hide(); return; }
+        ShowStatus(stage.HasWish && !stage.IsWon);
+        Run(Talk());
+    }
+
+    // --- what is said ------------------------------------------------------------------------------------------
+
+    Routine Talk()
+    {
+        if (Step < BackOnAir)
+        {
+            conversation.Begin();
+            yield return Say(Chat.Hello);
+            Step = BackOnAir;
+            stage.StartVan();
+            Leave();
+            yield break;
+        }
+        Recall(Chat.Hello);
+        if (!stage.HasWish) yield break;
+
+        if (Step == BackOnAir) yield return Say(Chat.Rules); else Recall(Chat.Rules);
+        Step = Math.Max(Step, Wishes);
+
+        var granted = playerdata.compeletehopelist;
+        for (var i = 0; i < granted.Count; i++) yield return Remember(stage.Show.Wish(int.Parse(granted[i].Split(';')[0])), i, isNew: i == granted.Count - 1);
+        if (stage.IsWon) yield return SayGoodNight();
+        else if (stage.Waits) yield return Ask(stage.Wish);
+    }
+
+    /// <summary>A wish that has come true, and what he says to that.</summary>
+    Routine Remember(Wish wish, int place, bool isNew)
+    {
+        Recall(wish.Talk);
+        if (place < playerdata.livebroadinganswerrecords.Count) AddMine(playerdata.livebroadinganswerrecords[place]);
+        if (place < Chat.Right.Length)
+        {
+            ChatLine[] thanks = [new(Chat.Right[place], false, "")];
+            if (isNew) yield return Say(thanks); else Recall(thanks);
+        }
+        else if (place == Chat.Right.Length)
+        {
+            isNew = Step == Wishes;
+            Step = Math.Max(Step, AfterThird);
+            if (isNew) yield return Say(Chat.Third); else Recall(Chat.Third);
+        }
+    }
+
+    /// <summary>Where to look for the answer, and the field for it. Before the last clock starts, the player has to say so.</summary>
+    Routine Ask(Wish wish)
+    {
+        var (reply, isLast) = (wish.Talk.Where(line => line.IsMine).ToArray(), wish.Talk.Any(line => line.IsMine));
+        var told = wish.Talk.Except(reply);
+        if (isLast ? Step < Questioned : !Clue.Owned(wish.Clue)) yield return Say(told); else Recall(told);
+        if (isLast) Step = Questioned;
+        if (isLast && !stage.ClockRuns)
+        {
+            yield return Say(reply);
+            stage.StartTime();
+            Leave();
+            yield break;
+        }
+        Recall(reply);
+        OpenField();
+        if (playerdata.compeletehopelist.Count == 0 && !Clue.Owned(wish.Clue)) ShowCourse1();
+    }
+
+    /// <summary>The show is over. The last reply ends the contest.</summary>
+    Routine SayGoodNight()
+    {
+        var replies = Chat.Over.Index().Where(line => line.Item.IsMine).Select(line => line.Index).ToArray();
+        var known = Step > Questioned ? replies[Math.Min(Step - Questioned, replies.Length) - 1] : 0;
+        Recall(Chat.Over[..known]);
+        conversation.Begin();
+        for (var i = known; i < Chat.Over.Length; i++)
+        {
+            if (Chat.Over[i].IsMine) Step = Questioned + 1 + Array.IndexOf(replies, i);
+            yield return Say([Chat.Over[i]]);
+        }
+        stage.Over();
+        Leave();
+    }
+
+    void Recall(IEnumerable<ChatLine> lines)
+    {
+        foreach (var line in lines) Add(line).Show();
+        ToEnd();
+    }
+
+    /// <summary>He writes one line after the other, and waits for the player's.</summary>
+    Routine Say(IEnumerable<ChatLine> lines)
+    {
+        foreach (var line in lines)
+        {
+            if (line.IsMine) yield return Offer(line.Text);
+            (newest = Add(line)).Rise();
+            if (line.IsMine) newest.Show(); else newest.Write(Sounds.StreamerWrites);
+            ToEnd();
+            yield return Until(() => !newest.IsLoading);
+            ToEnd();
+            var (since, rests) = (Clock.Now, line.IsMine ? Rests / 2 : Rests);
+            hurried = false;
+            yield return Until(() => hurried || Clock.Now - since > rests);
+        }
+    }
+
+    /// <summary>A click: whoever reads quickly need not wait.</summary>
+    void GoOn()
+    {
+        if (newest is { IsLoading: true }) newest.ShowReply(); else hurried = true;
+    }
+
+    void Leave()
+    {
+        conversation.End();
+        conversation.FreeCalls();
+        Hide();
+    }
+
+    // --- answers -----------------------------------------------------------------------------------------------
+
+    /// <summary>Sends what stands in the field. Only what answers such a wish is read out; everything else costs nothing but time.</summary>
+    void AddQuestion()
+    {
+        if (!btn_send.Interactable) return;
+        var answer = answers.Content;
+        var place = Array.FindIndex(stage.Wish.Answers, clue => Clue.Text(Clue.Row(clue)!).Trim().Equals(answer.Trim(), StringComparison.OrdinalIgnoreCase));
+        AddMine(answer);
+        gameManager.soundManager.PlaySound(Sounds.MessageGoes);
+        CloseField();
+        if (place < 0)
+        {
+            Run(ShowWrongAnswer());
+            return;
+        }
+        playerdata.livebroadinganswerrecords.Add(answer);
+        gameManager.saveManager.SavePlayerData(true);
+        stage.OrzReadQuestion(answer, place);
+        Leave();
+    }
+
+    Routine ShowWrongAnswer()
+    {
+        yield return Say(Chat.Elsewhere.Select(line => new ChatLine(line, false, "")));
+        OpenField();
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (key is not (Key.Space or Key.Enter)) return false;
+        if (key == Key.Enter && btn_send.Interactable) AddQuestion(); else GoOn();
+        return true;
+    }
+}

@@ -1,0 +1,41 @@
+using Engine;
+using static Game.LiveBroadingChatBox;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>ORZ's telephone rings somewhere behind the stage, until he picks it up.</summary>
+public sealed class LiveBroadingChatLogin : CustomDialog
+{
+    const float Face = 132;
+
+    SceneObject logo = null!, img_logocircle = null!;
+
+    protected override void AfterShowSize() => Run(StartLoad());
+
+    Routine StartLoad()
+    {
+        yield return 0.5f;
+        logo.MoveYTo(0, 0.5f);
+        yield return logo.ScaleTo(1.3f, 0.5f);
+        yield return 0.5f;
+        yield return img_logocircle.RotateTo(-1440, 2).With(Eases.InOutCirc);
+        Windows.Open<LiveBroadingChatBox>();
+        Hide();
+    }
+
+    [Template("Livebroadcasting/livebroadingchatLogin"), Sample(Chapter = "110005", After = 2.4f)]
+    static SceneObject Look()
+    {
+        var login = new LiveBroadingChatLogin { width = 520, height = 480 };
+        login.img_logocircle = new SceneObject("img_logocircle").At(0, 0, Face + 44, Face + 44);
+        // Beads on a ring, one of them lit: so one sees it turn.
+        for (var i = 0; i < 12; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / 6);
+            login.img_logocircle.Add(Block(i < 4 ? Brand.Accent.WithAlpha((byte)(255 - 50 * i)) : Brand.Line, 6).At(sin * (Face + 32) / 2, cos * (Face + 32) / 2, 12, 12).Object);
+        }
+        login.logo = Group("logo", login.img_logocircle, Avatar(Streamer, Face / 2).At(0, 0, Face, Face)).At(0, 60, Face, Face);
+        return Window(login, "^orz_chat", icon: "comment", color: Brand.Ground, content: [Group("body", login.logo).At(0, 34, 0, 0), Words("^orz_ringing", Title, Brand.Ink, TextAlign.Center).Bottom(40, 24, 34, 24)]).At(-240, 0);
+    }
+}

@@ -1,0 +1,41 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The hospital's archive, while Van waits for its answer. The first time nothing else can be clicked.</summary>
+sealed class LiveBroadingEnterBtn : EnterButton
+{
+    readonly Panel img_black = new() { Color = SKColors.Black.WithAlpha(150) };
+    readonly ChatBak bars = Letterbox();
+
+    protected override bool IsWanted => LiveStream.OnAir is { IsLastClock: true };
+
+    protected override void Open()
+    {
+        playerdata.livesqlbtncourse = true;
+        gameManager.saveManager.SavePlayerData(true);
+        if (Windows.Find<DNADialog>() is null) Windows.Open<DNADialog>();
+        Windows.Find<LiveBroadingChatBox>()?.Hide();
+    }
+
+    protected override void Frame()
+    {
+        base.Frame();
+        // Only when it can be clicked: a clock runs.
+        var teaches = btnOpen.Object.Active && btnOpen.Interactable && !playerdata.livesqlbtncourse;
+        if (teaches == img_black.Object.Active) return;
+        img_black.Object.Active = teaches;
+        btnOpen.Object.Layer = teaches ? Above.Lesson : null;
+        if (teaches) bars.ShowCourse(); else bars.HideBlack();
+    }
+
+    internal static LiveBroadingEnterBtn Look()
+    {
+        var place = new LiveBroadingEnterBtn();
+        place.img_black.Object.Layer = Above.Lesson;
+        place.Holds(place.img_black.Name("livebroad_back").At(0, 0, 8000, 8000).Hide(), place.bars);
+        place.Draw("^dna_open", "liveBroadingEnterBtn", new Panel { Color = DNADialog.Ward.Sheet, Radius = 56, TakesPointer = false }.Holds(Picture("Tools/Samples/blood").Fill(12, 12, 12, 12)).Object, 112);
+        return place.Pin(1, 0).At(-252, 24, 220, 168);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Game;
+
+// How far the show is, for the chat and the desk.
+partial class LiveStream
+{
+    /// <summary>Somebody has wished for something.</summary>
+    public bool HasWish => playerdata.livebroadingstep >= Wishes && playerdata.hopestep >= 0;
+
+    /// <summary>What is wished for just now has no answer yet. Van's question counts once it has been asked.</summary>
+    public bool Waits => HasWish && !IsJudged(playerdata.livebroadingcurrenthopeid) && (!IsLast || playerdata.livebroadingstep == Asked);
+
+    /// <summary>The clock of this wish has begun.</summary>
+    public bool ClockRuns => Waits && playerdata.livebroadinglefttime > 0;
+
+    /// <summary>It is the last one.</summary>
+    public bool IsLastClock => IsLast && ClockRuns;
+
+    public bool IsWon => IsGranted(Van);
+
+    static bool IsLast => playerdata.livebroadingcurrenthopeid == Van;
+    static bool IsJudged(int wish) => playerdata.compeletehopelist.Any(judged => judged.StartsWith(wish + ";"));
+}
