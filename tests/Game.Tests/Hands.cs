@@ -82,7 +82,7 @@ static class Hands
     {
         robot.Click(robot.Reveal(mark)).Wait(0.5).Click("btn_add").Wait(3);
         Assert.True(Clue.Owned(clue), $"clue {clue} is not owned");
-        Home.notebook.Hide();
+        Home.Evidence.Hide();
         robot.Wait(0.5);
     }
 
@@ -91,7 +91,7 @@ static class Hands
     /// <summary>Opens the evidence box where a note lies.</summary>
     public static NoteItem Note(this Robot robot, string clue)
     {
-        var box = Home.notebook;
+        var box = Home.Evidence;
         robot.Until(() => box.noteitemlist.ContainsKey(clue), 5, "note " + clue);
         if (!box.isshow) robot.Click("tool6").Wait(0.8);
         var person = Clue.Row(clue)!.role.TrimStart('#').Split(';')[0];
@@ -107,7 +107,7 @@ static class Hands
     {
         robot.Drag(Robot.Middle(robot.Note(clue)), Robot.Middle(field), hold: 0.3).Wait(0.5).Until(() => robot.Stage.Input.On, 5);
         look?.Invoke();
-        if (Home.notebook.isshow) robot.Click(Home.notebook.Object.Find("btn_close")!).Wait(0.7);
+        if (Home.Evidence.isshow) robot.Click(Home.Evidence.Object.Find("btn_close")!).Wait(0.7);
     }
 
     public static void Carry(this Robot robot, string clue, string field) => robot.Carry(clue, robot.See(field));

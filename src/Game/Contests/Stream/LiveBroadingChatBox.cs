@@ -58,7 +58,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
         Step = Math.Max(Step, Wishes);
 
         var granted = playerdata.compeletehopelist;
-        for (var i = 0; i < granted.Count; i++) yield return Remember(stage.Show.Wish(int.Parse(granted[i].Split(';')[0])), i, isNew: i == granted.Count - 1);
+        for (var i = 0; i < granted.Count; i++) yield return Remember(stage.Show.Wish(int.Parse(granted[i].Split(';')[0])), i, isNew: i == granted.Count - 1 && !stage.ClockRuns);
         if (stage.IsWon) yield return SayGoodNight();
         else if (stage.Waits) yield return Ask(stage.Wish);
     }

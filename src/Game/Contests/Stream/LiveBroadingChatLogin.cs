@@ -20,8 +20,8 @@ public sealed class LiveBroadingChatLogin : CustomDialog
         yield return logo.ScaleTo(1.3f, 0.5f);
         yield return 0.5f;
         yield return img_logocircle.RotateTo(-1440, 2).With(Eases.InOutCirc);
-        Windows.Open<LiveBroadingChatBox>();
         Hide();
+        LiveStream.OnAir?.ShowHiTalk();
     }
 
     [Template("Livebroadcasting/livebroadingchatLogin"), Sample(Chapter = "110005", After = 2.4f)]

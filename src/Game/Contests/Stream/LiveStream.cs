@@ -17,7 +17,7 @@ sealed partial class LiveStream : Contest
 
     LiveBroadcastingDialog2 stage = null!;
     (string Text, int Clip)? sent;
-    bool called, looks, said;
+    bool called, looks, said, isloginzhibochat;
 
     /// <summary>The one that is under way.</summary>
     public static LiveStream? OnAir => Find<LiveStream>();
@@ -54,10 +54,15 @@ sealed partial class LiveStream : Contest
     /// <summary>All is said.</summary>
     public void Over() => said = true;
 
-    /// <summary>The chat with ORZ.</summary>
-    public void ShowHiTalk() { }
+    /// <summary>The chat with ORZ. The first time he has to be reached.</summary>
+    public void ShowHiTalk()
+    {
+        if (Windows.Find<LiveBroadingChatBox>() is not null || Windows.Find<LiveBroadingChatLogin>() is not null) return;
+        if (isloginzhibochat) Open<LiveBroadingChatBox>(); else Open<LiveBroadingChatLogin>();
+        isloginzhibochat = true;
+    }
 
-    void CloseChat() { }
+    static void CloseChat() => Windows.Find<LiveBroadingChatBox>()?.Hide();
 
     // --- the show ----------------------------------------------------------------------------------------------
 
