@@ -158,6 +158,20 @@ public class BoardTests
         Assert.Null(gameManager.reasoningManager!.open);
     }
 
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    public void What_was_found_in_a_picture_can_be_read_on_the_board_too(string language)
+    {
+        using var robot = BoardPlayer.Open("4009", language, state: player => player.boardpages["4009"] = 2, width: 1600, height: 900);
+        robot.Lay("4009").Click("clue10465").Wait(1).Shot($"board-searched-{language}");
+        var found = gameManager.dataManager.GetCloseUps("c5_house");
+        Assert.Equal(4, found.Length);
+        foreach (var place in found) robot.See(I18N.Say(place.Text));
+        robot.Click(robot.See("proof10465").GetBelow<Photo>().First().Object).Wait(1).Shot($"board-searched-{language}-near");
+        for (var i = 1; i <= found.Length; i++) Assert.Contains(robot.See("nearPhoto").GetBelow<Text>(), text => text.Content == i.ToString());
+    }
+
     [Fact]
     public void A_wrong_thread_falls_alone()
     {

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>"set": number wheels, each to be turned to its own number.</summary>
 sealed class ReasoningSetStep : ReasoningStep
 {
-    const float Gap = 20, Apart = 56, Caption = 150;
+    const float Gap = 20, Apart = 56, Widest = 150;
 
     TimePanel[] wheels = null!;
 
@@ -16,9 +16,9 @@ sealed class ReasoningSetStep : ReasoningStep
     protected override SceneObject[] Look()
     {
         wheels = [.. Step.Pieces.Select(piece => TimePanel.Make(piece.Of))];
-        var breadth = TimePanel.Breadth + Gap + Caption;
+        var breadth = MathF.Min(TimePanel.Breadth + Gap + Widest, (Breadth - (wheels.Length - 1) * Apart) / wheels.Length);
         return [Group("field", wheels.Select((wheel, i) => Group("set", wheel.Pin(0, 0.5f).At(0, 0),
-            Paper.Print(Step.Pieces[i].Text, 30, Paper.Soft, TextAlign.Left, head: true).Pin(1, 0.5f).At(0, 0, Caption, 0))
+            Paper.Print(Step.Pieces[i].Text, 30, Paper.Soft, TextAlign.Left, head: true).Pin(1, 0.5f).At(0, 0, breadth - TimePanel.Breadth - Gap, 0))
             .At((i - (wheels.Length - 1) / 2f) * (breadth + Apart), 0, breadth, TimePanel.Height))).At(0, 0, 0, TimePanel.Height + 32)];
     }
 

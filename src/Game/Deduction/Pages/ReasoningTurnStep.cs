@@ -45,9 +45,7 @@ sealed class ReasoningTurnStep : ReasoningStep
 
     public override Routine ShowRight()
     {
-        foreach (var card in cards)
-            if (card.isup) card.Object.MoveYTo(8, 0.2f);
-            else card.Object.FadeTo(0.35f, 0.3f);
+        foreach (var card in cards) if (card.isup) card.Object.MoveYTo(10, 0.2f);
         yield return 0.7f;
     }
 }
