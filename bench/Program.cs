@@ -27,6 +27,8 @@ using (var host = new HeadlessHost(1920, 1080))
     Attacked.Measure(host);
     Report.Title("Opinion game");
     Opinion.Measure(host);
+    Report.Title("Live stream");
+    OnAir.Measure(host);
     Report.Title("Long page in the browser");
     WebPage.Measure(host);
 }

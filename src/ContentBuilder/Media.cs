@@ -134,6 +134,17 @@ public static class Media
             foreach (var (text, clip) in house.Folders.Select(folder => folder.Says).Append(house.First).Select(line => (line.Text, line.Clip)).Concat(house.Voices.SelectMany(voice => voice.Pieces).Select(piece => (piece.Text, piece.Clip))))
                 if (clip >= 0 && story.Texts[text] is { } words)
                     yield return (words.Node, Bank(house.Bank), clip, words);
+        foreach (var (_, show) in story.Of<Data.Show>())
+        {
+            foreach (var scene in show.Scenes.Values)
+                foreach (var (i, line) in scene.Lines.Index())
+                    if (story.Texts[line.Text] is { } words)
+                        yield return (words.Node, "sean&van", scene.Clip + i, words);
+            foreach (var wish in show.Wishes)
+                foreach (var (i, clue) in wish.Answers.Index())
+                    if (story.Texts[wish.Reading] is { } words && story.Texts[story.Message(clue)] is { } answer)
+                        yield return (words.Node, "seanreadquestion", wish.Clip + i, new(words.Node, words.En.Replace("{0}", answer.En), words.Cn.Replace("{0}", answer.Cn), null));
+        }
     }
 
     /// <summary>The voices of a chapter: "teach" for the first, then "event01" and so on.</summary>

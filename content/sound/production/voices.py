@@ -63,6 +63,8 @@ def lines():
         for said in [house["first"], *(folder["says"] for folder in house["folders"])]: yield house["bank"], said["voice"], [("house", texts[said["text"]])]
         for voice in house["voices"].values():
             for piece in voice["pieces"]: yield house["bank"], piece["voice"], [(voice["speaker"], piece)]
+    for path in sorted((CONTENT / "shows").glob("*.yaml")):
+        yield from on_air(read(path), {row["ID"]: row["message"] for row in read(CONTENT / "chapters" / path.stem / "clues.yaml")}, texts)
     for path in sorted((CONTENT / "chapters").glob("*/phonebook.yaml")):
         yield from telephone(path.parent)
     for clip in CAST["texts"]:
@@ -82,6 +84,17 @@ def answers(said):
             for answer in given if isinstance(given, list) else [given]:
                 yield answer
                 yield from answers([answer])
+
+
+def on_air(show, clues, texts):
+    """What is said on stage, and how the host reads every answer to every wish."""
+    for scene in show["scenes"].values():
+        for i, line in enumerate(scene["lines"]): yield "sean&van", scene["voice"] + i, [("sean" if line.get("by") == "host" else "van", line)]
+    for i, wish in enumerate(show["wishes"]):
+        for k, clue in enumerate(wish["answers"]):
+            answer = texts.get(clues[clue], clues[clue]) if isinstance(clues[clue], str) else clues[clue]
+            said = {language: wish["reading"][language].replace("{0}", answer if isinstance(answer, str) else answer[language]) for language in ("en", "cn")}
+            yield "seanreadquestion", 3 * i + k, [("sean", said)]
 
 
 def telephone(chapter):

@@ -10,7 +10,7 @@ partial class LiveBroadcastingDialog2
     /// <summary>His room is drawn at this size.</summary>
     const float Breadth = 1280, Height = 720;
 
-    const float Margin = 24, Gap = 16, Lane = 30, Column = 0.28f, NarrowColumn = 400, WideColumn = 540, Words = 190;
+    const float Margin = 24, Gap = 16, Lane = 30, Column = 0.28f, NarrowColumn = 400, WideColumn = 540, Words = 190, Buttons = 168;
 
     /// <summary>Where ORZ sits: alone, and with somebody beside him.</summary>
     const float Middle = -90, Beside = -250;
@@ -110,7 +110,7 @@ partial class LiveBroadcastingDialog2
         var clock = SKRect.Create(small.Left, small.Bottom + Gap, column, LiveBroadTimePanel.Height);
         Put(liveBroadTimePanel, clock);
         liveBroadTimePanel.Object.Alpha = 1 - size;
-        var below = SKRect.Create(small.Left, clock.Bottom + Gap, column, screen.Y - clock.Bottom - Gap - Margin);
+        var below = SKRect.Create(small.Left, clock.Bottom + Gap, column, screen.Y - clock.Bottom - 2 * Gap - Margin - Buttons);
         Put(fanspanel, Between(below, SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170)));
         Put(subtitles, SKRect.Create(large.Left, large.Bottom + Gap, large.Width, Words - Gap));
     }
