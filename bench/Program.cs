@@ -25,6 +25,8 @@ using (var host = new HeadlessHost(1920, 1080))
     Films.Measure(host);
     Report.Title("Attack on the desk");
     Attacked.Measure(host);
+    Report.Title("Bad end");
+    OnTheLine.Measure(host);
     Report.Title("Opinion game");
     Opinion.Measure(host);
     Report.Title("Live stream");

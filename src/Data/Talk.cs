@@ -19,6 +19,9 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>Text key of the name beside it; "" for the one that goes with the face.</summary>
     public string Caller { get; set; } = "";
 
+    /// <summary>Picture of the place behind the caller; "" for the usual one.</summary>
+    public string Room { get; set; } = "";
+
     /// <summary>Seconds before the first line; -1: the player's first click begins.</summary>
     public float? First { get; set; }
 
@@ -57,7 +60,8 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
 /// <param name="Effect">Action that runs with the line, or empty.</param>
 /// <param name="Speaker">Whose face shows from this line on; "" for no change.</param>
 /// <param name="After">Said only once this has happened, or only before it; see <see cref="Rule"/>.</param>
-public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Replies, string Effect = "", string Speaker = "", string After = "", string Before = "");
+/// <param name="Console">Van's own console asks for the answer.</param>
+public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Replies, string Effect = "", string Speaker = "", string After = "", string Before = "", bool Console = false);
 
 /// <param name="Answer">Spoken before the next line.</param>
 /// <param name="Effect">Action that choosing it runs, or empty.</param>

@@ -16,13 +16,14 @@ static class Hands
 
     public static Robot TakeCall(this Robot robot) => robot.Click(robot.See<VideoTip>().btn_call).HearCall();
 
-    /// <summary>Clicks through the call on screen, and gives the first answer to every question.</summary>
+    /// <summary>Clicks through the call on screen, and gives the first answer to every question; but nobody stays on the line with Van.</summary>
     public static Robot HearCall(this Robot robot)
     {
         var call = robot.See<VideoDialog>();
         while (call.Alive)
         {
             if (robot.Find("reply0") is { Alpha: 1 } reply) robot.Click(reply);
+            else if (robot.Find("^badend_n") is { } no) robot.Click(no);
             else robot.ClickAt(new(robot.Host.Width / 2, robot.Host.Height - 40));
             robot.Wait(0.5);
         }

@@ -225,7 +225,7 @@ class City:
         return out
 
 
-def lights(windows, glow="#FFB454"):
+def lights(windows, glow="#FFB454", panes=("#E59A45", "#FFD58A")):
     """Lit windows: the panes, and a little of their light in the air."""
     out = []
     for quad, distance in windows:
@@ -234,7 +234,7 @@ def lights(windows, glow="#FFB454"):
         out.append(f'<circle cx="{x:.0f}" cy="{y:.0f}" r="{size * 3.5:.0f}" fill="url(#air)"/><path fill="url(#pane)" d="{d(quad)}"/>')
     return out, (f'<radialGradient id="air"><stop offset="0" stop-color="{glow}" stop-opacity=".35"/><stop offset=".4" stop-color="{glow}" stop-opacity=".08"/>'
                  f'<stop offset="1" stop-color="{glow}" stop-opacity="0"/></radialGradient>'
-                 '<linearGradient id="pane" x2="0" y2="1"><stop offset="0" stop-color="#E59A45"/><stop offset="1" stop-color="#FFD58A"/></linearGradient>')
+                 f'<linearGradient id="pane" x2="0" y2="1"><stop offset="0" stop-color="{panes[0]}"/><stop offset="1" stop-color="{panes[1]}"/></linearGradient>')
 
 
 def still_lit(path, windows, layers=4, share=.34, seed=6):

@@ -56,6 +56,11 @@ for layer, near_end, far_end in (("near", 100, 330), ("middle", 330, 620)):
         (x, y), size = window[0][3], 4 * (window[0][0][1] - window[0][3][1])
         save(out / f"{layer}-light{number}.svg", *lights([window]), pixels=False, view=f"{x - size:.0f} {y - size:.0f} {2 * size:.0f} {2 * size:.0f}")
 
+# The night on which nobody hangs up: no lamps, but a telephone behind every other window.
+for layer, near_end, far_end in (("near", 100, 330), ("middle", 330, 620)):
+    held = [w for w in city.windows if near_end < w[1] < far_end and abs(w[0][1][0] - w[0][0][0]) > 2 and pick.random() < .55]
+    save(out / f"{layer}-telephones.svg", *lights(held, "#5BD1E6", ("#2E7F90", "#A9EEFA")), view="0 330 1660 750")
+
 stars = random.Random(4)
 points = {}
 for _ in range(420):

@@ -21,7 +21,7 @@ public static class Talks
     });
 
     /// <summary>What a call may say of itself that no table has room for.</summary>
-    public static readonly string[] Settings = ["bank", "speaker", "caller", "first", "pace", "press", "hint", "still", "end", "after"];
+    public static readonly string[] Settings = ["bank", "speaker", "caller", "room", "first", "pace", "press", "hint", "still", "end", "after"];
 
     /// <summary>How a call runs; and if it has a window of its own, its lines with replies, their answers and effects. Those of a row stand in the table.</summary>
     public static Talk Read(Row row)
@@ -37,7 +37,7 @@ public static class Talks
         TalkLine Line(Node line, string text, int clip) => new(text, Face(row, line), line.Number("voice", speaks ? clip : -1),
             [.. line.List("replies").Select((reply, i) => new TalkReply(Text(row, reply, $"{text}_reply{i}"),
                 [.. reply.List("answer").Select((answer, k) => Line(answer, Text(row, answer, $"{text}_answer{i}" + (k == 0 ? "" : $"_{k}")), answers++))], Effect(reply)))],
-            Effect(line), line["speaker"]?.Word ?? "", Fact(line, "after"), Fact(line, "before"));
+            Effect(line), line["speaker"]?.Word ?? "", Fact(line, "after"), Fact(line, "before"), line["console"] is not null);
 
         return new(bank, [.. lines.Select((line, i) => Line(line, texts[i], first + i))])
         {
@@ -46,6 +46,7 @@ public static class Talks
             Mail = node["emailid"]?.Word ?? "",
             Speaker = node["speaker"]?.Word ?? "",
             Caller = node["caller"] is { } caller ? Text(row, caller, row.Key("caller")) : "",
+            Room = node["room"]?.Word ?? "",
             First = node["first"] is null ? null : Number("first"),
             Pace = Number("pace"),
             Press = node["press"] is not null,

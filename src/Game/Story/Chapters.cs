@@ -59,6 +59,13 @@ partial class Chapter
             else base.HandIn(home);
         }
 
+        /// <summary>Whoever left in the last minutes of the night is rung up where it goes on.</summary>
+        public override void GoOn(HomeScene home)
+        {
+            base.GoOn(home);
+            if (playerdata.isDelVan || playerdata.isDeledVan) home.Delay(1, () => home.ShowVideoTip(Named(playerdata.isDeledVan ? "closing call" : "before the duel")[0]));
+        }
+
         public override void Close(Player player)
         {
             player.ClearEvent();

@@ -48,7 +48,7 @@ partial class VideoDialog
         call.ground.Alpha = 0;
 
         var (width, height) = talk.Aside ? (560, 400) : (Wide, High);
-        call.room = Picture("Call/room", Framing.Cover).Fill();
+        call.room = Picture(talk.Room == "" ? "Call/room" : talk.Room, Framing.Cover).Fill();
         var picture = Group("picture", call.room, PlaceFace(Group("face"), height), call.tag = call.Tag()).Fill(1, 1, 1, 1);
         picture.Clip = 15;
         call.frame = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 };
@@ -109,6 +109,12 @@ partial class VideoDialog
     void Ask(TalkReply[] replies)
     {
         img_mouse.Active = false;
+        if (line!.Console)
+        {
+            Object.Add(console = BadEndDosVan.Make(replies, ClickSelect));
+            console.Object.Position = new(Ring + 24 + console.Object.Width / 2, place.Y);
+            return;
+        }
         var beside = !room.Visible && !talk.Aside;
         selectGroup.Object.Width = beside ? Math.Min(560, Object.Width / 2 - Ring - 2 * 24) : 760;
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ClickSelect);
@@ -157,6 +163,9 @@ partial class VideoDialog
         else img_top.MoveYTo(0, 0.3f).After(0.2f);
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);
     }
+
+    /// <summary>What happens on the desk behind the call can be seen.</summary>
+    internal void Uncover() => ground.FadeTo(0.4f, 1);
 
     Routine Hide()
     {

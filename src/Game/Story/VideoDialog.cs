@@ -18,6 +18,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     long opened;
     Tween? typing;
     ITyping? interrupted;       // the field in which the player was typing
+    BadEndDosVan? console;
 
     HomeScene homeScene = null!;
 
@@ -67,8 +68,9 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     }
 
     /// <summary>Goes on: the whole line, then the replies to it, then the next one, then the end.</summary>
-    void ClickZimu()
+    internal void ClickZimu()
     {
+        if (console is { Alive: true } && (!console.IsAnswered || typing is { Running: true })) return;     // nobody is hurried past it
         if (typing is { Running: true }) typing.Finish();
         else if (line is { Replies.Length: > 0 } && !answered) Ask(line.Replies);
         else if (Next() is { } said) Say(said);

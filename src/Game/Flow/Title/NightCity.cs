@@ -17,17 +17,18 @@ public sealed class NightCity : Component
     /// <summary>The lamp burns from the beginning.</summary>
     public bool LampIsOn { get; init; }
 
-    public NightCity()
+    /// <param name="isOnTheLine">The night on which nobody hangs up: lamps are out, and telephones glow.</param>
+    public NightCity(bool isOnTheLine = false)
     {
+        IEnumerable<string> Lights(string layer) => isOnTheLine ? [layer + "-telephones"] : Enumerable.Range(1, 9).Select(i => $"{layer}-light{i}");
+
         Layer(2, "sky");
         Layer(5, "far");
         Layer(9, ["middle", .. Lights("middle")]);
         Layer(16, ["near", .. Lights("near")]);
-        Layer(30, "window", "lamp", "glow");
+        Layer(30, isOnTheLine ? ["window", "telephone"] : ["window", "lamp", "glow"]);
         Object.Fill().Holds(scene.At(0, 0, Width, Height));
     }
-
-    static IEnumerable<string> Lights(string layer) => Enumerable.Range(1, 9).Select(i => $"{layer}-light{i}");
 
     void Layer(float way, params IEnumerable<string> pictures)
     {

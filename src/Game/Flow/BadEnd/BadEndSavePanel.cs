@@ -6,10 +6,13 @@ namespace Game;
 /// <summary>What whoever stays on the line sees: all saves are erased, one after the other. It is only shown; every file stays.</summary>
 public sealed class BadEndSavePanel : Component
 {
-    const float Whole = 13;
+    const float Whole = 13, Last = 3;
 
     readonly List<SaveItem> saveitemList = [];
     SceneObject list = null!;
+
+    /// <summary>Nothing is left.</summary>
+    public bool IsOver { get; private set; }
 
     protected override void Started()
     {
@@ -33,8 +36,9 @@ public sealed class BadEndSavePanel : Component
         {
             row.Del();
             gameManager.soundManager.PlaySound(Sounds.LanternFalls);
-            yield return Whole / saveitemList.Count;
+            yield return row == saveitemList[^1] ? Last : Whole / saveitemList.Count;
         }
+        IsOver = true;
     }
 
     [Sample(After = 1.5f)]

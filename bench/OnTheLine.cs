@@ -1,0 +1,19 @@
+using Engine;
+using Game;
+using static Timing;
+
+/// <summary>Van closes the whole desk while it speaks, and everything breaks up: the evening of whoever stays on the line.</summary>
+static class OnTheLine
+{
+    public static void Measure(Host host)
+    {
+        var stage = new Stage(host);
+        GameManager.Ready();
+        Samples.Named("Dialog/badend/badendvan")!.Open();
+        Run(stage, 9);
+        var frames = Frames(stage, 28);
+        Report.Line("everything closes, a frame", frames[frames.Count / 2], "ms", Hitch);
+        Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", Hitch);
+        stage.End();
+    }
+}

@@ -1,0 +1,58 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The night on which nobody hangs up: lamps are out, telephones glow, and one window is yours. The line can still be closed.</summary>
+public sealed class BadEnd : Component
+{
+    const float Left = LoginCanvas.Left, Wide = 960, Raised = 130, Middle = 320;
+
+    Text title = null!;
+    SceneObject info = null!, bakGame = null!, bakMain = null!;
+    DeleteWindow bakWindow = null!;
+
+    protected override void Started()
+    {
+        gameManager.UnlockAchievements("artificial");
+        gameManager.musicManager.PlayMusicLoop(Tracks.VanTalks, false);
+        bakWindow.confirmCallback = SureBakMain;
+        Run(ShowAni());
+    }
+
+    Routine ShowAni()
+    {
+        yield return 2;
+        yield return title.Object.FadeTo(1, 2);
+        yield return 2;
+        yield return title.Object.MoveYTo(-Raised, 1).With(Eases.InOutQuad);
+        yield return info.FadeTo(1, 0.5f);
+        bakGame.Active = bakMain.Active = true;
+        bakGame.FadeTo(1, 0.5f);
+        bakMain.FadeTo(1, 0.5f);
+    }
+
+    /// <summary>The desk is made anew, as it was before the call.</summary>
+    void BakGame() => gameManager.BehindCurtain(this, () => Stage.Current.Load("homego"));
+
+    void SureBakMain()
+    {
+        bakWindow.Hide();
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
+        gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));
+    }
+
+    [Template("Scene/badend"), Sample(Chapter = "110005", After = 10)]
+    static SceneObject Look()
+    {
+        GameManager.Ready();
+        var end = new BadEnd { title = ChapterTitle("^badend_title"), bakWindow = Confirm("^menu_main_ask", "^menu_main", "^btn_cancel") };
+        end.info = Column(10, Enumerable.Range(0, 3).Select(i => Paragraph($"^badend_info{i}", 24, Ink).Object));
+        (end.bakGame, end.bakMain) = (MainButton("^badend_game", end.BakGame).Object.Hide(), Button("^menu_main", end.bakWindow.Show).Object.Hide());
+        end.title.Object.Alpha = end.info.Alpha = end.bakGame.Alpha = end.bakMain.Alpha = 0;
+        end.Object.With(new MenuSounds());
+        return end.Fill().Holds(new NightCity(isOnTheLine: true), LoginCanvas.Shade(), LoginCanvas.Words(
+            end.title.Pin(0, 1).At(Left, -Middle, 1000, 84), end.info.Pin(0, 1).At(Left, -Raised - 112, Wide, 0),
+            end.bakGame.Pin(0, 1).At(Left, -440, 320, 60), end.bakMain.Pin(0, 1).At(Left + 340, -440, 260, 60)), end.bakWindow);
+    }
+}

@@ -1,0 +1,100 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>
+/// Somebody stays on the line: while Van speaks, everything else on the desk closes and breaks up. Then there is only Van, and the saves go.
+/// It is all shown and nothing done; the next desk is made anew.
+/// </summary>
+sealed class BadEndVan : Component, IListens, IKey
+{
+    const float Closing = 7, Hurry = 5;
+
+    readonly Glitch glitch4 = new() { Strength = 0 };
+    readonly SceneObject figure = Figure();
+    bool stays, hurries;
+
+    [Sample(Chapter = "110005", After = 15)]
+    static void Sample()
+    {
+        foreach (var name in new[] { "Wren", "阿留", "Lisa" }) gameManager.saveManager.CreateNewSave(name);
+        BadEndDosVan.Ask(0);
+    }
+
+    [Template("Dialog/badend/badendvan")]
+    static SceneObject Look()
+    {
+        var van = new BadEndVan();
+        van.glitch4.Object.Layer = Above.Boards;        // over the whole desk, and behind who speaks
+        van.figure.Alpha = 0;
+        return van.Fill().Holds(van.glitch4.Fill(), van.figure.Hide());
+    }
+
+    /// <summary>Its face, so near that it is all around.</summary>
+    static SceneObject Figure()
+    {
+        SKColor air = new(0xFF13242D), light = new(0xFFD8F6FF);
+        Panel Ring(SKColor color, float size) => Block(color, size / 2).At(0, 0, size, size);
+        return Group("figure", new Panel { Color = Theme.Ground }.Fill(), Ring(air, 2030), Ring(new(0xFF2A5560), 1700), Ring(light, 1550), Ring(new(0xFF2A5560), 1350), Ring(air, 1220),
+            Block(light, 44).At(-182, 0, 88, 370), Block(light, 44).At(182, 0, 88, 370)).Fill();
+    }
+
+    protected override void Started()
+    {
+        Object.With(new Takeover { Music = Tracks.VanTalks, HoldsCalls = true, StopsClocks = true, LocksDock = true });
+        Windows.Find<VideoDialog>()?.Uncover();
+        Tween.Value(Object, 0, 0.75f, Closing, strength => glitch4.Strength = strength);
+        Run(HideAllPanel());
+        Run(GoOn());
+    }
+
+    Routine HideAllPanel()
+    {
+        var home = gameManager.homeScene!;
+        SceneObject[] all = [.. Windows.All.Where(window => window != Object && window.Get<VideoDialog>() is null).Reverse(),
+            home.newsPanel, home.goalDialog, home.logPanel, home.computerButtonBox, home.hB3Top];
+        foreach (var panel in all)
+        {
+            panel.ScaleTo(0, 0.2f);
+            gameManager.soundManager.PlaySound(Sounds.WindowCloses);
+            yield return Closing / all.Length;
+        }
+    }
+
+    /// <summary>Whoever doesn't click is told all the same: it has time.</summary>
+    Routine GoOn()
+    {
+        while (!stays)
+        {
+            yield return Hurry;
+            if (!stays) Windows.Find<VideoDialog>()?.ClickZimu();
+        }
+    }
+
+    void IListens.Hear(string word)
+    {
+        if (word != "stay") return;
+        stays = true;
+        Run(Stay());
+    }
+
+    Routine Stay()
+    {
+        Object.Layer = Above.Result;        // now it has the whole screen, and takes all clicks
+        figure.Active = true;
+        yield return 3;
+        yield return figure.FadeTo(1, 1);
+        glitch4.Object.Active = false;      // it has what it wanted
+        var saves = Templates.Create<BadEndSavePanel>(Object);
+        yield return 1;
+        hurries = false;
+        yield return Until(() => saves.IsOver || hurries || Stage.Current.Input.AnyPress);
+        yield return saves.Object.FadeTo(0, 0.5f);
+        yield return 1.5f;
+        gameManager.BehindCurtain(this, () => Stage.Current.Load("badend"));
+    }
+
+    /// <summary>Nobody hangs up any more; the menu still opens.</summary>
+    bool IKey.KeyDown(Key key) => hurries = stays && key != Key.Escape;
+}

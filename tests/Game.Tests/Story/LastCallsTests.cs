@@ -1,0 +1,122 @@
+using Data;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>The calls that hold the last night together, and where each leads.</summary>
+public sealed class LastCallsTests
+{
+    const string Tom = "3700011", Cody = "3700012", Riddles = "3700063", Closing = "3700083";
+
+    static Robot Open(string language = "en", Action<PlayerData>? state = null) => Desk.Open("110005", language, player =>
+    {
+        player.isstarttask = player.getMask = true;
+        player.videotiplist = ["3700082"];
+        state?.Invoke(player);
+    }).Wait(1);
+
+    /// <summary>What is said in the calls that follow, until nobody rings any more.</summary>
+    static List<string> Listen(Robot robot, string answer = "")
+    {
+        var said = new List<string>();
+        for (var quiet = 0; quiet < 20; quiet++, robot.Wait(0.4))
+        {
+            if (robot.Find<VideoDialog>() is not { } call) continue;
+            quiet = 0;
+            if (call.Object.Find("subtitle")!.Get<Text>()!.Content is { Length: > 0 } words && said.LastOrDefault() != words) said.Add(words);
+            if (answer != "" && robot.Find(answer) is { Alpha: 1 } reply) robot.Click(reply);
+            else if (robot.Find("reply0") is { Alpha: 1 } first) robot.Click(first);
+            else if (robot.Find("^badend_n") is null) robot.ClickAt(new(960, 1040));
+        }
+        return said;
+    }
+
+    /// <summary>Somebody else is on Tom's line, and comes to its question.</summary>
+    static void BeAsked(Robot robot)
+    {
+        Consequences.Follow("cut", Tom);
+        robot.Until(() => Home.isshowvideo, 2, "Van");
+        while (robot.Find("^badend_n") is null)
+        {
+            if (robot.Find("reply0") is { Alpha: 1 } reply) robot.Click(reply);
+            else robot.ClickAt(new(960, 1040));
+            robot.Wait(0.4);
+        }
+    }
+
+    [Fact]
+    public void Whoever_says_no_is_rung_by_her_own_face()
+    {
+        using var robot = Open();
+        BeAsked(robot);
+        robot.Press(Key.Space).Press(Key.Enter).ClickAt(new(960, 1040)).Wait(1);        // as one goes on with any other line
+        Assert.Equal("One question.", robot.See("subtitle").Get<Text>()!.Content);
+        robot.Shot("van-asks").Press(Key.N).Wait(2);
+        var said = Listen(robot);
+        Assert.Equal(["They all have somewhere to be.", "Then find my lamps. You like finding things."], said[..2]);
+        Assert.Contains("It'll send you riddles. It only knows the people you found.", said);
+        Assert.DoesNotContain(Riddles, playerdata.videotiplist);       // it can come again
+    }
+
+    [Theory]
+    [InlineData("en", false), InlineData("cn", true)]
+    public void Whoever_stays_on_the_line_loses_nothing(string language, bool hurries)
+    {
+        using var robot = Open(language);
+        foreach (var name in new[] { "Wren", "阿留" }) gameManager.saveManager.CreateNewSave(name);
+        var files = Saves();
+        Assert.Equal(2, files.Keys.Count(file => !file.Contains("Auto")));
+        BeAsked(robot);
+        robot.Click("^badend_y").Until(() => robot.Find<BadEndSavePanel>() is not null, 60, "the saves");
+        Assert.True(Home.newsPanel.Object.Scale.X < 0.1f);
+        robot.Wait(2);
+        if (hurries) robot.ClickAt(new(960, 500));
+        robot.Until(() => robot.Stage.SceneName == "badend", hurries ? 5 : 20, "the end").Wait(12).Shot("badend-" + language);
+        Assert.Equal(files.Keys, Saves().Keys);
+        Assert.All(files.Where(file => !file.Key.Contains("Auto")), file => Assert.Equal(file.Value, Saves()[file.Key]));
+
+        robot.Click("^badend_game").Until(() => robot.Stage.SceneName == "homego").Wait(8);
+        Assert.NotNull(robot.Find(Home.newsPanel.Object.Name));
+        robot.Click("tool6").Until(() => Home.notebook.isshow, 3, "the evidence box");
+        Home.notebook.Hide();
+        BeAsked(robot);     // he can be rung again, and so can it
+    }
+
+    static Dictionary<string, string> Saves() => Directory.GetFiles(Environment.GetEnvironmentVariable("LIGHT_HOME")!, "*.es3", SearchOption.AllDirectories)
+        .ToDictionary(file => file, file => Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(File.ReadAllBytes(file))));
+
+    [Theory]
+    [InlineData(false, "I'm tired, too.", "They all hang up. | Then you know. | Come in.")]
+    [InlineData(false, "This ends.", "They all hang up. | He said that, too. To the plug. | You want to get rid of me. Come in.")]
+    [InlineData(true, "I'm tired, too.", "I have never heard what comes after. | Then you know. | Come in.")]
+    [InlineData(true, "This ends.", "I have never heard what comes after. | He said that, too. To the plug. | You want to get rid of me. Come in.")]
+    public void The_old_computer_wakes_and_speaks_of_what_was_done_for_her(bool wasRead, string answer, string end)
+    {
+        // The last pipes are solved, and then somebody quits.
+        using var robot = Open(state: player =>
+        {
+            player.isDelVan = true;
+            if (wasRead) player.phoneCall.Add(Cody);
+        });
+        robot.Until(() => Home.isshowvideo, 3, "her").HearCall().See<FirstMachine>();
+        robot.Wait(3.5).Shot("first-machine");
+        var said = Listen(robot, answer);
+        Assert.Equal(end, string.Join(" | ", said[^3..]));
+        Assert.Equal(wasRead ? "You had the last line read to her." : "I did what I was made for.", said[0]);
+        Assert.Null(robot.Find<FirstMachine>());
+    }
+
+    [Fact]
+    public void The_night_ends_with_her_call_until_it_has_been_heard()
+    {
+        using var robot = Open(state: player => player.isDeledVan = true);
+        robot.Until(() => Home.isshowvideo, 3, "her").Wait(3);
+        Assert.Equal("Vididu", robot.See<SpriteAnimation>().Object.Name);
+        Assert.Equal("Leave a light on.", Listen(robot)[^1]);
+        Assert.DoesNotContain(Closing, playerdata.videotiplist);
+    }
+
+    [Fact]
+    public void Van_never_says_the_last_line() =>
+        Assert.DoesNotContain(WindowFile.All<Talk>(Resources.Root).Where(talk => talk.Content.Speaker == "Van").SelectMany(talk => talk.Content.Spoken()), line => I18N.Say(line.Text).Contains("Leave a light on"));
+}
