@@ -11,7 +11,7 @@ public sealed class Rules(Story story)
     static readonly Dictionary<string, string> occasions = new()
     {
         ["clue"] = "clues", ["instead"] = "clues", ["page"] = "pages", ["visit"] = "accounts", ["login"] = "accounts", ["reset"] = "accounts",
-        ["opened"] = "mails", ["code"] = "mails", ["rung"] = "phonebook", ["cut"] = "phonebook", ["won"] = "", ["ready"] = "", ["handin"] = "", ["allread"] = "", ["lamp"] = "",
+        ["opened"] = "mails", ["code"] = "mails", ["dialled"] = "phonebook", ["rung"] = "phonebook", ["cut"] = "phonebook", ["won"] = "", ["ready"] = "", ["handin"] = "", ["allread"] = "", ["lamp"] = "",
     };
 
     /// <summary>What can be asked later: has it happened?</summary>
@@ -23,7 +23,7 @@ public sealed class Rules(Story story)
     public static readonly Dictionary<string, string> Actions = new()
     {
         ["mail"] = "mails", ["news"] = "news", ["clues"] = "clues", ["goals"] = "goals", ["call"] = "calls", ["ring"] = "calls", ["talk"] = "",
-        ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["taught"] = "", ["clock"] = "", ["dig"] = "",
+        ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["taught"] = "", ["clock"] = "", ["dig"] = "", ["silence"] = "",
         ["played"] = "", ["task"] = "", ["log"] = "", ["tell"] = "", ["music"] = "",       // of calls only
     };
 

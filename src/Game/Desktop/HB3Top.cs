@@ -21,10 +21,10 @@ public sealed partial class HB3Top : Component
         });
     }
 
-    /// <summary>In the story it is later now, however long the player has played.</summary>
+    /// <summary>In the story it is later now. Whoever has played for so long that it is later still keeps that time.</summary>
     internal void Set(DateTime now)
     {
-        playerdata.startTime = new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds() - playerdata.endTime;
+        playerdata.startTime = Math.Max(playerdata.startTime, new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds() - playerdata.endTime);
         Show(I18N.instance.gameLang);
         gameManager.saveManager.SavePlayerData();
     }

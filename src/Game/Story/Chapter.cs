@@ -36,6 +36,12 @@ public partial class Chapter
     /// <summary>It has an evidence box for what people wish for on air, and for the hunt.</summary>
     public bool HasLiveRoom { get; private init; }
 
+    /// <summary>What the player is asked before the case is handed in; "" when that has been decided.</summary>
+    public virtual string HandInQuestion => "^tijiaotip01";
+
+    /// <summary>Whoever gives up after a failure finds the case as it is; else it starts over.</summary>
+    public bool SurvivesFailure { get; private init; }
+
     /// <summary>The letter without which the end of the case is false.</summary>
     public virtual string LastMail => "";
 

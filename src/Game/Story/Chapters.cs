@@ -12,7 +12,7 @@ partial class Chapter
         new QuietRoom { Film = new("event2video", 28), DeskMusic = Tracks.QuietRoom },
         new QuietHours { Film = new("event3video", 17), DeskMusic = Tracks.QuietHours, LeadsOn = true },
         new PublicCalm { Film = new("event4video", 60, English: 68), LastFilm = "endvideo", OffersToUnderline = true, DeskMusic = Tracks.PublicCalm, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
-        new LampNight { Film = new("event5video", 20, ClosesIn: false), DeskMusic = Tracks.LampNight, TenseMusic = Tracks.LampNightTense, HandsInAgain = true, HasLiveRoom = true },
+        new LampNight { Film = new("event5video", 20, ClosesIn: false), DeskMusic = Tracks.LampNight, TenseMusic = Tracks.LampNightTense, HandsInAgain = true, SurvivesFailure = true, HasLiveRoom = true },
     ];
 
     /// <summary>The tutorial.</summary>
@@ -53,9 +53,17 @@ partial class Chapter
     /// <summary>Whoever calls at the end sends the player to the telephone.</summary>
     sealed class LampNight() : Chapter("110005")
     {
+        static bool IsHandedIn => Consequences.Of("handin").Where(Talks.IsCall).All(Talks.IsHeard);
+
+        /// <summary>The porter can't be spoken to afterwards, and much depends on him.</summary>
+        public override string HandInQuestion => IsHandedIn ? "" : Named("porter").Any(playerdata.phoneCall.Contains) ? base.HandInQuestion : "^c5_submit_cody";
+
+        /// <summary>Until she is out of that house she has no telephone.</summary>
+        public override bool HearsTelephone => Named("true face").Any(playerdata.videotiplist.Contains);
+
         public override void HandIn(HomeScene home)
         {
-            if (Consequences.Of("handin").All(Talks.IsHeard)) home.computerButtonBox.FrontTool(ComputerButtonBox.Phone);
+            if (IsHandedIn) home.computerButtonBox.FrontTool(ComputerButtonBox.Phone);
             else base.HandIn(home);
         }
 

@@ -165,7 +165,7 @@ public class ContentTests
 
     [Fact]
     public void What_writers_can_say_the_game_can_do() =>
-        Assert.Equal(["played", "task", "log", "tell", "music"], Rules.Actions.Keys.Where(name => !Consequences.Knows(name)));      // these a call does itself
+        Assert.Equal(["silence", "played", "task", "log", "tell", "music"], Rules.Actions.Keys.Where(name => !Consequences.Knows(name)));      // the telephone does the first itself, and a call the others
 
     [Fact]
     public void Clues_that_wait_for_each_other_bring_the_same_call()

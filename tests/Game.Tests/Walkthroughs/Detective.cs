@@ -18,12 +18,22 @@ sealed class Detective : IDisposable
         this.story = $"{story}-{language}";
         start = home => new Robot(language, width, height, home);
         Robot = start(null);
-        GameManager.Ready();
+        Ready();
         gameManager.saveManager.CreateNewPlayer("Wren");
-        Chapter.GoTo(chapter);
+        playerdata.startTime = Chapter.GoTo(chapter).Date;      // whatever film ended the case before has been seen
         gameManager.saveManager.SavePlayerData();
         Robot.Continue().Wait(1);
     }
+
+    /// <summary>She may enter the last chapter before it opens to everybody. Until then something may still be missing there.</summary>
+    void Ready()
+    {
+        GameManager.Ready();
+        isEarly = !Chapter.All[^1].HasStory;
+        if (isEarly) gameManager.dataManager.dic20["2000024"].last = 2;
+    }
+
+    bool isEarly;
 
     public Robot Robot { get; private set; }
 
@@ -50,7 +60,7 @@ sealed class Detective : IDisposable
     string[] Missed()
     {
         var log = Path.Combine(Robot.Home, "log.txt");
-        if (!File.Exists(log)) return [];
+        if (!File.Exists(log) || isEarly && Chapter.Current == Chapter.All[^1]) return [];
         using var file = new StreamReader(new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
         return file.ReadToEnd().Split('\n').Where(line => line.Contains(" missing") || line.Contains(" does not exist") || line.Contains("no animation")).ToArray();
     }
@@ -61,7 +71,7 @@ sealed class Detective : IDisposable
         var home = Robot.Home;
         Robot.Dispose();
         Robot = start(home);
-        GameManager.Ready();
+        Ready();
         Robot.Continue().Wait(1);
         Listen(6);
     }

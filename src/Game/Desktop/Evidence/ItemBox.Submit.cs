@@ -56,6 +56,7 @@ partial class ItemBox
 
     void ShowQuestion()
     {
+        if (Chapter.Current.HandInQuestion is not { Length: > 0 } question) { Submit(); return; }
         if (tijiaoAlert is null)
         {
             tijiaoAlert = Kit.Confirm(yes: "^submit_case", no: "^tijiaotip02");
@@ -64,7 +65,7 @@ partial class ItemBox
             Home!.otherdialogpanel.Add(tijiaoAlert);
         }
         tijiaoAlert.Object.ToFront();
-        tijiaoAlert.Show(I18N.Say("^tijiaotip01", $"{Clue.Found} / {Chapter.Current.Row.number}"));
+        tijiaoAlert.Show(I18N.Say(question, $"{Clue.Found} / {Chapter.Current.Row.number}"));
     }
 
     /// <summary>Hands in the case. How it ends depends on the chapter.</summary>

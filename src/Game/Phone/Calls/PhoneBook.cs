@@ -59,7 +59,8 @@ static class PhoneBook
 
     /// <summary>Why nobody answers, as the key of what the player reads; "" when somebody does.</summary>
     public static string Silence(Contact contact) =>
-        contact.empty.Trim() == "1" ? "^no_phone01"
+        Consequences.Of("dialled", contact.ID.ToString()).Select(Consequences.Split).FirstOrDefault(follows => follows.Name == "silence") is (_, { } why) ? why
+        : contact.empty.Trim() == "1" ? "^no_phone01"
         : Calls(contact) is { Length: > 0 } calls && !IsHeld(calls) && !calls.Any(playerdata.canweizhuangcondition.Contains) ? "^no_phone02" : "";
 
     /// <summary>A talk has come to a good end: it can be read again.</summary>

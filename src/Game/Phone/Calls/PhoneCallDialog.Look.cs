@@ -94,11 +94,11 @@ partial class PhoneCallDialog
     void ShowRinging(Contact contact)
     {
         const float face = 190;
-        txtCalling = Words("", Title, Brand.Soft, TextAlign.Center);
+        txtCalling = Paragraph("", Title, Brand.Soft, TextAlign.Top);
         phoneCall = Group("phoneCall", Ripples(face, Brand.Accent).Name("ripBox").At(0, 130), Crickle.Face(contact.head, contact.name, face).At(0, 130),
             Words(contact.name, 40, Brand.Ink, TextAlign.Center, bold: true, font: "serif").Top(56, 40, 396, 40),
             Words(contact.phone, Body, Brand.Soft, TextAlign.Center, font: "mono").Top(32, 40, 456, 40),
-            txtCalling.Top(44, 40, 512, 40), HangUpButton().Pin(0.5f, 0).At(0, 44, 260, 60)).Fill();
+            txtCalling.Top(88, 40, 512, 40), HangUpButton().Pin(0.5f, 0).At(0, 44, 260, 60)).Fill();
         page.Add(phoneCall);
         Run(telephone.Dial());
         var dots = 0;

@@ -1,0 +1,140 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>The night in which everybody comes back: from the recording to the call that follows the handed-in case.</summary>
+public sealed class LampNightTests
+{
+    const string Reception = "3700009", Porter = "3700012", Tom = "3700011", Out = "3700081", OutAlone = "3700082";
+
+    // --- the afternoon -----------------------------------------------------------------------------------------
+
+    static void HearTheRecording(Detective me)
+    {
+        me.TakeCall();
+        me.Robot.Until(() => Clue.Owned("10456"), 4, "what she asks");
+        me.Robot.Click("mailNotice").Wait(0.5);
+        me.Letter("1500090", "10457", "10458");
+        me.Letter("1500098");
+        me.CloseLetters();
+    }
+
+    static void VisitOrz(Detective me)
+    {
+        me.Search("10457", "20340");
+        me.Take("10460", "10459");
+    }
+
+    /// <summary>The show itself is played elsewhere; this is what is left of it.</summary>
+    static void WinTheStream(Detective me)
+    {
+        playerdata.iszhiboover = true;
+        Home.goalDialog.CompleteItem("2000023");
+        Consequences.Follow("won", "stream");
+        me.Robot.Wait(2);
+        Assert.Contains("20:0", me.Robot.Words);
+    }
+
+    // --- whose voice it was ------------------------------------------------------------------------------------
+
+    static void ReadWhatSeanWrites(Detective me)
+    {
+        me.Robot.Click("tool8").Wait(0.8);
+        me.Letter("1500107", "10462", "10463", "10466", "10461");
+        Assert.True(Clue.Owned("10645"));
+        me.CloseLetters();
+    }
+
+    static void ReadAboutTheSwitch(Detective me) => me.Search("10463", "20342");
+
+    static void OpenTomsLetters(Detective me)
+    {
+        me.Register("10463", "10466", "10467");
+        me.Crack("10463", "10468");
+        me.ReadLettersOf("10467", "10468");
+        me.Letter("1500092", "10472");
+        me.Letter("1500094", "10469");
+        me.Letter("1500102", "10464");
+        me.Letter("1500096", "10470");
+        me.Letter("1500093", "10473");
+        me.Letter("1500095", "10474", "10476");
+        me.CloseLetters();
+    }
+
+    static void SeeTheHouse(Detective me)
+    {
+        me.Search("10458", "20341");
+        me.Take("10465");
+    }
+
+    static void FindHer(Detective me)
+    {
+        me.Solve("4009");
+        Assert.Equal("3700181", me.Heard[^1]);
+    }
+
+    static void RingReception(Detective me)
+    {
+        me.Ring(Reception, "^phonelines_3800242_content");
+        me.HangUp();
+    }
+
+    /// <summary>A wrong word costs only that talk: Vididu sits where there is no telephone, so she has nothing to say about it.</summary>
+    static void RingThePorter(Detective me)
+    {
+        me.Ring(Porter, "^phonelines_3800251_content", "^phonelines_3800257_content", "^phonelines_3800261_content", "^phonelines_3800266_content");
+        var heard = me.Heard.Count;
+        me.HangUp();
+        me.Robot.Click(me.Robot.See("readgame", 20)).Wait(1);
+        Assert.Equal(heard, me.Heard.Count);
+        me.Converse("^phonelines_3800251_content", "^phonelines_3800257_content", "^phonelines_3800261_content", "^phonelines_3800265_content");
+        me.HangUp();
+        Assert.Contains(Porter, playerdata.phoneCall);
+    }
+
+    static void LearnWhatItWants(Detective me)
+    {
+        me.Solve("4010");
+        Assert.Equal("3700182", me.Heard[^1]);
+        me.Robot.Click("tool8").Wait(0.8);
+        me.Letter("1500097");
+        me.CloseLetters();
+    }
+
+    // --- the evening -------------------------------------------------------------------------------------------
+
+    /// <returns>What the player was asked first.</returns>
+    static string HandIn(Detective me)
+    {
+        Assert.Equal(21, Clue.Found);
+        me.Robot.Click(me.Robot.See("btn_handin", 8)).Wait(0.5);
+        var question = string.Join(' ', me.Look("asked").See<DeleteWindow>().Object.GetBelow<Text>().Select(text => text.Content));
+        me.Robot.Click(me.Robot.See<DeleteWindow>().okButton);
+        me.Listen(5);
+        return question;
+    }
+
+    static void HandInWithThePorter(Detective me)
+    {
+        Assert.DoesNotContain("%", HandIn(me));
+        Assert.Equal(Out, me.Heard[^1]);
+    }
+
+    static readonly Action<Detective>[] afternoon = [HearTheRecording, VisitOrz, WinTheStream];
+    static readonly Action<Detective>[] voice = [ReadWhatSeanWrites, ReadAboutTheSwitch, OpenTomsLetters, SeeTheHouse];
+    static readonly Action<Detective>[] house = [FindHer, RingReception, RingThePorter, LearnWhatItWants];
+
+    static void Play(Detective me, params Action<Detective>[][] acts)
+    {
+        foreach (var step in acts.SelectMany(act => act)) { step(me); me.Look(step.Method.Name); }
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    public void Played_until_the_case_is_handed_in(string language)
+    {
+        using var me = new Detective(language, "110005", "lamps");
+        Play(me, afternoon, voice, house, [HandInWithThePorter]);
+    }
+}
