@@ -22,10 +22,11 @@ sealed class LiveBroadTimePanel : Component
             marks = [.. Enumerable.Range(0, Wishes).Select(_ => Icon("lamp", 26, Soft.WithAlpha(90)).Object)],
         };
         panel.Object.With(new Engine.Panel { Color = Theme.Panel, Border = Line, Radius = Corner });
+        panel.Clock.Object.Scale = new(0.75f);
         return panel.Name("liveBroadTimePanel").Holds(
             panel.txt_count.Pin(0, 1).At(18, -12, 200, 26),
             Row(6, panel.marks).Pin(0, 1).At(18, -42, 0, 30),
-            panel.Clock.Pin(1, 1).At(-14, -12, 190, 62),
+            panel.Clock.Pin(1, 1).At(-14, -10, 248, 84),
             Rule().Top(1, 0, 84),
             panel.txt_question.Fill(18, 90, 18, 8)).Hide();
     }

@@ -103,6 +103,12 @@ partial class LiveBroadingChatBox
         return row;
     }
 
+    /// <summary>He marks what is to be looked up.</summary>
+    void LightWords()
+    {
+        foreach (var words in content2.GetBelow<MultiplyTextRedImage>().Where(words => words.IsUntaken)) words.Shine();
+    }
+
     void ToEnd()
     {
         Stage.Current.Arrange();

@@ -119,6 +119,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
     void Recall(IEnumerable<ChatLine> lines)
     {
         foreach (var line in lines) Add(line).Show();
+        LightWords();
         ToEnd();
     }
 
@@ -132,6 +133,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
             if (line.IsMine) newest.Show(); else newest.Write(Sounds.StreamerWrites);
             ToEnd();
             yield return Until(() => !newest.IsLoading);
+            LightWords();
             ToEnd();
             var (since, rests) = (Clock.Now, line.IsMine ? Rests / 2 : Rests);
             hurried = false;

@@ -1,0 +1,69 @@
+using Data;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Somebody who finds out for ORZ what his listeners ask.</summary>
+static class StreamPlayer
+{
+    // Where each answer stands, and whom one has to ring for it.
+    static readonly Dictionary<int, string> pages = new() { [0] = "20350", [1] = "20352", [2] = "20353", [4] = "20355", [5] = "20356", [8] = "20357", [10] = "20358" };
+
+    public static LiveStream Stream => LiveStream.OnAir!;
+    public static LiveBroadingChatBox Chat(this Detective me) => me.Robot.See<LiveBroadingChatBox>(60);
+
+    /// <summary>The show as a player finds it, with the evidence that leads there.</summary>
+    /// <param name="wishes">What will be wished for; without any, it begins at its beginning.</param>
+    public static Detective Open(string language, string story, int[]? wishes = null, int width = 1920, int height = 1080)
+    {
+        var me = new Detective(language, "110005", story, width, height);
+        (playerdata.isstarttask, playerdata.getMask) = (true, true);
+        playerdata.itemlist = ["10456", "10457", "10458", "10460"];
+        playerdata.videotiplist = [.. Desk.CallsOf("110005")];
+        if (wishes is not null)
+        {
+            playerdata.ResetLiveBroading(1, false);
+            (playerdata.livebroadingchatstep, playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05) = (2, [wishes[0]], [.. wishes[1..2]], [.. wishes[2..]]);
+        }
+        gameManager.saveManager.SavePlayerData(true);
+        me.Quit();
+        me.Robot.Click(me.Robot.Note("10460").Object.GetBelow<Button>().First().Object).Wait(0.5);
+        return me;
+    }
+
+    /// <summary>Reads what ORZ writes, and gives the only reply there is.</summary>
+    public static void Chats(this Detective me, Func<bool> until, string look)
+    {
+        for (var t = 0.0; !until(); t += 0.5)
+        {
+            Assert.True(t < 90, "the talk doesn't end:\n" + me.Robot.Words);
+            if (me.Robot.Find("reply0") is { Alpha: 1 } reply) { me.Look(look); me.Robot.Click(reply); }
+            me.Robot.Wait(0.5);
+        }
+    }
+
+    /// <summary>Takes the marked words from the chat.</summary>
+    public static void Begin(this Detective me, string clue)
+    {
+        me.Chat();
+        me.Chats(() => me.Robot.Stage.Root.GetBelow<MultiplyTextRedImage>().Any(mark => mark.Object.ActiveInTree && mark.itemid == clue), "chat");
+        me.Robot.Wait(2);
+        me.Look("wish");
+        me.Take(clue);
+    }
+
+    /// <summary>Looks the wish up, and takes an answer.</summary>
+    public static void LookUp(this Detective me, Wish wish, string answer)
+    {
+        me.Search(wish.Clue, pages[wish.Id]);
+        if (answer == "10598") me.Ring("3700008", "^phonelines_3800201_content", "^phonelines_3800205_content");
+        me.Take(answer);
+    }
+
+    public static void Answer(this Detective me, string answer)
+    {
+        if (me.Robot.Find<LiveBroadingChatBox>() is null) me.Robot.Click("liveBroadingchatEnterBtn");
+        me.Carry(answer, me.Chat().Object.Find("answer")!);
+        me.Robot.Click("btn_send").Wait(0.5);
+    }
+}
