@@ -146,11 +146,16 @@ public partial class Chapter
 
     public static Chapter? Find(string code) => Array.Find(all, chapter => chapter.Code == code);
 
+    /// <summary>The last case is closed, and the night after it is still to come: the clock shows it.</summary>
+    public static bool EndsLater => playerdata.islast4 && playerdata.startTime > Current.Date;
+
     /// <summary>The player goes on with the story. Whoever has just closed a chapter, even if that was the evening before, sees its last film first.</summary>
     public static void Continue()
     {
         var isBefore = !playerdata.getMask && playerdata.startTime < Current.Date;      // the clock still shows the other chapter
-        if (isBefore && Last?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film); else Open();
+        if (EndsLater) Stage.Current.Load("caidan");
+        else if (isBefore && Last?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
+        else Open();
     }
 
     /// <summary>Opens the current chapter: its title card, and then its desktop.</summary>

@@ -53,6 +53,8 @@ partial class Chapter
     /// <summary>Whoever calls at the end sends the player to the telephone.</summary>
     sealed class LampNight() : Chapter("110005")
     {
+        const long Day = 24 * 60 * 60 * 1000;
+
         static bool IsHandedIn => Consequences.Of("handin").Where(Talks.IsCall).All(Talks.IsHeard);
 
         /// <summary>The porter can't be spoken to afterwards, and much depends on him.</summary>
@@ -78,6 +80,7 @@ partial class Chapter
         {
             player.ClearEvent();
             player.playerdata.islast4 = true;
+            player.playerdata.startTime = Date + Day;       // see EndsLater
             gameManager.saveManager.SavePlayerData();
         }
 

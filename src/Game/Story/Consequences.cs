@@ -28,6 +28,7 @@ public static class Consequences
         ["clock"] = (home, time) => home.hB3Top.Set(DateTime.Parse(time, CultureInfo.InvariantCulture)),
         ["window"] = (_, path) => Windows.Bring(path),
         ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
+        ["epilogue"] = (_, _) => Windows.Open("Dialog/jiewei/jiewei"),
         ["dig"] = (_, _) => Digging.Start(),                        // in the little lamp
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),
         ["taught"] = (_, _) => playerdata.isCourseOver = 1,          // the desktop comes back as it was left, not from the beginning

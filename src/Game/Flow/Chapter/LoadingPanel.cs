@@ -19,7 +19,7 @@ public sealed class LoadingPanel : Component
     /// <param name="covered">Told when nothing of what was before shows any more.</param>
     public void SetLoading(string um, bool isnew, Action? covered = null)
     {
-        if (playerdata.islast4) Chapter.Current.ContinueAfterEnd(gameManager.player);
+        if (playerdata.islast4 && !Chapter.EndsLater) Chapter.Current.ContinueAfterEnd(gameManager.player);
         playerdata.nickname = um;
         Greet(Greeting);
         Object.Alpha = 0;

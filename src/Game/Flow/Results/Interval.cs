@@ -10,11 +10,7 @@ public sealed class Interval : Component
     void GoOn()
     {
         gameManager.musicManager.Stop();
-        gameManager.BehindCurtain(this, () =>
-        {
-            if (playerdata.islast4) Stage.Current.Load("mainScene");        // after the last chapter there is the title
-            else Chapter.Continue();
-        });
+        gameManager.BehindCurtain(this, Chapter.Continue);
     }
 
     [Template("Scene/interval")]

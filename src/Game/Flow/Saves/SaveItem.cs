@@ -32,7 +32,7 @@ public sealed class SaveItem : Component
         var picture = Picture("Desktop/" + chapter.ID, Framing.Cover, radius: 6);
         var txt_name = Words(TextLayout.Literal(Data.nickname), Body, Soft);
         var title = ChapterTitle(chapter.event_title, 26);
-        if (!Data.getMask) title.Say(() => I18N.Say("^save_before", I18N.Say(chapter.event_title)));        // kept between two chapters
+        if (Data is { getMask: false, islast4: false }) title.Say(() => I18N.Say("^save_before", I18N.Say(chapter.event_title)));        // kept between two chapters
         var txt_type = Label(IsAuto ? "^home03" : "^home02", Small, IsAuto ? Lamp : Soft, TextAlign.Right, wrap: false);
         var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
         txt_gametime.Say(() => I18N.Say("^home01") + I18N.Say("^minutes", ((Data.accountTime + 59) / 60).ToString()));

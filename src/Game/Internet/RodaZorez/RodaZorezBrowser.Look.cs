@@ -23,7 +23,7 @@ partial class RodaZorezBrowser
         var alert = WebNotice(Brand, "^music_alert", "^music_close", 20);
         void Tell() => alert.Active = true;
 
-        page.words = new SceneObject("words").With(new LayoutGroup { Stretches = true }).Holds(Enumerable.Range(1, Lines).Select(i => Label($"^musiczimu{i:00}", 28, Brand.Soft, wrap: false).At(0, 0, 0, LineHeight).Object));
+        page.words = new SceneObject("words").With(new LayoutGroup { Stretches = true }).Holds(Enumerable.Range(0, ThemeSong.Lines).Select(i => Label(ThemeSong.Words(i), 28, Brand.Soft, wrap: false).At(0, 0, 0, LineHeight).Object));
         var sheet = new SceneObject("sheet") { Clip = 0 }.Holds(page.words.Pin(0, 1).At(0, 0, 500, 0));
 
         var face = new Panel { Color = Brand.Accent, Radius = 34 };
@@ -52,11 +52,11 @@ partial class RodaZorezBrowser
         hightLight.Object.Width = Least + (Bars - Least) * song.Position / song.Length;
         time.Content = $"<color=#ffffff>{Clocked(song.Position)}</color>/{Clocked(song.Length)}";
 
-        var line = song.Position < Begins(0) ? -1 : Math.Min(Lines - 1, (int)((song.Position - Begins(0)) / (2 * Bar)));
+        var line = ThemeSong.LineAt(song.Position);
         if (line == sung) return;
         sung = line;
-        for (var i = 0; i < Lines; i++) words.Children[i].Get<Text>()!.Color = i == line ? Brand.Accent : i < line ? Brand.Soft.WithAlpha(130) : Brand.Soft;
-        words.MoveYTo(Math.Clamp(line - 3, 0, Lines - 7) * LineHeight, 0.4f);
+        for (var i = 0; i < ThemeSong.Lines; i++) words.Children[i].Get<Text>()!.Color = i == line ? Brand.Accent : i < line ? Brand.Soft.WithAlpha(130) : Brand.Soft;
+        words.MoveYTo(Math.Clamp(line - 3, 0, ThemeSong.Lines - 7) * LineHeight, 0.4f);
     }
 
     static string Clocked(float seconds) => $"{(int)seconds / 60:00}:{(int)seconds % 60:00}";

@@ -1,0 +1,132 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>
+/// What became of them: nine pictures of people who are all right. Nobody speaks, unless the archive got out: then somebody on each
+/// page tells a small lie, so that another can sleep. The credits follow.
+/// </summary>
+public sealed class Jiewei : Component, IKey
+{
+    const float Stays = 5.7f, Nearer = 1.09f, Nearing = 12;
+
+    /// <summary>The pages in their order, and who is on them; the last is the player's.</summary>
+    static readonly (string Picture, string[] Names)[] pages =
+    [
+        ("oven", ["Thomas Conway", "Nora"]), ("chess", ["Edwin Snyder", "Kapil Modi"]), ("towels", ["Mirela Aust", "Elsie Marrow"]),
+        ("frontpage", ["John Hanilton", "Helen Hanilton"]), ("glue", ["Cody Wren"]), ("doorframe", ["Sean Blanco", "Tom Blanco"]),
+        ("stall", ["Daniel Orme"]), ("asleep", ["Vididu Rovuvuv"]), ("window", []),
+    ];
+
+    /// <summary>Every other page lies beside the screen: the strip slides there and back.</summary>
+    readonly SceneObject strip = Group("strip").Fill(), black = Scenery.Cover(SKColors.Black);
+    readonly Glitch glitch3 = new() { Strength = 0, IsTinted = false };
+    readonly TvNoise distorted = new();
+    Scenery[] pagebox = [];
+    int step = 1;
+    bool leaves;
+
+    static bool IsSealed => playerdata.completeHideGame;
+
+    protected override void Created() => gameManager.UnlockAchievements(IsSealed ? "vanplus" : "badinternet");
+
+    protected override void Started()
+    {
+        Object.With(new Takeover { Music = Tracks.GoodNight, HoldsCalls = true, StopsClocks = true, LocksDock = true });
+        Object.Add(ClickPass.Over(End));
+        Run(ShowPage());
+    }
+
+    /// <summary>Nothing behind it answers.</summary>
+    bool IKey.KeyDown(Key key) => true;
+
+    Routine ShowPage()
+    {
+        foreach (var page in pagebox)
+        {
+            page.Prepare(1);
+            yield return 1f / pagebox.Length;
+        }
+        black.FadeTo(0, 1);
+        for (var i = 0; ; i++)
+        {
+            if (i > 0) pagebox[i - 1].Object.Active = false;
+            pagebox[i].Object.Active = true;
+            pagebox[i].ZoomTo(Nearer, Nearing).With(Eases.Linear);
+            yield return Stays;
+            if (i == pagebox.Length - 1) break;
+
+            pagebox[i + 1].Object.Active = true;
+            Break(0.9f, 1);
+            yield return 0.2f;
+            Slide();
+            yield return 0.25f;
+            Break(0, 0);
+        }
+        End();
+    }
+
+    /// <summary>The picture breaks up, or comes together again.</summary>
+    void Break(float glitch, float distortion)
+    {
+        Tween.Value(glitch3.Object, glitch3.Strength, glitch, 0.5f, strength => glitch3.Strength = strength);
+        distorted.Object.FadeTo(distortion * 0.6f, 0.5f);
+    }
+
+    void Slide()
+    {
+        var (from, to) = (strip.AnchorMin.X, step > 0 ? -1 : 0);
+        step = -step;
+        Tween.Value(strip, from, to, 0.35f, x => (strip.AnchorMin, strip.AnchorMax) = (new(x, 0), new(x + 1, 1))).With(Eases.InOutQuad);
+    }
+
+    void End()
+    {
+        if (leaves) return;
+        leaves = true;
+        gameManager.musicManager.Stop();
+        gameManager.BehindCurtain(this, () =>
+        {
+            Windows.Open("Dialog/endPanel");
+            Object.Destroy();
+        });
+    }
+
+    [Sample(Chapter = "110005", After = 60)]
+    static void Full() => Show(true);
+
+    [Sample(":plain", Chapter = "110005", After = 60)]
+    static void Plain() => Show(false);
+
+    static void Show(bool isSealed)
+    {
+        playerdata.completeHideGame = isSealed;
+        Consequences.Do("epilogue");
+    }
+
+    [Template("Dialog/jiewei/jiewei")]
+    static SceneObject Look()
+    {
+        var film = new Jiewei();
+        film.pagebox = [.. pages.Select((page, i) => film.Page(i, page.Picture, page.Names))];
+        film.distorted.Object.Alpha = 0;
+        film.Object.Layer = Above.Result;
+        return film.Object.Fill().With(new Area()).Holds(film.strip, film.glitch3.Fill(), film.distorted.Fill(), film.black);
+    }
+
+    /// <summary>A picture, and below it who is on it; and what one of them says, when there is something to hide.</summary>
+    Scenery Page(int number, string picture, string[] names)
+    {
+        var isMine = names.Length == 0;
+        var page = new Scenery([Scenery.Piece("Epilogue/" + picture), .. isMine ? [Scenery.Piece($"Epilogue/{picture}_{(IsSealed ? "asleep" : "awake")}")] : Array.Empty<SceneObject>()]);
+        var who = Row(64, isMine ? [JieweiPerson.Make(I18N.Plain(playerdata.nickname))] : names.Select(JieweiPerson.Make));
+        who.Pivot = new(0.5f, 0.5f);
+        who.Anchor(0.5f, 0).At(0, IsSealed ? Scenery.Bar / 2 : 76, 0, 40);
+        page.Object.Holds(who);
+        if (!IsSealed) page.Object.Holds(Label($"^epilogue_lie{number + 1}", 32, Theme.Lamp, TextAlign.Center, wrap: false).Serif().Pin(0.5f, 0).At(0, 8, 1400, 44));
+        strip.Add(page.Hide());
+        if (number % 2 == 1) (page.Object.AnchorMin, page.Object.AnchorMax) = (new(1, 0), new(2, 1));
+        return page;
+    }
+}

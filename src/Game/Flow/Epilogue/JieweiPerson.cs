@@ -1,0 +1,26 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Who is on a page. A Chinese name stands as on a seal: first the family's, larger, then one's own.</summary>
+public sealed class JieweiPerson : Component
+{
+    const float Size = 34, Family = 44;
+
+    /// <summary>Names from elsewhere stay whole: they have Latin letters, or a dot between their parts.</summary>
+    static bool IsCut(string name) => I18N.instance.gameLang != LanguageCode.EN && name.Length > 1 && !name.Any(letter => char.IsAscii(letter) || letter is '·' or '•');
+
+    internal static SceneObject Make(string name)
+    {
+        var person = new JieweiPerson().Name("person").Object;
+        return IsCut(name) ? person.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, Across = 0.5f }).Holds(Part("nameCN1", name[..1], Family), Part("nameCN2", name[1..], Size))
+            : person.With(new LayoutGroup { Flow = Flow.Right, Across = 0.5f }).Holds(Part("nameEN", name, Size));
+    }
+
+    static SceneObject Part(string part, string name, float size)
+    {
+        var text = Label(name, size, Theme.Ink, TextAlign.Center, wrap: false).Serif();
+        text.Fit = Fit.Both;
+        return text.Name(part).Object;
+    }
+}
