@@ -57,7 +57,9 @@ public static class Samples
         var code = Chapter.GoTo(OnlyChapter ?? (chapter == "" ? FirstCase : chapter)).Code;
         player.nickname = "Wren";
         player.isstarttask = player.getMask = true;
-        player.itemlist = [.. data.GetAllItems(code).Take(found).Select(clue => clue.ID.ToString())];
+        var ofLiveRoom = data.GetAllItems(code).ToLookup(clue => clue.role.Ids().Any(Game.Clue.IsOfLiveRoom), clue => clue.ID.ToString());
+        player.itemlist = [.. ofLiveRoom[false].Take(found)];
+        player.temporaryhopelist = [.. ofLiveRoom[true]];
         player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
         player.videotiplist = [.. data.dic39.Values.Where(call => call.eventid.ToString() == code).Select(call => call.ID.ToString()), .. WindowFile.All<Talk>(Resources.Root).Where(talk => talk.Content is { Id: not "" } call && call.Bank == code).Select(talk => talk.Content.Id)];
         player.isYulunCourse01 = player.isYulunCourse04 = 1;

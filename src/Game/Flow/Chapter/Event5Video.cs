@@ -50,8 +50,9 @@ public sealed class Event5Video : Component
         yield return 0.4f;
         gameManager.soundManager.PlaySound(Sounds.LanternFalls);
         shine.FadeTo(0, 0.6f);
-        lantern.MoveXTo(lantern.X - 620, 0.9f).With(Eases.Linear);
-        lantern.MoveYTo(lantern.Y - 620, 0.9f).With(Eases.InCubic);
+        lantern.MoveXTo(lantern.X - 760, 1).With(Eases.Linear);
+        var height = lantern.Y;
+        lantern.MoveYTo(height + 170, 0.35f).With(Eases.OutQuad).Then(() => lantern.MoveYTo(height - 620, 0.7f).With(Eases.InCubic));
         lantern.RotateTo(130, 0.9f);
     }
 
