@@ -19,6 +19,7 @@ public sealed class ChapterTests
     [InlineData(4, 1), InlineData(4, 12.5), InlineData(4, 18)]
     [InlineData(3, 0.1), InlineData(3, 7.2), InlineData(3, 12), InlineData(3, 20), InlineData(3, 29.5)]
     [InlineData(5, 0.1), InlineData(5, 11), InlineData(5, 37), InlineData(5, 50), InlineData(5, 69)]
+    [InlineData(6, 1), InlineData(6, 7), InlineData(6, 19.6), InlineData(6, 21)]
     public void The_film_before_the_card_can_be_skipped_at_any_moment(int chapter, double moment)
     {
         using var robot = Open(() => playerdata.GoToEventID(chapter, true));

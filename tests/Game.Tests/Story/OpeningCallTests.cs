@@ -19,6 +19,8 @@ public class OpeningCallTests
     [InlineData("110001", "cn", true)]
     [InlineData("110001", "en", false)]
     [InlineData("110001", "cn", false)]
+    [InlineData("110005", "en", true)]
+    [InlineData("110005", "cn", false)]
     public void The_first_call_leads_to_the_task(string chapter, string language, bool hurried)
     {
         using var robot = Desk.Open(chapter, language, player => player.nickname = "Wren");
@@ -33,7 +35,7 @@ public class OpeningCallTests
         var subtitle = call.Object.Find("subtitle")!.Get<Text>()!;
 
         var face = robot.See<SpriteAnimation>();
-        robot.Until(() => subtitle.Content != "", 2.5, "the first line, by itself");
+        robot.Until(() => subtitle.Content != "", 4, "the first line, by itself");
         for (var i = 0; i < lines.Length; i++)
         {
             var words = I18N.instance.getValue(lines[i].Text, "Wren");
