@@ -130,6 +130,10 @@ public static class Media
             foreach (var line in talk.Spoken())
                 if (line.Clip >= 0 && story.Texts[line.Text] is { } words)
                     yield return (words.Node, Bank(talk.Bank), line.Clip, words);
+        foreach (var (_, machine) in story.Of<Data.Terminal>())
+            foreach (var (text, i) in machine.Says.Select((text, i) => (text, i)))
+                if (story.Texts[text] is { } words)
+                    yield return (words.Node, Bank(machine.Bank), machine.Clip + i, words);
         foreach (var (_, house) in story.Of<Data.Backstage>())
             foreach (var (text, clip) in house.Folders.Select(folder => folder.Says).Append(house.First).Select(line => (line.Text, line.Clip)).Concat(house.Voices.SelectMany(voice => voice.Pieces).Select(piece => (piece.Text, piece.Clip))))
                 if (clip >= 0 && story.Texts[text] is { } words)

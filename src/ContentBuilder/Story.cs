@@ -65,6 +65,7 @@ public sealed class Story
         ReadWindows("routes", (node, name) => Routes.Read(this, node, name));
         ReadWindows("backstage", (node, _) => new Backstages(this).Read(node));
         ReadWindows("shows", (node, name) => new Shows(this, name).Read(node));
+        ReadWindows("terminals", (node, name) => Terminals.Read(this, node, name));
         ReadWindows("lands", (node, _) => Lands.Read(this, node));
         var sites = new Sites(this);
         ReadPages("drives", (node, page, _) => sites.Drive(node, page));

@@ -16,13 +16,16 @@ static class Hands
 
     public static Robot TakeCall(this Robot robot) => robot.Click(robot.See<VideoTip>().btn_call).HearCall();
 
-    /// <summary>Clicks through the call on screen, and gives the first answer to every question; but nobody stays on the line with Van.</summary>
-    public static Robot HearCall(this Robot robot)
+    /// <summary>
+    /// Clicks through the call on screen, and gives the same answer to every question: the first, or another where there is one. But nobody
+    /// stays on the line with Van.
+    /// </summary>
+    public static Robot HearCall(this Robot robot, int answer = 0)
     {
         var call = robot.See<VideoDialog>();
         while (call.Alive)
         {
-            if (robot.Find("reply0") is { Alpha: 1 } reply) robot.Click(reply);
+            if ((robot.Find($"reply{answer}") ?? robot.Find("reply0")) is { Alpha: 1 } reply) robot.Click(reply);
             else if (robot.Find("^badend_n") is { } no) robot.Click(no);
             else robot.ClickAt(new(robot.Host.Width / 2, robot.Host.Height - 40));
             robot.Wait(0.5);

@@ -192,6 +192,23 @@ public sealed class Robot : IDisposable
         return this;
     }
 
+    /// <summary>Presses, and keeps pressing until <see cref="Release"/>.</summary>
+    public Robot Hold(Vector2 pixel)
+    {
+        Inject(InputKind.Move, pixel);
+        Stage.Step();
+        Inject(InputKind.Down, pixel);
+        Stage.Step();
+        return this;
+    }
+
+    public Robot Release(Vector2 pixel)
+    {
+        Inject(InputKind.Up, pixel);
+        Stage.Step();
+        return this;
+    }
+
     public Robot Drag(SceneObject from, SceneObject to) => Drag(Middle(from), Middle(to));
 
     /// <param name="hold">Seconds to keep pressing before moving.</param>

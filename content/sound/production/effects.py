@@ -556,6 +556,21 @@ def handset_is_laid_down(s):
 
 # Openings of the chapters: one sound for the whole scene, in step with its pictures
 
+@effect("duel/hum", BED, 12, loop=True, tail=1, wet=.2)
+def first_machine_hums(s):
+    """Sean went to sleep to it."""
+    t = time(12)
+    breath = 1 + .22 * np.sin(2 * np.pi * t / 6)
+    s.add(hum("D2", 12, .45) * breath, 0, .5).add(np.sin(2 * np.pi * 220 * t) * (2 - breath), 0, .03, .4)
+
+
+@effect("duel/lake", BED, 14, loop=True, tail=1, wet=.25)
+def lake_at_night(s):
+    """Small waves against a stone wall. One hears it only when nothing hums."""
+    for start, side, seed in (0, -.5, 61), (3.1, .4, 62), (6.8, -.2, 63), (10.2, .5, 64):
+        s.add(swell(murmur(3.4, 340, 260, seed), .9, 2.2), start, 1, side).add(swell(murmur(1.2, 1300, 700, seed + 9), .2, .9), start + .8, .25, side)
+
+
 def played(s, instrument, notes):
     """A few notes of the orchestra: (at, note, seconds, loudness)."""
     x = compose.stem(instrument, [(at, at + long, compose.midi(note), loud) for at, note, long, loud in notes], [], notes[-1][0] + notes[-1][2] + 4)

@@ -58,6 +58,9 @@ def lines():
     for path in sorted((CONTENT / "recordings").glob("*.yaml")):
         tape = read(path)
         yield tape["bank"], tape["voice"], [(tape["cast"][i % len(tape["cast"])], texts[line] if isinstance(line, str) else line) for i, line in enumerate(tape["lines"])]
+    for path in sorted((CONTENT / "terminals").glob("*.yaml")):
+        machine = read(path)
+        for i, said in enumerate(machine["says"]): yield machine["bank"], machine["voice"] + i, [(machine["speaker"], said)]
     for path in sorted((CONTENT / "backstage").glob("*.yaml")):
         house = read(path)
         for said in [house["first"], *(folder["says"] for folder in house["folders"])]: yield house["bank"], said["voice"], [("house", texts[said["text"]])]

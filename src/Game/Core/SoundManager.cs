@@ -54,6 +54,7 @@ public sealed class SoundManager : Component
 
     /// <summary>Repeats an effect until <see cref="StopLoop"/>.</summary>
     public void PlaySoundsLoop(int id) => Repeat(Effect(id));
+    public void PlaySoundsLoop(string name) => Repeat(Clip(name));
 
     public void PlayHackerSound(int id) => audiosource.PlayOneShot(Clip($"hacker/{id}"));
     public void PlayHackerSoundLoop(int id) => Repeat(Clip($"hacker/{id}"));

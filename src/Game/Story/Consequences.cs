@@ -30,6 +30,7 @@ public static class Consequences
         ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
         ["epilogue"] = (_, _) => Windows.Open("Dialog/jiewei/jiewei"),
         ["dig"] = (_, _) => Digging.Start(),                        // in the little lamp
+        ["duel"] = (_, _) => new Duel().Begin(),
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),
         ["taught"] = (_, _) => playerdata.isCourseOver = 1,          // the desktop comes back as it was left, not from the beginning
     };

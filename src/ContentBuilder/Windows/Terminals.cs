@@ -1,0 +1,24 @@
+using Data;
+
+namespace ContentBuilder;
+
+/// <summary>Old machines that talk: content/terminals/110005.yaml, named after its chapter.</summary>
+public static class Terminals
+{
+    public static Terminal Read(Story story, Node node, string name)
+    {
+        var bank = node["bank"]?.Word ?? story.Fail(node, "a terminal needs its voice `bank`");
+        var (answers, says) = (Lines("answers"), Texts("says"));
+        if (answers.Count(line => line.Picture != "") != 1 || answers.Count(line => line.Seconds > 0) != 1 || answers[^1].Seconds == 0)
+            story.Fail(node, "among the `answers` is one `picture`, and the last one has `seconds`: without them it never ends");
+        if (says.Length != 12) story.Fail(node, "`says` are twelve lines: one to wake, seven while it is deleted, four at the end");
+        if (node.List("replies").Count() != 2) story.Fail(node, "there are two `replies`");
+        return new(Media.ChapterOf(bank), node.Number("voice", -1), Lines("begins"), answers, Lines("ends"), Texts("replies"), says);
+
+        TerminalLine[] Lines(string part) => [.. node.List(part).Select((line, i) => new TerminalLine(
+            line["picture"] is not null ? "" : Text(line, $"{part}{i}"), line["picture"]?.Word ?? "", line.Number("seconds", 0)))];
+        string[] Texts(string part) => [.. node.List(part).Select((line, i) => Text(line, $"{part}{i}"))];
+        // What is the same everywhere needs no key.
+        string Text(Node line, string key) => line.Word is { } word && !word.StartsWith('^') ? word : story.Texts.Add(line, $"^terminal_{name}_{key}");
+    }
+}

@@ -1,0 +1,32 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>How much of Van is deleted: segments that light up one after the other.</summary>
+sealed class CombatLoad : Component
+{
+    const int Segments = 20;
+
+    readonly Panel[] loadList = [.. Enumerable.Range(0, Segments).Select(_ => Kit.Block(HackerDialog.Wire, 3))];
+    readonly Text percent = Kit.Words("0%", Theme.Body, HackerDialog.Bright, TextAlign.Right, font: "mono");
+    float shown;
+    Tween? running;
+
+    public CombatLoad()
+    {
+        for (var i = 0; i < Segments; i++) this.Holds(loadList[i].Pin(0, 0.5f).At(i * 18, 0, 13, 26));
+        this.Holds(percent.Pin(1, 0.5f).At(0, 0, 90, 30));
+    }
+
+    /// <summary>Runs there, in place of where it ran.</summary>
+    public void SetPercent(int per, float time)
+    {
+        running?.Kill();
+        running = Tween.Value(Object, shown, per, time, now =>
+        {
+            shown = now;
+            percent.Content = $"{(int)now}%";
+            for (var i = 0; i <= now / 100 * (Segments - 1) && now > 0; i++) loadList[i].Color = HackerDialog.Bright;
+        }).With(Eases.Linear);
+    }
+}

@@ -1,0 +1,176 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// Van's first machine. It is deleted, and talks meanwhile; then somebody asks how it is, and it answers, line by line, up to the last page
+/// of its book. No clock runs and nothing can go wrong: it only waits for what the player says.
+/// </summary>
+sealed partial class CombatVan : Component
+{
+    /// <summary>Typing a line, and the pause after it.</summary>
+    const float time = 0.8f;
+    const float Waits = 2, Alone = 3.5f, Breath = 0.6f;
+    const int LastWords = 4, Sleepy = SpriteAnimation.Wake;
+
+    readonly Terminal script = WindowFile.Read<Terminal>(Resources.Root, Chapter.Current.Code);
+    Row? delInput;
+    int percent;
+    bool isPressed;
+
+    /// <summary>It has been put to bed.</summary>
+    public bool IsAsleep { get; private set; }
+
+    /// <summary>The player has left it.</summary>
+    public bool IsClosed { get; private set; }
+
+    protected override void Started() => Run(Play());
+
+    /// <summary>Whatever happens, no other voice is to be slow.</summary>
+    protected override void Destroyed()
+    {
+        gameManager.soundManager.audiosource.Pitch = 1;
+        gameManager.soundManager.StopLoop();
+        gameManager.musicManager.ResumeVol();
+    }
+
+    Routine Play()
+    {
+        gameManager.musicManager.LowerVol(0);
+        gameManager.soundManager.PlaySoundsLoop("duel/hum");
+        yield return Open();
+        yield return Waits;
+        foreach (var line in script.Begins) yield return Print(line);
+
+        AddDelete();
+        yield return Until(() => isPressed);
+        delInput!.Type( "sudo rm -rf /*", time);
+        yield return time;
+        combatLoad.Object.FadeTo(1, 0.5f);
+        foreach (var line in script.Says[1..^LastWords]) yield return SayOneOf(line, 30 / (script.Says.Length - LastWords - 1));
+        yield return 1;
+
+        yield return Reply(0);
+        content.DestroyChildren();
+        tabbak.Object.FadeTo(1, 2);
+        foreach (var line in script.Answers) yield return Print(line, 45 / (script.Answers.Length + 8));
+
+        yield return Reply(1);
+        van.SetState(Sleepy);
+        Run(Print(script.Ends[0]));
+        foreach (var line in script.Says[^LastWords..^1]) yield return SayOneOf(line, 31 / LastWords);
+        yield return FallAsleep();
+        yield return Print(script.Ends[1]);
+        IsAsleep = true;
+        yield return Until(() => Stage.Current.Input.AnyPress);
+        yield return Close();
+        IsClosed = true;
+    }
+
+    /// <summary>One line of the machine, or the picture that it waits for.</summary>
+    Routine Print(TerminalLine line, int more = 0)
+    {
+        if (line.Picture != "") yield return HoldUp(line.Picture);
+        else
+        {
+            var row = AddRow();
+            row.Type( line.Text, time);
+            if (line.Text == script.Begins[^1].Text) Wake();
+            Raise(more, time);
+            yield return 2 * time;
+            if (line.Seconds > 0) yield return CountDown(row, line.Seconds);
+        }
+    }
+
+    /// <summary>Somebody lives in it.</summary>
+    void Wake()
+    {
+        place.ScaleTo(1, 0.3f);
+        Speak(script.Says[0]);
+    }
+
+    /// <summary>Oren's page lies before its lamp until the player says what belongs to it. Meanwhile nothing else is to be seen.</summary>
+    Routine HoldUp(string picture)
+    {
+        var said = false;
+        AddPage(picture, () => said = true);
+        yield return Until(() => said);
+        yield return Dim(0, 1);
+        yield return SayAlone();
+        yield return Alone;
+        words.Object.FadeTo(0, 1);
+        yield return Dim(1, 1);
+        AddRow().Type( "^vd0565", 0);
+        yield return time;
+    }
+
+    /// <summary>It runs down with the machine's light, and the call has ended as calls should.</summary>
+    Routine CountDown(Row row, int seconds)
+    {
+        var label = new CombatInvoke(seconds);
+        row.Holds(label);
+        yield return 1;
+        Raise(60 - percent, seconds + 2);
+        place.FadeTo(0.55f, seconds);
+        yield return label.Run();
+        yield return 2;
+        row.Type( "^end_van83", time);
+        yield return time;
+    }
+
+    Routine SayOneOf(string line, int more)
+    {
+        var lasts = Speak(line);
+        Raise(more, lasts + 0.1f);
+        yield return lasts + 0.1f;
+    }
+
+    /// <summary>The last words are said once, at half the pace. Then the light goes, and with it the hum.</summary>
+    Routine FallAsleep()
+    {
+        var sound = gameManager.soundManager;
+        sound.audiosource.Pitch = 0.5f;
+        var lasts = Speak(script.Says[^1], pitch: 0.5f);
+        yield return lasts;
+        sound.audiosource.Pitch = 1;
+        sound.StopLoop();
+        sound.PlaySound(Sounds.VanVanishes);
+        place.FadeTo(0, 4);
+        zimu.Object.FadeTo(0, 1.5f).After(2.5f);
+        Raise(100 - percent, 5);
+        yield return 5;
+        sound.PlaySoundsLoop("duel/lake");
+        yield return 2;
+    }
+
+    /// <summary>Says a line, and tells how long that takes.</summary>
+    float Speak(string line, float pitch = 1)
+    {
+        var sound = gameManager.soundManager;
+        var length = sound.PlayEventFinished(script.Bank, script.Clip + Array.IndexOf(script.Says, line), true) / pitch;
+        var lasts = length > 0.3f ? length - 0.3f : length == 0 ? 0.7f : length;
+        if (van.state != Sleepy) van.SetState(SpriteAnimation.Speak);
+        van.Lips = new(length == 0 ? null : sound.Said, lasts);
+        Delay(lasts, Rest);
+        zimu.Say(line);
+        zimu.Type(lasts).With(Eases.Linear);
+        return lasts + Breath;
+    }
+
+    void Rest()
+    {
+        if (van.state != Sleepy) van.SetState(SpriteAnimation.Normal);
+    }
+
+    void Raise(int more, float time) => combatLoad.SetPercent(percent += more, time);
+
+    Routine Reply(int number)
+    {
+        var chosen = false;
+        selectGroup.SetSelect([script.Replies[number]], _ => chosen = true);
+        yield return Until(() => chosen);
+        zimu.Say("");
+        yield return Breath;
+    }
+}

@@ -1,0 +1,47 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// The last contest. First a fight: the player takes point after point of a network until one of them is Van's old computer. Then a dark
+/// room, in which nothing can be lost: somebody has to be put to bed.
+/// </summary>
+sealed class Duel : Contest
+{
+    const float Rings = 2;
+
+    protected override Failure Failure => new("^duel_again", "^btn_retry", KeepsCase: true) { Later = "^menu_main" };
+
+    protected override Routine Play()
+    {
+        (Desk.Music, Desk.LocksDock) = (Tracks.Tense, true);
+        var board = Open<DuikangDialog>();
+        yield return Rings;
+        yield return Ring(Named("beside the machine")[0]);
+        yield return board.StartSaySomething();
+        Tension.Add(board.Clock, Desk);
+        board.Clock.callBak += () => Lose();
+        yield return Until(() => board.IsFound);
+        (Desk.Music, Desk.Pitch) = (null, 1);
+        yield return Until(() => board.IsEntered);
+
+        gameManager.ShowFloatBox("black");
+        yield return GameManager.CurtainTime;
+        var room = Open<CombatVan>();
+        yield return Until(() => room.IsAsleep);
+        // From here on it has happened, whoever leaves.
+        (playerdata.isDelVan, playerdata.isDeledVan) = (false, true);
+        gameManager.saveManager.SavePlayerData();
+        yield return Until(() => room.IsClosed);
+    }
+
+    protected override void Won() => Tell();
+
+    protected override Routine Lost()
+    {
+        yield return Windows.Find<DuikangDialog>()!.LockOut();
+    }
+
+    /// <summary>What comes after it; whoever left before that finds it when the evening goes on.</summary>
+    internal static void Tell() => Consequences.Follow("won", "duel");
+}

@@ -1,0 +1,101 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// A network at midnight. Van rings out of its points; the player takes them over one by one, and each that is taken opens two more, until
+/// behind one of them the old computer is found.
+/// </summary>
+sealed partial class DuikangDialog : Component
+{
+    const int countdown = 90, First = 5, More = 2;
+
+    static readonly string[] ciostartlist = ["^duel_cio1", "^duel_cio2", "^duel_cio3", "^duel_cio4"],
+        ciolastlist = ["^duel_found1", "^duel_found2", "^duel_found3", "^duel_found4", "^duel_found5"],
+        attacklabel01 = ["^attack_label01", "^attack_label02", "^attack_label03", "^attack_label04", "^attack_label05", "^attack_label06"];
+
+    /// <summary>Hidden ones, and the one behind which the old computer stands.</summary>
+    readonly List<int> leftpoints = [.. Enumerable.Range(0, places.Length)];
+    int currentKeypoint;
+    Running? first, second;
+
+    public CountDown Clock { get; } = CountDown.Make(Brand);
+
+    /// <summary>Van still rings from here.</summary>
+    public bool iscansendhack { get; private set; } = true;
+
+    /// <summary>The old computer is found.</summary>
+    public bool IsFound { get; private set; }
+
+    /// <summary>The player wants to go in.</summary>
+    public bool IsEntered { get; private set; }
+
+    protected override void Started()
+    {
+        Clock.SetTime(countdown);
+        for (var i = 0; i < First; i++) Draw();
+        currentKeypoint = leftpoints[Random.Shared.Next(leftpoints.Count)];
+    }
+
+    /// <summary>One more point comes to light.</summary>
+    void Draw()
+    {
+        if (leftpoints.Count == 0) return;
+        var at = Random.Shared.Next(leftpoints.Count);
+        duikangPoints[leftpoints[at]].Object.Active = true;
+        leftpoints.RemoveAt(at);
+    }
+
+    /// <summary>She explains it in writing, and the clock starts.</summary>
+    public Routine StartSaySomething()
+    {
+        yield return 1;
+        yield return cioBox.ScaleTo(1, 0.2f);
+        foreach (var line in ciostartlist) yield return Write(line, 0.002f);
+        yield return zhezhao.FadeTo(0, 1);
+        zhezhao.Active = false;
+        yield return timebox.ScaleTo(1, 0.2f);
+        Clock.RestartTime();
+        (first, second) = (Run(Flicker(group1texts, attacklabel01)), Run(Flicker(group2texts, attacklabel02)));
+        gridline.ScaleTo(1, 0.5f);
+    }
+
+    /// <summary>A point is taken.</summary>
+    public void Check(int point)
+    {
+        if (!iscansendhack) return;
+        if (point == currentKeypoint) { Run(Win()); return; }
+        for (var i = 0; i < More; i++) Draw();
+    }
+
+    Routine Win()
+    {
+        Stop();
+        IsFound = true;
+        gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+        var machine = duikangPoints[currentKeypoint];
+        machine.ShowVanSql();
+        yield return Announce("^duel_won", Bright);
+        foreach (var line in ciolastlist) yield return Write(line, 0.005f);
+        machine.CanClick(() => IsEntered = true);
+    }
+
+    /// <summary>The time has run out: no point answers any more.</summary>
+    public Routine LockOut()
+    {
+        Stop();
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        foreach (var point in duikangPoints) point.Lock();
+        yield return Announce("^duel_lost", Theme.Danger);
+        gameManager.ShowFloatBox("black");
+        yield return GameManager.CurtainTime;
+    }
+
+    void Stop()
+    {
+        iscansendhack = false;
+        Clock.PauseTime();
+        first?.Stop();
+        second?.Stop();
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>A point of the network: calls run from it into the next city, until the player has it.</summary>
+sealed class DuikangPoint : Component
+{
+    const float Travel = 5;
+
+    readonly RedPoint redpoint = new();
+    readonly SceneObject btnPoint = new("btnPoint"), stream = new("stream");
+    DuikangDialog duikangDialog = null!;
+    Vector2[] points = [];
+    int pointid;
+
+    public bool isblue { get; private set; }
+
+    /// <param name="place">In the land, from its upper left corner.</param>
+    public static DuikangPoint Make(DuikangDialog board, int id, Vector2 place, string city)
+    {
+        var at = Country.Land.Cities[city];
+        var (way, side) = (new Vector2(at.X - place.X, place.Y - at.Y), id % 2 == 0 ? 1 : -1);
+        var point = new DuikangPoint
+        {
+            duikangDialog = board, pointid = id,
+            // A call never takes the straight way.
+            points = [way * 0.35f + new Vector2(-way.Y, way.X) * 0.14f * side, way * 0.75f + new Vector2(-way.Y, way.X) * 0.08f * side, way],
+        };
+        point.redpoint.Taken += point.Setblue;
+        var machine = new Panel { Color = DuikangDialog.Bright, Radius = 16, Shadow = 24 };
+        point.btnPoint.Holds(machine.Fill(), Kit.Icon("computer", 40, DuikangDialog.Brand.Ground)).Hide();
+        point.Name($"point{id}").Pin(0, 1).At(place.X, -place.Y, 0, 0).Hide();
+        return point.Holds(new Polyline { Points = [default, .. point.points], Width = 1.5f, Color = DuikangDialog.Brand.Soft.WithAlpha(70) },
+            point.stream, point.redpoint.At(0, 0, RedPoint.Size, RedPoint.Size), point.btnPoint.At(0, 0, 84, 84));
+    }
+
+    protected override void Started()
+    {
+        redpoint.Object.Scale = new(0.2f);
+        redpoint.Object.ScaleTo(1, 0.3f);
+        Run(Send());
+    }
+
+    /// <summary>One call after the other; the last one stays where it arrived.</summary>
+    Routine Send()
+    {
+        SceneObject? arrived = null;
+        while (true)
+        {
+            yield return Random.Shared.Next(3);
+            yield return Until(() => duikangDialog.iscansendhack);
+            SceneObject ball = Kit.Block(isblue ? DuikangDialog.Bright : DuikangDialog.Red, 5).At(0, 0, 10, 10);
+            stream.Add(ball);
+            ball.ToBack();
+            yield return ball.PathTo(points, Travel);
+            arrived?.Destroy();
+            arrived = ball;
+        }
+    }
+
+    /// <summary>The player has it.</summary>
+    public void Setblue()
+    {
+        if (isblue) return;
+        isblue = true;
+        redpoint.isblue = true;
+        gameManager.soundManager.PlaySound(Sounds.LockClicks);
+        duikangDialog.Check(pointid);
+    }
+
+    public void Lock() => redpoint.TakesPointer = false;
+
+    /// <summary>Behind it stands the old computer.</summary>
+    public void ShowVanSql()
+    {
+        Object.ToFront();
+        btnPoint.Active = true;
+        btnPoint.Scale = new(0.4f);
+        btnPoint.ScaleTo(1, 0.3f);
+        btnPoint.FadeTo(0.45f, 0.6f).After(0.5f).Loop(backAndForth: true);
+    }
+
+    public void CanClick(Action entered)
+    {
+        btnPoint.OnClick(entered);
+    }
+}

@@ -1,0 +1,85 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>Held down, a needle turns on it; let go on the mark, and it is taken.</summary>
+sealed class RedPoint : Graphic, IPointerDown, IPointerUp
+{
+    public const float Size = 100;
+    const float Turn = 2, Margin = 42, Node = 24, Dial = 62;
+
+    Tween? turning;
+    int target = Random.Shared.Next(360);
+    float needle;
+
+    public RedPoint() => TakesPointer = true;
+
+    public bool isblue { get; set => Set(ref field, value); }
+
+    /// <summary>The needle was on the mark.</summary>
+    public event Action? Taken;
+
+    /// <summary>Degrees of the needle, from the top.</summary>
+    internal float Needle => needle;
+
+    /// <summary>Where it counts. Nothing goes on beyond the top, so a mark there is cut.</summary>
+    internal (float From, float To) Mark => (Math.Max(0, target - Margin), Math.Min(360, target + Margin));
+
+    public void PointerDown(PointerEvent e)
+    {
+        if (isblue || e.Button != 0) return;
+        target = (target + Random.Shared.Next(-179, 179) + 360) % 360;
+        turning?.Kill();
+        turning = Tween.Value(Object, 0, 359, Turn, angle => { needle = angle; Repaint(); }).With(Eases.Linear).Loop();
+        Object.Parent!.ToFront();
+        gameManager.soundManager.PlaySound(Sounds.ValueChanges);
+    }
+
+    public void PointerUp(PointerEvent e)
+    {
+        if (isblue || turning is null) return;
+        turning.Kill();
+        turning = null;
+        var hits = needle > target - Margin && needle < target + Margin;
+        needle = 0;
+        Repaint();
+        if (hits) Taken?.Invoke(); else gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+    }
+
+    public override SKRect Ink(SKRect rect) => SKRect.Inflate(rect, Dial, Dial);
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        var (x, y) = (rect.MidX, rect.MidY);
+        var color = isblue ? DuikangDialog.Bright : DuikangDialog.Red;
+        if (turning is not null) DrawDial(canvas, x, y, alpha);
+        Brush.Color = color.Fade(0.18f * alpha);
+        canvas.DrawCircle(x, y, Node + 12, Brush);
+        Brush.Color = DuikangDialog.Brand.Ground.Fade(alpha);
+        canvas.DrawCircle(x, y, Node, Brush);
+        Brush.Color = color.Fade(alpha);
+        if (isblue) canvas.DrawCircle(x, y, Node - 5, Brush); else canvas.DrawCircle(x, y, 5, Brush);
+        Line(color, alpha, 4);
+        canvas.DrawCircle(x, y, Node, Brush);
+        Fill();
+    }
+
+    void DrawDial(SKCanvas canvas, float x, float y, float alpha)
+    {
+        Brush.Color = DuikangDialog.Brand.Ground.Fade(0.88f * alpha);
+        canvas.DrawCircle(x, y, Dial + 10, Brush);
+        var ring = new SKRect(x - Dial, y - Dial, x + Dial, y + Dial);
+        Line(DuikangDialog.Brand.Line, alpha, 6);
+        canvas.DrawOval(ring, Brush);
+        Line(Theme.Lamp, alpha, 12);
+        canvas.DrawArc(ring, Mark.From - 90, Mark.To - Mark.From, false, Brush);
+        var (sin, cos) = MathF.SinCos(needle * MathF.PI / 180);
+        Line(SKColors.White, alpha, 4);
+        canvas.DrawLine(x + Node * sin, y - Node * cos, x + (Dial + 6) * sin, y - (Dial + 6) * cos, Brush);
+        Fill();
+    }
+
+    static void Line(SKColor color, float alpha, float width) => (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, width, color.Fade(alpha));
+    static void Fill() => Brush.Style = SKPaintStyle.Fill;
+}

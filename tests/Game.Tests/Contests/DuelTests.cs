@@ -1,0 +1,86 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Points of a network are taken, and then somebody is put to bed.</summary>
+public class DuelTests
+{
+    const string Board = "3700079", Owed = "3700078", Closing = "3700083", Cody = "3700012";
+
+    static Robot Open(string language = "en", int width = 1920, int height = 1080, bool cody = true) => Desk.Open("110005", language, player =>
+    {
+        player.nickname = "Wren";
+        player.isstarttask = player.getMask = player.isDelVan = true;
+        player.itemlist = [.. gameManager.dataManager.GetAllItems("110005").Select(clue => clue.ID.ToString())];
+        player.videotiplist = [.. Desk.CallsOf("110005").Except([Owed, Board, Closing])];
+        if (cody) player.phoneCall.Add(Cody);
+    }, width, height);
+
+    static void Begin(Robot robot)
+    {
+        Consequences.Do("duel");
+        robot.Until(() => Home.isshowvideo, 5, "her call").HearCall().See<CountDown>(30);
+    }
+
+    static RedPoint[] Red(Robot robot) => [.. robot.See<DuikangDialog>().Object.GetBelow<RedPoint>().Where(point => point is { isblue: false, Object.ActiveInTree: true })];
+
+    /// <summary>Lets go as soon as the needle is where it ought to be.</summary>
+    static void Take(Robot robot, RedPoint point, bool misses = false)
+    {
+        var at = Robot.Middle(point.Object);
+        robot.Hold(at);
+        var (from, to) = point.Mark;
+        robot.Until(() => misses ? point.Needle < from - 5 || point.Needle > to + 5 : point.Needle > from + 5 && point.Needle < to - 5, 5, "the needle on the mark");
+        robot.Release(at).Wait(0.1);
+        Assert.Equal(!misses, point.isblue);
+    }
+
+    static void Win(Robot robot)
+    {
+        while (!robot.See<DuikangDialog>().IsFound) Take(robot, Red(robot).Last());
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080, 0)]
+    [InlineData("cn", 1440, 1080, 1)]
+    public void The_old_computer_is_found_and_Van_is_put_to_bed(string language, int width, int height, int answer)
+    {
+        using var robot = Open(language, width, height, cody: answer == 0);
+        Home.ShowVideoTip(Board);
+        robot.Until(() => Home.isshowvideo, 20, "Van").HearCall(answer);
+        robot.See<DuikangDialog>(5);
+        robot.Until(() => Home.isshowvideo, 5, "her call").HearCall().Until(() => robot.See<DuikangDialog>().Object.Find("zhezhao") is not { ActiveInTree: true }, 30, "the clock");
+        robot.Wait(3);
+        Assert.Equal(5, Red(robot).Length);
+        Take(robot, Red(robot)[0], misses: true);
+        Take(robot, Red(robot)[0]);
+        Assert.Equal(6, Red(robot).Length);
+        robot.Shot($"duel-{language}-1-board");
+        Win(robot);
+        robot.Wait(1.5).Shot($"duel-{language}-2-found").Wait(40).Click("btnPoint").See<CombatVan>();
+
+        robot.Click(robot.See("^duel_delete", 30)).Wait(8).Shot($"duel-{language}-3-deleted").Click(robot.See("reply0", 60)).Wait(0.1);
+        robot.See("lamp", 20);
+        robot.Wait(9).Shot($"duel-{language}-4-page").Wait(60);         // it has time
+        robot.Click("lamp").Wait(5).Shot($"duel-{language}-5-alone");
+        Assert.Null(robot.Find("room"));        // nothing but the words
+        robot.See("reply0", 60);
+        robot.Shot($"duel-{language}-6-asleep-soon").Click("reply0").Wait(6).Shot($"duel-{language}-7-last-words");
+        robot.Until(() => playerdata.isDeledVan, 60, "the end").Wait(2).Shot($"duel-{language}-8-lake");
+        Assert.False(playerdata.isDelVan);
+        Assert.False(Home.isshowvideo);
+        robot.Press(Key.Space).Until(() => Home.isshowvideo, 10, "the closing call");
+        Assert.Null(Contest.Find<Duel>());
+        Assert.Equal(1, gameManager.soundManager.audiosource.Pitch);
+    }
+
+    [Fact]
+    public void When_the_locks_are_changed_no_point_answers_and_the_fight_begins_again()
+    {
+        using var robot = Open();
+        Begin(robot);
+        robot.Wait(100).See("readgame", 20);
+        robot.Shot("duel-en-9-lost").Click("readgame").Until(() => Home.isshowvideo, 10, "her call again").HearCall().Wait(30);
+        Win(robot);
+    }
+}
