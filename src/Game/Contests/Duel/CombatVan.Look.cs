@@ -36,7 +36,7 @@ partial class CombatVan
             Group("room",
                 room.tabbak.At(-Face / 2 - Edge, 0, 1500, 1100),
                 room.bk.At(-Face / 2 - Edge, 0, Width, Height).Holds(room.scrollRect.Fill(Edge, 34, Edge, 34)),
-                Group("beside", room.place.Holds(room.van.Fill()).At(0, 100, Face, Face), room.combatLoad.At(0, -220, Face - 60, 30), room.selectGroup.At(0, -200))
+                Group("beside", room.place.Holds(room.van.Fill()).At(0, 100, Face, Face), room.combatLoad.At(0, -220, Face - 60, 30), room.selectGroup.At(0, -310))
                     .At(Width / 2 + Edge / 2, 0, Face, Height)).At(0, 30, 0, 0),
             room.imgTop.Top(60), room.imgBottom.Bottom(Band).Holds(room.zimu.Fill(200, 20, 200, 36)), room.words.At(0, 0, 1500, 160));
     }

@@ -27,6 +27,7 @@ sealed class Duel : Contest
 
         gameManager.ShowFloatBox("black");
         yield return GameManager.CurtainTime;
+        board.Object.Destroy();
         var room = Open<CombatVan>();
         yield return Until(() => room.IsAsleep);
         // From here on it has happened, whoever leaves.
