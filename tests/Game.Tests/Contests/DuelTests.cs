@@ -83,4 +83,26 @@ public class DuelTests
         robot.Shot("duel-en-9-lost").Click("readgame").Until(() => Home.isshowvideo, 10, "her call again").HearCall().Wait(30);
         Win(robot);
     }
+
+    [Theory]
+    [InlineData("on the board", Owed), InlineData("at the old computer", Owed), InlineData("when it sleeps", Closing)]
+    public void Whoever_leaves_is_rung_up_where_the_night_goes_on(string when, string call)
+    {
+        using var robot = Open();
+        Begin(robot);
+        if (when != "on the board")
+        {
+            Win(robot);
+            robot.Wait(45).Click("btnPoint").Click(robot.See("^duel_delete", 40)).Wait(1);
+        }
+        if (when == "when it sleeps")
+        {
+            robot.Click(robot.See("reply0", 90)).See("lamp", 40);
+            robot.Wait(2).Click("lamp").Wait(5).Click(robot.See("reply0", 90));
+            robot.Until(() => playerdata.isDeledVan, 90, "the end");
+        }
+        robot.Stage.Load("homego");
+        robot.PassCard().Until(() => Home.isshowvideo, 10, "a call");
+        Assert.Equal(Talks.Find(call)!.Lines[0].Text, robot.See<VideoDialog>().talk.Lines[0].Text);
+    }
 }

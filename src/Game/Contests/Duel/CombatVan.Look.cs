@@ -89,7 +89,7 @@ partial class CombatVan
 
         public Row()
         {
-            Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 24, Across = 0.5f, Hugs = true });
+            Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 48, Across = 0.5f, Hugs = true });
             txt.Fit = Fit.Both;
             txt.Style = txt.Style with { Wrap = false };
             this.Holds(txt.Holds(cursor.Pin(1, 0.5f).At(24, 0, 13, 28)));
