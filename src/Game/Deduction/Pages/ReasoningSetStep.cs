@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>"set": number wheels, each to be turned to its own number.</summary>
 sealed class ReasoningSetStep : ReasoningStep
 {
-    const float Gap = 20, Apart = 56, Widest = 150;
+    const float Gap = 16, Apart = 24, Widest = 150;
 
     TimePanel[] wheels = null!;
 
@@ -18,7 +18,7 @@ sealed class ReasoningSetStep : ReasoningStep
         wheels = [.. Step.Pieces.Select(piece => TimePanel.Make(piece.Of))];
         var breadth = MathF.Min(TimePanel.Breadth + Gap + Widest, (Breadth - (wheels.Length - 1) * Apart) / wheels.Length);
         return [Group("field", wheels.Select((wheel, i) => Group("set", wheel.Pin(0, 0.5f).At(0, 0),
-            Paper.Print(Step.Pieces[i].Text, 30, Paper.Soft, TextAlign.Left, head: true).Pin(1, 0.5f).At(0, 0, breadth - TimePanel.Breadth - Gap, 0))
+            Paper.Print(Step.Pieces[i].Text, 28, Paper.Soft, TextAlign.Left, head: true).Pin(1, 0.5f).At(0, 0, breadth - TimePanel.Breadth - Gap, 0))
             .At((i - (wheels.Length - 1) / 2f) * (breadth + Apart), 0, breadth, TimePanel.Height))).At(0, 0, 0, TimePanel.Height + 32)];
     }
 
