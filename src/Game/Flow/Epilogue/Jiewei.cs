@@ -11,7 +11,7 @@ public sealed class Jiewei : Component, IKey
 {
     const float Stays = 5.7f, Nearer = 1.09f, Nearing = 12;
 
-    /// <summary>The pages in their order, and who is on them; the last is the player's.</summary>
+    /// <summary>The pages in their order, and who is on them; the last is the player's. On two of them it snows.</summary>
     static readonly (string Picture, string[] Names)[] pages =
     [
         ("oven", ["Thomas Conway", "Nora"]), ("chess", ["Edwin Snyder", "Kapil Modi"]), ("towels", ["Mirela Aust", "Elsie Marrow"]),
@@ -119,7 +119,8 @@ public sealed class Jiewei : Component, IKey
     Scenery Page(int number, string picture, string[] names)
     {
         var isMine = names.Length == 0;
-        var page = new Scenery([Scenery.Piece("Epilogue/" + picture), .. isMine ? [Scenery.Piece($"Epilogue/{picture}_{(IsSealed ? "asleep" : "awake")}")] : Array.Empty<SceneObject>()]);
+        var page = new Scenery([Scenery.Piece("Epilogue/" + picture), .. isMine ? [Scenery.Piece($"Epilogue/{picture}_{(IsSealed ? "asleep" : "awake")}")] : Array.Empty<SceneObject>()])
+            { Air = picture is "stall" or "window" ? [new Snow().Fill().Object] : [] };
         var who = Row(64, isMine ? [JieweiPerson.Make(I18N.Plain(playerdata.nickname))] : names.Select(JieweiPerson.Make));
         who.Pivot = new(0.5f, 0.5f);
         who.Anchor(0.5f, 0).At(0, IsSealed ? Scenery.Bar / 2 : 76, 0, 40);

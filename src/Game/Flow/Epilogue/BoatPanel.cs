@@ -1,0 +1,69 @@
+using Engine;
+using SkiaSharp;
+using static Game.Scenery;
+
+namespace Game;
+
+/// <summary>The Marigold comes home, and somebody is on the pier. Three captions tell it; a word of thanks follows.</summary>
+public sealed class BoatPanel : Component, IKey
+{
+    const float Aside = 265, Wide = 980;
+
+    readonly SceneObject black = Cover(SKColors.Black), noise = new TvNoise().Fill();
+    readonly SceneObject boat = Piece("Boat/ship", 360, 500, 760), sea01 = Piece("Boat/sea", 1280, 840, 2800), sea02 = Piece("Boat/sea", 1180, 960, 2800);
+    readonly SceneObject tiao01 = Strip("^boat1", 150), tiao02 = Strip("^boat2", 240), tiao03 = Strip("^boat3", 330);
+
+    protected override void Started()
+    {
+        Object.With(new Takeover { Music = Tracks.Marigold, HoldsCalls = true, StopsClocks = true, LocksDock = true });
+        Sway(sea01, 9, 3.1f);
+        Sway(sea02, 14, 2.6f);
+        Sway(boat, 5, 3.7f);
+        Tween.Run(Object, 25, share => boat.X = 360 + 560 * share).With(Eases.OutQuad);
+        black.FadeTo(0, 2);
+        Delay(5, () => gameManager.soundManager.PlaySound(Sounds.ShipHorn));
+        Delay(8, () => Run(Show()));
+    }
+
+    /// <summary>Nothing behind it answers.</summary>
+    bool IKey.KeyDown(Key key) => true;
+
+    static void Sway(SceneObject o, float way, float time) => Tween.Value(o, o.Y, o.Y + way, time, y => o.Y = y).With(Eases.InOutQuad).Loop(backAndForth: true);
+
+    Routine Show()
+    {
+        tiao01.MoveXTo(-Aside, 0.5f);
+        yield return 3;
+        tiao02.MoveXTo(Aside, 0.5f);
+        yield return 1;
+        gameManager.soundManager.PlaySound(Sounds.Caption);
+        yield return 3;
+        tiao03.MoveXTo(-Aside, 0.5f);
+        gameManager.soundManager.PlaySound(Sounds.LastCaption);
+        yield return 10;
+        gameManager.soundManager.Stop();
+        gameManager.musicManager.Stop();
+        gameManager.BehindCurtain(this, () =>
+        {
+            Windows.Open("Dialog/thanksPanel");
+            Object.Destroy();
+        });
+    }
+
+    /// <summary>A caption on its dark strip, beside the screen until it slides in: the second from the right, the others from the left.</summary>
+    static SceneObject Strip(string key, float top)
+    {
+        var words = Label(key, 36, Theme.Ink, TextAlign.Center, wrap: false).Serif();
+        return new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Holds(words.Fill(40, 0, 40)).Anchor(0.5f, 1).At(key == "^boat2" ? 2600 : -2600, -top, Wide, 72).Object;
+    }
+
+    [Template("Dialog/boatPanel"), Sample(Chapter = "110005", After = 22)]
+    static SceneObject Look()
+    {
+        var film = new BoatPanel();
+        var harbour = new Scenery(Piece("Boat/harbour"), film.boat, film.sea01, film.sea02, Piece("Boat/pier")) { Air = [new Snow().Fill().Object] };
+        film.noise.Alpha = 0.4f;
+        film.Object.Layer = Above.Result;
+        return film.Object.Fill().With(new Area()).Holds(harbour, film.noise, film.tiao01, film.tiao02, film.tiao03, film.black);
+    }
+}

@@ -1,0 +1,49 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A word to whoever has stayed up, and then the title or bed.</summary>
+public sealed class ThanksPanel : Component, IKey
+{
+    readonly Text title = ChapterTitle("^thanks_title"), stadioname = Label("^thanks_game", Title, Lamp, wrap: false).Serif(), time = Label("^thanks_chapter", Body, Soft, wrap: false);
+    readonly DeleteWindow confirm = Confirm("^menu_quit_ask", "^menu_quit", "^btn_cancel");
+    SceneObject buttons = null!;
+
+    protected override void Started()
+    {
+        Object.With(new Takeover { Music = Tracks.Title, HoldsCalls = true, StopsClocks = true, LocksDock = true });
+        Run(ShowThanks());
+    }
+
+    /// <summary>Nothing behind it answers.</summary>
+    bool IKey.KeyDown(Key key) => true;
+
+    Routine ShowThanks()
+    {
+        yield return 2;
+        foreach (var text in new[] { title, stadioname, time }) text.Object.FadeTo(1, 2);
+        yield return 2.5f;
+        buttons.Active = true;
+    }
+
+    void BakMain()
+    {
+        gameManager.txt_studio.Object.Active = false;
+        gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));
+    }
+
+    [Template("Dialog/thanksPanel"), Sample(Chapter = "110005", After = 6)]
+    static SceneObject Look()
+    {
+        var card = new ThanksPanel();
+        Button bakmain = MainButton("^menu_main", card.BakMain), quitgame = Button("^menu_quit", () => card.confirm.Show());
+        card.confirm.confirmCallback = Stage.Current.Quit;
+        card.buttons = Row(16, bakmain.Name("bakmain").At(0, 0, 280, 60), quitgame.Name("quitgame").At(0, 0, 220, 60)).Hide();
+        foreach (var text in new[] { card.title, card.stadioname, card.time }) text.Object.Alpha = 0;
+        card.Object.Layer = Above.Result;
+        return card.Object.Fill().With(new MenuSounds()).Holds(new NightCity { LampIsOn = true }, LoginCanvas.Shade(), LoginCanvas.Words(
+            card.title.Pin(0, 1).At(LoginCanvas.Left, -320, 1000, 84), card.stadioname.Pin(0, 1).At(LoginCanvas.Left, -430, 800, 40), card.time.Pin(0, 1).At(LoginCanvas.Left, -480, 800, 34),
+            card.buttons.Pin(0, 1).At(LoginCanvas.Left, -640, 0, 60)), card.confirm);
+    }
+}
