@@ -4,16 +4,19 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The credits, over the lake of that night, as long as the song is sung. What the player has found out follows.</summary>
+/// <summary>The credits: from the stars down to the lake of that night, as long as the song is sung. What the player has found out follows.</summary>
 public sealed class EndPanel : Component, IKey
 {
     const int Rows = 15;
     const float Fading = 0.5f;
 
-    readonly SceneObject bk = Group("bk"), black = Cover(SKColors.Black);
+    /// <summary>Heights in the drawing: of the sky above the wallpaper, and down to the first mountain, which stays below the rows.</summary>
+    const float Sky = 1500, Mountains = 1600, Room = 330;
+
+    readonly SceneObject bk = Group("bk").Pin(0, 1), black = Cover(SKColors.Black), lamp = Piece("Epilogue/lamp");
     readonly Text txt_lyrics = Label("", 34, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
     readonly AudioClip? song = Resources.Sound($"Music/{Tracks.ThemeSong}");
-    SceneObject[] zimu = [];
+    SceneObject[] zimu = [], windows = [];
     float heard;
     int sung = -1;
     bool jumped;
@@ -31,27 +34,32 @@ public sealed class EndPanel : Component, IKey
     Routine ShowZimu()
     {
         black.FadeTo(0, 2);
-        Tween.Value(Object, 1, 0, song?.Length ?? 0, share => bk.Y = -share * 0.6f * Object.Height).With(Eases.InOutQuad);
         yield return 2;
-        foreach (var row in zimu)
+        foreach (var (i, row) in zimu.Index())
         {
             yield return 1;
+            if (i % 3 == 2 && i / 3 < windows.Length) windows[i / 3].FadeTo(1, 3);
             yield return row.FadeTo(1, Fading);
             yield return 4;
-            if (row != zimu[^1]) yield return row.FadeTo(0, Fading);
+            if (i + 1 < Rows) yield return row.FadeTo(0, Fading);
         }
     }
 
     /// <summary>The song leads: its words stand while they are sung, and where it ends, the credits do.</summary>
     protected override void Frame()
     {
+        var scale = Object.Width / Width;
+        bk.Scale = new(scale);
+        bk.Y = Math.Clamp((Sky + Height) * scale - Object.Height, 0, Mountains * scale - Room) * (song is null ? 0 : heard / song.Length);
+
         var music = gameManager.musicManager.audiosource;
-        if (music.Clip is null || music.Clip != song) return;
-        if (music.Position < heard || music.Position > song.Length - Fading) JumpTo();
+        if (jumped || music.Clip is null || music.Clip != song) return;
+        if (music.Position < heard || music.Position > song.Length - Fading) { JumpTo(); return; }
         heard = music.Position;
         if (ThemeSong.LineAt(heard) is var line && line == sung) return;
         sung = line;
         Run(ShowOneLyrics(ThemeSong.Words(line)));
+        if (line == ThemeSong.Lines - 1) gameManager.LightShow(lamp);       // where the first machine stood
     }
 
     Routine ShowOneLyrics(string key)
@@ -73,17 +81,17 @@ public sealed class EndPanel : Component, IKey
         });
     }
 
-    [Template("Dialog/endPanel"), Sample(Chapter = "110005", After = 20)]
+    [Template("Dialog/endPanel"), Sample(Chapter = "110005", After = 90)]
     static SceneObject Look()
     {
         var credits = new EndPanel();
-        SceneObject stars = Picture("Result/sky", Framing.Stretch).Fill();
-        (stars.AnchorMin, stars.AnchorMax) = (new(0, 1), new(1, 2));        // more of the night, where the view begins
-        credits.bk.Fill().Holds(new LitCity(Chapter.Current.Code) { Between = 22 }, stars);
+        credits.windows = [.. Enumerable.Range(1, 4).Select(i => (SceneObject)Picture($"Desktop/110005-lit{i}", Framing.Stretch).Fill())];
+        foreach (var later in credits.windows.Append(credits.lamp).Append(credits.txt_lyrics.Object)) later.Alpha = 0;
+        credits.bk.At(0, 0, Width, Sky + Height).Holds(Piece("Epilogue/night"),
+            Group("lake", [Piece("Desktop/110005"), .. credits.windows, Piece("Epilogue/machine"), credits.lamp]).Pin(0, 1).At(0, -Sky, Width, Height));
         credits.zimu = [.. Enumerable.Range(1, Rows).Select(Row)];
-        credits.txt_lyrics.Object.Alpha = 0;
         credits.Object.Layer = Above.Result;
-        return credits.Object.Fill().With(new Panel { Color = Theme.Ground }).Holds(credits.bk, Group("zimuObj", credits.zimu).Fill(),
+        return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).Holds(credits.bk, new Snow().Fill(), Group("zimuObj", credits.zimu).Fill(),
             new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(Bar), credits.txt_lyrics.Pin(0.5f, 0).At(0, (Bar - 56) / 2, 1300, 56), credits.black);
     }
 
@@ -91,9 +99,9 @@ public sealed class EndPanel : Component, IKey
     static SceneObject Row(int number)
     {
         var lines = number == 1 ? [] : I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');
-        var words = Label(string.Join('\n', lines.Select((line, i) => i % 2 == 0 && lines.Length > 1 ? $"<size=24><color=#f2b84b>{line}</color></size>" : line)), 40, align: TextAlign.Center).Serif();
+        var words = Label(string.Join('\n', lines.Select((line, i) => i % 2 == 0 && lines.Length > 1 ? $"<size=26><color=#f2b84b>{line}</color></size>" : line)), 42, align: TextAlign.Center).Serif();
         var label = number == 1 ? GameLogo.Middle() : words.Object;
-        label.Name("label").Pin(0.5f, 1).At(0, -90, 1400, 260);
+        label.Name("label").Pin(0.5f, 1).At(0, -60, 1500, 260);
         label.Alpha = 0;
         return label;
     }

@@ -6,11 +6,8 @@ namespace Game;
 /// <summary>A chapter's wallpaper under a wide night sky. Its windows go on, some at a time.</summary>
 sealed class LitCity : Component
 {
-    const float Width = 2560, Height = 1080, Sky = 0.39f;
+    const float Width = 2560, Height = 1080, Sky = 0.39f, Between = 1.4f;
     const int Some = 4;
-
-    /// <summary>Seconds from some windows to the next.</summary>
-    public float Between { get; init; } = 1.4f;
 
     readonly SceneObject view, sky = Picture("Result/sky", Framing.Stretch);
     readonly SceneObject[] windows;
