@@ -5,11 +5,16 @@ namespace Game.Tests;
 /// <summary>What the player and ORZ write to each other behind his stage, and where the answers are looked up.</summary>
 public sealed class StreamChatTests
 {
+    const string Tram = "10530", Right = "10531", Near = "10532", Night = "10597", Boy = "10559", Day = "10564", Hospital = "10565", Father = "10592";
+
     [Theory]
-    [InlineData("en", 0, 2, 5)]
-    public void A_wish_is_looked_up_and_its_answer_sent(string language, params int[] wishes)
+    [InlineData("en", 1920, 1080, 0, 2, 5)]
+    [InlineData("cn", 1440, 1080, 0, 2, 5)]
+    [InlineData("en", 1440, 1080, 1, 4, 8)]
+    [InlineData("cn", 1920, 1080, 1, 4, 8)]
+    public void A_wish_is_looked_up_and_its_answer_sent(string language, int width, int height, params int[] wishes)
     {
-        using var me = StreamPlayer.Open(language, "stream", wishes);
+        using var me = StreamPlayer.Open(language, $"stream{wishes[0]}", wishes, width, height);
         foreach (var id in wishes)
         {
             var wish = StreamPlayer.Stream.Show.Wish(id);
@@ -19,5 +24,70 @@ public sealed class StreamChatTests
             me.Robot.Until(() => playerdata.compeletehopelist.Contains($"{id};1"), 20).Wait(6);
             me.Look("granted");
         }
+    }
+
+    [Fact]
+    public void A_text_that_is_no_answer_costs_nothing_but_time()
+    {
+        using var me = StreamPlayer.Open("en", "elsewhere", [0, 2, 5]);
+        me.Begin(Tram);
+        me.Answer(Tram);
+        me.Robot.Wait(5);
+        me.Look("elsewhere");
+        Assert.True(StreamPlayer.Stream.ClockRuns);
+        Assert.Empty(playerdata.livebroadinganswerrecords);
+        Assert.Equal("", me.Chat().Object.GetBelow<DragInputField>().First().Content);
+
+        // What one has copied counts as well, whatever its letters.
+        me.Robot.Host.Clipboard = "  ALL change for morning ";
+        me.Robot.Click("answer").Wait(0.3).Click("btn_paste").Wait(0.3).Press(Key.Enter).Until(() => playerdata.compeletehopelist.Contains("0;1"), 5).Wait(1);
+        Assert.Null(me.Robot.Find<LiveBroadingChatBox>());
+    }
+
+    [Fact]
+    public void What_stands_near_the_answer_ends_the_show()
+    {
+        using var me = StreamPlayer.Open("en", "near", [0, 2, 5]);
+        me.Begin(Tram);
+        me.LookUp(StreamPlayer.Stream.Wish, Near);
+        me.Answer(Near);
+        me.Robot.See<TaskFailed>(40);
+        me.Look("failed");
+        Assert.Empty(playerdata.temporaryhopelist);
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void The_hospital_knows_what_they_are_to_each_other(string language, int width, int height)
+    {
+        using var me = StreamPlayer.Open(language, "blood", [0, 2, 5], width, height, granted: 3);
+        me.Begin(Night);
+        me.LookUp(StreamPlayer.Stream.Wish, Day, Hospital, Boy);
+        me.Chats(() => StreamPlayer.Stream.IsLastClock, "question");
+
+        // Eyes are only described, and a search that finds nothing leaves everything as it was.
+        me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5);
+        me.Look("archive");
+        me.Robot.Click("liveBroadingEnterBtn").Wait(0.7).Click("toggle_blood").Click("toggle_eyelids");
+        var fields = me.Robot.See<DNADialog>().Object.GetBelow<DragInputField>().Select(field => field.Object).ToArray();
+        me.Carry(Day, fields[0]);
+        me.Carry(Hospital, fields[1]);
+        me.Look("form");
+        me.Robot.Click("btn_start").Wait(6);
+        me.Look("nothing");
+        me.Robot.Wait(3).Click("toggle_hair").Click("btn_start").Until(() => me.Robot.Find("^dna_compare") is not null, 10).Wait(0.5);
+        me.Look("two");
+        me.Robot.Click("btn_start").Wait(3);
+        me.Look("compared");
+        me.Robot.Wait(3);
+        me.Look("match");
+        me.Robot.Until(() => Clue.Owned(Father) && Windows.Find<DNADialog>() is null, 10).Wait(1);
+
+        me.Answer(Father);
+        me.Robot.Until(() => playerdata.compeletehopelist.Contains("10;1"), 5);
+        me.Chats(() => playerdata.iszhiboover, "closing");
+        Assert.Null(LiveStream.OnAir);
+        Assert.Contains("1500107", playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
     }
 }

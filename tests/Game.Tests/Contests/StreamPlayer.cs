@@ -14,7 +14,8 @@ static class StreamPlayer
 
     /// <summary>The show as a player finds it, with the evidence that leads there.</summary>
     /// <param name="wishes">What will be wished for; without any, it begins at its beginning.</param>
-    public static Detective Open(string language, string story, int[]? wishes = null, int width = 1920, int height = 1080)
+    /// <param name="granted">So many of them have come true.</param>
+    public static Detective Open(string language, string story, int[]? wishes = null, int width = 1920, int height = 1080, int granted = 0)
     {
         var me = new Detective(language, "110005", story, width, height);
         (playerdata.isstarttask, playerdata.getMask) = (true, true);
@@ -23,7 +24,13 @@ static class StreamPlayer
         if (wishes is not null)
         {
             playerdata.ResetLiveBroading(1, false);
-            (playerdata.livebroadingchatstep, playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05) = (2, [wishes[0]], [.. wishes[1..2]], [.. wishes[2..]]);
+            (playerdata.livebroadingchatstep, playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05) = (2, [wishes[0]], [wishes[1]], [wishes[2]]);
+            if (granted > 0) (playerdata.livebroadingchatstep, playerdata.hopestep, playerdata.livebroadingcurrenthopeid) = (3, granted - 1, wishes[granted - 1]);
+            foreach (var wish in wishes[..granted])
+            {
+                playerdata.compeletehopelist.Add($"{wish};1");
+                playerdata.livebroadinganswerrecords.Add("...");
+            }
         }
         gameManager.saveManager.SavePlayerData(true);
         me.Quit();
@@ -52,12 +59,12 @@ static class StreamPlayer
         me.Take(clue);
     }
 
-    /// <summary>Looks the wish up, and takes an answer.</summary>
-    public static void LookUp(this Detective me, Wish wish, string answer)
+    /// <summary>Looks the wish up, and takes what may be the answer.</summary>
+    public static void LookUp(this Detective me, Wish wish, params string[] answers)
     {
-        me.Search(wish.Clue, pages[wish.Id]);
-        if (answer == "10598") me.Ring("3700008", "^phonelines_3800201_content", "^phonelines_3800205_content");
-        me.Take(answer);
+        me.Search(wish.Id == 10 ? "10597" : wish.Clue, pages[wish.Id]);
+        if (answers[0] == "10598") me.Ring("3700008", "^phonelines_3800201_content", "^phonelines_3800205_content");
+        me.Take(answers);
     }
 
     public static void Answer(this Detective me, string answer)

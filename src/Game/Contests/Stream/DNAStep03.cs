@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The machine lays the two side by side. What they share lights up, and the player has an answer; then the archive closes by itself.</summary>
 sealed class DNAStep03 : Component
 {
-    const int Changes = 5, Lines = 11, Bands = 15;
+    const int Changes = 5, Lines = 10, Bands = 15;
     const float Works = 5, Tells = 3, Lane = 132;
 
     // In which of fifteen places each of them has a band. Half of a child's are his father's.

@@ -26,7 +26,7 @@ sealed class LiveBroadingEnterBtn : EnterButton
         var teaches = btnOpen.Object.Active && btnOpen.Interactable && !playerdata.livesqlbtncourse;
         if (teaches == img_black.Object.Active) return;
         img_black.Object.Active = teaches;
-        btnOpen.Object.Layer = teaches ? Above.Lesson : null;
+        btnOpen.Object.Layer = teaches ? Above.Bars : null;
         if (teaches) bars.ShowCourse(); else bars.HideBlack();
     }
 

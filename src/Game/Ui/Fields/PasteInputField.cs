@@ -35,7 +35,9 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
         var text = Clipboard.Text.Trim();
         if (text.Length > MaxLength) text = text[..(char.IsHighSurrogate(text[MaxLength - 1]) ? MaxLength - 1 : MaxLength)];
         CloseButton();
-        if (text.Length > 0) inputfield.SetContent(text, true);
+        if (text.Length == 0) return;
+        Stage.Current.Input.SetFocus(null);     // Enter is for the window now
+        inputfield.SetContent(text, true);
     }
 
     public void ShowButton()
