@@ -73,7 +73,7 @@ partial class Chapter
         public override void GoOn(HomeScene home)
         {
             base.GoOn(home);
-            if (playerdata.isDelVan || playerdata.isDeledVan) home.Delay(1, () => home.ShowVideoTip(Named(playerdata.isDeledVan ? "closing call" : "before the duel")[0]));
+            if (playerdata.isDelVan || playerdata.isDeledVan) home.Delay(1, () => Consequences.Follow("won", playerdata.isDeledVan ? "duel" : "hunt"));
         }
 
         public override void Close(Player player)

@@ -15,11 +15,11 @@ public sealed class LastCallsTests
         state?.Invoke(player);
     }).Wait(1);
 
-    /// <summary>What is said in the calls that follow, until nobody rings any more.</summary>
+    /// <summary>What is said in the calls that follow, until nobody rings any more or the duel begins.</summary>
     static List<string> Listen(Robot robot, string answer = "")
     {
         var said = new List<string>();
-        for (var quiet = 0; quiet < 20; quiet++, robot.Wait(0.4))
+        for (var quiet = 0; quiet < 20 && Contest.Find<Duel>() is null; quiet++, robot.Wait(0.4))
         {
             if (robot.Find<VideoDialog>() is not { } call) continue;
             quiet = 0;
@@ -114,6 +114,64 @@ public sealed class LastCallsTests
         Assert.Equal("Vididu", robot.See<SpriteAnimation>().Object.Name);
         Assert.Equal("Leave a light on.", Listen(robot)[^1]);
         Assert.DoesNotContain(Closing, playerdata.videotiplist);
+    }
+
+    /// <summary>Everything is found, and nothing handed in.</summary>
+    static void FoundAll(PlayerData player)
+    {
+        player.isstarttask = player.getMask = player.iszhiboover = true;
+        player.itemlist = [.. gameManager.dataManager.GetAllItems("110005").Select(clue => clue.ID.ToString())];
+        player.reasoninglist = ["4009", "4010"];
+        player.videotiplist = [.. Desk.CallsOf("110005").Except(["3700063", "3700077", "3700078", "3700079", "3700081", "3700082", Closing])];
+    }
+
+    [Theory]
+    [InlineData(false, "3700082"), InlineData(true, "3700081")]
+    public void Whoever_leaves_in_any_of_them_finds_the_way_on(bool rangCody, string isOut)
+    {
+        using var me = new Detective("en", "110005", "calls", state: player =>
+        {
+            FoundAll(player);
+            if (rangCody) player.phoneCall.Add(Cody);
+        }) { LeavesIn = [isOut, "3700077", Riddles, "3700078", "3700079", Closing] };
+        void HandIn()
+        {
+            me.Robot.Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
+            me.Listen(5);
+        }
+        void RingTom()
+        {
+            me.Robot.Click("tool15").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click("^btn_yes");
+            me.Converse("^phonelines_3800321_content", "^phonelines_3800328_content");
+            me.Listen(12);
+        }
+        HandIn();
+        Assert.Empty(me.Heard);
+        HandIn();
+        Assert.Equal([isOut], me.Heard);
+
+        RingTom();
+        RingTom();
+        Assert.Equal([isOut, "3700077"], me.Heard);
+        RingTom();
+        Assert.Equal([isOut, "3700077", "3700077", Riddles], me.Heard);
+
+        // The hunt and the duel are played elsewhere.
+        Contest.LeaveAll();
+        me.Heard.Clear();
+        (playerdata.isZhadanStart, playerdata.isDelVan) = (false, true);
+        gameManager.saveManager.SavePlayerData();
+        me.Quit();
+        Assert.Equal(["3700078", "3700078", "3700079"], me.Heard[..3]);
+        me.Robot.See<DuikangDialog>();
+
+        Contest.LeaveAll();
+        me.Heard.Clear();
+        (playerdata.isDelVan, playerdata.isDeledVan) = (false, true);
+        gameManager.saveManager.SavePlayerData();
+        me.Quit();
+        Assert.Equal([Closing], me.Heard);
+        me.Robot.See<Jiewei>();
     }
 
     [Fact]

@@ -13,7 +13,8 @@ sealed class Detective : IDisposable
     int shots;
 
     /// <param name="story">Names the pictures of this walk.</param>
-    public Detective(string language, string chapter, string story, int width = 1920, int height = 1080)
+    /// <param name="state">What has happened before it begins.</param>
+    public Detective(string language, string chapter, string story, int width = 1920, int height = 1080, Action<PlayerData>? state = null)
     {
         this.story = $"{story}-{language}";
         start = home => new Robot(language, width, height, home);
@@ -21,6 +22,7 @@ sealed class Detective : IDisposable
         Ready();
         gameManager.saveManager.CreateNewPlayer("Wren");
         playerdata.startTime = Chapter.GoTo(chapter).Date;      // whatever film ended the case before has been seen
+        state?.Invoke(playerdata);
         gameManager.saveManager.SavePlayerData();
         Robot.Continue().Wait(1);
     }

@@ -43,6 +43,7 @@ public sealed class Jiewei : Component, IKey
 
     Routine ShowPage()
     {
+        yield return black.FadeTo(1, GameManager.CurtainTime);
         foreach (var page in pagebox)
         {
             page.Prepare(1);
@@ -110,7 +111,7 @@ public sealed class Jiewei : Component, IKey
     {
         var film = new Jiewei();
         film.pagebox = [.. pages.Select((page, i) => film.Page(i, page.Picture, page.Names))];
-        film.distorted.Object.Alpha = 0;
+        film.distorted.Object.Alpha = film.black.Alpha = 0;
         film.Object.Layer = Above.Result;
         return film.Object.Fill().With(new Area()).Holds(film.strip, film.glitch3.Fill(), film.distorted.Fill(), film.black);
     }
