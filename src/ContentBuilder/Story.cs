@@ -67,6 +67,7 @@ public sealed class Story
         ReadWindows("shows", (node, name) => new Shows(this, name).Read(node));
         ReadWindows("terminals", (node, name) => Terminals.Read(this, node, name));
         ReadWindows("lands", (node, _) => Lands.Read(this, node));
+        ReadWindows("hunts", (node, _) => new Hunts(this).Read(node));
         var sites = new Sites(this);
         ReadPages("drives", (node, page, _) => sites.Drive(node, page));
         ReadPages("meetagain", sites.Reunion);

@@ -11,7 +11,7 @@ namespace Data;
 public static class WindowFile
 {
     public static readonly Type[] Kinds = [typeof(Talk), typeof(Board), typeof(Recording), typeof(Machine), typeof(Route),
-        typeof(Drive), typeof(Reunion), typeof(GrumblyPage), typeof(Forum), typeof(Land), typeof(Backstage), typeof(Show), typeof(Terminal)];
+        typeof(Drive), typeof(Reunion), typeof(GrumblyPage), typeof(Forum), typeof(Land), typeof(Backstage), typeof(Show), typeof(Terminal), typeof(HuntPlan)];
 
     /// <summary>"Boards" for a <see cref="Board"/>.</summary>
     public static string FolderOf(Type kind) => kind.Name + "s";
@@ -66,6 +66,7 @@ public static class WindowFile
 [JsonSerializable(typeof(Backstage))]
 [JsonSerializable(typeof(Show))]
 [JsonSerializable(typeof(Terminal))]
+[JsonSerializable(typeof(HuntPlan))]
 [JsonSerializable(typeof(Dictionary<string, CloseUp[]>))]
 [JsonSerializable(typeof(RuleBook))]
 partial class WindowJson : JsonSerializerContext;

@@ -1,14 +1,16 @@
-"""Driord from above, at night, for the tracking tool: Tools/driord.svg. Run: python3 content/pictures/make/streets.py
-The way of Mason Toney's telephone through these streets goes into content/routes/3600002.yaml."""
+"""Cities from above, at night, for the tracking tool: Tools/driord.svg, Tools/phax.svg. Run: python3 content/pictures/make/streets.py driord
+The way of somebody's telephone through their streets goes into content/routes/: Mason Toney's through Driord, the fifth van's through Phax."""
 import heapq
 import math
 import pathlib
 import random
+import sys
 
 WIDTH, HEIGHT = 2000, 1300
-RIVER = 560, 750                          # before everything bends
+CITY = sys.argv[1]
+RIVER = {"driord": (560, 750), "phax": (-420, 130)}[CITY]       # before everything bends; in Phax it is the lake
 QUAY = 15
-pick = random.Random(11)
+pick = random.Random({"driord": 11, "phax": 24}[CITY])
 out = []                                  # (how far down, drawing)
 
 
@@ -83,7 +85,7 @@ def build(p, width=20.):
 
 top, bottom = RIVER[0] - QUAY, RIVER[1] + QUAY
 for y in (RIVER[0] - QUAY / 2, RIVER[1] + QUAY / 2): streets.append(((-200, y), (2200, y), QUAY))
-build([(-120, -140), (2120, -140), (2120, top), (-120, top)])
+if top > 0: build([(-120, -140), (2120, -140), (2120, top), (-120, top)])
 build([(-120, bottom), (2120, bottom), (2120, 1460), (-120, 1460)])
 
 # --- houses ---
@@ -128,10 +130,29 @@ def trees(p, many):
 
 ground, green = [], []
 parks = [min(blocks, key=lambda b: math.dist(middle(b), at)) for at in PARKS]
+yard = parks[2] if CITY == "phax" else None
+
+
+def switchyard(p):
+    """The grid of nine cities begins here: rows of masts behind a fence, a red lamp on each."""
+    (x0, y0), (x1, y1) = (min(q[i] for q in p) for i in (0, 1)), (max(q[i] for q in p) for i in (0, 1))
+    fence = path([bend(q) for a, b in zip(p, p[1:] + p[:1]) for q in along(a, b)[:-1]])
+    out.append((bend((x0, y0))[1], f'<path fill="#141d2b" stroke="#8ea3c0" stroke-width="2.500" stroke-dasharray="3 3" d="{fence}"/>'))
+    rows = [[bend((x, y)) for x in range(int(x0) + 16, int(x1) - 10, 21)] for y in range(int(y0) + 18, int(y1) - 8, 22)]
+    for row in rows:
+        wire = path([(x, y - 17) for x, y in row], False)
+        masts = "".join(f"M{x - 4:.0f} {y:.0f}L{x:.0f} {y - 20:.0f}L{x + 4:.0f} {y:.0f}M{x - 6:.0f} {y - 14:.0f}h12" for x, y in row)
+        lamps = "".join(f"M{x - 1:.0f} {y - 23:.0f}h2.500v2.500h-2.500z" for x, y in row)
+        out.append((row[0][1], f'<path fill="none" stroke="#93a9c8" stroke-width="1.300" d="{masts}{wire}"/><path fill="#ff6a55" d="{lamps}"/>'))
+
+
 for block in blocks:
     if sum(a[0] * b[1] - b[0] * a[1] for a, b in zip(block, block[1:] + block[:1])) < 0: block.reverse()
     shape = path([bend(q) for a, b in zip(block, block[1:] + block[:1]) for q in along(a, b)[:-1]])
-    if block in parks:
+    if block is yard:
+        ground.append(shape)
+        switchyard(block)
+    elif block in parks:
         green.append(shape)
         trees(block, int(area(block) / 130))
     else:
@@ -141,7 +162,7 @@ for block in blocks:
 
 # --- bridges, lamps, water ---
 
-bridges = [300, 1500]
+bridges = {"driord": [300, 1500], "phax": []}[CITY]
 for x in bridges:
     streets.append(((x, RIVER[0] - QUAY / 2), (x, RIVER[1] + QUAY / 2), 16))
 shore = [[bend((x, y)) for x in range(-200, 2221, 20)] for y in RIVER]
@@ -221,25 +242,34 @@ def gathering(at):
         yield [round(v) for v in (*bend((x, y)), *bend((x + pick.uniform(-24, 24), y + pick.uniform(-5, 5))))]
 
 
-ferry = [PIER, (1025, RIVER[0] + 50), (1150, RIVER[1] - 50), OTHER]
-lane = 1390, 1000
-legs = [(way((800, 70), PIER), "search"), (ferry, "weak"), (way(OTHER, lane), "search"), (way(lane, (1420, 1110)), "")]
-people = crowd()
-crowds = [next(people) for _ in range(110)] + [*gathering(PIER), *gathering(legs[2][0][-1])]
-(pathlib.Path(__file__).parent.parent.parent / "routes/3600002.yaml").write_text(f"""# Mason Toney's evening. Made by pictures/make/streets.py, in units of the drawing from its upper left corner
-map: driord
-call: 3700048
-legs:
-{"".join(f"  - {{ {end + ': 1, ' if end else ''}way: {bent(leg)} }}{chr(10)}" for leg, end in legs)}finds: {{ 10111: {bent(legs[-1][0])[-2:]} }}
+def write(number, title, legs, finds, crowds, more=""):
+    (pathlib.Path(__file__).parent.parent.parent / f"routes/{number}.yaml").write_text(f"""# {title}. Made by pictures/make/streets.py, in units of the drawing from its upper left corner
+map: {CITY}
+{more}legs:
+{"".join(f"  - {{ {end + ': 1, ' if end else ''}way: {bent(leg)} }}{chr(10)}" for leg, end in legs)}finds: {{ {finds}: {bent(legs[-1][0])[-2:]} }}
 crowd:
 {"".join(f"  - {one}{chr(10)}" for one in crowds)}""")
 
-crossing = path([bend(p) for p in ferry], False)
-piers = "".join(f'<path fill="none" stroke="#5b6f8c" stroke-width="12" d="{path([a, b], False)}"/>' for a, b in ((bend((PIER[0], RIVER[0] - 4)), bend((PIER[0] + 5, RIVER[0] + 26))), (bend((OTHER[0], RIVER[1] + 4)), bend((OTHER[0] - 8, RIVER[1] - 26)))))
+
+people = crowd()
+if CITY == "driord":
+    ferry = [PIER, (1025, RIVER[0] + 50), (1150, RIVER[1] - 50), OTHER]
+    lane = 1390, 1000
+    legs = [(way((800, 70), PIER), "search"), (ferry, "weak"), (way(OTHER, lane), "search"), (way(lane, (1420, 1110)), "")]
+    crowds = [next(people) for _ in range(110)] + [*gathering(PIER), *gathering(legs[2][0][-1])]
+    write(3600002, "Mason Toney's evening", legs, 10111, crowds, "call: 3700048\n")
+    crossing = path([bend(p) for p in ferry], False)
+    piers = "".join(f'<path fill="none" stroke="#5b6f8c" stroke-width="12" d="{path([a, b], False)}"/>' for a, b in ((bend((PIER[0], RIVER[0] - 4)), bend((PIER[0] + 5, RIVER[0] + 26))), (bend((OTHER[0], RIVER[1] + 4)), bend((OTHER[0] - 8, RIVER[1] - 26)))))
+else:
+    fence = min(yard, key=lambda q: q[0] + q[1])
+    legs = [(way((560, 1080), fence), "search"), (way(fence, max(yard, key=lambda q: q[0] - q[1])), "")]
+    write(3600001, "The van that has no stops", legs, 10636, [next(people) for _ in range(90)] + [*gathering(legs[0][0][-1])],
+          'missing: { 10476: { en: "His badge is in one of Tom\'s letters.", cn: 他的工牌在Tom的一封信里。 } }\n')
+    crossing = piers = ""
 spans = "".join(f'<path fill="none" stroke="#0a1220" stroke-width="24" d="{path([bend(p) for p in along((x, RIVER[0] - 8), (x, RIVER[1] + 14))], False)}"/><path fill="none" stroke="#3b4d69" stroke-width="17" d="{path([bend(p) for p in along((x, RIVER[0] - 8), (x, RIVER[1] + 8))], False)}"/>' for x in bridges)
 
 drawing = f'''<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {WIDTH * 1.4:.0f} {HEIGHT * 1.4:.0f}" pixels="yes">
-<!-- Driord from above, at night. Made by make/streets.py -->
+<!-- {CITY.title()} from above, at night. Made by make/streets.py -->
 <defs><radialGradient id="glow"><stop offset="0" stop-color="#ffc765" stop-opacity=".34"/><stop offset="1" stop-color="#ffc765" stop-opacity="0"/></radialGradient>
 <linearGradient id="water" x2=".3" y2="1"><stop offset="0" stop-color="#0c2238"/><stop offset="1" stop-color="#0a1a2e"/></linearGradient></defs>
 <g transform="scale(1.4)"><path fill="#2b3d58" d="M0 0H{WIDTH}V{HEIGHT}H0z"/>
@@ -254,4 +284,4 @@ drawing = f'''<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {WIDTH * 1.4:
 {"".join(d for _, d in sorted(out, key=lambda o: o[0]))}</g>
 </svg>
 '''
-(pathlib.Path(__file__).parent.parent / "Tools/driord.svg").write_text(drawing)
+(pathlib.Path(__file__).parent.parent / f"Tools/{CITY}.svg").write_text(drawing)

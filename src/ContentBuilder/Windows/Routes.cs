@@ -13,10 +13,10 @@ public static class Routes
         else
         {
             if (row.Node["searchcontent"]?.Items.Count() != searches + 1) story.Fail(row.Node, $"the way of {target} has {searches} searches, so it needs {searches + 1} places in `searchcontent`");
-            if (row.Node["itemids"]?.Items.Count() != searches) story.Fail(row.Node, $"the way of {target} has {searches} searches, and each needs its picture in `itemids`");
+            if (row.Node.List("itemids").Count() < searches) story.Fail(row.Node, $"the way of {target} has {searches} searches, and each needs its picture in `itemids`");
         }
         foreach (var (clue, place) in node["finds"]?.Entries ?? []) story.Refer(place, "clues", clue);
         return new(node["map"]?.Word ?? "", story.Id(node, "call", "calls"), legs, node["finds"]?.Entries.ToDictionary(find => find.Key, find => story.Places(find.Value)) ?? [],
-            [.. node.List("crowd").Select(story.Places)]);
+            node["missing"]?.Entries.ToDictionary(picture => picture.Key, picture => story.Texts.Add(picture.Value, $"^route_{target}_{picture.Key}")) ?? [], [.. node.List("crowd").Select(story.Places)]);
     }
 }

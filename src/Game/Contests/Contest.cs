@@ -14,6 +14,7 @@ public sealed record Failure(string Headline, string Again, bool KeepsCase = fal
 
     /// <summary>What giving up is called, when the case is kept.</summary>
     public string Later { get; init; } = "^mission_faild_later";
+    public string LaterAsk { get; init; } = "^mission_faild_laterask";
 }
 
 /// <summary>

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The clock of a contest, in its colours. Whenever it starts or goes on there are two seconds of grace;
+/// The clock of a contest, in its colours. Whenever it starts or goes on there are two seconds of grace, if it isn't a long one;
 /// it stands while a menu is open, while somebody calls, and under whatever else needs all attention.
 /// </summary>
 public sealed class CountDown : Component
@@ -12,6 +12,8 @@ public sealed class CountDown : Component
     const int Warning = 9;
 
     Palette brand = null!;
+    float grace = Grace;
+    Func<int, string> says = left => $"{left / 60:00}:{left % 60:00}";
     Text txt_time = null!;
     Panel bk = null!;
 
@@ -23,6 +25,14 @@ public sealed class CountDown : Component
 
     /// <summary>The time has run out.</summary>
     public event Action? callBak;
+
+    /// <summary>It counts for minutes, in seconds alone, and nobody needs grace.</summary>
+    public static CountDown Long(Palette brand)
+    {
+        var clock = Make(brand);
+        (clock.grace, clock.says) = (1, left => left + "s");
+        return clock;
+    }
 
     public static CountDown Make(Palette brand)
     {
@@ -59,7 +69,7 @@ public sealed class CountDown : Component
     public void RestartTime()
     {
         PauseTime();
-        Repeat(Grace, 1, Tick);
+        Repeat(grace, 1, Tick);
     }
 
     void Tick()
@@ -81,7 +91,7 @@ public sealed class CountDown : Component
 
     void Show()
     {
-        txt_time.Content = $"{count_down / 60:00}:{count_down % 60:00}";
+        txt_time.Content = says(count_down);
         txt_time.Color = count_down > Warning ? brand.Accent : SkiaSharp.SKColors.White;
         bk.Border = count_down > Warning ? brand.Line : Theme.Danger;
     }

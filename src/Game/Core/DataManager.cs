@@ -174,7 +174,7 @@ public sealed class DataManager : Component
 
     /// <summary>Whom the player can trace: those of whom a clue is owned.</summary>
     public List<DATA36> GetShowSurveillanceItems(string eventid) => GetSurveillanceItems(eventid)
-        .Where(target => gameManager.isbug || target.itemids.Ids().Any(playerdata.itemlist.Contains)).ToList();
+        .Where(target => gameManager.isbug || target.itemids.Ids().Any(Clue.Owned)).ToList();
 
     public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) => Of(dic43, eventid, row => row.eventid)
         .Where(news => news.type.Replace(".0", "") == newsType).ToDictionary(news => news.ID.ToString());

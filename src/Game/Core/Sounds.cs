@@ -24,7 +24,7 @@ public static class Tracks
     /// <summary>The desktop and tense moments sound different in each part of the story, see <see cref="Chapter"/>.</summary>
     public const int
         Prologue = 0, SideBySide = 1, QuietHours = 2, Desktop = 3, Tense = 4, Marigold = 5, NightPorter = 6, Windows = 7, Title = 8, Song = 9, VanTalks = 10, SongInEnglish = 11, Backstage = 12,
-        LampNight = 13, LampNightTense = 14, OnAir = 15, GoodNight = 17, BreakIn = 18, NineOClock = 20, QuietRoom = 21, PublicCalm = 22, NumberEleven = 23, NineLamps = 24;
+        LampNight = 13, LampNightTense = 14, OnAir = 15, FiveVans = 16, GoodNight = 17, BreakIn = 18, NineOClock = 20, QuietRoom = 21, PublicCalm = 22, NumberEleven = 23, NineLamps = 24;
 
     /// <summary>What is heard in films, see <see cref="MusicManager.PlayAnimationSound"/>.</summary>
     public const int FilmOfTelephone = 0, FilmOfLaundry = 1, FilmOfFire = 2, FilmOfTrains = 3;

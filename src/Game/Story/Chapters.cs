@@ -69,11 +69,12 @@ partial class Chapter
             else base.HandIn(home);
         }
 
-        /// <summary>Whoever left in the last minutes of the night is rung up where it goes on.</summary>
+        /// <summary>Whoever left in the hunt is on the map again; whoever left after it is rung up where it goes on.</summary>
         public override void GoOn(HomeScene home)
         {
             base.GoOn(home);
             if (playerdata.isDelVan || playerdata.isDeledVan) home.Delay(1, () => Consequences.Follow("won", playerdata.isDeledVan ? "duel" : "hunt"));
+            if (playerdata.isZhadanStart) home.Delay(1, new Hunt().Resume);
         }
 
         public override void Close(Player player)

@@ -31,6 +31,9 @@ public static class Consequences
         ["epilogue"] = (_, _) => Windows.Open("Dialog/jiewei/jiewei"),
         ["dig"] = (_, _) => Digging.Start(),                        // in the little lamp
         ["duel"] = (_, _) => new Duel().Begin(),
+        ["hunt"] = (_, _) => new Hunt().Begin(),                    // for five vans
+        ["dial"] = (_, server) => NewZhadanLogin.Dial(server),      // the line of a lamp
+        ["enter"] = (_, server) => Log.Write($"nobody has built {server} yet"),
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),
         ["taught"] = (_, _) => playerdata.isCourseOver = 1,          // the desktop comes back as it was left, not from the beginning
     };

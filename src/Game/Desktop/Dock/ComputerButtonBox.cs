@@ -69,6 +69,21 @@ public sealed partial class ComputerButtonBox : Component
         if (buttons.TryGetValue(Phone, out var phone)) Repeat(1, 1, () => ShowPeopleToRing(phone));
     }
 
+    /// <summary>A tool that the player has only for a while.</summary>
+    internal void Lend(int toolid, bool isLent)
+    {
+        if (buttons.ContainsKey(toolid) == isLent) return;
+        if (!isLent)
+        {
+            buttons.Remove(toolid, out var button);
+            button!.Object.Destroy();
+            return;
+        }
+        var tool = Array.Find(tools, tool => tool.Id == toolid)!;
+        Add(buttons[toolid] = ComputerButton.Look(this, toolid, tool.Icon, tool.Name));
+        buttons[toolid].Object.Index -= 2;      // evidence and telephone stay last
+    }
+
     /// <summary>The telephone is marked like new letters, and the log says who it is.</summary>
     void ShowPeopleToRing(ComputerButton phone)
     {

@@ -57,7 +57,7 @@ partial class TaskFailed
         title.Say(failure.Headline);
         meaning.Say(failure.Text);
         readgame.Caption().Say(failure.Again);
-        var (way, question) = failure.KeepsCase ? (failure.Later, "^mission_faild_laterask") : ("^mission_faild_quit", "^mission_faild_quitask");
+        var (way, question) = failure.KeepsCase ? (failure.Later, failure.LaterAsk) : ("^mission_faild_quit", "^mission_faild_quitask");
         bakmain.Caption().Say(way);
         confirm = failure.KeepsCase ? Confirm(question, "^mission_faild_leave", "^mission_faild_stay") : Confirm(question, way, "^btn_cancel", danger: true);
         confirm.confirmCallback = Quit;

@@ -22,6 +22,7 @@ public sealed partial class MailInfo : Component
         RefreshContent();
         ToTop();
         Consequences.Follow("opened", mail.ID.ToString());
+        Contest.Find<Hunt>()?.CrackBoom(mail.ID.ToString());
     }
 
     /// <summary>Builds the letter anew, with what was collected elsewhere.</summary>

@@ -65,6 +65,7 @@ partial class ZhuizongDialog
         zhuizongitems.Scale = new(MathF.Min(1, (Breadth - 96) / zhuizongitems.Width));
         btn_sure.Interactable = owned.All(has => has);
         missing.Object.Active = !btn_sure.Interactable;
+        if (pictures.Where((clue, i) => !owned[i]).Select(route.Missing.GetValueOrDefault).FirstOrDefault(where => where is not null) is { } where) missing.Say(where);
         foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, missing.Object }.Concat(tabs.Children)) part.Alpha = 0;
         foreach (var print in zhuizongitems.Children) print.Children[0].Scale = default;
     }

@@ -12,6 +12,7 @@ sealed class CodeRun : Component
 
     SceneObject lines = null!;
     SKColor color;
+    float size = Size;
     int most, next = Random.Shared.Next(Listing.Length + 1);
 
     static readonly TextStyle style = new() { Size = Size, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left };
@@ -20,9 +21,9 @@ sealed class CodeRun : Component
     internal static string[] Listing => field ??= Path.Combine(Resources.Root, "linux.txt") is var file && File.Exists(file) ? File.ReadAllLines(file) : [];
 
     /// <param name="most">So many lines are kept.</param>
-    internal static CodeRun Make(SKColor color, int most)
+    internal static CodeRun Make(SKColor color, int most, float size = Size)
     {
-        var run = new CodeRun { lines = Column(0), color = color, most = most };
+        var run = new CodeRun { lines = Column(0), color = color, most = most, size = size };
         // They stand on the floor and grow upwards, out of it.
         (run.lines.AnchorMin, run.lines.AnchorMax, run.lines.Pivot) = (default, new(1, 0), default);
         run.lines.SizeDelta = default;
@@ -30,13 +31,14 @@ sealed class CodeRun : Component
         return run.Holds(run.lines);
     }
 
-    internal Text Add(string words, float time, float size = Size, SKColor? color = null)
+    internal Text Add(string words, float time, float? size = null, SKColor? color = null)
     {
+        var tall = size ?? this.size;
         if (lines.Children.Count >= most) lines.Children.First(line => line.Alive).Destroy();
-        var line = new Text { Style = style with { Size = size, Color = color ?? this.color } };
+        var line = new Text { Style = style with { Size = tall, Color = color ?? this.color } };
         if (words.StartsWith('^')) line.Object.With(new I18NText());
         if (words.StartsWith('^')) line.Say(words); else line.Content = words;
-        lines.Add(line.At(0, 0, 0, Row * size / Size));
+        lines.Add(line.At(0, 0, 0, Row * tall / Size));
         line.Type(time);
         return line;
     }
@@ -46,7 +48,7 @@ sealed class CodeRun : Component
     /// <summary>Runs on and on, from anywhere in the listing, or for so many lines.</summary>
     internal Routine Idle(float pace, int count = int.MaxValue)
     {
-        var code = Listing.Where(line => line.Trim().Length > 3 && TextLayout.Advance("0", style) * line.Length <= Object.Width).ToArray();
+        var code = Listing.Where(line => line.Trim().Length > 3 && TextLayout.Advance("0", style with { Size = size }) * line.Length <= Object.Width).ToArray();
         for (; count > 0 && code.Length > 0; count--)
         {
             Add(code[next++ % code.Length], pace);

@@ -21,6 +21,22 @@ public sealed class Country : Component
     /// <summary>The key of a city's name.</summary>
     public static string NameOf(string city) => Land.Cities[city].Name;
 
+    /// <summary>The road through these cities, as places in <see cref="View"/>.</summary>
+    public static IEnumerable<Vector2> Road(string[] cities) => cities.Zip(cities.Skip(1)).SelectMany(leg => Road(Land.Cities[leg.First], Land.Cities[leg.Second]));
+
+    static IEnumerable<Vector2> Road(LandCity from, LandCity to)
+    {
+        static bool Is(LandCity city, int[] at) => city.X == at[0] && city.Y == at[1];
+        foreach (var way in Land.Roads)
+        {
+            if (Is(from, way[..2]) && Is(to, way[^2..])) return Places(way);
+            if (Is(to, way[..2]) && Is(from, way[^2..])) return Places(way).Reverse();
+        }
+        throw new ArgumentException($"no road leads from {from.Name} to {to.Name}");
+    }
+
+    static Vector2[] Places(int[] way) => [.. way.Chunk(2).Select(point => new Vector2(point[0], -point[1]))];
+
     /// <summary>The drawing, in its own measure.</summary>
     public SceneObject View { get; }
 
@@ -32,7 +48,7 @@ public sealed class Country : Component
     {
         View = Group("view", Picture("Country/land").Fill()).At(0, 0, Width, Height);
         foreach (var way in Land.Roads)
-            View.Add(new Polyline { Points = [.. way.Chunk(2).Select(point => new Vector2(point[0], -point[1]))], Color = road }.Pin(0, 1));
+            View.Add(new Polyline { Points = Places(way), Color = road }.Pin(0, 1));
         foreach (var name in Land.Cities.Keys)
             if (Picture("Country/" + name) is { Sprite: { } lights } city) View.Add(city.Name(name).Pin(0, 1).At(lights.Place.X, -lights.Place.Y, lights.Width, lights.Height));
         foreach (var city in Land.Cities.Values)

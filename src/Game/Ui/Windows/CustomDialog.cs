@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The base of every window: it grows open, shrinks away, and comes to the front when clicked.</summary>
 public abstract class CustomDialog : Component, IClickWithin
 {
-    const float GrowTime = 0.2f;
+    internal const float GrowTime = 0.2f;
 
     /// <summary>The frame, which grows, and what it holds, which shows when it has grown.</summary>
     public SceneObject bk = null!, content = null!;

@@ -46,7 +46,7 @@ public static class Windows
 
     /// <summary>All open windows, from back to front; not those that are closing.</summary>
     public static IEnumerable<SceneObject> All => gameManager.homeScene is not { } home ? [] :
-        home.dialogtool.Children.Concat(home.middle.Children).Concat(home.otherdialogpanel.Children)
+        home.ground.Children.Concat(home.dialogtool.Children).Concat(home.middle.Children).Concat(home.otherdialogpanel.Children)
             .Where(o => o.Alive && o.Get<CustomDialog>() is not { IsClosing: true });
 
     /// <summary>A window shares this place on the screen.</summary>

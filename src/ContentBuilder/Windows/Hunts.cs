@@ -1,0 +1,42 @@
+using Data;
+
+namespace ContentBuilder;
+
+/// <summary>The hunt for lamps in a chapter: content/hunts/110005.yaml and so on.</summary>
+public sealed class Hunts(Story story)
+{
+    const int Comments = 15;
+
+    public HuntPlan Read(Node node)
+    {
+        var comments = node.List("comments").Select((comment, i) => story.Texts.Add(comment, $"^hunt_comment{i}")).ToArray();
+        if (comments.Length != Comments) story.Fail(node, $"there are {Comments} `comments`: three each for much time, less, and so on");
+        var calls = node["calls"] ?? node;
+        string Call(string name) => story.Id(calls, name, "calls");
+        return new(new(Call("dark"), Call("silence"), Call("pulse"), Call("minute"), Call("minutesealed"), Call("minuteover")), [.. node.List("stages").Select(Stage)], [.. node.List("points").Select(Point)], comments);
+    }
+
+    HuntStage Stage(Node node)
+    {
+        var servers = Ids(node, "servers", "targets");
+        var hidden = story.Id(node, "hidden", "targets");
+        if (hidden != "" && !servers.SkipLast(1).Contains(hidden)) story.Fail(node, "the `hidden` one is one of the `servers`, and not the last");
+        return new(story.Id(node, "letter", "mails"), node.Number("seconds", 0), servers, hidden, [.. node.List("lines").Select(Line)],
+            Ids(node, "clues", "clues"), Ids(node, "talks", "contacts"), Ids(node, "calls", "calls"), Ids(node, "traces", "tracking"));
+    }
+
+    HuntLine Line(Node node) => new(node["name"] is { } name ? story.Texts.Add(name, "") : story.Fail(node, "what is typed? name: ^key"),
+        story.Id(node, "call", "calls"), [.. node.List("then").Select(story.Rules.Action)], Fact(node, "after"), Fact(node, "before"));
+
+    HuntPoint Point(Node node) => new(story.Id(node, "clue", "clues"), City(node["city"]), story.Text(node, "hint", $"hunt_{node["clue"]?.Word}"),
+        node.Number("level", 0), node.Number("num", 0), Ids(node, "hides", "clues"), [.. node.List("road").Select(City)]);
+
+    string City(Node? node) => node?.Word is { } city && story.Of<Land>().Any(land => land.Content.Cities.ContainsKey(city)) ? city : story.Fail(node!, $"there is no city {node?.Word}");
+    string Fact(Node node, string name) => node[name] is { } fact ? story.Rules.Fact(fact) : "";
+
+    string[] Ids(Node node, string name, string table) => [.. node.List(name).Select(id =>
+    {
+        story.Refer(id, table, id.Word ?? "");
+        return id.Word ?? "";
+    })];
+}

@@ -1,0 +1,29 @@
+namespace Data;
+
+/// <summary>The hunt for lamps that are about to go off: one letter after the other brings a stage, and each stage has its lines to type.</summary>
+/// <param name="Comments">What is typed below the map while there is nothing new: three for much time, three for less, and so on.</param>
+public sealed record HuntPlan(HuntCalls Calls, HuntStage[] Stages, HuntPoint[] Points, string[] Comments);
+
+/// <summary>Who rings.</summary>
+/// <param name="Dark">The time is up.</param>
+/// <param name="Silence">A lamp that must not hear silence has heard it.</param>
+/// <param name="Pulse">It is asleep.</param>
+/// <param name="Minute">The last minute begins; <paramref name="MinuteSealed"/> for whoever has found the hidden server.</param>
+/// <param name="MinuteOver">And is over.</param>
+public sealed record HuntCalls(string Dark, string Silence, string Pulse, string Minute, string MinuteSealed, string MinuteOver);
+
+/// <param name="Seconds">Until its lamp goes off; 0 = what the stage before has left.</param>
+/// <param name="Servers">The last one ends the stage. Without any, somebody who calls does.</param>
+/// <param name="Hidden">One of them that nobody has to find.</param>
+/// <param name="Clues">What is taken back when it begins again; so are its talks, calls and traces.</param>
+public sealed record HuntStage(string Letter, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, string[] Clues, string[] Talks, string[] Calls, string[] Traces);
+
+/// <summary>What follows when a name is typed, letter by letter.</summary>
+/// <param name="Call">Is heard first; "" for none.</param>
+/// <param name="After">Only once this has happened, or, with <paramref name="Before"/>, as long as it hasn't.</param>
+public sealed record HuntLine(string Name, string Call, string[] Then, string After, string Before);
+
+/// <summary>What a clue shows on the map.</summary>
+/// <param name="Hides">Clues whose places it takes.</param>
+/// <param name="Road">Cities along which a van is on its way there; none when it stands.</param>
+public sealed record HuntPoint(string Clue, string City, string Hint, int Level, int Num, string[] Hides, string[] Road);

@@ -1,0 +1,169 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// Five vans drive through the night, each with one lamp too many. Van's letters say where, in riddles; the player works with all tools,
+/// over the map, while the clock runs. Whoever loses loses one letter's part of it, never the evening.
+/// </summary>
+sealed class Hunt : Contest, IListens
+{
+    /// <summary>Whoever needs no more minutes is remembered for it.</summary>
+    const int Quick = 12;
+
+    /// <summary>Until the map lies there and the letter comes.</summary>
+    const float Entrance = 0.9f;
+
+    NewZhadanDialog map = null!;
+    string lost = "";       // who has to say so
+    bool isWon;
+
+    static HuntCalls Calls => HuntState.Plan.Calls;
+
+    protected override Failure Failure => new("^hunt_over", "^btn_retry", KeepsCase: true)
+    {
+        Text = HuntState.IsLastMinute ? "^hunt_over_minute" : "^hunt_over_text", Later = "^menu_main", LaterAsk = "^menu_main_ask",
+    };
+
+    protected override Routine Play()
+    {
+        (Desk.HoldsCalls, Desk.HidesDesk, Desk.Music) = (false, true, Tracks.FiveVans);
+        (playerdata.isZhadanStart, playerdata.zhadanhide) = (true, false);
+        NoteLastWord();
+        map = Lay<NewZhadanDialog>();
+        map.hunt = this;
+        map.zhadanInvoke.Clock.callBak += () => Lose(Calls.Dark);
+        CancelCalls(RecordTime);
+        Repeat(1, 1, RecordTime);
+        yield return Entrance;
+
+        if (HuntState.IsLastMinute) Run(LastMinute());
+        else if (HuntState.Due is { } due) Home.SendMail(due.Letter);
+        yield return Until(() => isWon);
+
+        HuntState.Finish(HuntState.Due!);
+        (playerdata.isZhadanStart, playerdata.isDelVan) = (false, true);
+        if (playerdata.zhadantime / 60 <= Quick) gameManager.UnlockAchievements("aahdefuse");
+        gameManager.saveManager.SavePlayerData(true);
+        CloseTools();
+    }
+
+    protected override void Won() => Consequences.Follow("won", "hunt");
+
+    public override void Resume()
+    {
+        HuntState.StartOver();
+        Begin();
+    }
+
+    /// <summary>Somebody cut in on the player's last talk. What was heard of it can be read.</summary>
+    static void NoteLastWord()
+    {
+        if (Named("last word") is not [var contact, var line] || playerdata.phoneCall.Contains(contact)) return;
+        playerdata.phoneCall.Add(contact);
+        playerdata.phoneRecord[contact] = [line];
+    }
+
+    /// <summary>How long the player has hunted. In the lighthouse no time passes.</summary>
+    void RecordTime()
+    {
+        if (playerdata.OpenMail.Count > 0 && !playerdata.zhadanhide && !Home.ClocksStand) playerdata.zhadantime++;
+    }
+
+    // --- letters and lamps -------------------------------------------------------------------------------------
+
+    /// <summary>One of Van's letters is read: its lamp begins to warm up.</summary>
+    public void CrackBoom(string letter)
+    {
+        if (HuntState.Due is not { } due || due.Letter != letter) return;
+        if (!playerdata.OpenMail.Contains(letter)) playerdata.OpenMail.Add(letter);
+        if (map.zhadanInvoke.IsArmed) return;       // the clock runs on
+        playerdata.isTriggerBoom = true;
+        HuntState.ClearItems(due);
+        map.StartGame();
+        map.zhadanInvoke.Init((int)HuntState.SecondsOf(due), Desk);
+    }
+
+    /// <summary>The stage is over, and the next letter comes, unless somebody brings it who calls first.</summary>
+    public void Finish(HuntStage stage, bool isLetterDue)
+    {
+        HuntState.Finish(stage);
+        if (isLetterDue) Home.SendMail(HuntState.Due!.Letter);
+    }
+
+    /// <summary>The player decides about the lamp that must not hear a silence. It happens when the call is over.</summary>
+    void IListens.Hear(string word)
+    {
+        if (HuntState.UnderWay is { Servers.Length: 0 } && word is "pulse" or "silence") Run(word == "pulse" ? Pulse() : Silence());
+    }
+
+    Routine Pulse()
+    {
+        yield return Until(() => !Home.isshowvideo);
+        map.zhadanInvoke.StopInterval();
+        var box = Open<ZhadanCode>();
+        yield return Until(() => box.IsOver);
+        map.ZhadanSuccess("", isEMP: true);
+        yield return Ring(Calls.Pulse);
+        Home.SendMail(HuntState.Due!.Letter);
+    }
+
+    Routine Silence()
+    {
+        yield return Until(() => !Home.isshowvideo);
+        yield return map.zhadanInvoke.Failed();
+        Lose(Calls.Silence);
+    }
+
+    /// <summary>What a line leads to that the player has typed.</summary>
+    public Routine Follow(HuntLine line)
+    {
+        if (line.Call != "") yield return Ring(line.Call);
+        Consequences.Do(line.Then);
+    }
+
+    // --- the end -----------------------------------------------------------------------------------------------
+
+    /// <summary>All lamps are found. One is left, and sixty seconds.</summary>
+    public Routine LastMinute()
+    {
+        map.FreshType();
+        yield return Ring(playerdata.completeHideGame ? Calls.MinuteSealed : Calls.Minute);
+        Consequences.Do("window zhadan/zhadaninvade1");
+    }
+
+    public void MinuteIsOver() => Lose(Calls.MinuteOver);
+
+    public void Defused() => isWon = true;
+
+    void Lose(string call)
+    {
+        lost = call;
+        Lose();
+    }
+
+    protected override Routine Lost()
+    {
+        Desk.HidesDesk = true;
+        map.GoDark();
+        CloseServers();
+        yield return Ring(lost);
+        CloseTools();       // an open letter would miss what is taken back
+        yield return CustomDialog.GrowTime;
+        HuntState.StartOver();
+        gameManager.saveManager.SavePlayerData(true);
+    }
+
+    /// <summary>Nobody stands before a server any more.</summary>
+    static void CloseServers()
+    {
+        foreach (var window in new[] { "zhadan/zhadanInvade", "zhadan/zhadaninvade1", "zhadan/newzhadanlogin" }) Windows.Find(window)?.Destroy();
+    }
+
+    static void CloseTools()
+    {
+        CloseServers();
+        foreach (var window in Windows.All.Select(window => window.Get<CustomDialog>()).OfType<CustomDialog>().ToArray()) window.Hide();
+    }
+}

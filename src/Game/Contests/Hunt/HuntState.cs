@@ -1,0 +1,61 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>How far the hunt is, as it is saved: which letter is due, which lamps are alight, and what a stage takes back.</summary>
+static class HuntState
+{
+    const string Done = "0";
+
+    public static HuntPlan Plan { get; } = WindowFile.Read<HuntPlan>(Resources.Root, WindowFile.Names(Resources.Root, typeof(HuntPlan)).First());
+
+    /// <summary>All servers, in the order of their slots in the save.</summary>
+    static readonly string[] slots = [.. Plan.Stages.SelectMany(stage => stage.Servers)];
+
+    /// <summary>The first stage that isn't over; null when the last lamp is only a lamp.</summary>
+    public static HuntStage? Due => Array.Find(Plan.Stages, stage => !playerdata.OpenedMail.Contains(stage.Letter));
+
+    /// <summary>The same, once its letter has been read.</summary>
+    public static HuntStage? UnderWay => Due is { } due && playerdata.OpenMail.Contains(due.Letter) ? due : null;
+
+    /// <summary>All lamps are found, and the last one still has its minute.</summary>
+    public static bool IsLastMinute => Due is { Servers.Length: > 0 } due && !due.Servers.Any(playerdata.boomList.Contains);
+
+    /// <summary>Seconds until the lamp of this stage goes off. Where the clock runs on, nobody begins with too few.</summary>
+    public static float SecondsOf(HuntStage stage) => stage.Seconds > 0 ? stage.Seconds : playerdata.boomLastTime < 30 ? 100 : playerdata.boomLastTime;
+
+    public static void PutOut(string server)
+    {
+        if (Array.IndexOf(playerdata.boomList, server) is var slot and >= 0) playerdata.boomList[slot] = Done;
+    }
+
+    /// <summary>The stage is over, whatever was left out in it.</summary>
+    public static void Finish(HuntStage stage)
+    {
+        foreach (var server in stage.Servers) PutOut(server);
+        if (!playerdata.OpenedMail.Contains(stage.Letter)) playerdata.OpenedMail.Add(stage.Letter);
+    }
+
+    /// <summary>What the stage has given so far is taken back, also what was found too early.</summary>
+    public static void ClearItems(HuntStage stage)
+    {
+        foreach (var server in stage.Servers) playerdata.boomList[Array.IndexOf(slots, server)] = server;
+        var home = gameManager.homeScene!;
+        (home.zhibojiannotebook ?? home.notebook).DeleteSpecialItem(stage.Clues);
+        foreach (var contact in stage.Talks) playerdata.camChatInfo.Remove(contact);
+        foreach (var call in stage.Calls) playerdata.videotiplist.Remove(call);
+        foreach (var trace in stage.Traces) playerdata.surveillanceRecord.Remove(trace);
+        if (stage.Hidden != "") playerdata.completeHideGame = false;
+        gameManager.saveManager.SavePlayerData(true);
+    }
+
+    /// <summary>The stage under way begins again with its letter, which will come anew. What was won before stays won.</summary>
+    public static void StartOver()
+    {
+        if (IsLastMinute || Due is not { } due) return;
+        playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(due.Letter);
+        playerdata.OpenMail.Remove(due.Letter);
+        ClearItems(due);
+    }
+}

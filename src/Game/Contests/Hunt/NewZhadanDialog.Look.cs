@@ -1,0 +1,59 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+partial class NewZhadanDialog
+{
+    /// <summary>A night in which something glows that shouldn't.</summary>
+    internal static readonly Palette Brand = new(Ground: new(0xFF0D0B14), Sheet: new(0xFF17131F), Line: new(0xFF43303C), Ink: new(0xFFF6EDE6), Soft: new(0xFFC3ADB0), Accent: new(0xFFFF6A55));
+
+    const float Foot = 96, Edge = 28, Code = 270;
+
+    NewZhadanMap zhadanMap = null!;
+    ZhadanZimu txt_tishi = null!;
+    ZhadanCodeRun zhadanCode = null!;
+    InputField input = null!;
+    Button btnSearch = null!;
+
+    [Sample(Chapter = "110005", After = 2)]
+    static void Sample() => Started(600);
+
+    [Sample(":found", Chapter = "110005", After = 12)]
+    static void Found() => Started(600, "10622", "10621");
+
+    [Sample(":minute", Chapter = "110005", After = 12)]
+    static void Minute() => Started(60, "10624", "10627");
+
+    [Sample(":last", Chapter = "110005", After = 2.5f)]
+    static void Last() => Started(7, "10624", "10627");
+
+    internal static void Started(int seconds, params string[] clues)
+    {
+        new Hunt().Begin();
+        Samples.Wait(2);
+        var map = Windows.Find<NewZhadanDialog>()!;
+        map.hunt.CrackBoom(HuntState.Due!.Letter);
+        map.zhadanInvoke.Clock.SetTime(seconds);
+        foreach (var clue in clues) map.ShowZhadan(clue);
+    }
+
+    [Template("zhadan/zhadandialog")]
+    static SceneObject Look()
+    {
+        var map = new NewZhadanDialog { zhadanMap = new(), zhadanCode = new(), input = TextField(I18N.Say("^hunt_line"), 24) };
+        map.txt_tishi = new(() => map.zhadanInvoke.Share);
+        map.btnSearch = MainButton("^hunt_go", map.RunGame, "forward", Brand).Name("btnSearch");
+        map.input.Submitted += map.RunGame;
+        map.input.Style = map.input.Style with { Font = "mono", Color = Brand.Ink };
+        var field = map.input.Object.Parent!;
+        field.Name = "line";
+
+        var foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.Holds(
+            Rule(Brand.Line).Top(1),
+            Icon("comment", 24, Brand.Soft).Pin(0, 0.5f).At(Edge + 4, 0), map.txt_tishi.Fill(Edge + 44, 0, 720),
+            field.Pin(1, 0.5f).At(-Edge - 216, 0, 440, 56), map.btnSearch.Pin(1, 0.5f).At(-Edge, 0, 200, 56));
+        return map.Fill().Holds(map.zhadanMap.Fill(0, 0, 0, Foot), map.zhadanCode.Pin(0, 0).At(Edge, Foot + 20, Code, 330),
+            Words("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Edge, -Edge, 400, 56), foot.Bottom(Foot)).Object;
+    }
+}

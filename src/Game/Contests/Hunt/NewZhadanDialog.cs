@@ -1,0 +1,114 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// The map of the hunt, below all tools: where the vans are, as far as the player's clues show it, and the field for the name of a lamp's line.
+/// It tells <see cref="hunt"/> which lamps are found.
+/// </summary>
+sealed partial class NewZhadanDialog : Component
+{
+    internal Hunt hunt = null!;
+
+    /// <summary>The clock of the lamp that is due.</summary>
+    public ZhadanInvoke zhadanInvoke { get; } = new();
+
+    static HomeScene home => gameManager.homeScene!;
+    static ItemBox Box => home.zhibojiannotebook ?? home.notebook;
+
+    protected override void Created()
+    {
+        home.Object.Add(zhadanInvoke);
+        home.computerButtonBox.Lend(ComputerButtonBox.Tracking, true);
+        Box.Filed += ShowZhadan;
+        zhadanInvoke.Stopped += () => btnSearch.Interactable = false;
+        zhadanInvoke.Fresh += FreshType;
+        FreshType();
+    }
+
+    protected override void Destroyed()
+    {
+        zhadanInvoke.Object.Destroy();
+        home.computerButtonBox.Lend(ComputerButtonBox.Tracking, false);
+        Box.Filed -= ShowZhadan;
+    }
+
+    // --- searching ---------------------------------------------------------------------------------------------
+
+    /// <summary>Somebody lives at the end of a line that is typed letter by letter, or nobody does.</summary>
+    public void RunGame()
+    {
+        var typed = input.Text;
+        if (string.IsNullOrWhiteSpace(typed) || !btnSearch.Interactable) return;
+        input.Text = "";
+        if (HuntState.UnderWay is not { } stage) return;
+        if (stage.Lines.FirstOrDefault(line => I18N.Say(line.Name) == typed && Consequences.IsTime(line.After, line.Before)) is { } line) hunt.Run(hunt.Follow(line));
+        else NewZhadanLogin.Dial("");
+    }
+
+    /// <summary>A lamp is warming up.</summary>
+    public void StartGame()
+    {
+        FreshType();
+        zhadanCode.Start();
+        btnSearch.Interactable = true;
+    }
+
+    /// <summary>No lamp is alight, and no van is found.</summary>
+    public void FreshType()
+    {
+        zhadanInvoke.FreshType();
+        zhadanMap.FreshType();
+        txt_tishi.Init(HuntState.Plan.Comments[0]);
+    }
+
+    /// <summary>A new clue may show where a van is.</summary>
+    public void ShowZhadan(string clue)
+    {
+        zhadanMap.HaveBoom();
+        if (HuntState.Plan.Points.FirstOrDefault(point => point.Clue == clue) is not { } point) return;
+        zhadanMap.Show(point);
+        txt_tishi.Init(zhadanMap.ShowList.Select(pin => pin.Point).Aggregate((best, next) => next.Level > best.Level || next.Num > best.Num ? next : best).Hint);
+    }
+
+    /// <summary>Too late.</summary>
+    public void GoDark()
+    {
+        zhadanInvoke.StopInterval();
+        zhadanCode.TaskOver();
+        zhadanMap.GoDark();
+    }
+
+    // --- what comes of it --------------------------------------------------------------------------------------
+
+    /// <summary>A lamp is only a lamp now.</summary>
+    /// <param name="isEMP">The one that must not hear silence; it has no server.</param>
+    public void ZhadanSuccess(string zhadanid, bool isEMP)
+    {
+        if (HuntState.Due is not { } stage) return;
+        HuntState.PutOut(zhadanid);
+        if (zhadanid != "" && zhadanid == stage.Hidden) (playerdata.zhadanhide, playerdata.completeHideGame) = (false, true);
+        var isOver = isEMP || stage != HuntState.Plan.Stages[^1] && zhadanid == stage.Servers[^1];
+        if (isOver) hunt.Finish(stage, isLetterDue: !isEMP);
+        // Where the next one is due at once, the clock runs on.
+        if (isOver && (isEMP || HuntState.Due?.Seconds > 0)) zhadanInvoke.CrackSucc();
+        else if (zhadanInvoke.IsArmed) GoOn();
+        foreach (var pin in zhadanMap.ShowList) pin.PojieSucc();
+        zhadanCode.TaskOver();
+        gameManager.saveManager.SavePlayerData(true);
+    }
+
+    void GoOn()
+    {
+        zhadanInvoke.ResetInterval();
+        btnSearch.Interactable = true;
+    }
+
+    /// <summary>The last server is open, and sixty seconds are left.</summary>
+    public void LastMinute() => hunt.Run(hunt.LastMinute());
+
+    public void MinuteIsOver() => hunt.MinuteIsOver();
+
+    /// <summary>Nothing is left that could go off.</summary>
+    public void Defused() => hunt.Defused();
+}

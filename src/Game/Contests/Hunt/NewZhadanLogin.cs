@@ -1,0 +1,108 @@
+using Engine;
+using SkiaSharp;
+using static Game.NewZhadanDialog;
+
+namespace Game;
+
+/// <summary>Dials the line of a lamp. Where there is one, its server opens.</summary>
+sealed class NewZhadanLogin : Component
+{
+    const int Segments = 24, Dots = 3;
+    const float Time = 3, Blink = 0.2f, Flash = 0.06f, Grow = 0.3f, Breadth = 760, Height = 190;
+
+    Text tishi = null!, percent = null!;
+    SceneObject[] loadList = [], pointList = [];
+    string zhadanID = "";
+
+    [Sample(Chapter = "110005", After = 2)]
+    static void Sample() => Dialled("3300007");
+
+    [Sample(":failed", Chapter = "110005", After = 2)]
+    static void Failed() => Dialled("");
+
+    static void Dialled(string server)
+    {
+        NewZhadanDialog.Started(600);
+        Dial(server);
+    }
+
+    /// <param name="server">What answers there; "" for nobody.</param>
+    public static void Dial(string server)
+    {
+        if (Windows.Find<NewZhadanLogin>() is null) Windows.Open<NewZhadanLogin>(login => login.zhadanID = server);
+    }
+
+    [Template("zhadan/newzhadanlogin")]
+    static SceneObject Look()
+    {
+        var login = new NewZhadanLogin
+        {
+            tishi = Words("^hunt_dialling", Theme.Body, Brand.Ink), percent = Words("0%", Theme.Title, Brand.Accent, TextAlign.Right, bold: true, font: "mono"),
+            loadList = [.. Enumerable.Range(0, Segments).Select(_ => Block(Brand.Accent, 3).At(0, 0, (Breadth - 72) / Segments - 5, 30))],
+            pointList = [.. Enumerable.Range(0, Dots).Select(_ => Block(Brand.Accent, 5).At(0, 0, 10, 10))],
+        };
+        foreach (var part in login.loadList.Concat(login.pointList)) part.Alpha = 0.14f;
+        login.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 14, Shadow = 40 });
+        return login.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32), login.tishi.Top(40, 76, 26, 130), login.percent.Top(40, 0, 26, 36),
+            Row(5, login.loadList).Pin(0, 0).At(36, 66, 0, 30), Row(8, login.pointList).Pin(0, 0).At(36, 30, 0, 10)).At(0, 40, Breadth, Height).Object;
+    }
+
+    protected override void Started() => Run(Dialling());
+
+    Routine Dialling()
+    {
+        (Object.Scale, Object.Alpha) = (new(0.6f), 0);
+        Object.ScaleTo(1, Grow);
+        yield return Object.FadeTo(1, Grow);
+        var working = Run(Points());
+        var answers = zhadanID != "";
+        var reached = answers ? Segments : (int)(Segments * (0.16f + 0.2f * Random.Shared.NextSingle()));
+        for (var i = 0; i < reached; i++)
+        {
+            Run(Light(loadList[i]));
+            percent.Content = $"{100 * i / Segments}%";
+            yield return Time / Segments;
+        }
+        working.Stop();
+        if (answers)
+        {
+            percent.Content = "100%";
+            Consequences.Do("enter " + zhadanID);
+            yield return Grow;
+        }
+        else
+        {
+            Refuse(reached);
+            yield return 2;
+            Object.ScaleTo(0, Grow);
+            yield return Object.FadeTo(0, Grow);
+        }
+        Object.Destroy();
+    }
+
+    /// <summary>It flickers like a tube.</summary>
+    static Routine Light(SceneObject segment)
+    {
+        for (var i = 0; i < 2; i++)
+            foreach (var alpha in new[] { 1, 0.6f, 0.9f }) yield return segment.FadeTo(alpha, Flash);
+    }
+
+    Routine Points()
+    {
+        while (true)
+            for (var lit = 0; lit <= Dots; lit++)
+            {
+                for (var i = 0; i < Dots; i++) pointList[i].Alpha = i < lit ? 1 : 0.14f;
+                yield return Blink;
+            }
+    }
+
+    void Refuse(int reached)
+    {
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        foreach (var segment in loadList[..reached]) (segment.Get<Panel>()!.Color, segment.Alpha) = (Theme.Danger, 1);
+        foreach (var point in pointList) point.Alpha = 0.14f;
+        tishi.Say("^zhadan_label38");
+        tishi.Color = percent.Color = new SKColor(0xFFFF8A80);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Data;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The country on Lamp Night. As long as no van is found a red lamp breathes over it; then it turns to wherever one is.</summary>
+sealed class NewZhadanMap : Component
+{
+    const float Near = 1.14f, Turn = 1;
+
+    readonly Country country = new();
+    readonly SceneObject land = Group("land");
+    readonly SceneObject red;
+    readonly List<ZhadanPos> places = [];
+
+    public NewZhadanMap()
+    {
+        var lamp = Icon("lamp", 54, NewZhadanDialog.Brand.Accent);
+        var ground = new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(205), Border = NewZhadanDialog.Brand.Accent.WithAlpha(120), Radius = 16, TakesPointer = false };
+        red = lamp.Name("red");
+        Notice = ground.Holds(red.Pin(0, 0.5f).At(26, 0), Words("^hunt_none", Theme.Title, NewZhadanDialog.Brand.Ink).Serif().Fill(98, 0, 20)).At(0, 40, 560, 92);
+        country.Object.TakesPointer = false;
+        Object.Clip = 0;
+        this.Holds(land.Fill().Holds(country), Notice);
+        country.View.Add(Block(new(0x8008101F)).Fill(), Pins.Fill());
+    }
+
+    /// <summary>Says that nothing is found yet.</summary>
+    SceneObject Notice { get; }
+
+    SceneObject Pins { get; } = Group("pins");
+
+    public IReadOnlyList<ZhadanPos> ShowList => places;
+
+    /// <summary>No van is found.</summary>
+    public void FreshType()
+    {
+        Pins.DestroyChildren();
+        places.Clear();
+        StopRoutines();
+        Notice.Active = true;
+        Run(NoBoom());
+        LookAt(default, 1);
+    }
+
+    Routine NoBoom()
+    {
+        while (true)
+        {
+            yield return red.FadeTo(0.3f, 1);
+            yield return 0.5f;
+            yield return red.FadeTo(1, 1);
+            yield return 1;
+        }
+    }
+
+    /// <summary>There is something to see.</summary>
+    public void HaveBoom()
+    {
+        StopRoutines();
+        Notice.Active = false;
+    }
+
+    public void Show(HuntPoint point)
+    {
+        foreach (var place in places.Where(place => point.Hides.Contains(place.Point.Clue))) place.Hide();
+        var pin = new ZhadanPos(point);
+        places.Add(pin);
+        Pins.Add(pin);
+        var city = Country.Land.Cities[point.City];
+        LookAt(new Vector2(city.X - country.View.Width / 2, country.View.Height / 2 - city.Y) * country.View.Scale, Near);
+    }
+
+    /// <summary>One city after the other.</summary>
+    public void GoDark()
+    {
+        foreach (var (i, city) in country.Cities.Index()) city.FadeTo(0.06f, 0.15f).After(0.2f * i);
+    }
+
+    /// <summary>As far as the land goes; in the west the sea stays in view, where the code runs.</summary>
+    void LookAt(Vector2 place, float zoom)
+    {
+        var edge = Object.Size * (zoom - 1) / 2;
+        var to = Vector2.Clamp(-place * zoom, edge with { X = 0 } * -1, edge);
+        land.ScaleTo(zoom, Turn).With(Eases.InOutQuad);
+        land.MoveTo(to.X, to.Y, Turn).With(Eases.InOutQuad);
+    }
+}

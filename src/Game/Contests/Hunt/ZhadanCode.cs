@@ -1,0 +1,45 @@
+using Engine;
+using static Game.NewZhadanDialog;
+
+namespace Game;
+
+/// <summary>The pulse that stops a lamp, and the engine with it: code runs through, and then there is a silence that nobody hears.</summary>
+sealed class ZhadanCode : Component
+{
+    const int Lines = 45, Most = 18;
+    const float Pace = 0.1f, Grow = 0.3f, Breadth = 740, Height = 480;
+
+    readonly CodeRun code = CodeRun.Make(Brand.Ink.WithAlpha(220), Most, 16);
+    readonly Meter done = Meter(6, Brand);
+
+    public bool IsOver { get; private set; }
+
+    [Sample(Chapter = "110005")]
+    static void Sample()
+    {
+        NewZhadanDialog.Started(300);
+        Windows.Open<ZhadanCode>();
+    }
+
+    [Template("zhadan/zhadancodebox")]
+    static SceneObject Look()
+    {
+        var box = new ZhadanCode();
+        box.Object.Clip = 14;
+        box.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Accent, Radius = 14, Shadow = 40 });
+        return box.Holds(box.code.Fill(28, 24, 28, 30), box.done.Bottom(6)).At(0, 0, Breadth, Height).Object;
+    }
+
+    protected override void Started() => Run(Pulse());
+
+    Routine Pulse()
+    {
+        Object.Scale = default;
+        done.RunTo(1, Grow + Lines * Pace).With(Eases.Linear);
+        yield return Object.ScaleTo(1, Grow);
+        yield return code.Idle(Pace, Lines);
+        IsOver = true;
+        yield return Object.ScaleTo(0, Grow);
+        Object.Destroy();
+    }
+}

@@ -1,0 +1,94 @@
+using Engine;
+using SkiaSharp;
+using static Game.NewZhadanDialog;
+
+namespace Game;
+
+/// <summary>The clock of the lamp that is due. It hangs from the bar, before all windows: nobody has to look for it.</summary>
+sealed class ZhadanInvoke : Component
+{
+    const float Breadth = 470, Height = 70, Safe = 5;
+
+    readonly Text txtTip = Words("^hunt_clock", Theme.Small, Brand.Soft);
+    readonly Panel ground = new() { Color = Brand.Ground, Border = Brand.Accent.WithAlpha(150), Radius = 14, Shadow = 16, TakesPointer = false };
+    readonly SceneObject invadeBox, successBox;
+
+    public CountDown Clock { get; } = CountDown.Long(new(Theme.Clear, Theme.Clear, Theme.Clear, Brand.Ink, Brand.Soft, Brand.Accent));
+
+    /// <summary>A lamp is warming up, even while the clock is held.</summary>
+    public bool IsArmed { get; private set; }
+
+    /// <summary>Seconds left, as a share of those that there were.</summary>
+    public float Share => IsArmed ? Clock.count_down / (float)totalTime : 1;
+    int totalTime = 1;
+
+    /// <summary>Nothing can be typed while it is held.</summary>
+    public event Action? Stopped;
+
+    /// <summary>It has said for long enough that all is well.</summary>
+    public event Action? Fresh;
+
+    public ZhadanInvoke()
+    {
+        invadeBox = Group("invadeBox", Clock.Pin(0, 0.5f).At(12, 0, 164, 60), txtTip.Fill(184, 0, 12)).Fill();
+        successBox = Group("successBox", Icon("lamp", 30, Theme.Lamp).Pin(0, 0.5f).At(24, 0), Words("^hunt_won", Theme.Body, Theme.Lamp, TextAlign.Center).Fill(58, 0, 16)).Fill();
+        Object.Layer = Above.Goals;
+        Clock.Ticked += () => playerdata.boomLastTime = Clock.count_down;
+        this.Holds(ground.Fill(0, -14), invadeBox, successBox).Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height);
+        FreshType();
+    }
+
+    /// <summary>A lamp goes off in so many seconds.</summary>
+    public void Init(int seconds, Takeover desk)
+    {
+        Arm();
+        Clock.SetTime(totalTime = seconds);
+        Clock.RestartTime();
+        if (Clock.Object.Get<Tension>() is null) Tension.Add(Clock, desk, seconds);
+        Object.Y = Height;
+        Object.MoveYTo(0, 0.4f).With(Eases.OutBack);
+    }
+
+    void Arm()
+    {
+        FreshType();
+        IsArmed = Object.Active = true;
+    }
+
+    public void StopInterval()
+    {
+        Clock.PauseTime();
+        Stopped?.Invoke();
+    }
+
+    public void ResetInterval() => Clock.RestartTime();
+
+    /// <summary>The lamp is only a lamp now.</summary>
+    public void CrackSucc()
+    {
+        StopInterval();
+        IsArmed = false;
+        (invadeBox.Active, successBox.Active, ground.Border) = (false, true, Theme.Lamp);
+        Object.Active = true;
+        Delay(Safe, Ready);
+    }
+
+    void Ready() => Fresh?.Invoke();
+
+    /// <summary>It goes off at once: what was left runs out in a moment.</summary>
+    public Routine Failed()
+    {
+        StopInterval();
+        var left = Clock.count_down;
+        yield return Tween.Value(Object, left, 0, Math.Clamp(left / 10, 1, 4), now => Clock.SetTime((int)now)).With(Eases.Linear);
+    }
+
+    /// <summary>No lamp is alight.</summary>
+    public void FreshType()
+    {
+        CancelCalls(Ready);
+        Clock.PauseTime();
+        Clock.Object.Get<Tension>()?.Relax();
+        (IsArmed, Object.Active, invadeBox.Active, successBox.Active, ground.Border) = (false, false, true, false, Brand.Accent.WithAlpha(150));
+    }
+}

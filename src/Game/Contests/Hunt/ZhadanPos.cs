@@ -1,0 +1,79 @@
+using System.Numerics;
+using Data;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>A place on the map where one of the lamps is, and the van that takes it there.</summary>
+sealed class ZhadanPos : Component
+{
+    /// <summary>Units of the map that a van drives in a second.</summary>
+    const float Pace = 4.5f;
+
+    const float Known = 5, Parked = 52;
+
+    readonly SceneObject marks = Group("marks");
+    readonly Polyline way = new() { Width = 5 };
+    readonly Image car = Icon("van", 34);
+    readonly Vector2 city;
+
+    public HuntPoint Point { get; }
+
+    public ZhadanPos(HuntPoint point)
+    {
+        Point = point;
+        var place = Country.Land.Cities[point.City];
+        city = new(place.X, -place.Y);
+        this.Holds(way, marks.At(city.X, city.Y, 0, 0), car.At(city.X, city.Y));
+        this.Pin(0, 1);
+        Mark(NewZhadanDialog.Brand.Accent);
+        car.Object.Y -= Parked;
+    }
+
+    protected override void Started()
+    {
+        if (Point.Road.Length > 1) Run(Drive([.. Country.Road(Point.Road)]));
+    }
+
+    /// <summary>Rings, an arrow, and what the clue says.</summary>
+    void Mark(SKColor color)
+    {
+        marks.DestroyChildren();
+        (way.Color, car.Color) = (color.WithAlpha(170), color);
+        var words = Words(Clue.Row(Point.Clue)!.message, Theme.Small, SKColors.White, TextAlign.Center, bold: true);
+        var arrow = Icon("arrow-down", 34, color).At(0, 62);
+        arrow.Object.MoveYTo(78, 0.5f).Loop(backAndForth: true);
+        marks.Add(Ripples(76, color, rings: 2), arrow,
+            new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(235), Border = color, Radius = 17, TakesPointer = false }
+                .Holds(words.Fill(14, 0, 14)).At(0, 112, TextLayout.Advance(words.Content, words.Style) + 32, 34));
+    }
+
+    /// <summary>The way before it grows shorter.</summary>
+    Routine Drive(List<Vector2> road)
+    {
+        while (road.Count > 1)
+        {
+            var (from, to) = (road[0], road[1]);
+            yield return Tween.Run(car, Vector2.Distance(from, to) / Pace, t =>
+            {
+                road[0] = car.Object.Position = Vector2.Lerp(from, to, t);
+                way.Points = [.. road];
+            }).With(Eases.Linear);
+            road.RemoveAt(0);
+        }
+        way.Points = [];
+    }
+
+    /// <summary>It is only a lamp now.</summary>
+    public void PojieSucc()
+    {
+        StopRoutines();
+        car.Object.KillTweens();
+        way.Points = [];
+        Mark(Theme.Lamp);
+        Delay(Known, Hide);
+    }
+
+    public void Hide() => Object.Active = false;
+}

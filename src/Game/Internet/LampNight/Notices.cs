@@ -1,0 +1,95 @@
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Small pages of people who are up on Lamp Night, and write down what passes them: a baker, a gatekeeper, a harbour office, a dispatcher, three pensioners.</summary>
+static class Notices
+{
+    const float Breadth = 820;
+
+    /// <summary>So many paragraphs, whose keys end with their numbers.</summary>
+    static string[] Lines(string key, int count) => [.. Enumerable.Range(1, count).Select(i => key + i)];
+
+    static SceneObject Line(string text, Palette brand, float width, float size, string font = "sans", float spacing = 1.35f) =>
+        ClueParagraph(new(text), brand, size, spacing, font: font).Name(text[1..]).At(0, 0, width, 0).Object;
+
+    // --- a bakery, with flour on it ----------------------------------------------------------------------------
+
+    static readonly Palette mill = new(Ground: new(0xFFF5E9D3), Sheet: new(0xFFFFF9EC), Line: new(0xFFDCC39A), Ink: new(0xFF47301D), Soft: new(0xFF8A6B49), Accent: new(0xFFA8482A));
+
+    [Template("Browser/oldmill")]
+    static SceneObject Bakery()
+    {
+        var front = Block(new SKColor(0xFF3A2416)).At(0, 0, PageBreadth, 300).Holds(Picture("News/c0_news_oven", Framing.Cover).Fill(), Block(new(0x8C2A180C)).Fill(),
+            Words("^c5_mill_name", 68, new(0xFFFFF1D2), TextAlign.Center).Serif().At(0, 14, 1000, 90), Words("^c5_mill_place", Body, new(0xFFF0D5A4), TextAlign.Center).At(0, -56, 1000, 34)).Object;
+        string[] said = Lines("^c5_mill", 3);
+        var open = new Panel { Color = mill.Sheet, Border = mill.Line, Radius = 6, TakesPointer = false }.Object.With(new LayoutGroup { Left = 60, Right = 60, Top = 40, Bottom = 44, Spacing = 22 }).At(0, 0, Breadth, 0)
+            .Holds(Line(said[0], mill with { Ink = mill.Accent }, Breadth - 120, 40, "serif", 1.15f), Rule(mill.Line).At(0, 0, Breadth - 120, 2), Line(said[1], mill, Breadth - 120, 28, "serif"), Line(said[2], mill, Breadth - 120, 28, "serif"));
+        return WebPage(mill, null, 44, [front, open], top: 0);
+    }
+
+    // --- a gate, and whoever sits there ------------------------------------------------------------------------
+
+    static readonly Palette gate = new(Ground: new(0xFF30403F), Sheet: new(0xFFF4EFDC), Line: new(0xFFB9CBD0), Ink: new(0xFF1E3C8C), Soft: new(0xFF5C6B72), Accent: new(0xFFA2392B));
+
+    /// <summary>Every line is written on a line.</summary>
+    [Template("Browser/worksseven")]
+    static SceneObject GateBook()
+    {
+        var lines = Lines("^c5_works", 5);
+        static SceneObject Entry(string line, int i) => new SceneObject("entry").With(new LayoutGroup { Left = 104, Right = 40, Top = i == 0 ? 30 : 16, Bottom = 14 }).At(0, 0, Breadth + 60, 0)
+            .Holds(Line(line, gate, Breadth - 90, i == 0 ? 36 : 33, "hand", 1.2f), Rule(gate.Line).Bottom(2).Object.With(new LayoutIgnored()));
+        var book = new Panel { Color = gate.Sheet, Radius = 4, Shadow = 34, TakesPointer = false }.Object.With(new LayoutGroup { Top = 26, Bottom = 120 }).At(0, 0, Breadth + 60, 0)
+            .Holds([Block(gate.Accent.WithAlpha(150)).Left(2, 82).Object.With(new LayoutIgnored()), .. lines.Select(Entry)]);
+        var head = Block(new SKColor(0xFF1D2A2A)).At(0, 0, 0, 84).Holds(Words("^c5_works_name", 30, new(0xFFE9DCB8), bold: true).Fill(180, 0, 60)).Object;
+        return WebPage(gate, head, 0, [book], top: 48);
+    }
+
+    // --- a harbour office --------------------------------------------------------------------------------------
+
+    static readonly Palette harbour = new(Ground: new(0xFFE8EEF0), Sheet: new(0xFFFFFFFF), Line: new(0xFFB7C7CF), Ink: new(0xFF14303F), Soft: new(0xFF4E6875), Accent: new(0xFF0F5C77));
+
+    [Template("Browser/harbouroffice")]
+    static SceneObject BerthLog()
+    {
+        var head = Block(harbour.Accent).At(0, 0, 0, 104).Holds(Icon("pin", 40, SKColors.White).Pin(0, 0.5f).At(150, 0), Words("^c5_harbour_name", 34, SKColors.White, bold: true).Fill(210, 14, 60, 40), Words("^c5_harbour_book", Small, new(0xFFCFE4EC)).Fill(210, 60, 60, 12)).Object;
+        var rows = Lines("^c5_harbour", 4).Select((line, i) => Block(i % 2 == 0 ? harbour.Sheet : harbour.Ground.Mix(harbour.Sheet, 0.4f)).Object.With(new LayoutGroup { Left = 90, Right = 40, Top = 24, Bottom = 24 }).At(0, 0, Breadth + 100, 0).Holds(
+            Words($"{i + 1:00}", Body, harbour.Soft, font: "mono").Pin(0, 1).At(28, -24, 50, 32).Object.With(new LayoutIgnored()), Line(line, harbour, Breadth - 30, 24)));
+        var log = new Panel { Color = harbour.Sheet, Border = harbour.Line, TakesPointer = false }.Object.With(new LayoutGroup()).At(0, 0, Breadth + 100, 0).Holds(rows);
+        return WebPage(harbour, head, 0, [log], top: 44);
+    }
+
+    // --- a board in a garage -----------------------------------------------------------------------------------
+
+    static readonly Palette board = new(Ground: new(0xFFFFC93C), Sheet: new(0xFF22312C), Line: new(0xFF49605A), Ink: new(0xFFF7F4E6), Soft: new(0xFFB8C9C0), Accent: new(0xFFFFC93C));
+
+    [Template("Browser/nightroutes")]
+    static SceneObject NightRoutes()
+    {
+        const float width = 1060, text = width - 120;
+        var lines = Lines("^c5_routes", 7);
+        var list = new Panel { Color = board.Sheet, Radius = 12, Shadow = 24, TakesPointer = false }.Object.With(new LayoutGroup { Left = 60, Right = 60, Top = 44, Bottom = 56, Spacing = 24 }).At(0, 0, width, 0).Holds(
+            [Line(lines[0], board with { Ink = board.Accent }, text, 36, "hand", 1.15f), .. lines[1..].Select(line => Line(line, board, text, 30, "hand", 1.2f)),
+            .. Passages([new("c5_mirror", Kind: PassageKind.Picture)], board, 760, "Image/")]);
+        return WebPage(board, null, 0, [list], top: 44);
+    }
+
+    // --- friends of a lighthouse -------------------------------------------------------------------------------
+
+    static readonly Palette light = new(Ground: new(0xFF10324A), Sheet: new(0xFFFFFDE8), Line: new(0xFF2B9C63), Ink: new(0xFF10243A), Soft: new(0xFF47617A), Accent: new(0xFF117A45));
+
+    /// <summary>Everything they know of making pages is on it.</summary>
+    [Template("Browser/oldlight")]
+    static SceneObject OldLight()
+    {
+        var lines = Lines("^c5_light", 5);
+        var tower = Block(new SKColor(0xFF0B2234)).At(0, 0, PageBreadth, 340).Holds(Picture("Browser/oldlight", Framing.Cover).Fill()).Object;
+        var first = Line(lines[0], light with { Ink = light.Accent }, Breadth - 60, 34, "serif", 1.2f);
+        static SceneObject Frame(SceneObject text, int i) => new Panel { Color = i % 2 == 0 ? light.Sheet : new(0xFFE4F7E6), Border = light.Line, BorderWidth = 4, TakesPointer = false }
+            .Object.With(new LayoutGroup { Left = 30, Right = 30, Top = 22, Bottom = 24 }).At(0, 0, Breadth, 0).Holds(text);
+        return WebPage(light, null, 18, [tower, Frame(first, 0), .. lines[1..].Select((line, i) => Frame(Line(line, light, Breadth - 60, 25), i + 1))], top: 0);
+    }
+}
