@@ -28,6 +28,7 @@ sealed partial class NewZhadanDialog : Component
 
     protected override void Destroyed()
     {
+        if (gameManager.homeScene is null) return;      // the whole desktop goes
         zhadanInvoke.Object.Destroy();
         home.computerButtonBox.Lend(ComputerButtonBox.Tracking, false);
         Box.Filed -= ShowZhadan;
