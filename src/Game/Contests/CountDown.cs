@@ -31,6 +31,7 @@ public sealed class CountDown : Component
     {
         var clock = Make(brand);
         (clock.grace, clock.says) = (1, left => left + "s");
+        clock.txt_time.Style = clock.txt_time.Style with { Size = 44 };
         return clock;
     }
 

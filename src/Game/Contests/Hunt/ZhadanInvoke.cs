@@ -30,7 +30,7 @@ sealed class ZhadanInvoke : Component
 
     public ZhadanInvoke()
     {
-        invadeBox = Group("invadeBox", Clock.Pin(0, 0.5f).At(12, 0, 164, 82), txtTip.Fill(184, 0, 12)).Fill();
+        invadeBox = Group("invadeBox", Clock.Pin(0, 0.5f).At(12, 0, 130, 62), txtTip.Fill(152, 0, 12)).Fill();
         successBox = Group("successBox", Icon("lamp", 30, Theme.Lamp).Pin(0, 0.5f).At(24, 0), Words("^hunt_won", Theme.Body, Theme.Lamp, TextAlign.Center).Fill(58, 0, 16)).Fill();
         Object.Layer = Above.Goals;
         Clock.Ticked += () => playerdata.boomLastTime = Clock.count_down;
