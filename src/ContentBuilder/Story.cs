@@ -68,6 +68,8 @@ public sealed class Story
         ReadWindows("terminals", (node, name) => Terminals.Read(this, node, name));
         ReadWindows("lands", (node, _) => Lands.Read(this, node));
         ReadWindows("hunts", (node, _) => new Hunts(this).Read(node));
+        ReadWindows("circuits", (node, name) => Servers.Circuit(this, node, name));
+        ReadWindows("waterpipes", (node, name) => Servers.Waterpipe(this, node, name));
         var sites = new Sites(this);
         ReadPages("drives", (node, page, _) => sites.Drive(node, page));
         ReadPages("meetagain", sites.Reunion);

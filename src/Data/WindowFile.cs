@@ -11,7 +11,8 @@ namespace Data;
 public static class WindowFile
 {
     public static readonly Type[] Kinds = [typeof(Talk), typeof(Board), typeof(Recording), typeof(Machine), typeof(Route),
-        typeof(Drive), typeof(Reunion), typeof(GrumblyPage), typeof(Forum), typeof(Land), typeof(Backstage), typeof(Show), typeof(Terminal), typeof(HuntPlan)];
+        typeof(Drive), typeof(Reunion), typeof(GrumblyPage), typeof(Forum), typeof(Land), typeof(Backstage), typeof(Show), typeof(Terminal), typeof(HuntPlan),
+        typeof(Circuit), typeof(Waterpipe)];
 
     /// <summary>"Boards" for a <see cref="Board"/>.</summary>
     public static string FolderOf(Type kind) => kind.Name + "s";
@@ -67,6 +68,8 @@ public static class WindowFile
 [JsonSerializable(typeof(Show))]
 [JsonSerializable(typeof(Terminal))]
 [JsonSerializable(typeof(HuntPlan))]
+[JsonSerializable(typeof(Circuit))]
+[JsonSerializable(typeof(Waterpipe))]
 [JsonSerializable(typeof(Dictionary<string, CloseUp[]>))]
 [JsonSerializable(typeof(RuleBook))]
 partial class WindowJson : JsonSerializerContext;

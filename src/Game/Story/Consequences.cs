@@ -33,7 +33,7 @@ public static class Consequences
         ["duel"] = (_, _) => new Duel().Begin(),
         ["hunt"] = (_, _) => new Hunt().Begin(),                    // for five vans
         ["dial"] = (_, server) => NewZhadanLogin.Dial(server),      // the line of a lamp
-        ["enter"] = (_, server) => Log.Write($"nobody has built {server} yet"),
+        ["enter"] = (_, server) => Windows.Open<ZhadanInvade>(window => window.userid = server),      // a lamp of the hunt
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),
         ["taught"] = (_, _) => playerdata.isCourseOver = 1,          // the desktop comes back as it was left, not from the beginning
     };

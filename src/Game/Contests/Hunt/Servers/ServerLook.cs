@@ -1,0 +1,58 @@
+using Engine;
+using SkiaSharp;
+using static Game.Intrusion;
+
+namespace Game;
+
+/// <summary>What all panels behind the lamps share: the board that they are built on, and the light that shines when one is passed.</summary>
+static class ServerLook
+{
+    public const float Edge = 24, Shelf = 316, Wide = 966, Tall = 788;
+
+    /// <summary>Height of the lamp in every picture of a place, from its middle.</summary>
+    public const float Lamp = 94;
+
+    /// <summary>An iron plate, screwed to the wall.</summary>
+    public static Panel Board(float width, float height)
+    {
+        SKColor iron = new(0xFF0F1B21), rim = new(0xFF2C454D);
+        var board = new Panel { Color = iron, Border = rim, BorderWidth = 2, Radius = 16, Shadow = 18 }.Name("board").At(0, 0, width, height);
+        foreach (var (x, y) in new[] { (0f, 0f), (0f, 1f), (1f, 0f), (1f, 1f) }) board.Holds(Block(rim, 4).Pin(x, y).At(10 - 20 * x, 10 - 20 * y, 8, 8));
+        return board;
+    }
+
+    /// <summary>The machine that has got in at the left; at the right the place where the lamp stands, and what has to be done there.</summary>
+    public static SceneObject Frame(CustomDialog window, InvadeCodeRun code, Image place, SceneObject inside, params SceneObject[] above)
+    {
+        (window.width, window.height) = (Shelf + 2 * Edge + Wide, Kit.TitleBar + Tall);
+        return Window(window, "^servers_title", icon: "lamp", color: Brand.Ground, closes: false, content:
+        [
+            code.Head().Pin(0, 1).At(Edge, -Edge, Shelf, InvadeCodeRun.HeadTall), code.Left(Shelf, Edge, Edge + InvadeCodeRun.HeadTall, Edge),
+            place.Right(Wide), inside.Pin(1, 0.5f).At(0, 0, Wide, Tall), .. above,
+        ]).At(40, -16);
+    }
+
+    /// <summary>The one sentence that explains it, the board, and no more than a glimpse of the place.</summary>
+    public static SceneObject Puzzle(Text say, Panel board) => Group("puzzle", Block(Brand.Ground.WithAlpha(170)).Fill(), say.Top(72, 20, 18, 20), board.At(0, 8));
+
+    /// <summary>The lamp of the place shines.</summary>
+    public static SceneObject Glow()
+    {
+        var light = Picture("Canvas/halo").Name("overPanel").At(0, Lamp, 900, 900).Object;
+        (light.Scale, light.Alpha) = (new(0.3f), 0);
+        light.ScaleTo(1, 0.3f);
+        light.FadeTo(1, 0.3f);
+        return light;
+    }
+
+    /// <summary>What is said of the lamp, and the one thing to do. It can be done when all of it is there.</summary>
+    public static SceneObject Card(string words, string leave, Action action)
+    {
+        var button = MainButton(leave, action, brand: Brand).Name("btnOver");
+        button.Interactable = false;
+        var card = Group("card", Glow(), Label(words, Theme.Head, Brand.Ink, TextAlign.Center, bold: true).At(0, -100, 860, 100), button.At(0, -206, 320, 58)).Fill();
+        card.Alpha = 0;
+        card.FadeTo(1, 0.4f).Then(() => button.Interactable = true);
+        return card;
+    }
+}

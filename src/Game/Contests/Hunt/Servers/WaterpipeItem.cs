@@ -1,0 +1,129 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>Where a pipe is open. A quarter turn clockwise makes each the next.</summary>
+[Flags]
+enum Sides { None = 0, Up = 1, Right = 2, Bottom = 4, Left = 8 }
+
+static class SideTurns
+{
+    public static Sides Turn(this Sides sides, int quarters) => (Sides)((((int)sides << quarters) | ((int)sides >> (4 - quarters))) & 15);
+}
+
+/// <summary>One piece of pipe. A click turns it by a quarter, clockwise.</summary>
+sealed class WaterpipeItem : Component
+{
+    const string Drawn = " ╵╶└╷│┌├╴┘─┴┐┤┬┼";       // in the order of their sides
+
+    static readonly SKColor dry = new(0xFF101D24), wet = new(0xFF17404E);
+
+    readonly Panel bk = new() { Color = dry, Border = new(0xFF213A42), Radius = 10, TakesPointer = false };
+    readonly Pipe lineGroup = new() { TakesPointer = false };
+    WaterpipeManager waterpipeManager = null!;
+
+    /// <summary>Where it would be open if nobody had turned it.</summary>
+    public Sides has { get; private init; }
+
+    /// <summary>Quarter turns clockwise, from 0 to 3.</summary>
+    public int r { get; private set; }
+    public Sides Openings => has.Turn(r);
+
+    /// <summary>Water runs through it.</summary>
+    public bool isgreen { get; private set; }
+
+    public static WaterpipeItem Make(WaterpipeManager pipes, char drawn, int turned, bool isstart)
+    {
+        var item = new WaterpipeItem { waterpipeManager = pipes, has = (Sides)Drawn.IndexOf(drawn), r = turned };
+        (item.lineGroup.Sides, item.lineGroup.IsTap, item.lineGroup.Object.Rotation) = (item.has, isstart, -90 * turned);
+        item.Object.OnClick(item.RotateItem);
+        return item.Holds(item.bk.Fill(3, 3, 3, 3), item.lineGroup.Fill());
+    }
+
+    void RotateItem()
+    {
+        if (!waterpipeManager.iscanclick) return;
+        r = (r + 1) % 4;
+        lineGroup.Object.RotateTo(-90 * r, 0.1f);
+        gameManager.soundManager.PlaySound("board/wheel");
+        waterpipeManager.Check();
+    }
+
+    /// <param name="way">How many pipes the water has to pass before: it comes a little later.</param>
+    public void SetGreen(bool isgreen, int way)
+    {
+        if (this.isgreen == isgreen) return;
+        this.isgreen = isgreen;
+        Object.KillTweens();
+        bk.ColorTo(isgreen ? wet : dry, 0.15f).After(isgreen ? way * 0.04f : 0);
+        Tween.Value(Object, lineGroup.Water, isgreen ? 1 : 0, isgreen ? 0.2f : 0.1f, now => lineGroup.Water = now).After(isgreen ? way * 0.04f : 0);
+    }
+
+    /// <summary>Empty, it is a hollow between two walls; with water in it, it is full and bubbles.</summary>
+    sealed class Pipe : Graphic
+    {
+        const float Outer = 40, Bore = 26;
+        static readonly SKColor wall = new(0xFF8FA9AE), hollow = new(0xFF070D11), water = new(0xFF5BD1E6), foam = new(0xFFEFFCFF);
+        static readonly SKPoint[] bubbles = [new(-5, 20), new(5, 34), new(-3, 48)];
+
+        float full;
+
+        public Sides Sides { get; set; }
+        public bool IsTap { get; set; }
+        public float Water { get => full; set => Set(ref full, value); }
+
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            var reach = rect.Width / 2 + 0.4f;
+            canvas.Save();
+            canvas.Translate(rect.MidX, rect.MidY);
+            Arms(Outer, reach, wall, alpha);
+            Arms(Bore, reach, hollow, alpha);
+            if (full > 0) Arms(Bore * (0.4f + 0.6f * full), reach, water, alpha * full);
+            if (full > 0) Bubble(alpha * full);
+            if (IsTap) Wheel(alpha);
+            canvas.Restore();
+
+            void Arms(float width, float length, SKColor color, float strength)
+            {
+                Brush.Color = color.Fade(strength);
+                var isEnd = System.Numerics.BitOperations.PopCount((uint)Sides) == 1;
+                canvas.DrawCircle(0, 0, isEnd || IsTap ? width / 2 + 12 : width / 2, Brush);
+                for (var i = 0; i < 4; i++)
+                    if (Sides.HasFlag(Sides.Up.Turn(i)))
+                    {
+                        canvas.Save();
+                        canvas.RotateDegrees(90 * i);
+                        canvas.DrawRect(-width / 2, -length, width, length, Brush);
+                        canvas.Restore();
+                    }
+            }
+
+            void Bubble(float strength)
+            {
+                Brush.Color = foam.Fade(strength);
+                for (var i = 0; i < 4; i++)
+                    if (Sides.HasFlag(Sides.Up.Turn(i)))
+                    {
+                        canvas.Save();
+                        canvas.RotateDegrees(90 * i);
+                        foreach (var bubble in bubbles) canvas.DrawCircle(bubble.X, -bubble.Y, 3.2f, Brush);
+                        canvas.Restore();
+                    }
+            }
+
+            // Here it comes in.
+            void Wheel(float strength)
+            {
+                Brush.Color = Theme.Lamp.Fade(strength);
+                canvas.DrawCircle(0, 0, 17, Brush);
+                Brush.Color = hollow.Fade(strength);
+                canvas.DrawCircle(0, 0, 11, Brush);
+                Brush.Color = Theme.Lamp.Fade(strength);
+                canvas.DrawRect(-14, -2.5f, 28, 5, Brush);
+                canvas.DrawRect(-2.5f, -14, 5, 28, Brush);
+            }
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using Data;
+using Engine;
+using static Game.Intrusion;
+
+namespace Game;
+
+/// <summary>Pipes on a board. They can be turned until water runs through every one of them.</summary>
+sealed class WaterpipeManager : Component
+{
+    const float Tile = 132;
+
+    static readonly (Sides Side, int X, int Y)[] neighbours = [(Sides.Up, 0, -1), (Sides.Bottom, 0, 1), (Sides.Left, -1, 0), (Sides.Right, 1, 0)];
+
+    Dictionary<(int X, int Y), WaterpipeItem> waterpipeItems = [];
+    (int X, int Y) startitem;
+    Action solved = null!;
+
+    /// <summary>Nothing turns any more once all of them carry water.</summary>
+    public bool iscanclick { get; private set; } = true;
+
+    /// <param name="name">Of its file in content/waterpipes.</param>
+    /// <param name="solved">Happens at once when water runs through all.</param>
+    public static WaterpipeManager Make(string name, Action solved)
+    {
+        var content = WindowFile.Read<Waterpipe>(Resources.Root, name);
+        var (across, down) = (content.Pipes[0].Length, content.Pipes.Length);
+        var pipes = new WaterpipeManager { solved = solved, startitem = (0, content.Tap) }.Name(name);
+        for (var y = 0; y < down; y++)
+            for (var x = 0; x < across; x++)
+            {
+                var item = WaterpipeItem.Make(pipes, content.Pipes[y][x], content.Turned[y][x] - '0', (x, y) == pipes.startitem);
+                pipes.waterpipeItems[(x, y)] = item.Name($"pipe{x}{y}").At((x + 0.5f - across / 2f) * Tile, (down / 2f - y - 0.5f) * Tile, Tile, Tile);
+            }
+        return pipes.Fill().Holds(ServerLook.Puzzle(Label(content.Say, Theme.Title, Brand.Ink, TextAlign.Center),
+            ServerLook.Board(across * Tile + 24, down * Tile + 24).Holds(pipes.waterpipeItems.Values.Select(item => item.Object))).Fill());
+    }
+
+    protected override void Started() => Flow();
+
+    /// <summary>Lets the water run as the pipes lie now. Tells whether it reaches all of them.</summary>
+    bool Flow()
+    {
+        var (reached, next) = (new Dictionary<(int, int), int> { [startitem] = 0 }, new Queue<(int X, int Y)>([startitem]));
+        while (next.TryDequeue(out var at))
+            foreach (var (side, x, y) in neighbours)
+                if ((at.X + x, at.Y + y) is var to && waterpipeItems[at].Openings.HasFlag(side) && waterpipeItems.TryGetValue(to, out var item)
+                    && item.Openings.HasFlag(side.Turn(2)) && reached.TryAdd(to, reached[at] + 1)) next.Enqueue(to);
+        foreach (var (at, item) in waterpipeItems) item.SetGreen(reached.TryGetValue(at, out var way), way);
+        return reached.Count == waterpipeItems.Count;
+    }
+
+    /// <summary>A pipe was turned.</summary>
+    public void Check()
+    {
+        if (!Flow()) return;
+        iscanclick = false;
+        gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+        Object.Add(ServerLook.Glow());
+        solved();
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Data;
+using Engine;
+using static Game.Intrusion;
+
+namespace Game;
+
+/// <summary>
+/// The wiring behind a lamp. A click starts a spark, and nothing stops it but a bar; one that meets another, or a shut gate, spoils the whole,
+/// and it begins anew. When every spark has lit its lamp, the way is free.
+/// </summary>
+sealed class ZhadanDialog : Component
+{
+    public const float Square = 60;
+    const int Across = 15, Down = 9;
+    const float Wide = Across * Square, Tall = Down * Square;
+
+    ZhadanInvade invade = null!;
+    Text imgTip = null!;
+    SceneObject? hand;
+
+    /// <summary>Sparks that are not at their lamps yet.</summary>
+    int mapNum;
+
+    /// <summary>It is spoilt, or solved: nothing can be clicked.</summary>
+    internal bool isGameOver { get; private set; }
+
+    internal ZhadanGroup[] groups { get; private set; } = [];
+
+    public static ZhadanDialog Make(ZhadanInvade invade, Circuit circuit)
+    {
+        var map = new ZhadanDialog { invade = invade, imgTip = Label(circuit.Say, Theme.Title, Brand.Ink, TextAlign.Center) };
+        map.groups = [.. circuit.Wires.Select((wire, i) => ZhadanGroup.Make(map, wire, i))];
+        map.mapNum = map.groups.Length;
+        foreach (var pair in map.groups.GroupBy(group => group.Pair).Where(pair => pair.Key != "").Select(pair => pair.ToArray()))
+            (pair[0].sameTeam, pair[1].sameTeam) = (pair[1], pair[0]);
+
+        var board = ServerLook.Board(Wide + 24, Tall + 24).Holds(
+            [.. map.groups.Select(group => group.Object), .. map.groups.SelectMany(group => group.Things), .. map.groups.Select(group => group.leader.Object)]);
+        if (Array.FindIndex(circuit.Wires, wire => wire.Hand) is >= 0 and var first) board.Holds(map.hand = Hand(map.groups[first].leader.Object.Position));
+        return map.Fill().Holds(ServerLook.Puzzle(map.imgTip, board).Fill(), Button("^btn_retry", map.PlayAgain, "reload", Brand).Name("playAgain").Pin(0.5f, 0).At(0, 30, 220, 52));
+    }
+
+    /// <summary>The middle of a square.</summary>
+    internal static Vector2 Place(int x, int y) => new((x + 0.5f) * Square - Wide / 2, Tall / 2 - (y + 0.5f) * Square);
+
+    static SceneObject Hand(Vector2 at)
+    {
+        var hand = Picture("Tools/Servers/hand").Name("hand").At(at.X + 18, at.Y - 40, 56, 63).Object;
+        hand.MoveTo(at.X + 12, at.Y - 30, 0.5f).With(Eases.InOutQuad).Loop(backAndForth: true);
+        return hand;
+    }
+
+    internal void Start(ZhadanGroup route)
+    {
+        if (isGameOver || !route.isCanClick) return;
+        hand?.Destroy();
+        gameManager.soundManager.PlaySound("invade/symbol");
+        route.Go();
+        if (route.sameTeam is { isCanClick: true } partner) partner.Go();
+        foreach (var group in groups) group.ChangeType();
+    }
+
+    /// <summary>A spark has come to its lamp.</summary>
+    internal void MoveEnd()
+    {
+        if (isGameOver) return;
+        gameManager.soundManager.PlaySound("board/lamp");
+        if (--mapNum > 0) return;
+        isGameOver = true;
+        invade.Passed();
+    }
+
+    /// <summary>Somebody has run into something.</summary>
+    internal void Fail(params ZhadanLeader[] leaders)
+    {
+        if (isGameOver) return;
+        isGameOver = true;
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        imgTip.Say("^zhadan_label12");
+        imgTip.Color = Alarm;
+        Run(Failing());
+
+        Routine Failing()
+        {
+            foreach (var leader in leaders) leader.Redden();
+            yield return 0.8f;
+            invade.Restart();
+        }
+    }
+
+    /// <summary>The player has had enough of this try.</summary>
+    void PlayAgain()
+    {
+        if (isGameOver) return;
+        isGameOver = true;
+        invade.Restart();
+    }
+}

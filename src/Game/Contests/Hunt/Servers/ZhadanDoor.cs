@@ -1,0 +1,70 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>A gate across a wire. Its two leaves meet when it is shut, and leave a gap when it is open.</summary>
+sealed class ZhadanDoor : Component
+{
+    const float Wide = 46, Deep = 14;
+
+    readonly Leaves leaves = new();
+
+    /// <summary>0: shut.</summary>
+    public int type { get; private set; }
+
+    public static ZhadanDoor Make(Vector2 at, bool isUpright, int type)
+    {
+        var door = new ZhadanDoor { type = type }.Name("door");
+        door.leaves.Openness = type;
+        door.Object.Rotation = isUpright ? 0 : 90;
+        door.Object.With(door.leaves).With(new Contacts());
+        return door.At(at.X, at.Y, Wide, Deep);
+    }
+
+    public void ChangeType()
+    {
+        type = type == 0 ? 1 : 0;
+        Object.KillTweens();
+        Tween.Value(Object, leaves.Openness, type, 0.22f, now => leaves.Openness = now).With(Eases.OutBack);
+    }
+
+    /// <summary>Whoever has passed an open gate leaves nothing of it behind.</summary>
+    public bool Pass()
+    {
+        if (type == 0) return false;
+        Object.KillTweens();
+        Object.FadeTo(0, 0.25f).Then(() => Object.Active = false);
+        return true;
+    }
+
+    sealed class Leaves : Graphic
+    {
+        static readonly SKColor iron = new(0xFFE9F4F2), dark = new(0xFF0A1116);
+        float openness;
+
+        public float Openness { get => openness; set => Set(ref openness, value); }
+
+        public override SKRect Ink(SKRect rect) => SKRect.Inflate(rect, 14, 28);
+
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            // They hang in a frame, so that one sees what belongs together.
+            (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 3, iron.WithAlpha(120).Fade(alpha));
+            canvas.DrawRoundRect(SKRect.Create(rect.MidX - 32, rect.MidY - 25, 64, 50), 10, 10, Brush);
+            Brush.Style = SKPaintStyle.Fill;
+            var leaf = 7 + (Wide / 2 - 7) * (1 - openness);
+            foreach (var side in new[] { -1, 1 })
+            {
+                var post = rect.MidX + side * Wide / 2;
+                var leaves = SKRect.Create(side < 0 ? post : post - leaf, rect.MidY - 6, leaf, 12);
+                Brush.Color = dark.Fade(alpha);
+                canvas.DrawRoundRect(SKRect.Inflate(leaves, 3, 3), 5, 5, Brush);
+                Brush.Color = iron.Fade(alpha);
+                canvas.DrawRoundRect(leaves, 3, 3, Brush);
+                canvas.DrawCircle(post, rect.MidY, 8, Brush);
+            }
+        }
+    }
+}

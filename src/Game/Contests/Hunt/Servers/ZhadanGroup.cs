@@ -1,0 +1,160 @@
+using System.Numerics;
+using Data;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>One wire, with its spark, its gates and bars, and the lamp at its end.</summary>
+sealed class ZhadanGroup : Component
+{
+    /// <summary>Units in a second.</summary>
+    const float moveSpeed = 330;
+
+    static readonly SKColor[] colours = [new(0xFFFFC65A), new(0xFF6FD3FF), new(0xFF8CF0A8), new(0xFFFF9DB5), new(0xFFC9A8FF), new(0xFFFFA45C), new(0xFFB9D7DE)];
+
+    readonly Image lamp = Picture("Tools/Servers/lamp");
+    readonly Polyline ahead = new() { Width = 6 };
+    readonly Panel glimmer = Block(SKColors.White, 6);
+    ZhadanDialog map = null!;
+    Vector2[] corners = [];
+    Running? walk, hint;
+
+    /// <summary>The corner it walks to; -1 when it has arrived.</summary>
+    int step = 1;
+
+    public ZhadanLeader leader { get; private set; } = null!;
+
+    /// <summary>The spark rests, and can be started.</summary>
+    public bool isCanClick { get; private set; } = true;
+
+    public bool IsWalking => !isCanClick && step >= 0;
+
+    /// <summary>The sign on both sparks of a pair.</summary>
+    public string Pair { get; private init; } = "";
+    public ZhadanGroup? sameTeam { get; set; }
+    public SKColor Colour { get; private init; }
+    ZhadanDoor[] door = [];
+
+    /// <summary>What stands on the wire: it lies above all wires.</summary>
+    public IEnumerable<SceneObject> Things { get; private set; } = [];
+
+    public static ZhadanGroup Make(ZhadanDialog map, Wire wire, int number)
+    {
+        var group = new ZhadanGroup { map = map, Pair = wire.Pair, Colour = colours[number % colours.Length], corners = Places(wire.Way) }.Name($"wire{number}");
+        var way = group.corners;
+        (group.ahead.Color, group.ahead.Points) = (group.Colour, way);
+        // Its dark edge parts it from those that it crosses.
+        group.Holds(Line(new(0xFF0A1116), 18), Line(group.Colour.Mix(new(0xFF0A1116), 0.72f), 6), group.ahead);
+
+        group.door = [.. Places(wire.Open).Select(at => ZhadanDoor.Make(at, group.IsUpright(at), 1)), .. Places(wire.Shut).Select(at => ZhadanDoor.Make(at, group.IsUpright(at), 0))];
+        var bars = Places(wire.Bars).Select(at => ZhadanBar.Make(at, group.IsUpright(at)).Object);
+        var socket = new Panel { Color = new(0xFF0A1116), Border = group.Colour, BorderWidth = 2.5f, Radius = 12, TakesPointer = false }.Name("destination").At(way[^1].X, way[^1].Y, 52, 52).Holds(group.lamp.Fill(5, 4, 5, 5));
+        group.glimmer.Object.Alpha = 0;
+        group.Things = [socket, .. group.door.Select(door => door.Object), .. bars, group.glimmer.At(0, 0, 12, 12).Object];
+        group.leader = ZhadanLeader.Make(group, way[0]);
+        return group.At(0, 0, 0, 0);
+
+        Polyline Line(SKColor color, float width) => new() { Color = color, Width = width, Points = way };
+    }
+
+    static Vector2[] Places(int[] squares) => [.. squares.Chunk(2).Select(at => ZhadanDialog.Place(at[0], at[1]))];
+
+    /// <summary>The wire runs up and down there.</summary>
+    bool IsUpright(Vector2 at) => corners.Zip(corners.Skip(1)).Any(part => part.First.X == at.X && part.Second.X == at.X && (part.First.Y - at.Y) * (part.Second.Y - at.Y) <= 0);
+
+    public void Click() => map.Start(this);
+
+    /// <summary>Runs on from where it stands.</summary>
+    public void Go()
+    {
+        isCanClick = false;
+        Hint(false);
+        leader.Run();
+        walk = Run(LeaderMove());
+    }
+
+    Routine LeaderMove()
+    {
+        for (; step < corners.Length; step++)
+        {
+            var (from, to) = (leader.Object.Position, corners[step]);
+            yield return leader.Object.MoveTo(to.X, to.Y, Vector2.Distance(from, to) / moveSpeed).With(Eases.Linear);
+        }
+        step = -1;
+        ahead.Points = [];
+        lamp.Source = "Tools/Servers/lamp-lit";
+        leader.Arrive();
+        map.MoveEnd();
+    }
+
+    /// <summary>A glimmer runs ahead, as long as somebody points at the spark.</summary>
+    public void Hint(bool on)
+    {
+        hint?.Stop();
+        glimmer.Object.KillTweens();
+        glimmer.Object.Alpha = 0;
+        if (on) hint = Run(Glimmer());
+    }
+
+    Routine Glimmer()
+    {
+        Vector2[] way = [leader.Object.Position, .. corners[step..]];
+        var time = way.Zip(way.Skip(1), Vector2.Distance).Sum() / (3 * moveSpeed);
+        while (true)
+        {
+            (glimmer.Object.Position, glimmer.Object.Alpha) = (way[0], 1);
+            yield return glimmer.Object.PathTo(way[1..], time, straight: true).With(Eases.Linear);
+            yield return glimmer.Object.FadeTo(0, 0.2f);
+            yield return 0.3f;
+        }
+    }
+
+    /// <summary>What lies behind it has burnt down.</summary>
+    protected override void Frame()
+    {
+        if (IsWalking) ahead.Points = [leader.Object.Position, .. corners[step..]];
+    }
+
+    /// <summary>Ends its walk where it is.</summary>
+    void Halt()
+    {
+        walk?.Stop();
+        leader.Object.KillTweens();
+    }
+
+    /// <summary>Waits for another click.</summary>
+    void StopMoving()
+    {
+        Halt();
+        isCanClick = true;
+        leader.Rest();
+    }
+
+    /// <summary>Every gate does the contrary.</summary>
+    public void ChangeType()
+    {
+        foreach (var one in door) one.ChangeType();
+    }
+
+    /// <summary>The spark touches something.</summary>
+    public void Meet(SceneObject other)
+    {
+        if (!IsWalking || map.isGameOver) return;
+        if (other.Get<ZhadanBar>() is { } bar)
+        {
+            bar.Lift();
+            StopMoving();
+        }
+        else if (other.Get<ZhadanLeader>() is { } another)
+        {
+            Halt();
+            map.Fail(leader, another);
+        }
+        else if (other.Get<ZhadanDoor>() is { } gate && door.Contains(gate) && !gate.Pass())
+        {
+            Halt();
+            map.Fail(leader);
+        }
+    }
+}

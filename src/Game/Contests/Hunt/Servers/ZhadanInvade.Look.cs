@@ -1,0 +1,45 @@
+using Engine;
+using SkiaSharp;
+using static Game.Intrusion;
+
+namespace Game;
+
+partial class ZhadanInvade
+{
+    InvadeCodeRun codeRunBox = null!;
+    readonly Image place = Picture("", Framing.Cover);
+    SceneObject zhadanBox = null!;
+    Panel white = null!;
+
+    [Sample(Chapter = "110005")]
+    static void Sample() => Enter("zhadan01");
+
+    [Sample(":decoy", Chapter = "110005")]
+    static void Decoy() => Enter("zhadanvan");
+
+    [Sample(":hot", Chapter = "110005", After = 6)]
+    static void Hot() => Enter("zhadanload");
+
+    [Sample(":pipes", Chapter = "110005")]
+    static void Cooling() => Enter(Pipes);
+
+    [Sample(":gates", Chapter = "110005")]
+    static void Behind() => Enter(Gates);
+
+    [Sample(":bars", Chapter = "110005")]
+    static void Bars() => Enter("zhadan02");
+
+    [Sample(":pairs", Chapter = "110005")]
+    static void Pairs() => Enter("zhadan04");
+
+    /// <summary>On whatever server it lies.</summary>
+    static void Enter(string panel) => Windows.Open<ZhadanInvade>(window => (window.userid, window.panel) =
+        ((gameManager.dataManager.dic33.Values.FirstOrDefault(server => server.file == panel) ?? gameManager.dataManager.dic33.Values.First(server => server.file == "zhadanload")).ID.ToString(), panel));
+
+    [Template("zhadan/zhadanInvade")]
+    static SceneObject Look()
+    {
+        var window = new ZhadanInvade { codeRunBox = InvadeCodeRun.Make(18), zhadanBox = Group("zhadanBox"), white = Block(new(0xFFFFE9BC)) };
+        return ServerLook.Frame(window, window.codeRunBox, window.place, window.zhadanBox, window.white.Name("white").Right(ServerLook.Wide).Hide());
+    }
+}

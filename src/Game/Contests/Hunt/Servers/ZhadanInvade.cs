@@ -1,0 +1,161 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// Behind a lamp of the hunt. The code that has got in runs at the left; at the right lie the panels that must be passed, one after the other.
+/// Nobody leaves but through the last one.
+/// </summary>
+sealed partial class ZhadanInvade : CustomDialog
+{
+    /// <summary>Its pipes, and the gates behind them.</summary>
+    const string Pipes = "waterpipepanel01", Gates = "zhadan03";
+
+    /// <summary>The server, a row of DATA33.</summary>
+    public string userid = "";
+
+    /// <summary>The panel that lies there: at first the one that the server's row names.</summary>
+    string panel = "";
+
+    DATA33 server = null!;
+    Circuit? circuit;
+    Running? restart;
+
+    static NewZhadanDialog? Map => Windows.Find<NewZhadanDialog>();
+
+    protected override void Started()
+    {
+        server = gameManager.dataManager.dic33[userid];
+        if (panel == "") panel = server.file;
+        place.Source = "Tools/Servers/" + userid;
+        PojieSuccess();
+    }
+
+    protected override void AfterShowSize() => Run(ShowInside());
+
+    Routine ShowInside()
+    {
+        gameManager.homeScene!.notebook.Object.ToFront();
+        codeRunBox.Init(server);
+        codeRunBox.Run(15, "success");
+        yield return 0.9f;
+        codeRunBox.Complete(true);
+        codeRunBox.HideServerBox();
+        yield return 0.3f;
+        ShowPanel(panel);
+    }
+
+    /// <summary>Whoever gets in here needn't go back to the lamp before.</summary>
+    void PojieSuccess()
+    {
+        var slot = Array.IndexOf(playerdata.boomList, userid);
+        if (slot > 0) playerdata.boomList[slot - 1] = "0";
+    }
+
+    /// <summary>This lamp is done with.</summary>
+    public void GameOver(bool isOver)
+    {
+        var slot = Array.IndexOf(playerdata.boomList, userid);
+        if (slot < 0) playerdata.isTriggerBoom = !isOver;
+        else playerdata.boomList[slot] = "0";
+    }
+
+    // --- from panel to panel -----------------------------------------------------------------------------------
+
+    /// <param name="name">One of the game's own, or a file in content/circuits.</param>
+    void ShowPanel(string name) => Put(name switch
+    {
+        "zhadanvan" => ServerLook.Card("^servers_decoy", "^servers_leave", LeaveLamp),
+        "zhadanload" => LoadBar.Make<ZhadanLoad>(this),
+        Pipes => WaterpipeManager.Make(Pipes, () => Delay(2, ShowGates)),
+        _ => OpenMap(name),
+    });
+
+    void Put(SceneObject content)
+    {
+        zhadanBox.DestroyChildren();
+        zhadanBox.Add(content);
+    }
+
+    internal void ShowPipes() => ShowPanel(Pipes);
+
+    void ShowGates()
+    {
+        codeRunBox.ShowWhileTrue("^zhadan_label18");
+        ShowPanel(Gates);
+    }
+
+    SceneObject OpenMap(string name)
+    {
+        circuit = WindowFile.Read<Circuit>(Resources.Root, name);
+        playerdata.zhadanhide = circuit.Loop != "";
+        if (circuit.Loop != "") codeRunBox.ShowWhileTrue(circuit.Loop);
+        return ZhadanDialog.Make(this, circuit).Object;
+    }
+
+    /// <summary>The wiring is spoilt: behind a curtain of light it is put back as it was.</summary>
+    internal void Restart()
+    {
+        restart?.Stop();        // its last light may still fade
+        white.Object.KillTweens();
+        restart = Run(Restarting());
+    }
+
+    Routine Restarting()
+    {
+        (white.Object.Active, white.Object.Scale, white.Object.Alpha) = (true, default, 1);
+        yield return white.Object.ScaleTo(1, 1);
+        Put(ZhadanDialog.Make(this, circuit!));
+        yield return white.Object.FadeTo(0, 0.6f);
+        white.Object.Active = false;
+    }
+
+    /// <summary>The wiring is solved.</summary>
+    internal void Passed()
+    {
+        codeRunBox.TaskOver();
+        if (circuit!.Call != "" || circuit.Last) GameOver(false);
+        if (circuit.Last) StopClock();
+        Run(GoOn());
+    }
+
+    Routine GoOn()
+    {
+        yield return 0.5f;      // one has seen the last lamp go on
+        if (circuit!.Call == "" && !circuit.Last)
+        {
+            Put(LoadBar.Make<ZhadanSucceLoad>(this));
+            yield break;
+        }
+        gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+        Put(ServerLook.Glow());
+        yield return 2;
+        if (!circuit.Last)
+        {
+            Put(LoadBar.Make<ZhadanLoad1>(this));
+            yield break;
+        }
+        Map?.LastMinute();
+        Hide();
+    }
+
+    internal void StopClock() => Map?.zhadanInvoke.StopInterval();
+
+    /// <summary>Whoever lives here speaks.</summary>
+    internal void Ring() => gameManager.homeScene!.Ring(Talks.Find(circuit!.Call), circuit.Call);
+
+    internal void Confirm() => Put(ServerLook.Card(circuit!.Won, circuit.Leave, () =>
+    {
+        Map?.ZhadanSuccess(userid, isEMP: false);
+        Hide();
+    }));
+
+    /// <summary>There was nothing behind it. That, too, is kept.</summary>
+    void LeaveLamp()
+    {
+        GameOver(true);
+        gameManager.saveManager.SavePlayerData(true);
+        Hide();
+    }
+}

@@ -1,0 +1,67 @@
+using Engine;
+using SkiaSharp;
+using static Game.Intrusion;
+
+namespace Game;
+
+/// <summary>The last lamp. Its pipes must carry water within a minute.</summary>
+sealed class ZhadanInvade1 : CustomDialog
+{
+    const float Time = 60;
+
+    readonly InvadeCodeRun codeRunBox = InvadeCodeRun.Make(18);
+    readonly Meter invadeImg = Meter(12, Brand, Theme.Lamp);
+    readonly Text invadePercent = Words("100%", Theme.Title, Theme.Lamp, TextAlign.Right, bold: true, font: "mono");
+    readonly Panel zhedang = new() { Color = SKColors.Black.WithAlpha(200) };
+    float left = Time;
+
+    /// <summary>Won or lost: no clock runs.</summary>
+    bool isOver;
+
+    static NewZhadanDialog? Map => Windows.Find<NewZhadanDialog>();
+
+    [Sample(Chapter = "110005")]
+    static void Sample() => Windows.Open<ZhadanInvade1>();
+
+    [Template("zhadan/zhadaninvade1")]
+    static SceneObject Look()
+    {
+        var window = new ZhadanInvade1();
+        window.invadeImg.Share = 1;
+        return ServerLook.Frame(window, window.codeRunBox, Picture("Tools/Servers/" + LastLamp, Framing.Cover), Group("zhadanBox", WaterpipeManager.Make("zhadaninvade1", window.Solved),
+            window.invadeImg.Bottom(12, 150, 50, 250), window.invadePercent.Pin(1, 0).At(-150, 34, 90, 44)), window.zhedang.Name("zhedang").Fill().Hide());
+    }
+
+    static string LastLamp => Named("last lamp")[0];
+
+    protected override void AfterShowSize()
+    {
+        codeRunBox.Init(gameManager.dataManager.dic33[LastLamp]);
+        codeRunBox.Complete(true);
+        codeRunBox.HideServerBox();
+    }
+
+    protected override void Frame()
+    {
+        if (isOver || gameManager.homeScene!.ClocksStand) return;
+        left = MathF.Max(0, left - (float)Clock.Step);
+        invadeImg.Share = left / Time;
+        invadePercent.Content = $"{MathF.Round(100 * left / Time)}%";
+        if (left > 0) return;
+        isOver = zhedang.Object.Active = true;
+        codeRunBox.TaskOver();
+        Map?.MinuteIsOver();
+    }
+
+    /// <summary>The clock stops at once: nobody wins and loses in the same moment.</summary>
+    void Solved()
+    {
+        isOver = true;
+        codeRunBox.TaskOver();
+        Delay(2, () =>
+        {
+            Map?.Defused();
+            Hide();
+        });
+    }
+}
