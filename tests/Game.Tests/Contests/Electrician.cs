@@ -27,8 +27,9 @@ static class Electrician
     public static int TurnPipes(this Robot robot, int left = 0)
     {
         var pipes = robot.See<WaterpipeManager>(20);
-        var clicks = 0;
-        foreach (var pipe in pipes.Object.GetBelow<WaterpipeItem>().Where(pipe => pipe.Openings != pipe.has).SkipLast(left).ToArray())
+        var (all, clicks) = (pipes.Object.GetBelow<WaterpipeItem>().ToArray(), 0);
+        Assert.Contains(all, pipe => !pipe.isgreen);        // or there would be nothing to do
+        foreach (var pipe in all.Where(pipe => pipe.Openings != pipe.has).SkipLast(left).ToArray())
             for (; pipe.Openings != pipe.has; clicks++) robot.Click(pipe.Object);
         return clicks;
     }

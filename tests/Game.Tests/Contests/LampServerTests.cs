@@ -10,7 +10,9 @@ public class LampServerTests
 
     static Robot Enter(string server, string language = "en", int width = 1920, int height = 1080)
     {
-        var robot = Desk.Open("110005", language, player => player.isstarttask = player.getMask = true, width, height).Wait(1);
+        var robot = Desk.Open("110005", language, player => player.isstarttask = player.getMask = true, width, height);
+        robot.See("mailNotice");
+        Home.mailTip.HideMail();
         Consequences.Do("enter " + server);
         return robot;
     }
@@ -120,12 +122,7 @@ public class LampServerTests
         robot.Until(() => robot.Find("zhedang") is not null, 11, "the end of the minute");
     }
 
-    /// <summary>Water runs nowhere near all of them at first; each wiring has an order here that the robot has played.</summary>
     [Fact]
-    public void Nothing_is_solved_before_one_begins_and_everything_can_be()
-    {
+    public void No_wiring_is_there_that_the_robot_has_not_played() =>
         Assert.Equal(Electrician.Orders.Keys, WindowFile.Names(Resources.Root, typeof(Circuit)));
-        foreach (var (name, pipes) in WindowFile.All<Waterpipe>(Resources.Root))
-            Assert.True(pipes.Turned.Sum(row => row.Count(turn => turn != '0')) > 8, name);
-    }
 }

@@ -65,7 +65,7 @@ sealed class ZhadanDialog : Component
     internal void MoveEnd()
     {
         if (isGameOver) return;
-        gameManager.soundManager.PlaySound("board/lamp");
+        gameManager.soundManager.PlaySound($"film/lamp{groups.Length - mapNum}");       // each a little higher
         if (--mapNum > 0) return;
         isGameOver = true;
         invade.Passed();
