@@ -6,11 +6,11 @@ namespace Data;
 /// <param name="Call">Who speaks when the door behind it is half open; "" for nobody.</param>
 /// <param name="Last">Behind it waits the last minute.</param>
 /// <param name="Won">What is said in the end, and on the button that closes it.</param>
-public sealed record Circuit(string Say, Wire[] Wires, string Loop, string Call, bool Last, string Won, string Leave);
+public sealed record Circuit(string Say, LampWire[] Wires, string Loop, string Call, bool Last, string Won, string Leave);
 
 /// <summary>A spark runs along it to its lamp.</summary>
 /// <param name="Open">Places of gates that stand open at first.</param>
 /// <param name="Bars">Where the spark stops, once.</param>
 /// <param name="Pair">The sign that it shares with the one that starts with it; "" for none.</param>
 /// <param name="Hand">One may begin here: a hand shows it.</param>
-public sealed record Wire(int[] Way, int[] Open, int[] Shut, int[] Bars, string Pair, bool Hand);
+public sealed record LampWire(int[] Way, int[] Open, int[] Shut, int[] Bars, string Pair, bool Hand);

@@ -14,10 +14,10 @@ public static class Servers
         return circuit;
     }
 
-    static Wire Wire(Story story, Node node)
+    static LampWire Wire(Story story, Node node)
     {
         int[] Places(string name) => node[name] is { } places ? story.Places(places) : [];
-        var wire = new Wire(story.Places(node["way"] ?? node), Places("open"), Places("shut"), Places("bar"), node["pair"]?.Word ?? "", node["hand"] is not null);
+        var wire = new LampWire(story.Places(node["way"] ?? node), Places("open"), Places("shut"), Places("bar"), node["pair"]?.Word ?? "", node["hand"] is not null);
         var squares = Squares(wire.Way).ToHashSet();
         foreach (var place in new[] { wire.Open, wire.Shut, wire.Bars }.SelectMany(places => places.Chunk(2)))
             if (!squares.Contains((place[0], place[1]))) story.Fail(node, $"[{place[0]}, {place[1]}] does not lie on this wire");

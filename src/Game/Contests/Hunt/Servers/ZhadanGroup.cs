@@ -39,7 +39,7 @@ sealed class ZhadanGroup : Component
     /// <summary>What stands on the wire: it lies above all wires.</summary>
     public IEnumerable<SceneObject> Things { get; private set; } = [];
 
-    public static ZhadanGroup Make(ZhadanDialog map, Wire wire, int number)
+    public static ZhadanGroup Make(ZhadanDialog map, LampWire wire, int number)
     {
         var group = new ZhadanGroup { map = map, Pair = wire.Pair, Colour = colours[number % colours.Length], corners = Places(wire.Way) }.Name($"wire{number}");
         var way = group.corners;
