@@ -15,7 +15,7 @@ partial class LiveBroadcastingDialog2
     /// <summary>Where ORZ sits: alone, and with somebody beside him.</summary>
     const float Middle = -90, Beside = -250;
 
-    SceneObject back = null!, content = null!, view = null!, leftpanel = null!, overpanel = null!, fanspanel = null!, fanscontent = null!, vanpanel = null!, callpanel = null!, subtitles = null!;
+    SceneObject back = null!, content = null!, view = null!, callers = null!, leftpanel = null!, overpanel = null!, fanspanel = null!, fanscontent = null!, vanpanel = null!, callpanel = null!, subtitles = null!;
     ScrollView fansScrollRect = null!;
     SpriteAnimation img_man = null!, img_van = null!;
     Danmu danmupanel = null!;
@@ -35,13 +35,14 @@ partial class LiveBroadcastingDialog2
         // The room, as it is drawn; it grows and shrinks as a whole.
         stage.vanpanel = Caller("vanpanel", stage.img_van.At(0, 26, 400, 400));
         stage.callpanel = Caller("callpanel", Ripples(140).At(0, 26), Block(Accent.Mix(Ground, 0.4f), 70).At(0, 26, 140, 140), Icon("phone", 60, SKColors.White).At(0, 26));
-        stage.view = Group("view", Picture("Stream/room").Fill(), stage.img_man.Pin(0.5f, 0).At(Middle, 58, 560, 560), Picture("Stream/desk").Fill(), stage.callpanel, stage.vanpanel)
-            .At(0, 0, Breadth, Height);
+        stage.view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill(), stage.img_man.Pin(0.5f, 0).At(Middle, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, Breadth, Height);
+        // Comments pass behind whoever has rung in.
+        stage.callers = Group("callers", stage.callpanel, stage.vanpanel).At(0, 0, Breadth, Height);
 
         stage.danmupanel = new(Lane, () => pgroup.Where(lane => (lane + 2) * Lane < stage.content.Height - 50));
-        stage.leftpanel = Group("leftpanel", stage.view, stage.danmupanel.Fill(0, 52), stage.Tag()).Fill();
-        stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xD00A0A14)).Fill(), Icon("lamp", 56, Lamp.WithAlpha(150)).At(0, 56, 56, 56),
-            Label("^live_over", Title, Ink, TextAlign.Center).Serif().At(0, -24, 400, 80)).Fill();
+        stage.leftpanel = Group("leftpanel", stage.view, stage.danmupanel.Fill(0, 52), stage.callers, stage.Tag()).Fill();
+        stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(),
+            Label("^live_over", Title, Ink, TextAlign.Center).Serif().Bottom(90, 20, 16, 20)).Fill();
         stage.leftpanel.Active = false;
         stage.content = new Panel { Color = Ground, Radius = 14, Border = Line, Shadow = 28 }.Name("content").Holds(Group("picture", stage.leftpanel, stage.overpanel).Fill(1, 1, 1, 1));
         stage.content.Find("picture")!.Clip = 13;
@@ -62,7 +63,7 @@ partial class LiveBroadcastingDialog2
     /// <summary>Whoever has rung in has a window of his own in the picture.</summary>
     static SceneObject Caller(string name, params SceneObject[] content)
     {
-        var window = new Panel { Color = new(0xF0070B14), Border = Accent.WithAlpha(130), Radius = 18, Shadow = 30 }.Name(name)
+        var window = new Panel { Color = new(0xFF070B14), Border = Accent.WithAlpha(130), Radius = 18, Shadow = 30 }.Name(name)
             .Holds([.. content, Label("^live_caller", Title, Ink, TextAlign.Center, wrap: false).Bottom(64)]).Object.At(350, 50, 440, 490).Hide();
         window.Alpha = 0;
         return window;
@@ -96,14 +97,14 @@ partial class LiveBroadcastingDialog2
         Object.WorldPosition = default;
         var screen = Stage.Current.Root.Size;
         var column = Math.Clamp(screen.X * Column, NarrowColumn, WideColumn);
-        var large = new SKRect(0, 0, Math.Min(Breadth, screen.X - 2 * Margin), 0);
-        large.Size = new(large.Width, large.Width * Height / Breadth);
-        large.Location = new((screen.X - large.Width) / 2, Math.Max(HomeScene.Bar, (screen.Y - large.Height - Words) / 2));
+        var room = new Vector2(screen.X - 2 * Margin, screen.Y - HomeScene.Bar - Words);
+        var width = Math.Min(room.X, room.Y * Breadth / Height);
+        var large = SKRect.Create((screen.X - width) / 2, HomeScene.Bar + (room.Y - width * Height / Breadth) / 2, width, width * Height / Breadth);
         var small = SKRect.Create(screen.X - Margin - column, HomeScene.Bar + Margin, column, column * Height / Breadth);
 
         var picture = Between(small, large);
         Put(content, picture);
-        view.Scale = new(picture.Width / Breadth);
+        view.Scale = callers.Scale = new(picture.Width / Breadth);
         back.Alpha = size;
         back.Active = size > 0;
 

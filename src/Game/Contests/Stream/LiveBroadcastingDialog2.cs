@@ -53,7 +53,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         Object.Layer = large ? Above.Stage : null;
         danmupanel.Object.DestroyChildren();
         var from = size;
-        return Tween.Value(Object, from, large ? 1 : 0, MinTime, to => { size = to; Place(); });
+        return Tween.Value(Object, from, large ? 1 : 0, MinTime, to => { size = to; Place(); }).Then(() => fansScrollRect.ScrollTo(float.MaxValue, 0));
     }
 
     // --- ORZ ---------------------------------------------------------------------------------------------------

@@ -12,7 +12,7 @@ sealed partial class LiveStream : Contest
     // PlayerData.livebroadingstep
     const int NotBegun = 0, Wishes = 1, LastDrawn = 2, Searching = 3, Asked = 4;
 
-    const int Van = 10, InTime = 600;
+    const int Van = 10, InTime = 600, KeptEvery = 10;
     const float Look = 2, Read = 3, BeforeLast = 6;
 
     LiveBroadcastingDialog2 stage = null!;
@@ -81,7 +81,7 @@ sealed partial class LiveStream : Contest
         }
 
         if (playerdata.livebroadingstep == NotBegun) yield return Opening();
-        else if (!IsGranted(Van)) GoOn();
+        else if (!IsGranted(Van) || playerdata.livebroadingstep == Asked) GoOn();
         while (playerdata.livebroadingstep == Wishes) yield return NextWish();
         if (!IsGranted(Van)) yield return LastWish();
         yield return Closing();
@@ -93,9 +93,12 @@ sealed partial class LiveStream : Contest
     {
         Reset();
         yield return Look;
-        stage.Shrink();
-        ShowHiTalk();
-        yield return Until(() => called);
+        if (!called)
+        {
+            stage.Shrink();
+            ShowHiTalk();
+            yield return Until(() => called);
+        }
         yield return stage.StartVan();
         GoTo(Wishes);
     }
@@ -114,7 +117,7 @@ sealed partial class LiveStream : Contest
         if (isNew) SelectHope();
         if (playerdata.livebroadingstep != Wishes) yield break;
         yield return Present(isNew);
-        ShowHiTalk();
+        if (!ClockRuns) ShowHiTalk();
         yield return Grant(() => Clue.Owned(Wish.Clue));
     }
 
@@ -152,6 +155,7 @@ sealed partial class LiveStream : Contest
             if (playerdata.livebroadinglefttime > 0 && playerdata.livebroadinglefttime <= urge.Left) stage.AddFansItem(urge.Text, true);
         yield return isNew ? Read : Look;
         Panel.RefreshLevel(Wish, Granted);
+        Panel.Clock.SetTime(playerdata.livebroadinglefttime > 0 ? playerdata.livebroadinglefttime : Fan.Seconds);
         yield return stage.Shrink();
     }
 
@@ -195,9 +199,8 @@ sealed partial class LiveStream : Contest
     {
         playerdata.livebroadinglefttime = Panel.Clock.count_down;
         playerdata.livebroadtotaltime++;
-        if (Array.Find(Fan.Urges, urge => urge.Left == playerdata.livebroadinglefttime) is not { } due) return;
-        stage.AddFansItem(due.Text);
-        Save();
+        if (playerdata.livebroadinglefttime % KeptEvery == 0) Save();
+        if (Array.Find(Fan.Urges, urge => urge.Left == playerdata.livebroadinglefttime) is { } due) stage.AddFansItem(due.Text);
     }
 
     Routine Bingo(Wish wish, FanTalk fan)
@@ -232,7 +235,7 @@ sealed partial class LiveStream : Contest
         }
         yield return Present(isNew);
         GoTo(Asked);
-        ShowHiTalk();
+        if (!ClockRuns) ShowHiTalk();
         yield return Grant(() => looks);
     }
 

@@ -5,7 +5,10 @@ namespace Game;
 /// <summary>What people write crosses a picture from right to left, each in a lane of its own.</summary>
 public sealed class Danmu : Component
 {
+    const float Gap = 24;
+
     readonly Queue<int> lanes = [];
+    readonly Dictionary<int, SceneObject> newest = [];
     readonly Func<IEnumerable<int>> order;
     readonly float height;
 
@@ -21,9 +24,12 @@ public sealed class Danmu : Component
     public void Fly(SceneObject line, Func<float, float> seconds)
     {
         if (lanes.Count == 0) foreach (var lane in order()) lanes.Enqueue(lane);
-        Object.Add(line);
-        line.Pin(0, 1).At(Object.Width, -lanes.Dequeue() * height);
+        var next = lanes.Dequeue();
+        // After whatever is still coming in there.
+        var from = newest.TryGetValue(next, out var last) && last.Alive ? Math.Max(Object.Width, last.X + last.Width + Gap) : Object.Width;
+        Object.Add(newest[next] = line);
+        line.Pin(0, 1).At(from, -next * height);
         Stage.Current.Arrange();
-        line.MoveXTo(-line.Width, seconds(Object.Width + line.Width)).With(Eases.Linear).Then(line.Destroy);
+        line.MoveXTo(-line.Width, seconds(from + line.Width)).With(Eases.Linear).Then(line.Destroy);
     }
 }

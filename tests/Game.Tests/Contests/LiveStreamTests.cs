@@ -1,0 +1,216 @@
+using Data;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>ORZ's live show, from the first call to the last good night; and what happens to whoever is wrong, too late, or gone.</summary>
+public sealed class LiveStreamTests
+{
+    const int Van = 10;
+    const string First = "10530", Born = "10559", Date = "10564", Hospital = "10565", Tie = "10592", Strangers = "10562", Letter = "1500107";
+
+    static LiveStream Show => StreamPlayer.Stream;
+
+    [Theory]
+    [InlineData("en", 1920, 1080, 0, 2, 5)]
+    [InlineData("cn", 1600, 1200, 1, 4, 8)]
+    public void Three_wishes_and_one_more_are_granted(string language, int width, int height, params int[] wishes)
+    {
+        using var me = StreamPlayer.Open(language, "on-air", null, width, height);
+        Watch(me, () => playerdata.hopestep == 0, 90, "call", () => Draw(wishes));
+        foreach (var id in wishes) Grant(me, id);
+        GrantLast(me);
+        Watch(me, () => playerdata.iszhiboover, 120, "answer");
+
+        me.Robot.Wait(2);
+        me.Look("desk");
+        Assert.Equal([.. wishes.Select(id => id + ";1"), "10;1"], playerdata.compeletehopelist);
+        Assert.Contains(Letter, playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
+        Assert.Null(LiveStream.OnAir);
+        Assert.False(Home.IsTaken);
+
+        // Whoever looks in again finds it dark, and everything is kept.
+        Reopen(me);
+        me.Robot.See("^live_over");
+        me.Robot.Until(() => LiveStream.OnAir is null, 4);
+        Assert.Equal(4, playerdata.compeletehopelist.Count);
+    }
+
+    [Fact]
+    public void A_wrong_answer_ends_the_show_and_it_begins_anew()
+    {
+        using var me = StreamPlayer.Open("en", "wrong", [0, 2, 5]);
+        Grant(me, 0);
+        var wish = Await(me, 2);
+        me.Begin(wish.Clue);
+        me.LookUp(wish, wish.Answers[1]);
+        me.Answer(wish.Answers[1]);
+        Fail(me);
+        Assert.Equal((0, -1), (playerdata.livebroadingstep, playerdata.hopestep));
+
+        me.Robot.Click("readgame").See<LiveBroadingChatBox>();
+        Assert.Empty(playerdata.compeletehopelist);
+        Assert.False(Clue.Owned(First));
+        Assert.Equal([0, 1], playerdata.leftshowspecials0102);
+    }
+
+    [Fact]
+    public void Whoever_is_too_late_can_leave_and_begin_anew_another_day()
+    {
+        using var me = StreamPlayer.Open("en", "late", [1, 2, 5]);
+        var wish = Await(me, 1);
+        me.Robot.Wait(20);
+        Assert.Equal(0, playerdata.livebroadinglefttime);       // it waits for whoever begins to look
+        me.Begin(wish.Clue);
+        var fans = Show.Show.Fans[0];
+        me.Robot.Until(() => playerdata.livebroadinglefttime == 60, 250).Wait(1);
+        me.Robot.See(fans.Urges[1].Text);
+        me.Look("urged");
+        me.Robot.Until(() => playerdata.livebroadinglefttime == 8, 60).Wait(0.2);
+        me.Look("hurry");
+        Fail(me);
+
+        Again(me);
+        me.Robot.See<LiveBroadingChatBox>();
+        Assert.Equal((0, -1), (playerdata.livebroadingstep, playerdata.hopestep));
+        Assert.False(Clue.Owned(wish.Clue));
+    }
+
+    /// <summary>The player leaves wherever one can, and finds the show where it was.</summary>
+    [Fact]
+    public void Whoever_leaves_goes_on_where_the_show_was()
+    {
+        using var me = StreamPlayer.Open("en", "left", [0, 2, 5]);
+
+        // wished for, not begun
+        var wish = Await(me, 0);
+        Again(me);
+        wish = Await(me, 0);
+        me.Robot.Wait(3);
+        Assert.Equal(0, playerdata.livebroadinglefttime);
+
+        // the clock runs
+        me.Begin(wish.Clue);
+        me.Robot.Wait(130).Until(() => playerdata.livebroadinglefttime < 170, 10);
+        var left = playerdata.livebroadinglefttime;
+        Again(me);
+        me.Robot.Until(() => playerdata.livebroadinglefttime < left, 25, "the clock");
+        Assert.InRange(playerdata.livebroadinglefttime, left - 5, left + 10);
+
+        // read out, and on the way to the next
+        me.LookUp(wish, wish.RightAnswer);
+        me.Answer(wish.RightAnswer);
+        me.Robot.Until(() => playerdata.compeletehopelist.Count == 1, 10).Wait(1);
+        Again(me);
+        Grant(me, 2);
+        Grant(me, 5);
+
+        // its question is being asked
+        me.Robot.Until(() => playerdata.livebroadingstep == 2, 20).Wait(5);
+        Again(me);
+        Watch(me, () => playerdata.livebroadingstep == 3, 90, "question");
+        Again(me);
+        Find(me);
+        Again(me);
+        Watch(me, () => playerdata.livebroadingstep == 4, 60, "wish");
+
+        // a wrong answer costs this wish only
+        Compare(me);
+        me.Search("10597", "20358");
+        me.Take(Strangers);
+        me.Answer(Strangers);
+        Fail(me);
+        Assert.Equal((3, 3), (playerdata.livebroadingstep, playerdata.hopestep));
+        Again(me);
+        Assert.Equal(3, playerdata.compeletehopelist.Count);
+        Assert.False(Clue.Owned(Born));
+        GrantLast(me);
+
+        // it has its answer, and ORZ still has something to say
+        me.Robot.Wait(5);
+        Again(me);
+        Watch(me, () => playerdata.livebroadingstep == 3 && me.Robot.Find("reply0") is not null, 90, "answer", answers: false);
+        Again(me);
+        Watch(me, () => playerdata.iszhiboover, 90, "over");
+    }
+
+    // --- hands -------------------------------------------------------------------------------------------------
+
+    static void Draw(int[] wishes) => (playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05) = ([wishes[0]], [wishes[1]], [wishes[2]]);
+
+    static void Reopen(Detective me) => me.Robot.Click(me.Robot.Note("10460").Object.GetBelow<Button>().First().Object).Wait(0.5);
+
+    static void Again(Detective me)
+    {
+        me.Quit();
+        Reopen(me);
+    }
+
+    static void Fail(Detective me)
+    {
+        me.Robot.See("readgame");
+        me.Robot.Wait(1);
+        me.Look("failed");
+        Assert.Null(me.Robot.Find<LiveBroadcastingDialog2>());
+    }
+
+    static Wish Await(Detective me, int id)
+    {
+        Watch(me, () => playerdata.livebroadingcurrenthopeid == id && me.Robot.Find<LiveBroadingChatBox>() is not null, 60, "wish");
+        return Show.Show.Wish(id);
+    }
+
+    static void Grant(Detective me, int id)
+    {
+        var wish = Await(me, id);
+        me.Begin(wish.Clue);
+        me.LookUp(wish, wish.RightAnswer);
+        me.Answer(wish.RightAnswer);
+        Watch(me, () => playerdata.compeletehopelist.Contains($"{id};1"), 10, "sent");
+    }
+
+    static void GrantLast(Detective me)
+    {
+        Watch(me, () => playerdata.livebroadingstep == 3, 90, "question");
+        Find(me);
+        Watch(me, () => playerdata.livebroadingstep == 4, 60, "last");
+        Compare(me);
+        me.Answer(Tie);
+        Watch(me, () => playerdata.compeletehopelist.Contains("10;1"), 10, "sent");
+    }
+
+    /// <summary>The night in which he was born.</summary>
+    static void Find(Detective me)
+    {
+        me.Begin("10597");
+        me.Search("10597", "20358");
+        me.Take(Date, Hospital, Born);
+    }
+
+    /// <summary>Two samples in the hospital's archive.</summary>
+    static void Compare(Detective me)
+    {
+        Watch(me, () => playerdata.livebroadinglefttime > 0, 60, "last");
+        me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Click("liveBroadingEnterBtn").Wait(1);
+        me.Robot.Click("toggle_blood").Click("toggle_hair");
+        var fields = Windows.Find<DNADialog>()!.Object.GetBelow<DragInputField>().ToArray();
+        me.Carry(Date, fields[0].Object);
+        me.Carry(Hospital, fields[1].Object);
+        me.Look("samples");
+        me.Robot.Click("btn_start").Wait(6);
+        me.Robot.Click("btn_start").Until(() => Clue.Owned(Tie), 15).Until(() => Windows.Find<DNADialog>() is null, 10).Wait(1);
+    }
+
+    /// <summary>Looks on, and gives the one reply there is.</summary>
+    static void Watch(Detective me, Func<bool> until, double atMost, string what, Action? meanwhile = null, bool answers = true)
+    {
+        for (var t = 0.0; !until(); t += 0.5)
+        {
+            Assert.True(t < atMost, $"{what} takes too long:\n" + me.Robot.Words);
+            meanwhile?.Invoke();
+            if (t % 4 == 2) me.Look(what);
+            if (answers && me.Robot.Find("reply0") is { Alpha: 1 } reply) me.Robot.Click(reply);
+            me.Robot.Wait(0.5);
+        }
+    }
+}
