@@ -205,7 +205,7 @@ sealed partial class LiveStream : Contest
 
     Routine Bingo(Wish wish, FanTalk fan)
     {
-        stage.PlayOrzAnimation(LiveBroadcastingDialog2.Happy);
+        stage.PlayOrzAnimation(wish == Last ? LiveBroadcastingDialog2.Caught : LiveBroadcastingDialog2.Happy);
         Panel.RefreshLevel(wish, Granted);
         stage.AddFansItem(fan.Right);
         yield return Look;
@@ -227,6 +227,7 @@ sealed partial class LiveStream : Contest
         var isNew = playerdata.livebroadingstep == Searching;
         if (isNew)
         {
+            Panel.Object.Active = false;
             stage.Shrink();
             ShowHiTalk();
             yield return Until(() => Clue.Owned(Wish.Clue));
