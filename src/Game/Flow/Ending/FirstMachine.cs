@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>Van has gone home: in the old lighthouse a computer wakes, on which nobody has touched a key since 2014. Whoever rings next, rings from there.</summary>
 public sealed class FirstMachine : Component
 {
-    const float Wakes = 1.4f, Whole = 5;
+    const float Wakes = 1.4f, Whole = 5, Machine = 1525;
 
     readonly Takeover desk = new() { HoldsCalls = true, StopsClocks = true, LocksDock = true };
     SceneObject awake = null!, prompt = null!;
@@ -17,7 +17,7 @@ public sealed class FirstMachine : Component
     static SceneObject Look()
     {
         var machine = new FirstMachine { awake = Piece("Canvas/lighthouse_on"), prompt = Block(new(0xFF9CF5BE)).Anchor(0, 1).At(1432, -452, 14, 24) };
-        machine.place = new Scenery(Piece("Canvas/lighthouse"), machine.awake, machine.prompt) { Look = 0.35f };
+        machine.place = new Scenery(Piece("Canvas/lighthouse"), machine.awake, machine.prompt);
         machine.Object.Alpha = machine.awake.Alpha = machine.prompt.Alpha = 0;
         machine.Object.Layer = Above.Call;
         return machine.Object.Fill().With(new Panel { Color = SKColors.Black }).With(machine.desk).Holds(machine.place);
@@ -25,6 +25,7 @@ public sealed class FirstMachine : Component
 
     protected override void Started()
     {
+        place.LookAt(Machine);      // Van's face will stand around it
         Run(Wake());
         Repeat(Wakes + 1, 0.5f, () => prompt.Alpha = 1 - prompt.Alpha);
     }
@@ -40,7 +41,8 @@ public sealed class FirstMachine : Component
         awake.FadeTo(1, 0.8f);
         yield return Whole - Wakes - 0.23f;
         desk.HoldsCalls = false;        // its first words end the hum
-        yield return 0.1f;
+        yield return 0.3f;
+        Windows.Find<VideoDialog>()?.Uncover();
         yield return Until(() => !gameManager.homeScene!.isshowvideo);
         Object.Destroy();
     }

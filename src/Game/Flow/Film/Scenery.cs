@@ -25,6 +25,13 @@ public sealed class Scenery : Graphic
     /// <summary>Where the camera looks: -1 is the left end of the place, 1 the right one. A wide screen sees all at once.</summary>
     public float Look { get; set { field = value; Frame(); } }
 
+    /// <summary>Turns to what stands there in the drawing, as far as the place reaches.</summary>
+    public void LookAt(float x)
+    {
+        var (screen, scale) = (Object.Size, Math.Max(Object.Size.X / Width, Object.Size.Y / Height) * Zoom);
+        Look = Math.Clamp((2 * x - Width) * scale / Math.Max(1, Width * scale - screen.X), -1, 1);
+    }
+
     /// <summary>How near the camera is: at 2 everything is twice as large.</summary>
     public float Zoom { get; set { field = value; Frame(); } } = 1;
 
