@@ -18,7 +18,7 @@ public partial class Chapter
     public string Voices { get => field ?? "event0" + Code[^1]; private init; }
 
     /// <summary>What plays on the desktop, and in tense moments.</summary>
-    public int DeskMusic { get; private init; } = Tracks.Desktop;
+    public virtual int DeskMusic { get; private init; } = Tracks.Desktop;
     public int TenseMusic { get; private init; } = Tracks.Tense;
 
     /// <summary>What is shown before its title card; null for none.</summary>

@@ -55,6 +55,9 @@ partial class Chapter
     {
         const long Day = 24 * 60 * 60 * 1000;
 
+        /// <summary>Once the vans are found the night is quiet, until Van sleeps.</summary>
+        public override int DeskMusic => playerdata.isDelVan ? Tracks.NightPorter : base.DeskMusic;
+
         static bool IsHandedIn => Consequences.Of("handin").Where(Talks.IsCall).All(Talks.IsHeard);
 
         /// <summary>The porter can't be spoken to afterwards, and much depends on him.</summary>

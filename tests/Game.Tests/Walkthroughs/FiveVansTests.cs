@@ -1,0 +1,102 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>The whole hunt for five vans, from the call that begins it to the quiet after it: letters, lines, and what lies behind the lamps.</summary>
+public sealed class FiveVansTests
+{
+    const string Porter = "3700012";
+
+    static Detective Begin(string language, string story, int width = 1920, int height = 1080, bool knowsPorter = false)
+    {
+        var me = new Detective(language, "110005", story, width, height, player =>
+        {
+            player.isstarttask = player.getMask = player.iszhiboover = true;
+            if (knowsPorter) player.phoneCall.Add(Porter);
+        });
+        me.Robot.See("mailNotice");
+        Home.mailTip.HideMail();
+        Home.ShowVideoTip("3700063");
+        me.Listen();
+        return me;
+    }
+
+    static void Read(Detective me, string letter, params string[] clues)
+    {
+        me.Robot.Click("mailNotice").Wait(0.5);
+        me.Letter(letter, clues);
+        if (Home.browserMail is not null) me.CloseLetters();
+    }
+
+    static void Type(Detective me, string line)
+    {
+        me.Robot.Click("line").Type(I18N.Say(line)).Click("btnSearch");
+        me.Listen(1);
+    }
+
+    /// <summary>Until one lamp is left.</summary>
+    static void FindFourVans(Detective me)
+    {
+        Read(me, "1500086");
+        Type(me, "^zhadan_label05");
+        me.Robot.See<ZhadanDialog>(10);
+        me.Look("relay").RunSparks(Electrician.Orders["zhadan01"]).LeaveLamp();
+
+        Read(me, "1500087");
+        Type(me, "^zhadan_label14");
+        me.Robot.LeaveLamp();
+        Type(me, "^zhadan_label15");
+        me.Robot.Click(me.Robot.See("btngoon", 20)).TurnPipes();
+        me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
+
+        Read(me, "1500088", "10607");
+        me.Listen(10);      // the pulse, and what came of it
+        Read(me, "1500089");
+    }
+
+    /// <summary>The last minute is over in time, and the night goes on.</summary>
+    static void PutOutTheLast(Detective me)
+    {
+        me.Look("minute").TurnPipes();
+        me.Listen(5);
+        Assert.Contains("3700078", me.Heard);
+        Assert.True(playerdata.isDelVan && !playerdata.isZhadanStart);
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void By_the_lighthouse(string language, int width, int height)
+    {
+        using var me = Begin(language, "vans-by-the-lighthouse", width, height, knowsPorter: true);
+        FindFourVans(me);
+        Type(me, "^zhadan_label17");
+        me.Robot.RunSparks(Electrician.Orders["zhadan02"]);
+        me.Listen(12);
+        me.Robot.LeaveLamp();
+        Type(me, "^zhadan_label22");
+        me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
+        me.Listen(5);
+        Assert.Equal("3700069", me.Heard[^1]);
+        PutOutTheLast(me);
+    }
+
+    [Fact]
+    public void Without_it_and_the_last_minute_is_tried_twice()
+    {
+        using var me = Begin("en", "vans");
+        FindFourVans(me);
+        Type(me, "^zhadan_label17");
+        me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
+        me.Listen(5);
+        Assert.Equal("3700070", me.Heard[^1]);
+
+        me.Robot.Wait(50).TurnPipes(left: 1);
+        me.Listen(15);
+        Assert.Equal("3700076", me.Heard[^1]);
+        me.Look("dark").Click("^btn_retry");
+        me.Listen(5);
+        Assert.Equal("3700070", me.Heard[^1]);
+        PutOutTheLast(me);
+    }
+}
