@@ -33,6 +33,8 @@ using (var host = new HeadlessHost(1920, 1080))
     OnAir.Measure(host);
     Report.Title("Duel");
     AtMidnight.Measure(host);
+    Report.Title("After the last call");
+    LastNight.Measure(host);
     Report.Title("Long page in the browser");
     WebPage.Measure(host);
 }

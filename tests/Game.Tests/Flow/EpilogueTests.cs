@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Engine;
 
 namespace Game.Tests;
@@ -5,15 +6,14 @@ namespace Game.Tests;
 /// <summary>After the last call: nine pages, a song, the player's own figures, a save, and a café for whoever stays.</summary>
 public sealed class EpilogueTests
 {
-    static Robot Begin(bool isSealed, string language = "en", int width = 1920, int height = 1080)
+    static Robot Begin(bool isSealed, string language = "en", int width = 1920, int height = 1080, string? film = null)
     {
         var robot = Desk.Open("110005", language, player => (player.isstarttask, player.getMask, player.completeHideGame) = (true, true, isSealed), width, height).Wait(2);
-        Consequences.Do("epilogue");
-        robot.See<Jiewei>();
+        if (film is null) Consequences.Do("epilogue"); else Windows.Open(film);
         return robot;
     }
 
-    static Robot Skip(Robot robot, double after) => robot.Wait(after).ClickAt(new(400, 400)).Click("jumpPass");
+    static void Skip(Robot robot, double moment) => robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Press(Key.Space).Press(Key.Escape);
 
     /// <summary>From the result to the café.</summary>
     static void KeepNoSave(Robot robot)
@@ -24,22 +24,136 @@ public sealed class EpilogueTests
     }
 
     [Theory]
-    [InlineData(true, "en"), InlineData(false, "cn")]
-    public void Whoever_stays_sees_all_of_it_and_is_at_the_title(bool isSealed, string language)
+    [InlineData(true, "en"), InlineData(false, "cn"), InlineData(false, "en", 1024, 768)]
+    public void Whoever_stays_sees_all_of_it_and_is_at_the_title(bool isSealed, string language, int width = 1920, int height = 1080)
     {
-        using var robot = Begin(isSealed, language);
-        for (var page = 1; robot.Find<EndPanel>() is null; page++) robot.Wait(page == 1 ? 4 : 6.15).Shot($"epilogue-{language}-{page}");
+        var shot = $"{language}-{width}";
+        using var robot = Begin(isSealed, language, width, height);
+        robot.Wait(4);
+        for (var page = 1; page <= 9; page++, robot.Wait(6.15))
+        {
+            Assert.Equal(!isSealed, robot.Find($"^epilogue_lie{page}") is not null);
+            robot.Shot($"epilogue-{shot}-{page}");
+        }
         var song = gameManager.musicManager.audiosource;
-        for (var line = 0; line < ThemeSong.Lines; line += 3)
+        robot.See<EndPanel>();
+        for (var line = 0; line < ThemeSong.Lines; line++)
         {
             robot.Until(() => song.Clip is not null && song.Position > ThemeSong.Begins(line) + 1, 120, "the song");
             robot.See(ThemeSong.Words(line), 0.1);
-            robot.Shot($"credits-{language}-{line}");
+            robot.Shot($"credits-{shot}-{line}");
         }
         KeepNoSave(robot);
-        robot.See(isSealed ? "^cafe_good1" : "^cafe_bad1");
+        foreach (var page in isSealed ? new[] { "^cafe_good1", "^cafe_good2", "^cafe_post" } : ["^cafe_bad1", "^cafe_bad2", "^cafe_post"])
+        {
+            robot.See(page);
+            robot.Wait(3).Shot($"cafe-{shot}-{page[6..]}");
+        }
         robot.See("^cafe_answer");
-        robot.Until(() => robot.Stage.SceneName == "mainScene", 30);
+        robot.Shot($"cafe-{shot}-answer").Until(() => robot.Stage.SceneName == "mainScene", 20);
         Assert.False(gameManager.soundManager.audiosourceloop.IsPlaying);
+    }
+
+    [Theory]
+    [InlineData(0.1), InlineData(1.5), InlineData(4), InlineData(6.8), InlineData(7), InlineData(7.3), InlineData(20), InlineData(33), InlineData(49), InlineData(56)]
+    public void The_pages_can_be_skipped_at_any_moment(double moment)
+    {
+        using var robot = Begin(true);
+        Skip(robot, moment);
+        robot.See<EndPanel>(2);
+        robot.Wait(10);
+        Assert.Null(robot.Find<Jiewei>());
+        Assert.Single(robot.OnScreen, o => o.Get<EndPanel>() is not null);
+    }
+
+    [Theory]
+    [InlineData(0.1), InlineData(1), InlineData(2.5), InlineData(9), InlineData(20), InlineData(45), InlineData(80), InlineData(95), InlineData(107.5), InlineData(108.2)]
+    public void The_credits_end_once_whenever_they_are_skipped(double moment)
+    {
+        using var robot = Begin(true, film: "Dialog/endPanel");
+        Skip(robot, moment);
+        robot.See<MissionResult>(2);
+        robot.Wait(10);
+        Assert.Null(robot.Find<EndPanel>());
+        Assert.Single(robot.OnScreen, o => o.Get<MissionResult>() is not null);
+    }
+
+    [Theory]
+    [InlineData(1), InlineData(5), InlineData(11), InlineData(17), InlineData(21.5), InlineData(27), InlineData(32), InlineData(37), InlineData(41), InlineData(46)]
+    public void Whoever_skips_the_café_is_at_the_title(double moment)
+    {
+        using var robot = Begin(false);
+        Chapter.Current.End();
+        robot.Wait(2).Click("btn_back").See<CaiDan>();
+        Skip(robot, moment);
+        robot.Until(() => robot.Stage.SceneName == "mainScene", 2).Wait(10);
+        Assert.Null(robot.Find<CaiDan>());
+    }
+
+    [Fact]
+    public void A_click_after_the_last_word_leads_to_the_title()
+    {
+        using var robot = Begin(false);
+        Chapter.Current.End();
+        robot.Wait(2).Click("btn_back").See("^cafe_answer");
+        robot.Wait(1).ClickAt(new(900, 500)).ClickAt(new(900, 500)).Wait(4).Shot("last-card").Until(() => robot.Stage.SceneName == "mainScene", 3);
+    }
+
+    [Fact]
+    public void Whoever_quits_at_the_last_save_finds_the_café_and_then_the_chapter_again()
+    {
+        string home;
+        using (var robot = Begin(true))
+        {
+            home = robot.Home;
+            Chapter.Current.End();
+            robot.See<Interval>();
+        }
+        using var again = new Robot(home: home);
+        GameManager.Ready();
+        again.Stage.Load("home");
+        again.Click("^menu_continue").See<CaiDan>();
+        Skip(again, 1);
+        again.Until(() => again.Stage.SceneName == "mainScene", 2).Wait(1);
+        again.Stage.Load("home");
+        again.Click("^menu_continue").Until(() => again.Stage.SceneName != "home", 10).Wait(1);
+        Assert.Equal((6, false, true), (playerdata.eventid, playerdata.islast4, again.Find<CaiDan>() is null));
+    }
+
+    [Theory]
+    [InlineData("Wren", "en", "nameEN"), InlineData("Wren", "cn", "nameEN"), InlineData("阿留仔", "cn", "nameCN1"), InlineData("让·留", "cn", "nameEN"), InlineData("留", "tc", "nameEN")]
+    public void A_Chinese_name_begins_with_the_family(string name, string language, string part)
+    {
+        using var robot = Begin(true, language);
+        playerdata.nickname = name;
+        robot.Stage.Scene.Add(JieweiPerson.Make(name));
+        robot.Wait(0.1);
+        Assert.Equal(part == "nameCN1" ? name[..1] : name, robot.See(part).Get<Text>()!.Content);
+        if (part == "nameCN1") Assert.Equal(name[1..], robot.See("nameCN2").Get<Text>()!.Content);
+    }
+
+    [Fact]
+    public void Nobody_is_forgotten_whom_the_game_stands_on()
+    {
+        using var robot = Begin(true);
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(root.FullName, "LICENSES"))) root = root.Parent!;
+        var shipped = File.ReadAllText(Path.Combine(root.FullName, "LICENSES", "NOTICE.md")).Split("Only used to build")[0];
+        var credits = string.Join('\n', Enumerable.Range(11, 4).Select(row => I18N.Say($"^credits{row}")));
+        foreach (Match row in Regex.Matches(shipped, @"^\| (?<what>[^|]+) \| \[", RegexOptions.Multiline))
+        {
+            var what = row.Groups["what"].Value;
+            var names = Regex.Matches(what, @"[A-Z.][\w-]+( [A-Z\d][\w-]*)*").Select(name => name.Value).Append(what);
+            Assert.True(names.Any(name => credits.Contains(name) || name.LastIndexOf(' ') is var last and > 0 && credits.Contains(name[..last])), what);
+        }
+    }
+
+    [Fact]
+    public void The_Marigold_comes_in_and_somebody_says_thank_you()
+    {
+        using var robot = Begin(true, film: "Dialog/boatPanel");
+        robot.See("^boat3");
+        robot.Wait(2).Shot("boat").See("^thanks_title", 12);
+        robot.Click("quitgame").Wait(0.5).Shot("thanks").Click("^btn_cancel").Wait(0.5).Click("bakmain").Until(() => robot.Stage.SceneName == "mainScene", 2);
     }
 }

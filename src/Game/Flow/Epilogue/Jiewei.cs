@@ -44,28 +44,32 @@ public sealed class Jiewei : Component, IKey
     Routine ShowPage()
     {
         yield return black.FadeTo(1, GameManager.CurtainTime);
-        foreach (var page in pagebox)
-        {
-            page.Prepare(1);
-            yield return 1f / pagebox.Length;
-        }
+        Open(0);
+        yield return 1;
+        distorted.Object.Alpha = 0;
         black.FadeTo(0, 1);
         for (var i = 0; ; i++)
         {
             if (i > 0) pagebox[i - 1].Object.Active = false;
-            pagebox[i].Object.Active = true;
-            pagebox[i].ZoomTo(Nearer, Nearing).With(Eases.Linear);
             yield return Stays;
             if (i == pagebox.Length - 1) break;
 
-            pagebox[i + 1].Object.Active = true;
             Break(0.9f, 1);
+            Open(i + 1);
             yield return 0.2f;
             Slide();
             yield return 0.25f;
             Break(0, 0);
         }
         End();
+    }
+
+    /// <summary>The camera goes nearer from the first moment. Where the picture breaks up anyway, nobody sees that the next one is being made.</summary>
+    void Open(int page)
+    {
+        pagebox[page].Prepare(Nearer, rests: false);
+        pagebox[page].Object.Active = true;
+        pagebox[page].ZoomTo(Nearer, Nearing).With(Eases.Linear);
     }
 
     /// <summary>The picture breaks up, or comes together again.</summary>
@@ -111,9 +115,10 @@ public sealed class Jiewei : Component, IKey
     {
         var film = new Jiewei();
         film.pagebox = [.. pages.Select((page, i) => film.Page(i, page.Picture, page.Names))];
-        film.distorted.Object.Alpha = film.black.Alpha = 0;
+        film.black.Alpha = 0;
+        film.distorted.Object.Alpha = 0.02f;        // its grain is made in the dark
         film.Object.Layer = Above.Result;
-        return film.Object.Fill().With(new Area()).Holds(film.strip, film.glitch3.Fill(), film.distorted.Fill(), film.black);
+        return film.Object.Fill().With(new Area()).Holds(film.strip, film.glitch3.Fill(), film.black, film.distorted.Fill());
     }
 
     /// <summary>A picture, and below it who is on it; and what one of them says, when there is something to hide.</summary>

@@ -45,7 +45,8 @@ public sealed class Scenery : Graphic
     public Tween ZoomTo(float to, float time) => Tween.Value(Object, Zoom, to, time, zoom => Zoom = zoom);
 
     /// <summary>Makes the pixels for all that the camera will see up to that zoom, at a moment when nothing moves.</summary>
-    public void Prepare(float zoom)
+    /// <param name="rests">The camera stands still at first, and the place has to be sharp; else fewer pixels will do.</param>
+    public void Prepare(float zoom, bool rests = true)
     {
         isPrepared = true;
         Frame();
@@ -54,7 +55,7 @@ public sealed class Scenery : Graphic
             for (var near = zoom; ; near /= Step)
             {
                 Prepare(image, Math.Max(1, near));
-                if (near <= 1) break;
+                if (near <= 1 || !rests && near <= Step) break;
             }
     }
 
