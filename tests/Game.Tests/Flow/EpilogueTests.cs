@@ -29,7 +29,7 @@ public sealed class EpilogueTests
     {
         var shot = $"{language}-{width}";
         using var robot = Begin(isSealed, language, width, height);
-        robot.Wait(4);
+        robot.Wait(4.5);
         for (var page = 1; page <= 9; page++, robot.Wait(6.15))
         {
             Assert.Equal(!isSealed, robot.Find($"^epilogue_lie{page}") is not null);
@@ -118,6 +118,23 @@ public sealed class EpilogueTests
         again.Stage.Load("home");
         again.Click("^menu_continue").Until(() => again.Stage.SceneName != "home", 10).Wait(1);
         Assert.Equal((6, false, true), (playerdata.eventid, playerdata.islast4, again.Find<CaiDan>() is null));
+    }
+
+    /// <summary>The café still has to know of it when the chapter is over, so only the next hunt takes it back.</summary>
+    [Fact]
+    public void Whoever_plays_again_has_the_lighthouse_still_to_find()
+    {
+        using var robot = Desk.Open("110005", state: player =>
+        {
+            (player.isstarttask, player.getMask, player.completeHideGame) = (true, true, true);
+            player.OpenedMail = [.. HuntState.Plan.Stages.TakeWhile(stage => stage.Hidden == "").Select(stage => stage.Letter)];
+        });
+        var hunt = new Hunt();
+        hunt.Begin();
+        robot.Wait(2);
+        Assert.True(playerdata.completeHideGame);
+        hunt.CrackBoom(HuntState.Due!.Letter);
+        Assert.False(playerdata.completeHideGame);
     }
 
     [Theory]
