@@ -26,7 +26,8 @@ public sealed record GrumblyPage(string Title, string Line, string Picture, int 
 /// <param name="Quotes">Index of the grumble that it answers, or -1.</param>
 /// <param name="Answer">What the accused reply, or "".</param>
 /// <param name="Hidden">Someone has found it unhelpful.</param>
-public sealed record Grumble(string User, string Time, string Text, int Stars, int Quotes, string Answer, bool Hidden);
+/// <param name="Paint">A colour that it is about, such as #2F6B58, or "".</param>
+public sealed record Grumble(string User, string Time, string Text, int Stars, int Quotes, string Answer, bool Hidden, string Paint);
 
 /// <summary>Vurodev: what lies on the forum, and what lies behind it for whoever knows the word.</summary>
 public sealed record Forum(string Word, ForumEntry[] Open, ForumEntry[] Behind);

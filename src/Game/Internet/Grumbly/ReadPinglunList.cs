@@ -22,6 +22,7 @@ static class ReadPinglunList
         sheet.Holds(Who(grumble));
         if (grumble.Quotes >= 0 && board.Grumbles[grumble.Quotes] is var quoted)
             sheet.Holds(Box("replyBox", Yellow, $"{quoted.User}", quoted.Text));
+        if (grumble.Paint != "") sheet.Holds(new Image("Browser/brush") { Color = SkiaSharp.SKColor.Parse(grumble.Paint) }.Name("paint").At(0, 0, Inner, 60));
         sheet.Holds(ClueParagraph(new(grumble.Text), Brand, 24).Name("txtCollect").At(0, 0, Inner, 0).Object);
         return grumble.Answer == "" ? sheet : sheet.Holds(Box("answer", new(0xFF2F7F92), "", grumble.Answer));
     }

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>An article in the browser.</summary>
 public sealed class WebNews : Component
 {
-    const float Main = 740, Side = 272, Gap = 48;
+    const float Column = 740, Side = 272, Gap = 48, Wide = 940, Banner = 200;
 
     // Whoever advertises beside it, in turn.
     static readonly string[] advertisers = ["lampkin", "defoss", "brightstep"];
@@ -15,6 +15,9 @@ public sealed class WebNews : Component
     DATA13 data13 = null!;
     Press press = null!;
     SceneObject content = null!;
+
+    /// <summary>Where nobody advertises there is more room.</summary>
+    float Main => press.Advertises ? Column : Wide;
 
     [Sample]
     static void Sample() => Samples.Browser().AddNewPanel(Samples.Page(page => page.type == 2), asOwner: false);
@@ -35,7 +38,7 @@ public sealed class WebNews : Component
     {
         (data13, press) = (article, Press.Of(address));
         content = Article();
-        var columns = press.Advertises ? Beside(Gap, content, Advertisement()).At(0, 0, Main + Gap + Side, 0) : content;
+        var columns = press.Advertises ? Beside(Gap, content, Advertisement()).At(0, 0, Column + Gap + Side, 0) : content;
         Object.Holds(WebPage(press.Brand, null, 28, [press.Masthead(), columns], top: 0).Fill());
     }
 
@@ -59,10 +62,16 @@ public sealed class WebNews : Component
         var title = Paragraph(data13.title, 40, brand.Ink, bold: press.Font == "sans", font: press.Font, spacing: 1.05f).Name("txt_title");
         var date = Group("date", Words(data13.newsTime, Small, brand.Soft).Name("txt_time").Fill(0, 0, 60),
             IconButton("search", Enlarge, brand: brand).Hint("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
-        article.Holds(title, date);
-        if (data13.picname != "0" && CluePicture("News/" + data13.picname.TrimStart('#')).Object is var picture && picture.Get<Image>()!.Sprite is { } sprite)
-            article.Holds(picture.Name("img_news0").At(0, 0, Main, Main * sprite.Height / sprite.Width));
-        article.Holds(Passages(Passage.Of(data13), brand, Main, "News/", 24, 1.4f));
+        article.Holds(title);
+        if (press.Advertises) article.Add(date);
+        if (data13.picname != "0" && CluePicture("News/" + data13.picname.TrimStart('#')).Object is var picture && picture.Get<Image>() is { Sprite: { } sprite } image)
+        {
+            image.Framing = Framing.Cover;
+            article.Holds(picture.Name("img_news0").At(0, 0, Main, press.Advertises ? Main * sprite.Height / sprite.Width : Banner));
+        }
+        var (apart, spacing) = press.Advertises ? (26, 1.4f) : (20, 1.15f);
+        article.Holds(Stack(Main, apart, [.. Passages(Passage.Of(data13), brand, Main, "News/", 24, spacing)]));
+        if (!press.Advertises) article.Add(date);
     }
 
     void Enlarge() => ScalePanel.Open(Main + 96, () => new SceneObject("sheet").With(new Panel { Color = press.Brand.Ground, Radius = 6 })
