@@ -21,7 +21,7 @@ sealed partial class NewZhadanDialog : Component
         home.Object.Add(zhadanInvoke);
         home.computerButtonBox.Lend(ComputerButtonBox.Tracking, true);
         Box.Filed += ShowZhadan;
-        zhadanInvoke.Stopped += () => btnSearch.Interactable = false;
+        zhadanInvoke.Stopped += () => isHeld = true;
         zhadanInvoke.Fresh += FreshType;
         FreshType();
     }
@@ -35,6 +35,13 @@ sealed partial class NewZhadanDialog : Component
     }
 
     // --- searching ---------------------------------------------------------------------------------------------
+
+    /// <summary>The clock is held, and so is the search.</summary>
+    bool isHeld;
+
+    /// <summary>One lamp after the other: whoever stands before one, or has but a minute left, dials no other.</summary>
+    protected override void Frame() =>
+        btnSearch.Interactable = !isHeld && !HuntState.IsLastMinute && Windows.Find<NewZhadanLogin>() is null && Windows.Find<ZhadanInvade>() is null;
 
     /// <summary>Somebody lives at the end of a line that is typed letter by letter, or nobody does.</summary>
     public void RunGame()
@@ -52,7 +59,7 @@ sealed partial class NewZhadanDialog : Component
     {
         FreshType();
         zhadanCode.Start();
-        btnSearch.Interactable = true;
+        isHeld = false;
     }
 
     /// <summary>No lamp is alight, and no van is found.</summary>
@@ -102,7 +109,7 @@ sealed partial class NewZhadanDialog : Component
     void GoOn()
     {
         zhadanInvoke.ResetInterval();
-        btnSearch.Interactable = true;
+        isHeld = false;
     }
 
     /// <summary>The last server is open, and sixty seconds are left.</summary>

@@ -67,7 +67,6 @@ sealed class ZhadanSucceLoad : LoadBar
     {
         yield return Light(1, 0.06f, 0.1f);
         percent.Content = "100%";
-        invade.StopClock();
         yield return 0.5f;
         yield return Shrink();
         invade.Confirm();

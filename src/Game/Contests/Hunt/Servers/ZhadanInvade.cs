@@ -111,12 +111,12 @@ sealed partial class ZhadanInvade : CustomDialog
         white.Object.Active = false;
     }
 
-    /// <summary>The wiring is solved.</summary>
+    /// <summary>The wiring is solved, and nobody loses any more while the lamp opens. Only in the lighthouse the clock goes on: its door is still shut.</summary>
     internal void Passed()
     {
         codeRunBox.TaskOver();
         if (circuit!.Call != "" || circuit.Last) GameOver(false);
-        if (circuit.Last) StopClock();
+        if (circuit.Call == "") Map?.zhadanInvoke.StopInterval();
         Run(GoOn());
     }
 
@@ -139,8 +139,6 @@ sealed partial class ZhadanInvade : CustomDialog
         Map?.LastMinute();
         Hide();
     }
-
-    internal void StopClock() => Map?.zhadanInvoke.StopInterval();
 
     /// <summary>Whoever lives here speaks.</summary>
     internal void Ring() => gameManager.homeScene!.Ring(Talks.Find(circuit!.Call), circuit.Call);
