@@ -54,6 +54,18 @@ public sealed class EpilogueTests
         Assert.False(gameManager.soundManager.audiosourceloop.IsPlaying);
     }
 
+    [Fact]
+    public void Her_last_call_leads_there_and_comes_again_until_the_result_is_confirmed()
+    {
+        using var robot = Desk.Open("110005", state: player => player.isstarttask = player.getMask = player.isDeledVan = true);
+        robot.HearCall().See<Jiewei>(5);
+        Skip(robot, 2);
+        robot.See<EndPanel>(2);
+        Skip(robot, 2);
+        robot.See<MissionResult>(2);
+        robot.Wait(2).Open("homego").HearCall().See<Jiewei>(5);
+    }
+
     [Theory]
     [InlineData(0.1), InlineData(1.5), InlineData(4), InlineData(6.8), InlineData(7), InlineData(7.3), InlineData(20), InlineData(33), InlineData(49), InlineData(56)]
     public void The_pages_can_be_skipped_at_any_moment(double moment)
