@@ -13,7 +13,12 @@ public sealed class LampNightTests
     {
         me.TakeCall();
         me.Robot.Until(() => Clue.Owned("10456"), 4, "what she asks");
-        me.Robot.Click("mailNotice").Wait(0.5);
+        ReadHerLetter(me);
+    }
+
+    static void ReadHerLetter(Detective me)
+    {
+        me.Robot.Click("tool8").Wait(0.5);
         me.Letter("1500090", "10457", "10458");
         me.Letter("1500098");
         me.CloseLetters();
@@ -116,13 +121,48 @@ public sealed class LampNightTests
 
     static void HandInWithThePorter(Detective me)
     {
-        Assert.DoesNotContain("%", HandIn(me));
+        Assert.Contains(I18N.Say("^tijiaotip01").Split('{')[0], HandIn(me));
         Assert.Equal(Out, me.Heard[^1]);
     }
 
+    /// <summary>Nobody loses him unawares, and afterwards he has other things to do.</summary>
+    static void HandInWithoutHim(Detective me)
+    {
+        Assert.Contains(I18N.Say("^c5_submit_cody").Split('{')[0], HandIn(me));
+        Assert.Equal(OutAlone, me.Heard[^1]);
+        me.Robot.Click("tool15").Wait(1).Click(me.Robot.See("contact" + Porter).Find("callBtn")!).See("^c5_cody_gone", 6);
+        me.Look("gone").Click("hangup").Wait(1);
+        Windows.Find<PhoneCallDialog>()!.Close();
+        me.Robot.Wait(1);
+    }
+
+    static void ReadWhoWaitsAtTheHarbour(Detective me)
+    {
+        Assert.Contains("21:3", me.Robot.Words);
+        me.Robot.Click("tool8").Wait(0.8);
+        me.Letter("1500099");
+        me.CloseLetters();
+    }
+
+    /// <summary>The way back to the case leads to the telephone. Somebody else is on his line, and asks one thing.</summary>
+    static void RingTom(Detective me)
+    {
+        CallTom(me);
+        Assert.Equal(["3700077", "3700063"], me.Heard[^2..]);
+    }
+
+    static void CallTom(Detective me)
+    {
+        me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5);
+        me.Look("sure").Click("^btn_yes");
+        me.Converse("^phonelines_3800321_content", "^phonelines_3800326_content", "^phonelines_3800328_content", "^phonelines_3800333_content");
+        me.Listen(15);
+    }
+
     static readonly Action<Detective>[] afternoon = [HearTheRecording, VisitOrz, WinTheStream];
-    static readonly Action<Detective>[] voice = [ReadWhatSeanWrites, ReadAboutTheSwitch, OpenTomsLetters, SeeTheHouse];
-    static readonly Action<Detective>[] house = [FindHer, RingReception, RingThePorter, LearnWhatItWants];
+    static readonly Action<Detective>[] voice = [ReadWhatSeanWrites, ReadAboutTheSwitch, OpenTomsLetters, SeeTheHouse, FindHer];
+    static readonly Action<Detective>[] porter = [RingReception, RingThePorter];
+    static readonly Action<Detective>[] evening = [ReadWhoWaitsAtTheHarbour, RingTom];
 
     static void Play(Detective me, params Action<Detective>[][] acts)
     {
@@ -132,9 +172,33 @@ public sealed class LampNightTests
     [Theory]
     [InlineData("en")]
     [InlineData("cn")]
-    public void Played_until_the_case_is_handed_in(string language)
+    public void Played_by_somebody_who_rings_the_porter(string language)
     {
         using var me = new Detective(language, "110005", "lamps");
-        Play(me, afternoon, voice, house, [HandInWithThePorter]);
+        Play(me, afternoon, voice, porter, [LearnWhatItWants, HandInWithThePorter], evening);
+    }
+
+    [Fact]
+    public void Played_by_somebody_who_never_rings_that_house()
+    {
+        using var me = new Detective("cn", "110005", "lamps-alone", 1440, 1080);
+        Play(me, afternoon, voice, porter[..1], [LearnWhatItWants, HandInWithoutHim], evening);
+    }
+
+    /// <summary>What she asks comes when her window has gone, and whoever quits before that has it all the same.</summary>
+    [Fact]
+    public void Left_at_awkward_moments()
+    {
+        using var me = new Detective("en", "110005", "lamps-left") { LeavesIn = { "3700181", "3700182", "3700081", "3700077" } };
+        me.Robot.Click(me.Robot.See<VideoTip>().btn_call);
+        while (!playerdata.isstarttask) me.Robot.Click(me.Robot.Find("reply0") is { Alpha: 1 } reply ? reply : me.Robot.See("subtitle")).Wait(0.3);
+        Assert.False(Clue.Owned("10456"));
+        gameManager.saveManager.SavePlayerData(true);
+        me.Quit();
+        Assert.True(Clue.Owned("10456"));
+        Play(me, [ReadHerLetter], afternoon[1..], voice, porter, [LearnWhatItWants, HandInWithThePorter, ReadWhoWaitsAtTheHarbour]);
+        CallTom(me);
+        Assert.DoesNotContain("3700077", me.Heard);     // he has to be rung again
+        Play(me, [RingTom]);
     }
 }

@@ -25,7 +25,7 @@ static class PhoneBook
 
     /// <summary>Who would answer, and was never rung.</summary>
     public static IEnumerable<Contact> ToRing() =>
-        data.GetAll37Items(Chapter.Current.Code).Where(contact => IsKnown(contact) && Silence(contact) == "" && !playerdata.phoneCall.Contains(contact.ID.ToString()));
+        Listed().Where(contact => Silence(contact) == "" && !playerdata.phoneCall.Contains(contact.ID.ToString()));
 
     static bool IsKnown(Contact contact)
     {
