@@ -65,6 +65,7 @@ static class StreamPlayer
         me.Search(wish.Id == 10 ? "10597" : wish.Clue, pages[wish.Id]);
         if (answers[0] == "10598") me.Ring("3700008", "^phonelines_3800201_content", "^phonelines_3800205_content");
         me.Take(answers);
+        if (answers[0] == "10598") me.HangUp();
     }
 
     public static void Answer(this Detective me, string answer)
@@ -72,5 +73,34 @@ static class StreamPlayer
         if (me.Robot.Find<LiveBroadingChatBox>() is null) me.Robot.Click("liveBroadingchatEnterBtn");
         me.Carry(answer, me.Chat().Object.Find("answer")!);
         me.Robot.Click("btn_send").Wait(0.5);
+    }
+
+    /// <summary>The whole show, whatever is wished for, from the player's note of it to ORZ's good night.</summary>
+    public static void PlayShow(this Detective me)
+    {
+        me.Robot.Click(me.Robot.Note("10460").Object.GetBelow<Button>().First().Object).Wait(0.5);
+        for (var granted = 1; granted <= 3; granted++)
+        {
+            me.Chats(() => Stream.Waits, "hello");
+            var wish = Stream.Wish;
+            me.Begin(wish.Clue);
+            me.LookUp(wish, wish.RightAnswer);
+            me.Answer(wish.RightAnswer);
+            me.Robot.Until(() => playerdata.compeletehopelist.Count == granted, 20).Wait(6);
+        }
+        me.Begin("10597");
+        me.LookUp(Stream.Wish, "10564", "10565", "10559");
+        me.Chats(() => Stream.IsLastClock, "question");
+        me.CompareSamples("10564", "10565");
+        me.Answer(Stream.Wish.RightAnswer);
+        me.Chats(() => playerdata.iszhiboover, "closing");
+    }
+
+    /// <summary>Asks the hospital what two people are to each other.</summary>
+    static void CompareSamples(this Detective me, params string[] facts)
+    {
+        me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7).Click("toggle_blood").Click("toggle_hair");
+        foreach (var (fact, field) in facts.Zip(me.Robot.See<DNADialog>().Object.GetBelow<DragInputField>().Select(field => field.Object).ToArray())) me.Carry(fact, field);
+        me.Robot.Click("btn_start").Until(() => me.Robot.Find("^dna_compare") is not null, 10).Wait(0.5).Click("btn_start").Until(() => Clue.Owned("10592") && Windows.Find<DNADialog>() is null, 20).Wait(1);
     }
 }

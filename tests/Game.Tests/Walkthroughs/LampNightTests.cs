@@ -30,14 +30,26 @@ public sealed class LampNightTests
         me.Take("10460", "10459");
     }
 
-    /// <summary>The show itself is played elsewhere; this is what is left of it.</summary>
     static void WinTheStream(Detective me)
+    {
+        me.PlayShow();
+        SeeItWon(me);
+    }
+
+    /// <summary>What is left of the show, for whoever needn't see it again.</summary>
+    static void SkipTheStream(Detective me)
     {
         playerdata.iszhiboover = true;
         Home.goalDialog.CompleteItem("2000023");
         Consequences.Follow("won", "stream");
+        SeeItWon(me);
+    }
+
+    static void SeeItWon(Detective me)
+    {
         me.Robot.Wait(2);
         Assert.Contains("20:0", me.Robot.Words);
+        Assert.Equal(["10456", "10457", "10458", "10460", "10459"], playerdata.itemlist);
     }
 
     // --- whose voice it was ------------------------------------------------------------------------------------
@@ -159,7 +171,7 @@ public sealed class LampNightTests
         me.Listen(15);
     }
 
-    static readonly Action<Detective>[] afternoon = [HearTheRecording, VisitOrz, WinTheStream];
+    static readonly Action<Detective>[] afternoon = [HearTheRecording, VisitOrz];
     static readonly Action<Detective>[] voice = [ReadWhatSeanWrites, ReadAboutTheSwitch, OpenTomsLetters, SeeTheHouse, FindHer];
     static readonly Action<Detective>[] porter = [RingReception, RingThePorter];
     static readonly Action<Detective>[] evening = [ReadWhoWaitsAtTheHarbour, RingTom];
@@ -175,14 +187,14 @@ public sealed class LampNightTests
     public void Played_by_somebody_who_rings_the_porter(string language)
     {
         using var me = new Detective(language, "110005", "lamps");
-        Play(me, afternoon, voice, porter, [LearnWhatItWants, HandInWithThePorter], evening);
+        Play(me, afternoon, [WinTheStream], voice, porter, [LearnWhatItWants, HandInWithThePorter], evening);
     }
 
     [Fact]
     public void Played_by_somebody_who_never_rings_that_house()
     {
         using var me = new Detective("cn", "110005", "lamps-alone", 1440, 1080);
-        Play(me, afternoon, voice, porter[..1], [LearnWhatItWants, HandInWithoutHim], evening);
+        Play(me, afternoon, [SkipTheStream], voice, porter[..1], [LearnWhatItWants, HandInWithoutHim], evening);
     }
 
     /// <summary>What she asks comes when her window has gone, and whoever quits before that has it all the same.</summary>
@@ -196,7 +208,10 @@ public sealed class LampNightTests
         gameManager.saveManager.SavePlayerData(true);
         me.Quit();
         Assert.True(Clue.Owned("10456"));
-        Play(me, [ReadHerLetter], afternoon[1..], voice, porter, [LearnWhatItWants, HandInWithThePorter, ReadWhoWaitsAtTheHarbour]);
+        Play(me, [ReadHerLetter, VisitOrz, SkipTheStream], voice, porter, [LearnWhatItWants]);
+        HandIn(me);
+        Assert.DoesNotContain(Out, me.Heard);           // it can be handed in again
+        Play(me, [HandInWithThePorter, ReadWhoWaitsAtTheHarbour]);
         CallTom(me);
         Assert.DoesNotContain("3700077", me.Heard);     // he has to be rung again
         Play(me, [RingTom]);
