@@ -11,13 +11,32 @@ public sealed class Jiewei : Component, IKey
 {
     const float Stays = 5.7f, Nearer = 1.09f, Nearing = 12;
 
-    /// <summary>The pages in their order, and who is on them; the last is the player's. On two of them it snows.</summary>
-    static readonly (string Picture, string[] Names)[] pages =
+    /// <summary>The pages in their order; the last is the player's.</summary>
+    static readonly Page[] pages =
     [
-        ("oven", ["Thomas Conway", "Nora"]), ("chess", ["Edwin Snyder", "Kapil Modi"]), ("towels", ["Mirela Aust", "Elsie Marrow"]),
-        ("frontpage", ["John Hanilton", "Helen Hanilton"]), ("glue", ["Cody Wren"]), ("doorframe", ["Sean Blanco", "Tom Blanco"]),
-        ("stall", ["Daniel Orme"]), ("asleep", ["Vididu Rovuvuv"]), ("window", []),
+        new("oven", new(1280, 470, 1100), new("Thomas Conway", 700), new("Nora", 1860)),
+        new("chess", new(1280, 210, 1200), new("Edwin Snyder", 760), new("Kapil Modi", 1800)),
+        new("towels", new(2030, 460, 1300), new("Elsie Marrow", 960), new("Mirela Aust", 1610)),
+        new("frontpage", new(1280, 360, 1300), new("Helen Hanilton", 1010), new("John Hanilton", 1440)),
+        new("glue", new(780, 590, 1000), new Person("Cody Wren", Middle)),
+        new("doorframe", new(1845, 420, 1300), new("Tom Blanco", 1290), new("Sean Blanco", 1830)),
+        new("stall", new(1280, 640, 1500), new Person("Daniel Orme", Middle)) { Snows = true },
+        new("asleep", new(1651, 450, 900), new Person("Vididu Rovuvuv", Middle)),
+        new("window", new(1010, 520, 900)) { Snows = true },
     ];
+
+    const int Middle = 1280;
+
+    /// <param name="Picture">Its drawing, below "Epilogue/"; all places are counted in it.</param>
+    sealed record Page(string Picture, Light Light, params Person[] People)
+    {
+        public bool Snows { get; init; }
+    }
+
+    /// <summary>A fire or a lamp that is never quite still.</summary>
+    readonly record struct Light(int X, int Y, int Width);
+
+    readonly record struct Person(string Name, int X);
 
     /// <summary>Every other page lies beside the screen: the strip slides there and back.</summary>
     readonly SceneObject strip = Group("strip").Fill(), black = Scenery.Cover(SKColors.Black);
@@ -114,7 +133,7 @@ public sealed class Jiewei : Component, IKey
     static SceneObject Look()
     {
         var film = new Jiewei();
-        film.pagebox = [.. pages.Select((page, i) => film.Page(i, page.Picture, page.Names))];
+        film.pagebox = [.. pages.Select((page, i) => film.Make(i, page))];
         film.black.Alpha = 0;
         film.distorted.Object.Alpha = 0.02f;        // its grain is made in the dark
         film.Object.Layer = Above.Result;
@@ -122,18 +141,18 @@ public sealed class Jiewei : Component, IKey
     }
 
     /// <summary>A picture, and below it who is on it; and what one of them says, when there is something to hide.</summary>
-    Scenery Page(int number, string picture, string[] names)
+    Scenery Make(int number, Page page)
     {
-        var isMine = names.Length == 0;
-        var page = new Scenery([Scenery.Piece("Epilogue/" + picture), .. isMine ? [Scenery.Piece($"Epilogue/{picture}_{(IsSealed ? "asleep" : "awake")}")] : Array.Empty<SceneObject>()])
-            { Air = picture is "stall" or "window" ? [new Snow().Fill().Object] : [] };
-        var who = Row(64, isMine ? [JieweiPerson.Make(I18N.Plain(playerdata.nickname))] : names.Select(JieweiPerson.Make));
-        who.Pivot = new(0.5f, 0.5f);
-        who.Anchor(0.5f, 0).At(0, IsSealed ? Scenery.Bar / 2 : 76, 0, 40);
-        page.Object.Holds(who);
-        if (!IsSealed) page.Object.Holds(Label($"^epilogue_lie{number + 1}", 32, Theme.Lamp, TextAlign.Center, wrap: false).Serif().Pin(0.5f, 0).At(0, 8, 1400, 44));
-        strip.Add(page.Hide());
-        if (number % 2 == 1) (page.Object.AnchorMin, page.Object.AnchorMax) = (new(1, 0), new(2, 1));
-        return page;
+        var light = Scenery.Piece("Canvas/halo", page.Light.X, page.Light.Y, page.Light.Width);
+        Tween.Value(light, 0.9f, 0.3f, 1.3f, alpha => light.Alpha = alpha).With(Eases.InOutQuad).Loop(backAndForth: true);
+        var isMine = page.People.Length == 0;
+        var place = new Scenery([Scenery.Piece("Epilogue/" + page.Picture), .. isMine ? [Scenery.Piece(IsSealed ? "Epilogue/window_asleep" : "Epilogue/window_awake")] : Array.Empty<SceneObject>(), light])
+            { Air = page.Snows ? [new Snow().Fill().Object] : [] };
+        foreach (var person in isMine ? [new(I18N.Plain(playerdata.nickname), Middle)] : page.People)
+            place.Object.Add(JieweiPerson.Make(person.Name).Anchor(0.5f, 0).At((person.X - Middle) * Scenery.Scale, IsSealed ? Scenery.Bar / 2 : 76));
+        if (!IsSealed) place.Object.Holds(Label($"^epilogue_lie{number + 1}", 32, Theme.Lamp, TextAlign.Center, wrap: false).Serif().Pin(0.5f, 0).At(0, 8, 1400, 44));
+        strip.Add(place.Hide());
+        if (number % 2 == 1) (place.Object.AnchorMin, place.Object.AnchorMax) = (new(1, 0), new(2, 1));
+        return place;
     }
 }

@@ -96,11 +96,16 @@ public sealed class Scenery : Graphic
     protected override void Frame()
     {
         var screen = Object.Size;
-        var far = Math.Max(screen.X / Width, screen.Y / Height);
+        var far = Cover(screen);
         var scale = far * Zoom;
         (view.Scale, air.Scale) = (new(scale), new(far));
         view.Position = new(-Look * (Width * scale - screen.X) / 2, (Aim - Height / 2) * (scale - far));
     }
+
+    static float Cover(Vector2 screen) => Math.Max(screen.X / Width, screen.Y / Height);
+
+    /// <summary>How large a place is on this screen, before the camera goes nearer.</summary>
+    public static float Scale => Cover(Stage.Current.Root.Size);
 
     /// <summary>A picture that fills the place, or one that was cut out of it and knows where it lies.</summary>
     public static SceneObject Piece(string picture) => Picture(picture) is { Sprite: { } sprite } image
