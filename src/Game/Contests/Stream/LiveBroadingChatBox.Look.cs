@@ -136,6 +136,7 @@ partial class LiveBroadingChatBox
     void OpenField()
     {
         answers.Object.Interactable = answers.Object.TakesPointer = true;
+        composer.Alpha = 1;
         ShowSend();
     }
 
@@ -143,6 +144,7 @@ partial class LiveBroadingChatBox
     {
         answers.Init();
         answers.Object.Interactable = answers.Object.TakesPointer = btn_send.Interactable = false;
+        composer.Alpha = 0.45f;     // nobody asks anything
     }
 
     void ShowSend() => btn_send.Interactable = answers.Object.TakesPointer && answers.Content != "";
