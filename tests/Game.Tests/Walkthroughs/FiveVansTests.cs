@@ -97,6 +97,18 @@ public sealed class FiveVansTests
         me.Look("dark").Click("^btn_retry");
         me.Listen(5);
         Assert.Equal("3700070", me.Heard[^1]);
+        me.LeavesIn.Add("3700078");     // and finds it again
         PutOutTheLast(me);
+    }
+
+    [Theory]
+    [InlineData(true, Tracks.NightPorter)]
+    [InlineData(false, Tracks.LampNight)]
+    public void From_then_on_until_Van_sleeps_the_desk_is_quiet(bool isDelVan, int track)
+    {
+        using var robot = Desk.Open("110005", state: player => (player.isstarttask, player.isDelVan) = (true, isDelVan)).Wait(2);
+        var music = gameManager.musicManager.audiosource.Clip;
+        Assert.NotNull(music);
+        Assert.Same(Resources.Sound($"Music/{track}"), music);
     }
 }
