@@ -156,6 +156,8 @@ public sealed class LastCallsTests
         RingTom();
         Assert.Equal([isOut, "3700077", "3700077", Riddles], me.Heard);
 
+        me.Robot.See<NewZhadanDialog>(5);
+
         // The hunt and the duel are played elsewhere.
         Contest.LeaveAll();
         me.Heard.Clear();

@@ -206,7 +206,7 @@ sealed class Detective : IDisposable
         Robot.Click(I18N.instance.getValue(gameManager.dataManager.dic15[mail].title)).Wait(0.5);
         Look(mail);
         Take(clues);
-        Robot.Click("backButton").Wait(0.3);
+        if (Home.browserMail is not null) Robot.Click("backButton").Wait(0.3);     // else a clue brought a call in which the player left
     }
 
     public void CloseLetters() => Robot.Click(Home.browserMail!.Object.Find("btn_close")!).Wait(0.5);

@@ -37,6 +37,14 @@ public sealed class FiveVansTests
     /// <summary>Until one lamp is left.</summary>
     static void FindFourVans(Detective me)
     {
+        FindThreeVans(me);
+        StopTheThird(me);
+        Read(me, "1500089");
+    }
+
+    /// <summary>All that are told by where they stand.</summary>
+    static void FindThreeVans(Detective me)
+    {
         Read(me, "1500086");
         Type(me, "^zhadan_label05");
         me.Robot.See<ZhadanDialog>(10);
@@ -48,10 +56,27 @@ public sealed class FiveVansTests
         Type(me, "^zhadan_label15");
         me.Robot.Click(me.Robot.See("btngoon", 20)).TurnPipes();
         me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
+    }
 
+    /// <summary>She asks what to do about it.</summary>
+    static void StopTheThird(Detective me)
+    {
         Read(me, "1500088", "10607");
         me.Listen(10);      // the pulse, and what came of it
-        Read(me, "1500089");
+    }
+
+    static void VisitTheLighthouse(Detective me)
+    {
+        Type(me, "^zhadan_label17");
+        me.Robot.RunSparks(Electrician.Orders["zhadan02"]);
+        me.Listen(12);
+    }
+
+    static void GoToTheGrid(Detective me)
+    {
+        Type(me, "^zhadan_label22");
+        me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
+        me.Listen(5);
     }
 
     /// <summary>The last minute is over in time, and the night goes on.</summary>
@@ -70,14 +95,33 @@ public sealed class FiveVansTests
     {
         using var me = Begin(language, "vans-by-the-lighthouse", width, height, knowsPorter: true);
         FindFourVans(me);
-        Type(me, "^zhadan_label17");
-        me.Robot.RunSparks(Electrician.Orders["zhadan02"]);
-        me.Listen(12);
+        VisitTheLighthouse(me);
         me.Robot.LeaveLamp();
-        Type(me, "^zhadan_label22");
-        me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
-        me.Listen(5);
+        GoToTheGrid(me);
         Assert.Equal("3700069", me.Heard[^1]);
+        PutOutTheLast(me);
+    }
+
+    [Fact]
+    public void Whoever_leaves_in_one_of_its_calls_hears_it_again()
+    {
+        using var me = Begin("en", "vans-left", knowsPorter: true);
+        me.LeavesIn.UnionWith(["3700064", "3700068", "3700069"]);
+        FindThreeVans(me);
+        StopTheThird(me);
+        Assert.DoesNotContain("3700064", me.Heard);
+        StopTheThird(me);
+        Assert.Contains("3700064", me.Heard);
+
+        Read(me, "1500089");
+        VisitTheLighthouse(me);
+        Read(me, "1500089");
+        VisitTheLighthouse(me);
+        Assert.Equal("3700068", me.Heard[^1]);
+        me.Robot.LeaveLamp();
+
+        GoToTheGrid(me);
+        Assert.Equal("3700069", me.Heard[^1]);      // the minute was still to come
         PutOutTheLast(me);
     }
 

@@ -129,6 +129,7 @@ sealed class Hunt : Contest, IListens
     public Routine LastMinute()
     {
         map.FreshType();
+        gameManager.saveManager.SavePlayerData(true);       // whoever leaves now comes back to this minute
         yield return Ring(playerdata.completeHideGame ? Calls.MinuteSealed : Calls.Minute);
         Consequences.Do("window zhadan/zhadaninvade1");
     }
