@@ -262,7 +262,7 @@ if CITY == "driord":
     piers = "".join(f'<path fill="none" stroke="#5b6f8c" stroke-width="12" d="{path([a, b], False)}"/>' for a, b in ((bend((PIER[0], RIVER[0] - 4)), bend((PIER[0] + 5, RIVER[0] + 26))), (bend((OTHER[0], RIVER[1] + 4)), bend((OTHER[0] - 8, RIVER[1] - 26)))))
 else:
     fence = min(yard, key=lambda q: q[0] + q[1])
-    legs = [(way((560, 1080), fence), "search"), (way(fence, max(yard, key=lambda q: q[0] - q[1])), "")]
+    legs = [(way((1180, 850), fence), "search"), (way(fence, max(yard, key=lambda q: q[0] - q[1])), "")]
     write(3600001, "The van that has no stops", legs, 10636, [next(people) for _ in range(90)] + [*gathering(legs[0][0][-1])],
           'missing: { 10476: { en: "His badge is in one of Tom\'s letters.", cn: 他的工牌在Tom的一封信里。 } }\n')
     crossing = piers = ""

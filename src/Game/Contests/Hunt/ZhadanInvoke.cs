@@ -32,7 +32,7 @@ sealed class ZhadanInvoke : Component
     {
         invadeBox = Group("invadeBox", Clock.Pin(0, 0.5f).At(12, 0, 130, 62), txtTip.Fill(152, 0, 12)).Fill();
         successBox = Group("successBox", Icon("lamp", 30, Theme.Lamp).Pin(0, 0.5f).At(24, 0), Words("^hunt_won", Theme.Body, Theme.Lamp, TextAlign.Center).Fill(58, 0, 16)).Fill();
-        Object.Layer = Above.Goals;
+        Object.Layer = Above.Lesson;
         Clock.Ticked += () => playerdata.boomLastTime = Clock.count_down;
         this.Holds(ground.Fill(0, -14), invadeBox, successBox).Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height);
         FreshType();

@@ -78,12 +78,18 @@ partial class Zhuizongmap
 
     void Look()
     {
-        var edge = Vector2.Max(default, (size * zoom - Object.Size) / 2);
         city.Scale = new(zoom);
-        city.Position = Vector2.Clamp(new Vector2(Covered / 2, 0) - looksAt * zoom, -edge, edge);
+        city.Position = Lies(looksAt, zoom);
         foreach (var stop in stops.Children) stop.Scale = new(1 / zoom);
         icon0.Scale = new(1 / zoom);
         warningPanel.Position = city.Position + icon0.Position * zoom + new Vector2(0, 118);
+    }
+
+    /// <summary>Where the city lies for somebody who looks there; its edge stays outside.</summary>
+    Vector2 Lies(Vector2 looksAt, float zoom)
+    {
+        var edge = Vector2.Max(default, (size * zoom - Object.Size) / 2);
+        return Vector2.Clamp(new Vector2(Covered / 2, 0) - looksAt * zoom, -edge, edge);
     }
 
     // --- the telephone -----------------------------------------------------------------------------------------
@@ -152,14 +158,17 @@ partial class Zhuizongmap
 
     void ShowFind(string clue, Vector2 at)
     {
-        const float width = 300, height = 200, foot = 34;
+        const float width = 320, height = 254, foot = 34, side = 14, above = 44, below = 62;
         var picture = CluePicture("Image/" + Clue.Row(clue)!.image, Framing.Cover, 3);
         picture.SetContent(clue);
         var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.Holds(picture.Fill(10, 10, 10, 10 + foot)).Name("find" + clue);
         var keep = Words("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true).Bottom(30, 10, 7, 10);
         print.Object.OnClick(picture.ShowButtons).Add(keep.Object.With(new WorthKeeping { Place = print }));
-        var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2, Points = [default, new(30, 60)] };
-        var find = Group("find", thread, print.Pin(0, 0).At(14, 44, width + 20, height + 20 + foot)).At(at.X, at.Y, 0, 0);
+        // It hangs above the place, or below its name where the window ends.
+        var room = Object.Size / 2 - Lies(goal, goalZoom) - at * goalZoom;
+        var corner = room.Y > above + height ? new Vector2(side, above) : new Vector2(MathF.Min(side, room.X - width - side), -below - height);
+        var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2, Points = corner.Y > 0 ? [default, new(30, 60)] : [] };
+        var find = Group("find", thread, print.Pin(0, 0).At(corner.X, corner.Y, width, height)).At(at.X, at.Y, 0, 0);
         find.Scale = new(1 / zoom);
         stops.Add(find);
         print.Object.Scale = default;
