@@ -22,6 +22,8 @@ public sealed class HuntTests
 
     static NewZhadanDialog Map => Windows.Find<NewZhadanDialog>()!;
 
+    static string Title(string letter) => I18N.Say(gameManager.dataManager.dic15[letter].title);
+
     static void Read(Detective me, string letter, params string[] clues)
     {
         me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letter), 10, "letter " + letter);
@@ -106,8 +108,12 @@ public sealed class HuntTests
 
     static void HearTheKitchen(Detective me)
     {
-        me.Robot.Click("tool8").Wait(0.8);
-        me.Letter("1500089");
+        me.Robot.Click("tool8").Wait(0.8).Click(Title("1500089")).Wait(0.5);
+        me.Follow();
+        me.Carry("10626", me.Robot.See("inputObj"));
+        me.Robot.Click("runBtn").Wait(1);
+        me.Look("kitchen").Click("btn_play").Wait(50);
+        me.Look("tape");
     }
 
     /// <summary>So that nobody is hurried by what has been found.</summary>
@@ -132,6 +138,7 @@ public sealed class HuntTests
         TheShyOne(me);
         FindTheFifthVan(me);
         ReadTheSign(me);
+        HearTheKitchen(me);
         GoToTheGrid(me);
     }
 }

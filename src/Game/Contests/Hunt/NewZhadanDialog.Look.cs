@@ -8,7 +8,7 @@ partial class NewZhadanDialog
     /// <summary>A night in which something glows that shouldn't.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF0D0B14), Sheet: new(0xFF17131F), Line: new(0xFF43303C), Ink: new(0xFFF6EDE6), Soft: new(0xFFC3ADB0), Accent: new(0xFFFF6A55));
 
-    const float Foot = 96, Edge = 28, Code = 270, Line = 400, Go = 170;
+    const float Foot = 72, Edge = 28, Code = 270, Line = 400, Go = 170;
 
     NewZhadanMap zhadanMap = null!;
     ZhadanZimu txt_tishi = null!;
@@ -52,7 +52,7 @@ partial class NewZhadanDialog
         // At the left, where an open evidence box doesn't cover the field.
         var foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.Holds(
             Rule(Brand.Line).Top(1),
-            field.Pin(0, 0.5f).At(Edge, 0, Line, 56), map.btnSearch.Pin(0, 0.5f).At(Edge + Line + 12, 0, Go, 56),
+            field.Pin(0, 0.5f).At(Edge, 0, Line, 48), map.btnSearch.Pin(0, 0.5f).At(Edge + Line + 12, 0, Go, 48),
             Icon("comment", 24, Brand.Soft).Pin(0, 0.5f).At(Edge + Line + Go + 48, 0), map.txt_tishi.Fill(Edge + Line + Go + 88, 0, Edge));
         return map.Fill().Holds(map.zhadanMap.Fill(0, 0, 0, Foot), map.zhadanCode.Pin(0, 0).At(Edge, Foot + 20, Code, 330),
             Words("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Edge, -Edge, 400, 56), foot.Bottom(Foot)).Object;

@@ -159,7 +159,7 @@ partial class Zhuizongmap
     void ShowFind(string clue, Vector2 at)
     {
         const float width = 320, height = 254, foot = 34, side = 14, above = 44, below = 62;
-        var picture = CluePicture("Image/" + Clue.Row(clue)!.image, Framing.Cover, 3);
+        var picture = CluePicture(SearchedPicture.PathOf(Clue.Row(clue)!.image), Framing.Cover, 3);
         picture.SetContent(clue);
         var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.Holds(picture.Fill(10, 10, 10, 10 + foot)).Name("find" + clue);
         var keep = Words("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true).Bottom(30, 10, 7, 10);
