@@ -53,6 +53,7 @@ public class LampServerTests
         var r = pipe.r;
         robot.Click(pipe.Object);
         Assert.Equal(r, pipe.r);                // it is over, nothing turns
+        robot.Wait(1).Shot("servers-en-5-water");
         robot.See<ZhadanDialog>(5);
         Assert.NotNull(robot.See("^zhadan_label18"));
         robot.Wait(0.5).Shot("servers-en-6-gates").RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();

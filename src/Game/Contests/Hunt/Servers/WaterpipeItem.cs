@@ -79,8 +79,9 @@ sealed class WaterpipeItem : Component
             canvas.Save();
             canvas.Translate(rect.MidX, rect.MidY);
             Arms(Outer, reach, wall, alpha);
-            Arms(Bore, reach, hollow, alpha);
-            if (full > 0) Arms(Bore * (0.4f + 0.6f * full), reach, water, alpha * full);
+            // Each a little longer than what it covers, or a seam would show between two pipes.
+            Arms(Bore, reach + 0.6f, hollow, alpha);
+            if (full > 0) Arms(Bore * (0.4f + 0.6f * full), reach + 1.2f, water, alpha * full);
             if (full > 0) Bubble(alpha * full);
             if (IsTap) Wheel(alpha);
             canvas.Restore();
