@@ -5,7 +5,7 @@ namespace Game.Tests;
 /// <summary>What the player and ORZ write to each other behind his stage, and where the answers are looked up.</summary>
 public sealed class StreamChatTests
 {
-    const string Tram = "10530", Right = "10531", Near = "10532", Night = "10597", Boy = "10559", Day = "10564", Hospital = "10565", Father = "10592";
+    const string Tram = "10530", Right = "10531", Near = "10532", Night = "10597", Boy = "10559", Day = "10564", Hospital = "10565", Father = "10592", Loaf = "10598", Thomas = "3700008";
 
     [Theory]
     [InlineData("en", 1920, 1080, 0, 2, 5)]
@@ -54,6 +54,27 @@ public sealed class StreamChatTests
         me.Robot.See<TaskFailed>(40);
         me.Look("failed");
         Assert.Empty(playerdata.temporaryhopelist);
+    }
+
+    [Fact]
+    public void Whoever_rings_the_oven_can_say_the_wrong_thing_and_read_again_what_was_said()
+    {
+        using var me = StreamPlayer.Open("en", "oven", [1, 4, 8], granted: 2);
+        me.Begin("10550");
+        me.Ring(Thomas, "^phonelines_3800202_content");
+        me.HangUp();
+        me.Ring(Thomas, "^phonelines_3800201_content", "^phonelines_3800205_content");
+        me.Take(Loaf);
+        me.HangUp();
+        Assert.True(StreamPlayer.Stream.ClockRuns);
+
+        // Another try, another evening: he has said it already.
+        playerdata.temporaryhopelist.Remove(Loaf);
+        gameManager.saveManager.SavePlayerData(true);
+        me.Quit();
+        me.Robot.Click(me.Robot.Note("10460").Object.GetBelow<Button>().First().Object).Wait(3);
+        me.Ring(Thomas);
+        me.Take(Loaf);
     }
 
     [Theory]
