@@ -136,6 +136,7 @@ def as_it_sounds(words, language, line):
     for name, sound in sorted(CAST["names"][language].items(), key=lambda name: -len(name[0])):
         words = re.sub(rf"(?<![A-Za-z0-9/]){re.escape(name)}('s)?(?![A-Za-z0-9])", lambda hit: (sound[:-1] + "z/" if sound[-1] == "/" else sound + "'s") if hit[1] else sound, words)
     words = re.sub(r"(?<=\d),(?=\d{3})", "", words)
+    words = re.sub("[《》]", "", words)
     strange = re.search(r"\{0\}|\d[.:]\d" if language == "en" else r"\{0\}|[A-Za-z0-9]+", re.sub(r"/[^/]+/|\[[\d.]+\]", "", words))
     if strange: raise SystemExit(f"Nobody can say \"{strange[0]}\" in \"{line}\". Give it a sound in cast.yaml, under `names` or with `say` under `directions`.")
     return words.strip()
