@@ -49,7 +49,8 @@ sealed class DNAStep03 : Component
         dnapanel.FadeTo(1, 0.3f);
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         yield return Tells;
-        if (Named("blood tie") is var answer && !Clue.Owned(answer[0]))
+        // Too late is too late: the next try begins without it.
+        if (LiveStream.OnAir is { IsLastClock: true } && Named("blood tie") is var answer && !Clue.Owned(answer[0]))
         {
             Clue.Give(answer, false);
             yield return Tells;

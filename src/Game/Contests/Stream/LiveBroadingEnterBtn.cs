@@ -15,8 +15,7 @@ sealed class LiveBroadingEnterBtn : EnterButton
     {
         playerdata.livesqlbtncourse = true;
         gameManager.saveManager.SavePlayerData(true);
-        if (Windows.Find<DNADialog>() is null) Windows.Open<DNADialog>();
-        Windows.Find<LiveBroadingChatBox>()?.Hide();
+        LiveStream.OnAir!.OpenArchive();
     }
 
     protected override void Frame()

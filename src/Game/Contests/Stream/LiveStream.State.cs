@@ -19,4 +19,11 @@ partial class LiveStream
 
     static bool IsLast => playerdata.livebroadingcurrenthopeid == Van;
     static bool IsJudged(int wish) => playerdata.compeletehopelist.Any(judged => judged.StartsWith(wish + ";"));
+
+    /// <summary>The hospital's samples, instead of the chat.</summary>
+    public void OpenArchive()
+    {
+        if (Windows.Find<DNADialog>() is null) Open<DNADialog>();
+        CloseChat();
+    }
 }
