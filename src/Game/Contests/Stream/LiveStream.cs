@@ -57,8 +57,8 @@ sealed partial class LiveStream : Contest
     /// <summary>The chat with ORZ. The first time he has to be reached.</summary>
     public void ShowHiTalk()
     {
-        if (Windows.Find<LiveBroadingChatBox>() is not null || Windows.Find<LiveBroadingChatLogin>() is not null) return;
-        if (isloginzhibochat) Open<LiveBroadingChatBox>(); else Open<LiveBroadingChatLogin>();
+        if ((Windows.Find<LiveBroadingChatBox>() ?? (Component?)Windows.Find<LiveBroadingChatLogin>()) is { } open) CustomDialog.BringToFront(open.Object);
+        else if (isloginzhibochat) Open<LiveBroadingChatBox>(); else Open<LiveBroadingChatLogin>();
         isloginzhibochat = true;
     }
 
@@ -262,6 +262,14 @@ sealed partial class LiveStream : Contest
         Save();
     }
 
+    static void GoTo(int step)
+    {
+        playerdata.livebroadingstep = step;
+        Save();
+    }
+
+    static void Save() => gameManager.saveManager.SavePlayerData(true);
+
     // --- failing -----------------------------------------------------------------------------------------------
 
     (Wish Wish, FanTalk Fan, (string Text, int Clip)? Answer) lost;
@@ -316,11 +324,17 @@ sealed partial class LiveStream : Contest
         show.StartVan();
     }
 
-    static void GoTo(int step)
+    [Sample("Livebroadcasting/LiveBroadcastingDialog:wish", Chapter = "110005", After = 12)]
+    static void WishSample()
     {
-        playerdata.livebroadingstep = step;
-        Save();
+        playerdata.ResetLiveBroading(Wishes, true);
+        new LiveStream().Begin();
     }
 
-    static void Save() => gameManager.saveManager.SavePlayerData(true);
+    [Sample("Livebroadcasting/LiveBroadcastingDialog:question", Chapter = "110005", After = 12)]
+    static void QuestionSample()
+    {
+        (playerdata.livebroadingstep, playerdata.hopestep, playerdata.livebroadingcurrenthopeid) = (LastDrawn, 3, Van);
+        new LiveStream().Begin();
+    }
 }
