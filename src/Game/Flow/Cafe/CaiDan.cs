@@ -18,7 +18,7 @@ public sealed class CaiDan : Component
 
     readonly SceneObject black = Cover(SKColors.Black), zimu = Words("^cafe_question"), lastZimu = Words("^cafe_answer");
     readonly SceneObject eyes = Piece("Cafe/eyes"), nearEyes = Piece("Cafe/eyes", 1280, 309, 142), ring = Piece("Cafe/ring");
-    readonly SceneObject hand = Piece("Cafe/hand"), paper = Piece("Cafe/paper"), imgHandHuoji = Piece("Cafe/lighter"), flame = Piece("Cafe/flame"), lamp = Piece("Cafe/lamp"), cardspawn = Piece("Cafe/card*");
+    readonly SceneObject hand = Piece("Cafe/hand"), paper = Piece("Cafe/paper"), arm = Piece("Cafe/arm"), imgHandHuoji = Piece("Cafe/lighter"), flame = Piece("Cafe/flame"), lamp = Piece("Cafe/lamp"), cardspawn = Piece("Cafe/card*");
     SceneObject newsPage = null!;
     Scenery caiDan01 = null!, caiDan02 = null!, caiDan03 = null!, caiDan05 = null!;
     LastCard lastCard = null!;
@@ -103,8 +103,8 @@ public sealed class CaiDan : Component
 
     Routine LightLamp()
     {
-        var (x, y) = (imgHandHuoji.X, imgHandHuoji.Y);
-        yield return imgHandHuoji.MoveTo(x - 700, y + 560, 1).With(Eases.InOutQuad);
+        yield return Swap(arm, imgHandHuoji);
+        yield return 0.6f;
         gameManager.soundManager.PlaySound(Sounds.Lighter);
         yield return 0.3f;
         yield return flame.FadeTo(1, 0.15f);
@@ -113,7 +113,14 @@ public sealed class CaiDan : Component
         gameManager.musicManager.PlayMusicLoop(Tracks.NightPorter, false);
         yield return lamp.FadeTo(1, 1.2f);
         flame.FadeTo(0, 0.15f);
-        yield return imgHandHuoji.MoveTo(x, y, 1).With(Eases.InOutQuad);
+        yield return Swap(imgHandHuoji, arm);
+    }
+
+    /// <summary>From one drawing of its arm to the next.</summary>
+    static Tween Swap(SceneObject from, SceneObject to)
+    {
+        to.FadeTo(1, 0.12f);
+        return from.FadeTo(0, 0.12f).After(0.08f);
     }
 
     protected override void Frame()
@@ -149,11 +156,10 @@ public sealed class CaiDan : Component
     {
         GameManager.Ready();
         var film = new CaiDan();
-        film.ring.Alpha = film.flame.Alpha = film.lamp.Alpha = film.cardspawn.Alpha = 0;
-        film.imgHandHuoji.Position += new System.Numerics.Vector2(700, -560);
+        film.imgHandHuoji.Alpha = film.ring.Alpha = film.flame.Alpha = film.lamp.Alpha = film.cardspawn.Alpha = 0;
         film.caiDan01 = new Scenery(Piece("Cafe/room"), film.eyes);
         film.caiDan02 = new Scenery(Piece("Cafe/table"), film.Newspaper(), film.hand).Hide();
-        film.caiDan03 = new Scenery(Piece("Cafe/face"), film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring, film.cardspawn, film.paper, film.imgHandHuoji, film.flame).Hide();
+        film.caiDan03 = new Scenery(Piece("Cafe/face"), film.arm, film.imgHandHuoji, film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring, film.cardspawn, film.paper, film.flame).Hide();
         film.caiDan05 = new Scenery(Piece("Cafe/street")) { Aim = 690, Air = [new Snow().Fill().Object] }.Hide();
         film.lastCard = new LastCard { page5 = film.caiDan05 };
         SceneObject noise = new TvNoise().Fill();
