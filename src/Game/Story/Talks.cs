@@ -22,7 +22,7 @@ static class Talks
     public static Talk? Find(string call) => Numbered(call) ?? Named(call);
 
     /// <summary>Calls that come whenever their reason returns; all others are heard once.</summary>
-    public static bool ComesAgain(string id) => Numbered(id.Split(':')[0])?.End?.Contains("played") == false;
+    public static bool ComesAgain(string id) => Numbered(id.Split(':')[0]) is { } talk && talk.End?.Contains("played") != true;
 
     /// <summary>The call of that number, or null.</summary>
     static Talk? Numbered(string id) =>

@@ -122,7 +122,7 @@ public sealed class LastCallsTests
         player.isstarttask = player.getMask = player.iszhiboover = true;
         player.itemlist = [.. gameManager.dataManager.GetAllItems("110005").Select(clue => clue.ID.ToString())];
         player.reasoninglist = ["4009", "4010"];
-        player.videotiplist = [.. Desk.CallsOf("110005").Except(["3700063", "3700077", "3700078", "3700079", "3700081", "3700082", Closing])];
+        player.videotiplist = [.. Desk.CallsOf("110005").Except(["3700063", "3700064", "3700077", "3700078", "3700079", "3700081", "3700082", Closing])];
     }
 
     [Theory]
@@ -139,9 +139,9 @@ public sealed class LastCallsTests
             me.Robot.Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
             me.Listen(5);
         }
-        void RingTom()
+        void RingTom()      // whoever wants to hand in once more is sent to the telephone
         {
-            me.Robot.Click("tool15").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click("^btn_yes");
+            me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click("^btn_yes");
             me.Converse("^phonelines_3800321_content", "^phonelines_3800328_content");
             me.Listen(12);
         }
