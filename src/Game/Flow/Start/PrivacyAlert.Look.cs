@@ -8,6 +8,14 @@ partial class PrivacyAlert
     Button link = null!;
     SceneObject window = null!, shortPanel = null!, detailPanel = null!, waiting = null!;
 
+    [Sample(":detail")]
+    static void Detail()
+    {
+        Stage.Current.Load("load");
+        Samples.Wait(1);
+        Stage.Current.Root.GetBelow<PrivacyAlert>().First().ShowDetail(true);
+    }
+
     /// <summary>The start-up scene: the question, a sign that the game is coming, and a word about sound.</summary>
     [Template("Scene/load"), Sample(After = 2)]
     static SceneObject Scene()
@@ -25,7 +33,7 @@ partial class PrivacyAlert
             refuse.Pin(0, 0).At(48, 36, 284, 56), agree.Pin(1, 0).At(-48, 36, 284, 56)).Fill();
         alert.shortPanel.With(new Answers(agree, alert.link, refuse));
         alert.detailPanel = Group("detail",
-            Scroll(Column(0, Paragraph("^consent_detail", Small, Soft))).Fill(48, 40, 40, 116),
+            Scroll(Column(0, HyperLinkText.Make("^consent_detail", "^consent_listeners", () => Stage.Current.Host.OpenUrl(Links.Listeners), Small, Desk, TextAlign.TopLeft))).Fill(48, 40, 40, 116),
             back.Pin(0.5f, 0).At(0, 36, 284, 56)).Fill();
         alert.detailPanel.With(new Answers(back) { Escape = back });
         alert.detailPanel.Alpha = 0;

@@ -1,0 +1,46 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A text with one fragment that is underlined and can be clicked, wherever it comes to stand.</summary>
+sealed class HyperLinkText : Component, IArranges
+{
+    string strFragment = "";
+    Text txt_content = null!;
+    Palette brand = null!;
+    readonly List<SceneObject> links = [];
+    Action showLink = null!;
+
+    /// <param name="strFragment">Key of the fragment, which stands in the text word for word.</param>
+    internal static HyperLinkText Make(string allText, string strFragment, Action showLink, float size, Palette brand, TextAlign align = TextAlign.Top)
+    {
+        var text = new HyperLinkText { strFragment = strFragment, txt_content = Paragraph(allText, size, brand.Soft, align), brand = brand, showLink = showLink };
+        return text.Object.With(new LayoutGroup { Stretches = true }).Holds(text.txt_content).Get<HyperLinkText>()!;
+    }
+
+    /// <summary>The fragment is found anew whenever the text breaks in another way, or speaks another language.</summary>
+    public void Arrange()
+    {
+        var (plain, fragment) = (txt_content.Layout.Plain, I18N.Say(strFragment).Trim());
+        var at = Math.Max(0, plain.IndexOf(fragment, StringComparison.Ordinal));
+        var places = txt_content.Layout.RectsOf(at, fragment.Length, new(0, 0, txt_content.Object.Width, txt_content.Object.Height)).ToArray();
+        if (txt_content.Tints is not [var tint] || tint.Start != at) txt_content.Tints = [new(at, fragment.Length, brand.Accent)];
+        while (links.Count < places.Length) AddLink();
+        for (var i = 0; i < links.Count; i++)
+        {
+            links[i].Active = i < places.Length;
+            if (i < places.Length) links[i].At(places[i].Left, -places[i].Top, places[i].Width, places[i].Height);
+        }
+    }
+
+    /// <summary>One for each line that the fragment touches.</summary>
+    void AddLink()
+    {
+        var line = Block(brand.Accent);
+        var button = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 2 : 4) };
+        button.Clicked += showLink;
+        var link = new SceneObject("link").With(new Area()).With(button).With(new LayoutIgnored()).Holds(line.Bottom(2));
+        links.Add(link);
+        Object.Add(link.Pin(0, 1));
+    }
+}
