@@ -10,6 +10,9 @@ public sealed partial class VideoTip : Component
     /// <summary>Names of the calls by type. The first is followed by the chapter's code.</summary>
     static readonly string[] videodialogstring = ["videoDialog"];
 
+    /// <summary>Whoever lets the first evening ring for so long doesn't want to work.</summary>
+    const float Idle = 1800;
+
     const float Big = 1.8f, Small = 1.7f, Breath = 1.5f;
 
     public Button btn_call = null!;
@@ -30,10 +33,14 @@ public sealed partial class VideoTip : Component
         Show(name, img_avatar);
         btn_call.ClearActions();
         Delay(0.2f, () => btn_call.Clicked += Answer);
+        if (GameManager.IsInTutorial) Delay(Idle, StayAway);
     }
+
+    static void StayAway() => gameManager.UnlockAchievements("nowork");
 
     void Answer()
     {
+        CancelCalls(StayAway);
         var home = gameManager.homeScene!;
         var name = videodialogstring[videodialogtype] + (videodialogtype == 0 ? Chapter.Current.Code : "");
         btn_call.ClearActions();        // one answer is enough

@@ -62,4 +62,20 @@ public class OpeningCallTests
         Assert.True(home.computerButtonBox.iscanclick);
         robot.Wait(8).Shot($"{chapter}-{language}-desktop");
     }
+
+    [Theory]
+    [InlineData("110000", false, true)]
+    [InlineData("110000", true, false)]
+    [InlineData("110001", false, false)]
+    public void Whoever_lets_the_first_evening_ring_for_half_an_hour_does_not_want_to_work(string chapter, bool answers, bool isIdle)
+    {
+        using var robot = Desk.Open(chapter);
+        bool IsTold() => new StreamReader(new FileStream(Path.Combine(robot.Home, "log.txt"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.ReadWrite)).ReadToEnd().Contains("nowork");
+        var answer = robot.See<VideoTip>(5.5).btn_call;
+        robot.Wait(1790);
+        Assert.False(IsTold());
+        if (answers) robot.Click(answer);
+        robot.Wait(15);
+        Assert.Equal(isIdle, IsTold());
+    }
 }
