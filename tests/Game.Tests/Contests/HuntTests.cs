@@ -5,16 +5,21 @@ namespace Game.Tests;
 /// <summary>Five vans, one lamp too many in each: letters, a map, a clock, and every tool there is.</summary>
 public sealed class HuntTests
 {
+    static readonly string[] letters = ["1500086", "1500087", "1500088", "1500089"];
     const string Porter = "3700012", Badge = "10476";
 
-    static Detective Begin(string language = "en", int width = 1920, int height = 1080, bool porter = false, string story = "hunt")
+    static Detective Begin(string language = "en", int width = 1920, int height = 1080, bool porter = false, string story = "hunt", int from = 0)
     {
         var me = new Detective(language, "110005", story, width, height, player =>
         {
             player.isstarttask = player.getMask = true;
             player.itemlist = [Badge];
-            player.videotiplist = [.. Desk.CallsOf("110005").Where(call => !HuntState.Plan.Stages.Any(stage => stage.Calls.Contains(call)))];
             if (porter) player.phoneCall = [Porter];
+            // What was won before.
+            var won = HuntState.Plan.Stages[..from];
+            player.OpenMail = [.. won.Select(stage => stage.Letter)];
+            player.OpenedMail = [.. player.OpenMail];
+            foreach (var server in won.SelectMany(stage => stage.Servers)) HuntState.PutOut(server);
         });
         Consequences.Do("hunt");
         return me;
@@ -24,9 +29,12 @@ public sealed class HuntTests
 
     static string Title(string letter) => I18N.Say(gameManager.dataManager.dic15[letter].title);
 
+    static void Expect(Detective me, string letter) =>
+        me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letter), 10, "letter " + letter);
+
     static void Read(Detective me, string letter, params string[] clues)
     {
-        me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letter), 10, "letter " + letter);
+        Expect(me, letter);
         me.Robot.Wait(1);
         me.Robot.Click("tool8").Wait(0.8);
         me.Letter(letter, clues);
@@ -41,7 +49,7 @@ public sealed class HuntTests
 
     static void FirstLamp(Detective me)
     {
-        Read(me, "1500086", "10602");
+        Read(me, letters[0], "10602");
         me.Search("10602", "20370");
         me.Take("10620");
         me.Search("10620", "20371");
@@ -60,7 +68,7 @@ public sealed class HuntTests
 
     static void TwoLamps(Detective me)
     {
-        Read(me, "1500087", "10605", "10633");
+        Read(me, letters[1], "10605", "10633");
         me.Search("10605", "20372");
         me.Take("10624", "10623");
         me.PutOnFace();
@@ -72,6 +80,7 @@ public sealed class HuntTests
 
     static void GoBehindTheTower(Detective me)
     {
+        me.Take("10635");       // too early: it is taken back, and can be taken again
         Type(me, "Harbour-22");
         me.Robot.LeaveLamp();
         Type(me, "Clocktower-9");
@@ -82,13 +91,22 @@ public sealed class HuntTests
     /// <summary>The clock runs on, and somebody must say what happens to a driver who can't stop talking.</summary>
     static void TheShyOne(Detective me, int answer = 0)
     {
-        Read(me, "1500088", "10607");
-        me.Robot.Until(() => Home.isshowvideo, 6, "the question").HearCall(answer);
+        Expect(me, letters[2]);
+        me.Robot.Click("tool8").Wait(0.8).Click(Title(letters[2])).Wait(0.5).Take(Clue.Text(Clue.Row("10607")!), "10607");
+        me.Robot.Until(() => Home.isshowvideo, 3, "the question").Wait(1);
+        me.Look("question").HearCall(answer);
+    }
+
+    static void SendThePulse(Detective me)
+    {
+        me.Robot.See<ZhadanCode>(2);
+        me.Robot.Wait(3);
+        me.Look("pulse").Until(() => Home.isshowvideo, 8, "what became of him").HearCall();
     }
 
     static void FindTheFifthVan(Detective me)
     {
-        Read(me, "1500089", "10606", "10626", "10610");
+        Read(me, letters[3], "10606", "10626", "10610");
         me.Search("10606", "20373");
         me.Take("10635", "10634");
         me.Robot.Click("tool13").Wait(4);
@@ -108,21 +126,48 @@ public sealed class HuntTests
 
     static void HearTheKitchen(Detective me)
     {
-        me.Robot.Click("tool8").Wait(0.8).Click(Title("1500089")).Wait(0.5);
+        me.Robot.Click("tool8").Wait(0.8).Click(Title(letters[3])).Wait(0.5);
         me.Follow();
         me.Carry("10626", me.Robot.See("inputObj"));
         me.Robot.Click("runBtn").Wait(1);
-        me.Look("kitchen").Click("btn_play").Wait(50);
-        me.Look("tape");
+        me.Look("kitchen").Click("btn_play").Until(() => Windows.Find<MailListDialog>() is { } tape && tape.Position == tape.Length, 60, "the end of the tape");
+        me.Take("10631", "10630");
+        Windows.Find<MailListDialog>()!.Close();
+        me.Robot.Until(() => Home.isshowvideo, 5, "what she has to say about it").HearCall();
+        me.Search("10630", "20375");
+        me.Take("10585");
     }
 
-    /// <summary>So that nobody is hurried by what has been found.</summary>
+    /// <summary>Only whoever has found the porter has the key.</summary>
+    static void GoIntoTheLighthouse(Detective me)
+    {
+        Type(me, "Lighthouse-0");
+        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall();
+        me.Robot.RunSparks(Electrician.Orders["zhadan02"]).Until(() => Home.isshowvideo, 15, "his call").HearCall().LeaveLamp();
+        Assert.True(playerdata.completeHideGame);
+    }
+
     static void GoToTheGrid(Detective me)
     {
         Type(me, "Northgrid-1");
+        WinTheLastMinute(me);
+    }
+
+    static void WinTheLastMinute(Detective me)
+    {
         me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
-        me.Robot.Until(() => Home.isshowvideo, 20, "the last minute").HearCall().TurnPipes();
+        HearOfTheMinute(me);
+        TurnThePipes(me);
+    }
+
+    static void HearOfTheMinute(Detective me) => me.Robot.Until(() => Home.isshowvideo, 20, "the last minute").HearCall();
+
+    static void TurnThePipes(Detective me)
+    {
+        me.Robot.TurnPipes();
         me.Robot.Until(() => Contest.Find<Hunt>() is null, 10, "the end of the hunt");
+        Assert.Equal((false, true), (playerdata.isZhadanStart, playerdata.isDelVan));
+        me.Robot.Until(() => Home.isshowvideo, 5, "what she sees from her window");
     }
 
     [Theory]
@@ -136,9 +181,76 @@ public sealed class HuntTests
         TwoLamps(me);
         GoBehindTheTower(me);
         TheShyOne(me);
+        SendThePulse(me);
         FindTheFifthVan(me);
         ReadTheSign(me);
         HearTheKitchen(me);
+        GoIntoTheLighthouse(me);
         GoToTheGrid(me);
+    }
+
+    // --- lost --------------------------------------------------------------------------------------------------
+
+    /// <summary>What the player has of the hunt: clues, talks, calls, ways, and the lamps that are out.</summary>
+    static string Have() => string.Join(' ', [.. playerdata.itemlist.Concat(playerdata.temporaryhopelist).Order(), "-", .. playerdata.camChatInfo.Keys, "-", .. playerdata.videotiplist.Order(),
+        "-", .. playerdata.surveillanceRecord.Keys, "-", .. playerdata.boomList, "-", .. playerdata.OpenMail, "-", .. playerdata.OpenedMail]);
+
+    static readonly Action<Detective>[] searches = [FirstLamp, TwoLamps, me => Read(me, letters[2]), FindTheFifthVan];
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_lost_lamp_or_a_game_left_costs_one_letter_s_part_and_leaves_nothing_behind(int stage)
+    {
+        using var me = Begin(story: "hunt" + stage, from: stage);
+        Expect(me, letters[stage]);
+        var before = Have();
+        searches[stage](me);
+        Assert.NotEqual(before, Have());
+
+        Map.zhadanInvoke.Clock.SetTime(1);
+        me.Robot.Until(() => Home.isshowvideo, 5, "the dark").Wait(1);
+        me.Look("dark").HearCall().See("readgame", 15);
+        me.Robot.Wait(1);
+        me.Look("over");
+        Assert.Equal(before, Have());
+        me.Robot.Click("readgame").Wait(1);
+        searches[stage](me);
+
+        me.Quit();
+        Expect(me, letters[stage]);
+        Assert.Equal(before, Have());
+        Read(me, letters[stage]);
+        Assert.True(Map.zhadanInvoke.IsArmed);
+    }
+
+    [Fact]
+    public void A_driver_who_may_go_on_talking_falls_silent()
+    {
+        using var me = Begin(story: "hunt-shy", from: 2);
+        TheShyOne(me, answer: 1);
+        me.Robot.Until(() => Home.isshowvideo, 8, "the dark").HearCall().Click(me.Robot.See("readgame", 15)).Wait(1);
+        TheShyOne(me);
+        SendThePulse(me);
+        Read(me, letters[3]);
+    }
+
+    [Fact]
+    public void Without_a_key_she_stays_outside_and_the_last_minute_begins_again_as_often_as_it_is_lost()
+    {
+        using var me = Begin(story: "hunt-minute", from: 3);
+        Read(me, letters[3]);
+        Type(me, "Lighthouse-0");
+        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall();
+        me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
+        HearOfTheMinute(me);
+        me.Robot.Wait(61).Until(() => Home.isshowvideo, 5, "the dark").HearCall().See("readgame", 15);
+        me.Robot.Wait(1);
+        me.Look("over").Click("readgame");
+        HearOfTheMinute(me);
+        me.Quit();          // and hears of it once more
+        TurnThePipes(me);
     }
 }

@@ -30,7 +30,7 @@ sealed partial class NewZhadanDialog : Component
     {
         if (gameManager.homeScene is null) return;      // the whole desktop goes
         zhadanInvoke.Object.Destroy();
-        home.computerButtonBox.Lend(ComputerButtonBox.Tracking, false);
+        home.computerButtonBox.Lend(ComputerButtonBox.Tracking, Windows.Find<NewZhadanDialog>() is not null);      // another try has its own map
         Box.Filed -= ShowZhadan;
     }
 
@@ -82,7 +82,8 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Too late.</summary>
     public void GoDark()
     {
-        zhadanInvoke.StopInterval();
+        zhadanInvoke.FreshType();
+        btnSearch.Interactable = false;
         zhadanCode.TaskOver();
         zhadanMap.GoDark();
     }

@@ -76,6 +76,7 @@ sealed class NewZhadanMap : Component
     /// <summary>One city after the other.</summary>
     public void GoDark()
     {
+        HaveBoom();
         foreach (var (i, city) in country.Cities.Index()) city.FadeTo(0.06f, 0.15f).After(0.2f * i);
     }
 

@@ -34,13 +34,7 @@ public sealed partial class NotePanel : Component
     {
         var id = clue.ID.ToString();
         if (Clue.Owned(id)) return;
-        if (clue.role.Ids().Any(Clue.IsOfLiveRoom))
-        {
-            playerdata.temporaryhopelist.Add(id);
-            Consequences.Do(Consequences.Call(clue));
-            return;
-        }
-        playerdata.itemlist.Add(id);
+        (clue.role.Ids().Any(Clue.IsOfLiveRoom) ? playerdata.temporaryhopelist : playerdata.itemlist).Add(id);
         Consequences.Do(Consequences.Of(clue));
         foreach (var mail in Consequences.Mails(clue)) Delay(MailAfter, () => Consequences.Do(mail));
     }
