@@ -34,7 +34,8 @@ sealed class CodeRun : Component
     internal Text Add(string words, float time, float? size = null, SKColor? color = null)
     {
         var tall = size ?? this.size;
-        if (lines.Children.Count >= most) lines.Children.First(line => line.Alive).Destroy();
+        var alive = lines.Children.Where(line => line.Alive);       // those of a cleared screen may still lie there
+        if (alive.Count() >= most) alive.First().Destroy();
         var line = new Text { Style = style with { Size = tall, Color = color ?? this.color } };
         if (words.StartsWith('^')) line.Object.With(new I18NText());
         if (words.StartsWith('^')) line.Say(words); else line.Content = words;
