@@ -3,21 +3,35 @@ using SkiaSharp;
 
 namespace Engine;
 
+/// <summary>How two stretches of a line meet.</summary>
+public enum JoinType { Round, Bevel, Miter }
+
 /// <summary>A line through points, which count from the object's pivot (y up). Fades and recolours like any graphic.</summary>
 public sealed class Polyline : Graphic
 {
+    /// <summary>Corners sharper than 15° are cut off, or they would end far away.</summary>
+    const float LongestMiter = 7.66f;
+
     IReadOnlyList<Vector2> points = [];
     float width = 2;
 
     /// <summary>Give a new list to show another line.</summary>
     public IReadOnlyList<Vector2> Points { get => points; set => Set(ref points, value); }
     public float Width { get => width; set => Set(ref width, value); }
+    public JoinType LineJoin { get; init; }
+
+    /// <summary>Each two points are a piece of their own, such as a dash; an odd last one is left out.</summary>
+    public bool LineList { get; init; }
+
+    /// <summary>Ends are square and reach half the width beyond the last point; else as round as the joins, or cut off at the point.</summary>
+    public bool LineCaps { get; init; }
 
     public override SKRect Ink(SKRect rect)
     {
         if (points.Count < 2) return default;
         var ink = new SKRect(points.Min(p => p.X), -points.Max(p => p.Y), points.Max(p => p.X), -points.Min(p => p.Y));
-        ink.Inflate(width / 2, width / 2);
+        var reach = width / 2 * (LineJoin == JoinType.Miter ? LongestMiter : LineCaps ? 1.5f : 1);
+        ink.Inflate(reach, reach);
         return ink;
     }
 
@@ -25,12 +39,34 @@ public sealed class Polyline : Graphic
     {
         if (points.Count < 2) return;
         using var line = new SKPathBuilder();
-        line.MoveTo(points[0].X, -points[0].Y);
-        for (var i = 1; i < points.Count; i++) line.LineTo(points[i].X, -points[i].Y);
+        for (var i = 0; i < (LineList ? points.Count & ~1 : points.Count); i++)
+        {
+            var at = new SKPoint(points[i].X, -points[i].Y);
+            if (i == 0 || LineList && i % 2 == 0) line.MoveTo(at); else line.LineTo(at);
+        }
         using var path = line.Detach();
         Brush.Color = Color.Fade(alpha);
-        (Brush.Style, Brush.StrokeWidth, Brush.StrokeJoin, Brush.StrokeCap) = (SKPaintStyle.Stroke, width, SKStrokeJoin.Round, SKStrokeCap.Round);
+        (Brush.Style, Brush.StrokeWidth, Brush.StrokeMiter) = (SKPaintStyle.Stroke, width, LongestMiter);
+        Brush.StrokeJoin = LineJoin switch { JoinType.Bevel => SKStrokeJoin.Bevel, JoinType.Miter => SKStrokeJoin.Miter, _ => SKStrokeJoin.Round };
+        Brush.StrokeCap = LineCaps ? SKStrokeCap.Square : LineJoin == JoinType.Round ? SKStrokeCap.Round : SKStrokeCap.Butt;
         canvas.DrawPath(path, Brush);
         (Brush.Style, Brush.StrokeJoin, Brush.StrokeCap) = (SKPaintStyle.Fill, SKStrokeJoin.Miter, SKStrokeCap.Butt);
+    }
+}
+
+/// <summary>Leads the line beside it through the middles of objects, wherever they go. Those that are gone drop out.</summary>
+public sealed class LineThrough(params SceneObject[] targets) : Component
+{
+    protected override void Frame()
+    {
+        var line = Object.Get<Polyline>()!;
+        Vector2[] points = [.. targets.Where(target => target.Alive).Select(Place)];
+        if (!points.SequenceEqual(line.Points)) line.Points = points;
+    }
+
+    Vector2 Place(SceneObject target)
+    {
+        var at = target.ScreenMatrix.MapPoint(target.Rect.MidX, target.Rect.MidY);
+        return Object.FromScreen(new(at.X, at.Y));
     }
 }
