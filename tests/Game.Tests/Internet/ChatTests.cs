@@ -53,6 +53,25 @@ public class ChatTests
         Assert.False(Home.CallsWait);
     }
 
+    [Theory]
+    [InlineData("  tb500311 ", true)]
+    [InlineData("hack_Guest", true)]
+    [InlineData("tb500311.0", false)]
+    [InlineData("e.snyder", false)]     // a letter box, no chat
+    public void Whoever_forgot_a_password_gets_one_by_post_and_nothing_changes(string name, bool isKnown)
+    {
+        using var robot = Open();
+        robot.Click("tool1").Wait(0.5).Click("keyCodeBtn").Click("forgetBtn").Wait(0.2).Press(Key.Enter);
+        Assert.Null(robot.Find("^chat_forgotten_sent"));
+        robot.Type(name).Click("succBtn").Wait(0.1);
+        Assert.Equal(isKnown, robot.Find("^chat_forgotten_sent") is not null);
+        Assert.Equal(isKnown, robot.Find("changeWrongWarning") is null);
+        robot.Wait(2);
+        Assert.Null(robot.Find("changeWrongWarning"));
+        robot.Click("bakBtn").Wait(0.1);
+        Enter(robot, "tb500311", "Tide1950").See<ChatBox>(2);
+    }
+
     [Fact]
     public void Calls_wait_for_whoever_enters_but_not_for_a_login_that_was_left_open()
     {

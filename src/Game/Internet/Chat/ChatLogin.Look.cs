@@ -12,6 +12,7 @@ partial class ChatLogin
     SceneObject form = null!, greeting = null!, keyCode = null!, choiceAccount = null!, logo = null!, img_logocircle = null!;
     Image cricket = null!;
     Text wrongLabel = null!;
+    Forgotten forgotten = null!;
 
     [Template("Chat/chatLogin")]
     static SceneObject Look()
@@ -19,7 +20,7 @@ partial class ChatLogin
         var chat = new ChatLogin { width = 720, height = 652 };
         chat.userName = DropField(placeholder: "^chat_user", brand: Night);
         chat.password = DropField(password: true, placeholder: "^chat_password", brand: Night);
-        chat.wrongLabel = Label("^chat_wrong", Small, Night.Accent, TextAlign.Center, wrap: false).Name("wrongLabel").Hide();
+        chat.wrongLabel = Words("^chat_wrong", Small, Night.Accent).Name("wrongLabel").Hide();
         chat.greeting = Group("greeting", Label("^chat_name", 44, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60),
             Label("^chat_slogan", Small, Night.Soft, TextAlign.Center, wrap: false).At(0, 42, Breadth, 28));
         chat.keyCode = new Keypad(chat.TouchKey, Night).Look(Keypad.Letters).At(0, 136).Hide();
@@ -29,9 +30,12 @@ partial class ChatLogin
         var own = QuietButton("", chat.FullMailInfo, brand: Night).Name("choiceAccount");
         own.Caption().Say("^chat_own", OwnName);
         chat.choiceAccount = own.At(0, -250, Breadth, 40);
+        var forget = QuietButton("^chat_forgotten", () => chat.ShowForgotten(true), brand: Night).Name("forgetBtn");
+        forget.Caption().Style = forget.Caption().Style with { Size = Small, Color = Night.Soft };
+        chat.forgotten = Forgotten.Make(() => chat.ShowForgotten(false));
         chat.form = Group("loginBox", chat.greeting, chat.keyCode,
             chat.userName.At(0, -20, Breadth, 56), chat.password.At(0, -86, Breadth, 56).Holds(keys.Pin(1, 0.5f).At(-6, 0)),
-            chat.wrongLabel.At(0, -133, Breadth, 28),
+            chat.wrongLabel.At(-70, -137, Breadth - 150, 28), forget.At(Breadth / 2 - 60, -137, 140, 36),
             idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), chat.choiceAccount).Fill();
         void SetYellow(string _) => idle.Object.Active = !(lit.Object.Active = chat.userName.Content != "" && chat.password.pw != "");
         chat.userName.Filled += SetYellow;
@@ -42,7 +46,7 @@ partial class ChatLogin
         chat.img_logocircle = new SceneObject("img_logocircle").With(new GrassRing()).At(0, 0, 196, 196);
         chat.img_logocircle.Alpha = 0;
         chat.logo = Group("logo", chat.img_logocircle, chat.cricket.At(0, 0, 128, 128)).At(0, 190, 128, 128);
-        return Window(chat, "^chat_name", icon: "tool-chat", color: Night.Sheet, content: [Picture("Chat/meadow", Framing.Cover).Fill(), chat.form, chat.logo]).At(-240, 6);
+        return Window(chat, "^chat_name", icon: "tool-chat", color: Night.Sheet, content: [Picture("Chat/meadow", Framing.Cover).Fill(), chat.form, chat.forgotten, chat.logo]).At(-240, 6);
     }
 
     /// <summary>The keypad stands in place of the greeting.</summary>
@@ -53,12 +57,19 @@ partial class ChatLogin
         greeting.Active = logo.Active = !keyCode.Active;
     }
 
+    /// <summary>In place of the form.</summary>
+    internal void ShowForgotten(bool shown)
+    {
+        if (keyCode.Active) ShowKeys();
+        (form.Active, forgotten.Object.Active) = (!shown, shown);
+    }
+
     void FoldChoice() => choiceAccount.ScaleTo(1, 0, 0.2f);
 
     /// <param name="masked">The cricket wears a mask, too.</param>
     void HideForm(bool masked)
     {
-        form.Active = false;
+        form.Active = forgotten.Object.Active = false;
         logo.Active = true;
         if (masked) cricket.Source = "Chat/cricket_mask";
     }

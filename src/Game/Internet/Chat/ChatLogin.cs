@@ -19,6 +19,14 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
 
     static string OwnName => "hack_" + gameManager.player.Handle;
 
+    /// <summary>Whoever can chat in this chapter.</summary>
+    static IEnumerable<DATA14> Accounts => gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Where(row => row.type == 3);
+
+    static string NameOf(DATA14 account) => account.user.Split('.')[0];
+
+    /// <summary>Somebody enters by this name.</summary>
+    internal static bool Knows(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user);
+
     protected override void Enabled()
     {
         if (playerdata.lastChatName.Trim() != "") Enter(playerdata.lastChatName, playerdata.lastChatPwd);
@@ -32,7 +40,7 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
 
     // A note that is dropped beside the fields finds its own.
     DragInputField FieldFor(DATA1 clue) => Clue.IsPassword(clue) ? password : userName;
-    bool ITakesNotes.Takes(DATA1 clue) => FieldFor(clue).Takes(clue);
+    bool ITakesNotes.Takes(DATA1 clue) => form.Active && FieldFor(clue).Takes(clue);
     void ITakesNotes.Drop(DATA1 clue) => FieldFor(clue).Drop(clue);
 
     /// <summary>Fills in the player's own account.</summary>
@@ -53,8 +61,7 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
         var (user, key) = (userName.Content.Trim(), password.pw.Trim());
         if (user == OwnName && key == Manager) user = Manager;
         var isOwn = user == Manager;
-        var account = user == "" || key == "" ? null : gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code)
-            .Find(row => row.type == 3 && row.user.Split('.')[0] == user && row.password == key);
+        var account = user == "" || key == "" ? null : Accounts.FirstOrDefault(row => NameOf(row) == user && row.password == key);
         if (account is null)
         {
             wrongLabel.ShowFor(WarningTime);
