@@ -29,6 +29,8 @@ public class CrackerTests
     {
         using var robot = Open(language, width, height, "10001", "10007", "10009");
         robot.Wait(1).Shot($"cracker-{language}-0-empty");
+        robot.Click("showInfoBtn").Wait(0.1).Shot($"cracker-{language}-0-info").Click("infoBox").Wait(0.1);
+        Assert.Null(robot.Find("infoBox"));
         Put(robot, 1, Text("10001"));
         Put(robot, 2, "harbour").Shot($"cracker-{language}-1-half");
         Assert.Equal(40, Machine.percent);

@@ -27,6 +27,9 @@ partial class PasswordDialog1
         foreach (var clue in gameManager.dataManager.dic1.Values.Where(clue => clue.passwordID == first.passwordID)) ((ITakesNotes)cracker).Drop(clue);
     });
 
+    [Sample(":info")]
+    static void Explained() => Windows.Open<PasswordDialog1>().Delay(1, () => Windows.Find<PasswordDialog1>()!.Object.Find("infoBox")!.Active = true);
+
     [Template("Dialog/passwordDialog")]
     static SceneObject Look()
     {
@@ -34,7 +37,7 @@ partial class PasswordDialog1
         cracker.slots = [.. Enumerable.Range(1, 7).Select(type => PasswordItem.Make(cracker, type))];
         return Window(cracker, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
-            cracker.Question().Top(40, Edge, 24, Case + 2 * Edge), .. cracker.Slots(), cracker.Machine(),
+            cracker.Question().Top(40, Edge, 24, Case + 2 * Edge), .. cracker.Slots(), cracker.Machine(), .. Info(),
         ]).At(-240, 0);
     }
 
@@ -46,6 +49,17 @@ partial class PasswordDialog1
     }
 
     void ShowTitle() => txt_title2.StartEffect(I18N.Say("^txt_pwtitle"));
+
+    /// <summary>A question mark, and how the machine counts.</summary>
+    static IEnumerable<SceneObject> Info()
+    {
+        const float breadth = 2 * Column + Gap;
+        var infoBox = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Accent, Shadow = 24 }.Name("infoBox").Object.With(new LayoutGroup { Left = 28, Top = 24, Bottom = 28 });
+        infoBox.OnClick(() => infoBox.Active = false).Holds(Paragraph("^password_info", Body, Brand.Ink, spacing: 1.5f).At(0, 0, breadth - 84, 0),
+            Icon("close", 20, Brand.Soft).Object.With(new LayoutIgnored()).Pin(1, 1).At(-18, -18));
+        yield return IconButton("question", () => infoBox.Active = !infoBox.Active, 44, brand: Brand).Name("showInfoBtn").Pin(0, 1).At(Edge + breadth - 44, -22);
+        yield return infoBox.Pin(0, 1).At(Edge, -76, breadth, 0).Hide();
+    }
 
     IEnumerable<SceneObject> Slots()
     {
