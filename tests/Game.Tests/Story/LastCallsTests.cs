@@ -75,7 +75,13 @@ public sealed class LastCallsTests
         Assert.Equal(files.Keys, Saves().Keys);
         Assert.All(files.Where(file => !file.Key.Contains("Auto")), file => Assert.Equal(file.Value, Saves()[file.Key]));
 
-        robot.Click("^badend_game").Until(() => robot.Stage.SceneName == "homego").Wait(8);
+        if (hurries)
+        {
+            robot.Click("^menu_main").Wait(0.5).Shot("badend-leave").Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "mainScene").Wait(2);
+            robot.Open("homego");
+        }
+        else robot.Click("^badend_game").Until(() => robot.Stage.SceneName == "homego");
+        robot.Wait(8);
         Assert.NotNull(robot.Find(Home.newsPanel.Object.Name));
         robot.Click("tool6").Until(() => Home.notebook.isshow, 3, "the evidence box");
         Home.notebook.Hide();
