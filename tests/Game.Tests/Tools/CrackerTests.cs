@@ -84,4 +84,62 @@ public class CrackerTests
         robot.Click(Icon("10001", 9)).Wait(0.5).Click(Icon("10007", 9)).Wait(0.5);
         Assert.Equal([Text("10001"), "1950-03-11"], Windows.Find<SqlDialog>()!.Object.GetBelow<DragInputField>().Select(field => field.Content));
     }
+
+    /// <summary>Lets the machine try with one fact, which isn't enough.</summary>
+    static void Fail(Robot robot) => robot.Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 5).Click("btn_close").Wait(0.4);
+
+    static Robot ToTheLetters(string language = "en")
+    {
+        var robot = Open(language);
+        Put(robot, 1, Text("10001"));
+        Fail(robot);
+        Fail(robot);
+        Assert.Null(robot.Find("warningSign"));
+        Fail(robot);
+        return robot.Click("warningSign").Wait(0.1).Shot($"letters-{language}-0").Click("btn_warning").Wait(0.8);
+    }
+
+    static Key KeyOf(char letter) => Key.A + (letter - 'A');
+
+    [Theory]
+    [InlineData("en"), InlineData("cn")]
+    public void Letters_are_caught_in_the_light_and_nothing_comes_of_it(string language)
+    {
+        using var robot = ToTheLetters(language);
+        var found = playerdata.itemlist.ToArray();
+        robot.Click("btn_start").Until(() => robot.Find<GameTextItem>() is not null, 1);
+        var early = robot.Find<GameTextItem>()!;
+        robot.Press(KeyOf(early.Letter));
+        Assert.True(early.Alive);           // it isn't in the light yet
+        for (var caught = 0; caught < 8; caught++)
+        {
+            robot.Until(() => Lit().Any(), 3, "a letter in the light");
+            var letter = Lit().First();
+            if (caught == 4) robot.Shot($"letters-{language}-1");
+            robot.Press(KeyOf(letter.Letter));
+            Assert.False(letter.Alive);
+        }
+        robot.See("^game04", 0.1);
+        Assert.Empty(Lit());
+        robot.Wait(0.2).Shot($"letters-{language}-2").Click("btn_sure").Wait(0.5);
+        Assert.Null(Windows.Find<GameDialog>());
+        Assert.Equal(found, playerdata.itemlist);
+
+        IEnumerable<GameTextItem> Lit() => Windows.Find<GameDialog>()!.Caught.Where(letter => letter.Alive);
+    }
+
+    [Fact]
+    public void Ten_seconds_are_ten_seconds_and_then_no_key_counts()
+    {
+        using var robot = ToTheLetters();
+        robot.See("10:00");
+        robot.Click("btn_start").Wait(9.8);
+        Assert.Null(robot.Find("^game05"));
+        robot.Wait(0.3).See("^game05", 0.1);
+        robot.See("00:00");
+        robot.Until(() => Windows.Find<GameDialog>()!.Caught.Count > 0, 3);
+        var letter = Windows.Find<GameDialog>()!.Caught[0];
+        robot.Press(KeyOf(letter.Letter));
+        Assert.True(letter.Alive);
+    }
 }

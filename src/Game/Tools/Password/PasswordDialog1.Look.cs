@@ -18,6 +18,7 @@ partial class PasswordDialog1
     Meter progressBar = null!;
     Button btn_go = null!;
     Tube[] tubes = null!;
+    LooseLetters letters = null!;
 
     [Sample(":full")]
     static void Known() => Windows.Open<PasswordDialog1>().Delay(1, () =>
@@ -37,7 +38,7 @@ partial class PasswordDialog1
         cracker.slots = [.. Enumerable.Range(1, 7).Select(type => PasswordItem.Make(cracker, type))];
         return Window(cracker, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
-            cracker.Question().Top(40, Edge, 24, Case + 2 * Edge), .. cracker.Slots(), cracker.Machine(), .. Info(),
+            cracker.Question().Top(40, Edge, 24, Case + 2 * Edge), .. cracker.Slots(), cracker.Machine(), .. Info(), cracker.letters = LooseLetters.Make(Edge),
         ]).At(-240, 0);
     }
 

@@ -89,6 +89,6 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         var run = Windows.Find<PasswordDialog2>();
         if (inputType || run is { passEnd: false }) return;
         run?.Object.Destroy();
-        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.known, window.isInRegister) = (breakCodeVal, breakCodeNum, percent, IsInRegister));
+        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.known, window.isInRegister, window.tried) = (breakCodeVal, breakCodeNum, percent, IsInRegister, letters.Tried));
     }
 }

@@ -17,6 +17,9 @@ public sealed partial class PasswordDialog2 : CustomDialog
     /// <summary>The civil register knows something that is missing.</summary>
     public bool isInRegister;
 
+    /// <summary>Is told whether the password was found.</summary>
+    public Action<bool>? tried;
+
     /// <summary>The run is over, one way or the other.</summary>
     public bool passEnd { get; private set; }
 
@@ -43,6 +46,7 @@ public sealed partial class PasswordDialog2 : CustomDialog
             ShowPercent((count + 1) * 100f / passwords.Length);
         }
         EndScramble(pw);
+        tried?.Invoke(true);
         iscanclick = true;
         ShowResult();
         yield return 0.5f;
@@ -59,6 +63,7 @@ public sealed partial class PasswordDialog2 : CustomDialog
         yield return FailTime;
         EndScramble("");
         ShowFailed();
+        tried?.Invoke(false);
         for (var i = 0; i < 3; i++)
         {
             Click();

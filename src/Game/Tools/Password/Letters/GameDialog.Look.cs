@@ -1,0 +1,77 @@
+using Engine;
+using static Game.PasswordDialog1;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The inside of the cracker: a glass shaft with one lit shelf, and the tubes that have lost their letters.</summary>
+partial class GameDialog
+{
+    const float Edge = 28, Above = 148, Shelf = 96;
+
+    SceneObject startPanel = null!, img_mask = null!, resultPanel = null!;
+    Text GameCountTimeText = null!, txt_result = null!, resultLabel = null!;
+    Tube[] texts = null!;
+
+    [Sample(":running", After = 5)]
+    static void Running()
+    {
+        Windows.Open<GameDialog>();
+        Samples.Wait(0.5);
+        Windows.Find<GameDialog>()!.Begin();
+    }
+
+    [Sample(":won")]
+    static void Won()
+    {
+        Windows.Open<GameDialog>();
+        Samples.Wait(0.5);
+        var game = Windows.Find<GameDialog>()!;
+        foreach (var (tube, letter) in game.texts.Zip("LANTERNS")) tube.Show(letter.ToString(), true);
+        game.ShowResult(true);
+    }
+
+    [Template("Dialog/gameDialog")]
+    static SceneObject Look()
+    {
+        var game = new GameDialog { width = 900, height = 640, texts = [.. Enumerable.Range(0, 8).Select(_ => new Tube(60))] };
+        game.GameCountTimeText = Words("", 52, Brand.Accent, TextAlign.Right, font: "mono");
+        game.ShowTime(CountDownTime);
+
+        var middle = new Contacts();
+        middle.Entered += letter => game.Catch(letter, true);
+        middle.Left += letter => game.Catch(letter, false);
+        var shelf = new Panel { Color = Brand.Accent.WithAlpha(26), TakesPointer = false }.Object.With(middle).Holds(Rule(Brand.Accent).Top(2), Rule(Brand.Accent).Bottom(2));
+        (shelf.AnchorMin, shelf.AnchorMax, shelf.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, Shelf));
+
+        game.img_mask = new SceneObject("img_mask") { Clip = 14 }.Fill();
+        game.startPanel = Notice(Label("^game_rule", Title, Brand.Ink, TextAlign.Center).Top(90, 30, 36, 30), MainButton("^game_start", game.Begin, brand: Brand).Name("btn_start"));
+        game.resultPanel = Notice(
+            Group("result", (game.txt_result = Words("", 36, align: TextAlign.Center, bold: true)).Top(48), (game.resultLabel = Words("", Body, Brand.Soft, TextAlign.Center)).Top(34, top: 58)).Top(100, 20, 30, 20),
+            MainButton("^btn_ok", game.Close, brand: Brand).Name("btn_sure")).Hide();
+        return Window(game, "^password_title", icon: "tool-password", color: Brand.Ground, content:
+        [
+            Row(10, game.texts.Select(tube => tube.Object)).Pin(0, 1).At(Edge, -24, 8 * 60 + 7 * 10, 102),
+            game.GameCountTimeText.Pin(1, 1).At(-Edge, -40, 220, 70),
+            new Panel { Color = Tube.Glass, Radius = 14, Border = Brand.Line }.Fill(Edge, Above, Edge, Edge).Holds(shelf, game.img_mask, game.startPanel, game.resultPanel),
+        ]).At(-240, -20);
+    }
+
+    static SceneObject Notice(SceneObject words, Button button) => new Panel { Color = Brand.Ground, Radius = 14, Border = Brand.Line, Shadow = 24 }.At(0, 0, 640, 240)
+        .Holds(words, button.Pin(0.5f, 0).At(0, 30, 240, 56)).Object;
+
+    /// <summary>Seconds, and sixtieths of them.</summary>
+    void ShowTime(float left)
+    {
+        var ticks = (int)MathF.Ceiling(MathF.Max(0, left) * 60 - 0.01f);
+        GameCountTimeText.Content = $"{ticks / 60:00}:{ticks % 60:00}";
+    }
+
+    void ShowResult(bool won)
+    {
+        (startPanel.Active, resultPanel.Active) = (false, true);
+        txt_result.Color = won ? new(0xFF78F86E) : new(0xFFFD382B);
+        txt_result.Say(won ? "^game04" : "^game05");
+        resultLabel.Say(won ? "^result_succLabel" : "^result_failedLabel");
+    }
+}

@@ -1,0 +1,72 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Letters fall through the cracker and show themselves only in its lit middle. Whoever types eight of them there in ten seconds has won, and has nothing of it.</summary>
+sealed partial class GameDialog : CustomDialog, IKey
+{
+    const float CountDownTime = 10, First = 0.1f, Every = 0.5f;
+
+    /// <summary>The letters in the light.</summary>
+    readonly List<GameTextItem> inputlist = [];
+    internal IReadOnlyList<GameTextItem> Caught => inputlist;
+
+    int count;
+    bool isstart;
+    double end;
+
+    void Begin()
+    {
+        startPanel.Active = false;
+        (isstart, end) = (true, Clock.Now + CountDownTime);
+        Repeat(First, Every, Spawn);
+    }
+
+    void Spawn() => img_mask.Add(GameTextItem.Make(Random.Shared.Next(-383, 390), img_mask.Height));
+
+    /// <summary>A letter comes into the light, or leaves it.</summary>
+    void Catch(SceneObject o, bool isIn)
+    {
+        if (o.Get<GameTextItem>() is not { } letter) return;
+        letter.Show(isIn);
+        if (isIn) inputlist.Add(letter); else inputlist.Remove(letter);
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (!isstart || key is < Key.A or > Key.Z) return false;
+        if (inputlist.Find(letter => letter.Letter == (char)('A' + (key - Key.A))) is { } caught)
+        {
+            Take(caught);
+            texts[count++].Show(caught.Letter.ToString(), true);
+            gameManager.soundManager.PlaySound(Sounds.LockClicks);
+            if (count == texts.Length) Finish(won: true);
+        }
+        return true;
+    }
+
+    void Take(GameTextItem letter)
+    {
+        inputlist.Remove(letter);
+        letter.Object.Destroy();
+    }
+
+    protected override void Frame()
+    {
+        if (!isstart) return;
+        var left = (float)(end - Clock.Now);
+        ShowTime(left);
+        if (left <= 0) Finish(won: false);
+    }
+
+    void Finish(bool won)
+    {
+        isstart = false;
+        if (won)
+        {
+            CancelCalls(Spawn);
+            foreach (var letter in inputlist.ToArray()) Take(letter);
+        }
+        ShowResult(won);
+    }
+}

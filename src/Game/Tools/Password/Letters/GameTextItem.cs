@@ -1,0 +1,39 @@
+using Engine;
+using static Game.PasswordDialog1;
+
+namespace Game;
+
+/// <summary>A letter that falls. It flickers through all others until it comes into the light.</summary>
+sealed class GameTextItem : Component
+{
+    const string str = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+    const float Size = 56, Speed = 130, Flicker = 0.1f;
+
+    readonly Text text = Label("", 44, Brand.Soft, TextAlign.Center, bold: true, wrap: false);
+    readonly Panel glow = new() { Color = Brand.Accent.WithAlpha(46), Border = Brand.Accent, Radius = 12, TakesPointer = false };
+
+    internal char Letter { get; } = Any();
+
+    static char Any() => str[Random.Shared.Next(str.Length)];
+
+    internal static SceneObject Make(float x, float height)
+    {
+        var letter = new GameTextItem();
+        letter.text.Style = letter.text.Style with { Font = "mono" };
+        var from = height / 2 + Size / 2;
+        letter.Name("start").Object.With(new Contacts()).At(x, from, Size, Size).Holds(letter.glow.Fill(), letter.text.Fill());
+        letter.Show(false);
+        letter.Object.MoveYTo(-from, 2 * from / Speed).With(Eases.Linear).Then(letter.Object.Destroy);
+        return letter.Object;
+    }
+
+    /// <param name="caught">It stands still for what it is, and can be typed.</param>
+    internal void Show(bool caught)
+    {
+        CancelCalls(Change);
+        if (caught) text.Content = Letter.ToString(); else Repeat(0, Flicker, Change);
+        (text.Color, glow.Object.Active) = (caught ? Brand.Accent : Brand.Soft, caught);
+    }
+
+    void Change() => text.Content = Any().ToString();
+}
