@@ -1,0 +1,54 @@
+using System.Numerics;
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>What a note on somebody's evening opens: the way that the street cameras found, with its five stops.</summary>
+sealed class SurveilanceMap : CustomDialog
+{
+    /// <summary>Whose way; nothing shows until all of it was found.</summary>
+    public DATA36? target;
+
+    SceneObject mapGroup = null!;
+
+    protected override void Started()
+    {
+        if (target is null || playerdata.surveillancelist.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } stops
+            || playerdata.surveillanceRecord.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } line) return;
+        mapGroup.Add(SurveillanceDot.Route(line, stops, target.searchcontent.Split(';')));
+    }
+
+    [Template("Dialog/surveilanceMap")]
+    static SceneObject Look()
+    {
+        var window = new SurveilanceMap { width = 1100, height = 560 + TitleBar };
+        return Window(window, "^camera_title", icon: "eye", color: ZhuizongDialog.Brand.Ground, content:
+            [Picture("Tools/driord", Framing.Cover).Fill(), Block(ZhuizongDialog.Brand.Ground.WithAlpha(150)).Fill(), (window.mapGroup = Group("mapGroup")).At(0, 40, 0, 0), new Target().Pin(0, 1).At(20, -20, 260, 0)]);
+    }
+
+    [Sample(Chapter = "110002")]
+    static void Sample()
+    {
+        var somebody = SurveillanceDialog.Somebody();
+        List<Vector2> stops = SurveillanceImage.AnyWay(-158, 82);
+        playerdata.surveillancelist[somebody.ID.ToString()] = playerdata.surveillanceRecord[somebody.ID.ToString()] = stops;
+        Windows.Open<SurveilanceMap>(map => map.target = somebody);
+    }
+
+    [Sample(":anybody", Chapter = "110002")]
+    static void Anybody() => Windows.Open<SurveilanceMap>().mapGroup.Add(new SurveillanceImage());
+}
+
+/// <summary>A way as anybody's could be, for decoration: it leads through all quarters.</summary>
+sealed class SurveillanceImage : Component
+{
+    internal static List<Vector2> AnyWay(int from, int to) => [.. SurveillanceDialog.Columns.Select(quarter => new Vector2(Random.Shared.Next(quarter.From, quarter.To), Random.Shared.Next(from, to)))];
+
+    protected override void Started()
+    {
+        var way = AnyWay(-98, -38);
+        Object.Add(SurveillanceDot.Route(way, way, ["^hospital_label28"]));
+    }
+}

@@ -1,0 +1,295 @@
+using System.Globalization;
+using System.Numerics;
+using Data;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+using static Game.ZhuizongDialog;
+
+namespace Game;
+
+/// <summary>
+/// Follows somebody through five corners of a city. At each the player chooses among the cameras of that quarter and looks whether the face
+/// is there, while the recordings are overwritten. A way that was found can be seen again.
+/// </summary>
+sealed class SurveillanceDialog : CustomDialog
+{
+    const int Stops = 5;
+    const float CountDownTime = 60, Row = 60, Apart = 40;
+
+    /// <summary>Where the quarters lie, from left to right.</summary>
+    internal static readonly (int From, int To)[] Columns = [(-431, -280), (-223, -106), (-43, 103), (156, 267), (314, 425)];
+
+    /// <summary>How many cameras come into question, with one, two and three pictures.</summary>
+    static readonly int[] piccounts = [5, 4, 3];
+
+    /// <summary>Whom one can look for; without any, those of the chapter.</summary>
+    public List<DATA36>? targets;
+
+    readonly List<SurveillanceDot> surveillanceDotLists = [], lastdotlists = [];
+    DATA36 target = null!;
+    float GameTime = CountDownTime;
+    bool isstart;
+
+    SceneObject content1 = null!, content2 = null!, surveillanceitemGroup = null!, mapGroup = null!, lineGroup = null!;
+    Text txt_time = null!;
+    Button btn_startsearch = null!, btn_search = null!;
+
+    string id => target.ID.ToString();
+    static string[] Owned(DATA36 target) => [.. target.itemids.Ids().Where(clue => gameManager.isbug || Clue.Owned(clue))];
+
+    // --- whom to look for --------------------------------------------------------------------------------------
+
+    protected override void Started()
+    {
+        targets ??= gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
+        foreach (var one in targets) surveillanceitemGroup.Add(Item(one));
+        btn_startsearch.Interactable = targets.Count > 0;
+        if (targets.Count > 0) Choose(targets[0]);
+    }
+
+    void Choose(DATA36 one)
+    {
+        target = one;
+        foreach (var (row, other) in surveillanceitemGroup.Children.Zip(targets!)) row.Get<Panel>()!.Border = other == one ? Brand.Accent : Brand.Line;
+    }
+
+    void Search()
+    {
+        content1.Active = false;
+        content2.Active = true;
+        content2.Add(Group("goalpics", Owned(target).Take(3).Select((clue, i) => Face(clue).Pin(0, 1).At(24 + i * 108, -20, 96, 72).Object)).Fill());
+        if (playerdata.surveillancelist.TryGetValue(id, out var stops)) { Finish(stops); return; }
+        isstart = true;
+        AddDot();
+    }
+
+    // --- a quarter ---------------------------------------------------------------------------------------------
+
+    /// <summary>The cameras of the next quarter.</summary>
+    void AddDot()
+    {
+        lineGroup.DestroyChildren();
+        foreach (var old in surveillanceDotLists.Except(lastdotlists)) old.Object.Destroy();
+        surveillanceDotLists.Clear();
+        var (quarter, rows) = (Columns[lastdotlists.Count], Enumerable.Range(0, Stops).ToArray());
+        Random.Shared.Shuffle(rows);
+        var count = piccounts[Math.Clamp(Owned(target).Length, 1, piccounts.Length) - 1];
+        var right = Random.Shared.Next(count);
+        for (var i = 0; i < count; i++)
+        {
+            Vector2 at;
+            do at = new(Random.Shared.Next(quarter.From, quarter.To), Random.Shared.Next((int)Row) + rows[i] * Row - 158);
+            while (surveillanceDotLists.Any(other => Vector2.Distance(other.Object.Position, at) < Apart));
+            var dot = SurveillanceDot.Make(i + 1, i == right, target.searchcontent.Split(';').ElementAtOrDefault(lastdotlists.Count) ?? "", at, OtherDotCancleClick);
+            surveillanceDotLists.Add(dot);
+            mapGroup.Add(dot);
+            if (lastdotlists.Count > 0) lineGroup.Add(Dashes(lastdotlists[^1].Object.Position, at).Name("line" + dot.pos));
+        }
+    }
+
+    static Polyline Dashes(Vector2 from, Vector2 to)
+    {
+        const float dash = 7;
+        var step = Vector2.Normalize(to - from) * dash;
+        return new Polyline { Color = Trail.WithAlpha(150), Width = 2, LineList = true, LineJoin = JoinType.Bevel, Points = [.. Enumerable.Range(0, (int)(Vector2.Distance(from, to) / dash)).Select(i => from + step * i)] }.At(0, 0, 0, 0);
+    }
+
+    void OtherDotCancleClick(SurveillanceDot chosen)
+    {
+        foreach (var dot in surveillanceDotLists) dot.Select(dot == chosen);
+        btn_search.Interactable = true;
+    }
+
+    Routine ShowSurSearchingDialog(SurveillanceDot dot)
+    {
+        var search = SurSearchingDialog.Make(Owned(target).FirstOrDefault(""), dot.iscorrect);
+        content2.Add(search.Fill());
+        yield return Until(() => !search.Alive);
+        btn_search.Interactable = false;
+        if (dot.iscorrect) { ChangeDot(dot); yield break; }
+        surveillanceDotLists.Remove(dot);
+        dot.RemoveDot();
+        lineGroup.Find("line" + dot.pos)?.Destroy();
+    }
+
+    /// <summary>This is the corner: the way grows by one stop.</summary>
+    void ChangeDot(SurveillanceDot dot)
+    {
+        lastdotlists.Add(dot);
+        dot.ChangeDot(isLast: lastdotlists.Count == Stops);
+        DrawLine();
+        if (lastdotlists.Count < Stops) { AddDot(); return; }
+        isstart = false;
+        List<Vector2> stops = [.. lastdotlists.Select(stop => stop.Object.Position)];
+        (playerdata.surveillancelist[id], playerdata.surveillanceRecord[id]) = (stops, [.. stops]);
+        gameManager.saveManager.SavePlayerData(true);
+        Finish(stops);
+    }
+
+    void DrawLine()
+    {
+        mapGroup.Find("way")?.Destroy();
+        var way = SurveillanceDot.Line([.. lastdotlists.Select(stop => stop.Object.Position)]).Name("way");
+        mapGroup.Add(way);
+        way.Object.ToBack();
+    }
+
+    // --- the end -----------------------------------------------------------------------------------------------
+
+    void Finish(List<Vector2> stops)
+    {
+        mapGroup.DestroyChildren();
+        lineGroup.DestroyChildren();
+        mapGroup.Add(SurveillanceDot.Route(stops, stops, target.searchcontent.Split(';')));
+        btn_search.Object.Active = false;
+        txt_time.Say("^camera_found");
+        txt_time.Style = txt_time.Style with { Size = Body, Font = "sans" };
+        if (target.getitemids.Ids() is not { Length: > 0 } finds) return;
+        var btn_add = MainButton("^highlighttip01", brand: Brand).Name("btn_add");
+        btn_add.Clicked += () => { Clue.Give(finds, false); Taken(); };
+        content2.Add(btn_add.Pin(0.5f, 0).At(0, 24, 300, 52));
+        if (playerdata.ContainItemList(finds)) Taken();
+
+        void Taken()
+        {
+            btn_add.Interactable = false;
+            btn_add.Caption().Say("^getitem");
+        }
+    }
+
+    protected override void Frame()
+    {
+        if (!isstart || gameManager.homeScene!.ClocksStand) return;
+        GameTime = MathF.Max(0, GameTime - Clock.Delta);
+        txt_time.Content = GameTime.ToString("0.00", CultureInfo.InvariantCulture);
+        if (GameTime == 0) GameOver();
+    }
+
+    void GameOver()
+    {
+        isstart = false;
+        StopRoutines();
+        var lost = new Panel { Color = Brand.Ground.WithAlpha(225) }.Name("surloseDialog").Fill().Holds(
+            new TvNoise().Fill(), Label("^camera_late", Title, Brand.Ink, TextAlign.Center, bold: true).At(0, 40, 800, 80), MainButton("^btn_ok", Close, brand: Brand).At(0, -48, 240, 56));
+        content2.Add(lost);
+        lost.Object.Alpha = 0;
+        lost.Object.FadeTo(1, 0.5f);
+    }
+
+    // --- the look ----------------------------------------------------------------------------------------------
+
+    [Template("Dialog/surveillanceDialog")]
+    static SceneObject Look()
+    {
+        var window = new SurveillanceDialog { width = 1240, height = 700 + TitleBar };
+        window.surveillanceitemGroup = Column(16);
+        window.btn_startsearch = MainButton("^camera_search", window.Search, "search", Brand).Name("btn_startsearch");
+        window.content1 = Group("content1", Words("^camera_title", Head, Brand.Ink, bold: true).Top(56, 72, 40, 72), Label("^camera_hint", Body, Brand.Soft, TextAlign.TopLeft).Top(64, 72, 104, 72),
+            Scroll(window.surveillanceitemGroup, brand: Brand).Fill(72, 176, 72, 120), window.btn_startsearch.Pin(0.5f, 0).At(0, 36, 380, 60)).Fill();
+        window.txt_time = Words("", 44, Brand.Accent, TextAlign.Right, bold: true, font: "mono");
+        window.lineGroup = Group("lineGroup");
+        window.mapGroup = Group("mapGroup");
+        var map = Group("map", window.lineGroup.At(0, 0, 0, 0), window.mapGroup.At(0, 0, 0, 0)).At(0, 0, 0, 0);
+        map.Scale = new(1.2f);
+        window.btn_search = MainButton("^camera_look", () => window.Run(window.ShowSurSearchingDialog(window.surveillanceDotLists.Single(dot => dot.IsSelected))), "eye", Brand).Name("btn_search");
+        window.btn_search.Interactable = false;
+        window.content2 = Group("content2", window.txt_time.Top(60, 400, 24, 32), map, window.btn_search.Pin(0.5f, 0).At(0, 24, 300, 52)).Fill().Hide();
+        return Window(window, "^camera_title", icon: "eye", color: Brand.Ground, content:
+            [Picture("Tools/driord", Framing.Cover).Fill(), Block(Brand.Ground.WithAlpha(170)).Fill(), window.content1, window.content2]).At(-245, -HomeScene.Bar / 2);
+    }
+
+    SceneObject Item(DATA36 one)
+    {
+        var pictures = Owned(one);
+        var row = new Panel { Color = Brand.Sheet.WithAlpha(225), BorderWidth = 2, Radius = 12 }.Name("surveillanceitem" + one.ID).At(0, 0, 0, 148)
+            .Holds(pictures.Take(3).Select((clue, i) => Face(clue).Pin(0, 0.5f).At(20 + i * 164, 0, 148, 108).Object));
+        var left = 20 + 164 * Math.Min(3, pictures.Length) + 12;
+        var count = Words("", Small, Brand.Soft);
+        count.Say(() => I18N.Say("^surveillance12") + pictures.Length);
+        return row.Holds(Words(one.rolename, Title, Brand.Ink, bold: true).Top(44, left, 32, 24), count.Top(32, left, 80, 24))
+            .Object.OnClick(() => Choose(one));
+    }
+
+    internal static Image Face(string clue) => Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image), Framing.Cover, 6);
+
+    /// <summary>Somebody whose evening has five stops.</summary>
+    internal static DATA36 Somebody() => new()
+    {
+        ID = 3600099, rolename = "Mason Toney", itemids = "#10105;10109", getitemids = "#10109",
+        searchcontent = string.Join(';', Enumerable.Range(1, Stops).Select(i => "^camera_place" + i)),
+    };
+
+    [Sample(Chapter = "110002")]
+    static void Sample() => Windows.Open<SurveillanceDialog>(window => window.targets = [Somebody()]);
+
+    [Sample(":map", Chapter = "110002")]
+    static void Searching() => Halfway(2);
+
+    [Sample(":camera", Chapter = "110002")]
+    static void Looking()
+    {
+        var window = Halfway(3);
+        window.Run(window.ShowSurSearchingDialog(window.surveillanceDotLists.First(dot => dot.iscorrect)));
+    }
+
+    [Sample(":found", Chapter = "110002")]
+    static void Found() => Halfway(Stops);
+
+    static SurveillanceDialog Halfway(int stops)
+    {
+        var window = Windows.Open<SurveillanceDialog>(window => window.targets = [Somebody()]);
+        Samples.Wait(1);
+        window.Search();
+        for (var i = 0; i < stops; i++) window.ChangeDot(window.surveillanceDotLists.First(dot => dot.iscorrect));
+        if (stops < Stops) window.OtherDotCancleClick(window.surveillanceDotLists[0]);
+        return window;
+    }
+}
+
+/// <summary>The pictures of one camera are compared with the face. When that is done, any key or click goes on.</summary>
+sealed class SurSearchingDialog : Component, IKey
+{
+    AccuracyUI sliderUI = null!;
+    Text txt_status = null!;
+    SceneObject passer = null!;
+    bool iscorrect, iscanclose;
+
+    public static SurSearchingDialog Make(string clue, bool iscorrect)
+    {
+        var search = new SurSearchingDialog { iscorrect = iscorrect, sliderUI = CellMeter(brand: Brand), txt_status = Words("", Title, Brand.Ink, TextAlign.Center, bold: true) };
+        var passer = Picture("Canvas/person1");
+        passer.Color = new(0xFF080B12);
+        search.passer = passer.At(30, -50, 130, 250).Hide();
+        var camera = Group("camera", Picture("Canvas/street", Framing.Cover).Fill(), search.passer, new TvNoise().Fill());
+        camera.Clip = 8;
+        if (clue != "") camera.Add(SurveillanceDialog.Face(clue).Pin(0, 1).At(16, -16, 128, 96));
+        search.Object.OnClick(search.Close);
+        return search.Holds(Block(Brand.Ground.WithAlpha(244)).Fill(), camera.At(0, 88, 720, 400),
+            Words("^surveillance07", Small, Brand.Soft).At(0, -144, 720, 30), search.sliderUI.At(0, -180, 720, 40), search.txt_status.At(0, -252, 720, 48));
+    }
+
+    protected override void Started()
+    {
+        Object.Alpha = 0;
+        Object.FadeTo(1, 0.3f);
+        Run(Search());
+    }
+
+    Routine Search()
+    {
+        sliderUI.FreshAcc(100);
+        yield return Until(() => sliderUI.currentacc == 100);
+        txt_status.Say(iscorrect ? "^surveillance10" : "^surveillance09");
+        if (iscorrect) passer.Active = true; else txt_status.Color = Danger;
+        iscanclose = true;
+    }
+
+    void Close() { if (iscanclose) Object.Destroy(); }
+
+    bool IKey.KeyDown(Key key)
+    {
+        Close();
+        return true;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+using static Game.ZhuizongDialog;
+
+namespace Game;
+
+/// <summary>A corner with a camera: one of several, until it is known whether somebody passed there.</summary>
+sealed class SurveillanceDot : Component
+{
+    const float Size = 34;
+
+    SceneObject ani_dot = null!;
+    Panel img_dot = null!;
+    Text txt_pos = null!;
+    SceneObject txt_item = null!;
+
+    public int pos { get; private init; }
+    public bool iscorrect { get; private init; }
+
+    /// <summary>The player has chosen it; it is known.</summary>
+    public bool IsSelected { get; private set; }
+    public bool IsConfirmed { get; private set; }
+
+    /// <param name="click">It is chosen among the others.</param>
+    public static SurveillanceDot Make(int pos, bool iscorrect, string place, Vector2 at, Action<SurveillanceDot>? click = null)
+    {
+        var dot = new SurveillanceDot { pos = pos, iscorrect = iscorrect };
+        dot.img_dot = new Panel { Color = Brand.Sheet, Border = Brand.Accent, BorderWidth = 2, Radius = Size / 2, TakesPointer = false };
+        dot.txt_pos = Label(pos.ToString(), Small, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
+        dot.ani_dot = Group("dot" + pos, dot.img_dot.Fill(), dot.txt_pos.Fill()).At(0, 0, Size, Size).OnClick(() => { if (!dot.IsConfirmed) click?.Invoke(dot); });
+        dot.ani_dot.Get<Button>()!.Look = state => dot.ani_dot.ScaleTo(state == ButtonState.Over && !dot.IsSelected && !dot.IsConfirmed ? 1.5f : 1, 0.2f);
+        dot.txt_item = Group("txt_item", Paragraph(place, 16, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.1f))
+            .With(new Panel { Color = Brand.Ground.WithAlpha(215), Radius = 6, TakesPointer = false }).With(new LayoutGroup { Stretches = true, Left = 8, Right = 8, Top = 4, Bottom = 4 });
+        return dot.At(at.X, at.Y, 0, 0).Holds(dot.txt_item.Pin(0.5f, 1).At(0, -Size / 2 - 4, 156, 48).Hide(), dot.ani_dot);
+    }
+
+    public void Select(bool on)
+    {
+        IsSelected = on;
+        (img_dot.Color, txt_pos.Color) = on ? (Brand.Accent, Brand.OnAccent) : (Brand.Sheet, Brand.Ink);
+        if (on) Object.ToFront();
+    }
+
+    /// <summary>Nobody passed here.</summary>
+    public void RemoveDot() => Object.FadeTo(0, 1).Then(Object.Destroy);
+
+    /// <summary>Somebody did. The last stop has a colour of its own.</summary>
+    public void ChangeDot(bool isLast)
+    {
+        Select(false);
+        IsConfirmed = true;
+        (img_dot.Color, img_dot.Border, txt_pos.Color) = (isLast ? Brand.Accent : Trail, SKColors.White, isLast ? Brand.OnAccent : SKColors.White);
+    }
+
+    /// <summary>Its name, below it or above.</summary>
+    void ShowItemContent(bool above)
+    {
+        if (above) txt_item.Pin(0.5f, 0).At(0, Size / 2 + 4);
+        txt_item.Active = true;
+    }
+
+    /// <summary>A known way with its stops and their names.</summary>
+    public static SceneObject Route(IReadOnlyList<Vector2> line, IReadOnlyList<Vector2> stops, string[] places)
+    {
+        var route = Group("route", Line(line));
+        for (var i = 0; i < stops.Count; i++)
+        {
+            var dot = Make(i + 1, true, places.ElementAtOrDefault(i) ?? "", stops[i]);
+            dot.ChangeDot(isLast: i == stops.Count - 1);
+            if (i < places.Length) dot.ShowItemContent(above: i % 2 == 1);      // neighbours have room for theirs
+            route.Add(dot);
+        }
+        return route.At(0, 0, 0, 0);
+    }
+
+    public static Polyline Line(IReadOnlyList<Vector2> points) => new Polyline { Color = Trail, Width = 4, LineJoin = JoinType.Miter, Points = points }.At(0, 0, 0, 0);
+}

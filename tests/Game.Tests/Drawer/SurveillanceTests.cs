@@ -1,0 +1,90 @@
+using Engine;
+
+namespace Game.Tests;
+
+public sealed class SurveillanceTests : IDisposable
+{
+    static readonly Data.DATA36 somebody = SurveillanceDialog.Somebody();
+    static readonly string id = somebody.ID.ToString();
+
+    readonly Robot robot = Open("110002", state: player => (player.isstarttask, player.itemlist, player.videotiplist) = (true, ["10105"], [.. CallsOf("110002")]));
+
+    public void Dispose() => robot.Dispose();
+
+    void Begin()
+    {
+        Windows.Open<SurveillanceDialog>(window => window.targets = [somebody]);
+        robot.Wait(1).Click("btn_startsearch").Wait(0.3);
+    }
+
+    SurveillanceDot[] Cameras => [.. robot.Stage.Root.GetBelow<SurveillanceDot>().Where(dot => dot.Object is { Alive: true, Alpha: 1 } && !dot.IsConfirmed)];
+    static string Answer(string key) => I18N.Say(key);
+
+    void Look(SurveillanceDot dot)
+    {
+        robot.Click(dot.Object.Find("dot" + dot.pos)!).Wait(0.3).Click("btn_search");
+        robot.See(Answer(dot.iscorrect ? "^surveillance10" : "^surveillance09"));
+        robot.Press(Key.Space).Wait(0.3);
+    }
+
+    [Fact]
+    public void Five_corners_lead_through_the_evening_and_can_be_seen_again()
+    {
+        Begin();
+        for (var quarter = 0; quarter < 5; quarter++)
+        {
+            var cameras = Cameras;
+            Assert.Equal(5, cameras.Length);        // with one picture
+            Assert.Single(cameras, dot => dot.iscorrect);
+            Assert.Equal([0, 1, 2, 3, 4], cameras.Select(dot => (int)MathF.Floor((dot.Object.Y + 158) / 60)).Order());
+            Assert.All(cameras, dot => Assert.InRange(dot.Object.X, SurveillanceDialog.Columns[quarter].From, SurveillanceDialog.Columns[quarter].To));
+            if (quarter == 1)
+            {
+                var wrong = cameras.First(dot => !dot.iscorrect);
+                var other = cameras.Last(dot => !dot.iscorrect);
+                robot.Click(wrong.Object.Find("dot" + wrong.pos)!).Wait(0.3).Click(other.Object.Find("dot" + other.pos)!).Wait(0.3);
+                Look(wrong);        // chosen again it can be searched
+                robot.Wait(1);
+                Assert.Equal(4, Cameras.Length);
+            }
+            Look(cameras.Single(dot => dot.iscorrect));
+        }
+        Assert.Equal(5, playerdata.surveillancelist[id].Count);
+        Assert.Equal(playerdata.surveillancelist[id], playerdata.surveillanceRecord[id]);
+        robot.Wait(70).See("^camera_place5");       // nothing runs out any more
+        robot.Click("btn_add").Wait(3);
+        Assert.True(Clue.Owned("10109"));
+
+        Windows.Find<SurveillanceDialog>()!.Close();
+        robot.Wait(1);
+        Begin();
+        robot.See("^camera_place1");
+        Assert.Empty(Cameras);
+        robot.See("^getitem");
+        Windows.Find<SurveillanceDialog>()!.Close();
+
+        Windows.Open<SurveilanceMap>(map => map.target = somebody);
+        robot.Wait(1).See("^camera_place3");
+    }
+
+    [Fact]
+    public void A_minute_later_the_evening_is_lost()
+    {
+        Begin();
+        robot.Wait(58);
+        Assert.Null(robot.Find("^camera_late"));
+        robot.See("^camera_late", 3);
+        Assert.False(playerdata.surveillancelist.ContainsKey(id));
+        robot.Click("^btn_ok").Wait(1);
+        Assert.Null(Windows.Find<SurveillanceDialog>());
+    }
+
+    [Fact]
+    public void A_way_that_only_the_tracker_followed_shows_nothing()
+    {
+        playerdata.surveillanceRecord[id] = [];
+        Windows.Open<SurveilanceMap>(map => map.target = somebody);
+        robot.Wait(1);
+        Assert.Empty(robot.Stage.Root.GetBelow<SurveillanceDot>());
+    }
+}
