@@ -1,0 +1,106 @@
+using Data;
+using Engine;
+using static Game.Intrusion;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A server cracked in steps: first its password is found, then its address and its door. Whoever holds the box says when a step is done.</summary>
+sealed class ZhadanInvadePojieBox : Component, IKey
+{
+    readonly InvadePojieBox steps = InvadePojieBox.Make(("lock", "^invade_step2"), ("server", "^crack_server"), ("unlocked", "^invade_step3"));
+    readonly SceneObject getPassword = Group("getPassword").Hide();
+    readonly Text pojie = Words("", Title, Brand.Accent, TextAlign.Center, font: "mono");
+
+    DATA33 server = null!;
+    Action pojieSuccess = null!;
+
+    /// <summary>All that was found, one password after the other.</summary>
+    public string truepassword { get; private set; } = "";
+
+    [Sample(Chapter = "110002", After = 6)]
+    static void Sample() => Open().Step(1);
+
+    [Sample(":server", Chapter = "110002", After = 1.4f)]
+    static void Server() => Open().Step(2);
+
+    static ZhadanInvadePojieBox Open()
+    {
+        var box = Windows.Open<ZhadanInvadePojieBox>();
+        box.Init(0, gameManager.dataManager.dic33.Values.First(server => server.ip.Length > 2), () => { });
+        box.InitShow();
+        Samples.Wait(2);
+        return box;
+    }
+
+    [Template("zhadan/pojieBox")]
+    static SceneObject Look()
+    {
+        var box = new ZhadanInvadePojieBox();
+        return box.At(0, 0, 760, 340).Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = Corner, Shadow = 30 })
+            .Holds(box.steps.At(0, 76), box.getPassword.At(0, -76), box.pojie.At(0, -76, 660, 44));
+    }
+
+    /// <param name="step">The last one that is done; 0 for none.</param>
+    /// <param name="cracked">What follows when the server is open.</param>
+    public void Init(int step, DATA33 server, Action cracked)
+    {
+        (this.server, pojieSuccess) = (server, cracked);
+        Step(step);
+    }
+
+    public void InitShow() => steps.InitShow();
+    public void StepLoading(int step, bool success) => steps.StepLoading(step, success);
+
+    /// <summary>A step is done, and what it does begins.</summary>
+    public void Step(int step)
+    {
+        steps.Step(step);
+        if (step == 1) GetPassword();
+        if (step == 2) Run(Pojie());
+    }
+
+    void GetPassword()
+    {
+        var found = RunPassword.GetPassword();
+        truepassword += found;
+        getPassword.Active = true;
+        getPassword.DestroyChildren();
+        var slots = RunPassword.Make();
+        getPassword.Add(slots);
+        Run(slots.SetPassword(found));
+    }
+
+    Routine Pojie()
+    {
+        getPassword.Active = false;
+        yield return 0.5f;
+        yield return Show("^invade_label15", server.ip[1..]);
+        yield return Show("^invade_label17", server.port[1..]);
+        pojie.Say("^invade_label19_1");
+        pojie.Type(0.5f);
+        pojieSuccess();
+    }
+
+    /// <summary>It is typed, flickers and goes.</summary>
+    Routine Show(string label, string value)
+    {
+        pojie.Say(() => I18N.Say(label) + value);
+        pojie.Type(0.5f);
+        yield return 1;
+        yield return pojie.Object.FadeTo(0.5f, 0.3f);
+        pojie.Object.FadeTo(1, 0.3f);
+        yield return 0.6f;
+        yield return pojie.Object.FadeTo(0, 0.5f);
+        pojie.Say("");
+        pojie.Object.Alpha = 1;
+    }
+
+    /// <summary>Whoever tests the game needn't wait.</summary>
+    bool IKey.KeyDown(Key key)
+    {
+        if (key != Key.D0 || !gameManager.isbug) return false;
+        pojieSuccess();
+        return true;
+    }
+}

@@ -1,0 +1,30 @@
+using Engine;
+
+namespace Game.Tests;
+
+public class ServerCrackTests
+{
+    [Fact]
+    public void A_server_is_cracked_step_by_step_and_its_passwords_are_kept()
+    {
+        using var robot = Desk.Open("110002");
+        var (box, cracked) = (Windows.Open<ZhadanInvadePojieBox>(), 0);
+        box.Init(0, gameManager.dataManager.dic33.Values.First(server => server.ip.Length > 2), () => cracked++);
+        box.Step(1);
+        robot.Wait(5);
+        Assert.Matches("^[A-HJKMNP-Z2-9]{8}$", box.truepassword);
+        box.Step(1);
+        robot.Wait(5);
+        Assert.Equal(16, box.truepassword.Length);
+
+        robot.Press(Key.D0);
+        Assert.Equal(0, cracked);       // a key for those who test
+        box.Step(2);
+        robot.Wait(2).See("10.4.");
+        robot.Wait(6);
+        Assert.Equal(1, cracked);
+        gameManager.isbug = true;
+        robot.Press(Key.D0);
+        Assert.Equal(2, cracked);
+    }
+}
