@@ -1,0 +1,173 @@
+using Engine;
+using static Game.Intrusion;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A lure is on its way: a bar fills in jumps, and either the other side lies open or nobody has taken it.</summary>
+sealed class PhishingLink : CustomDialog
+{
+    readonly LinkBar loadBox = new();
+    readonly Image imgLoadType = Icon("load", 28, Brand.Accent);
+    readonly Text title = Words("", Title, Brand.Ink, bold: true), txtGeting = Words("", Body, Brand.Accent);
+    readonly Button againBtn = Button("^btn_retry", icon: "reload", brand: Brand).Name("againBtn");
+
+    bool ifScs, isPhone;
+    string nameID = "";
+    string[] searchFile = [];
+
+    public bool runing { get; private set; }
+
+    [Sample(Chapter = "110002", After = 2)]
+    static void Sample() => Windows.Open<PhishingLink>(link => link.Init(true, isPhone: true, PhishPhone.Victim.ID.ToString(), PhishPhone.Apps()));
+
+    [Sample(":failed", Chapter = "110002", After = 9)]
+    static void Failed() => Windows.Open<PhishingLink>(link => link.Init(false, isPhone: false, PhishPhone.Victim.ID.ToString(), []));
+
+    [Template("Dialog/pishLink")]
+    static SceneObject Look()
+    {
+        var link = new PhishingLink { width = 640, height = 330 };
+        link.againBtn.Clicked += link.Again;
+        return Window(link, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: [
+            link.title.Top(40, 36, 24, 36), link.loadBox.Top(44, 36, 84, 36),
+            link.imgLoadType.Pin(0, 1).At(36, -150), link.txtGeting.Top(32, 76, 148, 36), link.againBtn.Hide().Pin(0.5f, 0).At(0, 24, 220, 52)]);
+    }
+
+    /// <param name="id">Whose telephone or computer it is, a row of DATA33.</param>
+    /// <param name="file">What lies on it, rows of DATA35.</param>
+    public void Init(bool ifScs, bool isPhone, string id, string[] file) => (this.ifScs, this.isPhone, nameID, searchFile) = (ifScs, isPhone, id, file);
+
+    protected override void AfterShowSize()
+    {
+        title.Say(isPhone ? "^txt_fishdialog8-3" : "^txt_fishdialog8-4");
+        runing = true;
+        Run(Wait());
+        Run(Send());
+    }
+
+    Routine Wait()
+    {
+        for (var dots = 0; runing; dots = (dots + 1) % 4)
+        {
+            var now = dots;
+            txtGeting.Say(() => I18N.Say(isPhone ? "^txt_fishdialog8-2" : "^txt_fishdialog8-1") + new string('.', now));
+            yield return 0.2f;
+        }
+    }
+
+    Routine Send()
+    {
+        yield return loadBox.Go(ifScs);
+        runing = false;
+        if (!ifScs)
+        {
+            PishFailed();
+            yield break;
+        }
+        Tell("^txt_fishdialog9", "check", Brand.Accent);
+        yield return 1;
+        if (isPhone) Windows.Open<PhishPhone>(phone => phone.Init(nameID, searchFile));
+        else Windows.Open<PishCmp>(computer => computer.Init(nameID, searchFile));
+        Hide();
+    }
+
+    void PishFailed()
+    {
+        Tell("^txt_fishdialog10", "close", Alarm);
+        loadBox.Fail();
+        title.Color = Alarm;
+        againBtn.Object.Active = true;
+    }
+
+    void Tell(string words, string icon, SkiaSharp.SKColor color)
+    {
+        txtGeting.Say(words);
+        imgLoadType.Source = "Icon/" + icon;
+        imgLoadType.Color = txtGeting.Color = color;
+    }
+
+    /// <summary>Back to the list of those whom one could try.</summary>
+    void Again()
+    {
+        if (Windows.Find<PhishingDialog1>() is null) Windows.Open<PhishingDialog1>();
+        Hide();
+    }
+}
+
+/// <summary>The same bar without a word; it goes when it is full.</summary>
+sealed class VirLink : CustomDialog
+{
+    readonly LinkBar loadBox = new();
+
+    [Sample(Chapter = "110002", After = 2)]
+    static void Sample() => Windows.Open<VirLink>();
+
+    [Template("Link/virLink")]
+    static SceneObject Look()
+    {
+        var link = new VirLink { width = 520, height = 140 };
+        return Window(link, "^vir_title", icon: "upload", color: Brand.Ground, closes: false, content: [link.loadBox.Top(44, 28, 22, 28)]);
+    }
+
+    protected override void AfterShowSize() => Run(Send());
+
+    Routine Send()
+    {
+        yield return loadBox.Go(true);
+        yield return 1;
+        Hide();
+    }
+}
+
+/// <summary>A bar of cells. It fills in three or four jumps; one that fails stops before it is half full, or a little later.</summary>
+sealed class LinkBar : Component
+{
+    const int Cells = 20;
+    const float Failing = 0.6f;
+
+    readonly Panel[] cells = [.. Enumerable.Range(0, Cells).Select(_ => Block(Brand.Line, 3))];
+
+    /// <summary>So many cells are lit.</summary>
+    public int loadStep { get; private set; }
+
+    /// <summary>Where each jump ended.</summary>
+    internal List<int> Jumps { get; } = [];
+
+    public LinkBar()
+    {
+        // Each has its share of the breadth, less a gap.
+        for (var i = 0; i < Cells; i++)
+        {
+            this.Holds(cells[i].Fill(2, 0, 2));
+            (cells[i].Object.AnchorMin, cells[i].Object.AnchorMax) = (new((float)i / Cells, 0), new((i + 1f) / Cells, 1));
+        }
+    }
+
+    internal Routine Go(bool succeeds)
+    {
+        var count = Random.Shared.Next(3, 5);
+        for (var i = 1; i <= count; i++)
+        {
+            if (!succeeds && count * Failing <= i) yield break;
+            var to = i == count ? Cells : (int)MathF.Round((i - 1 + Random.Shared.NextSingle()) * Cells / count);
+            Jumps.Add(to);
+            var filling = Run(Fill(to));
+            yield return i < count ? MathF.Round(1 + 2 * Random.Shared.NextSingle()) : (object)filling;
+        }
+    }
+
+    Routine Fill(int to)
+    {
+        for (; loadStep < to; loadStep++)
+        {
+            cells[loadStep].Color = Brand.Accent;
+            yield return 0.01f;
+        }
+    }
+
+    internal void Fail()
+    {
+        for (var i = 0; i < loadStep; i++) cells[i].Color = Alarm;
+    }
+}

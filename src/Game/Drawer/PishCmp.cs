@@ -1,0 +1,82 @@
+using Data;
+using Engine;
+using static Game.Intrusion;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The computer of somebody who has taken a lure: folders in folders, and pictures that open.</summary>
+sealed class PishCmp : CustomDialog
+{
+    // DATA35.filetype
+    const int Folder = 0, Document = 2, Photograph = 3;
+
+    readonly Stack<SceneObject> fileBoxList = [];
+    readonly LinkWarning warning = new();
+    readonly Button bakBtn = Button("^invade_back", icon: "back", brand: Brand).Name("bakBtn");
+    readonly SceneObject files = Group("files");
+
+    [Sample(Chapter = "110002")]
+    static void Sample() => Windows.Open<PishCmp>(computer => computer.Init(PhishPhone.Victim.ID.ToString(), Files()));
+
+    [Sample(":found", Chapter = "110002", After = 13)]
+    static void Found() => Sample();
+
+    /// <summary>What a computer of this chapter could hold.</summary>
+    internal static string[] Files()
+    {
+        var pictures = gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.image != "").Take(3)
+            .Select(clue => PhishPhone.Lay(new() { filetype = Photograph, filename = clue.title, fileinfo = SearchedPicture.PathOf(clue.image) })).ToArray();
+        return [
+            PhishPhone.Lay(new() { filetype = Folder, filename = "^img", fileinfo = "#" + string.Join(';', pictures) }), PhishPhone.Lay(new() { filetype = Folder, filename = "^btn_mail" }),
+            PhishPhone.Lay(new() { filetype = Document, filename = "^file_name05" }), pictures[0]];
+    }
+
+    [Template("Dialog/pish_cmp")]
+    static SceneObject Look()
+    {
+        var computer = new PishCmp { width = 860, height = 600 };
+        computer.bakBtn.Clicked += computer.BakFile;
+        return Window(computer, "", icon: "computer", color: Brand.Ground, content: [
+            computer.bakBtn.Hide().Pin(0, 1).At(28, -20, 180, 48), computer.files.Fill(32, 84, 32, 72), computer.warning.Bottom(64)]);
+    }
+
+    public void Init(string nameID, string[] fileArray)
+    {
+        var victim = gameManager.dataManager.dic33[nameID];
+        bk.Find("title")!.Get<Text>()!.Say(() => I18N.Say(victim.sqlname) + I18N.Say("^w_cmp"));
+        SetFileInfo(fileArray);
+    }
+
+    protected override void AfterShowSize() => Run(warning.Count(this, [(2, "^link_cmp02"), (8, "^link_cmp03"), (10, "^link_cmp04")], asks: 12));
+
+    /// <summary>Opens a folder over the one it lies in.</summary>
+    void SetFileInfo(IEnumerable<string> ids)
+    {
+        if (fileBoxList.TryPeek(out var below)) below.Active = false;
+        var box = new SceneObject("file_box").With(new LayoutGroup { Flow = Flow.Right, Wrap = 4, Spacing = 32 }).Pin(0, 1).At(0, 0, 800, 0)
+            .Holds(ids.Select(id => gameManager.dataManager.dic35[id]).Where(file => file.filetype is Folder or Document or Photograph).Select(Entry));
+        fileBoxList.Push(box);
+        files.Add(box);
+        bakBtn.Object.Active = fileBoxList.Count > 1;
+    }
+
+    void BakFile()
+    {
+        fileBoxList.Pop().Destroy();
+        fileBoxList.Peek().Active = true;
+        bakBtn.Object.Active = fileBoxList.Count > 1;
+    }
+
+    SceneObject Entry(DATA35 file)
+    {
+        SceneObject sign = file.filetype == Photograph ? Picture(file.fileinfo, Framing.Cover, 6) : Icon(file.filetype == Folder ? "folder" : "file", 76, Brand.Accent);
+        var entry = Group("entry", sign.Pin(0.5f, 1).At(0, -12, file.filetype == Photograph ? 124 : 76, 84), Words(file.filename, Small, Brand.Ink, TextAlign.Center).Top(28, 4, 106, 4)).At(0, 0, 172, 140);
+        return file.filetype switch
+        {
+            Folder => entry.OnClick(() => SetFileInfo(file.fileinfo.Ids())),
+            Photograph => entry.OnClick(() => EnlargeImg.Show(Sprite.Load(file.fileinfo))),
+            _ => entry,
+        };
+    }
+}
