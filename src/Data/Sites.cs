@@ -1,6 +1,7 @@
 namespace Data;
 
 // Pages of sites that show what somebody has left there. Texts are keys; a clue in them is found by its text or picture.
+// What people say is lines and pictures, see Passage.Read.
 
 /// <summary>A folder on TwoDrive.</summary>
 /// <param name="Door">What the field before it says.</param>
@@ -33,7 +34,7 @@ public sealed record Grumble(string User, string Time, string Text, int Stars, i
 public sealed record Forum(string Word, ForumEntry[] Open, ForumEntry[] Behind);
 
 /// <param name="Title">Also the end of its address.</param>
-/// <param name="Text">Lines and pictures, see <see cref="Passage.Read"/>; "" for what nobody opens tonight.</param>
+/// <param name="Text">"" for what nobody opens tonight.</param>
 /// <param name="Link">What its link says, and the page of TwoDrive that it opens.</param>
 public sealed record ForumEntry(string Title, string User, string Time, string Text, ForumAnswer[] Answers, string Link, string Page);
 

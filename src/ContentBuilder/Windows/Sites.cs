@@ -19,18 +19,20 @@ public sealed class Sites(Story story)
     public GrumblyPage Grumbly(Node node, string page) => new(story.Text(node, "title", page), story.Text(node, "line", page), Word(node, "picture"), node.Number("perpage", 5),
         // `hidden: 18` are as many in a row.
         [.. node.List("grumbles").SelectMany((grumble, i) => Enumerable.Repeat(new Grumble(story.Text(grumble, "user", page + i), story.Text(grumble, "time", page + i),
-            story.Text(grumble, "text", page + i), grumble.Number("stars", 0), grumble.Number("quotes", -1), story.Text(grumble, "answer", page + i), grumble["hidden"] is not null, Word(grumble, "paint")), grumble.Number("hidden", 1)))]);
+            Said(grumble, page + i), grumble.Number("stars", 0), grumble.Number("quotes", -1), story.Text(grumble, "answer", page + i), grumble["hidden"] is not null, Word(grumble, "paint")), grumble.Number("hidden", 1)))]);
 
     public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Entries(node, "open", page), Entries(node, "behind", page));
 
     ForumEntry[] Entries(Node node, string shelf, string page) => [.. node.List(shelf).Select((entry, i) =>
     {
         var key = $"{page}_{shelf}{i}";
-        var text = entry.List("text").Select((line, k) => line["picture"] is { Word: { } picture } ? "P" + picture : story.Texts.Add(line, $"^{key}_line{k}"));
-        return new ForumEntry(story.Text(entry, "title", key), story.Text(entry, "user", key), Word(entry, "time"), string.Join(';', text),
-            [.. entry.List("answers").Select((answer, k) => new ForumAnswer(story.Text(answer, "user", $"{key}_{k}"), story.Text(answer, "text", $"{key}_{k}")))],
+        return new ForumEntry(story.Text(entry, "title", key), story.Text(entry, "user", key), Word(entry, "time"), Said(entry, key),
+            [.. entry.List("answers").Select((answer, k) => new ForumAnswer(story.Text(answer, "user", $"{key}_{k}"), Said(answer, $"{key}_{k}")))],
             story.Text(entry, "link", key), Word(entry, "page"));
     })];
+
+    /// <summary>Lines and pictures: `text: [^a_line, { picture: c1_roster }]`. One line needs no list.</summary>
+    string Said(Node node, string key) => string.Join(';', node.List("text").Select((line, i) => line["picture"] is { Word: { } picture } ? "P" + picture : story.Texts.Add(line, $"^{key}_line{i}")));
 
     static string Word(Node node, string name) => node[name]?.Word ?? "";
     string[] Texts(Node node, string name, string key) => [.. node.List(name).Select((text, i) => story.Texts.Add(text, $"^{key}_{name}{i}"))];

@@ -135,4 +135,36 @@ public class SiteTests
         Visit(robot, "twoDriveVan", "twoDriveNews");
         Assert.False(robot.Shot("site-van-loaded").See("btnLoad").Get<Button>()!.Interactable);
     }
+
+    [Theory]
+    [InlineData("en", "vurodevInfo"), InlineData("cn", "vurodevInfo")]
+    [InlineData("en", "grumbly_halcourt"), InlineData("cn", "grumbly_halcourt")]
+    [InlineData("en", "campus"), InlineData("cn", "campus")]
+    public void What_people_say_may_hold_clues_and_pictures(string language, string site)
+    {
+        const string said = "^c1_imeet_lisa_birth;Pc1_roster;^c2_forum_c_line1;Pc2_sock";
+        using var robot = BrowserTests.Open("110001", language);
+        Visit(robot, site);
+        if (robot.Find<AnwangInfo>() is { } article) article.Info(new("^c1_forum_title1", "^c1_forum_by1", "", "", [new("^c1_forum_by2", said)], "", ""));
+        else if (robot.Find<BrowserCampus>() is { } campus)
+        {
+            robot.Click("tab3").Wait(0.2);
+            campus.OpenThread(new("^c2_forum_c", ["^c2_forum_c_line1"], "", new ForumComment("^c2_forum_c_name1", "^c2_forum_c_time1", said, "^c2_forum_a_reply1")));
+        }
+        else
+        {
+            Data.Grumble[] both = [new("room_211", "^c3_grumbly_time2", said, 1, -1, "", false, ""), new("corner_table", "^c3_grumbly_time3", "^c3_grumbly_text3", 0, 0, "", false, "")];
+            var list = robot.See("readPinglunList").Parent!;
+            list.DestroyChildren();
+            list.Holds(both.Select(grumble => ReadPinglunList.Make(new("", "", "", 2, both), grumble)));
+        }
+        robot.Wait(0.2);
+        ShotWhole(robot, $"said-{site}-{language}");
+        var pictures = robot.Stage.Root.GetBelow<HighLightPic>().Where(picture => picture.Object.ActiveInTree).Select(picture => picture.itemid).ToArray();
+        Assert.Equal([Clue.In("c1_roster"), ""], pictures);
+        var (text, photo) = (Clue.In("^c1_imeet_lisa_birth"), Clue.In("c1_roster"));
+        playerdata.itemlist.RemoveAll(clue => clue == text || clue == photo);
+        robot.Take(Clue.Text(Clue.Row(text)!), text);
+        robot.TakePicture(photo);
+    }
 }

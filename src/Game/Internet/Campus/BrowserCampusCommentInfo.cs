@@ -39,6 +39,6 @@ sealed class BrowserCampusCommentInfo : Component
         return Indented([
             Rule(Brand.Line).At(0, 0, Text, 1),
             Group("who", name.Fill(right: 200), time.Fill(left: Text - 200)).At(0, 0, Text, 32),
-            Paragraph(comment.Text, Body, Brand.Ink).At(0, 0, Text, 0), .. reply]);
+            .. Said(comment.Text, Brand, Text), .. reply]);
     }
 }

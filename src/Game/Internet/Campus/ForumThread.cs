@@ -21,5 +21,6 @@ sealed record ForumThread(string Key, string[] Info, string Picture = "", params
     ];
 }
 
+/// <param name="Text">Lines and pictures, see <see cref="Data.Passage.Read"/>.</param>
 /// <param name="Reply">What the author of the thread answers, or "".</param>
 sealed record ForumComment(string Name, string Time, string Text, string Reply = "");

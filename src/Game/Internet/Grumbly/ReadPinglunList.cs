@@ -21,9 +21,9 @@ static class ReadPinglunList
 
         sheet.Holds(Who(grumble));
         if (grumble.Quotes >= 0 && board.Grumbles[grumble.Quotes] is var quoted)
-            sheet.Holds(Box("replyBox", Yellow, $"{quoted.User}", quoted.Text));
+            sheet.Holds(Box("replyBox", Yellow, quoted.User, Passage.Read(quoted.Text, "", "").FirstOrDefault(line => line.Kind == PassageKind.Words)?.Text ?? ""));
         if (grumble.Paint != "") sheet.Holds(new Image("Browser/brush") { Color = SkiaSharp.SKColor.Parse(grumble.Paint) }.Name("paint").At(0, 0, Inner, 60));
-        sheet.Holds(ClueParagraph(new(grumble.Text), Brand, 24).Name("txtCollect").At(0, 0, Inner, 0).Object);
+        sheet.Holds(Said(grumble.Text, Brand, Inner, 24));
         return grumble.Answer == "" ? sheet : sheet.Holds(Box("answer", new(0xFF2F7F92), "", grumble.Answer));
     }
 

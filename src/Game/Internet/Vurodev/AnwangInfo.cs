@@ -32,12 +32,9 @@ sealed class AnwangInfo : Component
         scrollRect.ToTop();
         var title = Paragraph(entry.Title, 34, Brand.Accent, font: "mono", spacing: 1.15f).At(0, 0, Breadth, 0).Object;
         SceneObject[] link = entry.Link == "" ? [] : [Link(entry)];
-        posts.Holds([title, Post(entry.User, entry.Time, [.. Passages(Passage.Read(entry.Text, "", "").Select(InLanguage), Brand, Body, "Image/", 24), .. link]),
-            .. entry.Answers.Select((answer, i) => Post(answer.User, $"#{i + 1}", Passages([new(answer.Text)], Brand, Body)))]);
+        posts.Holds([title, Post(entry.User, entry.Time, [.. Said(entry.Text, Brand, Body, 24), .. link]),
+            .. entry.Answers.Select((answer, i) => Post(answer.User, $"#{i + 1}", Said(answer.Text, Brand, Body)))]);
     }
-
-    /// <summary>Pictures with words have one for each language.</summary>
-    static Passage InLanguage(Passage passage) => passage.Kind == PassageKind.Picture ? passage with { Text = SearchedPicture.PathOf(passage.Text)["Image/".Length..], Clue = Clue.In(passage.Text) } : passage;
 
     static SceneObject Link(ForumEntry entry)
     {

@@ -19,6 +19,13 @@ public static partial class Kit
             _ => ClueParagraph(passage, brand, size, spacing).At(0, 0, width, 0).Object,
         });
 
+    /// <summary>What somebody says on a site: lines and pictures in the form of the tables, each with the clue that lies in it.</summary>
+    public static IEnumerable<SceneObject> Said(string lines, Palette brand, float width, float size = Theme.Body) =>
+        Passages(Passage.Read(lines, "", "").Select(InLanguage), brand, width, "Image/", size);
+
+    /// <summary>Pictures with words have one for each language.</summary>
+    static Passage InLanguage(Passage passage) => passage.Kind == PassageKind.Picture ? passage with { Text = SearchedPicture.PathOf(passage.Text)["Image/".Length..], Clue = Clue.In(passage.Text) } : passage;
+
     /// <summary>A text with its clue; in another language it is filled anew.</summary>
     /// <param name="before">Words in front, such as who speaks.</param>
     public static MultiplyText ClueParagraph(Passage passage, Palette brand, float size = Theme.Body, float spacing = 1.3f, bool bold = false, Func<string>? before = null, string font = "sans")
