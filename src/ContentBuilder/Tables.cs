@@ -178,7 +178,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             One("name", Text),
             new("files", (row, node) => row.Set("files", node is null ? "" : row.Node["type"]?.Word == "1"
                 ? Word(row, node, "") : "#" + string.Join(';', node.Items.Select(file => Id("serverfiles")(row, file, ""))))),
-            Marked("open", Word), Marked("type", Word), One("size", Shown), One("time", Shown), Marked("del", Clue, none: ""), List("searchfile", Word)),
+            Marked("open", Word), Marked("type", Word), One("secure", Word), One("size", Shown), One("time", Shown), Marked("del", Clue, none: ""), List("searchfile", Word)),
 
         Of<DATA43, DATA43_ARRAY>("opinion", "data43",
             One("name", Text), One("info", Text), One("uprst", Text), One("downrst", Text), List("danmu", Text),

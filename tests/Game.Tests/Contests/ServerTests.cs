@@ -69,6 +69,20 @@ public class ServerTests
         Assert.Equal(["10114", "10115", "10116"], playerdata.itemlist[2..]);
     }
 
+    [Fact]
+    public void A_secure_file_shows_with_the_first_click_on_whatever()
+    {
+        using var robot = Open();
+        var (secure, locked) = (gameManager.dataManager.dic42["4200006"], gameManager.dataManager.dic42["4200005"]);
+        (secure.secure, locked.open) = ("1", "#1");
+        GetIn(robot);
+        Assert.Null(robot.Find("file4200006"));
+        OpenFile(robot, "4200005");         // it is locked, and yet that was a click
+        robot.See("^invade_label39", 0.1);
+        robot.Click("^btn_ok").Wait(0.5);
+        OpenFile(robot, "4200006").Shot("vault-en-secure").See("page", 0.1);
+    }
+
     static string Clue(string id) => gameManager.dataManager.dic1[id].message;
 
     [Fact]

@@ -33,7 +33,7 @@ partial class InvadeListBox
         var tall = 2 * Edge;
         foreach (var top in root)
         {
-            var files = IsFolder(Row(top)) ? Present(Row(top).files) : [];
+            var files = IsFolder(Row(top)) ? InSight(Row(top).files) : [];
             foreach (var row in files.Chunk(Abreast).DefaultIfEmpty([]))
             {
                 tall += Above + ThingHeight;

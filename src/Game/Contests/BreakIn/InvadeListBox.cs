@@ -14,11 +14,16 @@ public sealed partial class InvadeListBox : Component
     string[] root = [];
     readonly HashSet<string> deleted = [];
 
+    /// <summary>Files that keep out of sight show as soon as anything has been clicked.</summary>
+    bool isSecureShown;
+
     static DATA42 Row(string id) => gameManager.dataManager.dic42[id];
     static bool IsFolder(DATA42 row) => row.type == Folder;
 
     /// <summary>Files that are still there.</summary>
     IEnumerable<string> Present(string files) => files.Ids().Where(id => !deleted.Contains(id));
+
+    IEnumerable<string> InSight(string files) => Present(files).Where(id => isSecureShown || Row(id).secure == "");
 
     internal void SetFile(InvadeDialog console, DATA33 target, Machine machine)
     {
@@ -31,6 +36,11 @@ public sealed partial class InvadeListBox : Component
     /// <summary>A folder shows what lies in it, a file what it holds; some are locked.</summary>
     internal void Choose(string id)
     {
+        if (!isSecureShown)
+        {
+            isSecureShown = true;
+            ShowTree();
+        }
         var row = Row(id);
         if (row.open == Locked)
         {
