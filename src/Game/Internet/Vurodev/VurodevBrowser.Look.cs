@@ -10,8 +10,8 @@ partial class VurodevBrowser
 
     internal static readonly Palette Brand = new(Ground: new(0xFF07100C), Sheet: new(0xFF0D1A14), Line: new(0xFF24523A), Ink: new(0xFFBFEBD0), Soft: new(0xFF6FA886), Accent: new(0xFF7BE0A0));
 
-    SceneObject listBox = null!, startUP = null!, title = null!, titleImage = null!, listbox = null!, listboxsearch01 = null!;
-    Text loading = null!, loadingText = null!, wrongWarning = null!;
+    SceneObject listbox = null!, listboxsearch01 = null!;
+    Text wrongWarning = null!;
     DragInputField inputsearch2 = null!;
 
     [Template("Browser/vurodev"), Sample(After = 10)]
@@ -19,8 +19,6 @@ partial class VurodevBrowser
     {
         var page = new VurodevBrowser
         {
-            title = Picture("Logo/vurodev*").At(0, 40, 504, 144).Object, titleImage = Words("^forum_rules", Small, Brand.Soft, TextAlign.Center, font: "mono").At(0, -70, 1100, 28).Object,
-            loading = Words("", Body, Brand.Accent, TextAlign.Right, font: "mono"), loadingText = Words("", Body, Brand.Accent, font: "mono"),
             inputsearch2 = DropField(placeholder: "^forum_ask", brand: Brand).Name("inputsearch2"),
             wrongWarning = Words("^c1_forum_wrong", Small, Theme.Warning, TextAlign.Right, font: "mono").Name("wrongWarning").Hide(),
         };
@@ -30,17 +28,9 @@ partial class VurodevBrowser
         page.listboxsearch01 = AnwangList.Table(page.forum.Behind).Name("listboxsearch01").Hide();
 
         var head = Head(Group("search", page.inputsearch2.Pin(1, 0.5f).At(0, 0, 380, 48), page.wrongWarning.Pin(1, 0.5f).At(-400, 0, 520, 28)));
-        page.listBox = WebPage(Brand, head, 28, [Words("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object, page.listbox, page.listboxsearch01,
+        return WayDown.Before(page.Name("vurodev"), WebPage(Brand, head, 28, [Words("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object, page.listbox, page.listboxsearch01,
             Paragraph("^forum_here", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0),
-            Paragraph("^forum_rules", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0)]).Fill().Hide();
-
-        page.title.Scale = default;
-        page.titleImage.Alpha = 0;
-        page.startUP = new SceneObject("startUP").With(new Panel { Color = Brand.Ground }).Fill().Holds(new Noise { IsAlive = true }.Fill(),
-            Block(Brand.Ground.WithAlpha(205)).At(0, 0, 1180, 300), page.title, page.titleImage,
-            page.loading.Pin(0.5f, 0.5f).At(-130, -200, 700, 32), page.loadingText.Pin(0.5f, 0.5f).At(252, -200, 60, 32));
-        page.startUP.Alpha = 0;
-        return page.Name("vurodev").Object.With(new Panel { Color = Brand.Ground }).Holds(page.listBox, page.startUP);
+            Paragraph("^forum_rules", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0)]));
     }
 
     /// <summary>The head of every page of the forum: a strip of noise, its name, and what one can do here.</summary>

@@ -1,0 +1,18 @@
+using Data;
+using Engine;
+using static Game.Theme;
+using static Game.VurodevBrowser;
+
+namespace Game;
+
+/// <summary>A mirror of Vurodev in the dark part of the net: all that lies there on one shelf, without a search.</summary>
+static class AnWangBrowser
+{
+    [Template("Browser/anwang"), Sample(After = 10)]
+    static SceneObject Look()
+    {
+        var forum = WindowFile.Read<Forum>(Resources.Root, "vurodev");
+        var head = Head(Words("^mirror_name", Body, Brand.Soft, TextAlign.Right, font: "mono"));
+        return WayDown.Before(new SceneObject("anwang"), WebPage(Brand, head, 28, [AnwangList.Table([.. forum.Open, .. forum.Behind]).Name("listBox")]));
+    }
+}

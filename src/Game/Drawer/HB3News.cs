@@ -1,0 +1,65 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>An older board of news beside the desktop: one article, two or three.</summary>
+sealed class HB3News : Component
+{
+    const float Breadth = 1180, Gap = 28;
+
+    static readonly Press press = Press.Of("");
+
+    readonly SceneObject[] newsBox = [Group("new_box1"), Group("new_box2"), Group("new_box3")];
+
+    /// <summary>The layout that shows, from 1.</summary>
+    public int newsIndex { get; private set; }
+
+    [Sample]
+    static void Sample() => Show(1);
+
+    [Sample(":2")]
+    static void Two() => Show(2);
+
+    [Sample(":3")]
+    static void Three() => Show(3);
+
+    static void Show(int layout)
+    {
+        var news = Windows.Open<HB3News>();
+        news.Fill([.. gameManager.dataManager.dic13.Values.Where(article => article.picname is not ("#0" or "")).DistinctBy(article => article.picname).Take(6)]);
+        news.SetNews(layout);
+    }
+
+    [Template("Dialog/hb3News")]
+    static SceneObject Look()
+    {
+        var news = new HB3News();
+        return news.At(0, -10, Breadth + 80, 700).Object.With(new Panel { Color = press.Brand.Ground, Radius = 4, Shadow = 30 }).Holds([
+            Picture(press.Name).Pin(0.5f, 1).At(0, -22, 340, 66), Rule(press.Brand.Line).Top(1, 40, 104, 40), .. news.newsBox.Select(box => box.Fill(40, 132, 40, 32).Hide())]);
+    }
+
+    /// <param name="articles">The first layout holds the first, the second the next two, the third the last three.</param>
+    public void Fill(DATA13[] articles)
+    {
+        for (var (layout, next) = (1, 0); layout <= newsBox.Length; next += layout++)
+            foreach (var (k, article) in articles.Skip(next).Take(layout).Index()) newsBox[layout - 1].Add(New(article, k, layout));
+    }
+
+    public void SetNews(int layout)
+    {
+        newsIndex = layout;
+        for (var i = 0; i < newsBox.Length; i++) newsBox[i].Active = i + 1 == layout;
+    }
+
+    static SceneObject New(DATA13 article, int k, int layout)
+    {
+        var width = (Breadth - Gap * (layout - 1)) / layout;
+        var brand = press.Brand;
+        var words = new SceneObject("words").With(new LayoutGroup { Stretches = true, Spacing = 12 }).Holds(
+            Paragraph(article.title, layout == 1 ? Head : Title, brand.Ink, font: press.Font, spacing: 1.1f).Name("txt_newsTitle"), Paragraph(article.arrowid.Split(';')[0], Body, brand.Ink).Name("txt_news"));
+        var picture = new Image("News/" + article.picname.TrimStart('#')) { Framing = Framing.Cover }.Name("img_news");
+        return Group($"new_info{k + 1}", layout == 1 ? picture.Left(660) : picture.Top(layout == 2 ? 270 : 200), layout == 1 ? words.Top(0, 660 + Gap) : words.Top(0, 0, layout == 2 ? 290 : 220)).Pin(0, 0.5f).At(k * (width + Gap), 0, width, 536);
+    }
+}

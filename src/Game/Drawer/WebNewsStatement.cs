@@ -1,0 +1,45 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A page that is one printed statement. The whole picture is the clue.</summary>
+sealed class WebNewsStatement : Component
+{
+    const float Widest = 860;
+
+    static readonly Palette brand = Press.Of("").Brand;
+
+    SceneObject content = null!;
+    string clue = "";
+
+    [Sample]
+    static void Sample() => Samples.Browser().AddNewPanel("web_statement", "^new_txt", "theninefold.nine", page => page.Get<WebNewsStatement>()!.Init(Samples.Clue(clue => clue.image != "").ID.ToString()));
+
+    [Template("Browser/web_statement")]
+    static SceneObject Look()
+    {
+        var page = new WebNewsStatement { content = Stack(Widest, 20).Name("content") };
+        return WebPage(brand, null, 28, [Press.Of("").Masthead(), page.content], top: 0).With(page);
+    }
+
+    public void Init(string clue)
+    {
+        this.clue = clue;
+        content.Holds(Statement(), IconButton("search", Enlarge, brand: brand).Hint("^zoom", Side.Left).Name("btn_zoom"));
+    }
+
+    SceneObject Statement()
+    {
+        var highLightPic = CluePicture(SearchedPicture.PathOf(Clue.Row(clue)!.image));
+        highLightPic.SetContent(clue);
+        var picture = highLightPic.Object.Get<Image>()!.Sprite!;
+        return highLightPic.Name("img_content").At(0, 0, Widest, Widest * picture.Height / picture.Width);
+    }
+
+    /// <summary>Shows what was taken from the enlarged copy.</summary>
+    public void RefreshContent() => content.GetBelow<HighLightPic>().First().Refresh();
+
+    void Enlarge() => ScalePanel.Open(Widest, Statement, RefreshContent);
+}

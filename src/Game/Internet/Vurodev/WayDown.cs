@@ -1,0 +1,57 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+using static Game.VurodevBrowser;
+
+namespace Game;
+
+/// <summary>The way down to a dark site: a curtain of noise that rises once. Whoever looks away meanwhile finds the site open.</summary>
+sealed class WayDown : Component
+{
+    readonly SceneObject startUP = new SceneObject("startUP").With(new Panel { Color = Brand.Ground }), title = Picture("Logo/vurodev*").At(0, 40, 504, 144).Object,
+        titleImage = Words("^forum_rules", Small, Brand.Soft, TextAlign.Center, font: "mono").At(0, -70, 1100, 28).Object;
+    readonly Text loading = Words("", Body, Brand.Accent, TextAlign.Right, font: "mono"), loadingText = Words("", Body, Brand.Accent, font: "mono");
+    SceneObject listBox = null!;
+
+    /// <param name="listBox">What the page holds.</param>
+    public static SceneObject Before(SceneObject page, SceneObject listBox)
+    {
+        var way = new WayDown { listBox = listBox.Fill().Hide() };
+        (way.title.Scale, way.titleImage.Alpha, way.startUP.Alpha) = (default, 0, 0);
+        way.startUP.Fill().Holds(new Noise { IsAlive = true }.Fill(), Block(Brand.Ground.WithAlpha(205)).At(0, 0, 1180, 300), way.title, way.titleImage,
+            way.loading.Pin(0.5f, 0.5f).At(-130, -200, 700, 32), way.loadingText.Pin(0.5f, 0.5f).At(252, -200, 60, 32));
+        return page.With(new Panel { Color = Brand.Ground }).With(way).Holds(listBox, way.startUP);
+    }
+
+    protected override void Started() => Run(StartUp());
+
+    Routine StartUp()
+    {
+        startUP.FadeTo(1, 1.2f);
+        yield return 0.8f;
+        title.ScaleTo(1, 1.5f);
+        yield return 1.8f;
+        titleImage.FadeTo(1, 1.5f);
+        yield return 1.8f;
+        loading.Say("^anwang_label01");
+        loading.Type(0.8f);
+        yield return 0.8f;
+        for (var i = 0; i < 3; i++)
+        {
+            yield return 0.1f;
+            loadingText.Say("...");
+            loadingText.Type(0.5f);
+            yield return 0.5f;
+            loadingText.Say("");
+        }
+        listBox.Active = true;
+        yield return startUP.MoveYTo(1000, 1);
+        startUP.Destroy();
+    }
+
+    protected override void Disabled()
+    {
+        if (startUP.Alive) startUP.Destroy();
+        listBox.Active = true;
+    }
+}

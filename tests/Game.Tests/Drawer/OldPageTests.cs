@@ -1,0 +1,49 @@
+using Data;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Pages of the web that no search finds.</summary>
+public class OldPageTests
+{
+    [Fact]
+    public void A_dark_site_opens_behind_its_curtain_or_at_once_for_who_looks_away()
+    {
+        using var robot = BrowserTests.Open();
+        var browser = Home.newbrowserDialog!;
+        browser.AddNewPanel("anwang", "anwang", "anwang.nine");
+        robot.Wait(4);
+        Assert.Null(robot.Find("listBox"));
+        browser.Tabs[0].ClickPanel();
+        robot.Wait(0.2);
+        browser.Tabs[1].ClickPanel();
+        robot.Wait(0.2).See("listBox", 0.1);
+        Assert.Null(robot.Find("startUP"));
+        browser.Tabs[1].Page.Destroy();
+    }
+
+    [Fact]
+    public void A_printed_statement_is_a_clue_as_a_whole()
+    {
+        using var robot = BrowserTests.Open();
+        var clue = gameManager.dataManager.GetAllItems("110001").First(clue => clue.image != "").ID.ToString();
+        Home.newbrowserDialog!.AddNewPanel("web_statement", "^new_txt", "theninefold.nine", page => page.Get<WebNewsStatement>()!.Init(clue));
+        robot.Wait(1.5).TakePicture(clue);
+    }
+
+    [Fact]
+    public void The_older_news_has_one_two_or_three_articles()
+    {
+        using var robot = Desk.Open();
+        var news = Windows.Open<HB3News>();
+        var articles = gameManager.dataManager.dic13.Values.Take(6).ToArray();
+        news.Fill(articles);
+        for (var layout = 1; layout <= 3; layout++)
+        {
+            news.SetNews(layout);
+            robot.Wait(0.1);
+            Assert.Equal(articles.Skip(layout * (layout - 1) / 2).Take(layout).Select(article => article.title),
+                robot.OnScreen.Where(o => o.Name == "txt_newsTitle" && o.ActiveInTree).Select(o => o.Get<I18NText>()!.Key));
+        }
+    }
+}
