@@ -1,0 +1,115 @@
+using Engine;
+using static Game.Crickle;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>An older chat: two friends, three things to say, and always the same answer.</summary>
+sealed class ChatDialog : CustomDialog
+{
+    const float PerLetter = 0.1f, Aside = 300, Foot = 210;
+
+    static readonly (string Name, string Avatar, string Last)[] friends = [("Voz", "jon", "^oldchat_last1"), ("Dizez", "gil", "^oldchat_last2")];
+    static readonly string[] replies = ["^oldchat_say1", "^oldchat_say2", "^oldchat_say3"];
+
+    readonly SceneObject replyParent = Column(8), room = new SceneObject("chatRoom").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 });
+    readonly List<Panel> rows = [];
+    ScrollView scrollRect = null!;
+    Running? writing;
+
+    /// <summary>The friend who is written to.</summary>
+    public int chatTarget { get; private set; } = -1;
+
+    /// <summary>The player may say something.</summary>
+    public bool haveReply { get; private set; }
+
+    [Sample]
+    static void Sample() => Windows.Open<ChatDialog>();
+
+    [Sample(":answered", After = 12)]
+    static void Answered()
+    {
+        Sample();
+        Samples.Wait(1);
+        Windows.Find<ChatDialog>()!.SendChat(replies[1]);
+    }
+
+    [Template("Chat/oldChatDialog")]
+    static SceneObject Look()
+    {
+        var chat = new ChatDialog { width = 960, height = 700 };
+        for (var i = 0; i < friends.Length; i++) chat.rows.Add(chat.Friend(i));
+        chat.scrollRect = Scroll(chat.room, brand: Page);
+        return Window(chat, "Crickle", icon: "tool-chat", color: Page.Ground, content: [
+            Block(Night.Ground).Left(Aside).Holds(Column(0, chat.rows.Select(row => row.Object)).Top(0, 0, 16)), chat.scrollRect.Fill(Aside + 24, 0, 8, Foot), chat.replyParent.Bottom(Foot - 24, Aside + 24, 16, 24)]);
+    }
+
+    Panel Friend(int i)
+    {
+        var (name, avatar, last) = friends[i];
+        var row = new Panel { Color = Clear };
+        row.Name($"friend{i}").Object.OnClick(() => ChangeChat(i)).At(0, 0, 0, 92).Holds(Face(avatar, name, 56).Pin(0, 0.5f).At(18, 0),
+            Words(name, bold: true, brand: Night).Top(30, 90, 16, 16), Words(last, Small, Night.Soft).Top(28, 90, 48, 16));
+        return row;
+    }
+
+    protected override void AfterShowSize() => ChangeChat(0);
+
+    void ChangeChat(int friend)
+    {
+        if (friend == chatTarget) return;
+        writing?.Stop();
+        chatTarget = friend;
+        for (var i = 0; i < rows.Count; i++) rows[i].Color = i == friend ? Night.Line : Clear;
+        room.DestroyChildren();
+        Bubble("^oldchat_before", isMine: false).Show();
+        GetSayLabel();
+    }
+
+    void GetSayLabel()
+    {
+        haveReply = true;
+        replyParent.DestroyChildren();
+        foreach (var reply in replies) replyParent.Add(Button(reply, () => SendChat(reply), brand: Page).At(0, 0, 0, 52));
+    }
+
+    /// <summary>The friend answers when the player has had time to read what stands there. Meanwhile there is nothing to say.</summary>
+    void SendChat(string words)
+    {
+        if (!haveReply) return;
+        haveReply = false;
+        writing = Run(Talk());
+
+        Routine Talk()
+        {
+            yield return Write(words, isMine: true);
+            yield return 2 * PerLetter * I18N.Say(words).Length;
+            yield return Write("^oldchat_answer", isMine: false);
+            GetSayLabel();
+        }
+    }
+
+    Routine Write(string words, bool isMine)
+    {
+        var bubble = Bubble(words, isMine);
+        bubble.Think();
+        ToEnd();
+        yield return PerLetter * I18N.Say(words).Length;
+        bubble.Show();
+        ToEnd();
+    }
+
+    ChatLabelInfo Bubble(string words, bool isMine)
+    {
+        var (name, avatar, _) = friends[chatTarget];
+        var bubble = ChatLabelInfo.Make(new(ChatMessage.Kinds.Text, isMine, new(words), isMine ? playerdata.nickname : name, isMine ? "" : avatar), follows: false, canCollect: false);
+        room.Add(bubble);
+        return bubble;
+    }
+
+    void ToEnd()
+    {
+        Stage.Current.Arrange();
+        scrollRect.ToEnd();
+    }
+}

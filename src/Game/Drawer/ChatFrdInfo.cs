@@ -1,0 +1,45 @@
+using Engine;
+using static Game.Crickle;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A friend's card: who it is, and how to reach them.</summary>
+sealed class ChatFrdInfo : Component
+{
+    const float Breadth = 460, Row = 44;
+
+    static readonly string[] names = ["^card_sex", "^card_email", "^card_mobile", "^toothbook", "^card_work", "^card_address"];
+
+    readonly Text name = Words("", Title, Night.Ink, TextAlign.Center, bold: true);
+    readonly Text[] values = [.. names.Select(_ => Words("", Body, Page.Ink))];
+    readonly SceneObject head = Group("head");
+
+    [Sample(Chapter = "110002")]
+    static void Sample()
+    {
+        var friend = PhishPhone.Victim;
+        var person = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).First(person => I18N.Say(person.name0) == I18N.Say(friend.sqlname));
+        Windows.Open<ChatFrdInfo>().Reset(friend.avatar, person.name0, person.gender, person.email0, person.tel, person.hitalkid, person.position, person.address);
+    }
+
+    [Template("Chat/frdInfo")]
+    static SceneObject Look()
+    {
+        var card = new ChatFrdInfo();
+        return card.At(0, 0, Breadth, 230 + names.Length * Row).Object.With(new Panel { Color = Page.Ground, Radius = 16, Shadow = 30 }).Holds([
+            new Panel { Color = Night.Ground, Radius = 16 }.Top(190).Holds(card.head.At(0, 22), card.name.Bottom(40, 20, 14, 20), IconButton("close", card.HideBox, 40, Night.Soft).Name("btn_close").Pin(1, 1).At(-8, -8)),
+            .. card.values.SelectMany((value, i) => new SceneObject[] { Words(names[i], Small, Page.Soft).Pin(0, 1).At(28, -208 - i * Row, 130, 32).Object, value.Top(32, 160, 208 + i * Row, 24) })]);
+    }
+
+    public void Reset(string headImgName, string name, string sex, string email, string mobile, string tooth, string pro, string address)
+    {
+        head.DestroyChildren();
+        head.Add(Face(headImgName, name, 92));
+        this.name.Say(name);
+        foreach (var (value, text) in values.Zip([sex, email, mobile, tooth, pro, address])) value.Say(text);
+        Object.Active = true;
+    }
+
+    void HideBox() => Object.Active = false;
+}

@@ -1,0 +1,79 @@
+using Engine;
+using SkiaSharp;
+using static Game.Crickle;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Says that somebody has written, and leads to the player's own chats.</summary>
+sealed class ChatTip : Component
+{
+    const float Width = 420, Height = 128, Forced = 8, Time = 0.5f;
+
+    readonly Panel img_black = new() { Color = SKColors.Black.WithAlpha(150) };
+    readonly SceneObject avatar = Group("avatar"), notice = Group("notice");
+    readonly Text txt_from = Words("", bold: true, brand: Page), txt_to = Words("", Small, Page.Accent), txt_subject = Words("", Small, Page.Soft);
+    readonly Panel count = Badge("1");
+    bool ishasclick;
+
+    [Sample]
+    static void Sample() => Show(isforce: false);
+
+    [Sample(":forced")]
+    static void Urgent() => Show(isforce: true);
+
+    static void Show(bool isforce)
+    {
+        var tip = Templates.Create<ChatTip>(gameManager.homeScene!.otherdialogpanel);
+        tip.ShowChatTip("gil", "Gil", "^oldchat_last1", isforce);
+        tip.Addcount();
+    }
+
+    [Template("Chat/chatTip")]
+    static SceneObject Look()
+    {
+        var tip = new ChatTip();
+        var letter = new Panel { Color = Page.Ground, Radius = 14, Shadow = 28 }.Object.OnClick(tip.OpenChat).Holds(tip.avatar.Pin(0, 0.5f).At(20, 0, 76, 76),
+            tip.txt_to.Top(26, 116, 14, 60), tip.txt_from.Top(32, 116, 42, 60), tip.txt_subject.Top(28, 116, 80, 60),
+            tip.count.Pin(1, 0).At(-18, 16), IconButton("close", tip.HideChat, 36, Page.Soft).Name("btn_close").Pin(1, 1).At(-8, -8));
+        return tip.Fill().Holds(tip.img_black.Fill().Hide(), tip.notice.Pin(1, 0.5f).At(Width + 40, -120, Width, Height).Holds(letter.Fill()));
+    }
+
+    public void ShowChatTip(string avatar, string from, string content, bool isforce)
+    {
+        ishasclick = false;
+        img_black.Object.Active = isforce;
+        if (isforce) Delay(Forced, HideImgBak);
+        Object.ToFront();
+        gameManager.soundManager.Stop();
+        gameManager.soundManager.PlaySound(Sounds.CricketChirps);
+        this.avatar.Holds(Face(avatar, from, 76));
+        txt_to.Say("^chattip_to", playerdata.nickname);
+        txt_from.Say(from);
+        txt_subject.Say(content);
+        notice.MoveXTo(-24, Time);
+    }
+
+    void HideImgBak() => img_black.Object.Active = false;
+
+    /// <summary>Once.</summary>
+    public void OpenChat()
+    {
+        if (ishasclick) return;
+        HideChat();
+        Windows.Open<ChatLogin>().ChatBoxLogin(playerdata.chatLoginID, ChatType.Own, "", "");
+    }
+
+    public void HideChat()
+    {
+        ishasclick = true;
+        HideImgBak();
+        notice.MoveXTo(Width + 40, Time);
+    }
+
+    public void Addcount()
+    {
+        var number = count.Object.GetBelow<Text>().First();
+        number.Content = (int.Parse(number.Content) + 1).ToString();
+    }
+}
