@@ -42,6 +42,7 @@ static class Program
         AudioDevice.Open();
         var stage = new Stage(host);
         stage.Resized += GameWindow.Remember;
+        stage.Ending += GameWindow.Remember;
         stage.Load("splash");
         Loop.Run(stage);
     }

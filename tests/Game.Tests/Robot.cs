@@ -260,9 +260,9 @@ public sealed class Robot : IDisposable
         return this;
     }
 
-    public Robot Press(Key key)
+    public Robot Press(Key key, bool control = false, bool shift = false)
     {
-        host.Inject(new InputEvent(InputKind.Key, Key: key));
+        host.Inject(new InputEvent(InputKind.Key, Key: key, Control: control, Shift: shift));
         Stage.Step();
         host.Inject(new InputEvent(InputKind.KeyUp, Key: key));
         return this;

@@ -60,6 +60,9 @@ public abstract class Host : IDisposable
 
     public abstract bool FullScreen { get; }
 
+    /// <summary>The window fills the desktop, and has a smaller size to return to.</summary>
+    public virtual bool Maximised => false;
+
     /// <summary>Window sizes that the display can show, smallest first.</summary>
     public abstract IReadOnlyList<(int Width, int Height)> Resolutions { get; }
 

@@ -23,7 +23,7 @@ public sealed unsafe class WindowHost : Host
 
     /// <param name="width">Pixels, as for <see cref="SetWindow"/>; 0 takes a size that suits the display.</param>
     /// <param name="openGl">Null takes it where a graphics card does the work.</param>
-    public WindowHost(string title, int width = 0, int height = 0, bool fullScreen = false, bool? openGl = null)
+    public WindowHost(string title, int width = 0, int height = 0, bool fullScreen = false, bool maximised = false, bool? openGl = null)
     {
         SDL_SetHint(SDL_HINT_APP_NAME, title);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields draw what is being composed, the system its candidates
@@ -40,6 +40,7 @@ public sealed unsafe class WindowHost : Host
         }
         if (chosen && Density != 1) SDL_SetWindowSize(window, (int)(width / Density), (int)(height / Density));
         SDL_SetWindowMinimumSize(window, 800, 600);
+        if (maximised) SDL_MaximizeWindow(window);
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_ShowWindow(window);
         SDL_StopTextInput(window);
@@ -70,6 +71,8 @@ public sealed unsafe class WindowHost : Host
     }
 
     public override bool FullScreen => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+
+    public override bool Maximised => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
 
     void Open(string title, int width, int height, SDL_WindowFlags more)
     {
@@ -198,6 +201,9 @@ public sealed unsafe class WindowHost : Host
                 return At(kind, e.button.x, e.button.y) with { Button = e.button.button switch { 1 => 0, 3 => 1, 2 => 2, var other => other } };
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 return At(InputKind.Wheel, e.wheel.mouse_x, e.wheel.mouse_y) with { Amount = e.wheel.y };
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when KeyOf(e.key.key) == Key.Enter && (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0:
+                if (!e.key.repeat) SDL_SetWindowFullscreen(window, !FullScreen);
+                return null;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 return new InputEvent(InputKind.Key, Key: KeyOf(e.key.key),
                     Shift: (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0,
@@ -270,6 +276,7 @@ public sealed unsafe class WindowHost : Host
     public override void SetWindow(int width, int height, bool fullScreen)
     {
         if (!fullScreen) SDL_SetWindowFullscreen(window, false);
+        if (Maximised) SDL_RestoreWindow(window);
         SDL_SetWindowSize(window, (int)(width / Density), (int)(height / Density));
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_SyncWindow(window);

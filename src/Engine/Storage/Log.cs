@@ -7,6 +7,9 @@ public static class Log
     static StreamWriter? file;
     static string? folder, last;
 
+    /// <summary>On the console only: nothing is wrong.</summary>
+    public static void Tell(string message) => Console.Error.WriteLine($"{DateTime.Now:HH:mm:ss} {message}");
+
     public static void Write(string message)
     {
         var line = $"{DateTime.Now:HH:mm:ss} {message}";

@@ -90,7 +90,7 @@ public static class Preferences
     {
         try
         {
-            values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ?? [];
+            values = JsonSerializer.Deserialize<Dictionary<string, string>>(SafeFile.Read(path)) ?? [];
         }
         catch (JsonException)
         {

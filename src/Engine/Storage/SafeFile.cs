@@ -1,7 +1,39 @@
+using System.Diagnostics;
+
 namespace Engine;
 
 public static class SafeFile
 {
+    /// <summary>Seconds for which a file is waited for that another program holds: virus scanners and backups do, for a moment.</summary>
+    const double Patience = 1;
+
+    /// <summary>Throws IOException when it can't be read, and <see cref="IsHeld"/> tells whether another program was the reason.</summary>
+    public static byte[] Read(string path)
+    {
+        byte[] bytes = [];
+        Patiently(() => bytes = File.ReadAllBytes(path));
+        return bytes;
+    }
+
+    /// <summary>The file is as it should be, but another program has it.</summary>
+    public static bool IsHeld(Exception error) => error switch
+    {
+        IOException => (error.HResult & 0xFFFF) is var code && (OperatingSystem.IsWindows() ? code is 32 or 33 or >= 1175 and <= 1177 : code is 11 or 35),
+        UnauthorizedAccessException => OperatingSystem.IsWindows(),
+        _ => false,
+    };
+
+    static void Patiently(Action action)
+    {
+        for (var watch = Stopwatch.StartNew(); ; Thread.Sleep(50))
+            try
+            {
+                action();
+                return;
+            }
+            catch (Exception error) when (IsHeld(error) && watch.Elapsed.TotalSeconds < Patience) { }
+    }
+
     /// <summary>
     /// Replaces a file so that after a crash at any moment either the old or the new content is there, whole.
     /// With a backup the old content stays beside it as ".bak". Throws IOException when it can't be written; the old file then stays.
@@ -15,8 +47,11 @@ public static class SafeFile
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
-        if (keepBackup && File.Exists(path)) File.Replace(beside, path, path + ".bak");
-        else File.Move(beside, path, overwrite: true);
+        Patiently(() =>
+        {
+            if (keepBackup && File.Exists(path)) File.Replace(beside, path, path + ".bak");
+            else File.Move(beside, path, overwrite: true);
+        });
     }
 
     /// <summary>Moves a file out of the way, never over another, and returns its new name, which says why.</summary>

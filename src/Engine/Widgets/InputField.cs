@@ -3,10 +3,14 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>One line that the player types, also with an input method. What is typed stays plain text.</summary>
-public sealed class InputField : Graphic, ITyping, IPointerDown
+public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
 {
+    /// <summary>Between the caret and the field's right edge.</summary>
+    const float Room = 6;
+
     string text = "", unfinished = "";
-    int cursor;
+    int cursor, anchor;         // what lies between them is selected
+    float scroll;
     bool focused;
 
     public InputField() => TakesPointer = true;
@@ -25,32 +29,48 @@ public sealed class InputField : Graphic, ITyping, IPointerDown
     public string Text
     {
         get => text;
-        set { text = value; cursor = value.Length; Repaint(); Changed?.Invoke(text); }
+        set => Replace(value, value.Length);
     }
 
     public void Focus() { if (CanWrite) Stage.Current.Input.SetFocus(this); }
     bool CanWrite => !ReadOnly && Object.InteractableInTree;
 
+    // --- the pointer -------------------------------------------------------------------------------------------
+
     public void PointerDown(PointerEvent e)
     {
         if (!CanWrite) return;
         Focus();
-        var x = Object.FromScreen(e.Pixel).X - Object.Rect.Left;
-        cursor = 0;
-        while (cursor < text.Length && TextLayout.Advance(text[..(cursor + 1)], Style) < x) cursor++;
-        Repaint();
+        if (e.Clicks > 1) Select(0, text.Length); else Select(At(e), null);
     }
+
+    public void Drag(PointerEvent e)
+    {
+        if (focused) Select(anchor, At(e));
+    }
+
+    /// <summary>The gap between two letters that is nearest to the pointer.</summary>
+    int At(PointerEvent e)
+    {
+        var x = Object.FromScreen(e.Pixel).X - Object.Rect.Left + scroll;
+        for (var i = 0; i < text.Length; i = After(i))
+            if (x < (Advance(i) + Advance(After(i))) / 2) return i;
+        return text.Length;
+    }
+
+    // --- typing ------------------------------------------------------------------------------------------------
 
     public void Type(string typed)
     {
         typed = string.Concat(typed.Where(c => !char.IsControl(c)));
         unfinished = "";
-        var room = MaxLength - text.Length;
+        var (from, length) = Selection;
+        var room = MaxLength - text.Length + length;
         if (typed.Length > room) typed = typed[..Math.Max(0, room)];
         // Never half of a character pair.
         if (typed.Length > 0 && char.IsHighSurrogate(typed[^1])) typed = typed[..^1];
         if (typed.Length == 0) return;
-        Replace(text.Insert(cursor, typed), cursor + typed.Length);
+        Replace(text.Remove(from, length).Insert(from, typed), from + typed.Length);
     }
 
     public void Compose(string unfinished) { this.unfinished = unfinished; Repaint(); }
@@ -58,28 +78,45 @@ public sealed class InputField : Graphic, ITyping, IPointerDown
     public void Press(InputEvent e)
     {
         if (unfinished.Length > 0) return;      // the input method has the keys
+        var (from, length) = Selection;
         switch (e.Key)
         {
-            case Key.Backspace when cursor > 0: var back = Before(cursor); Replace(text.Remove(back, cursor - back), back); break;
-            case Key.Delete when cursor < text.Length: Replace(text.Remove(cursor, After(cursor) - cursor), cursor); break;
-            case Key.Left: cursor = Before(cursor); break;
-            case Key.Right: cursor = After(cursor); break;
-            case Key.Home: cursor = 0; break;
-            case Key.End: cursor = text.Length; break;
+            case Key.Backspace or Key.Delete when length > 0: Remove(from, length); break;
+            case Key.Backspace when cursor > 0: Remove(Before(cursor), cursor - Before(cursor)); break;
+            case Key.Delete when cursor < text.Length: Remove(cursor, After(cursor) - cursor); break;
+            case Key.Left: GoTo(length > 0 && !e.Shift ? from : Before(cursor)); break;
+            case Key.Right: GoTo(length > 0 && !e.Shift ? from + length : After(cursor)); break;
+            case Key.Home: GoTo(0); break;
+            case Key.End: GoTo(text.Length); break;
+            case Key.A when e.Control: Select(0, text.Length); break;
+            case Key.C or Key.X when e.Control && length > 0:
+                Stage.Current.Host.Clipboard = text.Substring(from, length);
+                if (e.Key == Key.X) Remove(from, length);
+                break;
             case Key.V when e.Control: Type(Stage.Current.Host.Clipboard); break;
             case Key.Enter: Submitted?.Invoke(); break;
         }
+
+        void GoTo(int place) => Select(e.Shift ? anchor : place, place);
+    }
+
+    (int From, int Length) Selection => (Math.Min(anchor, cursor), Math.Abs(anchor - cursor));
+
+    void Select(int from, int? to)
+    {
+        (anchor, cursor) = (from, to ?? from);
         Repaint();
     }
 
     int Before(int i) => i <= 0 ? 0 : i > 1 && char.IsLowSurrogate(text[i - 1]) ? i - 2 : i - 1;
     int After(int i) => i >= text.Length ? text.Length : i + 1 < text.Length && char.IsHighSurrogate(text[i]) ? i + 2 : i + 1;
 
+    void Remove(int from, int length) => Replace(text.Remove(from, length), from);
+
     void Replace(string with, int cursor)
     {
         text = with;
-        this.cursor = cursor;
-        Repaint();
+        Select(cursor, null);
         Changed?.Invoke(text);
     }
 
@@ -91,25 +128,39 @@ public sealed class InputField : Graphic, ITyping, IPointerDown
         Repaint();
     }
 
+    // --- looks -------------------------------------------------------------------------------------------------
+
     public SKRect Caret => Object.ScreenMatrix.MapRect(CaretIn(Object.Rect));
 
-    SKRect CaretIn(SKRect rect) =>
-        SKRect.Create(rect.Left + TextLayout.Advance(text[..cursor] + unfinished, Style), rect.MidY - Style.Size * 0.62f, 2, Style.Size * 1.24f);
+    float Advance(int letters) => TextLayout.Advance(text[..letters], Style);
+
+    /// <summary>Moves the text no further than it takes to have the caret in view.</summary>
+    SKRect CaretIn(SKRect rect)
+    {
+        var at = TextLayout.Advance(text[..cursor] + unfinished, Style);
+        var end = TextLayout.Advance(text.Insert(cursor, unfinished), Style);
+        scroll = Math.Clamp(Math.Min(scroll, Math.Max(0, end + Room - rect.Width)), Math.Max(0, at + Room - rect.Width), at);
+        return SKRect.Create(rect.Left + at - scroll, rect.MidY - Style.Size * 0.62f, 2, Style.Size * 1.24f);
+    }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         var shown = text.Insert(cursor, unfinished);
         var caret = CaretIn(rect);
+        var (from, length) = Selection;
         canvas.Save();
         canvas.ClipRect(rect);
-        var scroll = Math.Max(0, caret.Right + 4 - rect.Right);
+        if (focused && length > 0)
+        {
+            Brush.Color = Style.Color.Fade(alpha * 0.3f);
+            canvas.DrawRect(new(rect.Left + Advance(from) - scroll, caret.Top, rect.Left + Advance(from + length) - scroll, caret.Bottom), Brush);
+        }
+        Brush.Color = Style.Color.Fade(alpha);
+        if (unfinished.Length > 0) canvas.DrawRect(new(rect.Left + Advance(cursor) - scroll, caret.Bottom, caret.Left, caret.Bottom + 1.5f), Brush);
+        if (focused && Clock.Now % 1 < 0.5) canvas.DrawRect(caret, Brush);
         canvas.Translate(-scroll, 0);
         if (shown.Length == 0) new TextLayout(Placeholder, Style with { Color = PlaceholderColor }, 100000).Draw(canvas, rect, alpha: alpha);
         else new TextLayout(shown, Style, 100000).Draw(canvas, rect, alpha: alpha);
-        Brush.Color = Style.Color.Fade(alpha);
-        if (unfinished.Length > 0)
-            canvas.DrawRect(SKRect.Create(rect.Left + TextLayout.Advance(text[..cursor], Style), rect.MidY + Style.Size * 0.62f, TextLayout.Advance(unfinished, Style), 1.5f), Brush);
-        if (focused && Clock.Now % 1 < 0.5) canvas.DrawRect(caret, Brush);
         canvas.Restore();
     }
 }

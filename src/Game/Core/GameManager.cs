@@ -113,7 +113,7 @@ public sealed partial class GameManager : Component
         }
     }
 
-    public void UnlockAchievements(string achiname) => Log.Write("解锁成就" + achiname);
+    public void UnlockAchievements(string achiname) => Log.Tell("Achievement: " + achiname);
 
     /// <summary>Drops a note that is being dragged: something opens over the desktop.</summary>
     public void DelDrag()

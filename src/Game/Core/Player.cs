@@ -29,7 +29,7 @@ public sealed class Player : Component
     public string GetEventId(PlayerData playerData1)
     {
         if (gameManager.dataManager.dic0.TryGetValue(playerData1.eventid.ToString(), out var chapter)) return chapter.eventid.ToString();
-        Log.Write($"没找到对应的id:{playerData1.eventid}");
+        Log.Write($"There is no chapter {playerData1.eventid}");
         return "110001";
     }
 

@@ -31,25 +31,30 @@ static class SaveFile
         SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(container, format.DictionaryStringString), keepBackup);
     }
 
+    public static PlayerData? Read(string path) => Read(path, out _);
+
     /// <summary>Nothing when the file is missing or can't be read; the log then says why.</summary>
-    public static PlayerData? Read(string path)
+    /// <param name="held">It may be in order: another program has it and doesn't let go.</param>
+    public static PlayerData? Read(string path, out bool held)
     {
+        held = false;
         if (!File.Exists(path)) return null;
         try
         {
             if (new FileInfo(path).Length > Largest) throw new IOException("It is too large to be a save.");
-            var container = JsonSerializer.Deserialize(File.ReadAllBytes(path), format.DictionaryStringString);
+            var container = JsonSerializer.Deserialize(SafeFile.Read(path), format.DictionaryStringString);
             if (container is not null && container.TryGetValue(Key, out var text) && text is not null && JsonSerializer.Deserialize(text, format.PlayerData) is { } player)
             {
                 foreach (var field in typeof(PlayerData).GetFields()) DropNulls(field.GetValue(player));
                 if (player.savetime > LastSecond) player.savetime /= 1000;      // was written in milliseconds
                 return player;
             }
-            Log.Write("无playerdata内容: " + Shown(path));
+            Log.Write("No progress in the save " + Shown(path));
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Write($"无法加载playerdata: {Shown(path)} ({error.Message})");
+            held = SafeFile.IsHeld(error);
+            Log.Write($"The save {Shown(path)} can't be read: {error.Message}");
         }
         return null;
     }

@@ -15,6 +15,7 @@ public sealed class SaveManager(Player player) : Component
 
     double lastTime = double.NegativeInfinity;
     bool waiting;
+    bool isHeld;        // another program had the automatic save when it was wanted
 
     static string AutoPath => Path.Combine(UserFolder.Path, AutoSave);
     static string ManualFolder => Path.Combine(UserFolder.Path, "ManualSave");
@@ -101,6 +102,7 @@ public sealed class SaveManager(Player player) : Component
     void WriteAutoSave()
     {
         if (IsNewerSave) IsNewerSave = SetAside(AutoPath, "newer") == AutoPath;
+        if (isHeld) isHeld = SetAside(AutoPath, "unread") == AutoPath;
         player.playerdata.savetime = Now;
         Saving?.Invoke();
         waiting = !Write(AutoPath, keepBackup: true);
@@ -119,7 +121,7 @@ public sealed class SaveManager(Player player) : Component
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Write("存储失败：" + error.Message);
+            Log.Write("Saving failed: " + error.Message);
             SaveFailed?.Invoke(error.Message);
             return false;
         }
@@ -143,14 +145,16 @@ public sealed class SaveManager(Player player) : Component
         var damaged = "";
         foreach (var path in new[] { AutoPath, AutoPath + ".bak" })
         {
-            if (SaveFile.Read(path) is { } saved)
+            var saved = SaveFile.Read(path, out isHeld);
+            if (isHeld) return null;
+            if (saved is not null)
             {
                 if (IsNewerSave = saved.IsNewer) return null;
                 UsedBackup |= damaged != "";
                 return saved;
             }
             if (!File.Exists(path)) continue;
-            Log.Write("自动存档损坏");
+            Log.Write("The automatic save is damaged");
             damaged = SetAside(path, "damaged");
         }
         if (damaged != "") DamagedSave = damaged;

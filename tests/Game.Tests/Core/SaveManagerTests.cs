@@ -58,6 +58,20 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Single(Directory.GetFiles(UserFolder.Path, "*damaged*"));
     }
 
+    [Theory]
+    [InlineData(0.3, 3), InlineData(3, null)]
+    public async Task A_save_that_another_program_holds_is_waited_for_and_never_called_damaged(double seconds, int? found)
+    {
+        Save(2);
+        Save(3);
+        var held = new FileStream(Auto, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var letGo = Task.Delay(TimeSpan.FromSeconds(seconds)).ContinueWith(_ => held.Dispose());
+        Assert.Equal(found, saves.GetAutoSaveItem()?.eventid);
+        await letGo;
+        Assert.Equal(3, saves.GetAutoSaveItem()!.eventid);
+        Assert.Equal((false, ""), (saves.UsedBackup, saves.DamagedSave));
+    }
+
     [Fact]
     public void With_both_damaged_there_is_nothing_to_continue_and_nothing_is_overwritten()
     {

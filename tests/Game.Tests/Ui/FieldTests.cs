@@ -44,6 +44,25 @@ public sealed class FieldTests : IDisposable
         Assert.Equal(("*******", "lantern"), (Shown(password), password.pw));
     }
 
+    [Fact]
+    public void Typed_text_is_selected_replaced_and_copied_as_everywhere()
+    {
+        var typed = Kit.TextField(maxLength: 200);
+        robot.Stage.Scene.Add(typed.Object.Parent!.At(0, 300, 300, 56));
+        robot.Click(typed.Object).Type("a lamp in every window and one more for the stairs").Wait(0.5);
+        var right = Robot.Middle(typed.Object) + new System.Numerics.Vector2(typed.Object.ScreenRect.Width / 2 - 12, 0);
+        robot.ClickAt(right).Wait(0.5).Type("!");       // the end is in view, and the click meets what is seen there
+        Assert.Equal("stair!s", typed.Text[^7..]);
+        robot.Press(Key.A, control: true).Press(Key.C, control: true).Press(Key.Backspace);
+        Assert.Equal(("", "a lamp"), (typed.Text, robot.Host.Clipboard[..6]));
+        robot.Type("lamp").Press(Key.Left, shift: true).Press(Key.Left, shift: true).Type("st");
+        Assert.Equal("last", typed.Text);
+        robot.Wait(0.5).ClickAt(Robot.Middle(typed.Object) - new System.Numerics.Vector2(typed.Object.ScreenRect.Width / 2 - 2, 0)).Type("at ");
+        Assert.Equal("at last", typed.Text);
+        robot.Press(Key.End).Press(Key.V, control: true);
+        Assert.StartsWith("at lasta lamp", typed.Text);
+    }
+
     [Theory]
     [InlineData("lantern", "lantern")]
     [InlineData("^btn_ok <b>bold</b>", "^btn_ok <b>bold</b>")]

@@ -105,7 +105,7 @@ public sealed partial class ItemBox : Component, IClickWithin
     {
         if (Clue.Row(id) is not { } clue)
         {
-            Log.Write("没有此词条：" + id);
+            Log.Write("There is no clue " + id);
             return;
         }
         foreach (var person in clue.role.Ids())
