@@ -1,0 +1,23 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A title bar that says how many cases there are, and what time it is where the player sits.</summary>
+sealed class BkTitle : Component
+{
+    const string txtCrimVal = "100";
+
+    readonly Text txtCrim = Words("", Body, Ink, bold: true), txtTime = Words("", Body, Soft, TextAlign.Right, font: "mono");
+
+    protected override void Frame() => txtTime.Content = DateTime.Now.ToString("G");
+
+    [Template("Dialog/bkTitle")]
+    static SceneObject Look()
+    {
+        var title = new BkTitle();
+        title.txtCrim.Say(() => I18N.Say("^text_crim") + txtCrimVal);
+        return title.At(0, 0, 900, 64).Holds(Card(shadow: 20).Fill(), Icon("folder", 24, Accent).Pin(0, 0.5f).At(20, 0), title.txtCrim.Fill(60, 0, 420), title.txtTime.Fill(420, 0, 24),
+            new Target().Pin(0, 1).At(0, -80, 260, 0));
+    }
+}
