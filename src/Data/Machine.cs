@@ -22,11 +22,13 @@ public sealed record MachinePage(string Look, MachineLine[] Lines);
 /// <param name="Text">Key of the words.</param>
 /// <param name="Clue">The clue in them, or "".</param>
 /// <param name="Mine">The owner of the machine wrote it.</param>
-public sealed record MachineLine(string Head, string Text, string Clue, bool Mine);
+/// <param name="Recording">On telephones: it is heard instead, as this clip of the chapter's voices; -1 for words.</param>
+public sealed record MachineLine(string Head, string Text, string Clue, bool Mine, int Recording = -1);
 
-/// <param name="Kind">"messages", "diary", "calendar", "pictures", "music", "settings".</param>
-/// <param name="Lock">"" for none, "never", "code", "pattern", "questions".</param>
-/// <param name="Code">Digits that open it; of a pattern the dots in their order, 1 to 9 from the upper left.</param>
+/// <param name="Kind">"messages", "diary", "calendar", "pictures", "music", "settings", "browser".</param>
+/// <param name="Lock">"" for none, "never", "code", "password", "pattern", "questions".</param>
+/// <param name="Code">Digits that open it; key of a word; of a pattern the dots in their order, 1 to 9 from the upper left.</param>
+/// <param name="Hint">Key of what the owner reminds himself with; beside a password it may be a picture.</param>
 /// <param name="Track">The music in it.</param>
 /// <param name="End">What follows when the music is over, see Consequences.</param>
 public sealed record PhoneApp(string Kind, string Name, string Lock, string Code, string Hint, PhoneQuestion[] Questions, int Track, string End, PhoneEntry[] Entries);

@@ -5,9 +5,9 @@ namespace ContentBuilder;
 /// <summary>Servers and telephones that are broken into: content/machines/3300001.yaml and so on, each named after its target. Read after the tables, because clues name the texts in which they are found.</summary>
 public static class Machines
 {
-    static readonly string[] locks = ["never", "code", "pattern", "questions"];
+    static readonly string[] locks = ["never", "code", "password", "pattern", "questions"];
     static readonly string[] looks = ["wave", "accounts", "letters", "log"];
-    static readonly string[] kinds = ["messages", "diary", "calendar", "pictures", "music", "settings"];
+    static readonly string[] kinds = ["messages", "diary", "calendar", "pictures", "music", "settings", "browser"];
 
     public static Machine Read(Story story, Node node, string target)
     {
@@ -41,7 +41,7 @@ public static class Machines
     {
         var app = new PhoneApp(
             Known(story, node, "app", kinds), story.Text(node, "name", key), node["lock"] is null ? "" : Known(story, node, "lock", locks),
-            node["code"]?.Word ?? "", story.Text(node, "hint", key),
+            node["lock"]?.Word == "password" ? story.Text(node, "code", key) : node["code"]?.Word ?? "", node["hint"]?["picture"]?.Word ?? story.Text(node, "hint", key),
             [.. node.List("questions").Select((question, i) => new PhoneQuestion(
                 story.Text(question, "ask", $"{key}_q{i}"),
                 [.. question.List("answers").Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
@@ -49,16 +49,18 @@ public static class Machines
             node.Number("track", -1), node["end"]?.Word ?? "",
             [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
                 entry.Number("day", 0), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}")))]);
-        if (app.Lock is "code" or "pattern" && app.Code.Length is 0 or > 9 || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
+        if (app.Lock is "code" or "pattern" && app.Code.Length is 0 or > 9 || app is { Lock: "password", Code: "" } || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
         if (app is { Kind: "pictures", Lock: not "never" }) story.Fail(node, "nobody's pictures are looked at: they stay shut, lock: never");
         return app;
     }
 
-    /// <summary>`lines` are texts, or maps with a `head` above the `text`.</summary>
+    /// <summary>`lines` are texts, maps with a `head` above the `text`, or `recording: 41`, a clip of the chapter's voices.</summary>
     static MachineLine[] Lines(Story story, Node node, string key) => [.. node.List("lines").Select((line, i) =>
     {
-        var text = story.Texts.Add(line, $"^{key}_line{i}");
-        return new MachineLine(line["head"] is { } head ? story.Texts.Add(head, $"^{key}_head{i}") : "", text, story.ClueIn(text), line["mine"]?.Word == "1");
+        var head = line["head"] is { } above ? story.Texts.Add(above, $"^{key}_head{i}") : "";
+        var (mine, recording) = (line["mine"]?.Word == "1", line.Number("recording", -1));
+        var text = recording < 0 ? story.Texts.Add(line, $"^{key}_line{i}") : "";
+        return new MachineLine(head, text, text == "" ? "" : story.ClueIn(text), mine, recording);
     })];
 
     static string Known(Story story, Node node, string name, string[] words) =>

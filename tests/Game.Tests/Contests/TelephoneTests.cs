@@ -181,6 +181,25 @@ public class TelephoneTests
         Assert.Null(robot.Find("^invadecalendar_label02"));
     }
 
+    [Theory]
+    [InlineData("en", "is the smoke alarm winking?", " Is the smoke alarm winking?. ")]
+    [InlineData("cn", "这个报警器在眨眼？", "这个烟雾报警器是不是在眨眼？")]
+    [InlineData("en", "", "^c2_forum_a_title")]
+    public void A_word_opens_a_browser_in_which_voices_can_be_heard(string language, string wrong, string right)
+    {
+        using var robot = GetIn(Open(language), _ => { });
+        var phone = robot.See<InvadePhoneDialog>();
+        phone.ShowLock(PhonePage.Visits);
+        robot.Wait(0.4).Type(wrong).Click("btn_sure").Wait(0.2).Shot($"phone-{language}-25-word").See("^invade_phone0204", 0.1);
+        for (var i = 0; i < wrong.Length; i++) robot.Press(Key.Backspace);
+        robot.Type(right).Press(Key.Enter).Wait(0.4).Shot($"phone-{language}-26-browser");
+        robot.Click("entry0").Wait(0.3).Shot($"phone-{language}-27-page").Click("back").Wait(0.3).Click("entry1").Wait(0.3).Click("btnRecord").Wait(1.2);
+        Assert.True(robot.Shot($"phone-{language}-28-voice").See<Playback>().IsPlaying);
+        Assert.True(gameManager.musicManager.IsLowered);
+        robot.Click("back").Wait(0.1);
+        Assert.False(gameManager.musicManager.IsLowered);
+    }
+
     static void Draw(Robot robot, params int[] dots)
     {
         var places = dots.Select(dot => Robot.Middle(robot.See("dot" + dot))).ToArray();

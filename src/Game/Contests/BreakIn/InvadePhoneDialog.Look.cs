@@ -16,7 +16,7 @@ partial class InvadePhoneDialog
     static readonly Dictionary<string, (string Icon, SKColor Color)> icons = new()
     {
         ["messages"] = ("comment", new(0xFF3FB86B)), ["diary"] = ("edit", new(0xFFD98A3D)), ["pictures"] = ("picture", new(0xFF4C86D9)),
-        ["calendar"] = ("calendar", new(0xFFD65252)), ["music"] = ("music", new(0xFFCB5C8F)), ["settings"] = ("settings", new(0xFF6E7C8C)),
+        ["calendar"] = ("calendar", new(0xFFD65252)), ["music"] = ("music", new(0xFFCB5C8F)), ["settings"] = ("settings", new(0xFF6E7C8C)), ["browser"] = ("tool-browser", new(0xFF3E9DA8)),
     };
 
     InvadeCodeRun codeRun = null!;
@@ -29,7 +29,9 @@ partial class InvadePhoneDialog
     static void Sample() => Windows.Open<InvadePhoneDialog>(phone => phone.userid = BreakIn.Sample(isPhone: true).ID.ToString());
 
     [Sample(":open", Chapter = "110002")]
-    static void Opened()
+    static void Open() => Opened();
+
+    internal static InvadePhoneDialog Opened()
     {
         Sample();
         var phone = Windows.Find<InvadePhoneDialog>()!;
@@ -37,6 +39,7 @@ partial class InvadePhoneDialog
         phone.screen.Find("sureBtn")!.Get<Button>()!.Press();
         phone.Object.GetBelow<InvadeOpenLock>().Single().Object.Destroy();
         phone.ShowHome();
+        return phone;
     }
 
     [Template("Dialog/invadephoneDialog")]
@@ -171,7 +174,7 @@ partial class InvadePhoneDialog
     }
 
     /// <summary>A locked application asks before it opens.</summary>
-    void ShowLock(PhoneApp app)
+    internal void ShowLock(PhoneApp app)
     {
         Status("^invadephone07", false);
         void Open() => InitScucess(app);
@@ -179,6 +182,7 @@ partial class InvadePhoneDialog
         {
             "questions" => InvadeQADialog.Make(app.Questions, Open),
             "pattern" => FingercodeDialog.Make(app.Code, app.Hint, Open),
+            "password" => PhonePasswordDialog.Lock(app, Open),
             _ => CodePad.Make(app.Code, app.Hint, Open),
         };
         this.Open(Cover(app, way.Fill(0, 170), PhonePage.Back(ShowHome).Pin(0, 1).At(18, -StatusBar)));

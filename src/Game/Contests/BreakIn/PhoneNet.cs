@@ -88,34 +88,19 @@ static class PhoneNet
         {
             if (linkType.Object.Active) return;
             linkType.Object.Active = true;
-            if (canLink) row.Holds(Password()); else gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+            // Whoever reads one language may type the other.
+            if (canLink) row.Holds(PhonePasswordDialog.Make("^phone_join", look, typed => I18N.instance.IsText(network.Password, typed), Join));
+            else gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         };
         return row;
 
-        IEnumerable<SceneObject> Password()
+        void Join()
         {
-            var input = TextField("", 30);
-            var tip = Words("^invade_phone0204", Small, Intrusion.Alarm).At(0, 0, 0, 26).Hide();
-            void Join()
-            {
-                // Whoever reads one language may type the other.
-                if (!I18N.instance.IsText(network.Password, input.Text))
-                {
-                    tip.Object.Active = true;
-                    gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-                    return;
-                }
-                phone.isWifi = true;
-                Intrusion.Sound("right");
-                foreach (var old in row.Object.Children.Skip(2).ToArray()) old.Destroy();
-                linkType.Say("^invadesetting_label06");
-                linkType.Color = look.Accent;
-            }
-            input.Submitted += Join;
-            input.Delay(0.1f, input.Focus);
-            yield return input.Object.Parent!.At(0, 0, 0, 52);
-            yield return tip;
-            yield return MainButton("^phone_join", Join, brand: look).Name("btn_sure").At(0, 0, 0, 48);
+            phone.isWifi = true;
+            Intrusion.Sound("right");
+            row.Object.Children.Last().Destroy();
+            linkType.Say("^invadesetting_label06");
+            linkType.Color = look.Accent;
         }
     }
 }

@@ -19,6 +19,7 @@ static class PhonePage
         "messages" => Messages(phone, app),
         "diary" => Diary(phone, app),
         "calendar" => PhoneNet.Calendar(phone, app),
+        "browser" => Browser(phone, app),
         "music" => InvadeMusicPlayer.Make(phone, app),
         _ => PhoneNet.Settings(phone, app),     // pictures stay shut
     };
@@ -36,24 +37,34 @@ static class PhonePage
 
     // --- messages ----------------------------------------------------------------------------------------------
 
-    static SceneObject Messages(InvadePhoneDialog phone, PhoneApp app)
+    static SceneObject Messages(InvadePhoneDialog phone, PhoneApp app) => Entries(phone, app, Chat, Conversation, (entry, i) =>
     {
-        void Back() => phone.Open(Messages(phone, app));
-        return Frame(Chat, app.Name, phone.ShowHome, List(0, 0, Chat, app.Entries.Select((entry, i) =>
+        var initial = Words("", Title, SKColors.White, TextAlign.Center, bold: true);
+        initial.Say(() => I18N.Say(entry.Name)[..1].ToUpperInvariant());
+        return Block(SKColor.FromHsl(205 + i * 65 % 360, 38, 46), 29).Holds(initial.Fill());
+    });
+
+    /// <summary>What there is, each with a sign and its last words; a press opens it.</summary>
+    static SceneObject Entries(InvadePhoneDialog phone, PhoneApp app, Palette look, Func<PhoneEntry, Action, SceneObject> page, Func<PhoneEntry, int, Component> sign)
+    {
+        void Back() => phone.Open(Entries(phone, app, look, page, sign));
+        return Frame(look, app.Name, phone.ShowHome, List(0, 0, look, app.Entries.Select((entry, i) =>
         {
-            var face = new Panel { Color = Chat.Ground };
-            var button = new Button { Face = face, Colors = [Chat.Ground, Chat.Sheet, Chat.Line, Chat.Ground] };
-            button.Clicked += () => phone.Open(Conversation(entry, Back));
+            var face = new Panel { Color = look.Ground };
+            var button = new Button { Face = face, Colors = [look.Ground, look.Sheet, look.Line, look.Ground] };
+            button.Clicked += () => phone.Open(page(entry, Back));
             face.Object.With(button);
             var last = entry.Lines[^1];
-            var initial = Words("", Title, SKColors.White, TextAlign.Center, bold: true);
-            initial.Say(() => I18N.Say(entry.Name)[..1].ToUpperInvariant());
             return face.Name("entry" + i).Holds(
-                Block(SKColor.FromHsl(205 + i * 65 % 360, 38, 46), 29).Pin(0, 0.5f).At(20, 0, 58, 58).Holds(initial.Fill()),
-                Words(entry.Name, Body, Chat.Ink, bold: true).Top(30, 94, 16, 20),
-                Words(last.Text, Small, Chat.Soft).Top(28, 94, 48, 20), Rule(Chat.Line).Bottom(1, 94)).At(0, 0, 0, 94).Object;
+                sign(entry, i).Pin(0, 0.5f).At(20, 0, 58, 58),
+                Words(entry.Name, Body, look.Ink, bold: true).Top(30, 94, 16, 20),
+                Words(last.Recording < 0 ? last.Text : "^phone_voice", Small, look.Soft).Top(28, 94, 48, 20), Rule(look.Line).Bottom(1, 94)).At(0, 0, 0, 94).Object;
         })));
     }
+
+    /// <summary>The words of a line, or the voice that is heard in it.</summary>
+    static SceneObject Line(MachineLine line, Palette look, float spacing = 1.2f) =>
+        line.Recording < 0 ? ClueParagraph(new Passage(line.Text, line.Clue), look, spacing: spacing).Object : InvadePhoneRecord.Make(line.Recording, look);
 
     static SceneObject Conversation(PhoneEntry entry, Action back)
     {
@@ -66,8 +77,8 @@ static class PhonePage
     static SceneObject Bubble(MachineLine line)
     {
         var look = line.Mine ? Mine : Chat;
-        var said = ClueParagraph(new Passage(line.Text, line.Clue), look, spacing: 1.2f);
-        said.AudoWidth(InvadePhoneDialog.Screen - 110);
+        var said = Line(line, look);
+        said.Get<MultiplyText>()?.AudoWidth(InvadePhoneDialog.Screen - 110);
         var bubble = new Panel { Color = look.Sheet, Radius = 20 };
         bubble.Object.With(new LayoutGroup { Hugs = true, Left = 18, Right = 18, Top = 10, Bottom = 12 });
         return new SceneObject("line").With(new LayoutGroup { Across = line.Mine ? 1 : 0 }).Holds(bubble.Holds(said));
@@ -77,5 +88,42 @@ static class PhonePage
 
     static SceneObject Diary(InvadePhoneDialog phone, PhoneApp app) =>
         Frame(Paper, app.Name, phone.ShowHome, List(18, 32, Paper, app.Entries.SelectMany(entry => new[] { Words(entry.Name, Head, Paper.Accent, font: "serif").At(0, 0, 0, 62).Object }
-            .Concat(entry.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Paper, spacing: 1.45f).Object)))));
+            .Concat(entry.Lines.Select(line => Line(line, Paper, 1.45f))))));
+
+    // --- browser -----------------------------------------------------------------------------------------------
+
+    static readonly Palette web = new(Ground: SKColors.White, Sheet: new(0xFFEFF4F5), Line: new(0xFFD5DFE2), Ink: new(0xFF1F2C33), Soft: new(0xFF5E6F78), Accent: new(0xFF1F7682)) { Raised = new(0xFF24707B) };
+
+    /// <summary>Where its owner has been last.</summary>
+    static SceneObject Browser(InvadePhoneDialog phone, PhoneApp app) =>
+        Entries(phone, app, web, Visited, (_, _) => Block(web.Sheet, 29).Holds(Icon("tool-browser", 30, web.Accent)));
+
+    static SceneObject Visited(PhoneEntry entry, Action back) => Frame(web, entry.Name, back, List(18, 28, web, entry.Lines.SelectMany(line => new[]
+    {
+        Paragraph(line.Head, Title, web.Accent, bold: true, spacing: 1.15f).Object, Line(line, web, 1.4f),
+    }.Where((_, i) => i > 0 || line.Head != ""))));
+
+    [Sample("Dialog/invadephoneDialog:browser", Chapter = "110002")]
+    static void SampleOfBrowser()
+    {
+        var phone = InvadePhoneDialog.Opened();
+        phone.Open(Of(phone, Visits));
+    }
+
+    [Sample("Dialog/invadephoneDialog:recording", Chapter = "110002")]
+    static void SampleOfRecording()
+    {
+        var phone = InvadePhoneDialog.Opened();
+        phone.Open(Conversation(Visits.Entries[1], phone.ShowHome));
+    }
+
+    [Sample("Dialog/invadephoneDialog:password", Chapter = "110002")]
+    static void SampleOfPassword() => InvadePhoneDialog.Opened().ShowLock(Visits);
+
+    /// <summary>Nobody's telephone has one yet.</summary>
+    internal static PhoneApp Visits => new("browser", "^phone_browser", "password", "^c2_forum_a_title", "^c2_phone_diary_hint", [], -1, "",
+    [
+        new("^c2_forum_a_title", 0, "", [new("^c2_forum_a_by", "^c2_forum_a_line1", "", false), new("", "^c2_forum_a_line2", "", false)]),
+        new("^c2_forum_a_name1", 0, "", [new("^c2_forum_a_time1", "^c2_forum_a_comment1", "", false), new("", "", "", false, Recording: 1), new("", "", "", true, Recording: 2)]),
+    ]);
 }

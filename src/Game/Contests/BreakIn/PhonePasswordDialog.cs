@@ -1,0 +1,39 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A word that somebody typed into a telephone: it joins a network, or opens an application.</summary>
+sealed class PhonePasswordDialog : Component
+{
+    readonly InputField inputField = TextField("", 30);
+    readonly Text txt_tip = Words("^invade_phone0204", Small, Intrusion.Alarm).Hide();
+    Func<string, bool> fits = null!;
+    Action opened = null!;
+
+    internal static SceneObject Make(string button, Palette look, Func<string, bool> fits, Action opened)
+    {
+        var asked = new PhonePasswordDialog { fits = fits, opened = opened };
+        asked.inputField.Submitted += asked.Check;
+        asked.inputField.Delay(0.1f, asked.inputField.Focus);
+        return asked.Object.With(new LayoutGroup { Stretches = true, Spacing = 8 }).Holds(
+            asked.inputField.Object.Parent!.At(0, 0, 0, 52), asked.txt_tip.At(0, 0, 0, 26), MainButton(button, asked.Check, brand: look).Name("btn_sure").At(0, 0, 0, 48));
+    }
+
+    /// <summary>The lock of an application: capitals count, dots don't.</summary>
+    internal static SceneObject Lock(PhoneApp app, Action opened)
+    {
+        static string Plain(string word) => word.Trim().Replace(".", "");
+        bool Fits(string typed) => Plain(typed) is var word && (word == Plain(I18N.Say(app.Code)) || word == Plain(app.Code));
+        SceneObject hint = app.Hint is "" or ['^', ..] ? Label(app.Hint, Body, Intrusion.Brand.Ink, TextAlign.Center).At(0, 0, 0, 64) : Picture("Image/" + app.Hint, radius: 10).At(0, 0, 0, 200);
+        return new SceneObject("password").With(new LayoutGroup { Stretches = true, Spacing = 20, Left = 44, Right = 44 }).Holds(hint, Make("^phone_open", Intrusion.Brand, Fits, opened));
+    }
+
+    void Check()
+    {
+        if (fits(inputField.Text)) { opened(); return; }
+        txt_tip.Object.Active = true;
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+    }
+}
