@@ -69,7 +69,7 @@ public sealed partial class HomeScene : Component, IKey
     protected override void Created()
     {
         GameManager.Ready();
-        if (GameManager.IsInTutorial) playerdata.ClearCourse(); else playerdata.SetCourse(1);
+        playerdata.SetCourse(GameManager.IsInTutorial ? 0 : 1);
         gameManager.homeScene = this;
         gameManager.iscancollect = true;        // a clue may have been offered when the last desktop was left
 

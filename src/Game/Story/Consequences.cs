@@ -35,7 +35,6 @@ public static class Consequences
         ["dial"] = (_, server) => NewZhadanLogin.Dial(server),      // the line of a lamp
         ["enter"] = (_, server) => Windows.Open<ZhadanInvade>(window => window.userid = server),      // a lamp of the hunt
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),
-        ["taught"] = (_, _) => playerdata.isCourseOver = 1,          // the desktop comes back as it was left, not from the beginning
     };
 
     /// <summary>Does what the words say; empty ones and an empty value mean nothing.</summary>

@@ -136,6 +136,22 @@ public class ThreeNightsTests
         Assert.Equal("110001", gameManager.player.GetEventId());
     }
 
+    [Fact]
+    public void Whoever_leaves_in_the_middle_of_a_lesson_goes_on_there()
+    {
+        using var robot = NewStory();
+        foreach (var clue in new[] { "10068", "10057", "10060", "10064", "10066" })
+        {
+            Learn(robot, () => Clue.Owned(clue));
+            var found = playerdata.itemlist.ToArray();
+            robot.Stage.Load("home");
+            robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homecourse").PassCard();
+            Assert.Equal(found, playerdata.itemlist);
+        }
+        Learn(robot, () => robot.Find<DeleteWindow>() is not null);
+        Finish(robot, "en-again");
+    }
+
     [Theory]
     [InlineData("en")]
     [InlineData("cn", 1280, 960)]

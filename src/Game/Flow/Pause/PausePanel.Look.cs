@@ -29,11 +29,8 @@ partial class PausePanel
     void Build()
     {
         btn_back = MenuLine("^menu_resume", Close);
-        var btn_save = MenuLine("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
-        btn_save.Interactable = !IsFirstNight;
-        var why = Label("^pause_nosave", Small, Soft, wrap: false);
-        why.At(0, 0, 0, 40).Object.Active = IsFirstNight;
-        var menu = Column(4, btn_back, btn_save, why,
+        var menu = Column(4, btn_back,
+            MenuLine("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save)),
             MenuLine("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
             MenuLine("^menu_settings", saveManager.ShowSettingPanel),
             MenuLine("^menu_main", () => Ask(backtomainWindow, "^menu_main")),

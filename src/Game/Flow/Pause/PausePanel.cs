@@ -7,10 +7,7 @@ public sealed partial class PausePanel : Component, IKey
 {
     static SaveManager saveManager => gameManager.saveManager;
 
-    /// <summary>The first night is played in one go: it can't be kept before its end.</summary>
-    static bool IsFirstNight => Chapter.Current.IsTutorial && playerdata.isCourseOver == 0;
-
-    /// <summary>Seven days of Public Calm are played in one go, too.</summary>
+    /// <summary>Seven days of Public Calm are played in one go.</summary>
     static bool IsCalming => !playerdata.isYulunGameOver && Contest.Find<Opinion>() is not null;
 
     // It belongs to the desk that it was opened over.
@@ -26,7 +23,7 @@ public sealed partial class PausePanel : Component, IKey
 
     /// <summary>Says whether anything would be lost.</summary>
     static void Ask(DeleteWindow question, string way) =>
-        question.Show(I18N.Say(way + (!saveManager.IsSaved ? "_unsaved" : IsFirstNight ? "_first" : IsCalming ? "_game" : "_ask")));
+        question.Show(I18N.Say(way + (!saveManager.IsSaved ? "_unsaved" : IsCalming ? "_game" : "_ask")));
 
     void Close()
     {
