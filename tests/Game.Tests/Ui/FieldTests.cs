@@ -47,6 +47,7 @@ public sealed class FieldTests : IDisposable
     [Fact]
     public void Typed_text_is_selected_replaced_and_copied_as_everywhere()
     {
+        GameManager.Ready();
         var typed = Kit.TextField(maxLength: 200);
         robot.Stage.Scene.Add(typed.Object.Parent!.At(0, 300, 300, 56));
         robot.Click(typed.Object).Type("a lamp in every window and one more for the stairs").Wait(0.5);
