@@ -1,0 +1,110 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Lights a phrase of the text beside it for a moment.</summary>
+sealed class TextHighLight : Component
+{
+    const float Time = 0.8f;
+
+    /// <param name="bigcontent">Key of the whole text.</param>
+    /// <param name="c">The phrase: its key or its words.</param>
+    public void Init(string bigcontent, string c)
+    {
+        var text = Object.Get<Text>()!;
+        text.Say(bigcontent);
+        Stage.Current.Arrange();
+        foreach (var place in Places(text, I18N.Say(c)))
+            Object.Add(Bar(place, Lamp.WithAlpha(90)).Object.With(new Passing()));
+    }
+
+    sealed class Passing : Component
+    {
+        protected override void Started() => Delay(Time, Object.Destroy);
+    }
+
+    /// <summary>Where the phrase stands, a place for each line; nowhere when the text doesn't have it.</summary>
+    internal static SKRect[] Places(Text text, string phrase) =>
+        text.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal) is var start and >= 0 && phrase != "" ? [.. text.Layout.RectsOf(start, phrase.Length, SKRect.Create(text.Object.Width, text.Object.Height))] : [];
+
+    internal static Panel Bar(SKRect place, SKColor color) => new Panel { Color = color, Radius = 5 }.Pin(0, 1).At(place.Left - 3, -place.Top, place.Width + 6, place.Height);
+}
+
+/// <summary>An older clue in a text: a click fills a bar behind the phrase and offers to take it.</summary>
+sealed class TextMoveHelper : Component
+{
+    const float Filling = 0.3f;
+
+    public required string itemid { get; init; }
+
+    /// <summary>False: the phrase can't be clicked.</summary>
+    public bool iscanclick { get; set; } = true;
+
+    Text textComp = null!;
+    string phrase = "";
+    SceneObject img_highlight = null!;
+
+    protected override void Created() => textComp = Object.Get<Text>()!;
+
+    public void Init(string bigcontent, string c)
+    {
+        textComp.Say(bigcontent);
+        phrase = I18N.Say(c);
+        Stage.Current.Arrange();
+        img_highlight?.Destroy();
+        img_highlight = Group("img_highlight", TextHighLight.Places(textComp, phrase).Select(place => TextHighLight.Bar(place, Danger.WithAlpha(0)).Object.OnClick(Click))).Fill();
+        Object.Add(img_highlight);
+    }
+
+    void Click()
+    {
+        if (!iscanclick) return;
+        iscanclick = false;
+        Run(StartRed());
+    }
+
+    Routine StartRed()
+    {
+        foreach (var bar in img_highlight.Children)
+        {
+            var (panel, width) = (bar.Get<Panel>()!, bar.Width);
+            panel.Color = Danger.WithAlpha(70);
+            yield return Tween.Value(bar, 0, width, Filling / img_highlight.Children.Count, now => bar.Width = now).With(Eases.Linear);
+        }
+        textComp.Tints = [new(textComp.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal), phrase.Length, new(0xFFFFA6A8))];
+        var last = img_highlight.Children[^1].ScreenRect;
+        CluePanel.Offer(this, itemid, Stage.Current.ToWorld(new(last.Left, last.Bottom)) - new System.Numerics.Vector2(0, CluePanel.Height + 6), () => Clue.Give([itemid], false), CancelClick);
+    }
+
+    /// <summary>The phrase lies there as before.</summary>
+    void CancelClick()
+    {
+        iscanclick = true;
+        textComp.Tints = [];
+        foreach (var bar in img_highlight.Children) bar.Get<Panel>()!.Color = Danger.WithAlpha(0);
+    }
+
+    // --- a page with both --------------------------------------------------------------------------------------
+
+    [Template("Dialog/textHighLight")]
+    static SceneObject Look()
+    {
+        var (lit, clue) = (Paragraph("", Title), Paragraph("", Title));
+        lit.Object.With(new TextHighLight());
+        clue.Object.With(new TextMoveHelper { itemid = "10022" });
+        return Card(shadow: 24).At(0, 0, 760, 240).Holds(Column(28, lit, clue).Fill(40, 36, 40, 36));
+    }
+
+    [Sample(After = 0.7f)]
+    static void Sample()
+    {
+        var page = Windows.Open("Dialog/textHighLight")!;
+        var (text, clue) = (gameManager.dataManager.dic20["2000002"].info, Clue.Row("10022")!.message);
+        var taken = page.GetBelow<TextMoveHelper>().Single();
+        taken.Init(text, clue);
+        taken.Click();
+        page.GetBelow<TextHighLight>().Single().Init(text, clue);
+    }
+}
