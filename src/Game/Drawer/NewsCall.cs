@@ -1,0 +1,104 @@
+using Data;
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>
+/// A call that shows the news it speaks of: four pictures fly in over the caller, one with each headline, and away again.
+/// Whoever didn't listen at the end hears them once more, as often as it takes.
+/// </summary>
+sealed class NewsCall : Component, IListens
+{
+    const string Begins = "begin", Ends = "end";
+    const float Large = 1.2f, Time = 0.5f;
+
+    static readonly (float X, float Y)[] places = [(-433, 248), (534, 236), (-444, -150), (297, -144)];
+
+    SceneObject img_black = null!;
+    SceneObject[] img_news = [];
+
+    /// <param name="mail">The letter with the task, which comes when the call is over.</param>
+    public static VideoDialog Open(string mail = "")
+    {
+        var news = gameManager.dataManager.dic13.Values.Where(news => news.picname.Ids().Length > 0).DistinctBy(news => news.picname).Take(places.Length).ToArray();
+        var first = Talks.Named("videoDialog110000")!;
+        var talk = first with { Id = "", Summary = "", Lines = Script(first.Lines, news), Pace = 3, End = [], After = mail == "" ? [] : ["task"], Mail = mail };
+        var call = VideoDialog.Open(talk, "newsCall", gameManager.homeScene!.middle);
+        var pictures = Make(news);
+        call.Object.Add(pictures.Fill());
+        pictures.Object.Index = 2;      // over the caller, below the words
+        return call;
+    }
+
+    /// <summary>The first call, with the headlines in its middle.</summary>
+    static TalkLine[] Script(TalkLine[] first, DATA13[] news)
+    {
+        var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, -1, [], $"tell {i}")).ToArray();
+        headlines[0] = headlines[0] with { Effect = "tell " + Begins };
+        // The question comes again after them, so its answer holds itself.
+        var again = new TalkLine[headlines.Length + 1];
+        var last = first[^1] with { Effect = "tell " + Ends, Replies = [.. first[^1].Replies, new("^newscall_again", again)] };
+        headlines.CopyTo(again, 0);
+        again[^1] = last;
+        return [.. first[..6], .. headlines, first[6] with { Effect = "tell " + Ends }, first[7], last];
+    }
+
+    void IListens.Hear(string word)
+    {
+        if (word == Ends) Run(FlyAway());
+        else FlyIn(word == Begins ? 0 : int.Parse(word));
+    }
+
+    /// <summary>The next one comes to the middle; the one before goes to its place.</summary>
+    void FlyIn(int number)
+    {
+        if (number == 0)
+        {
+            StopRoutines();
+            img_black.Active = true;
+            img_black.FadeTo(1, Time);
+        }
+        img_news[number].ToFront();
+        img_news[number].At(0, 40);
+        img_news[number].ScaleTo(Large, Time);
+        if (number > 0) Settle(number - 1);
+    }
+
+    void Settle(int number)
+    {
+        img_news[number].ScaleTo(1, Time);
+        img_news[number].MoveTo(places[number].X, places[number].Y, Time);
+    }
+
+    Routine FlyAway()
+    {
+        foreach (var picture in img_news)
+        {
+            picture.ScaleTo(0, Time);
+            picture.MoveTo(0, 0, Time);
+        }
+        yield return img_black.FadeTo(0, Time);
+        img_black.Active = false;
+    }
+
+    static NewsCall Make(DATA13[] news)
+    {
+        var call = new NewsCall { img_black = Block(SKColors.Black.WithAlpha(215)).Fill().Hide() };
+        call.img_black.Alpha = 0;
+        call.img_news = [.. news.Select((one, i) => Snapshot(Picture("News/" + one.picname.Ids()[0], Framing.Cover), i % 2 == 0 ? -1.5f : 1.5f, 10).At(0, 40, 460, 300).Name("img_news" + i))];
+        foreach (var picture in call.img_news) picture.Scale = default;
+        return call.Holds(call.img_black).Holds(call.img_news);
+    }
+
+    [Sample("Talk/newsCall", After = 1)]
+    static void Sample()
+    {
+        var call = Open();
+        for (var i = 0; i < 60 && call.Object.Find("img_news3")!.Scale.X == 0; i++)
+        {
+            Samples.Wait(1);
+            if (call.Object.Find("reply0") is { ActiveInTree: true } reply) reply.Get<Button>()!.Press(); else call.ClickZimu();
+        }
+    }
+}
