@@ -78,6 +78,20 @@ public sealed class StartTests
         Assert.Equal((0.4f, true, true), (SoundManager.Room.Volume, SoundManager.Room.Mute, SoundManager.Room.Clip is not null));
     }
 
+    [Fact]
+    public void The_prologue_is_seen_through_a_camera()
+    {
+        using var robot = new Robot();
+        robot.Stage.Load("start");
+        robot.Wait(3);
+        Assert.Equal((true, false), (robot.Find<TvNoise>() is not null, robot.Find<Rim>() is not null));
+        robot.See<Rim>();
+        Assert.Null(robot.Find<TvNoise>());
+        robot.See<Glitch>(1);
+        robot.Until(() => robot.Find<Glitch>() is null, 1);
+        Assert.NotNull(robot.Find<Rim>());
+    }
+
     /// <summary>In each of its pictures, and while one changes into the next.</summary>
     [Theory]
     [InlineData(0.2), InlineData(1.5), InlineData(9.1), InlineData(15), InlineData(18), InlineData(26), InlineData(38), InlineData(44), InlineData(52), InlineData(60)]
@@ -88,6 +102,7 @@ public sealed class StartTests
         robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Wait(0.6);
         var title = robot.See<BeginCanvas>();
         Assert.Null(robot.Find<ClickPass>());
+        Assert.Equal((null, null, null), (robot.Find<TvNoise>(), robot.Find<Rim>(), robot.Find<Glitch>()));     // nor its camera
         Assert.Null(gameManager.soundManager.audiosource.Clip);     // no street, no wind
         robot.Wait(4).Press(Key.Space).Until(() => robot.Stage.SceneName == "home").Wait(1.5);
         var music = gameManager.musicManager.audiosource;

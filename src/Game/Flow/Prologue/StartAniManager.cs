@@ -8,6 +8,7 @@ public sealed class StartAniManager : Component
     const string Title = "Canvas09", Seen = "seen_prologue";
 
     SceneObject? crtCanvas;
+    readonly CameraFilters filters = new();
     Running? change;
     bool isOver;
 
@@ -47,6 +48,7 @@ public sealed class StartAniManager : Component
             gameManager.soundManager.Stop();        // a canvas may loop one
             crtCanvas?.Destroy();
             crtCanvas = Templates.Create("Canvas/" + sceneName, Object);
+            filters.Cut(isTitle: isOver);
             if (crtCanvas?.Get<BeginCanvas>() is not { } title) yield break;
             title.isjump = isjump;
             Preferences.Set(Seen, 1);
@@ -58,6 +60,6 @@ public sealed class StartAniManager : Component
     {
         var manager = new StartAniManager { crtCanvas = Templates.Create("Canvas/warning", null)! };
         manager.clickPass = ClickPass.Over(() => manager.ChangeScene(Title, true), WasSeen);
-        return Group("start", manager.Object.Fill().Holds(manager.crtCanvas), manager.clickPass).Fill();
+        return Group("start", manager.Object.Fill().Holds(manager.crtCanvas), manager.filters, manager.clickPass).Fill();
     }
 }

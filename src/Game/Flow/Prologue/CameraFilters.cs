@@ -1,0 +1,36 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The prologue is seen through a camera: the warning through its noise, the night darker at its edges, and each new place a moment before its picture holds.</summary>
+sealed class CameraFilters : Component
+{
+    const float Dark = 0.55f, Settles = 0.7f, Jump = 0.4f;
+
+    readonly SceneObject tvArtefactFilter = new TvNoise().Fill();
+    readonly Rim nightVisionFilter = new() { Color = new(0xFF020C0E) };
+    readonly Glitch tvDistortedFilter = new() { IsTinted = false };
+
+    public CameraFilters()
+    {
+        tvArtefactFilter.Alpha = 0.35f;
+        this.Fill().Holds(tvArtefactFilter, nightVisionFilter.Fill(0, Scenery.Bar, 0, Scenery.Bar).Hide(), tvDistortedFilter.Fill(0, Scenery.Bar, 0, Scenery.Bar).Hide());
+    }
+
+    /// <summary>The camera shows another place, while the curtain is still shut. The title needs none.</summary>
+    public void Cut(bool isTitle)
+    {
+        tvArtefactFilter.Active = tvDistortedFilter.Object.Active = false;
+        nightVisionFilter.Object.Active = !isTitle;
+        StopRoutines();
+        if (!isTitle) Run(Settle());
+    }
+
+    Routine Settle()
+    {
+        yield return Dark;
+        tvDistortedFilter.Object.Active = true;
+        yield return Tween.Value(tvDistortedFilter, Jump, 0, Settles, strength => tvDistortedFilter.Strength = strength);
+        tvDistortedFilter.Object.Active = false;
+    }
+}
