@@ -1,0 +1,62 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>A bench for what helps to build screens: a list that reuses its rows, a camera in space, sparks to tune, and a field that answers questions of the case.</summary>
+sealed class TestPieces : CustomDialog
+{
+    [Template("Dialog/testPieces")]
+    static SceneObject Look()
+    {
+        static SceneObject Cell(SceneObject piece, float x, float y) => Card(Ground).Holds(piece.Fill(16, 16, 16, 16)).At(x, y, 520, 320);
+        return Window(new TestPieces { width = 1112, height = 704 + TitleBar }, "^pieces_title", icon: "settings", content:
+        [
+            Cell(new MailInfoList(), -268, 168), Cell(new WireLamp(), 268, 168), Cell(new UserGui(), -268, -168), Cell(new FigureCanvas(), 268, -168),
+        ]);
+    }
+}
+
+/// <summary>A letter box of two letters in a list that could hold any number.</summary>
+sealed class MailInfoList : Component
+{
+    static readonly string[] names = ["^maildemo_from", "^maildemo_from"], titles = ["^maildemo_task", "^maildemo_welcome"];
+
+    public BaseLoopList List { get; } = new() { Cell = Row, m_Spacing = 8 };
+
+    protected override void Created()
+    {
+        var view = Scroll(Group("content"));
+        view.Object.With(List);
+        Object.Add(view.Fill());
+    }
+
+    protected override void Started()
+    {
+        List.Init(Fill);
+        List.ShowList(names.Length);
+    }
+
+    static void Fill(SceneObject cell, int row)
+    {
+        cell.Find("txt_mailName")!.Get<Text>()!.Say(names[row - 1]);
+        cell.Find("txt_mailTitle")!.Get<Text>()!.Say(titles[row - 1]);
+    }
+
+    static SceneObject Row() => Card(Raised).At(0, 0, 470, 72).Holds(
+        Icon("mail", 24, Accent).Pin(0, 0.5f).At(16, 0), Words("", Small, Soft).Name("txt_mailName").Top(26, 56, 10, 16), Words("", Body, Ink).Name("txt_mailTitle").Top(30, 56, 34, 16));
+}
+
+/// <summary>Answers questions of the case by their numbers, with ";" between.</summary>
+sealed class FigureCanvas : Component
+{
+    readonly InputField inputField = TextField("2000001;2000002");
+
+    protected override void Created() =>
+        Object.Add(Label("^pieces_goals", Body, Soft, TextAlign.TopLeft).Top(64), inputField.Object.Parent!.Top(56, 0, 84), MainButton("^btn_ok", Sure).Name("btn_sure").Pin(0, 1).At(0, -160, 220, 52));
+
+    void Sure()
+    {
+        if (inputField.Text != "") gameManager.homeScene?.goalDialog.CompleteItem(inputField.Text);
+    }
+}

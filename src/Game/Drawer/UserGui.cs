@@ -1,0 +1,44 @@
+using System.Numerics;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Sparks that rise, and four buttons that change the wind, their size and how long they glow.</summary>
+sealed class UserGui : Component
+{
+    readonly Sparks sparks = new();
+
+    public float Wind => sparks.Wind;
+    public float Size => sparks.Size;
+    public float Life => sparks.Life;
+
+    protected override void Created()
+    {
+        Button Tune(string name, int row, Action change) => Button("^sparks_" + name, change).Name(name).Pin(0, 1).At(10, -30 - row * 52, 120, 44);
+        Object.Add(sparks.Fill(), Tune("left", 0, () => sparks.Wind -= 0.5f), Tune("right", 1, () => sparks.Wind += 0.5f), Tune("big", 2, () => Grow(1.11f)), Tune("small", 3, () => Grow(0.9f)));
+    }
+
+    void Grow(float by) => (sparks.Size, sparks.Life) = (sparks.Size * by, sparks.Life * by);
+
+    sealed class Sparks : Graphic
+    {
+        const int Count = 60;
+        public float Wind, Size = 5, Life = 2;
+
+        protected override void Frame() => Repaint();
+
+        public override void Draw(SkiaSharp.SKCanvas canvas, SkiaSharp.SKRect rect, float alpha)
+        {
+            for (var i = 0; i < Count; i++)
+            {
+                // Each begins anew where it began, a little after the one before it.
+                var age = (float)((Clock.Now / Life + i / (float)Count) % 1) * Life;
+                var start = new Random(i);
+                var at = new Vector2((start.NextSingle() - 0.5f) * 60 * age + 40 * Wind * age * age, -(70 + 40 * start.NextSingle()) * age);
+                Brush.Color = Lamp.Fade(alpha * (1 - age / Life));
+                canvas.DrawCircle(rect.MidX + at.X, rect.Bottom - 30 + at.Y, Size * (1 - 0.5f * age / Life), Brush);
+            }
+        }
+    }
+}
