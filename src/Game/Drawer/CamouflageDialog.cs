@@ -1,0 +1,71 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Makes up a person who doesn't exist: a few facts, then a name, and a face comes out of the blur.</summary>
+sealed class CamouflageDialog : CustomDialog
+{
+    const string Name = "Franklin";
+
+    static readonly string[][] facts = [["^forge_age1", "^forge_age2", "^forge_age3"], ["^forge_work1", "^forge_work2", "^forge_work3"], ["^forge_home1", "^forge_home2", "^forge_home3"]];
+
+    readonly Text txt_title = Words("", Title, Ink, bold: true), txt_name = Words("", Title, Lamp, TextAlign.Center, bold: true);
+    readonly PicTurnOver9 picTurnOver9 = new();
+    readonly TypewriterEffect typing = new();
+    Button[] dropdowns = [];
+
+    [Sample(After = 1)]
+    static void Sample() => Windows.Open<CamouflageDialog>();
+
+    [Sample(":made", After = 3)]
+    static void Made()
+    {
+        Sample();
+        Samples.Wait(1);
+        Windows.Find<CamouflageDialog>()!.ShowAvatar();
+    }
+
+    [Template("Dialog/camouflage")]
+    static SceneObject Look()
+    {
+        var tool = new CamouflageDialog { width = 820, height = 540 };
+        tool.txt_name.Object.With(tool.typing);
+        tool.picTurnOver9.Picture = VorlaResources.instance.LoadAvatar("gil");
+        tool.dropdowns = [.. facts.Select(Dropdown)];
+        var who = new ToggleGroup();
+        return Window(tool, "^cam_title", icon: "tool-disguise", content: [
+            tool.txt_title.Top(40, 36, 22, 36), Row(12, Choice("^forge_known", who, true, () => tool.ChangeIsStranger(false)).Name("known"), Choice("^forge_stranger", who, chosen: () => tool.ChangeIsStranger(true)).Name("stranger")).Pin(0, 1).At(36, -80, 0, 48),
+            Column(12, tool.dropdowns.Select(button => button.At(0, 0, 0, 54).Object)).Pin(0, 1).At(36, -152, 372, 0),
+            MainButton("^forge_sure", tool.ShowAvatar, "person").Name("btn_sure").Pin(0, 0).At(36, 32, 372, 56),
+            tool.picTurnOver9.Pin(1, 1).At(-44, -84, 300, 300), tool.txt_name.Pin(1, 0).At(-44, 40, 300, 44)]);
+    }
+
+    /// <summary>Each press is the next answer.</summary>
+    static Button Dropdown(string[] answers)
+    {
+        var (now, button) = (0, Button(answers[0], icon: "chevron-down"));
+        button.Clicked += () => button.Caption().Say(answers[now = (now + 1) % answers.Length]);
+        button.Interactable = false;
+        return button;
+    }
+
+    protected override void AfterShowSize()
+    {
+        txt_title.Say("^forge_title");
+        txt_title.Type(0.6f);
+    }
+
+    /// <summary>Of somebody known the facts are given.</summary>
+    void ChangeIsStranger(bool isstranger)
+    {
+        foreach (var dropdown in dropdowns) dropdown.Interactable = isstranger;
+    }
+
+    void ShowAvatar()
+    {
+        typing.StartEffect(Name);
+        picTurnOver9.Cover();
+        picTurnOver9.StartShowPic();
+    }
+}

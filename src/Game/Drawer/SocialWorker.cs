@@ -1,0 +1,142 @@
+using Engine;
+using static Game.SqlDialog;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>An older way into the register: a line to type in, and the machine that answers above it.</summary>
+abstract class TypedQuery : CustomDialog
+{
+    readonly InputField input = TextField("", 90);
+    readonly SceneObject sqlList = new SceneObject("sqlList").With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14, Right = 14 });
+    readonly Text search_label = Words("^worker_ready", Small, Machine.Soft, font: "mono");
+    ScrollView scrollRect = null!;
+
+    /// <summary>The answer stands there.</summary>
+    public bool haveResult { get; private set; } = true;
+
+    /// <summary>Seconds for each line that the machine writes.</summary>
+    protected abstract float Pace { get; }
+
+    protected abstract List<string[]> Select(string query);
+
+    /// <summary>So many lines the machine writes before it answers.</summary>
+    protected virtual int Lines(int all, bool isFound) => all;
+
+    protected SceneObject Build(string title, string example, string icon)
+    {
+        (width, height) = (1232, 640);
+        scrollRect = Scroll(sqlList, brand: Machine);
+        input.Placeholder = I18N.Say(example);
+        input.Style = input.Style with { Font = "mono", Color = Machine.Ink };
+        input.Submitted += Search;
+        return Window(this, title, icon: icon, color: Machine.Ground, content: [
+            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(16, 16, 16, 124).Holds(scrollRect.Fill(10, 4, 4, 4)),
+            search_label.Bottom(26, 24, 88, 24), input.Object.Parent!.Bottom(56, 16, 20, 270), MainButton("^sql_search", Search, "search", Machine).Name("btnSearch").Pin(1, 0).At(-16, 20, 240, 56)]);
+    }
+
+    protected override void AfterShowSize() => input.Focus();
+
+    public void Search()
+    {
+        if (!haveResult || input.Text.Trim() == "") return;
+        haveResult = false;
+        sqlList.DestroyChildren();
+        Run(Answer(Select(input.Text.Trim())));
+        Run(ShowRoute());
+        input.Text = "";
+    }
+
+    Routine Answer(List<string[]> persons)
+    {
+        var lines = I18N.Say("^sql_run").Split('\n');
+        foreach (var line in lines[..Lines(lines.Length, persons.Count > 0)])
+        {
+            Show(Typed(line, Machine.Soft).At(0, 0, 0, 25));
+            TypewriterEffect.Key();
+            yield return Pace;
+        }
+        haveResult = true;
+        if (persons.Count == 0) Show(Typed("Failed", Machine.Ink).At(0, 0, 0, 25));
+        else foreach (var line in (SceneObject[])[SqlItem.Border(), SqlItem.Head(), SqlItem.Border(), .. persons.Select(Person)]) Show(line);
+        search_label.Say(persons.Count > 0 ? "^search_success" : "^search_failed");
+        input.Focus();
+    }
+
+    static SceneObject Person(string[] record)
+    {
+        var item = new SqlItem();
+        item.InitContent(record);
+        return item;
+    }
+
+    void Show(SceneObject line)
+    {
+        sqlList.Add(line);
+        scrollRect.ToEnd();
+    }
+
+    Routine ShowRoute()
+    {
+        var route = I18N.Say("^sql_route").Split('\n');
+        for (var i = 0; !haveResult; i = (i + 1) % route.Length)
+        {
+            search_label.Say(route[i]);
+            yield return 0.06f;
+        }
+    }
+
+    private protected static void Ask<T>(string query) where T : TypedQuery
+    {
+        var window = Windows.Open<T>();
+        Samples.Wait(1);
+        window.input.Text = query;
+        window.Search();
+    }
+}
+
+/// <summary>Asks for a person as one asks a database: name='...' and tel='...';</summary>
+sealed class SocialWorker : TypedQuery
+{
+    static readonly string[] sqlKey = ["name", "gender", "IDnumber", "birth", "email", "tel", "job", "address", "hobby"];
+
+    protected override float Pace => 0.5f;
+
+    [Sample(After = 11)]
+    static void Sample()
+    {
+        var person = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code)[0];
+        Ask<SocialWorker>($"name='{I18N.Say(person.name0)}' and birth='{person.birth_en}';");
+    }
+
+    [Template("Dialog/socialWorker")]
+    static SceneObject Look() => new SocialWorker().Build("^sql_title", "^worker_example", "tool-persons");
+
+    protected override List<string[]> Select(string query) => Read(query) is var (name, fact) ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
+
+    /// <summary>The name and the other fact of a well-formed query; null for any other.</summary>
+    internal static (string Name, string Fact)? Read(string query)
+    {
+        if (!query.Contains(';')) return null;
+        var clauses = query.Replace(";", "").Split(" and ").Select(clause => clause.Split('=', 2, StringSplitOptions.TrimEntries)).ToArray();
+        if (clauses.Any(clause => clause is not [var key, ['\'', .., '\'']] || !sqlKey.Contains(key))) return null;
+        string Value(bool isName) => clauses.FirstOrDefault(clause => clause[0] == "name" == isName)?[1].Trim('\'') ?? "";
+        return (Value(true), Value(false));
+    }
+}
+
+/// <summary>Who was on board of a ship. Nobody ever wrote that list.</summary>
+sealed class SqlEvent02Box : TypedQuery
+{
+    const int LinesOfMiss = 6;
+
+    protected override float Pace => 0.3f;
+    protected override int Lines(int all, bool isFound) => isFound ? all : LinesOfMiss;
+    protected override List<string[]> Select(string query) => [];
+
+    [Sample(After = 4)]
+    static void Sample() => Ask<SqlEvent02Box>("Ida");
+
+    [Template("Dialog/passengers")]
+    static SceneObject Look() => new SqlEvent02Box().Build("^passengers_title", "^passengers_example", "people");
+}

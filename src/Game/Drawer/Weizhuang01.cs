@@ -1,0 +1,119 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Somebody to talk to, and the faces that could do it.</summary>
+sealed record WeizhuangTarget(string Name, string Photo, DATA3[] Faces)
+{
+    /// <summary>Those of a chapter.</summary>
+    public static WeizhuangTarget[] Of(DATA11 chapter) =>
+        [.. chapter.name.Split(';').Zip(chapter.photo.Split(';'), chapter.lyingchat.Ids()).Select(one => new WeizhuangTarget(one.First, one.Second, [gameManager.dataManager.dic3[one.Third]]))];
+
+    /// <summary>Everybody's faces, for a sample.</summary>
+    internal static WeizhuangTarget[] All => [.. gameManager.dataManager.dic11.Values.Where(chapter => chapter.lyingchat.Ids().Length > 0).SelectMany(Of)];
+
+    /// <summary>Talks to them with this face.</summary>
+    public static void Put(CustomDialog window, DATA3 face)
+    {
+        Windows.Open<ChatLogin>().DirectLogin(face.log.Ids()[0]);
+        window.Hide();
+        Consequences.Do(face.missionID.Ids().Select(goal => "goals " + goal));
+    }
+}
+
+/// <summary>A face to borrow, as a card.</summary>
+sealed class WeizhuangPerson : Component
+{
+    internal const float Breadth = 250, Height = 360;
+
+    readonly Panel box = new() { Radius = 12 };
+    readonly Text name;
+
+    public DATA3 Face { get; }
+
+    /// <param name="choose">The card is pressed.</param>
+    /// <param name="put">Its button is.</param>
+    public WeizhuangPerson(DATA3 face, Action<WeizhuangPerson> choose, Action put)
+    {
+        (Face, name) = (face, Words(face.name, Body, Ink, TextAlign.Center, bold: true));
+        Object.Name("person" + face.ID).With(box).OnClick(() => choose(this)).At(0, 0, Breadth, Height).Holds(
+            Avatar(face.head, 12).Pin(0.5f, 1).At(0, -20, 120, 120), name.Top(32, 12, 152, 12),
+            Label(face.describe, Small, Soft, TextAlign.Top).Top(84, 16, 188, 16), Button("^txt_camouflagedialog04", put).Name("choice_btn").Bottom(48, 20, 20, 20));
+        Light(false);
+    }
+
+    public void Light(bool on)
+    {
+        (box.Color, box.Border) = on ? (Ground.Mix(Accent, 0.16f), Accent) : (Ground, Line);
+        name.Color = on ? Accent : Ink;
+    }
+}
+
+/// <summary>The oldest form of the disguise tool: the faces for one person, side by side.</summary>
+sealed class Weizhuang01 : CustomDialog
+{
+    readonly SceneObject choicePerson = Row(20);
+
+    [Sample]
+    static void Sample() => Windows.Open<Weizhuang01>(tool => tool.Fill(WeizhuangTarget.All.SelectMany(person => person.Faces)));
+
+    [Template("Dialog/weizhuang01")]
+    static SceneObject Look()
+    {
+        var tool = new Weizhuang01 { width = 880, height = TitleBar + WeizhuangPerson.Height + 56 };
+        return Window(tool, "^cam_title", icon: "tool-disguise", content: [tool.choicePerson.Pin(0.5f, 0.5f).At(0, 0, 0, WeizhuangPerson.Height)]);
+    }
+
+    /// <summary>Shows them to whoever knows enough; to others nothing.</summary>
+    public void Fill(IEnumerable<DATA3> faces)
+    {
+        if (playerdata.ContainItemList(Chapter.Current.Row.camcondition.Ids())) choicePerson.Holds(faces.Select(face => new WeizhuangPerson(face, ChangeBoxType, () => WeizhuangTarget.Put(this, face)).Object));
+    }
+
+    void ChangeBoxType(WeizhuangPerson chosen)
+    {
+        foreach (var person in choicePerson.GetBelow<WeizhuangPerson>()) person.Light(person == chosen);
+    }
+}
+
+/// <summary>The one after it: first the person, then the face; what was said can be read again.</summary>
+sealed class Weizhuang02 : CustomDialog
+{
+    readonly SceneObject choiceTarget = Row(12), personParent = Row(20);
+    readonly Button recordBtn;
+    DATA3? held;
+
+    Weizhuang02() => recordBtn = Button("^search_chat", () => WeizhuangTarget.Put(this, held!), "comment").Name("recordBtn");
+
+    [Sample]
+    static void Sample() => Windows.Open<Weizhuang02>(tool => tool.Fill(WeizhuangTarget.All));
+
+    [Template("Dialog/weizhuang02")]
+    static SceneObject Look()
+    {
+        var tool = new Weizhuang02 { width = 880, height = TitleBar + WeizhuangPerson.Height + 150 };
+        return Window(tool, "^cam_title", icon: "tool-disguise", content: [
+            Label("^cam_label01", Small, Soft, wrap: false).Pin(0, 1).At(32, -30, 110, 28), tool.choiceTarget.Pin(0, 1).At(150, -20, 0, 48),
+            tool.personParent.Pin(0, 0).At(32, 28, 0, WeizhuangPerson.Height), tool.recordBtn.Pin(1, 0).At(-32, 28, 300, 52)]);
+    }
+
+    public void Fill(WeizhuangTarget[] people)
+    {
+        var group = new ToggleGroup();
+        foreach (var (i, person) in people.Index()) choiceTarget.Add(Choice(person.Name, group, i == 0, () => ChoiceGuy(person, i)).Name("target" + i));
+        ChoiceGuy(people[0], 0);
+    }
+
+    void ChoiceGuy(WeizhuangTarget person, int pos)
+    {
+        playerdata.weizhuangpos = pos;
+        playerdata.weizhuang.TryAdd(person.Name, []);
+        foreach (var face in person.Faces) playerdata.weizhuang[person.Name].TryAdd(face.ID.ToString(), 0);
+        personParent.DestroyChildren();
+        personParent.Holds(person.Faces.Select(face => new WeizhuangPerson(face, one => one.Light(true), () => WeizhuangTarget.Put(this, face)).Object));
+        held = person.Faces.FirstOrDefault(face => gameManager.dataManager.dic14[face.log.Ids()[0]].discussid.Ids().Any(playerdata.camChatInfo.ContainsKey));
+        recordBtn.Interactable = held is not null;
+    }
+}

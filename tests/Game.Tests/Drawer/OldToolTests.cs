@@ -1,0 +1,72 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Older forms of the register and of the disguise tool.</summary>
+public class OldToolTests
+{
+    static Robot Desktop() => Desk.Open(state: player => player.isstarttask = player.getMask = true);
+
+    [Theory]
+    [InlineData("name='Lisa Snyder' and tel='04';", "Lisa Snyder", "04")]
+    [InlineData("tel = '04' and name = 'Lisa Snyder' ;", "Lisa Snyder", "04")]
+    [InlineData("name='Lisa Snyder';", "Lisa Snyder", "")]
+    [InlineData("name='Lisa Snyder' and tel='04'", null, null)]
+    [InlineData("name=Lisa and tel='04';", null, null)]
+    [InlineData("shoe='41' and name='Lisa Snyder';", null, null)]
+    [InlineData(";", null, null)]
+    public void A_typed_query_needs_its_form(string query, string? name, string? fact) =>
+        Assert.Equal(name is null ? null : (name, fact!), SocialWorker.Read(query));
+
+    [Fact]
+    public void A_typed_query_finds_a_person_and_the_list_of_passengers_nobody()
+    {
+        using var robot = Desktop();
+        var person = gameManager.dataManager.GetAllSqlItem("110001")[0];
+        Windows.Open<SocialWorker>();
+        robot.Wait(0.5).Type($"name='{I18N.Say(person.name0)}' and tel='{I18N.Say(person.tel)}';").Press(Key.Enter);
+        robot.See("^search_success", 15);
+        robot.See("sqlitem");
+        Windows.Find<SocialWorker>()!.Hide();
+        Windows.Open<SqlEvent02Box>();
+        robot.Wait(0.5).Press(Key.Enter).Wait(0.1).Type(I18N.Say(person.name0)).Click("btnSearch").Wait(1.7);
+        Assert.Null(robot.Find("Failed"));
+        robot.Wait(0.3).See("Failed", 0.1);
+        Assert.Equal(7, robot.See("sqlList").Children.Count);
+    }
+
+    [Fact]
+    public void A_card_lends_its_face_to_whoever_knows_enough()
+    {
+        using var robot = Desktop();
+        Windows.Open<Weizhuang01>(tool => tool.Fill(WeizhuangTarget.All[0].Faces)).Hide();
+        Assert.Null(robot.Find<WeizhuangPerson>());
+        playerdata.itemlist.AddRange(Chapter.Current.Row.camcondition[1..].Split(';'));
+        var target = WeizhuangTarget.Of(Chapter.Current.Row)[0];
+        Windows.Open<Weizhuang01>(tool => tool.Fill(target.Faces));
+        robot.Wait(0.5).Click("choice_btn").Wait(0.5);
+        Assert.Null(Windows.Find<Weizhuang01>());
+        robot.See<ChatBox>(10);
+    }
+
+    [Fact]
+    public void Another_target_has_other_faces_and_nothing_to_read_yet()
+    {
+        using var robot = Desktop();
+        Windows.Open<Weizhuang02>(tool => tool.Fill(WeizhuangTarget.All));
+        robot.Wait(0.5).Click("target1").Wait(0.2);
+        Assert.Equal((1, WeizhuangTarget.All[1].Faces[0].ID), (playerdata.weizhuangpos, robot.See<WeizhuangPerson>().Face.ID));
+        Assert.False(robot.See("recordBtn").Get<Button>()!.Interactable);
+    }
+
+    [Fact]
+    public void Only_a_stranger_can_be_made_up()
+    {
+        using var robot = Desktop();
+        Windows.Open<CamouflageDialog>();
+        robot.Wait(0.5);
+        Assert.False(robot.See("^forge_age1").Parent!.Get<Button>()!.Interactable);
+        robot.Click("stranger").Click("^forge_age1").Wait(0.1).See("^forge_age2", 0.1);
+        robot.Click("btn_sure").Wait(2).See("Franklin", 0.1);
+    }
+}
