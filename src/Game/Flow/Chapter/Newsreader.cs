@@ -18,6 +18,9 @@ sealed class Newsreader : Component
         lips = new(voice, voice?.Length ?? 4);
     }
 
+    /// <summary>Stops in the middle of a word.</summary>
+    public void Hush() => lips = null;
+
     protected override void Started() => Run(CloseEye());
 
     protected override void Frame() => mouth.Active = lips is { Now: not "" } && !eye.Active;

@@ -35,7 +35,7 @@ public sealed partial class MissionResult : Component, IKey
     }
 
     /// <summary>What the case has shown: a finding counts when all its clues are owned.</summary>
-    static IEnumerable<(string Title, string Text)> Findings()
+    internal static IEnumerable<(string Title, string Text)> Findings()
     {
         var row = chapter.Row;
         return row.lastresult.Ids().Zip(row.lastresultcontent.Split(';'), (clues, text) => playerdata.ContainItemList(clues.Split('*')) ? text : "? ? ?")

@@ -1,0 +1,113 @@
+using Engine;
+using SkiaSharp;
+using static Game.Scenery;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The evening news: an item runs along the foot of the picture while it is read out. Then all stands still, and it can be seen again.</summary>
+abstract class Broadcast : Component
+{
+    const float Speed = 90, Lead = 500, Line = 4;
+
+    readonly Newsreader host = new();
+    readonly Text newsInfo = Label("", 36, Ink, wrap: false).Serif(), caption = Words("", Title, SKColors.White, TextAlign.Center, font: "serif");
+    readonly Image newsImg = Picture("", Framing.Cover);
+    readonly Panel loadingLine = Block(Lamp);
+    readonly Panel rightBox = Card(Ground);
+    readonly SceneObject ticker = Group("ticker");
+
+    /// <summary>What one can do when it is over.</summary>
+    protected readonly SceneObject playBtn = Row(16).Hide();
+
+    /// <summary>It is being read.</summary>
+    public bool play { get; private set; }
+
+    protected SceneObject Build(params SceneObject[] more)
+    {
+        newsInfo.Fit = Fit.Both;
+        ticker.Clip = 0;
+        playBtn.Add(Button("^news_again", Replay, "reload").Name("play_again").At(0, 0, 260, 56));
+        var screen = Group("screen", newsImg.Fill(), Block(Ground.WithAlpha(190)).Bottom(64).Holds(caption.Fill(20, 0, 20))).Anchor(0, 1).At(1580, -420, 808, 448);
+        screen.Clip = 0;
+        Object.Layer = Above.Result;
+        return this.Fill().Object.With(new MenuSounds()).Holds([new Scenery(Piece("Animation/event4_studio"), screen, host, Piece("Animation/event4_desk")),
+            ticker.Bottom(Bar).Holds(newsInfo.Pin(0, 0.5f)), loadingLine.Pin(0, 0).At(0, Bar, 0, Line), .. more, rightBox.Hide().Right(600, 40, Bar + 24, Bar + 24), playBtn.Pin(0.5f, 0).At(0, 24, 0, 56)]);
+    }
+
+    protected void Tell(string title, string text, string picture)
+    {
+        caption.Say(title);
+        newsInfo.Say(text);
+        newsImg.Source = picture;
+    }
+
+    protected override void Started()
+    {
+        Object.With(new Takeover { Music = Tracks.Windows, HidesDesk = true, HoldsCalls = true, StopsClocks = true });
+        Begin();
+    }
+
+    /// <param name="time">Until the item has run through.</param>
+    protected virtual void Reading(float time) { }
+    protected abstract void NewsEnd();
+
+    void Begin()
+    {
+        play = true;
+        Run(MoveLabel());
+    }
+
+    Routine MoveLabel()
+    {
+        newsInfo.Object.X = Lead;
+        yield return 0.5f;
+        Stage.Current.Arrange();
+        var way = newsInfo.Object.Width + Lead;
+        var time = way / Speed;
+        newsInfo.Object.MoveXTo(Lead - way, time).With(Eases.Linear);
+        loadingLine.Object.SizeTo(Object.Width, Line, time).With(Eases.Linear);
+        Run(Speak());
+        Reading(time);
+        yield return time;
+        StopVideo();
+        NewsEnd();
+    }
+
+    Routine Speak()
+    {
+        while (true)
+        {
+            host.Say(null);
+            yield return 4;
+        }
+    }
+
+    /// <summary>All stands still.</summary>
+    protected void StopVideo()
+    {
+        play = false;
+        StopRoutines();
+        foreach (var moving in new[] { newsInfo.Object, loadingLine.Object }) moving.KillTweens();
+        (newsInfo.Object.X, loadingLine.Object.Width) = (Lead + Object.Width, 0);
+        host.Hush();
+        playBtn.Active = true;
+    }
+
+    protected virtual void Replay()
+    {
+        playBtn.Active = false;
+        Begin();
+    }
+
+    /// <summary>What the case has shown, once.</summary>
+    protected void ShowFindings()
+    {
+        if (rightBox.Object.Active) return;
+        rightBox.Object.Active = true;
+        rightBox.Holds(new SceneObject("contentPanel").With(new LayoutGroup { Stretches = true, Spacing = 14 }).Top(0, 28, 24, 28).Holds(
+            MissionResult.Findings().SelectMany(finding => new SceneObject[] { Label(finding.Title, Small, Lamp, wrap: false).At(0, 0, 0, 26), Paragraph(finding.Text, Body).Name("resultitem") })));
+        rightBox.Object.Alpha = 0;
+        rightBox.Object.FadeTo(1, 0.3f);
+    }
+}

@@ -1,0 +1,126 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Somebody takes the player's machine down: a clock races through its last ten minutes, the screen goes blue, and the rest is on the news.</summary>
+sealed class LoseDialog01 : Component
+{
+    /// <summary>So many seconds of the clock pass in one.</summary>
+    const float Haste = 60;
+    const int Restart = 5;
+
+    static readonly SKColor blue = new(0xFF17418F);
+
+    readonly Panel img_red = new() { Color = new(0xFF2A070B) }, blackPanel = new() { Color = SKColors.Black }, bluePanel = new() { Color = blue };
+    readonly Text txt_time = Label("", 150, Danger, TextAlign.Center, bold: true, wrap: false), txt_second = Label("", Title, SKColors.White);
+    readonly SceneObject timePanel = Group("timePanel"), warningPanel = Group("warningPanel");
+    bool isshowblue;
+
+    /// <summary>Seconds that the clock shows at first.</summary>
+    public float CountDownTime = 600;
+
+    [Sample(Chapter = "110003", After = 5)]
+    static void Sample() => Windows.Open<LoseDialog01>();
+
+    [Sample(":blue", Chapter = "110003", After = 6)]
+    static void Blue() => Windows.Open<LoseDialog01>(screen => screen.CountDownTime = 1);
+
+    [Template("Dialog/loseDialog01")]
+    static SceneObject Look()
+    {
+        var screen = new LoseDialog01();
+        screen.txt_time.Style = screen.txt_time.Style with { Font = "mono" };
+        screen.timePanel.Holds(screen.txt_time.Fill()).Scale = default;
+        screen.warningPanel.With(new Panel { Color = Danger.WithAlpha(50), Border = Danger, Radius = Corner }).Holds(Icon("warning", 56, Danger).Pin(0, 0.5f).At(32, 0), Label("^lose_warning", Title, Ink).Fill(116, 0, 32)).Scale = default;
+        screen.Object.Layer = Above.Attack;
+        return screen.Fill().Holds(screen.img_red.Fill(), screen.timePanel.At(0, 90, 1000, 180), screen.warningPanel.At(0, -110, 780, 130), screen.blackPanel.Fill().Hide(),
+            screen.bluePanel.Fill().Hide().Holds(Label(":(", 150, SKColors.White, wrap: false).Pin(0, 0.5f).At(200, 170, 300, 180), screen.txt_second.Pin(0, 0.5f).At(200, -40, 1000, 120)));
+    }
+
+    protected override void Started()
+    {
+        Object.With(new Takeover { Music = Tracks.Tense, HidesDesk = true, HoldsCalls = true, StopsClocks = true });
+        Run(StartShow());
+        Tween.Value(txt_time, CountDownTime, 0, CountDownTime / Haste, ShowTime).With(Eases.Linear).Then(ShowBlue);
+    }
+
+    void ShowTime(float left) => txt_time.Content = $"00:{(int)left / 60:00}:{(int)left % 60:00}";
+
+    Routine StartShow()
+    {
+        yield return 2;
+        if (isshowblue) yield break;
+        timePanel.ScaleTo(1, 0.3f);
+        yield return 0.5f;
+        warningPanel.ScaleTo(1, 0.3f);
+    }
+
+    public void ShowBlue()
+    {
+        if (isshowblue) return;
+        isshowblue = true;
+        Run(StartHideWarning());
+    }
+
+    Routine StartHideWarning()
+    {
+        timePanel.ScaleTo(0, 0.3f);
+        yield return 0.2f;
+        warningPanel.ScaleTo(0, 0.3f);
+        yield return 0.3f;
+        blackPanel.Object.Active = true;
+        yield return 1;
+        bluePanel.Object.Active = true;
+        for (var left = Restart; left >= 0; left--)
+        {
+            txt_second.Say("^lose_second", left.ToString());
+            yield return 1;
+        }
+        Windows.Open<TaskOver>();
+        Object.Destroy();
+    }
+}
+
+/// <summary>What the news makes of it. From here one goes back to the title, or begins the evening again.</summary>
+sealed class TaskOver : Broadcast
+{
+    /// <summary>Shows at the end what the case has shown.</summary>
+    public bool showSettle = true;
+
+    [Sample(Chapter = "110003", After = 6)]
+    static void Sample() => Windows.Open<TaskOver>();
+
+    [Sample(":over", Chapter = "110003", After = 2)]
+    static void Over()
+    {
+        Sample();
+        Samples.Wait(40);
+    }
+
+    [Template("Dialog/taskOver")]
+    static SceneObject Look()
+    {
+        var report = new TaskOver();
+        var look = report.Build();
+        report.Tell("^over_title", "^over_text", "News/c1_news_fraud");
+        report.playBtn.Holds(Button("^chapter_again", () => report.Leave(Chapter.Open)).Name("btn_replay").At(0, 0, 300, 56), MainButton("^menu_main", () => report.Leave(() => Stage.Current.Load("home"))).Name("btn_backtohome").At(0, 0, 300, 56));
+        return look;
+    }
+
+    protected override void NewsEnd()
+    {
+        if (showSettle) ShowFindings();
+    }
+
+    void Leave(Action where)
+    {
+        playBtn.Interactable = false;
+        gameManager.BehindCurtain(this, () =>
+        {
+            Chapter.GoTo(Chapter.Current.Code);
+            where();
+        });
+    }
+}
