@@ -27,11 +27,11 @@ public sealed class CountDown : Component
     public event Action? callBak;
 
     /// <summary>It counts for minutes, in seconds alone, and nobody needs grace.</summary>
-    public static CountDown Long(Palette brand)
+    public static CountDown Long(Palette brand, string unit = "s", float size = 58)
     {
         var clock = Make(brand);
-        (clock.grace, clock.says) = (1, left => left + "s");
-        clock.txt_time.Style = clock.txt_time.Style with { Size = 44 };
+        (clock.grace, clock.says) = (1, left => left + unit);
+        clock.txt_time.Style = clock.txt_time.Style with { Size = size };
         return clock;
     }
 

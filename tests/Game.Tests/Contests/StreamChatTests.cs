@@ -45,6 +45,18 @@ public sealed class StreamChatTests
     }
 
     [Fact]
+    public void The_chat_comes_back_from_behind_the_browser()
+    {
+        using var me = StreamPlayer.Open("en", "behind", [0, 2, 5]);
+        me.Begin(Tram);
+        me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(1).Click("liveBroadingchatEnterBtn").See<LiveBroadingChatBox>();
+        me.LookUp(StreamPlayer.Stream.Wish, Right);
+        me.Robot.Click("liveBroadingchatEnterBtn").Wait(0.5);
+        me.Answer(Right);
+        me.Robot.Until(() => playerdata.compeletehopelist.Contains("0;1"), 5);
+    }
+
+    [Fact]
     public void What_stands_near_the_answer_ends_the_show()
     {
         using var me = StreamPlayer.Open("en", "near", [0, 2, 5]);

@@ -26,7 +26,7 @@ sealed class CombatLoad : Component
         {
             shown = now;
             percent.Content = $"{(int)now}%";
-            for (var i = 0; i <= now / 100 * (Segments - 1) && now > 0; i++) loadList[i].Color = HackerDialog.Bright;
+            for (var i = 0; i <= MathF.Round(now / 100 * (Segments - 1)) && now > 0; i++) loadList[i].Color = HackerDialog.Bright;
         }).With(Eases.Linear);
     }
 }

@@ -71,13 +71,13 @@ sealed partial class CombatVan : Component
     /// <summary>One line of the machine, or the picture that it waits for.</summary>
     Routine Print(TerminalLine line, int more = 0)
     {
+        if (more > 0) Raise(more, time);
         if (line.Picture != "") yield return HoldUp(line.Picture);
         else
         {
             var row = AddRow();
             row.Type( line.Text, time);
             if (line.Text == script.Begins[^1].Text) Wake();
-            Raise(more, time);
             yield return 2 * time;
             if (line.Seconds > 0) yield return CountDown(row, line.Seconds);
         }
@@ -114,7 +114,7 @@ sealed partial class CombatVan : Component
         Raise(60 - percent, seconds + 2);
         place.FadeTo(0.55f, seconds);
         yield return label.Run();
-        yield return 2;
+        yield return 1.6f;
         row.Type( "^end_van83", time);
         yield return time;
     }
@@ -132,6 +132,7 @@ sealed partial class CombatVan : Component
         var sound = gameManager.soundManager;
         sound.audiosource.Pitch = 0.5f;
         var lasts = Speak(script.Says[^1], pitch: 0.5f);
+        Raise(31 / LastWords, lasts);
         yield return lasts;
         sound.audiosource.Pitch = 1;
         sound.StopLoop();

@@ -19,7 +19,7 @@ sealed partial class DuikangDialog : Component
     int currentKeypoint;
     Running? first, second;
 
-    public CountDown Clock { get; } = CountDown.Make(Brand);
+    public CountDown Clock { get; } = CountDown.Long(Brand, unit: "");
 
     /// <summary>Van still rings from here.</summary>
     public bool iscansendhack { get; private set; } = true;

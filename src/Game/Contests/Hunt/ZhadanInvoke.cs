@@ -13,7 +13,7 @@ sealed class ZhadanInvoke : Component
     readonly Panel ground = new() { Color = Brand.Ground, Border = Brand.Accent.WithAlpha(150), Radius = 14, Shadow = 16, TakesPointer = false };
     readonly SceneObject invadeBox, successBox;
 
-    public CountDown Clock { get; } = CountDown.Long(new(Theme.Clear, Theme.Clear, Theme.Clear, Brand.Ink, Brand.Soft, Brand.Accent));
+    public CountDown Clock { get; } = CountDown.Long(new(Theme.Clear, Theme.Clear, Theme.Clear, Brand.Ink, Brand.Soft, Brand.Accent), size: 44);
 
     /// <summary>A lamp is warming up, even while the clock is held.</summary>
     public bool IsArmed { get; private set; }

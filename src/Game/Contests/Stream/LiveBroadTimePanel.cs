@@ -18,7 +18,7 @@ sealed class LiveBroadTimePanel : Component
     {
         var panel = new LiveBroadTimePanel
         {
-            Clock = CountDown.Make(Desk), txt_count = Label("", Small, Soft, wrap: false), txt_question = Label("", Body, Ink, TextAlign.Left, bold: true),
+            Clock = CountDown.Long(Desk), txt_count = Label("", Small, Soft, wrap: false), txt_question = Label("", Body, Ink, TextAlign.Left, bold: true),
             marks = [.. Enumerable.Range(0, Wishes).Select(_ => Icon("lamp", 26, Soft.WithAlpha(90)).Object)],
         };
         panel.Object.With(new Engine.Panel { Color = Theme.Panel, Border = Line, Radius = Corner });

@@ -90,7 +90,7 @@ partial class LiveBroadcastingDialog2
         return words.Name("livebroadcastzimu");
     }
 
-    /// <summary>Large, it stands in the middle, with the words below and the fan at its right. Small, all of it is a column at the right edge of the desk.</summary>
+    /// <summary>Large, it stands in the middle, with the words below and the fan at its right. Small, all of it is a column at the right edge of the desk, or beside the evidence.</summary>
     void Place()
     {
         Object.Size = Stage.Current.Root.Size;
@@ -100,7 +100,7 @@ partial class LiveBroadcastingDialog2
         var room = new Vector2(screen.X - 2 * Margin, screen.Y - HomeScene.Bar - Words);
         var width = Math.Min(room.X, room.Y * Breadth / Height);
         var large = SKRect.Create((screen.X - width) / 2, HomeScene.Bar + (room.Y - width * Height / Breadth) / 2, width, width * Height / Breadth);
-        var small = SKRect.Create(screen.X - Margin - column, HomeScene.Bar + Margin, column, column * Height / Breadth);
+        var small = SKRect.Create(screen.X - aside - Margin - column, HomeScene.Bar + Margin, column, column * Height / Breadth);
 
         var picture = Between(small, large);
         Put(content, picture);

@@ -19,9 +19,10 @@ partial class LiveBroadcastingDialog2
         yield return Say("call", ..2);
         yield return Ring();
         yield return Say("call", 2..);
-        Mood = "between";
         yield return 1;
+        Mood = "between";
         yield return HideVan();
+        yield return 3;
     }
 
     /// <summary>Three wishes are granted. Now it asks.</summary>
@@ -124,7 +125,7 @@ partial class LiveBroadcastingDialog2
         callpanel.Alpha = 0;
         callpanel.Active = false;
         yield return ShowVan();
-        yield return 1;
+        yield return 0.5f;
     }
 
     Routine ShowVan()

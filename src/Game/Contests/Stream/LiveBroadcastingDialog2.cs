@@ -20,6 +20,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     bool iscanpeek;
     int awake = 4012;
     double lastComment;
+    float aside;
 
     internal Show Show { get; set; } = null!;
 
@@ -30,6 +31,14 @@ sealed partial class LiveBroadcastingDialog2 : Component
     public bool ismax { get; private set; } = true;
 
     protected override void Created() => Object.Layer = Above.Stage;
+    /// <summary>The evidence box pushes it aside.</summary>
+    protected override void Frame()
+    {
+        if (gameManager.homeScene!.Evidence.Shown == aside) return;
+        aside = gameManager.homeScene.Evidence.Shown;
+        Place();
+    }
+
     protected override void Enabled() => Stage.Current.Resized += Place;
     protected override void Disabled() => Stage.Current.Resized -= Place;
 
@@ -135,7 +144,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         fanscontent.Add(row);
         row.Init(atOnce);
         Stage.Current.Arrange();
-        fansScrollRect.ScrollTo(float.MaxValue, atOnce ? 0 : 0.5f);
+        fansScrollRect.ScrollTo(float.MaxValue, atOnce ? 0 : 1);
         return row;
     }
 

@@ -8,7 +8,7 @@ namespace Game;
 // A dressing-room at night: tea, and one lamp.
 partial class LiveBroadingChatBox
 {
-    const float Head = 92, Foot = 100, Margin = 28;
+    const float Head = 92, Foot = 100, Asked = 56, Margin = 28;
 
     internal static readonly Palette Brand = new(Ground: new(0xFF1B1A26), Sheet: new(0xFF2E2C40), Line: new(0xFF454259), Ink: new(0xFFF4ECE0), Soft: new(0xFFB3A9BE), Accent: new(0xFFFFC46B));
     static readonly SKColor own = new(0xFF6B3F35);
@@ -24,7 +24,7 @@ partial class LiveBroadingChatBox
     Button btn_send = null!;
     ChatBak? course;
     readonly Panel onAir = new() { Radius = 5, TakesPointer = false };
-    readonly Text status = Words("", Small, Brand.Soft);
+    readonly Text status = Words("", Small, Brand.Soft), question = Label("", Small, Brand.Accent, TextAlign.Left);
 
     /// <summary>Opens it while the show stands still.</summary>
     static void At(int step, int granted, int wish, int seconds = 0)
@@ -66,7 +66,7 @@ partial class LiveBroadingChatBox
         chat.answers = DropField(placeholder: "^orz_answer", brand: Brand).Name("answer");
         chat.btn_send = MainButton("^orz_send", chat.AddQuestion, "sent", Brand).Name("btn_send");
         chat.answers.Filled += _ => chat.ShowSend();
-        chat.composer = Group("composer", Rule(Brand.Line).Top(1), chat.answers.Fill(Margin, 22, 220, 22), chat.btn_send.Pin(1, 0.5f).At(-Margin, 0, 172, 56)).Bottom(Foot);
+        chat.composer = Group("composer", Rule(Brand.Line).Top(1), chat.question.Top(Asked, Margin, 12, Margin), chat.answers.Bottom(56, Margin, 22, 220), chat.btn_send.Pin(1, 0).At(-Margin, 22, 172, 56));
         var head = Block(Brand.Sheet).Top(Head).Holds(
             Avatar(Streamer, 28).Pin(0, 0.5f).At(Margin, 0, 56, 56),
             Words("ORZ", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 72, 13, 300, 36),
@@ -130,11 +130,23 @@ partial class LiveBroadingChatBox
         ToEnd();
         yield return Until(() => picked);
         composer.Active = true;
-        scroll.Fill(Margin, Head, 10, Foot);
+        Compose(Foot);
     }
 
+    /// <summary>So high is the part with the field.</summary>
+    void Compose(float height)
+    {
+        composer.Bottom(height);
+        scroll.Fill(Margin, Head, 10, height);
+    }
+
+    /// <summary>The question stands over it: whoever carries a note here doesn't see the stage.</summary>
     void OpenField()
     {
+        question.Say(() => LiveBroadcastingDialog2.Question(stage.Wish));
+        question.Object.Active = true;
+        Compose(Foot + Asked);
+        ToEnd();
         answers.Object.Interactable = answers.Object.TakesPointer = true;
         composer.Alpha = 1;
         ShowSend();
@@ -143,6 +155,8 @@ partial class LiveBroadingChatBox
     void CloseField()
     {
         answers.Init();
+        question.Object.Active = false;
+        Compose(Foot);
         answers.Object.Interactable = answers.Object.TakesPointer = btn_send.Interactable = false;
         composer.Alpha = 0.45f;     // nobody asks anything
     }

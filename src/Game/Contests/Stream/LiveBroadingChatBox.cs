@@ -124,7 +124,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
     }
 
     /// <summary>He writes one line after the other, and waits for the player's.</summary>
-    Routine Say(IEnumerable<ChatLine> lines)
+    Routine Say(IEnumerable<ChatLine> lines, float pause = Rests)
     {
         foreach (var line in lines)
         {
@@ -135,7 +135,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
             yield return Until(() => !newest.IsLoading);
             LightWords();
             ToEnd();
-            var (since, rests) = (Clock.Now, line.IsMine ? Rests / 2 : Rests);
+            var (since, rests) = (Clock.Now, line.IsMine ? pause / 2 : pause);
             hurried = false;
             yield return Until(() => hurried || Clock.Now - since > rests);
         }
@@ -178,7 +178,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
 
     Routine ShowWrongAnswer()
     {
-        yield return Say(Chat.Elsewhere.Select(line => new ChatLine(line, false, "")));
+        yield return Say(Chat.Elsewhere.Select(line => new ChatLine(line, false, "")), pause: 1);
         OpenField();
     }
 

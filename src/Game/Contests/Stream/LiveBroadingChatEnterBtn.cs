@@ -6,7 +6,6 @@ namespace Game;
 sealed class LiveBroadingChatEnterBtn : EnterButton
 {
     protected override bool IsWanted => LiveStream.OnAir is not null;
-    protected override bool IsFree => Windows.Find<LiveBroadingChatBox>() is null && Windows.Find<LiveBroadingChatLogin>() is null;
     protected override void Open() => LiveStream.OnAir?.ShowHiTalk();
 
     internal static LiveBroadingChatEnterBtn Look()

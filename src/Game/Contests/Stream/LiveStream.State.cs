@@ -23,7 +23,7 @@ partial class LiveStream
     /// <summary>The hospital's samples, instead of the chat.</summary>
     public void OpenArchive()
     {
-        if (Windows.Find<DNADialog>() is null) Open<DNADialog>();
+        if (Windows.Find<DNADialog>() is { } open) CustomDialog.BringToFront(open.Object); else Open<DNADialog>();
         CloseChat();
     }
 }

@@ -16,6 +16,9 @@ partial class ItemBox
     Text count = null!;
     Button btn_close = null!;
 
+    /// <summary>So much of its breadth is in view.</summary>
+    internal float Shown => img_drag.Active ? MathF.Max(0, Breadth - img_drag.X) : 0;
+
     [Sample]
     static void Sample()
     {
