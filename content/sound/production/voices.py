@@ -103,8 +103,9 @@ def on_air(show, clues, texts):
 def telephone(chapter):
     """What people say when the player rings them: each line belongs to the contact whose call leads to it."""
     rows, done = {row["ID"]: row for row in read(chapter / "phonelines.yaml")}, set()
+    later = {name["phonebook"]: name["phonelines"] for name in read(chapter / "rules.yaml").get("names", {}).values() if {"phonebook", "phonelines"} <= set(name)}
     for contact in read(chapter / "phonebook.yaml"):
-        ahead = [contact["reply"]]
+        ahead = [contact["reply"], *([later[contact["ID"]]] if contact["ID"] in later else [])]
         while ahead:
             if (at := ahead.pop()) in done: continue
             done.add(at)

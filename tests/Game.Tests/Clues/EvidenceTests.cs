@@ -165,6 +165,7 @@ public class EvidenceTests
     public void After_a_no_the_case_can_still_be_handed_in(string chapter, bool again)
     {
         using var robot = Open([], chapter);
+        playerdata.videotiplist.RemoveAll(call => call is "3700081" or "3700082");       // these follow it
         Box.ShowSubmit();
         Box.Show();
         robot.Wait(1);

@@ -100,7 +100,7 @@ public sealed class ResultTests
     [Theory]
     [InlineData("110002", "110003", 3)]
     [InlineData("110003", "110004", 4)]
-    public void Whoever_quits_at_the_result_comes_back_to_it_and_then_the_story_will_be_continued(string chapter, string next, int level)
+    public void Whoever_quits_at_the_result_comes_back_to_it_and_then_to_the_next_case(string chapter, string next, int level)
     {
         string home;
         using (var robot = Open(chapter))
@@ -109,25 +109,24 @@ public sealed class ResultTests
             HandIn(robot);
         }
         using var again = new Robot(home: home);
-        var questions = GameManager.Ready().dataManager.dic20;
-        foreach (var unwritten in gameManager.dataManager.GetMissionItems(next)) questions.Remove(unwritten.ID.ToString());
+        GameManager.Ready();
         again.Stage.Load("home");
         again.Click("^menu_continue").See<MissionResult>();
         Assert.Equal($"{CluesOf(chapter)}", playerdata.alllevelinfo[level]);
-        again.Click("^result_go").Wait(2).Click("^save_next").See("^expect_title");
-        again.Click("^menu_main").Wait(2).Click("^menu_continue").Until(() => again.Stage.SceneName == "tobecontinued", 5).See("^expect_title", 3);
+        again.Click("^result_go").Wait(2).Click("^save_next").Until(() => again.Stage.SceneName == "homego", 5);
+        Assert.Equal(next, gameManager.player.GetEventId());
     }
 
     static bool IsLastQuestionAnswered => playerdata.missionlist.GetValueOrDefault(gameManager.dataManager.GetLastMissionItem("110004")) == "1";
 
-    /// <summary>From the result or the shutdown to the end of what is written, with or without the film.</summary>
+    /// <summary>From the result or the shutdown to the last night, with or without the film.</summary>
     internal static void GoOnToTheEnd(Robot robot, bool watch)
     {
         var found = Clue.Found;
         robot.See<Interval>();
         robot.Wait(2).Click("btn_back").See<EAendVideo>();
         if (watch) robot.Wait(72).See<EAendVideo>(); else robot.Click("jumpPass").Press(Key.Escape).Press(Key.Space);
-        robot.See("^expect_title", 6);
+        robot.Until(() => robot.Stage.SceneName == "homego", 6);
         Assert.Equal((6, 0, $"{found}"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[5]));
         Assert.False(gameManager.soundManager.audiosource.IsPlaying);
     }
@@ -175,8 +174,9 @@ public sealed class ResultTests
         GameManager.Ready();
         again.Stage.Load("home");
         again.Click("^menu_continue").See<EAendVideo>();
-        again.Wait(1).Click("jumpPass").See("^expect_title", 6);
-        again.Click("^menu_main").Wait(2).Click("^menu_continue").Until(() => again.Stage.SceneName == "tobecontinued", 5);
+        again.Wait(1).Click("jumpPass").Until(() => again.Stage.SceneName == "homego", 6);
+        again.Wait(2).Continue();
+        Assert.Equal(6, playerdata.eventid);
     }
 
     [Fact]

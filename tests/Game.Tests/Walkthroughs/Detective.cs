@@ -19,23 +19,13 @@ sealed class Detective : IDisposable
         this.story = $"{story}-{language}";
         start = home => new Robot(language, width, height, home);
         Robot = start(null);
-        Ready();
+        GameManager.Ready();
         gameManager.saveManager.CreateNewPlayer("Wren");
         playerdata.startTime = Chapter.GoTo(chapter).Date;      // whatever film ended the case before has been seen
         state?.Invoke(playerdata);
         gameManager.saveManager.SavePlayerData();
         Robot.Continue().Wait(1);
     }
-
-    /// <summary>She may enter the last chapter before it opens to everybody. Until then something may still be missing there.</summary>
-    void Ready()
-    {
-        GameManager.Ready();
-        isEarly = !Chapter.All[^1].HasStory;
-        if (isEarly) gameManager.dataManager.dic20["2000024"].last = 2;
-    }
-
-    bool isEarly;
 
     public Robot Robot { get; private set; }
 
@@ -62,7 +52,7 @@ sealed class Detective : IDisposable
     string[] Missed()
     {
         var log = Path.Combine(Robot.Home, "log.txt");
-        if (!File.Exists(log) || isEarly && Chapter.Current == Chapter.All[^1]) return [];
+        if (!File.Exists(log)) return [];
         using var file = new StreamReader(new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
         return file.ReadToEnd().Split('\n').Where(line => line.Contains(" missing") || line.Contains(" does not exist") || line.Contains("no animation")).ToArray();
     }
@@ -73,7 +63,7 @@ sealed class Detective : IDisposable
         var home = Robot.Home;
         Robot.Dispose();
         Robot = start(home);
-        Ready();
+        GameManager.Ready();
         Robot.Continue().Wait(1);
         Listen(6);
     }
