@@ -1,0 +1,217 @@
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Pieces of a deduction board that no page uses: labels that fill what they pass over, a timeline with hidden answers, a question with a list.</summary>
+static class SparePieces
+{
+    const float Wide = 1180;
+
+    [Template("kit-spare-pieces")]
+    static SceneObject Look()
+    {
+        var last = Label("^spare_last", Title, Paper.Red, TextAlign.Center, bold: true).Name("laststep").Hide();
+        QuestionPanel? next = null;
+        for (var i = 2; i >= 0; i--) next = new QuestionPanel(i, $"^spare_time{i + 1}", $"^spare_answer{i + 1}", next, last) { isneedinit = i == 0 };
+        var panels = new List<SceneObject>();
+        for (var panel = next; panel is not null; panel = panel.nextquestionpanel) panels.Add(panel.At(0, 0, QuestionPanel.Breadth, 200));
+        return new SceneObject("pieces").Fill().Holds(new Panel { Color = Paper.Sheets.Ground, Radius = 6, Shadow = 30 }.At(0, 0, Wide, 860).Holds(
+            Row(20, panels).Pin(0, 1).At(40, -36, 0, 200), last.Pin(0.5f, 1).At(0, -246, 800, 40),
+            Tile(1, -380), Tile(0, 0), Tile(2, 380), Rule(Paper.Sheets.Line).At(0, 30, Wide - 80, 1),
+            new SelectItem(0, "^spare_time1").At(-380, -60, 340, 64), new SelectItem(1, "^spare_time2").At(0, -60, 340, 64), new DragItem(1, "^spare_word2").At(-380, -160, 250, 52), new DragItem(0, "^spare_word1").At(0, -160, 250, 52),
+            new ProcessItem("^spare_question", 1, "^spare_result", "^spare_word1;0", "^spare_word2;1").Pin(0, 0).At(40, 40, Wide - 80, 170)));
+
+        static SceneObject Tile(int id, float x) => new DragAnswer2(id, $"^spare_answer{id + 1}").At(x, 110, 340, 84);
+    }
+}
+
+/// <summary>A word that fills every slot it is carried over, and then goes back.</summary>
+sealed class DragItem : DragPiece
+{
+    readonly string key;
+
+    public int id { get; }
+
+    public DragItem(int id, string key)
+    {
+        (this.id, this.key) = (id, key);
+        var words = Label("", Body, Paper.White, TextAlign.Center, bold: true, wrap: false).Fill(12, 0, 12);
+        words.Say(() => "#" + I18N.Say(key).Trim());
+        this.Name("label" + id).Object.With(Ground = new Panel { Color = Paper.Blue, Radius = 26 }).Holds(words);
+    }
+
+    protected override bool IsFree => true;
+    protected override void Started() => Home = Object.Position;
+    protected override void Dropped() => Settle();
+
+    protected override void Frame()
+    {
+        if (IsHeld) Stage.Current.Input.HitTag(Stage.Current.Input.Pixel, "itempanel", except: Object)?.Get<SelectItem>()?.Refresh(id, key);
+    }
+}
+
+/// <summary>A slot for a word.</summary>
+sealed class SelectItem : Component
+{
+    readonly Panel img_frame = new() { Color = Paper.White, Border = Paper.Sheets.Line, BorderWidth = 2, Radius = 8 };
+    readonly Text txt_content;
+    readonly int correntid;
+
+    /// <summary>The last word that came over it; -1 for none.</summary>
+    public int answerid { get; private set; } = -1;
+
+    /// <param name="hint">What it asks for.</param>
+    public SelectItem(int correntid, string hint)
+    {
+        (this.correntid, txt_content) = (correntid, Words(hint, Body, Paper.Sheets.Soft, TextAlign.Center));
+        this.Name("slot" + correntid).Object.With(img_frame).Holds(txt_content.Fill(12, 0, 12)).Tag = "itempanel";
+    }
+
+    public bool IsRight() => answerid == correntid;
+
+    public void Refresh(int id, string key)
+    {
+        answerid = id;
+        txt_content.Say(key);
+        txt_content.Color = Paper.Sheets.Ink;
+        img_frame.Border = IsRight() ? Paper.Blue : Paper.Red;
+    }
+}
+
+/// <summary>An answer to lay on its hour.</summary>
+sealed class DragAnswer2 : DragPiece
+{
+    readonly int id;
+
+    public DragAnswer2(int id, string key)
+    {
+        this.id = id;
+        this.Name("answer" + id).Object.With(Ground = new Panel { Color = Paper.White, Radius = 4, Shadow = 8 }).Holds(Label(key, Body, Paper.Sheets.Ink, TextAlign.Center).Fill(14, 0, 14));
+    }
+
+    protected override bool IsFree => true;
+    protected override void Started() => Home = Object.Position;
+
+    protected override void Dropped()
+    {
+        var hour = Stage.Current.Input.HitTag(Stage.Current.Input.Pixel, "itempanel", except: Object)?.Get<QuestionPanel>();
+        if (hour is { isok: false, iscanclick: true } && hour.id == id)
+        {
+            hour.Right();
+            Object.Destroy();
+            return;
+        }
+        if (hour is { isok: false }) hour.Wrong();
+        Settle(0.2f);
+    }
+}
+
+/// <summary>An hour whose answer lies under a blur. The right one uncovers it, and the next hour begins.</summary>
+sealed class QuestionPanel : Component
+{
+    internal const float Breadth = 350;
+
+    readonly Text txt_date, txt_answer;
+    readonly Panel img_masaike = new() { Color = Paper.Sheets.Line, Radius = 6 }, img_circle = new() { Color = Paper.Sheets.Line, Radius = 8, TakesPointer = false }, img_line = Block(Paper.Sheets.Line);
+    readonly SceneObject laststep;
+
+    public int id { get; }
+    public QuestionPanel? nextquestionpanel { get; }
+    public bool isneedinit { get; init; }
+    public bool isok { get; private set; }
+    public bool iscanclick { get; private set; }
+
+    public QuestionPanel(int id, string date, string answer, QuestionPanel? next, SceneObject laststep)
+    {
+        (this.id, nextquestionpanel, this.laststep) = (id, next, laststep);
+        (txt_date, txt_answer) = (Words(date, Title, Paper.Sheets.Ink, font: "serif").Hide(), Label(answer, Body, Paper.Sheets.Ink, TextAlign.Center).Hide());
+        img_masaike.Object.Alpha = 0;
+        this.Name("hour" + id).Object.With(new Area()).Holds(img_line.Pin(0, 1).At(7, -24, 2, 0), img_circle.Pin(0, 1).At(0, -4, 16, 16), txt_date.Top(40, 32), img_masaike.Top(96, 32, 56), txt_answer.Top(96, 32, 56)).Tag = "itempanel";
+    }
+
+    protected override void Started() { if (isneedinit) Init(); }
+
+    public void Init() => Run(Entering());
+
+    Routine Entering()
+    {
+        yield return img_line.Object.SizeTo(2, 130, 0.8f);
+        img_circle.Color = Paper.Blue;
+        txt_date.Object.Active = true;
+        yield return img_masaike.Object.FadeTo(1, 1);
+        iscanclick = true;
+    }
+
+    public void Right()
+    {
+        isok = true;
+        img_masaike.Object.FadeTo(0, 1);
+        txt_answer.Object.Active = true;
+        txt_answer.Object.Alpha = 0;
+        txt_answer.Object.FadeTo(1, 0.3f).After(1);
+        if (nextquestionpanel is not null) nextquestionpanel.Init(); else laststep.Active = true;
+    }
+
+    public void Wrong() => Run(Flashing());
+
+    Routine Flashing()
+    {
+        img_masaike.Color = Paper.Red;
+        yield return 0.2f;
+        foreach (var alpha in new[] { 0.2f, 1, 0.2f, 1 }) yield return img_masaike.Object.FadeTo(alpha, 0.15f);
+        img_masaike.Color = Paper.Sheets.Line;
+    }
+}
+
+/// <summary>A question with a list that unfolds when its field is pressed; the right choice tells what follows from it.</summary>
+sealed class ProcessItem : Component
+{
+    const float Unfolds = 0.3f;
+
+    readonly Text txt_question, txt_content = Words("^spare_choose", Body, Paper.Sheets.Soft), txt_result = Label("", Body, Paper.Blue);
+    readonly SceneObject selectpanel = Row(12);
+    readonly Image img_arrow = Icon("chevron-right", 24, Paper.Sheets.Ink);
+    readonly int correctanswer;
+    readonly string resultkey;
+    bool isopen;
+
+    public int answerpos { get; private set; } = -1;
+
+    /// <param name="answers">Key and number, with ";" between them.</param>
+    public ProcessItem(string question, int correctanswer, string resultkey, params string[] answers)
+    {
+        (txt_question, this.correctanswer, this.resultkey) = (Words(question, Title, Paper.Sheets.Ink, bold: true), correctanswer, resultkey);
+        var field = new Panel { Color = Paper.White, Border = Paper.Sheets.Line, Radius = 8 }.Name("inputField").Object.OnClick(() => SetSelect(!isopen)).Holds(txt_content.Fill(16, 0, 48), img_arrow.Pin(1, 0.5f).At(-14, 0));
+        foreach (var answer in answers) selectpanel.Add(Button(answer.Split(';')[0], () => ClickSelectItem(answer), brand: Paper.Sheets).At(0, 0, 230, 52));
+        selectpanel.Scale = new(0, 1);
+        this.Name("processitem").Holds(txt_question.Top(40), field.Pin(0, 1).At(0, -50, 360, 52), selectpanel.Pin(0, 1).At(380, -50, 0, 52), txt_result.Top(40, 0, 116));
+    }
+
+    void SetSelect(bool open)
+    {
+        if (answerpos == correctanswer) return;
+        isopen = open;
+        selectpanel.ScaleTo(open ? 1 : 0, 1, Unfolds);
+    }
+
+    void ClickSelectItem(string answer)
+    {
+        answerpos = int.Parse(answer.Split(';')[1]);
+        txt_content.Say(answer.Split(';')[0]);
+        txt_content.Type(1);
+        txt_question.Color = IsRight() ? Paper.Blue : Paper.Red;
+        SetSelect(false);
+        if (IsRight()) ShowResult();
+    }
+
+    public bool IsRight() => answerpos == correctanswer;
+
+    void ShowResult()
+    {
+        selectpanel.ScaleTo(0, 1, Unfolds);
+        txt_result.Say(resultkey);
+        txt_result.Type(1);
+    }
+}
