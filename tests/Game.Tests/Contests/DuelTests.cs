@@ -22,24 +22,6 @@ public class DuelTests
         robot.Until(() => Home.isshowvideo, 5, "her call").HearCall().See<CountDown>(30);
     }
 
-    static RedPoint[] Red(Robot robot) => [.. robot.See<DuikangDialog>().Object.GetBelow<RedPoint>().Where(point => point is { isblue: false, Object.ActiveInTree: true })];
-
-    /// <summary>Lets go as soon as the needle is where it ought to be.</summary>
-    static void Take(Robot robot, RedPoint point, bool misses = false)
-    {
-        var at = Robot.Middle(point.Object);
-        robot.Hold(at);
-        var (from, to) = point.Mark;
-        robot.Until(() => misses ? point.Needle < from - 5 || point.Needle > to + 5 : point.Needle > from + 5 && point.Needle < to - 5, 5, "the needle on the mark");
-        robot.Release(at).Wait(0.1);
-        Assert.Equal(!misses, point.isblue);
-    }
-
-    static void Win(Robot robot)
-    {
-        while (!robot.See<DuikangDialog>().IsFound) Take(robot, Red(robot).Last());
-    }
-
     [Theory]
     [InlineData("en", 1920, 1080, 0)]
     [InlineData("cn", 1440, 1080, 1)]
@@ -51,12 +33,12 @@ public class DuelTests
         robot.See<DuikangDialog>(5);
         robot.Until(() => Home.isshowvideo, 5, "her call").HearCall().Until(() => robot.See<DuikangDialog>().Object.Find("zhezhao") is not { ActiveInTree: true }, 30, "the clock");
         robot.Wait(3);
-        Assert.Equal(5, Red(robot).Length);
-        Take(robot, Red(robot)[0], misses: true);
-        Take(robot, Red(robot)[0]);
-        Assert.Equal(6, Red(robot).Length);
+        Assert.Equal(5, robot.RedPoints().Length);
+        robot.Take(robot.RedPoints()[0], misses: true);
+        robot.Take(robot.RedPoints()[0]);
+        Assert.Equal(6, robot.RedPoints().Length);
         robot.Shot($"duel-{language}-1-board");
-        Win(robot);
+        robot.FindTheComputer();
         robot.Wait(1.5).Shot($"duel-{language}-2-found").Wait(40).Click("btnPoint").See<CombatVan>();
 
         robot.Click(robot.See("^duel_delete", 30)).Wait(8).Shot($"duel-{language}-3-deleted").Click(robot.See("reply0", 60)).Wait(0.1);
@@ -81,7 +63,7 @@ public class DuelTests
         Begin(robot);
         robot.Wait(100).See("readgame", 20);
         robot.Shot("duel-en-9-lost").Click("readgame").Until(() => Home.isshowvideo, 10, "her call again").HearCall().Wait(30);
-        Win(robot);
+        robot.FindTheComputer();
     }
 
     [Theory]
@@ -92,7 +74,7 @@ public class DuelTests
         Begin(robot);
         if (when != "on the board")
         {
-            Win(robot);
+            robot.FindTheComputer();
             robot.Wait(45).Click("btnPoint").Click(robot.See("^duel_delete", 40)).Wait(1);
         }
         if (when == "when it sleeps")

@@ -13,10 +13,10 @@ public sealed class EpilogueTests
         return robot;
     }
 
-    static void Skip(Robot robot, double moment) => robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Press(Key.Space).Press(Key.Escape);
+    internal static void Skip(Robot robot, double moment) => robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Press(Key.Space).Press(Key.Escape);
 
     /// <summary>From the result to the café.</summary>
-    static void KeepNoSave(Robot robot)
+    internal static void KeepNoSave(Robot robot)
     {
         robot.See<MissionResult>(30);
         robot.Click("^result_go").See<Interval>();

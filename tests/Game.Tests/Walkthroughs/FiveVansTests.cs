@@ -21,14 +21,14 @@ public sealed class FiveVansTests
         return me;
     }
 
-    static void Read(Detective me, string letter, params string[] clues)
+    internal static void Read(Detective me, string letter, params string[] clues)
     {
         me.Robot.Click("mailNotice").Wait(0.5);
         me.Letter(letter, clues);
         if (Home.browserMail is not null) me.CloseLetters();
     }
 
-    static void Type(Detective me, string line)
+    internal static void Type(Detective me, string line)
     {
         me.Robot.Click("line").Type(I18N.Say(line)).Click("btnSearch");
         me.Listen(1);
@@ -80,7 +80,7 @@ public sealed class FiveVansTests
     }
 
     /// <summary>The last minute is over in time, and the night goes on.</summary>
-    static void PutOutTheLast(Detective me)
+    internal static void PutOutTheLast(Detective me)
     {
         me.Look("minute").TurnPipes();
         me.Listen(5);

@@ -171,6 +171,56 @@ public sealed class LampNightTests
         me.Listen(15);
     }
 
+    // --- five vans ---------------------------------------------------------------------------------------------
+
+    static void FindTheBaker(Detective me)
+    {
+        FiveVansTests.Read(me, "1500086", "10602");
+        me.Search("10602", "20370");
+        me.Take("10620");
+        me.Search("10620", "20371");
+        me.Take("10622", "10621", "10586");
+        FiveVansTests.Type(me, "^zhadan_label05");
+        me.Robot.RunSparks(Electrician.Orders["zhadan01"]).LeaveLamp();
+    }
+
+    static void FindTheManWithTheCups(Detective me)
+    {
+        FiveVansTests.Read(me, "1500087", "10605", "10633");
+        me.Search("10605", "20372");
+        me.Take("10624", "10623");
+        FiveVansTests.Type(me, "^zhadan_label14");
+        me.Robot.LeaveLamp();
+    }
+
+    static void MakeWimLaugh(Detective me)
+    {
+        me.PutOnFace();
+        me.Talk();
+        me.Take("10606", "10626");
+        me.Robot.Click(Home.weizhuangDialog!.Object.Find("btn_close")!).Wait(0.5);
+    }
+
+    static void StopTheClockTower(Detective me)
+    {
+        me.Search("10606", "20373");
+        me.Take("10627", "10628");
+        FiveVansTests.Type(me, "^zhadan_label15");
+        me.Robot.Click(me.Robot.See("btngoon", 20)).TurnPipes();
+        me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
+    }
+
+    static void LetHimSleep(Detective me)
+    {
+        FiveVansTests.Read(me, "1500088", "10607");
+        me.Listen(10);
+        Assert.Equal(["3700064", "3700065"], me.Heard[^2..]);
+    }
+
+    static void ReadTheLastLetter(Detective me) => FiveVansTests.Read(me, "1500089", "10606", "10626", "10610");
+
+    static readonly Action<Detective>[] vans = [FindTheBaker, FindTheManWithTheCups, MakeWimLaugh, StopTheClockTower, LetHimSleep, ReadTheLastLetter];
+
     static readonly Action<Detective>[] afternoon = [HearTheRecording, VisitOrz];
     static readonly Action<Detective>[] voice = [ReadWhatSeanWrites, ReadAboutTheSwitch, OpenTomsLetters, SeeTheHouse, FindHer];
     static readonly Action<Detective>[] porter = [RingReception, RingThePorter];
@@ -187,7 +237,7 @@ public sealed class LampNightTests
     public void Played_by_somebody_who_rings_the_porter(string language)
     {
         using var me = new Detective(language, "110005", "lamps");
-        Play(me, afternoon, [WinTheStream], voice, porter, [LearnWhatItWants, HandInWithThePorter], evening);
+        Play(me, afternoon, [WinTheStream], voice, porter, [LearnWhatItWants, HandInWithThePorter], evening, vans);
     }
 
     [Fact]

@@ -1,0 +1,32 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Takes the points of a network, and puts somebody to bed.</summary>
+static class Duellist
+{
+    public static RedPoint[] RedPoints(this Robot robot) => [.. robot.See<DuikangDialog>().Object.GetBelow<RedPoint>().Where(point => point is { isblue: false, Object.ActiveInTree: true })];
+
+    /// <summary>Lets go as soon as the needle is where it ought to be.</summary>
+    public static void Take(this Robot robot, RedPoint point, bool misses = false)
+    {
+        var at = Robot.Middle(point.Object);
+        robot.Hold(at);
+        var (from, to) = point.Mark;
+        robot.Until(() => misses ? point.Needle < from - 5 || point.Needle > to + 5 : point.Needle > from + 5 && point.Needle < to - 5, 5, "the needle on the mark");
+        robot.Release(at).Wait(0.1);
+        Assert.Equal(!misses, point.isblue);
+    }
+
+    public static void FindTheComputer(this Robot robot)
+    {
+        while (!robot.See<DuikangDialog>().IsFound) robot.Take(robot.RedPoints().Last());
+    }
+
+    /// <summary>From the found computer to the silence after it.</summary>
+    public static void SayGoodNight(this Robot robot)
+    {
+        robot.Wait(45).Click("btnPoint").Click(robot.See("^duel_delete", 40)).Click(robot.See("reply0", 90));
+        robot.Click(robot.See("lamp", 40)).Click(robot.See("reply0", 90)).Until(() => playerdata.isDeledVan, 90, "the end").Wait(2);
+    }
+}
