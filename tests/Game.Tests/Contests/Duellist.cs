@@ -27,6 +27,7 @@ static class Duellist
     public static void SayGoodNight(this Robot robot)
     {
         robot.Wait(45).Click("btnPoint").Click(robot.See("^duel_delete", 40)).Click(robot.See("reply0", 90));
-        robot.Click(robot.See("lamp", 40)).Click(robot.See("reply0", 90)).Until(() => playerdata.isDeledVan, 90, "the end").Wait(2);
+        robot.See("lamp", 40);
+        robot.Wait(2).Click("lamp").Wait(5).Click(robot.See("reply0", 90)).Until(() => playerdata.isDeledVan, 90, "the end").Wait(2);
     }
 }

@@ -225,6 +225,22 @@ sealed class Detective : IDisposable
         Look("said");
     }
 
+    /// <summary>Follows somebody through a city, finds the face in each crowd, and takes what lies at the end of the way. The map stays open.</summary>
+    public void Track(string find, int crowds)
+    {
+        Robot.Click("tool13").Wait(0.5);
+        Listen();
+        Robot.Until(() => Robot.See("btn_sure").Get<Button>()!.Interactable, 10).Click("btn_sure");
+        for (; crowds > 0; crowds--)
+        {
+            Robot.Click(Robot.See("btn_question", 60)).Wait(1.5).Until(() => Robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 20).Press(Key.Space);
+            Robot.Wait(3.6).Click("btn_sure").Wait(1);
+        }
+        Robot.Click(Robot.See("find" + find, 40)).Wait(0.5);
+        Look("end-of-the-way").Click("btn_add").Until(() => Clue.Owned(find), 3).Wait(2);
+        Listen();
+    }
+
     public void HangUp()
     {
         Robot.Click("hangup").Wait(1);

@@ -219,7 +219,69 @@ public sealed class LampNightTests
 
     static void ReadTheLastLetter(Detective me) => FiveVansTests.Read(me, "1500089", "10606", "10626", "10610");
 
+    static void HearTheKitchen(Detective me)
+    {
+        me.Robot.Click("tool8").Wait(0.8).Click("^mails_1500089_title").Wait(0.8);
+        me.Look("kitchen");
+        me.Follow();
+        me.Carry("10626", me.Robot.See("inputObj"));
+        me.Robot.Click("runBtn").Wait(0.3).Click("btn_play").Wait(1);
+        var tape = Windows.Find<MailListDialog>()!;
+        var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
+        me.Robot.ClickAt(new(bar.Right - 2, bar.MidY)).Wait(3);
+        me.Take("10631", "10630");
+        if (tape.Alive) me.Robot.Click(tape.Object.Find("btn_close")!);
+        me.Listen(5);
+        Assert.Equal("3700067", me.Heard[^1]);
+    }
+
+    static void SealTheLighthouse(Detective me)
+    {
+        me.Search("10630", "20375");
+        me.Take("10585");
+        FiveVansTests.Type(me, "^zhadan_label17");
+        me.Robot.RunSparks(Electrician.Orders["zhadan02"]);
+        me.Listen(12);
+        me.Robot.LeaveLamp();
+        Assert.Equal("3700068", me.Heard[^1]);
+    }
+
+    static void FollowTheFifthDriver(Detective me)
+    {
+        me.Search("10606", "20373");
+        me.Take("10635", "10634");
+        me.Track("10636", crowds: 1);
+        me.Robot.Click(me.Robot.Note("10636").Object).Wait(0.6).Click("searchInfo").Wait(4.2);
+        me.Take("10632");
+        me.Robot.Click(PictureDialog.Showing("c5_fence")!.Object.Find("btn_close")!).Wait(0.5);
+        me.Robot.Click(Windows.Find<ZhuizongDialog>()!.Object.Find("btn_close")!).Wait(1);
+    }
+
+    static void PutOutTheLast(Detective me)
+    {
+        FiveVansTests.Type(me, "^zhadan_label22");
+        me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
+        me.Listen(5);
+        FiveVansTests.PutOutTheLast(me);
+    }
+
+    // --- midnight ----------------------------------------------------------------------------------------------
+
+    /// <summary>It has gone home, and speaks once more before it shows its board.</summary>
+    static void PutItToBed(Detective me)
+    {
+        Assert.Equal(["3700078", "3700079", "3700084"], me.Heard[^3..]);
+        me.Robot.See<CountDown>(30);
+        me.Robot.FindTheComputer();
+        me.Robot.SayGoodNight();
+        me.Look("lake").Press(Key.Space);
+        me.Listen(10);
+        Assert.Equal("3700083", me.Heard[^1]);
+    }
+
     static readonly Action<Detective>[] vans = [FindTheBaker, FindTheManWithTheCups, MakeWimLaugh, StopTheClockTower, LetHimSleep, ReadTheLastLetter];
+    static readonly Action<Detective>[] lighthouse = [HearTheKitchen, SealTheLighthouse];
+    static readonly Action<Detective>[] grid = [FollowTheFifthDriver, PutOutTheLast];
 
     static readonly Action<Detective>[] afternoon = [HearTheRecording, VisitOrz];
     static readonly Action<Detective>[] voice = [ReadWhatSeanWrites, ReadAboutTheSwitch, OpenTomsLetters, SeeTheHouse, FindHer];
@@ -237,7 +299,7 @@ public sealed class LampNightTests
     public void Played_by_somebody_who_rings_the_porter(string language)
     {
         using var me = new Detective(language, "110005", "lamps");
-        Play(me, afternoon, [WinTheStream], voice, porter, [LearnWhatItWants, HandInWithThePorter], evening, vans);
+        Play(me, afternoon, [WinTheStream], voice, porter, [LearnWhatItWants, HandInWithThePorter], evening, vans, lighthouse, grid, [PutItToBed]);
     }
 
     [Fact]

@@ -95,18 +95,8 @@ public sealed class QuietRoomTests
 
     static void FollowHim(Detective me)
     {
-        var robot = me.Robot;
-        robot.Click("tool13").Wait(0.5);
-        me.Listen();
-        robot.Until(() => robot.See("btn_sure").Get<Button>()!.Interactable, 10).Click("btn_sure");
-        for (var stop = 0; stop < 2; stop++)
-        {
-            robot.Click(robot.See("btn_question", 60)).Until(() => robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 20).Press(Key.Space);
-            robot.Wait(3.6).Click("btn_sure").Wait(1);
-        }
-        robot.Click(robot.See("find10111", 40)).Wait(0.5).Click("btn_add").Until(() => Clue.Owned("10111"), 3).Wait(2);
-        me.Listen();
-        robot.Click(Windows.Find<ZhuizongDialog>()!.Object.Find("btn_close")!).Wait(1);
+        me.Track("10111", crowds: 2);
+        me.Robot.Click(Windows.Find<ZhuizongDialog>()!.Object.Find("btn_close")!).Wait(1);
         me.Listen();
     }
 

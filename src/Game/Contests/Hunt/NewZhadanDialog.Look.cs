@@ -41,7 +41,7 @@ partial class NewZhadanDialog
     [Template("zhadan/zhadandialog")]
     static SceneObject Look()
     {
-        var map = new NewZhadanDialog { zhadanMap = new(), zhadanCode = new(), input = TextField(I18N.Say("^hunt_line"), 24) };
+        var map = new NewZhadanDialog { zhadanMap = new(), zhadanCode = new(), input = TextField(I18N.Say("^hunt_line"), 24, waits: false) };
         map.txt_tishi = new(() => map.zhadanInvoke.Share);
         map.btnSearch = MainButton("^hunt_go", map.RunGame, "forward", Brand).Name("btnSearch");
         map.input.Submitted += map.RunGame;

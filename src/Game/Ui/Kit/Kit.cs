@@ -256,15 +256,17 @@ public static partial class Kit
 
     // --- typing ------------------------------------------------------------------------------------------------
 
-    /// <summary>A field for the keyboard, in its frame, which waits for what is typed. Place it by its parent: field.Object.Parent.</summary>
-    public static InputField TextField(string placeholder = "", int maxLength = 60)
+    /// <summary>A field for the keyboard, in its frame. Place it by its parent: field.Object.Parent.</summary>
+    /// <param name="waits">Takes what is typed without a click. Not where windows in front of it want the keys.</param>
+    public static InputField TextField(string placeholder = "", int maxLength = 60, bool waits = true)
     {
         var frame = new Panel { Color = Ground, Radius = 8, Border = Line };
         var field = new InputField { MaxLength = maxLength, Placeholder = placeholder, PlaceholderColor = Soft.WithAlpha(195) };
         field.Style = field.Style with { Color = Ink };
         frame.Object.Name = "Field";
         frame.Object.SizeDelta = new(420, 56);
-        frame.Holds(field.Fill(16, 4, 16, 4)).Object.With(new WaitingField(field));
+        frame.Holds(field.Fill(16, 4, 16, 4));
+        if (waits) frame.Object.With(new WaitingField(field));
         return field;
     }
 
