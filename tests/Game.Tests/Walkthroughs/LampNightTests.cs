@@ -246,6 +246,19 @@ public sealed class LampNightTests
         Assert.Equal("3700068", me.Heard[^1]);
     }
 
+    /// <summary>The key is in her coat, and the coat is in that house.</summary>
+    static void StandBeforeTheLighthouse(Detective me)
+    {
+        me.Search("10630", "20375");
+        me.Take("10585");
+        FiveVansTests.Type(me, "^zhadan_label17");
+        me.Listen(3);
+        Assert.Equal("3700072", me.Heard[^1]);
+        me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
+        me.Listen(5);
+        FiveVansTests.PutOutTheLast(me);
+    }
+
     static void FollowTheFifthDriver(Detective me)
     {
         me.Search("10606", "20373");
@@ -279,8 +292,28 @@ public sealed class LampNightTests
         Assert.Equal("3700083", me.Heard[^1]);
     }
 
+    /// <summary>Everybody is all right, or says so. The lake, the song, the player's own figures, and a café.</summary>
+    static void StayUntilTheTitle(Detective me)
+    {
+        var isSealed = playerdata.completeHideGame;
+        me.Robot.See<Jiewei>(5);
+        EpilogueTests.Skip(me.Robot, 5);
+        me.Robot.See<EndPanel>(2);
+        EpilogueTests.Skip(me.Robot, 3);
+        me.Robot.See("^result_go", 20);
+        me.Robot.Wait(5).See("21 / 21");
+        me.Look("result");
+        Assert.Null(me.Robot.Find("? ? ?"));
+        EpilogueTests.KeepNoSave(me.Robot);
+        me.Robot.See(isSealed ? "^cafe_good1" : "^cafe_bad1");
+        me.Look("café");
+        EpilogueTests.Skip(me.Robot, 2);
+        me.Robot.Until(() => me.Robot.Stage.SceneName == "mainScene", 5);
+    }
+
     static readonly Action<Detective>[] vans = [FindTheBaker, FindTheManWithTheCups, MakeWimLaugh, StopTheClockTower, LetHimSleep, ReadTheLastLetter];
     static readonly Action<Detective>[] lighthouse = [HearTheKitchen, SealTheLighthouse];
+    static readonly Action<Detective>[] midnight = [PutItToBed, StayUntilTheTitle];
     static readonly Action<Detective>[] grid = [FollowTheFifthDriver, PutOutTheLast];
 
     static readonly Action<Detective>[] afternoon = [HearTheRecording, VisitOrz];
@@ -299,14 +332,15 @@ public sealed class LampNightTests
     public void Played_by_somebody_who_rings_the_porter(string language)
     {
         using var me = new Detective(language, "110005", "lamps");
-        Play(me, afternoon, [WinTheStream], voice, porter, [LearnWhatItWants, HandInWithThePorter], evening, vans, lighthouse, grid, [PutItToBed]);
+        Play(me, afternoon, [WinTheStream], voice, porter, [LearnWhatItWants, HandInWithThePorter], evening, vans, lighthouse, grid, midnight);
+        Assert.True(playerdata.islast4);
     }
 
     [Fact]
     public void Played_by_somebody_who_never_rings_that_house()
     {
         using var me = new Detective("cn", "110005", "lamps-alone", 1440, 1080);
-        Play(me, afternoon, [SkipTheStream], voice, porter[..1], [LearnWhatItWants, HandInWithoutHim], evening);
+        Play(me, afternoon, [SkipTheStream], voice, porter[..1], [LearnWhatItWants, HandInWithoutHim], evening, vans, [HearTheKitchen, StandBeforeTheLighthouse], midnight);
     }
 
     /// <summary>What she asks comes when her window has gone, and whoever quits before that has it all the same.</summary>
@@ -326,6 +360,12 @@ public sealed class LampNightTests
         Play(me, [HandInWithThePorter, ReadWhoWaitsAtTheHarbour]);
         CallTom(me);
         Assert.DoesNotContain("3700077", me.Heard);     // he has to be rung again
-        Play(me, [RingTom]);
+        Play(me, [RingTom, FindTheBaker]);
+        me.Quit();
+        Play(me, vans[1..], grid);          // the lighthouse is left for another year
+        me.Quit();
+        Play(me, [PutItToBed]);
+        me.Quit();
+        Play(me, [StayUntilTheTitle]);
     }
 }
