@@ -20,11 +20,14 @@ sealed class NewZhadanMap : Component
         var lamp = Icon("lamp", 54, NewZhadanDialog.Brand.Accent);
         var ground = new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(205), Border = NewZhadanDialog.Brand.Accent.WithAlpha(120), Radius = 16, TakesPointer = false };
         red = lamp.Name("red");
-        Notice = ground.Holds(red.Pin(0, 0.5f).At(26, 0), Words("^hunt_none", Theme.Title, NewZhadanDialog.Brand.Ink).Serif().Fill(98, 0, 20)).At(0, 40, 560, 92);
+        Notice = ground.Holds(red.Pin(0, 0.5f).At(26, 0), Words("^hunt_none", Theme.Title, NewZhadanDialog.Brand.Ink).Serif().Fill(98, 0, 20)).At(-90, 30, 520, 92);
         country.Object.TakesPointer = false;
         Object.Clip = 0;
         this.Holds(land.Fill().Holds(country), Notice);
-        country.View.Add(Block(new(0x8008101F)).Fill(), Pins.Fill());
+        // Over the land, below the cities: tonight there is a lamp in every window.
+        var night = Block(new(0xA0060B18)).Fill();
+        country.View.Add(night, Pins.Fill());
+        night.Object.Index = country.Cities.First().Index;
     }
 
     /// <summary>Says that nothing is found yet.</summary>

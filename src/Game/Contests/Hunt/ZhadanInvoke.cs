@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The clock of the lamp that is due. It hangs from the bar, before all windows: nobody has to look for it.</summary>
 sealed class ZhadanInvoke : Component
 {
-    const float Breadth = 470, Height = 70, Safe = 5;
+    const float Breadth = 410, Height = 70, Safe = 5;
 
     readonly Text txtTip = Words("^hunt_clock", Theme.Small, Brand.Soft);
     readonly Panel ground = new() { Color = Brand.Ground, Border = Brand.Accent.WithAlpha(150), Radius = 14, Shadow = 16, TakesPointer = false };

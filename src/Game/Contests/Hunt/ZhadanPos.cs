@@ -11,11 +11,12 @@ sealed class ZhadanPos : Component
     /// <summary>Units of the map that a van drives in a second.</summary>
     const float Pace = 4.5f;
 
-    const float Known = 5, Parked = 52;
+    const float Known = 5, Parked = 66;
 
     readonly SceneObject marks = Group("marks");
     readonly Polyline way = new() { Width = 5 };
-    readonly Image car = Icon("van", 34);
+    readonly Image van = Icon("van", 30);
+    readonly Panel car = new() { Color = NewZhadanDialog.Brand.Ground, BorderWidth = 2, Radius = 24, TakesPointer = false };
     readonly Vector2 city;
 
     public HuntPoint Point { get; }
@@ -25,7 +26,7 @@ sealed class ZhadanPos : Component
         Point = point;
         var place = Country.Land.Cities[point.City];
         city = new(place.X, -place.Y);
-        this.Holds(way, marks.At(city.X, city.Y, 0, 0), car.At(city.X, city.Y));
+        this.Holds(way, marks.At(city.X, city.Y, 0, 0), car.Holds(van.At(0, 0)).At(city.X, city.Y, 48, 48));
         this.Pin(0, 1);
         Mark(NewZhadanDialog.Brand.Accent);
         car.Object.Y -= Parked;
@@ -40,7 +41,7 @@ sealed class ZhadanPos : Component
     void Mark(SKColor color)
     {
         marks.DestroyChildren();
-        (way.Color, car.Color) = (color.WithAlpha(170), color);
+        (way.Color, van.Color, car.Border) = (color.WithAlpha(170), color, color);
         var words = Words(Clue.Row(Point.Clue)!.message, Theme.Small, SKColors.White, TextAlign.Center, bold: true);
         var arrow = Icon("arrow-down", 34, color).At(0, 62);
         arrow.Object.MoveYTo(78, 0.5f).Loop(backAndForth: true);
