@@ -31,6 +31,8 @@ using (var host = new HeadlessHost(1920, 1080))
     Opinion.Measure(host);
     Report.Title("Live stream");
     OnAir.Measure(host);
+    Report.Title("Hunt");
+    FiveVans.Measure(host);
     Report.Title("Duel");
     AtMidnight.Measure(host);
     Report.Title("After the last call");

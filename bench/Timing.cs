@@ -35,4 +35,12 @@ static class Timing
 
     /// <summary>The end of the first quarter: what it costs while no other program interferes.</summary>
     public static double Usual(List<double> values) => values.Order().ElementAt(values.Count / 4);
+
+    /// <summary>Reports what a while of the game costs.</summary>
+    public static void Play(Stage stage, string what, double seconds)
+    {
+        var frames = Frames(stage, seconds);
+        Report.Line(what + ", a frame", frames[frames.Count / 2], "ms", Hitch);
+        Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", Hitch);
+    }
 }
