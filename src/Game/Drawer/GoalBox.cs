@@ -19,7 +19,7 @@ sealed class GoalBox : CustomDialog
     // What is still to be found out.
     readonly Dictionary<string, MissionItem> missionlists = [];
     readonly Dictionary<string, MissionBaseItem> basemissionlists = [];
-    readonly SortedDictionary<int, MissionPanel> basePanels = [];
+    readonly Dictionary<int, MissionPanel> basePanels = [];
     SceneObject baseGroup = null!, groups = null!;
     Text txt_no = null!;
     AccuracyUI accuracyUI = null!;
