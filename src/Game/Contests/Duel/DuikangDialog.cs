@@ -87,6 +87,7 @@ sealed partial class DuikangDialog : Component
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         foreach (var point in duikangPoints) point.Lock();
         yield return Announce("^duel_lost", Theme.Danger);
+        yield return 0.3f;
         gameManager.ShowFloatBox("black");
         yield return GameManager.CurtainTime;
     }

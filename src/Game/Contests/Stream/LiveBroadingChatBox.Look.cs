@@ -112,7 +112,7 @@ partial class LiveBroadingChatBox
     void ToEnd()
     {
         Stage.Current.Arrange();
-        scroll.ScrollTo(float.MaxValue, 0.3f);
+        scroll.ScrollTo(float.MaxValue, 1);
     }
 
     // --- what the player can say -------------------------------------------------------------------------------
