@@ -96,7 +96,7 @@ public class CrackerTests
         Fail(robot);
         Assert.Null(robot.Find("warningSign"));
         Fail(robot);
-        return robot.Click("warningSign").Wait(0.1).Shot($"letters-{language}-0").Click("btn_warning").Wait(0.8);
+        return robot.Shot($"letters-{language}-sign").Click("warningSign").Wait(0.1).Shot($"letters-{language}-0").Click("btn_warning").Wait(0.8);
     }
 
     static Key KeyOf(char letter) => Key.A + (letter - 'A');
