@@ -39,36 +39,37 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     {
         if (page.type == 0 && page.Jump.Ids() is []) { OpenGonePage(); return; }
         FindTab(page.tab)?.Close(selectLast: false);
-        Load(page.tab, page.URL, "page" + page.ID, () => MakePage(page, asOwner) ?? SearchLoading.Make());
+        Load(page.tab, page.URL, "page" + page.ID, () => MakePage(page, asOwner, browserPanel) ?? SearchLoading.Make());
     }
 
-    SceneObject? MakePage(DATA2 page, bool asOwner)
+    /// <summary>What lies at the address; null when there is nothing.</summary>
+    internal static SceneObject? MakePage(DATA2 page, bool asOwner, SceneObject browserPanel)
     {
         var (what, data) = (page.Jump[1..], gameManager.dataManager);
         return page.type switch
         {
-            0 when Templates.Has("Browser/" + what) => Site(what, I18N.Say(page.method)),
-            1 when data.dic14.TryGetValue(what, out var account) => Profile(account, asOwner),
-            2 when data.dic13.TryGetValue(what, out var article) => Article(article, I18N.Say(page.URL)),
+            0 when Templates.Has("Browser/" + what) => Site(what, I18N.Say(page.method), browserPanel),
+            1 when data.dic14.TryGetValue(what, out var account) => Profile(account, asOwner, browserPanel),
+            2 when data.dic13.TryGetValue(what, out var article) => Article(article, I18N.Say(page.URL), browserPanel),
             _ => null,
         };
     }
 
-    SceneObject? Site(string template, string searched)
+    static SceneObject? Site(string template, string searched, SceneObject browserPanel)
     {
         var page = Templates.Create("Browser/" + template, browserPanel);
         page?.Get<IAsked>()?.Ask(searched);
         return page;
     }
 
-    SceneObject Profile(Account account, bool asOwner)
+    internal static SceneObject Profile(Account account, bool asOwner, SceneObject browserPanel)
     {
         var page = Templates.Create<SocialBrowser>(browserPanel);
         if (asOwner) page.StartWelcome(account); else page.Init(account, isowner: false);
         return page;
     }
 
-    SceneObject Article(DATA13 article, string address)
+    internal static SceneObject Article(DATA13 article, string address, SceneObject browserPanel)
     {
         var page = Templates.Create<WebNews>(browserPanel);
         page.Init(article, address);

@@ -48,7 +48,7 @@ public sealed partial class SearchBrowser : Component
         Stage.Current.Input.Off(this, reading: true);
         for (var i = 0; i < found.Count; i++)
         {
-            var row = SearchItem.Make(found[i], browser).Name("searchitem" + i);
+            var row = SearchItem.Make(found[i], page => browser.AddNewPanel(page, false)).Name("searchitem" + i);
             panel.Add(row);
             row.Object.Alpha = 0;
             row.Object.FadeTo(1, Pace);

@@ -11,11 +11,12 @@ public sealed class SearchItem : Component
     const float Inner = 76, Right = 24;
 
     DATA2 data = null!;
-    NewBrowserDialog browser = null!;
+    Action<DATA2> open = null!;
 
-    internal static SearchItem Make(DATA2 page, NewBrowserDialog browser)
+    /// <param name="open">Opens it as a visitor.</param>
+    internal static SearchItem Make(DATA2 page, Action<DATA2> open)
     {
-        var item = new SearchItem { data = page, browser = browser };
+        var item = new SearchItem { data = page, open = open };
         var face = new Panel { Radius = 12 };
         var button = new Button { Face = face, Colors = [Brand.Sheet.WithAlpha(0), Brand.Sheet, Brand.Line.WithAlpha(120)] };
         button.Clicked += item.OpenLink;
@@ -39,11 +40,10 @@ public sealed class SearchItem : Component
         return item;
     }
 
-    /// <summary>Opens the page as a visitor.</summary>
     void OpenLink()
     {
         if (data.type == 1) playerdata.isCourse02 = 1;
-        browser.AddNewPanel(data, false);
+        open(data);
         Consequences.Follow("page", data.ID.ToString());
     }
 }

@@ -1,0 +1,87 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The browser before that one. It begins with up to three words to search for, the news, and the two places where everybody goes.</summary>
+sealed class BrowserBox : OlderBrowser
+{
+    const int MostWords = 3;
+
+    readonly List<string> searchitem = [];
+    readonly Text txt_searchcontent = Words("", Title, Ink);
+
+    [Sample]
+    static void Sample()
+    {
+        var browser = Windows.Open<BrowserBox>();
+        Samples.Wait(0.5);
+        foreach (var page in Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code && page.method != "").DistinctBy(page => page.method).Take(2)) browser.SetSearchContent(I18N.Say(page.method));
+    }
+
+    [Sample(":news", After = 1)]
+    static void News()
+    {
+        Sample();
+        Samples.Wait(0.5);
+        var (id, clue) = (Chapter.Current.Row.newsid2.Ids()[^1], playerdata.itemlist[0]);
+        Tables.dic13[id].unlock = "#" + clue;
+        playerdata.itemlist.Remove(clue);
+        Windows.Find<BrowserBox>()!.AddNewsPanel(id);
+    }
+
+    [Template("Dialog/browserBox")]
+    static SceneObject Look()
+    {
+        var browser = new BrowserBox();
+        return browser.Build("^btntool09", "window", Row(12, Button("^btn_mail", () => gameManager.homeScene!.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail), "mail").Name("btn_email").At(0, 0, 200, 46),
+            Button("^toothbook", browser.AddToothBookPanel, "people").Name("btn_toothbook").At(0, 0, 200, 46)).Pin(0, 0).At(12, 7, 0, 46));
+    }
+
+    protected override void AfterShowSize() => Open(I18N.Say("^browser_home"), "", _ => FavouriteBrowser());
+
+    SceneObject FavouriteBrowser()
+    {
+        var id = Chapter.Current.Row.newsid2.Ids()[^1];
+        var news = Tables.dic13[id];
+        var card = new Panel { Color = Ground, Border = Line, Radius = Corner }.Name("newsbox").Object.OnClick(() => AddNewsPanel(id)).Holds(
+            new Image("News/" + news.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 6 }.Left(300, 16, 16, 16), Paragraph(news.title, Title, bold: true).Top(0, 340, 24, 24), Paragraph(news.arrowid.Split(';')[0], Body, Soft).Top(0, 340, 76, 24));
+        return Group("favourite", new Panel { Color = Theme.Panel }.Fill(), new Panel { Color = Ground, Border = Accent, Radius = 30 }.At(-150, 200, 640, 60).Holds(txt_searchcontent.Fill(26, 0, 26)),
+            MainButton("^browser_go", () => { if (searchitem.Count > 0) Search([.. searchitem]); }, "search").Name("btn_search").At(276, 200, 180, 60),
+            IconButton("close", Empty, 56).Name("btn_del").At(408, 200), card.At(0, -60, 900, 230));
+    }
+
+    /// <summary>One more word; there is room for three.</summary>
+    public void SetSearchContent(string word)
+    {
+        if (searchitem.Count >= MostWords) return;
+        searchitem.Add(word);
+        txt_searchcontent.Say(string.Join(" + ", searchitem));
+    }
+
+    void Empty()
+    {
+        searchitem.Clear();
+        txt_searchcontent.Say("");
+    }
+
+    void AddToothBookPanel() => Open(I18N.Say("^toothbook"), Toothbook.LoginAddress, panel => Templates.Create("Browser/toothbook_login", panel));
+
+    /// <summary>An article, with what can be taken from it: once, however often it is opened.</summary>
+    public void AddNewsPanel(string newsid) => Open(I18N.Say("^new_txt"), "", panel =>
+    {
+        var article = Tables.dic13[newsid];
+        var items = article.unlock.Ids();
+        var page = NewBrowserDialog.Article(article, "", panel);
+        var get = MainButton("^oldnews_get", icon: "add").Name("btn_get");
+        get.Object.Active = items.Length > 0;
+        get.Interactable = !playerdata.ContainItemList(items);
+        get.Clicked += () =>
+        {
+            get.Interactable = false;
+            Delay(1.5f, () => gameManager.homeScene!.notebook.AddNewItems(items));
+        };
+        return page.Holds(get.Pin(1, 0).At(-32, 28, 240, 56));
+    });
+}

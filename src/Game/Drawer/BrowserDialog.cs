@@ -1,0 +1,84 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The browser with an address that one can type. Of the social network it knows people by their names.</summary>
+sealed class BrowserDialog : OlderBrowser
+{
+    const string Home = "^browser_home", SocialNetwork = "toothbook.nine";
+
+    readonly InputField textHttp = TextField("", 90);
+
+    [Sample]
+    static void Sample() => Windows.Open<BrowserDialog>();
+
+    [Sample(":person", After = 2)]
+    static void Person()
+    {
+        Sample();
+        Samples.Wait(1);
+        var browser = Windows.Find<BrowserDialog>()!;
+        browser.textHttp.Text = $"{SocialNetwork}/{I18N.Say(Tables.dic14[Chapter.Current.Row.tbnum.Ids()[0]].nickname)}";
+        browser.Go();
+    }
+
+    [Template("Dialog/oldBrowser")]
+    static SceneObject Look()
+    {
+        var browser = new BrowserDialog();
+        browser.textHttp.Submitted += browser.Go;
+        return browser.Build("^btntool09", "tool-browser", browser.textHttp.Object.Parent!.Fill(12, Bar, 80, 8), IconButton("forward", browser.Go, 48).Name("searchBtn").Pin(1, 0).At(-16, 10));
+    }
+
+    protected override void AfterShowSize() => Open(I18N.Say(Home), Whereabouts.Address, _ => HomePage());
+
+    SceneObject HomePage()
+    {
+        var words = TextField("", 60);
+        void Search() { if (words.Text.Trim() != "") this.Search(words.Text.Trim()); }
+        words.Submitted += Search;
+        var brand = Whereabouts.Brand;
+        words.Style = words.Style with { Color = brand.Ink };
+        (words.Object.Parent!.Get<Panel>()!.Color, words.Object.Parent!.Get<Panel>()!.Border) = (brand.Sheet, brand.Line);
+        return Group("homepanel", new Panel { Color = brand.Ground }.Fill(), Picture("Browser/cities", Framing.Cover).Bottom(280), Picture("Logo/whereabouts*").At(0, 200, 560, 112),
+            words.Object.Parent!.Name("inputpanel").At(-100, 60, 640, 60), MainButton("^browser_go", Search, "search", brand).Name("btn_search").At(326, 60, 188, 60));
+    }
+
+    protected override void ChangeBrowserPanel(ButtonBrowser tab)
+    {
+        base.ChangeBrowserPanel(tab);
+        textHttp.Text = AddHttp(tab.Address);
+    }
+
+    protected override void CloseBrowser(ButtonBrowser tab)
+    {
+        if (Tabs.Count < 2) Close(); else if (tab != Tabs[0]) base.CloseBrowser(tab);
+    }
+
+    /// <summary>The same address, however it was written.</summary>
+    internal static string AddHttp(string address)
+    {
+        if (address.Trim() == "") return address;
+        var plain = I18N.Say(address).Replace('：', ':');
+        foreach (var part in new[] { "http://", "https://", "www." }) plain = plain.Replace(part, "");
+        return "https://www." + plain;
+    }
+
+    /// <summary>Opens the page of everybody whose name stands in the address.</summary>
+    void Go()
+    {
+        if (!textHttp.Text.Contains(SocialNetwork)) return;
+        var asked = textHttp.Text.ToLowerInvariant();
+        foreach (var account in Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id]))
+            if (asked.Contains(I18N.Say(account.nickname).ToLowerInvariant())) AddSocialPanel(account.ID.ToString(), owner: false);
+    }
+
+    /// <summary>Its owner sees another page than others.</summary>
+    public void AddSocialPanel(string id, bool owner)
+    {
+        var account = Tables.dic14[id];
+        Open(I18N.Say(account.nickname) + (owner ? " *" : ""), $"{SocialNetwork}/{I18N.Say(account.nickname)}", panel => NewBrowserDialog.Profile(account, owner, panel));
+    }
+}

@@ -1,0 +1,103 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>An older window for today's web: as many tabs as one likes, and a line that loads by fits and starts while one reads on.</summary>
+abstract class OlderBrowser : CustomDialog
+{
+    internal const float Bar = 60;
+
+    readonly List<ButtonBrowser> btnList = [];
+    readonly SceneObject btnGroup = Row(4), contentPanel = Group("contentPanel");
+    readonly Panel webLoadLine = Block(Accent);
+    Running? loading;
+
+    internal IReadOnlyList<ButtonBrowser> Tabs => btnList;
+    protected ButtonBrowser? Current { get; private set; }
+
+    protected static DataManager Tables => gameManager.dataManager;
+
+    /// <param name="bar">Below the tabs.</param>
+    protected SceneObject Build(string title, string icon, params SceneObject[] bar)
+    {
+        (width, height) = (PageBreadth + 2, 936);
+        return Window(this, title, icon: icon, content: [
+            new Panel { Color = Theme.Panel }.Top(Bar * 2).Holds([btnGroup.Pin(0, 1).At(12, -8, 0, Bar - 16), .. bar]),
+            contentPanel.Fill(0, Bar * 2), webLoadLine.Pin(0, 1).At(0, -Bar * 2, 0, 4)]).At(-220, 0);
+    }
+
+    /// <summary>Shows the tab of that name, or makes it.</summary>
+    protected void Open(string label, string address, Func<SceneObject, SceneObject?> make)
+    {
+        if (btnList.Find(tab => tab.contentLabel == label) is { } open)
+        {
+            ChangeBrowserPanel(open);
+            return;
+        }
+        if (make(contentPanel) is not { } page) return;
+        page.Fill().SetParent(contentPanel);
+        var tab = new ButtonBrowser(label, address, page, ChangeBrowserPanel, CloseBrowser);
+        btnList.Add(tab);
+        btnGroup.Add(tab);
+        gameManager.soundManager.PlaySound(Sounds.TabOpens);
+        ChangeBrowserPanel(tab);
+    }
+
+    protected void OpenPage(DATA2 page) => Open(I18N.Say(page.title), I18N.Say(page.URL), panel => NewBrowserDialog.MakePage(page, asOwner: false, panel));
+
+    /// <summary>What a search for any of these words finds.</summary>
+    protected void Search(params string[] words) => Open(string.Join(" + ", words), Whereabouts.Address + "/wd=" + string.Join('+', words), _ =>
+        WebPage(Whereabouts.Brand, null, 8, words.SelectMany(word => Tables.GetSearchResults(Chapter.Current.Code, word)).Distinct().Select(page => SearchItem.Make(page, OpenPage).At(0, 0, 1080, 0).Object)));
+
+    protected virtual void ChangeBrowserPanel(ButtonBrowser tab)
+    {
+        Current = tab;
+        foreach (var other in btnList) other.SetShow(other == tab);
+        loading?.Stop();
+        loading = Run(WebLoad());
+    }
+
+    protected virtual void CloseBrowser(ButtonBrowser tab)
+    {
+        btnList.Remove(tab);
+        tab.browserPanel.Destroy();
+        tab.Object.Destroy();
+        if (btnList.Count == 0) Close(); else if (tab == Current) ChangeBrowserPanel(btnList[^1]);
+    }
+
+    Routine WebLoad()
+    {
+        webLoadLine.Object.KillTweens();
+        for (var share = 0f; share < 1;)
+        {
+            share = Math.Min(1, share + 0.1f + 0.4f * Random.Shared.NextSingle());
+            yield return webLoadLine.Object.SizeTo(width * share, 4, 0.3f);
+        }
+        webLoadLine.Object.Width = 0;
+    }
+}
+
+/// <summary>A tab of an older browser, with its page.</summary>
+sealed class ButtonBrowser : Component
+{
+    readonly Panel img_bk = new() { Radius = 8 };
+
+    public string contentLabel { get; }
+    public string Address { get; }
+    public SceneObject browserPanel { get; }
+
+    public ButtonBrowser(string label, string address, SceneObject page, Action<ButtonBrowser> choose, Action<ButtonBrowser> close)
+    {
+        (contentLabel, Address, browserPanel) = (label, address, page);
+        this.Name("tab_browser").At(0, 0, 190, OlderBrowser.Bar - 16).Object.With(img_bk).OnClick(() => choose(this))
+            .Holds(Words(label, Small, Ink).Fill(14, 0, 40), IconButton("close", () => close(this), 30).Name("btn_close").Pin(1, 0.5f).At(-6, 0));
+    }
+
+    public void SetShow(bool on)
+    {
+        img_bk.Color = on ? Raised : Ground;
+        browserPanel.Active = on;
+    }
+}
