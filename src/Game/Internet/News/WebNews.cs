@@ -64,7 +64,7 @@ public sealed class WebNews : Component
             IconButton("search", Enlarge, brand: brand).Hint("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
         article.Holds(title);
         if (press.Advertises) article.Add(date);
-        if (data13.picname != "0" && CluePicture("News/" + data13.picname.TrimStart('#')).Object is var picture && picture.Get<Image>() is { Sprite: { } sprite } image)
+        if (data13.picname.TrimStart('#') is not ("" or "0") and var name && CluePicture("News/" + name).Object is var picture && picture.Get<Image>() is { Sprite: { } sprite } image)
         {
             image.Framing = Framing.Cover;
             article.Holds(picture.Name("img_news0").At(0, 0, Main, press.Advertises ? Main * sprite.Height / sprite.Width : Banner));
