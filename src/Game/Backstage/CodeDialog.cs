@@ -42,6 +42,8 @@ sealed class CodeDialog : CustomDialog
 
     protected override void AfterShowSize()
     {
+        listing.Add("^code_waits", 0.6f);
+        listing.Add("^code_letter", 0.6f);
         Repeat(0, 0.5f, () => cursor.Active = !cursor.Active);
         Repeat(0, 1, () => txt_download.Content = FormattableString.Invariant($"{Random.Shared.NextSingle() * 255:0.00}KB/s"));
     }

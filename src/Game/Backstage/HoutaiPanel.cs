@@ -14,7 +14,7 @@ public sealed partial class HoutaiPanel : Component
     /// <summary>What the story's rules call it.</summary>
     const string LastReport = "allread";
 
-    const float LogoAfter = 1.5f, OpensAfter = 3, RingsAfter = 2.6f, Time = 0.2f, Ducked = 0.15f;
+    const float LogoAfter = 1.5f, OpensAfter = 3, RingsAfter = 2.6f, Time = 0.2f, Ducked = 0.15f, Stays = 3;
 
     Running? currentienumerator;
 
@@ -65,7 +65,7 @@ public sealed partial class HoutaiPanel : Component
             txt_zimu.Say(line.Text);
             zimu.Active = true;
             txt_zimu.Type(time);
-            yield return time + 1;
+            yield return time + Stays;
             zimu.Active = false;
             currentienumerator = null;
             gameManager.musicManager.ResumeVol();

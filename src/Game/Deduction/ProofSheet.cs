@@ -11,14 +11,14 @@ sealed class ProofSheet : Component, IArranges
 
     ReasoningPanel table = null!;
     ScrollView scroll = null!;
-    float highest;
+    float room;
 
     public ReasoningItem Item { get; private init; } = null!;
 
     /// <param name="below">What its neighbours need of its side of the table.</param>
     internal static ProofSheet Make(ReasoningItem item, ReasoningPanel table, float below)
     {
-        var sheet = new ProofSheet { Item = item, table = table, highest = Top - ReasoningItem.Lowest - below };
+        var sheet = new ProofSheet { Item = item, table = table, room = Top - ReasoningItem.Lowest - below };
         var papers = new SceneObject("papers").With(new LayoutGroup { Stretches = true, Spacing = Gap, Left = Edge, Right = Edge, Top = Edge, Bottom = Edge + 8 })
             .Holds([.. item.Clue.Source.Select(paper => Print.Make(paper, Breadth - 2 * Edge, 20))]);
         foreach (var paper in papers.Children) paper.Get<Panel>()!.Shadow = 12;
@@ -31,9 +31,14 @@ sealed class ProofSheet : Component, IArranges
         return sheet;
     }
 
-    /// <summary>As high as its papers. Of more than there is room for it shows whole ones, if these nearly fill the room.</summary>
+    /// <summary>
+    /// As high as its papers; on a high screen long ones begin further up. Of more than there is room for it shows whole ones, if these nearly
+    /// fill the room.
+    /// </summary>
     public void Arrange()
     {
+        var more = MathF.Max(0, (table.Object.Height - Stage.DesignHeight) / 2);
+        var highest = room + more;
         var (end, whole) = (Edge, 0f);
         foreach (var paper in scroll.Content.Children)
         {
@@ -42,6 +47,7 @@ sealed class ProofSheet : Component, IArranges
             end += Gap;
         }
         Object.Height = scroll.Content.Height <= highest ? scroll.Content.Height : whole > highest * 0.75f ? whole : highest;
+        Object.Y = Top + Math.Clamp(Object.Height - room, 0, more);
     }
 
     protected override void Started()

@@ -95,7 +95,7 @@ partial class ReasoningPanel
         if (panel.Missing > 0) missing.Say("^board_missing", panel.Missing.ToString());
         panel.toppanel = Group("toppanel", missing.Top(60, 0, 32)).Fill();
         panel.bottompanel = Group("bottompanel",
-            panel.btn_exit.Pin(0, 0).At(HomeScene.Dock, 32, 240, 52).Name("btn_exit"),
+            panel.btn_exit.Pin(0, 0).At(HomeScene.Dock, 32, 300, 52).Name("btn_exit"),
             panel.btn_begin.Pin(0.5f, 0).At(0, 72, 360, 64).Name("btn_begin").Hide()).Fill();
         (panel.toppanel.Alpha, panel.bottompanel.Alpha) = (0, 0);
 

@@ -25,7 +25,9 @@ public sealed partial class HB3Top : Component
     internal void Set(DateTime now)
     {
         playerdata.startTime = Math.Max(playerdata.startTime, new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds() - playerdata.endTime);
+        var day = crtDate.Content;
         Show(I18N.instance.gameLang);
+        if (crtDate.Content != day) gameManager.homeScene!.logPanel.AddLog(crtDate.Content, true);      // or its times would seem to run back
         gameManager.saveManager.SavePlayerData();
     }
 

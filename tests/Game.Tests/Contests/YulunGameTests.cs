@@ -48,6 +48,23 @@ public class YulunGameTests
         Assert.Empty(Play((_, _) => YulunBox.Hush));
     }
 
+    [Fact]
+    public void Nine_turns_bring_no_card_twice()
+    {
+        for (var seed = 0; seed < 200; seed++)
+        {
+            var (game, dealt) = (new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(seed)), new List<DATA43>());
+            for (var turn = 0; turn < 9; turn++)
+            {
+                game.Draw();
+                dealt.AddRange(game.News.Select(card => card.News));
+                while (game.Top is { } card) game.Place(Right(card));
+                game.Run();
+            }
+            Assert.Distinct(dealt);
+        }
+    }
+
     // --- one city ----------------------------------------------------------------------------------------------
 
     [Theory]

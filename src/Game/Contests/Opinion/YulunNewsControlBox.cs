@@ -132,7 +132,7 @@ sealed class YulunNewsControlBox : Component
     void Refresh()
     {
         var hired = Game.Top?.Posters ?? 0;
-        txtShuijun.Say(() => $"{I18N.Say("^yulun_label247")} ({hired}/{Game.Posters})");
+        txtShuijun.Say(() => I18N.Say("^yulun_label247", hired.ToString(), Game.Posters.ToString()));
         btnAdd.Interactable = Game.Top is not null && Game.Posters > 0;
         btnResume.Interactable = hired > 0;
         for (var i = 0; i < people.Length; i++) people[i].Color = i < hired ? Brand.Accent : i < hired + Game.Posters ? Brand.Line : Theme.Clear;

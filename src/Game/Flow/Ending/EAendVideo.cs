@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>After Public Calm, without a word: a desk goes out, window by window; nine lamps go on; all of them look at you; a telephone rings.</summary>
 public sealed class EAendVideo : Component
 {
-    const float Length = 74;
+    const float Length = 74, Near = 1.3f;
 
     /// <summary>The lamps of the nine cities hang on masts that `pictures/make/dusk.py` has drawn.</summary>
     static readonly (int X, int Y)[] masts = [(150, 470), (432, 520), (712, 430), (990, 505), (1275, 455), (1552, 520), (1830, 440), (2112, 400), (2400, 470)];
@@ -53,7 +53,8 @@ public sealed class EAendVideo : Component
             yield return 2.6f;
         }
         yield return 2.5f;
-        yield return dusk.FadeTo(house, black, 1.2f);
+        yield return dusk.FadeTo(house, black, 1.2f, Near);
+        house.ZoomTo(Near, 21).With(Eases.InOutQuad);
 
         yield return 1;
         for (var i = 0; i < shutters.Length; i++)      // the first takes its time, then there is no holding them
