@@ -78,7 +78,7 @@ partial class DuikangDialog
     /// <summary>Every line rings from somewhere else, and a little faster each time.</summary>
     static string[] AttackLog()
     {
-        string[] from = ["Driord", "Dreg", "Aridru", "Brybgar", "Slutiarm", "Uyagh", "Phax"],
+        string[] from = ["Driord", "Dreg", "Aridru", "Brybgar", "Sultiarm", "Uyagh", "Phax"],
             protocols = ["SYN", "UDP&ICMP", "SYN", "SYN", "ACK", "ACK", "TCP", "TCP", "UDP&ICMP", "SYN", "TCP", "SYN", "ACK", "SYN", "UDP&ICMP", "SYN", "SYN", "ACK", "UDP&ICMP"],
             addresses = [.. new[] { 1, 9, 17, 23, 24, 38, 59 }.Select(last => $"192.0.2.{last}"), .. new[] { 2, 11, 21, 40, 71, 105 }.Select(last => $"198.51.100.{last}"),
                 .. new[] { 3, 8, 19, 24, 66, 219 }.Select(last => $"203.0.113.{last}")];
