@@ -17,7 +17,7 @@ sealed class BrowserBox : OlderBrowser
     {
         var browser = Windows.Open<BrowserBox>();
         Samples.Wait(0.5);
-        foreach (var page in Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code && page.method != "").DistinctBy(page => page.method).Take(2)) browser.SetSearchContent(I18N.Say(page.method));
+        foreach (var page in Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code && page.method != "").DistinctBy(page => I18N.Say(page.method)).Take(2)) browser.SetSearchContent(I18N.Say(page.method));
     }
 
     [Sample(":news", After = 1)]

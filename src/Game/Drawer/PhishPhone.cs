@@ -27,6 +27,7 @@ sealed class PhishPhone : CustomDialog
     readonly Image wallpaper = Picture("", Framing.Cover);
 
     DATA33 victim = null!;
+    DeleteWindow? question;
 
     static DataManager Tables => gameManager.dataManager;
 
@@ -108,14 +109,22 @@ sealed class PhishPhone : CustomDialog
 
     void SetVir()
     {
-        var ask = Confirm("^vir_ask", "^btn_yes", "^btn_no");
-        ask.confirmCallback = () =>
+        if (question is null)
         {
-            ask.Hide();
-            Windows.Open<VirLink>();
-        };
-        gameManager.homeScene!.otherdialogpanel.Add(ask);
-        ask.Show();
+            question = Confirm("^vir_ask");
+            question.confirmCallback = () =>
+            {
+                question.Hide();
+                Windows.Open<VirLink>();
+            };
+            gameManager.homeScene!.otherdialogpanel.Add(question);
+        }
+        question.Show();
+    }
+
+    protected override void Destroyed()
+    {
+        if (question is { Alive: true }) question.Object.Destroy();
     }
 
     // --- applications ------------------------------------------------------------------------------------------

@@ -35,8 +35,8 @@ sealed class LoseDialog01 : Component
         screen.timePanel.Holds(screen.txt_time.Fill()).Scale = default;
         screen.warningPanel.With(new Panel { Color = Danger.WithAlpha(50), Border = Danger, Radius = Corner }).Holds(Icon("warning", 56, Danger).Pin(0, 0.5f).At(32, 0), Label("^lose_warning", Title, Ink).Fill(116, 0, 32)).Scale = default;
         screen.Object.Layer = Above.Attack;
-        return screen.Fill().Holds(screen.img_red.Fill(), screen.timePanel.At(0, 90, 1000, 180), screen.warningPanel.At(0, -110, 780, 130), screen.blackPanel.Fill().Hide(),
-            screen.bluePanel.Fill().Hide().Holds(Label(":(", 150, SKColors.White, wrap: false).Pin(0, 0.5f).At(200, 170, 300, 180), screen.txt_second.Pin(0, 0.5f).At(200, -40, 1000, 120)));
+        return screen.Fill().Holds(screen.img_red.Fill(), screen.timePanel.At(0, 90, 1000, 212), screen.warningPanel.At(0, -110, 780, 130), screen.blackPanel.Fill().Hide(),
+            screen.bluePanel.Fill().Hide().Holds(Label(":(", 150, SKColors.White, wrap: false).Pin(0, 0.5f).At(200, 170, 300, 212), screen.txt_second.Pin(0, 0.5f).At(200, -40, 1000, 120)));
     }
 
     protected override void Started()

@@ -20,4 +20,7 @@ static class Desk
         robot.Wait(0.1);
         return robot;
     }
+
+    /// <summary>The same when the task is given and nobody calls.</summary>
+    public static Robot OpenQuiet(string chapter = "110001") => Open(chapter, state: player => player.isstarttask = player.getMask = true);
 }

@@ -5,8 +5,6 @@ namespace Game.Tests;
 /// <summary>Older forms of the register and of the disguise tool.</summary>
 public class OldToolTests
 {
-    static Robot Desktop() => Desk.Open(state: player => player.isstarttask = player.getMask = true);
-
     [Theory]
     [InlineData("name='Lisa Snyder' and tel='04';", "Lisa Snyder", "04")]
     [InlineData("tel = '04' and name = 'Lisa Snyder' ;", "Lisa Snyder", "04")]
@@ -21,7 +19,7 @@ public class OldToolTests
     [Fact]
     public void A_typed_query_finds_a_person_and_the_list_of_passengers_nobody()
     {
-        using var robot = Desktop();
+        using var robot = Desk.OpenQuiet();
         var person = gameManager.dataManager.GetAllSqlItem("110001")[0];
         Windows.Open<SocialWorker>();
         robot.Wait(0.5).Type($"name='{I18N.Say(person.name0)}' and tel='{I18N.Say(person.tel)}';").Press(Key.Enter);
@@ -38,7 +36,7 @@ public class OldToolTests
     [Fact]
     public void A_card_lends_its_face_to_whoever_knows_enough()
     {
-        using var robot = Desktop();
+        using var robot = Desk.OpenQuiet();
         Windows.Open<Weizhuang01>(tool => tool.Fill(WeizhuangTarget.All[0].Faces)).Hide();
         Assert.Null(robot.Find<WeizhuangPerson>());
         playerdata.itemlist.AddRange(Chapter.Current.Row.camcondition[1..].Split(';'));
@@ -52,7 +50,7 @@ public class OldToolTests
     [Fact]
     public void Another_target_has_other_faces_and_nothing_to_read_yet()
     {
-        using var robot = Desktop();
+        using var robot = Desk.OpenQuiet();
         Windows.Open<Weizhuang02>(tool => tool.Fill(WeizhuangTarget.All));
         robot.Wait(0.5).Click("target1").Wait(0.2);
         Assert.Equal((1, WeizhuangTarget.All[1].Faces[0].ID), (playerdata.weizhuangpos, robot.See<WeizhuangPerson>().Face.ID));
@@ -62,7 +60,7 @@ public class OldToolTests
     [Fact]
     public void Only_a_stranger_can_be_made_up()
     {
-        using var robot = Desktop();
+        using var robot = Desk.OpenQuiet();
         Windows.Open<CamouflageDialog>();
         robot.Wait(0.5);
         Assert.False(robot.See("^forge_age1").Parent!.Get<Button>()!.Interactable);

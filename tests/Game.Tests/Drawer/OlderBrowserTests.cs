@@ -5,8 +5,6 @@ namespace Game.Tests;
 
 public class OlderBrowserTests
 {
-    static Robot Desktop() => Desk.Open(state: player => player.isstarttask = player.getMask = true);
-
     [Theory]
     [InlineData("whereabouts.nine", "https://www.whereabouts.nine")]
     [InlineData("www.whereabouts.nine", "https://www.whereabouts.nine")]
@@ -17,7 +15,7 @@ public class OlderBrowserTests
     [Fact]
     public void A_typed_address_opens_everybody_whose_name_is_in_it()
     {
-        using var robot = Desktop();
+        using var robot = Desk.OpenQuiet();
         var people = gameManager.dataManager.dic14.Values.Where(account => account.type == 1 && account.nickname != "").DistinctBy(account => I18N.Say(account.nickname)).Take(2).ToArray();
         Chapter.Current.Row.tbnum = "#" + string.Join(';', people.Select(person => person.ID));
         var names = people.Select(person => I18N.Say(person.nickname)).ToArray();
@@ -44,7 +42,7 @@ public class OlderBrowserTests
     [Fact]
     public void What_is_searched_opens_in_as_many_tabs_as_one_likes()
     {
-        using var robot = Desktop();
+        using var robot = Desk.OpenQuiet();
         var browser = Windows.Open<BrowserDialog>();
         var word = I18N.Say(gameManager.dataManager.dic2.Values.First(page => page.eventid == 110001 && page.method != "" && page.pic == "" && page.point is "" or "#0").method);
         robot.Wait(1).Click("inputpanel").Type(word).Click("btn_search").Wait(0.5).Click("txt_title").Wait(0.5);
@@ -58,7 +56,7 @@ public class OlderBrowserTests
     [Fact]
     public void The_older_news_gives_what_it_has_once()
     {
-        using var robot = Desktop();
+        using var robot = Desk.OpenQuiet();
         var (id, clue) = (Chapter.Current.Row.newsid2.Ids()[^1], gameManager.dataManager.GetAllItems("110001")[0].ID.ToString());
         gameManager.dataManager.dic13[id].unlock = "#" + clue;
         var browser = Windows.Open<BrowserBox>();
@@ -72,7 +70,7 @@ public class OlderBrowserTests
     [Fact]
     public void Three_words_fill_the_search()
     {
-        using var robot = Desktop();
+        using var robot = Desk.OpenQuiet();
         var browser = Windows.Open<BrowserBox>();
         robot.Wait(1);
         foreach (var word in new[] { "one", "two", "three", "four" }) browser.SetSearchContent(word);
