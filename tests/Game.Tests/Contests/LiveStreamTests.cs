@@ -191,14 +191,7 @@ public sealed class LiveStreamTests
     static void Compare(Detective me)
     {
         Watch(me, () => playerdata.livebroadinglefttime > 0, 60, "last");
-        me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Click("liveBroadingEnterBtn").Wait(1);
-        me.Robot.Click("toggle_blood").Click("toggle_hair");
-        var fields = Windows.Find<DNADialog>()!.Object.GetBelow<DragInputField>().ToArray();
-        me.Carry(Date, fields[0].Object);
-        me.Carry(Hospital, fields[1].Object);
-        me.Look("samples");
-        me.Robot.Click("btn_start").Wait(6);
-        me.Robot.Click("btn_start").Until(() => Clue.Owned(Tie), 15).Until(() => Windows.Find<DNADialog>() is null, 10).Wait(1);
+        me.CompareSamples(Date, Hospital);
     }
 
     /// <summary>Looks on, and gives the one reply there is.</summary>

@@ -97,10 +97,10 @@ static class StreamPlayer
     }
 
     /// <summary>Asks the hospital what two people are to each other.</summary>
-    static void CompareSamples(this Detective me, params string[] facts)
+    public static void CompareSamples(this Detective me, params string[] facts)
     {
         me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7).Click("toggle_blood").Click("toggle_hair");
         foreach (var (fact, field) in facts.Zip(me.Robot.See<DNADialog>().Object.GetBelow<DragInputField>().Select(field => field.Object).ToArray())) me.Carry(fact, field);
-        me.Robot.Click("btn_start").Until(() => me.Robot.Find("^dna_compare") is not null, 10).Wait(0.5).Click("btn_start").Until(() => Clue.Owned("10592") && Windows.Find<DNADialog>() is null, 20).Wait(1);
+        me.Look("samples").Click("btn_start").Until(() => me.Robot.Find("^dna_compare") is not null, 10).Wait(0.5).Click("btn_start").Until(() => Clue.Owned("10592") && Windows.Find<DNADialog>() is null, 20).Wait(1);
     }
 }

@@ -306,6 +306,7 @@ public sealed class LampNightTests
         Assert.Null(me.Robot.Find("? ? ?"));
         EpilogueTests.KeepNoSave(me.Robot);
         me.Robot.See(isSealed ? "^cafe_good1" : "^cafe_bad1");
+        me.Robot.Wait(3);
         me.Look("café");
         EpilogueTests.Skip(me.Robot, 2);
         me.Robot.Until(() => me.Robot.Stage.SceneName == "mainScene", 5);
