@@ -250,6 +250,8 @@ public sealed class HuntTests
         me.Robot.Wait(1);
         me.Look("over").Click("readgame");
         HearOfTheMinute(me);
+        Read(me, letters[3]);       // once more: its lamps stay out
+        Assert.True(HuntState.IsLastMinute);
         me.Quit();          // and hears of it once more
         TurnThePipes(me);
     }

@@ -76,7 +76,7 @@ sealed class Hunt : Contest, IListens
     /// <summary>One of Van's letters is read: its lamp begins to warm up.</summary>
     public void CrackBoom(string letter)
     {
-        if (HuntState.Due is not { } due || due.Letter != letter) return;
+        if (HuntState.Due is not { } due || due.Letter != letter || HuntState.IsLastMinute) return;
         if (!playerdata.OpenMail.Contains(letter)) playerdata.OpenMail.Add(letter);
         if (map.zhadanInvoke.IsArmed) return;       // the clock runs on
         playerdata.isTriggerBoom = true;
