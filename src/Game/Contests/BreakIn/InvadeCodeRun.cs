@@ -34,6 +34,7 @@ public sealed class InvadeCodeRun : Component
         Routine Running()
         {
             yield return code.Idle(Pace, codeNum < int.MaxValue ? codeNum + 1 : codeNum);
+            yield return 0.5f;
             code.Add("> " + lastLabel, Pace, color: color ?? Brand.Accent);
         }
     }

@@ -24,7 +24,6 @@ public sealed class BadEnd : Component
     {
         yield return 2;
         yield return title.Object.FadeTo(1, 2);
-        yield return 2;
         yield return title.Object.MoveYTo(-Raised, 1).With(Eases.InOutQuad);
         yield return info.FadeTo(1, 0.5f);
         bakGame.Active = bakMain.Active = true;
