@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The browser with an address that one can type. Of the social network it knows people by their names.</summary>
 sealed class BrowserDialog : OlderBrowser
 {
-    const string Home = "^browser_home", SocialNetwork = "toothbook.nine";
+    const string StartPage = "^browser_home", SocialNetwork = "toothbook.nine";
 
     readonly InputField textHttp = TextField("", 90);
 
@@ -32,7 +32,7 @@ sealed class BrowserDialog : OlderBrowser
         return browser.Build("^btntool09", "tool-browser", browser.textHttp.Object.Parent!.Fill(12, Bar, 80, 8), IconButton("forward", browser.Go, 48).Name("searchBtn").Pin(1, 0).At(-16, 10));
     }
 
-    protected override void AfterShowSize() => Open(I18N.Say(Home), Whereabouts.Address, _ => HomePage());
+    protected override void AfterShowSize() => Open(I18N.Say(StartPage), Whereabouts.Address, _ => HomePage());
 
     SceneObject HomePage()
     {

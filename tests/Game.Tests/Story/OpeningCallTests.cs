@@ -41,7 +41,7 @@ public class OpeningCallTests
             var words = I18N.instance.getValue(lines[i].Text, "Wren");
             Assert.Equal(words, subtitle.Content);
             if (i == 0) robot.Wait(1).Shot($"{chapter}-{language}-speaks");
-            if (!hurried) robot.Until(() => face.state == SpriteAnimation.Normal, 30, "the end of the voice");
+            if (!hurried) robot.Until(() => face.state == SpriteAnimation.Normal && subtitle.Shown == int.MaxValue, 30, "the end of the voice");
             else if (subtitle.Shown < words.Length) robot.ClickAt(nowhere);
             Assert.Equal(int.MaxValue, subtitle.Shown);
 
@@ -69,13 +69,16 @@ public class OpeningCallTests
     [InlineData("110001", false, false)]
     public void Whoever_lets_the_first_evening_ring_for_half_an_hour_does_not_want_to_work(string chapter, bool answers, bool isIdle)
     {
+        var (told, console) = (new StringWriter(), Console.Error);
+        Console.SetError(told);
         using var robot = Desk.Open(chapter);
-        bool IsTold() => new StreamReader(new FileStream(Path.Combine(robot.Home, "log.txt"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.ReadWrite)).ReadToEnd().Contains("nowork");
+        bool IsTold() => told.ToString().Contains("nowork");
         var answer = robot.See<VideoTip>(5.5).btn_call;
         robot.Wait(1790);
         Assert.False(IsTold());
         if (answers) robot.Click(answer);
         robot.Wait(15);
+        Console.SetError(console);
         Assert.Equal(isIdle, IsTold());
     }
 }
