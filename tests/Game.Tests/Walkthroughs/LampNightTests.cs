@@ -322,6 +322,8 @@ public sealed class LampNightTests
     static readonly Action<Detective>[] porter = [RingReception, RingThePorter];
     static readonly Action<Detective>[] evening = [ReadWhoWaitsAtTheHarbour, RingTom];
 
+    internal static readonly Action<Detective>[] Night = [.. afternoon, WinTheStream, .. voice, .. porter, LearnWhatItWants, HandInWithThePorter, .. evening, .. vans, .. lighthouse, .. grid, .. midnight];
+
     static void Play(Detective me, params Action<Detective>[][] acts)
     {
         foreach (var step in acts.SelectMany(act => act)) { step(me); me.Look(step.Method.Name); }
@@ -333,7 +335,7 @@ public sealed class LampNightTests
     public void Played_by_somebody_who_rings_the_porter(string language)
     {
         using var me = new Detective(language, "110005", "lamps");
-        Play(me, afternoon, [WinTheStream], voice, porter, [LearnWhatItWants, HandInWithThePorter], evening, vans, lighthouse, grid, midnight);
+        Play(me, Night);
         Assert.True(playerdata.islast4);
     }
 

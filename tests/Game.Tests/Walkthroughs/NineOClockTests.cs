@@ -151,6 +151,12 @@ public sealed class NineOClockTests
         WriteToKapil(me);
     }
 
+    internal static readonly Action<Detective>[] Night =
+    [
+        ReadTask, FindEdwin, FindBirthday, OpenLetterBox, ReadEdwinsLetters, OpenEdwinsPage, ReadEdwinsChats, FindKapil, SolveBoard, WriteToKapil,
+        FindDesk, ReadHarrisLetters, FindForum, HearRecording, me => me.Listen(5), HandIn,
+    ];
+
     static readonly string[] calls = ["3700101", "3700001", "3700009", "3700003", "3700102", "3700103", "3700006", "3700011"];
 
     static void IsWhole(Detective me, params string[] unheard)

@@ -216,6 +216,8 @@ public sealed class PublicCalmTests
     static readonly Action<Detective>[] source = [RingHelen, SolveTheSource, HandIn];
     static readonly Action<Detective>[] backstage = [ReadTheLastLetter, PutTheirVoicesTogether, ReadAllReports, HearWhoMinds];
 
+    internal static readonly Action<Detective>[] Week = [.. evening, .. letters, .. money, .. source, .. backstage, ComeToAnEnd];
+
     static void Play(Detective me, params Action<Detective>[][] acts)
     {
         foreach (var step in acts.SelectMany(act => act)) { step(me); me.Look(step.Method.Name); }

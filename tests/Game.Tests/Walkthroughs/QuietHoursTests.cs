@@ -154,7 +154,7 @@ public sealed class QuietHoursTests
 
     static readonly string[] Calls = ["3700021", "3700035", "3700141", "3700142", "3700143", "3700144"];
 
-    static readonly Action<Detective>[] night =
+    internal static readonly Action<Detective>[] Night =
     [
         ReadTask, ReadHotel, ReadGuests, FindPorter, PeekAtBoards, RingHotel, RingPorter, LearnHisName, ReadHisPage, AskHisClass, OpenHisLetters,
         SolveTheParcels, OpenHisLastLetter, StealTheLog, ReadTheLog, SolveTheMinutes, ComeToAnEnd, HandIn,
@@ -166,7 +166,7 @@ public sealed class QuietHoursTests
     public void Played_through(string language)
     {
         using var me = new Detective(language, "110003", "hours") { Unsaid = Victim };
-        foreach (var step in night) { step(me); me.Look(step.Method.Name); }
+        foreach (var step in Night) { step(me); me.Look(step.Method.Name); }
         me.Robot.Click("^result_go").Wait(2).Click("^save_next").See("^redline_ask");
     }
 
@@ -200,14 +200,14 @@ public sealed class QuietHoursTests
     public void Left_at_awkward_moments()
     {
         using var me = new Detective("en", "110003", "hours-left") { LeavesIn = { "3700142", "3700143" } };
-        foreach (var step in night[..4]) step(me);
+        foreach (var step in Night[..4]) step(me);
         me.Ring(Odile, "^phonelines_3800003_content");
         me.Quit();
         RingHotel(me);
         me.Ring(John);
         me.Quit();
         Assert.True(IsMarked(me));
-        foreach (var step in night[6..11]) step(me);
+        foreach (var step in Night[6..11]) step(me);
 
         me.Robot.Lay("4004").Solve("4004", pages: 3);
         me.Quit();

@@ -134,7 +134,7 @@ public sealed class QuietRoomTests
         me.Look("case-complete").Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).See<VideoDialog>();
     }
 
-    static readonly Action<Detective>[] night =
+    internal static readonly Action<Detective>[] Night =
     [
         ReadTask, LookIntoTheGlass, ReadForum, AskTheTattooist, FindPartner, FindClassmate, ReadMasonsLetters, OpenElsiesTelephone, SolveTheRoom, FollowHim, EmptyTheVault, SolveTheRoad, HandIn,
     ];
@@ -148,7 +148,7 @@ public sealed class QuietRoomTests
     public void Played_through(string language)
     {
         using var me = new Detective(language, "110002", "quiet");
-        foreach (var step in night) { step(me); me.Look(step.Method.Name); }
+        foreach (var step in Night) { step(me); me.Look(step.Method.Name); }
         me.Robot.Click("^result_go").Wait(2).Click("^save_next").See<Event3Video>();
     }
 
@@ -157,9 +157,9 @@ public sealed class QuietRoomTests
     public void Left_at_awkward_moments()
     {
         using var me = new Detective("cn", "110002", "quiet-left") { LeavesIn = { "3700016", "3700036", "3700039" } };
-        foreach (var step in night[..4]) step(me);
+        foreach (var step in Night[..4]) step(me);
         me.Search("10100", "20151");
-        foreach (var step in night[4..7]) step(me);
+        foreach (var step in Night[4..7]) step(me);
 
         EnterElsiesTelephone(me);
         me.Take("10112");

@@ -125,15 +125,29 @@ public class ThreeNightsTests
     /// <summary>From the question whether to hand in the case to the desk of the next one.</summary>
     static void Finish(Robot robot, string language)
     {
+        Close(robot, language);
+        robot.TakeCall();
+        robot.See("mailNotice");
+        Assert.Equal("110001", gameManager.player.GetEventId());
+    }
+
+    static void Close(Robot robot, string language)
+    {
         robot.Click(robot.See<DeleteWindow>().okButton);
         robot.HearCall();
         robot.See<MissionResult>();
         Assert.Equal(gameManager.dataManager.GetAllItems("110000").Where(clue => Clue.Goals(clue).Any()).Select(clue => clue.ID.ToString()).Order(), playerdata.itemlist.Order());
         robot.Wait(6).Shot($"three-{language}-result").Click("sureBtn").Wait(1.5).Click("^save_next");
         robot.Until(() => robot.Stage.SceneName == "homego").PassCard();
-        robot.TakeCall();
-        robot.See("mailNotice");
-        Assert.Equal("110001", gameManager.player.GetEventId());
+    }
+
+    /// <summary>From the title to the desk of the first case.</summary>
+    internal static Robot Play(string language)
+    {
+        var robot = NewStory(language);
+        Learn(robot, () => robot.Find<DeleteWindow>() is not null);
+        Close(robot, language + "-whole");
+        return robot;
     }
 
     [Fact]
