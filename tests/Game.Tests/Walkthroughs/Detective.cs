@@ -174,9 +174,9 @@ sealed class Detective : IDisposable
     /// <summary>Asks the civil register for somebody's letter box.</summary>
     public void Register(string name, string fact, string found)
     {
+        var isNew = !playerdata.getSql;     // it explains itself once
         Robot.Click("tool9").Wait(0.5);
-        foreach (var first in new[] { "create_btn", "start_Btn" })      // once in a lifetime
-            if (Robot.Find(first) is { } button) Robot.Click(button).Wait(0.4);
+        if (isNew) Robot.Click("create_btn").Wait(0.3).Click("start_Btn").Wait(0.4);
         Fill(Windows.Find<SqlDialog>()!, name, fact);
         Robot.Click("sql_searchBox").Click(Robot.See("sqlitem", 7)).Wait(0.4).Click("btn_add").Until(() => Clue.Owned(found), 4, "clue " + found).Wait(2);
         Robot.Click(Windows.Find<SqlDialog>()!.Object.Find("btn_close")!).Wait(0.5);
