@@ -1,0 +1,38 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Says something where it happened, and goes by itself. One place says one thing at a time.</summary>
+sealed class AlertBox : Component
+{
+    const float Time = 4;
+
+    public static void Say(SceneObject place, string words)
+    {
+        if (place.Children.Any(o => o.Alive && o.Name == "dialog")) return;
+        var alert = new AlertBox();
+        place.Add(alert.Name("dialog").At(0, 0, 480, 84).Holds(Card(Raised, shadow: 24).Fill(), Icon("info", 24, Accent).Pin(0, 0.5f).At(24, 0), Label(words, Body).Fill(68, 0, 24)));
+        alert.Delay(Time, alert.Object.Destroy);
+    }
+}
+
+/// <summary>Says in red that something went wrong, and fades.</summary>
+sealed class ErrorDialog : Component
+{
+    const float Time = 2, Fades = 1.5f;
+
+    public static void Say(SceneObject place, string words) =>
+        place.Add(new ErrorDialog().At(0, 0, 480, 84).Holds(Card(Danger.Mix(Ground, 0.55f), shadow: 24).Fill(), Icon("warning", 24).Pin(0, 0.5f).At(24, 0), Label(words, Body).Fill(68, 0, 24)));
+
+    protected override void Started() => Object.FadeTo(0, Fades).After(Time).Then(Object.Destroy);
+
+    [Template("kit-alerts"), Sample(After = 1)]
+    static SceneObject Look()
+    {
+        SceneObject one = Group("info").At(0, 60, 0, 0), other = Group("error").At(0, -60, 0, 0);
+        AlertBox.Say(one, "^analy_success");
+        Say(other, "^analy_faile");
+        return Group("alerts", one, other);
+    }
+}

@@ -1,0 +1,89 @@
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>What came with a letter: clues to look at, and to fetch one after the other.</summary>
+sealed class Attachments : CustomDialog
+{
+    readonly SceneObject list = Column(12);
+    readonly DownloadPanel downloadPanel = new();
+    string[] items = [];
+
+    [Sample]
+    static void Sample()
+    {
+        string[] clues = [Samples.Clue(clue => clue.form == 0).ID.ToString(), Samples.Clue(clue => clue.form == 3).ID.ToString()];
+        playerdata.itemlist.RemoveAll(clues.Contains);
+        Open(clues);
+    }
+
+    public static void Open(params string[] items) => Windows.Open<Attachments>(window => window.items = items);
+
+    [Template("Dialog/attachments")]
+    static SceneObject Look()
+    {
+        var window = new Attachments { width = 640, height = 480 };
+        return Window(window, "^attachments_title", icon: "attachment", content: [Scroll(window.list).Fill(24, 24, 24, 84), window.downloadPanel.Bottom(60, 24, 24, 12).Hide()]);
+    }
+
+    protected override void Started()
+    {
+        foreach (var item in items) list.Add(new ItemView(Clue.Row(item)!, () => downloadPanel.Init(item)));
+    }
+}
+
+/// <summary>A clue in a list: what it says, or its picture, which opens when it is pressed.</summary>
+sealed class ItemView : Component
+{
+    const float Height = 84;
+
+    readonly DATA1 data;
+    readonly Button btn_get;
+
+    public ItemView(DATA1 data, Action get)
+    {
+        this.data = data;
+        btn_get = IconButton("download", get, 44);
+        var picture = data.form is 3 or 4;
+        var words = Words("", Body);
+        words.Say(() => Clue.Words(data));
+        this.Name("item" + data.ID).At(0, 0, 0, Height).Object.With(new Panel { Color = Raised, Radius = 8 }).Holds(btn_get.Name("btn_get").Pin(1, 0.5f).At(-12, 0), words.Fill(picture ? 128 : 20, 0, 68),
+            picture ? Picture("Image/" + data.image, Framing.Cover, 6).Name("img_icon").Left(100, 8, 8, 8).Object.OnClick(() => PictureDialog.Open(data.image)) : Group("none"));
+    }
+
+    protected override void Frame() => btn_get.Interactable = !Clue.Owned(data.ID.ToString());
+}
+
+/// <summary>Fetches an attachment, and files it: one at a time.</summary>
+sealed class DownloadPanel : Component
+{
+    const float Time = 2, Done = 1;
+
+    readonly Meter img_full = Meter(8);
+    readonly Image img_right = Icon("check", 28);
+    readonly Text txt_title = Words("^download02", Small, Soft);
+
+    protected override void Created() => Object.Holds(txt_title.Top(24, 0, 4, 48), img_full.Top(8, 0, 36, 48), img_right.Pin(1, 0.5f));
+
+    public void Init(string itemid)
+    {
+        if (Object.Active) return;
+        Object.Active = true;
+        img_full.Share = 0;
+        img_right.Color = Line;
+        txt_title.Say("^download02");
+        Run(Load(itemid));
+    }
+
+    Routine Load(string itemid)
+    {
+        yield return img_full.RunTo(1, Time);
+        txt_title.Say("^download03");
+        img_right.Color = Accent;
+        yield return Done;
+        Clue.Give([itemid], highlight: false);
+        Object.Active = false;
+    }
+}

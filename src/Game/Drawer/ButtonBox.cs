@@ -1,0 +1,38 @@
+using Engine;
+using static Game.ComputerButtonBox;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The bar of tools before there was a dock. It has four, with their names, and lights those that are open.</summary>
+sealed class ButtonBox : Component
+{
+    static readonly (int Id, string Icon, string Name)[] tools = [(Persons, "persons", "^btntool01"), (Chat, "chat", "^btntool07"), (Scan, "picture", "^btntool05"), (Password, "password", "^btntool06")];
+
+    [Template("Dialog/buttonBox")]
+    static SceneObject Look() =>
+        new ButtonBox().At(140, -440, 1080, 76).Holds(Card(shadow: 24).Fill(), Row(8, tools.Select(tool => new ToolButton(tool.Id, tool.Icon, tool.Name).Object)).Fill(12, 12, 12, 12));
+}
+
+sealed class ToolButton : Component
+{
+    static ComputerButtonBox Dock => gameManager.homeScene!.computerButtonBox;
+
+    readonly int tool;
+    readonly Panel ground = new() { Radius = 8 };
+    readonly Image icon;
+    readonly Text label;
+
+    public ToolButton(int tool, string icon, string name)
+    {
+        (this.tool, this.icon, label) = (tool, Icon("tool-" + icon, 28), Words(name, Body));
+        this.Name("btn" + tool).At(0, 0, 258, 52).Object.With(ground).OnClick(() => Dock.FrontTool(tool)).Holds(this.icon.Pin(0, 0.5f).At(16, 0), label.Fill(56, 0, 8));
+    }
+
+    protected override void Frame()
+    {
+        var open = Dock.IsOpen(tool);
+        ground.Color = open ? Accent : Raised;
+        icon.Color = label.Color = open ? Ground : Ink;
+    }
+}

@@ -1,0 +1,192 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Effects that no screen uses. A press begins those that end by themselves anew.</summary>
+static class SpareEffects
+{
+    const float Width = 360, Height = 240;
+
+    [Template("kit-spare-effects"), Sample(After = 2.6f)]
+    static SceneObject Look()
+    {
+        static SceneObject Cell(int place, params SceneObject[] content)
+        {
+            var cell = Card(Raised).Name("effect" + place).At((place % 3 - 1) * (Width + 24), (0.5f - place / 3) * (Height + 24), Width, Height).Holds(content);
+            cell.Object.Clip = Corner;
+            return cell;
+        }
+
+        var title = Words("^game_title", Title, Accent, TextAlign.Center, bold: true, font: "mono");
+        var letters = new UpdateText();
+        title.Object.With(letters);
+
+        var near = new CameraMove();
+        near.Fill().Holds(Picture("Desktop/110000", Framing.Cover).Fill());
+
+        var deck = Group("deck", Places(new(-130, -70), new(-60, 60), new(60, 40), new(130, -50)));
+        var edge = Block(Lamp).At(0, -Height / 2, Width, 2);
+        edge.Object.MoveYTo(Height / 2, 4).With(Eases.InOutQuad).Loop(backAndForth: true);
+        var shutter = new SizeClipController { clipObjTrans = edge, Picture = Sprite.Load("Desktop/110001"), normalStatus = NormalStatus.down };
+
+        var stage = new SceneObject("pieces").Fill().Holds(Card().At(0, 0, 3 * Width + 96, 2 * Height + 72).Holds(
+            Cell(0, Icon("lamp", 48, Lamp)), Cell(1, new EffectSpawn { effectGos = [() => Icon("mail", 28, Soft), () => Icon("note", 28, Accent)] }.At(Width / 2 + 20, -60, 0, 0)), Cell(2, deck),
+            Cell(3, shutter.Fill(), edge), Cell(4, title.Fill(16, 0, 16)), Cell(5, near)));
+
+        OnClick("effect0", lamp => lamp.Add(new ImgRip().At(0, 0, 60, 60).Object.With(new Panel { Border = Lamp, BorderWidth = 2, Color = SKColors.Transparent, Radius = 30, TakesPointer = false })));
+        OnClick("effect2", _ => deck.Add(new CardSpawn { points = [.. deck.Children.Where(o => o.Name == "place")] }.Holds(Card(Accent).Fill()).At(-130, -70, 44, 62)));
+        OnClick("effect4", _ => letters.Change(I18N.Say("^game_title")));
+        near.Object.OnClick(() => { if (near.Object.Scale.X > 1) near.NoteEmpty(); else near.NoteMoveTransform(); });
+        return stage;
+
+        void OnClick(string cell, Action<SceneObject> begin)
+        {
+            var place = stage.Find(cell)!;
+            place.OnClick(() => begin(place));
+            begin(place);
+        }
+
+        static SceneObject[] Places(params Vector2[] at) => [.. at.Select(place => Block(Line, 4).Name("place").At(place.X, place.Y, 8, 8))];
+    }
+}
+
+/// <summary>Spreads once, and is gone.</summary>
+sealed class ImgRip : Component
+{
+    const float Time = 5;
+
+    public float setSize = 4;
+
+    protected override void Started()
+    {
+        Object.ScaleTo(setSize, Time);
+        Object.FadeTo(0, Time).Then(Object.Destroy);
+    }
+}
+
+/// <summary>Sends something on its way every other second, each time in another direction.</summary>
+sealed class EffectSpawn : Component
+{
+    const float Every = 2;
+
+    public required Func<SceneObject>[] effectGos { get; init; }
+
+    protected override void Started() => Repeat(Every, Every, () =>
+    {
+        Object.Rotation = Random.Shared.Next(45);
+        var effect = Random.Shared.GetItems(effectGos, 1)[0]().With(new EffectMove());
+        Object.Parent!.Add(effect);
+        (effect.Position, effect.Rotation) = (Object.Position, Object.Rotation);
+    });
+}
+
+/// <summary>Drifts to its own left, now a little higher, now a little lower.</summary>
+sealed class EffectMove : Component
+{
+    const float Life = 10, Keeps = 1;
+
+    public float moveSpeed = 60;
+
+    float timeVal;
+    int randomYPos;
+
+    protected override void Started() => Delay(Life, Object.Destroy);
+
+    protected override void Frame()
+    {
+        var way = new Vector2(-1, randomYPos / 5f) * moveSpeed * Clock.Delta;
+        Object.Position += Vector2.Transform(way, Matrix3x2.CreateRotation(float.DegreesToRadians(Object.Rotation)));
+        if ((timeVal += Clock.Delta) < Keeps) return;
+        (timeVal, randomYPos) = (0, Random.Shared.Next(-1, 2));
+    }
+}
+
+/// <summary>A card that flies in a curve through some places, and lies at the last one for a while.</summary>
+sealed class CardSpawn : Component
+{
+    const float Time = 1.2f, Life = 15;
+
+    public required SceneObject[] points { get; init; }
+
+    protected override void Started()
+    {
+        Object.PathTo([.. points.Select(point => point.Position)], Time);
+        Delay(Life, Object.Destroy);
+    }
+}
+
+enum NormalStatus { up, left, down, right }
+
+/// <summary>A picture that is there only on one side of something that moves across it.</summary>
+sealed class SizeClipController : Graphic
+{
+    Vector2 clipPos;
+    float turned;
+
+    public required SceneObject clipObjTrans { get; init; }
+    public required Sprite? Picture { get; init; }
+    public NormalStatus normalStatus { get; init; }
+
+    protected override void Frame()
+    {
+        Set(ref clipPos, clipObjTrans.WorldPosition - Object.WorldPosition);
+        Set(ref turned, clipObjTrans.Rotation + 90 * (int)normalStatus);
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        var far = rect.Width + rect.Height;
+        canvas.Save();
+        var upright = canvas.TotalMatrix;
+        canvas.Translate(rect.MidX + clipPos.X, rect.MidY - clipPos.Y);
+        canvas.RotateDegrees(-turned);
+        canvas.ClipRect(new(-far, -far, far, 0), antialias: true);
+        canvas.SetMatrix(upright);
+        if (Picture?.Draw(canvas, rect, SKColors.White, alpha) == false) Repaint();
+        canvas.Restore();
+    }
+}
+
+/// <summary>Lets the words beside it come out of random letters, one after the other.</summary>
+sealed class UpdateText : Component
+{
+    const float Beat = 0.05f, Riddle = 0.7f;
+
+    public string old = "ABDJKSKFJLSDJIUOEU";
+
+    string str2 = "";
+    int pos;
+
+    public void Change(string content0)
+    {
+        (str2, pos) = (content0, -(int)(Riddle / Beat));
+        CancelCalls();
+        Repeat(0.01f, Beat, Refresh);
+    }
+
+    void Refresh()
+    {
+        Object.Get<Text>()!.Content = string.Concat(str2.Select((letter, i) => i <= pos || letter == ' ' ? letter : old[Random.Shared.Next(old.Length)]));
+        if (++pos > str2.Length) CancelCalls();
+    }
+}
+
+/// <summary>Brings all that lies on it nearer, and back. Whoever wants it to stand still has "cameramove" at 0.</summary>
+sealed class CameraMove : Component
+{
+    const float Near = 1.3f, Time = 0.8f;
+
+    public void NoteMoveTransform() => Scale(1, Near);
+    public void NoteEmpty() => Scale(Near, 1);
+
+    void Scale(float from, float to)
+    {
+        if (Preferences.Int("cameramove", 1) != 1) return;
+        Object.KillTweens();
+        Object.Scale = new(from);
+        Object.ScaleTo(to, Time);
+    }
+}
