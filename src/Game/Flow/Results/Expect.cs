@@ -17,8 +17,9 @@ public sealed class Expect : Component
 
     Routine Show()
     {
-        yield return 1;
-        yield return title.Object.FadeTo(1, 2);
+        yield return 2;
+        title.Object.FadeTo(1, 5);
+        yield return 2;
         yield return text.FadeTo(1, 1);
         btn_continue.Active = true;
         yield return btn_continue.FadeTo(1, 0.4f);
@@ -30,7 +31,7 @@ public sealed class Expect : Component
         gameManager.BehindCurtain(this, () => Stage.Current.Load("home"));
     }
 
-    [Template("Scene/tobecontinued"), Sample(Chapter = "110003", After = 6)]
+    [Template("Scene/tobecontinued"), Sample(Chapter = "110003", After = 8)]
     static SceneObject Look()
     {
         GameManager.Ready();
