@@ -12,6 +12,10 @@ static class Hands
         return robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
     }
 
+    /// <summary>From the result of a case to the next one, without keeping a save.</summary>
+    public static Robot GoOn(this Robot robot) =>
+        robot.Click("^result_go").Wait(2).Click("^save_next").Until(() => robot.Stage.SceneName == "homego").Wait(1).PassCard();
+
     // --- calls -------------------------------------------------------------------------------------------------
 
     public static Robot TakeCall(this Robot robot) => robot.Click(robot.See<VideoTip>().btn_call).HearCall();

@@ -27,15 +27,19 @@ sealed class Detective : IDisposable
         Robot.Continue().Wait(1);
     }
 
-    /// <summary>Goes on with a story that a robot has begun.</summary>
-    public Detective(Robot robot, string language, string story)
+    /// <summary>Somebody who plays for the first time, and has just opened the game.</summary>
+    public Detective(string language, string story)
     {
         this.story = $"{story}-{language}";
         start = home => new Robot(language, home: home);
-        Robot = robot;
+        Robot = start(null);
+        GameManager.Ready();
     }
 
     public Robot Robot { get; private set; }
+
+    /// <summary>What the player is doing.</summary>
+    public string Step { get; private set; } = "";
 
     /// <summary>The calls in the order in which they were heard.</summary>
     public List<string> Heard { get; } = [];
@@ -47,6 +51,17 @@ sealed class Detective : IDisposable
     public string Unsaid { get; set; } = "";
 
     public void Dispose() => Robot.Dispose();
+
+    /// <summary>Plays a story step by step, and looks at what came of each.</summary>
+    public void Play(params Action<Detective>[][] acts)
+    {
+        foreach (var step in acts.SelectMany(act => act))
+        {
+            Step = step.Method.Name;
+            step(this);
+            Look(Step);
+        }
+    }
 
     /// <summary>Looks at the screen, which must be whole and legible, and whether the game misses anything.</summary>
     public Robot Look(string what)

@@ -324,18 +324,13 @@ public sealed class LampNightTests
 
     internal static readonly Action<Detective>[] Night = [.. afternoon, WinTheStream, .. voice, .. porter, LearnWhatItWants, HandInWithThePorter, .. evening, .. vans, .. lighthouse, .. grid, .. midnight];
 
-    static void Play(Detective me, params Action<Detective>[][] acts)
-    {
-        foreach (var step in acts.SelectMany(act => act)) { step(me); me.Look(step.Method.Name); }
-    }
-
     [Theory]
     [InlineData("en")]
     [InlineData("cn")]
     public void Played_by_somebody_who_rings_the_porter(string language)
     {
         using var me = new Detective(language, "110005", "lamps");
-        Play(me, Night);
+        me.Play(Night);
         Assert.True(playerdata.islast4);
     }
 
@@ -343,7 +338,7 @@ public sealed class LampNightTests
     public void Played_by_somebody_who_never_rings_that_house()
     {
         using var me = new Detective("cn", "110005", "lamps-alone", 1440, 1080);
-        Play(me, afternoon, [SkipTheStream], voice, porter[..1], [LearnWhatItWants, HandInWithoutHim], evening, vans, [HearTheKitchen, StandBeforeTheLighthouse], midnight);
+        me.Play(afternoon, [SkipTheStream], voice, porter[..1], [LearnWhatItWants, HandInWithoutHim], evening, vans, [HearTheKitchen, StandBeforeTheLighthouse], midnight);
     }
 
     /// <summary>What she asks comes when her window has gone, and whoever quits before that has it all the same.</summary>
@@ -357,18 +352,18 @@ public sealed class LampNightTests
         gameManager.saveManager.SavePlayerData(true);
         me.Quit();
         Assert.True(Clue.Owned("10456"));
-        Play(me, [ReadHerLetter, VisitOrz, SkipTheStream], voice, porter, [LearnWhatItWants]);
+        me.Play([ReadHerLetter, VisitOrz, SkipTheStream], voice, porter, [LearnWhatItWants]);
         HandIn(me);
         Assert.DoesNotContain(Out, me.Heard);           // it can be handed in again
-        Play(me, [HandInWithThePorter, ReadWhoWaitsAtTheHarbour]);
+        me.Play([HandInWithThePorter, ReadWhoWaitsAtTheHarbour]);
         CallTom(me);
         Assert.DoesNotContain("3700077", me.Heard);     // he has to be rung again
-        Play(me, [RingTom, FindTheBaker]);
+        me.Play([RingTom, FindTheBaker]);
         me.Quit();
-        Play(me, vans[1..], grid);          // the lighthouse is left for another year
+        me.Play(vans[1..], grid);          // the lighthouse is left for another year
         me.Quit();
-        Play(me, [PutItToBed]);
+        me.Play([PutItToBed]);
         me.Quit();
-        Play(me, [StayUntilTheTitle]);
+        me.Play([StayUntilTheTitle]);
     }
 }

@@ -127,12 +127,19 @@ public sealed class NineOClockTests
 
     static void HandIn(Detective me)
     {
+        me.Listen(5);
         me.Look("hand-in").Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
         me.Robot.See<MissionResult>();
         me.Robot.See("^result_go");
         me.Robot.Wait(4);
         me.Look("result");
     }
+
+    internal static readonly Action<Detective>[] Night =
+    [
+        ReadTask, FindEdwin, FindBirthday, OpenLetterBox, ReadEdwinsLetters, OpenEdwinsPage, ReadEdwinsChats, FindKapil,
+        SolveBoard, WriteToKapil, FindDesk, ReadHarrisLetters, FindForum, HearRecording, HandIn,
+    ];
 
     /// <summary>Leaves on the second page of the board, and goes on there.</summary>
     static void SolveBoardInTwoEvenings(Detective me)
@@ -151,12 +158,6 @@ public sealed class NineOClockTests
         WriteToKapil(me);
     }
 
-    internal static readonly Action<Detective>[] Night =
-    [
-        ReadTask, FindEdwin, FindBirthday, OpenLetterBox, ReadEdwinsLetters, OpenEdwinsPage, ReadEdwinsChats, FindKapil, SolveBoard, WriteToKapil,
-        FindDesk, ReadHarrisLetters, FindForum, HearRecording, me => me.Listen(5), HandIn,
-    ];
-
     static readonly string[] calls = ["3700101", "3700001", "3700009", "3700003", "3700102", "3700103", "3700006", "3700011"];
 
     static void IsWhole(Detective me, params string[] unheard)
@@ -172,22 +173,7 @@ public sealed class NineOClockTests
     public void Played_in_six_sittings_with_every_clue(string language)
     {
         using var me = new Detective(language, "110001", "nine") { LeavesIn = ["3700101", "3700003", "3700011"] };
-        ReadTask(me);
-        FindEdwin(me);
-        FindBirthday(me);
-        OpenLetterBox(me);
-        ReadEdwinsLetters(me);
-        OpenEdwinsPage(me);
-        ReadEdwinsChats(me);
-        FindKapil(me);
-        SolveBoardInTwoEvenings(me);
-        WriteToKapilTwice(me);
-        FindDesk(me);
-        ReadHarrisLetters(me);
-        FindForum(me);
-        HearRecording(me);
-        me.Listen(5);
-        HandIn(me);
+        me.Play(Night[..8], [SolveBoardInTwoEvenings, WriteToKapilTwice], Night[10..]);
         IsWhole(me);
         Assert.Empty(me.LeavesIn);
     }

@@ -216,12 +216,7 @@ public sealed class PublicCalmTests
     static readonly Action<Detective>[] source = [RingHelen, SolveTheSource, HandIn];
     static readonly Action<Detective>[] backstage = [ReadTheLastLetter, PutTheirVoicesTogether, ReadAllReports, HearWhoMinds];
 
-    internal static readonly Action<Detective>[] Week = [.. evening, .. letters, .. money, .. source, .. backstage, ComeToAnEnd];
-
-    static void Play(Detective me, params Action<Detective>[][] acts)
-    {
-        foreach (var step in acts.SelectMany(act => act)) { step(me); me.Look(step.Method.Name); }
-    }
+    internal static readonly Action<Detective>[] Night = [.. evening, .. letters, .. money, .. source, .. backstage, ComeToAnEnd];
 
     [Theory]
     [InlineData("en")]
@@ -229,7 +224,7 @@ public sealed class PublicCalmTests
     public void Played_through(string language)
     {
         using var me = new Detective(language, "110004", "calm");
-        Play(me, evening, letters, money, source, backstage, [ComeToAnEnd]);
+        me.Play(Night);
     }
 
     /// <summary>Whoever doesn't read the post never learns what stands behind the lamp.</summary>
@@ -237,7 +232,7 @@ public sealed class PublicCalmTests
     public void Played_by_somebody_who_skips_the_letter()
     {
         using var me = new Detective("cn", "110004", "calm-skipped", 1440, 1080);
-        Play(me, evening, letters, money, [RingHelenTwice], source[1..]);
+        me.Play(evening, letters, money, [RingHelenTwice], source[1..]);
         me.Robot.Click("btn_skip");
         ResultTests.GoOnToTheEnd(me.Robot, watch: false);
     }
@@ -247,19 +242,19 @@ public sealed class PublicCalmTests
     public void Left_at_awkward_moments()
     {
         using var me = new Detective("en", "110004", "calm-left") { LeavesIn = { "3711111", "3700057", "3700163" } };
-        Play(me, evening[..^1]);
+        me.Play(evening[..^1]);
         EnterTheMachine(me);
         me.Robot.Play(OpinionPlayer.Right);
         me.Quit();
         Assert.Equal("3700060", me.Heard[^1]);
 
-        Play(me, letters[..^1]);
+        me.Play(letters[..^1]);
         me.Robot.Dig(left: 5);
         me.Quit();
         me.Robot.Click("tinylamp");
-        Play(me, letters[^1..], money);
+        me.Play(letters[^1..], money);
         me.Quit();
-        Play(me, source, backstage);
+        me.Play(source, backstage);
         me.Quit();
         Assert.Equal(2, me.Heard.Count(call => call == "3700062"));
         ComeToAnEnd(me);

@@ -166,7 +166,7 @@ public sealed class QuietHoursTests
     public void Played_through(string language)
     {
         using var me = new Detective(language, "110003", "hours") { Unsaid = Victim };
-        foreach (var step in Night) { step(me); me.Look(step.Method.Name); }
+        me.Play(Night);
         me.Robot.Click("^result_go").Wait(2).Click("^save_next").See("^redline_ask");
     }
 
@@ -175,7 +175,7 @@ public sealed class QuietHoursTests
     public void Played_the_other_way_round()
     {
         using var me = new Detective("cn", "110003", "hours-odd", 1440, 1080) { Unsaid = Victim };
-        foreach (var step in new[] { ReadTask, LearnHisName, ReadHisPage, AskHisClass }) step(me);
+        me.Play([ReadTask, LearnHisName, ReadHisPage, AskHisClass]);
         me.Register("10215", "10217", "10216");
         me.Crack("10215", "10218");
         for (var guess = 0; guess < 2; guess++)
@@ -188,10 +188,10 @@ public sealed class QuietHoursTests
         me.ReadLettersOf("10216", "10218");
         me.Letter("1500046", "10231");
         me.CloseLetters();
-        foreach (var step in new[] { ReadGuests, ReadHotel, FindPorter, SolveTheParcels, OpenHisLastLetter, StealTheLog, ReadTheLog, SolveTheMinutes }) step(me);
+        me.Play([ReadGuests, ReadHotel, FindPorter, SolveTheParcels, OpenHisLastLetter, StealTheLog, ReadTheLog, SolveTheMinutes]);
         Assert.Null(me.Robot.Find("btn_handin"));
         Assert.True(IsMarked(me));
-        foreach (var step in new[] { RingPorter, RingHotel, ComeToAnEnd }) step(me);
+        me.Play([RingPorter, RingHotel, ComeToAnEnd]);
         Assert.False(IsMarked(me));
     }
 
@@ -200,14 +200,14 @@ public sealed class QuietHoursTests
     public void Left_at_awkward_moments()
     {
         using var me = new Detective("en", "110003", "hours-left") { LeavesIn = { "3700142", "3700143" } };
-        foreach (var step in Night[..4]) step(me);
+        me.Play(Night[..4]);
         me.Ring(Odile, "^phonelines_3800003_content");
         me.Quit();
         RingHotel(me);
         me.Ring(John);
         me.Quit();
         Assert.True(IsMarked(me));
-        foreach (var step in Night[6..11]) step(me);
+        me.Play(Night[6..11]);
 
         me.Robot.Lay("4004").Solve("4004", pages: 3);
         me.Quit();

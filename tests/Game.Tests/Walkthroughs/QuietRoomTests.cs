@@ -148,7 +148,7 @@ public sealed class QuietRoomTests
     public void Played_through(string language)
     {
         using var me = new Detective(language, "110002", "quiet");
-        foreach (var step in Night) { step(me); me.Look(step.Method.Name); }
+        me.Play(Night);
         me.Robot.Click("^result_go").Wait(2).Click("^save_next").See<Event3Video>();
     }
 
@@ -157,9 +157,9 @@ public sealed class QuietRoomTests
     public void Left_at_awkward_moments()
     {
         using var me = new Detective("cn", "110002", "quiet-left") { LeavesIn = { "3700016", "3700036", "3700039" } };
-        foreach (var step in Night[..4]) step(me);
+        me.Play(Night[..4]);
         me.Search("10100", "20151");
-        foreach (var step in Night[4..7]) step(me);
+        me.Play(Night[4..7]);
 
         EnterElsiesTelephone(me);
         me.Take("10112");
@@ -195,6 +195,6 @@ public sealed class QuietRoomTests
     public void Played_the_other_way_round()
     {
         using var me = new Detective("en", "110002", "quiet-odd");
-        foreach (var step in new[] { ReadTask, ReadForum, AskTheTattooist, FindPartner, FindClassmate, ReadMasonsLetters, FollowHim, EmptyTheVault, OpenElsiesTelephone, SolveTheRoad, LookIntoTheGlass, SolveTheRoom, HandIn }) { step(me); me.Look(step.Method.Name); }
+        me.Play([ReadTask, ReadForum, AskTheTattooist, FindPartner, FindClassmate, ReadMasonsLetters, FollowHim, EmptyTheVault, OpenElsiesTelephone, SolveTheRoad, LookIntoTheGlass, SolveTheRoom, HandIn]);
     }
 }

@@ -10,11 +10,16 @@ public class ThreeNightsTests
     {
         var robot = new Robot(language, width, height);
         GameManager.Ready();
+        BeNew(robot);
+        return robot;
+    }
+
+    static void BeNew(Robot robot)
+    {
         robot.Stage.Load("home");
         robot.Click("^menu_new").Type("Wren").Click("^newplayer_create").Click("^btn_yes");
         robot.Until(() => robot.Stage.SceneName == "homecourse").PassCard();
         robot.TakeCall();
-        return robot;
     }
 
     /// <summary>Does what the lesson on screen says, and nothing else.</summary>
@@ -125,30 +130,25 @@ public class ThreeNightsTests
     /// <summary>From the question whether to hand in the case to the desk of the next one.</summary>
     static void Finish(Robot robot, string language)
     {
-        Close(robot, language);
-        robot.TakeCall();
-        robot.See("mailNotice");
-        Assert.Equal("110001", gameManager.player.GetEventId());
-    }
-
-    static void Close(Robot robot, string language)
-    {
         robot.Click(robot.See<DeleteWindow>().okButton);
         robot.HearCall();
         robot.See<MissionResult>();
         Assert.Equal(gameManager.dataManager.GetAllItems("110000").Where(clue => Clue.Goals(clue).Any()).Select(clue => clue.ID.ToString()).Order(), playerdata.itemlist.Order());
-        robot.Wait(6).Shot($"three-{language}-result").Click("sureBtn").Wait(1.5).Click("^save_next");
-        robot.Until(() => robot.Stage.SceneName == "homego").PassCard();
+        robot.Wait(6).Shot($"three-{language}-result");
     }
 
-    /// <summary>From the title to the desk of the first case.</summary>
-    internal static Robot Play(string language)
+    static void BeginTheNext(Robot robot)
     {
-        var robot = NewStory(language);
-        Learn(robot, () => robot.Find<DeleteWindow>() is not null);
-        Close(robot, language + "-whole");
-        return robot;
+        robot.GoOn().TakeCall();
+        robot.See("mailNotice");
+        Assert.Equal("110001", gameManager.player.GetEventId());
     }
+
+    static void BeNew(Detective me) => BeNew(me.Robot);
+    static void FollowTheLessons(Detective me) => Learn(me.Robot, () => me.Robot.Find<DeleteWindow>() is not null);
+    static void HandIn(Detective me) => Finish(me.Robot, "en-whole");
+
+    internal static readonly Action<Detective>[] Night = [BeNew, FollowTheLessons, HandIn];
 
     [Fact]
     public void Whoever_leaves_in_the_middle_of_a_lesson_goes_on_there()
@@ -164,6 +164,7 @@ public class ThreeNightsTests
         }
         Learn(robot, () => robot.Find<DeleteWindow>() is not null);
         Finish(robot, "en-again");
+        BeginTheNext(robot);
     }
 
     [Theory]
@@ -176,5 +177,6 @@ public class ThreeNightsTests
         Learn(robot, () => robot.Find<DeleteWindow>() is not null, "three-" + language, said);
         Assert.Superset(Enumerable.Range(1, 7).Select(i => "^c0_guide" + i).Append("^c0_course02_1").ToHashSet(), said);
         Finish(robot, language);
+        BeginTheNext(robot);
     }
 }
