@@ -227,6 +227,18 @@ public sealed class HuntTests
     }
 
     [Fact]
+    public void Lamps_that_a_damaged_save_has_lost_are_where_the_letters_say()
+    {
+        using var me = Begin(story: "hunt-damaged", from: 1);
+        Expect(me, letters[1]);
+        playerdata.boomList = [];
+        gameManager.saveManager.SavePlayerData(true);
+        me.Quit();
+        Read(me, letters[1]);
+        Assert.Equal(["0", "3300008", "3300009", "3300010", "3300011"], playerdata.boomList);
+    }
+
+    [Fact]
     public void A_driver_who_may_go_on_talking_falls_silent()
     {
         using var me = Begin(story: "hunt-shy", from: 2);

@@ -134,6 +134,18 @@ public sealed class LiveStreamTests
         Watch(me, () => playerdata.iszhiboover, 90, "over");
     }
 
+    [Fact]
+    public void A_show_whose_record_is_damaged_begins_anew()
+    {
+        using var me = StreamPlayer.Open("en", "damaged", [0, 2, 5]);
+        Await(me, 0);
+        playerdata.leftshowspecials0304.Clear();
+        gameManager.saveManager.SavePlayerData(true);
+        Again(me);
+        me.Robot.See<LiveBroadingChatBox>();
+        Assert.Equal((0, -1), (playerdata.livebroadingstep, playerdata.hopestep));
+    }
+
     // --- hands -------------------------------------------------------------------------------------------------
 
     static void Draw(int[] wishes) => (playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05) = ([wishes[0]], [wishes[1]], [wishes[2]]);

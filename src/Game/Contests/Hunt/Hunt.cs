@@ -40,9 +40,9 @@ sealed class Hunt : Contest, IListens
 
         if (HuntState.IsLastMinute) Run(LastMinute());
         else if (HuntState.Due is { } due) Home.SendMail(due.Letter);
-        yield return Until(() => isWon);
+        yield return Until(() => isWon || HuntState.Due is null);
 
-        HuntState.Finish(HuntState.Due!);
+        if (HuntState.Due is { } last) HuntState.Finish(last);
         (playerdata.isZhadanStart, playerdata.isDelVan) = (false, true);
         if (playerdata.zhadantime / 60 <= Quick) gameManager.UnlockAchievements("aahdefuse");
         gameManager.saveManager.SavePlayerData(true);

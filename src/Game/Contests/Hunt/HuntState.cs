@@ -10,9 +10,6 @@ static class HuntState
 
     public static HuntPlan Plan { get; } = WindowFile.Read<HuntPlan>(Resources.Root, WindowFile.Names(Resources.Root, typeof(HuntPlan)).First());
 
-    /// <summary>All servers, in the order of their slots in the save.</summary>
-    static readonly string[] slots = [.. Plan.Stages.SelectMany(stage => stage.Servers)];
-
     /// <summary>The first stage that isn't over; null when the last lamp is only a lamp.</summary>
     public static HuntStage? Due => Array.Find(Plan.Stages, stage => !playerdata.OpenedMail.Contains(stage.Letter));
 
@@ -20,7 +17,7 @@ static class HuntState
     public static HuntStage? UnderWay => Due is { } due && playerdata.OpenMail.Contains(due.Letter) ? due : null;
 
     /// <summary>All lamps are found, and the last one still has its minute.</summary>
-    public static bool IsLastMinute => Due is { Servers.Length: > 0 } due && !due.Servers.Any(playerdata.boomList.Contains);
+    public static bool IsLastMinute => Due is { } due && due == Plan.Stages[^1] && !due.Servers.Any(playerdata.boomList.Contains);
 
     /// <summary>Seconds until the lamp of this stage goes off. Where the clock runs on, nobody begins with too few.</summary>
     public static float SecondsOf(HuntStage stage) => stage.Seconds > 0 ? stage.Seconds : playerdata.boomLastTime < 30 ? 100 : playerdata.boomLastTime;
@@ -40,7 +37,8 @@ static class HuntState
     /// <summary>What the stage has given so far is taken back, also what was found too early.</summary>
     public static void ClearItems(HuntStage stage)
     {
-        foreach (var server in stage.Servers) playerdata.boomList[Array.IndexOf(slots, server)] = server;
+        // As the letters say, whatever a damaged save has made of it.
+        playerdata.boomList = [.. from each in Plan.Stages from server in each.Servers select playerdata.OpenedMail.Contains(each.Letter) ? Done : server];
         var home = gameManager.homeScene!;
         (home.zhibojiannotebook ?? home.notebook).DeleteSpecialItem(stage.Clues);
         foreach (var contact in stage.Talks) playerdata.camChatInfo.Remove(contact);

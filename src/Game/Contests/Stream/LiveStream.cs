@@ -30,6 +30,10 @@ sealed partial class LiveStream : Contest
     Wish Last => Show.Wishes[^1];
     FanTalk Fan => Show.Fans[playerdata.hopestep];
     LiveBroadTimePanel Panel => stage.liveBroadTimePanel;
+
+    /// <summary>What may still be wished for, first, second and third.</summary>
+    static List<int>[] Pools => [playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05];
+
     static int Granted => playerdata.compeletehopelist.Count;
     static bool IsGranted(int wish) => playerdata.compeletehopelist.Contains($"{wish};1");
 
@@ -80,12 +84,24 @@ sealed partial class LiveStream : Contest
             yield return Leave();
         }
 
+        if (!IsSound) Reset();
         if (playerdata.livebroadingstep == NotBegun) yield return Opening();
         else if (!IsGranted(Van) || playerdata.livebroadingstep == Asked) GoOn();
         while (playerdata.livebroadingstep == Wishes) yield return NextWish();
         if (!IsGranted(Van)) yield return LastWish();
         yield return Closing();
     }
+
+    /// <summary>The record leads on. One that a damaged save has spoilt doesn't, and the show begins anew.</summary>
+    bool IsSound => playerdata.livebroadingstep switch
+    {
+        NotBegun => true,
+        Wishes => playerdata.hopestep is >= -1 and < 3 && IsKnown(playerdata.livebroadingcurrenthopeid) && Pools[(playerdata.hopestep + 1)..].All(pool => pool.Count > 0 && pool.All(IsKnown)),
+        LastDrawn or Searching or Asked => playerdata.hopestep == 3 && IsLast,
+        _ => false,
+    } && playerdata.livebroadinglefttime >= 0 && playerdata.compeletehopelist.All(granted => Show.Wishes.Any(wish => granted == $"{wish.Id};1"));
+
+    bool IsKnown(int wish) => Show.Wishes.Any(known => known.Id == wish);
 
     void TakeStage() => (Desk.Music, Desk.HidesDesk) = (Tracks.OnAir, true);
 
@@ -129,7 +145,7 @@ sealed partial class LiveStream : Contest
         if (playerdata.hopestep == 3) (playerdata.livebroadingcurrenthopeid, playerdata.livebroadingstep) = (Van, LastDrawn);
         else
         {
-            var pool = playerdata.hopestep switch { 0 => playerdata.leftshowspecials0102, 1 => playerdata.leftshowspecials0304, _ => playerdata.leftshowspecials05 };
+            var pool = Pools[playerdata.hopestep];
             playerdata.livebroadingcurrenthopeid = pool[Random.Shared.Next(pool.Count)];
             pool.Remove(playerdata.livebroadingcurrenthopeid);
         }
