@@ -341,6 +341,18 @@ public sealed class LampNightTests
         me.Play(afternoon, [SkipTheStream], voice, porter[..1], [LearnWhatItWants, HandInWithoutHim], evening, vans, [HearTheKitchen, StandBeforeTheLighthouse], midnight);
     }
 
+    [Fact]
+    public void Whoever_leaves_between_two_clues_of_one_phrase_can_still_take_the_other()
+    {
+        using var robot = Desk.Open("110005", state: player =>
+        {
+            player.isstarttask = player.getMask = player.iszhiboover = true;
+            player.itemlist = ["10462"];
+        });
+        Home.SendMail("1500107");
+        robot.Wait(1).Click("tool8").Wait(0.8).Click("^mails_1500107_title").Wait(0.5).Take(I18N.Say(Clue.Row("10462")!.message), "10645");
+    }
+
     /// <summary>What she asks comes when her window has gone, and whoever quits before that has it all the same.</summary>
     [Fact]
     public void Left_at_awkward_moments()

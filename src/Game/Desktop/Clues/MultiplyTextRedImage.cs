@@ -16,7 +16,10 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     public required string content { get; init; }
     public required int Start { get; init; }
 
-    bool Owned => taken || Clue.Owned(itemid) || Clue.IsLoading(itemid);
+    /// <summary>What it gives.</summary>
+    string[] Clues => multiplyText.otheritem.Length > 0 ? multiplyText.otheritem : [itemid];
+
+    bool Owned => taken || Clues.All(Clue.Owned) || Clue.IsLoading(itemid);
     bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.iscancollect && Clue.Row(itemid) is not null;
 
     /// <summary>It is a clue, and not the player's yet.</summary>
@@ -35,7 +38,7 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
         if (!CanBeTaken) return;
         pressed = true;
         Look();
-        offer = CluePanel.Offer(this, itemid, PanelPlace(e.Pixel), () => Take(true), () => { pressed = false; Look(); });
+        offer = CluePanel.Offer(this, Clues.FirstOrDefault(id => !Clue.Owned(id), itemid), PanelPlace(e.Pixel), () => Take(true), () => { pressed = false; Look(); });
     }
 
     public void BeginDrag(PointerEvent e)
@@ -52,6 +55,6 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
         taken = true;
         Delay(1, () => { taken = false; Look(); });
         Look();
-        Clue.Give(multiplyText.otheritem.Length > 0 ? multiplyText.otheritem : [itemid], multiplyText.isneeditemboxhighlight);
+        Clue.Give(Clues, multiplyText.isneeditemboxhighlight);
     }
 }
