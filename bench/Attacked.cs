@@ -30,11 +30,4 @@ static class Attacked
         Play(stage, "the terminal before them", 8);
         stage.End();
     }
-
-    static void Play(Stage stage, string what, double seconds)
-    {
-        var frames = Frames(stage, seconds);
-        Report.Line(what + ", a frame", frames[frames.Count / 2], "ms", Hitch);
-        Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", Hitch);
-    }
 }

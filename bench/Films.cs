@@ -21,9 +21,7 @@ static class Films
         stage.Load(scene);
         stage.Step();
         foreach (var question in stage.Scene.GetBelow<RedLineQuestion>().ToArray()) question.Answer(underline: false);
-        var frames = Frames(stage, seconds);
-        Report.Line(name + ", a frame", frames[frames.Count / 2], "ms", Hitch);
-        Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", Hitch);
+        Timing.Play(stage, name, seconds);
         stage.End();
     }
 }

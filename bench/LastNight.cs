@@ -19,9 +19,7 @@ static class LastNight
         Run(stage, 3);
         begin();
         Run(stage, 1.2);        // its pictures are made in the dark
-        var frames = Frames(stage, seconds);
-        Report.Line(name + ", a frame", frames[frames.Count / 2], "ms", Hitch);
-        Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", Hitch);
+        Timing.Play(stage, name, seconds);
         stage.End();
     }
 }

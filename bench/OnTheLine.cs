@@ -11,9 +11,7 @@ static class OnTheLine
         GameManager.Ready();
         Samples.Named("Dialog/badend/badendvan")!.Open();
         Run(stage, 9);
-        var frames = Frames(stage, 28);
-        Report.Line("everything closes, a frame", frames[frames.Count / 2], "ms", Hitch);
-        Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", Hitch);
+        Play(stage, "everything closes", 28);
         stage.End();
     }
 }

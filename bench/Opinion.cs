@@ -28,13 +28,4 @@ static class Opinion
         Play(stage, "a turn, in which all of them move", YulunDialog.changeTime);
         stage.End();
     }
-
-    static void Play(Stage stage, string what, double seconds) => Tell(what, Frames(stage, seconds));
-
-    static void Tell(string what, List<double> frames)
-    {
-        frames.Sort();
-        Report.Line(what + ", a frame", frames[frames.Count / 2], "ms", Hitch);
-        Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", Hitch);
-    }
 }

@@ -2,6 +2,12 @@ using Engine;
 using Game;
 
 // Prints what the game costs, beside what it may cost. Compare figures of one run only: machines differ, and colleagues load them.
+if (args is [WholeStory.Option])
+{
+    WholeStory.Measure();
+    return Report.End();
+}
+
 var home = Directory.CreateTempSubdirectory("bench").FullName;
 Environment.SetEnvironmentVariable("LIGHT_HOME", home);
 AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);

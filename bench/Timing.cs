@@ -37,9 +37,11 @@ static class Timing
     public static double Usual(List<double> values) => values.Order().ElementAt(values.Count / 4);
 
     /// <summary>Reports what a while of the game costs.</summary>
-    public static void Play(Stage stage, string what, double seconds)
+    public static void Play(Stage stage, string what, double seconds) => Tell(what, Frames(stage, seconds));
+
+    public static void Tell(string what, List<double> frames)
     {
-        var frames = Frames(stage, seconds);
+        frames.Sort();
         Report.Line(what + ", a frame", frames[frames.Count / 2], "ms", Hitch);
         Report.Line("  one of the slowest in a hundred", frames[frames.Count * 99 / 100], "ms", Hitch);
     }

@@ -31,6 +31,12 @@ public sealed class Robot : IDisposable
     public Stage Stage { get; }
     public HeadlessHost Host => host;
 
+    /// <summary>Lets the game do one step. The bench draws it, too.</summary>
+    public Action<Stage> Step { get; set; } = stage => stage.Step();
+
+    /// <summary>Sees films and credits to their ends, which others skip.</summary>
+    public bool IsPatient { get; set; }
+
     public void Dispose()
     {
         if (last != this) return;
@@ -42,7 +48,7 @@ public sealed class Robot : IDisposable
 
     public Robot Wait(double seconds)
     {
-        for (var t = 0.0; t < seconds - 1e-6; t += Clock.Step) Stage.Step();
+        for (var t = 0.0; t < seconds - 1e-6; t += Clock.Step) Step(Stage);
         return this;
     }
 
@@ -51,7 +57,7 @@ public sealed class Robot : IDisposable
         for (var t = 0.0; !condition(); t += Clock.Step)
         {
             if (t > atMost) throw Lost($"{what} did not happen within {atMost} s");
-            Stage.Step();
+            Step(Stage);
         }
         return this;
     }
@@ -81,7 +87,11 @@ public sealed class Robot : IDisposable
     public Robot PassCard()
     {
         Wait(Clock.Step);
-        if (Find<ClickPass>() is not null) Press(Key.Space).Wait(0.1).Press(Key.Space).See<EventCanvas>();
+        if (Find<ClickPass>() is not null)
+        {
+            if (!IsPatient) Press(Key.Space).Wait(0.1).Press(Key.Space);
+            See<EventCanvas>(90);
+        }
         if (Find<EventCanvas>() is null) return this;
         See("img_mouse");
         Press(Key.Space);
@@ -152,7 +162,7 @@ public sealed class Robot : IDisposable
         var at = Middle(target);
         for (var steps = 0; steps < 45; steps++)
         {
-            Stage.Step();
+            Step(Stage);
             var next = Middle(target);
             if (next == at) break;
             at = next;
@@ -164,7 +174,7 @@ public sealed class Robot : IDisposable
     public Robot Hover(SceneObject target)
     {
         Inject(InputKind.Move, Middle(target));
-        Stage.Step();
+        Step(Stage);
         return this;
     }
 
@@ -184,11 +194,11 @@ public sealed class Robot : IDisposable
     public Robot ClickAt(Vector2 pixel, int button = 0)
     {
         Inject(InputKind.Move, pixel);
-        Stage.Step();
+        Step(Stage);
         Inject(InputKind.Down, pixel, button);
-        Stage.Step();
+        Step(Stage);
         Inject(InputKind.Up, pixel, button);
-        Stage.Step();
+        Step(Stage);
         return this;
     }
 
@@ -196,16 +206,16 @@ public sealed class Robot : IDisposable
     public Robot Hold(Vector2 pixel)
     {
         Inject(InputKind.Move, pixel);
-        Stage.Step();
+        Step(Stage);
         Inject(InputKind.Down, pixel);
-        Stage.Step();
+        Step(Stage);
         return this;
     }
 
     public Robot Release(Vector2 pixel)
     {
         Inject(InputKind.Up, pixel);
-        Stage.Step();
+        Step(Stage);
         return this;
     }
 
@@ -216,15 +226,15 @@ public sealed class Robot : IDisposable
     {
         Inject(InputKind.Move, from);
         Inject(InputKind.Down, from);
-        Stage.Step();
+        Step(Stage);
         Wait(hold);
         for (var i = 1; i <= 10; i++)
         {
             Inject(InputKind.Move, Vector2.Lerp(from, to, i / 10f));
-            Stage.Step();
+            Step(Stage);
         }
         Inject(InputKind.Up, to);
-        Stage.Step();
+        Step(Stage);
         return this;
     }
 
@@ -233,15 +243,15 @@ public sealed class Robot : IDisposable
     {
         Inject(InputKind.Move, points[0]);
         Inject(InputKind.Down, points[0]);
-        Stage.Step();
+        Step(Stage);
         for (var i = 1; i < points.Length; i++)
             for (var t = 1; t <= 5; t++)
             {
                 Inject(InputKind.Move, Vector2.Lerp(points[i - 1], points[i], t / 5f));
-                Stage.Step();
+                Step(Stage);
             }
         Inject(InputKind.Up, points[^1]);
-        Stage.Step();
+        Step(Stage);
         return this;
     }
 
@@ -256,14 +266,14 @@ public sealed class Robot : IDisposable
     public Robot Type(string text)
     {
         host.Inject(new InputEvent(InputKind.Text, Text: text));
-        Stage.Step();
+        Step(Stage);
         return this;
     }
 
     public Robot Press(Key key, bool control = false, bool shift = false)
     {
         host.Inject(new InputEvent(InputKind.Key, Key: key, Control: control, Shift: shift));
-        Stage.Step();
+        Step(Stage);
         host.Inject(new InputEvent(InputKind.KeyUp, Key: key));
         return this;
     }

@@ -13,7 +13,10 @@ public sealed class EpilogueTests
         return robot;
     }
 
-    internal static void Skip(Robot robot, double moment) => robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Press(Key.Space).Press(Key.Escape);
+    internal static void Skip(Robot robot, double moment)
+    {
+        if (!robot.IsPatient) robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Press(Key.Space).Press(Key.Escape);
+    }
 
     /// <summary>From the result to the café.</summary>
     internal static void KeepNoSave(Robot robot)

@@ -298,9 +298,9 @@ public sealed class LampNightTests
         var isSealed = playerdata.completeHideGame;
         me.Robot.See<Jiewei>(5);
         EpilogueTests.Skip(me.Robot, 5);
-        me.Robot.See<EndPanel>(2);
+        me.Robot.See<EndPanel>(70);
         EpilogueTests.Skip(me.Robot, 3);
-        me.Robot.See("^result_go", 20);
+        me.Robot.See("^result_go", 130);
         me.Robot.Wait(5).See("21 / 21");
         me.Look("result");
         Assert.Null(me.Robot.Find("? ? ?"));
@@ -309,7 +309,7 @@ public sealed class LampNightTests
         me.Robot.Wait(3);
         me.Look("café");
         EpilogueTests.Skip(me.Robot, 2);
-        me.Robot.Until(() => me.Robot.Stage.SceneName == "mainScene", 5);
+        me.Robot.Until(() => me.Robot.Stage.SceneName == "mainScene");
     }
 
     static readonly Action<Detective>[] vans = [FindTheBaker, FindTheManWithTheCups, MakeWimLaugh, StopTheClockTower, LetHimSleep, ReadTheLastLetter];

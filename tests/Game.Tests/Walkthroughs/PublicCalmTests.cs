@@ -207,7 +207,7 @@ public sealed class PublicCalmTests
     static void ComeToAnEnd(Detective me)
     {
         Assert.Equal(19, Clue.Found);
-        ResultTests.GoOnToTheEnd(me.Robot, watch: false);
+        ResultTests.GoOnToTheEnd(me.Robot, watch: me.Robot.IsPatient);
     }
 
     static readonly Action<Detective>[] evening = [ReadTask, ReadHerArticle, OpenHerLockedPage, VisitPublicCalm, FindNothingOfNextWeek, CalmTheNineCities];

@@ -7,19 +7,20 @@ public sealed class WholeStoryTests
     {
         foreach (var night in new[] { ThreeNightsTests.Night, NineOClockTests.Night, QuietRoomTests.Night, QuietHoursTests.Night })
         {
-            me.Play(night);
-            me.Robot.GoOn();
+            me.Play(night, [BeginTheNext]);
             me.Heard.Clear();
         }
-        me.Play(PublicCalmTests.Night);
-        me.Robot.PassCard();
-        me.Play(LampNightTests.Night);
+        me.Play(PublicCalmTests.Night, [SeeTheCard], LampNightTests.Night);
     }
+
+    static void BeginTheNext(Detective me) => me.Robot.GoOn();
+    static void SeeTheCard(Detective me) => me.Robot.PassCard();
 
     [Fact]
     public void Played_from_the_first_night_to_the_last()
     {
         using var me = new Detective("en", "whole");
+        me.Robot.IsPatient = true;
         Play(me);
         Assert.Equal("mainScene", me.Robot.Stage.SceneName);
         Assert.True(playerdata.islast4);

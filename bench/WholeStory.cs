@@ -1,0 +1,40 @@
+using Engine;
+using Game;
+using Game.Tests;
+using static Timing;
+
+/// <summary>The robot plays all six chapters with the pictures that a player sees, contests, films and credits included.</summary>
+static class WholeStory
+{
+    /// <summary>The argument with which this program measures only this: it takes some minutes.</summary>
+    public const string Option = "--story";
+
+    const double Smooth = 11;
+
+    record struct Moment(double Cost, string Chapter, string Step, double Into);
+
+    public static void Measure()
+    {
+        var drawn = new List<Moment>();
+        using var me = new Detective("en", "bench");
+        me.Robot.IsPatient = true;
+        var (doing, begun) = ("", 0.0);
+        me.Robot.Step = stage =>
+        {
+            if (doing != me.Step) (doing, begun) = (me.Step, Clock.Now);
+            var isDrawn = false;
+            var cost = Time(() => { stage.Step(); isDrawn = stage.Draw(); });
+            if (isDrawn) drawn.Add(new(cost, GameManager.Instance.player.GetEventId(), doing, Clock.Now - begun));
+        };
+        WholeStoryTests.Play(me);
+
+        Report.Title("The whole story, chapter by chapter");
+        foreach (var chapter in drawn.GroupBy(moment => moment.Chapter))
+        {
+            var frames = chapter.OrderBy(moment => moment.Cost).ToList();
+            var worst = frames[^1];
+            Report.Line($"{chapter.Key}, one of the slowest in a hundred", frames[frames.Count * 99 / 100].Cost, "ms", Smooth);
+            Report.Line($"  the slowest: {worst.Step}, {worst.Into:0.0} s", worst.Cost, "ms", Hitch);
+        }
+    }
+}
