@@ -39,17 +39,16 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>The clock is held, and so is the search.</summary>
     bool isHeld;
 
-    /// <summary>One lamp after the other: whoever stands before one, or has but a minute left, dials no other.</summary>
+    /// <summary>One lamp after the other: whoever stands before one, or has but a minute left, dials no other. Before its letter is read nobody dials.</summary>
     protected override void Frame() =>
-        btnSearch.Interactable = !isHeld && !HuntState.IsLastMinute && Windows.Find<NewZhadanLogin>() is null && Windows.Find<ZhadanInvade>() is null;
+        btnSearch.Interactable = !isHeld && HuntState.UnderWay is not null && !HuntState.IsLastMinute && Windows.Find<NewZhadanLogin>() is null && Windows.Find<ZhadanInvade>() is null;
 
     /// <summary>Somebody lives at the end of a line that is typed letter by letter, or nobody does.</summary>
     public void RunGame()
     {
         var typed = input.Text;
-        if (string.IsNullOrWhiteSpace(typed) || !btnSearch.Interactable) return;
+        if (string.IsNullOrWhiteSpace(typed) || !btnSearch.Interactable || HuntState.UnderWay is not { } stage) return;
         input.Text = "";
-        if (HuntState.UnderWay is not { } stage) return;
         if (stage.Lines.FirstOrDefault(line => I18N.Say(line.Name) == typed && Consequences.IsTime(line.After, line.Before)) is { } line) hunt.Run(hunt.Follow(line));
         else NewZhadanLogin.Dial("");
     }
