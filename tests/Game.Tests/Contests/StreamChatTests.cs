@@ -45,6 +45,15 @@ public sealed class StreamChatTests
     }
 
     [Fact]
+    public void The_player_s_name_is_written_as_it_is()
+    {
+        using var me = StreamPlayer.Open("en", "name", [0, 2, 5], granted: 1);
+        playerdata.nickname = "^menu_quit";
+        me.Chat();
+        me.Robot.Until(() => me.Robot.Words.Contains("^menu_quit"), 5, "the name");
+    }
+
+    [Fact]
     public void The_chat_comes_back_from_behind_the_browser()
     {
         using var me = StreamPlayer.Open("en", "behind", [0, 2, 5]);

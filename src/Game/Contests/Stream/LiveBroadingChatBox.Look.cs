@@ -97,7 +97,7 @@ partial class LiveBroadingChatBox
 
     ChatLabelInfo Add(Passage said, bool isMine)
     {
-        var row = ChatLabelInfo.Make(new ChatMessage(ChatMessage.Kinds.Text, isMine, said, isMine ? playerdata.nickname : "ORZ", isMine ? "" : Streamer), follows: isMine == lastIsMine, canCollect: true, Brand, own);
+        var row = ChatLabelInfo.Make(new ChatMessage(ChatMessage.Kinds.Text, isMine, said, isMine ? I18N.Plain(playerdata.nickname) : "ORZ", isMine ? "" : Streamer), follows: isMine == lastIsMine, canCollect: true, Brand, own);
         lastIsMine = isMine;
         content2.Add(row);
         return row;
