@@ -47,6 +47,18 @@ public class PanelTests
     }
 
     [Fact]
+    public void An_article_closes_when_the_work_goes_on()
+    {
+        using var robot = Open("1300040");
+        robot.Wait(2);
+        Home.newsPanel.OpenNews(1);
+        robot.Wait(0.5);
+        Windows.Open<BrowserMail>();
+        robot.Wait(1);
+        Assert.False(Home.newsPanel.IsOpen);
+    }
+
+    [Fact]
     public void A_new_language_shows_at_once()
     {
         using var robot = Open("1300040");

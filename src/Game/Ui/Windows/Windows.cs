@@ -34,6 +34,7 @@ public static class Windows
 
     static void Show(SceneObject window)
     {
+        Home.newsPanel.OpenNews(0);     // nobody reads the paper while they work
         window.Parent!.ToFront();
         window.Get<CustomDialog>()?.Show();
     }
