@@ -34,7 +34,7 @@ static class PhoneBook
         if (condition == "") return false;
         if (contact.IsLast()) return IsHeld(Calls(contact));
         if (condition.StartsWith("#4")) return IsSolved(condition[1..]);
-        return playerdata.ContainItemList(condition.Ids()) && (contact.failcondition == "" || playerdata.phoneCall.Contains(id) || !IsSolved(contact.failcondition[1..]));
+        return condition.Ids().All(Clue.Owned) && (contact.failcondition == "" || playerdata.phoneCall.Contains(id) || !IsSolved(contact.failcondition[1..]));
     }
 
     /// <summary>Of several who belong together, only the one whose turn it is; when all have spoken, the last.</summary>

@@ -71,7 +71,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
         IsInRegister = percent is > 0 and < 100 && gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code)
             .SelectMany(person => person.itemid.Ids()).Any(id => !Clue.Owned(id) && Clue.Row(id)?.passwordID == facts[0].passwordID);
-        ShowPercent(facts.LastOrDefault());
+        ShowPercent(facts.FindLast(fact => fact.passwordnumber != PasswordItem.OtherWord) ?? facts.LastOrDefault());     // the word may be somebody else's name
     }
 
     // --- notes that are dropped beside the slots ---------------------------------------------------------------

@@ -6,6 +6,7 @@ namespace Game;
 /// <summary>One slot of the cracker. It takes one kind of fact and says what the fact is worth.</summary>
 public sealed partial class PasswordItem : Component
 {
+    internal const int OtherWord = 7;
     const float ReadAfter = 0.2f;
 
     PasswordDialog1 passwordDialog1 = null!;
