@@ -13,6 +13,7 @@ public class AnythingTests
     [InlineData(4, "110002", "en")]
     [InlineData(5, "110003", "cn")]
     [InlineData(6, "110004", "en")]
+    [InlineData(7, "110005", "cn")]
     public void The_desktop_goes_on_whatever_is_done_to_it(int seed, string chapter, string language)
     {
         var random = new Random(seed);
