@@ -19,12 +19,14 @@ static class WholeStory
         using var me = new Detective("en", "bench");
         me.Robot.IsPatient = true;
         var (doing, begun) = ("", 0.0);
+        var wasDark = true;
         me.Robot.Step = stage =>
         {
             if (doing != me.Step) (doing, begun) = (me.Step, Clock.Now);
             var isDrawn = false;
             var cost = Time(() => { stage.Step(); isDrawn = stage.Draw(); });
-            if (isDrawn) drawn.Add(new(cost, GameManager.Instance.player.GetEventId(), doing, Clock.Now - begun));
+            if (isDrawn && !wasDark) drawn.Add(new(cost, GameManager.Instance.player.GetEventId(), doing, Clock.Now - begun));
+            if (isDrawn) wasDark = IsDark(stage.Host);
         };
         WholeStoryTests.Play(me);
 
@@ -36,5 +38,15 @@ static class WholeStory
             Report.Line($"{chapter.Key}, one of the slowest in a hundred", frames[frames.Count * 99 / 100].Cost, "ms", Smooth);
             Report.Line($"  the slowest: {worst.Step}, {worst.Into:0.0} s", worst.Cost, "ms", Hitch);
         }
+    }
+
+    /// <summary>Behind a closed curtain the next pictures are made: a dark screen that stays a little longer is no hitch.</summary>
+    static bool IsDark(Host host)
+    {
+        using var pixels = host.Surface.PeekPixels();
+        for (var x = 40; x < host.Width; x += 120)
+            for (var y = 40; y < host.Height; y += 120)
+                if (pixels.GetPixelColor(x, y) is { Red: > 16 } or { Green: > 16 } or { Blue: > 24 }) return false;
+        return true;
     }
 }

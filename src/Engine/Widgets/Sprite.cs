@@ -50,6 +50,9 @@ public sealed class Sprite(SKPicture picture)
     /// <summary>Known to be opaque everywhere, once it was drawn.</summary>
     internal bool IsSolid { get; private set; }
 
+    /// <summary>Light without an edge: its pixels serve at every size, so that it can grow over the screen without a halt.</summary>
+    public bool IsSoft { get; set; }
+
     /// <summary>Tells that it is on screen, even if nobody draws it anew.</summary>
     internal void Keep() => inView = Clock.Frame;
 
@@ -79,7 +82,7 @@ public sealed class Sprite(SKPicture picture)
         }
         else canvas.DrawImage(raster.Pixels, rect, smooth, paint);
         paint.ColorFilter = null;
-        return fits;
+        return fits || IsSoft;
     }
 
     /// <summary>Not a picture that was too large to be made in full.</summary>
@@ -89,6 +92,7 @@ public sealed class Sprite(SKPicture picture)
     Raster Choose(float width, float height, int w, int h)
     {
         const float ahead = 1.2f;
+        if (IsSoft) return rasters.FirstOrDefault() ?? Make(Fitting(Width, Height));
         Raster? near = null;
         var grows = false;
         foreach (var raster in rasters)

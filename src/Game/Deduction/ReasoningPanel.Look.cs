@@ -102,6 +102,7 @@ partial class ReasoningPanel
         panel.img_bkmask = Block(new(0xFF05070C));
         panel.img_bklight = Picture("Board/light").At(0, 40, 600, 600).Hide();
         panel.img_bklight.Scale = default;
+        panel.img_bklight.Get<Image>()!.Sprite!.IsSoft = true;
         panel.Object.Name = "ReasoningPanel" + board.Id;
         panel.Object.Layer = Above.Boards;
         panel.Object.With(new MenuSounds());

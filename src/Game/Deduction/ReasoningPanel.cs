@@ -38,8 +38,12 @@ public sealed partial class ReasoningPanel : Component, IKey
 
     Routine Show()
     {
+        // The large pictures are made in the dark, where nobody sees a halt.
+        var table = Object.Children.Where(part => part.Active && part != img_bkmask.Object).ToArray();
+        foreach (var part in table) part.Active = false;
         Object.Alpha = 0;
         yield return Object.FadeTo(1, 0.2f);
+        foreach (var part in table) part.Active = true;
         yield return 0.3f;
         Paper.Play("lamp");
         img_bkmask.Object.FadeTo(0, 0.5f).Then(() => img_bkmask.Object.Active = false);
