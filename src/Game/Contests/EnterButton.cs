@@ -27,6 +27,8 @@ abstract class EnterButton : Component
     {
         var (o, wanted) = (btnOpen.Object, IsWanted);
         btnOpen.Interactable = o.Alpha == 1 && IsFree;
+        // What is found for it lies in the evidence box: with that open it has to be in reach, too.
+        Object.Layer = gameManager.homeScene is { Evidence.Shown: > 0 } ? Above.Goals : null;
         if (o.Active == wanted) return;
         o.KillTweens();
         (o.Active, o.Alpha) = (wanted, 0);
