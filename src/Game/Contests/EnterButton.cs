@@ -18,6 +18,9 @@ abstract class EnterButton : Component
     /// <summary>What it opens isn't open yet.</summary>
     protected virtual bool IsFree => true;
 
+    /// <summary>Open evidence doesn't cover it: notes are carried from there to what it opens.</summary>
+    protected virtual bool StaysInReach => false;
+
     protected abstract void Open();
 
     /// <summary>It begins to show.</summary>
@@ -27,8 +30,7 @@ abstract class EnterButton : Component
     {
         var (o, wanted) = (btnOpen.Object, IsWanted);
         btnOpen.Interactable = o.Alpha == 1 && IsFree;
-        // What is found for it lies in the evidence box: with that open it has to be in reach, too.
-        Object.Layer = gameManager.homeScene is { Evidence.Shown: > 0 } ? Above.Goals : null;
+        Object.Layer = StaysInReach && gameManager.homeScene is { Evidence.Shown: > 0 } ? Above.Goals : null;
         if (o.Active == wanted) return;
         o.KillTweens();
         (o.Active, o.Alpha) = (wanted, 0);

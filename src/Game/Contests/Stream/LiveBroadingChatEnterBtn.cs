@@ -6,6 +6,7 @@ namespace Game;
 sealed class LiveBroadingChatEnterBtn : EnterButton
 {
     protected override bool IsWanted => LiveStream.OnAir is not null;
+    protected override bool StaysInReach => true;
     protected override void Open() => LiveStream.OnAir?.ShowHiTalk();
 
     internal static LiveBroadingChatEnterBtn Look()

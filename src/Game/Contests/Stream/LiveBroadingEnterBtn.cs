@@ -10,6 +10,7 @@ sealed class LiveBroadingEnterBtn : EnterButton
     readonly ChatBak bars = Letterbox();
 
     protected override bool IsWanted => LiveStream.OnAir is { IsLastClock: true };
+    protected override bool StaysInReach => true;
 
     protected override void Open()
     {
