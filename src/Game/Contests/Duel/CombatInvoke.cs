@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Seconds that run down behind a line, with their hundredths.</summary>
+/// <summary>Seconds that run down behind a line. A clock face: nobody is to be hurried by them.</summary>
 sealed class CombatInvoke : Component
 {
     readonly Text label = Kit.Words("", 28, Theme.Lamp, font: "mono");
@@ -14,12 +14,14 @@ sealed class CombatInvoke : Component
         label.Fit = Fit.Both;
         Object.With(new LayoutGroup { Hugs = true });
         this.Holds(label);
-        label.Content = $"{seconds}:00";
+        Show(seconds);
     }
 
     public Routine Run()
     {
-        yield return Tween.Value(Object, time, 0, time, left => label.Content = $"{(int)left:00}:{(int)(left * 100) % 100:00}").With(Eases.Linear);
+        yield return Tween.Value(Object, time, 0, time, left => Show((int)MathF.Ceiling(left))).With(Eases.Linear);
         for (var i = 0; i < 4; i++) yield return label.Object.FadeTo(i % 2 == 0 ? 0.2f : 1, 0.1f);
     }
+
+    void Show(int left) => label.Content = $"0:{left:00}";
 }

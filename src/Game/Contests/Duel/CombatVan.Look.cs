@@ -81,7 +81,7 @@ partial class CombatVan
         return row;
     }
 
-    /// <summary>A line of the terminal; its cursor blinks until the next one comes.</summary>
+    /// <summary>A line of the terminal; its cursor blinks behind what is typed until the next one comes.</summary>
     sealed class Row : Component
     {
         readonly Text txt = Paragraph("", 28, HackerDialog.Bright, font: "mono");
@@ -92,7 +92,7 @@ partial class CombatVan
             Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 48, Across = 0.5f, Hugs = true });
             txt.Fit = Fit.Both;
             txt.Style = txt.Style with { Wrap = false };
-            this.Holds(txt.Holds(cursor.Pin(1, 0.5f).At(24, 0, 13, 28)));
+            this.Holds(txt.Holds(cursor.Pin(0, 0.5f).At(0, 0, 13, 28)));
             cursor.Object.FadeTo(0.2f, 0.3f).Loop(backAndForth: true);
         }
 
@@ -100,6 +100,11 @@ partial class CombatVan
         {
             txt.Say(() => ">> " + (words.StartsWith('^') ? I18N.Say(words) : words));
             txt.Type(time).With(Eases.Linear);
+        }
+
+        protected override void Frame()
+        {
+            if (cursor.Object.Active) cursor.Object.X = txt.Layout.RectsOf(txt.Shown, 0, new(0, 0, txt.Object.Width, txt.Object.Height)).First().Left + 16;
         }
 
         public void Rest() => cursor.Object.Active = false;
@@ -125,7 +130,7 @@ partial class CombatVan
     {
         foreach (var above in content.GetBelow<Row>()) above.Rest();
         var (page, light) = (Picture("Duikang/" + picture), Picture("Canvas/halo"));
-        page.At(0, 0, 299, 390);
+        page.At(0, 0, 455, 390);
         light.Object.Alpha = 0;
         page.TakesPointer = true;
         var row = Group("page", light.At(0, 0, 760, 660), page);
@@ -137,6 +142,8 @@ partial class CombatVan
         page.Object.Name("lamp").OnClick(() =>
         {
             page.Object.Interactable = false;
+            light.Object.KillTweens();
+            light.Object.FadeTo(0.6f, 1);
             clicked();
         });
         light.Object.FadeTo(0.9f, 1).After(5).Loop(backAndForth: true);
