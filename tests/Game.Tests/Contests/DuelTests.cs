@@ -47,11 +47,11 @@ public class DuelTests
         robot.Click("lamp").Wait(5).Shot($"duel-{language}-5-alone");
         Assert.Null(robot.Find("room"));        // nothing but the words
         robot.See("reply0", 60);
-        robot.Shot($"duel-{language}-6-asleep-soon").Click("reply0").Wait(6).Shot($"duel-{language}-7-last-words");
+        robot.Shot($"duel-{language}-6-asleep-soon").Click("reply0").Wait(4).Shot($"duel-{language}-7-last-words");
         robot.Until(() => playerdata.isDeledVan, 60, "the end").Wait(2).Shot($"duel-{language}-8-lake");
         Assert.False(playerdata.isDelVan);
         Assert.False(Home.isshowvideo);
-        robot.Press(Key.Space).Until(() => Home.isshowvideo, 10, "the closing call");
+        robot.Until(() => Home.isshowvideo, 15, "the closing call, whether anybody clicks or not");
         Assert.Null(Contest.Find<Duel>());
         Assert.Equal(1, gameManager.soundManager.audiosource.Pitch);
     }

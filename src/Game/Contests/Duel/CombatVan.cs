@@ -12,6 +12,9 @@ sealed partial class CombatVan : Component
     /// <summary>Typing a line, and the pause after it.</summary>
     const float time = 0.8f;
     const float Waits = 2, Alone = 3.5f, Breath = 0.6f;
+
+    /// <summary>How long its words stand once they are said: while it is deleted, when it says goodbye, and when all is over. A click goes on.</summary>
+    const float Stands = 1.6f, Farewell = 3.4f, Silence = 8;
     const int LastWords = 4, Sleepy = SpriteAnimation.Wake;
 
     readonly Terminal script = WindowFile.Read<Terminal>(Resources.Root, Chapter.Current.Code);
@@ -45,11 +48,10 @@ sealed partial class CombatVan : Component
 
         AddDelete();
         yield return Until(() => isPressed);
-        delInput!.Type( "sudo rm -rf /*", time);
+        delInput!.Type("sudo rm -rf /*", time);
         yield return time;
         combatLoad.Object.FadeTo(1, 0.5f);
-        foreach (var line in script.Says[1..^LastWords]) yield return SayOneOf(line, 30 / (script.Says.Length - LastWords - 1));
-        yield return 1;
+        foreach (var line in script.Says[1..^LastWords]) yield return SayOneOf(line, 30 / (script.Says.Length - LastWords - 1), Stands);
 
         yield return Reply(0);
         content.DestroyChildren();
@@ -58,12 +60,15 @@ sealed partial class CombatVan : Component
 
         yield return Reply(1);
         van.SetState(Sleepy);
-        Run(Print(script.Ends[0]));
-        foreach (var line in script.Says[^LastWords..^1]) yield return SayOneOf(line, 31 / LastWords);
+        yield return content.FadeTo(0, 1.5f);
+        content.DestroyChildren();
+        content.Alpha = 1;
+        yield return Print(script.Ends[0]);
+        foreach (var line in script.Says[^LastWords..^1]) yield return SayOneOf(line, 31 / LastWords, Farewell);
         yield return FallAsleep();
         yield return Print(script.Ends[1]);
         IsAsleep = true;
-        yield return Until(() => Stage.Current.Input.AnyPress);
+        yield return Pause(Silence);
         yield return Close();
         IsClosed = true;
     }
@@ -76,7 +81,7 @@ sealed partial class CombatVan : Component
         else
         {
             var row = AddRow();
-            row.Type( line.Text, time);
+            row.Type(line.Text, time);
             if (line.Text == script.Begins[^1].Text) Wake();
             yield return 2 * time;
             if (line.Seconds > 0) yield return CountDown(row, line.Seconds);
@@ -101,7 +106,7 @@ sealed partial class CombatVan : Component
         yield return Alone;
         words.Object.FadeTo(0, 1);
         yield return Dim(1, 1);
-        AddRow().Type( "^vd0565", 0);
+        AddRow().Type("^vd0565", 0);
         yield return time;
     }
 
@@ -115,15 +120,24 @@ sealed partial class CombatVan : Component
         place.FadeTo(0.55f, seconds);
         yield return label.Run();
         yield return 1.6f;
-        row.Type( "^end_van83", time);
+        label.Object.Destroy();
+        row.Type("^end_van83", time);
         yield return time;
     }
 
-    Routine SayOneOf(string line, int more)
+    Routine SayOneOf(string line, int more, float stands)
     {
         var lasts = Speak(line);
-        Raise(more, lasts + 0.1f);
-        yield return lasts + 0.1f;
+        Raise(more, lasts);
+        yield return lasts;
+        yield return Pause(stands);
+    }
+
+    /// <summary>Until somebody clicks, but no longer than that.</summary>
+    static Func<bool> Pause(float seconds)
+    {
+        var end = Clock.Now + seconds;
+        return () => Clock.Now >= end || Stage.Current.Input.AnyPress;
     }
 
     /// <summary>The last words are said once, at half the pace. Then the light goes, and with it the hum.</summary>
@@ -133,12 +147,12 @@ sealed partial class CombatVan : Component
         sound.audiosource.Pitch = 0.5f;
         var lasts = Speak(script.Says[^1], pitch: 0.5f);
         Raise(31 / LastWords, lasts);
-        yield return lasts;
+        yield return lasts + Breath;
         sound.audiosource.Pitch = 1;
         sound.StopLoop();
         sound.PlaySound(Sounds.VanVanishes);
         place.FadeTo(0, 4);
-        zimu.Object.FadeTo(0, 1.5f).After(2.5f);
+        zimu.Object.FadeTo(0, 1.5f).After(3.5f);
         Raise(100 - percent, 5);
         yield return 5;
         sound.PlaySoundsLoop("duel/lake");
@@ -156,7 +170,7 @@ sealed partial class CombatVan : Component
         Delay(lasts, Rest);
         zimu.Say(line);
         zimu.Type(lasts).With(Eases.Linear);
-        return lasts + Breath;
+        return lasts;
     }
 
     void Rest()
