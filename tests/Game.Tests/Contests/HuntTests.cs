@@ -80,7 +80,10 @@ public sealed class HuntTests
 
     static void GoBehindTheTower(Detective me)
     {
-        me.Take("10635");       // too early: it is taken back, and can be taken again
+        me.Take("10635", "10634");       // too early: they are taken back, and can be taken again
+        me.Robot.Click("tool13").Wait(4);
+        Assert.False(me.Look("too-early").Find("btn_sure")!.Get<Button>()!.Interactable);
+        me.Robot.Click(Windows.Find<ZhuizongDialog>()!.btn_close!.Object).Wait(0.5);
         Type(me, "Harbour-22");
         me.Robot.LeaveLamp();
         Type(me, "Clocktower-9");

@@ -136,6 +136,7 @@ public sealed partial class ComputerButtonBox : Component
     {
         if (toolid == Evidence) { ShowEvidence(); return; }
         if (toolid == Disguise && Windows.Find<Weizhuang>() is { IsOutdated: true } list) list.Hide();
+        if (toolid == Tracking && Windows.Find<ZhuizongDialog>() is { IsOutdated: true } tracker) tracker.Hide();
         // A borrowed face is a chat, too.
         var shown = toolid == Chat && WindowOf(Chat) is null && WindowOf(Disguise) is not null ? Disguise : toolid;
         if (toolid is WebMail or MailLogin || !Front(shown)) OpenTool(toolid);

@@ -63,9 +63,10 @@ partial class ZhuizongDialog
         for (var i = 0; i < pictures.Length; i++) zhuizongitems.Add(Print(pictures[i], owned[i], i));
         zhuizongitems.Width = pictures.Length * (PrintWidth + 28) + (pictures.Length - 1) * 48;
         zhuizongitems.Scale = new(MathF.Min(1, (Breadth - 96) / zhuizongitems.Width));
-        btn_sure.Interactable = owned.All(has => has);
+        btn_sure.Interactable = CanFollow;
         missing.Object.Active = !btn_sure.Interactable;
-        if (pictures.Where((clue, i) => !owned[i]).Select(route.Missing.GetValueOrDefault).FirstOrDefault(where => where is not null) is { } where) missing.Say(where);
+        if (owned.All(has => has)) missing.Say(route.Early);
+        else if (pictures.Where((clue, i) => !owned[i]).Select(route.Missing.GetValueOrDefault).FirstOrDefault(where => where is not null) is { } where) missing.Say(where);
         foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, missing.Object }.Concat(tabs.Children)) part.Alpha = 0;
         foreach (var print in zhuizongitems.Children) print.Children[0].Scale = default;
     }

@@ -19,13 +19,21 @@ public sealed partial class ZhuizongDialog : CustomDialog
     /// <summary>This one's way is known already.</summary>
     static bool IsTraced(DATA36 target) => playerdata.surveillanceRecord.ContainsKey(target.ID.ToString());
 
+    static bool Has(string clue) => gameManager.isbug || Clue.Owned(clue);
+
+    /// <summary>All his pictures are there, and he is on his way.</summary>
+    bool CanFollow => Pictures(currentdata36).All(Has) && Consequences.IsTime(route.After, "");
+
+    /// <summary>He can be followed by now, and couldn't when the window was opened.</summary>
+    public bool IsOutdated => step1.Active && !btn_sure.Interactable && CanFollow;
+
     protected override void Started()
     {
         Object.With(desk);
         list36 = gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
         currentdata36 = list36[0];
         route = WindowFile.Read<Route>(Resources.Root, currentdata36.ID.ToString());
-        InitStep1(Pictures(currentdata36).Select(clue => gameManager.isbug || Clue.Owned(clue)).ToArray());
+        InitStep1(Pictures(currentdata36).Select(Has).ToArray());
     }
 
     protected override void AfterShowSize() => Run(ShowStep1());
