@@ -149,6 +149,9 @@ public partial class Chapter
     /// <summary>The last case is closed, and the night after it is still to come: the clock shows it.</summary>
     public static bool EndsLater => playerdata.islast4 && playerdata.startTime > Current.Date;
 
+    /// <summary>There is nothing left to go on with: the last case is closed, and the night after it has been seen.</summary>
+    public static bool StoryIsTold => playerdata.islast4 && !EndsLater && !Current.LeadsOn;
+
     /// <summary>The player goes on with the story. Whoever has just closed a chapter, even if that was the evening before, sees its last film first.</summary>
     public static void Continue()
     {

@@ -115,7 +115,7 @@ public sealed class EpilogueTests
     }
 
     [Fact]
-    public void Whoever_quits_at_the_last_save_finds_the_café_and_then_the_chapter_again()
+    public void Whoever_quits_at_the_last_save_finds_the_café_and_then_all_nights_to_choose_from()
     {
         string home;
         using (var robot = Begin(true))
@@ -131,7 +131,8 @@ public sealed class EpilogueTests
         Skip(again, 1);
         again.Until(() => again.Stage.SceneName == "mainScene", 2).Wait(1);
         again.Stage.Load("home");
-        again.Click("^menu_continue").Until(() => again.Stage.SceneName != "home", 10).Wait(1);
+        again.Click("^menu_continue").Wait(0.5).See<ChoiceLevel>();
+        again.Click("btnBak").Wait(0.5).Click("^menu_continue").Wait(0.5).Click(Chapter.Find("110005")!.Row.event_title).Click("^chapter_start").Until(() => again.Stage.SceneName != "home", 10).Wait(1);
         Assert.Equal((6, false, true), (playerdata.eventid, playerdata.islast4, again.Find<CaiDan>() is null));
     }
 

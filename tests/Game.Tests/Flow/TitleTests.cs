@@ -89,7 +89,6 @@ public sealed class TitleTests
     [Theory]
     [InlineData(4, true, 5)]
     [InlineData(5, true, 6)]
-    [InlineData(6, true, 6)]
     [InlineData(4, false, 4)]
     public void A_closed_case_continues_with_the_next(int chapter, bool closed, int opened)
     {

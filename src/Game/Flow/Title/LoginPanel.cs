@@ -42,12 +42,17 @@ public sealed partial class LoginPanel : Component
         ShowLinks();
     }
 
-    /// <summary>Goes on where the player left off.</summary>
+    /// <summary>Goes on where the player left off. Whoever has come to the end of the story chooses a night: none begins again unasked.</summary>
     void AutoLoginSystem()
     {
         if (!iscanclick) return;
-        iscanclick = false;
         saveManager.LoadAutoData();
+        if (Chapter.StoryIsTold)
+        {
+            saveManager.ShowChoiceLevel();
+            return;
+        }
+        iscanclick = false;
         Run(Open());
     }
 
