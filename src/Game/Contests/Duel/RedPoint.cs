@@ -3,17 +3,25 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Held down, a needle turns on it; let go on the mark, and it is taken.</summary>
+/// <summary>Held down, a needle turns on it; let go on the mark, and it is taken. Whoever misses sees by how much.</summary>
 sealed class RedPoint : Graphic, IPointerDown, IPointerUp
 {
     public const float Size = 100;
     const float Turn = 2, Margin = 42, Node = 24, Dial = 62;
 
+    readonly Text tip = Kit.Label("", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false);
     Tween? turning;
+    bool isMissed;
     int target = Random.Shared.Next(360);
     float needle;
 
-    public RedPoint() => TakesPointer = true;
+    public RedPoint()
+    {
+        TakesPointer = true;
+        tip.Style = tip.Style with { Shadow = SKColors.Black };
+        Animation("miss", Miss);
+        this.Holds(tip.At(0, -Dial - 34, 300, 36).Hide());
+    }
 
     public bool isblue { get; set => Set(ref field, value); }
 
@@ -31,6 +39,8 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         if (isblue || e.Button != 0) return;
         target = (target + Random.Shared.Next(-179, 179) + 360) % 360;
         turning?.Kill();
+        Forget();
+        needle = 0;
         turning = Tween.Value(Object, 0, 359, Turn, angle => { needle = angle; Repaint(); }).With(Eases.Linear).Loop();
         Object.Parent!.ToFront();
         gameManager.soundManager.PlaySound(Sounds.ValueChanges);
@@ -41,10 +51,38 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         if (isblue || turning is null) return;
         turning.Kill();
         turning = null;
-        var hits = needle > target - Margin && needle < target + Margin;
-        needle = 0;
+        if (needle > target - Margin && needle < target + Margin) Taken?.Invoke(); else Play("miss");
         Repaint();
-        if (hits) Taken?.Invoke(); else gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+    }
+
+    /// <summary>The needle stands where it was let go, and the point shakes its head.</summary>
+    Routine Miss()
+    {
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        isMissed = true;
+        tip.Say(needle < Mark.From ? "^duel_early" : "^duel_late");
+        tip.Object.Active = true;
+        yield return Object.Shake();
+        yield return 1.2f;
+        Forget();
+    }
+
+    void Forget()
+    {
+        StopAnimation();
+        isMissed = false;
+        Object.X = 0;
+        tip.Object.Active = false;
+        Repaint();
+    }
+
+    /// <summary>It doesn't answer any more, not even to a hand that still holds it.</summary>
+    public void Lock()
+    {
+        TakesPointer = false;
+        turning?.Kill();
+        turning = null;
+        Forget();
     }
 
     public override SKRect Ink(SKRect rect) => SKRect.Inflate(rect, Dial, Dial);
@@ -53,7 +91,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     {
         var (x, y) = (rect.MidX, rect.MidY);
         var color = isblue ? DuikangDialog.Bright : DuikangDialog.Red;
-        if (turning is not null) DrawDial(canvas, x, y, alpha);
+        if (turning is not null || isMissed) DrawDial(canvas, x, y, alpha);
         Brush.Color = color.Fade(0.18f * alpha);
         canvas.DrawCircle(x, y, Node + 12, Brush);
         Brush.Color = DuikangDialog.Brand.Ground.Fade(alpha);
@@ -75,7 +113,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         Line(Theme.Lamp, alpha, 12);
         canvas.DrawArc(ring, Mark.From - 90, Mark.To - Mark.From, false, Brush);
         var (sin, cos) = MathF.SinCos(needle * MathF.PI / 180);
-        Line(SKColors.White, alpha, 4);
+        Line(isMissed ? DuikangDialog.Red : SKColors.White, alpha, isMissed ? 7 : 4);
         canvas.DrawLine(x + Node * sin, y - Node * cos, x + (Dial + 6) * sin, y - (Dial + 6) * cos, Brush);
         Fill();
     }
