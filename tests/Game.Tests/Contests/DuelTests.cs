@@ -35,11 +35,15 @@ public class DuelTests
         robot.Wait(3);
         Assert.Equal(5, robot.RedPoints().Length);
         robot.Take(robot.RedPoints()[0], misses: true);
+        robot.Wait(0.2).Shot($"duel-{language}-0-missed");
         robot.Take(robot.RedPoints()[0]);
         Assert.Equal(6, robot.RedPoints().Length);
         robot.Shot($"duel-{language}-1-board");
         robot.FindTheComputer();
-        robot.Wait(1.5).Shot($"duel-{language}-2-found").Wait(40).Click("btnPoint").See<CombatVan>();
+        robot.Wait(1.5).Shot($"duel-{language}-2-found").Wait(3);
+        Assert.Empty(robot.RedPoints().Where(point => point.TakesPointer));
+        robot.Click("btnPoint").Wait(1).Shot($"duel-{language}-2-read");        // first she ends what she has to say
+        robot.Click("btnPoint").See<CombatVan>();
 
         robot.Click(robot.See("^duel_delete", 30)).Wait(8).Shot($"duel-{language}-3-deleted").Click(robot.See("reply0", 60)).Wait(0.1);
         robot.See("lamp", 20);

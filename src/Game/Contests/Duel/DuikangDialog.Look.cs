@@ -23,8 +23,6 @@ partial class DuikangDialog
         (900, 150, "glalos"), (1010, 310, "glalos"), (880, 740, "sultiarm"), (1010, 600, "gauti"), (1290, 560, "aridru"), (1320, 750, "aridru"), (1180, 170, "phax"), (1290, 390, "phax"),
     ];
 
-    static readonly string[] attacklabel02 = AttackLog();
-
     readonly SceneObject cioBox = Group("cioBox"), timebox = Group("timebox"), gridline = Block(Red).Name("gridline"), resultBox = Group("resultBox"), ciocontent = Column(26);
     readonly SceneObject zhezhao = new Panel { Color = new SKColor(0xFF04070D).WithAlpha(150), TakesPointer = true }.Name("zhezhao");
     readonly Text banner = Words("", 64, SKColors.White, TextAlign.Center, bold: true);
@@ -78,14 +76,17 @@ partial class DuikangDialog
     /// <summary>Every line rings from somewhere else, and a little faster each time.</summary>
     static string[] AttackLog()
     {
-        string[] from = ["Driord", "Dreg", "Aridru", "Brybgar", "Sultiarm", "Uyagh", "Phax"],
+        string[] from = [Country.NameOf("driord"), Country.NameOf("dreg"), Country.NameOf("aridru"), "^duel_abroad", Country.NameOf("sultiarm"), Country.NameOf("uyagh"), Country.NameOf("phax")],
             protocols = ["SYN", "UDP&ICMP", "SYN", "SYN", "ACK", "ACK", "TCP", "TCP", "UDP&ICMP", "SYN", "TCP", "SYN", "ACK", "SYN", "UDP&ICMP", "SYN", "SYN", "ACK", "UDP&ICMP"],
             addresses = [.. new[] { 1, 9, 17, 23, 24, 38, 59 }.Select(last => $"192.0.2.{last}"), .. new[] { 2, 11, 21, 40, 71, 105 }.Select(last => $"198.51.100.{last}"),
                 .. new[] { 3, 8, 19, 24, 66, 219 }.Select(last => $"203.0.113.{last}")];
         decimal[] rates = [14279.5m, 14229.2m, 14263.7m, 14121.4m, 14036.7m, 13999.2m, 13295];
         return [.. addresses.Select((address, i) => (i % from.Length, i / from.Length) is var (city, round)
-            ? $"2021-12-25         {address,-22}{from[city],-14}{FormattableString.Invariant($"{rates[city] + round * (city == 6 ? 1 : 0.1m)}Mbps"),-18}{protocols[i]}" : "")];
+            ? $"2021-12-25         {address,-22}{Padded(I18N.Say(from[city]))}{FormattableString.Invariant($"{rates[city] + round * (city == 6 ? 1 : 0.1m)}Mbps"),-18}{protocols[i]}" : "")];
     }
+
+    /// <summary>Fourteen letters wide. Chinese characters are wider than those, and so are the blanks between them.</summary>
+    static string Padded(string city) => char.IsAscii(city[0]) ? city.PadRight(14) : city.PadRight(8, '\u3000');
 
     static Routine Flicker(Text[] rows, string[] lines)
     {
@@ -104,11 +105,13 @@ partial class DuikangDialog
         ciocontent.Add(row);
         var time = (TextLayout.Advance(I18N.Say(line), row.Style) + 15) * pace;
         row.Type(time).With(Eases.Linear);
-        for (var passed = 0f; passed < time; passed += 0.095f)
+        for (var passed = 0f; passed < time && !isHurried; passed += 0.095f)
         {
             scrollRect.ToEnd();
             yield return 0.095f;
         }
+        if (isHurried) row.Type(0);
+        scrollRect.ToEnd();
     }
 
     Routine Announce(string words, SKColor color)

@@ -18,6 +18,7 @@ sealed partial class DuikangDialog : Component
     readonly List<int> leftpoints = [.. Enumerable.Range(0, places.Length)];
     int currentKeypoint;
     Running? first, second;
+    bool isHurried;
 
     public CountDown Clock { get; } = CountDown.Long(Brand, unit: "");
 
@@ -56,7 +57,7 @@ sealed partial class DuikangDialog : Component
         zhezhao.Active = false;
         yield return timebox.ScaleTo(1, 0.2f);
         Clock.RestartTime();
-        (first, second) = (Run(Flicker(group1texts, attacklabel01)), Run(Flicker(group2texts, attacklabel02)));
+        (first, second) = (Run(Flicker(group1texts, attacklabel01)), Run(Flicker(group2texts, AttackLog())));
         gridline.ScaleTo(1, 0.5f);
     }
 
@@ -74,10 +75,14 @@ sealed partial class DuikangDialog : Component
         IsFound = true;
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         var machine = duikangPoints[currentKeypoint];
-        machine.ShowVanSql();
+        var isOpen = false;
+        foreach (var point in duikangPoints) point.Lock();
+        // Whoever can't wait has the rest of her words at once, and then goes in.
+        machine.ShowVanSql(() => (isHurried, IsEntered) = (true, isOpen));
         yield return Announce("^duel_won", Bright);
         foreach (var line in ciolastlist) yield return Write(line, 0.005f);
-        machine.CanClick(() => IsEntered = true);
+        isOpen = true;
+        machine.CanClick();
     }
 
     /// <summary>The time has run out: no point answers any more.</summary>

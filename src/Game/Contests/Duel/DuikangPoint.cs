@@ -70,20 +70,26 @@ sealed class DuikangPoint : Component
         duikangDialog.Check(pointid);
     }
 
-    public void Lock() => redpoint.TakesPointer = false;
+    public void Lock()
+    {
+        redpoint.Lock();
+        if (!isblue) Object.FadeTo(0.35f, 0.6f);
+    }
 
-    /// <summary>Behind it stands the old computer.</summary>
-    public void ShowVanSql()
+    /// <summary>Behind it stands the old computer. It is dim until one can go in.</summary>
+    public void ShowVanSql(Action clicked)
     {
         Object.ToFront();
         btnPoint.Active = true;
+        btnPoint.Alpha = 0.5f;
         btnPoint.Scale = new(0.4f);
         btnPoint.ScaleTo(1, 0.3f);
-        btnPoint.FadeTo(0.45f, 0.6f).After(0.5f).Loop(backAndForth: true);
+        btnPoint.OnClick(clicked);
     }
 
-    public void CanClick(Action entered)
+    public void CanClick()
     {
-        btnPoint.OnClick(entered);
+        btnPoint.Alpha = 1;
+        btnPoint.ScaleTo(1.25f, 0.6f).Loop(backAndForth: true);
     }
 }
