@@ -71,7 +71,7 @@ def picture_is_analysed(s):
 
 @effect(5, NOTICE, 1.3, tail=.7)
 def mail_arrives(s):
-    """Through the letter box, onto the mat."""
+    """Through the mailbox, onto the mat."""
     s.add(paper(.16, 900, 5200, .8), 0, .7).add(wood("A3", .16, .5), .15, .6)
     s.add(glass("A5", .8, .6), .24, .42, -.2).add(glass("D6", 1, .6), .38, .42, .2)
 

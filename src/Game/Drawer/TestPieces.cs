@@ -17,7 +17,7 @@ sealed class TestPieces : CustomDialog
     }
 }
 
-/// <summary>A letter box of two letters in a list that could hold any number.</summary>
+/// <summary>A mailbox of two letters in a list that could hold any number.</summary>
 sealed class MailInfoList : Component
 {
     static readonly string[] names = ["^maildemo_from", "^maildemo_from"], titles = ["^maildemo_task", "^maildemo_welcome"];

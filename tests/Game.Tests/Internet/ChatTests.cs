@@ -33,7 +33,7 @@ public class ChatTests
     [InlineData("hack_Other", "palsRover", "")]
     [InlineData("tb500311", "tide1950", "")]
     [InlineData("tb500311", " ", "")]
-    [InlineData("e.snyder@posthorn.nine", "Tide1950", "")]      // a letter box, no chat
+    [InlineData("e.snyder@posthorn.nine", "Tide1950", "")]      // a mailbox, no chat
     public void Name_and_password_must_fit(string user, string password, string account)
     {
         using var robot = Open();
@@ -57,7 +57,7 @@ public class ChatTests
     [InlineData("  tb500311 ", true)]
     [InlineData("hack_Guest", true)]
     [InlineData("tb500311.0", false)]
-    [InlineData("e.snyder", false)]     // a letter box, no chat
+    [InlineData("e.snyder", false)]     // a mailbox, no chat
     public void Whoever_forgot_a_password_gets_one_by_post_and_nothing_changes(string name, bool isKnown)
     {
         using var robot = Open();

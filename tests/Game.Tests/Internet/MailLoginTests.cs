@@ -1,9 +1,9 @@
 namespace Game.Tests;
 
-/// <summary>A letter box opens to whoever has its key.</summary>
+/// <summary>A mailbox opens to whoever has its key.</summary>
 public class MailLoginTests
 {
-    const string Edwin = "e.snyder@posthorn.nine", NoBox = "There is no such letter box.", NoKey = "The password doesn't fit.", NoAddress = "That is no address. One has an @ in it.";
+    const string Edwin = "e.snyder@posthorn.nine", NoBox = "There is no such mailbox.", NoKey = "The password doesn't fit.", NoAddress = "That is no address. One has an @ in it.";
 
     static Robot Open(string chapter = "110001", string language = "en", int width = 1920, int height = 1080) =>
         Desk.Open(chapter, language, player => (player.isstarttask, player.nickname) = (true, "Wren"), width, height).Wait(1);
@@ -21,7 +21,7 @@ public class MailLoginTests
     [InlineData(Edwin, "tide1950", NoKey)]
     [InlineData(Edwin, "Tide1950 ", NoKey)]
     [InlineData(Edwin, "", "Both fields, please.")]
-    [InlineData("tb500311", "Cuckoo21", NoAddress)]                     // a page, no letter box
+    [InlineData("tb500311", "Cuckoo21", NoAddress)]                     // a page, no mailbox
     [InlineData("Edwin Snyder", "ruvok", NoAddress)]
     [InlineData("t.conway@posthorn.nine", "Tc980512", NoBox)]           // of another chapter
     [InlineData("nobody@posthorn.nine", "x", NoBox)]

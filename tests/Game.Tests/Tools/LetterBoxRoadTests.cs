@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>From what is known of a person to what stands in their letters, as a player goes it: register, cracker, letter box.</summary>
+/// <summary>From what is known of a person to what stands in their letters, as a player goes it: register, cracker, mailbox.</summary>
 public class LetterBoxRoadTests
 {
     /// <summary>What a note brings into a field are its own words.</summary>

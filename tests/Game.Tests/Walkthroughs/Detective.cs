@@ -186,7 +186,7 @@ sealed class Detective : IDisposable
 
     // --- tools -------------------------------------------------------------------------------------------------
 
-    /// <summary>Asks the civil register for somebody's letter box.</summary>
+    /// <summary>Asks the civil register for somebody's mailbox.</summary>
     public void Register(string name, string fact, string found)
     {
         var isNew = !playerdata.getSql;     // it explains itself once
@@ -206,7 +206,7 @@ sealed class Detective : IDisposable
             .Click("btn_add").Until(() => Clue.Owned(found), 4, "clue " + found).Wait(2);
     }
 
-    /// <summary>Signs in to somebody's letter box.</summary>
+    /// <summary>Signs in to somebody's mailbox.</summary>
     public void ReadLettersOf(string address, string password)
     {
         Robot.Click("tool10").Wait(0.5);

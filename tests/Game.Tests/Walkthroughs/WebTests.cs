@@ -57,7 +57,7 @@ public class WebTests
         Assert.NotNull(robot.Find("^socialPanel01") ?? robot.Reveal(robot.Stage.Root.GetBelow<Text>().First(text => text.Object.Get<I18NText>()?.Key == "^socialPanel01").Object));
         robot.Take("tb500311", "10005");
 
-        // A new password goes to his letter box, once.
+        // A new password goes to his mailbox, once.
         robot.Click("btn_login").Wait(1.5).Click("forget_password");
         robot.Carry("10005", "passwordInput");
         robot.Click("submitBtn").Wait(0.2).Shot("web-reset");
@@ -169,7 +169,7 @@ public class WebTests
     [InlineData("", "^field_notes")]
     [InlineData("tb000000", "^email_wrong")]
     [InlineData("TB500311", "^email_wrong")]
-    [InlineData("e.snyder@posthorn.nine", "^email_wrong")]      // a letter box, no page
+    [InlineData("e.snyder@posthorn.nine", "^email_wrong")]      // a mailbox, no page
     [InlineData("tb820208", "^emailpasswordfail")]              // a page without one
     public void A_password_is_reset_only_for_a_page_with_a_letter_box(string page, string answer)
     {

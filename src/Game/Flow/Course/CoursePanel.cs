@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for a sentence that is clicked away.</summary>
+/// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for a sentence that is clicked away and the arrow to what lies out of sight.</summary>
 public sealed class CoursePanel : Component
 {
     const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.35f, Fade = 0.2f;
@@ -58,10 +58,11 @@ public sealed class CoursePanel : Component
             .With(new LayoutGroup { Hugs = true, Spacing = 14, Left = 24, Right = 24, Top = 16, Bottom = 18 })
             .Holds(panel.picture.At(0, 0, Breadth, Breadth * 5 / 8), panel.title.At(0, 0, Breadth, 32), panel.words, panel.goesOn.Pin(1, 0).At(-5, 8));
         panel.goesOn.Object.With(new LayoutIgnored());
-        panel.arrow = new Panel { Color = Raised, Border = Lamp, Radius = 28, Shadow = 20, TakesPointer = false }.At(0, 0, 56, 56).Holds(panel.way.At(0, 0));
+        panel.arrow = new Panel { Color = Raised, Border = Lamp, Radius = 28, Shadow = 20 }.At(0, 0, 56, 56).Holds(panel.way.At(0, 0));
+        panel.arrow.OnClick(panel.GoThere);
         panel.tail.Object.Rotation = 45;
         panel.Name("lesson").Fill().Holds(panel.shade.Fill(), panel.ring, panel.arrow, panel.tail.At(0, 0, 18, 18), panel.card);
-        (panel.Object.Layer, panel.Object.TakesPointer, panel.Object.Active) = (Above.Lesson, false, false);
+        (panel.Object.Layer, panel.Object.TakesPointer, panel.Object.Active) = (Above.Lesson, true, false);
         return panel;
     }
 
@@ -76,7 +77,7 @@ public sealed class CoursePanel : Component
         Object.Alpha = 0;
         shade.Visible = goesOn.Object.Active = isTold;
         // Whoever clicks it away means nothing that lies under it.
-        Object.TakesPointer = isTold;
+        shade.Object.TakesPointer = card.TakesPointer = isTold;
         // The button in the ring may say it all.
         card.Active = spot.Text != "" && spot.At.Name != "btn_add";
         Stage.Current.Arrange();
@@ -125,6 +126,8 @@ public sealed class CoursePanel : Component
         shade.Middle = middle;
         if (card.Active) PlaceCard(middle, size / 2); else tail.Object.Active = false;
     }
+
+    void GoThere() => at?.GetAbove<ScrollView>()?.Reveal(at);
 
     SKRect EdgeTowards(SceneObject what)
     {

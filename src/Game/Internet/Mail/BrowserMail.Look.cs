@@ -49,7 +49,7 @@ partial class BrowserMail
         mail_username = Words(bold: true, brand: Brand);
         address = Words(size: Small, color: Brand.Soft);
         account = new SceneObject("face");
-        var change = Button("^mail_login", ChangeAccount, brand: Brand).Name("accountBtn");
+        var change = Button("^mail_change", ChangeAccount, brand: Brand).Name("accountBtn");
         var side = new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) };
         side.Object.AnchorMin = default;
         side.Object.AnchorMax = new(0, 1);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The mail client: the folders of one letter box, and the reader for a single letter.</summary>
+/// <summary>The mail client: the folders of one mailbox, and the reader for a single letter.</summary>
 public sealed partial class BrowserMail : CustomDialog
 {
     const int Write = 0, Inbox = 1, Sent = 2, Dustbin = 3;

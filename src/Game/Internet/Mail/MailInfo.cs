@@ -13,7 +13,7 @@ public sealed partial class MailInfo : Component
     string userMail = "";
     int currenttype;
 
-    /// <param name="mailbox">The letter box that holds the letter.</param>
+    /// <param name="mailbox">The mailbox that holds the letter.</param>
     /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
     public void Reset(Letter mail, string mailbox, int folder)
     {

@@ -19,7 +19,7 @@ public sealed partial class MailList : Component
     /// <summary>0 unread, 1 read, 2 has always been there. Sent letters count as read.</summary>
     public int State => mailType == 2 ? 1 : playerdata.Mailbox(mail)![data15.ID.ToString()];
 
-    /// <param name="mailbox">The letter box that holds it.</param>
+    /// <param name="mailbox">The mailbox that holds it.</param>
     /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
     public void ResetList(Letter data15, string mailbox, int folder)
     {

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The login window of the mail service. It remembers the letter boxes that were opened before.</summary>
+/// <summary>The login window of the mail service. It remembers the mailboxes that were opened before.</summary>
 public sealed partial class MailLogin : CustomDialog, ITakesNotes
 {
     const float WarningTime = 3;
@@ -36,7 +36,7 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
         if (hit?.IsIn(choiceAccount) != true) Unfold(false);
     }
 
-    /// <summary>Opens the letter box, or says what is wrong.</summary>
+    /// <summary>Opens the mailbox, or says what is wrong.</summary>
     public void SubMail()
     {
         var (user, password) = (userNameInput.Content, passwordInput.pw);
@@ -71,7 +71,7 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
         warning.ShowFor(WarningTime);
     }
 
-    // --- letter boxes opened before ----------------------------------------------------------------------------
+    // --- mailboxes opened before ----------------------------------------------------------------------------
 
     void Focus()
     {
