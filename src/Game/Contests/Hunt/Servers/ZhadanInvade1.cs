@@ -11,9 +11,12 @@ sealed class ZhadanInvade1 : CustomDialog
 
     readonly InvadeCodeRun codeRunBox = InvadeCodeRun.Make(18);
     readonly Meter invadeImg = Meter(12, Brand, Theme.Lamp);
-    readonly Text invadePercent = Words("100%", Theme.Title, Theme.Lamp, TextAlign.Right, bold: true, font: "mono");
+    readonly Text invadePercent = Words(Seconds(Time), Theme.Title, Theme.Lamp, TextAlign.Right, bold: true, font: "mono");
     readonly Panel zhedang = new() { Color = SKColors.Black.WithAlpha(200) };
     float left = Time;
+
+    /// <summary>As the clock of the other lamps says it.</summary>
+    static string Seconds(float left) => $"{MathF.Ceiling(left)}s";
 
     /// <summary>Won or lost: no clock runs.</summary>
     bool isOver;
@@ -46,7 +49,7 @@ sealed class ZhadanInvade1 : CustomDialog
         if (isOver || gameManager.homeScene!.ClocksStand) return;
         left = MathF.Max(0, left - (float)Clock.Step);
         invadeImg.Share = left / Time;
-        invadePercent.Content = $"{MathF.Round(100 * left / Time)}%";
+        invadePercent.Content = Seconds(left);
         if (left > 0) return;
         isOver = zhedang.Object.Active = true;
         codeRunBox.TaskOver();
