@@ -2,7 +2,7 @@ namespace Data;
 
 /// <summary>The hunt for lamps that are about to go off: one letter after the other brings a stage, and each stage has its lines to type.</summary>
 /// <param name="Comments">What is typed below the map while there is nothing new: three for much time, three for less, and so on.</param>
-public sealed record HuntPlan(HuntCalls Calls, HuntStage[] Stages, HuntPoint[] Points, string[] Comments);
+public sealed record HuntPlan(HuntCalls Calls, HuntStage[] Stages, HuntVan[] Vans, HuntPoint[] Points, string[] Comments);
 
 /// <summary>Who rings.</summary>
 /// <param name="Dark">The time is up.</param>
@@ -22,6 +22,10 @@ public sealed record HuntStage(string Letter, int Seconds, string[] Servers, str
 /// <param name="Call">Is heard first; "" for none.</param>
 /// <param name="After">Only once this has happened, or, with <paramref name="Before"/>, as long as it hasn't.</param>
 public sealed record HuntLine(string Name, string Call, string[] Then, string After, string Before);
+
+/// <param name="Lamp">Its server; or the letter of its stage, where it has none.</param>
+/// <param name="City">Where the van stands once its lamp is only a lamp.</param>
+public sealed record HuntVan(string Lamp, string City);
 
 /// <summary>What a clue shows on the map.</summary>
 /// <param name="Hides">Clues whose places it takes.</param>

@@ -13,7 +13,7 @@ public sealed class Hunts(Story story)
         if (comments.Length != Comments) story.Fail(node, $"there are {Comments} `comments`: three each for much time, less, and so on");
         var calls = node["calls"] ?? node;
         string Call(string name) => story.Id(calls, name, "calls");
-        return new(new(Call("dark"), Call("silence"), Call("pulse"), Call("minute"), Call("minutesealed"), Call("minuteover")), [.. node.List("stages").Select(Stage)], [.. node.List("points").Select(Point)], comments);
+        return new(new(Call("dark"), Call("silence"), Call("pulse"), Call("minute"), Call("minutesealed"), Call("minuteover")), [.. node.List("stages").Select(Stage)], [.. node.List("vans").Select(Van)], [.. node.List("points").Select(Point)], comments);
     }
 
     HuntStage Stage(Node node)
@@ -27,6 +27,8 @@ public sealed class Hunts(Story story)
 
     HuntLine Line(Node node) => new(node["name"] is { } name ? story.Texts.Add(name, "") : story.Fail(node, "what is typed? name: ^key"),
         story.Id(node, "call", "calls"), [.. node.List("then").Select(story.Rules.Action)], Fact(node, "after"), Fact(node, "before"));
+
+    HuntVan Van(Node node) => new(story.Id(node, "lamp", story.Find("mails", node["lamp"]?.Word ?? "") is null ? "targets" : "mails"), City(node["city"]));
 
     HuntPoint Point(Node node) => new(story.Id(node, "clue", "clues"), City(node["city"]), story.Text(node, "hint", $"hunt_{node["clue"]?.Word}"),
         node.Number("level", 0), node.Number("num", 0), Ids(node, "hides", "clues"), [.. node.List("road").Select(City)]);

@@ -4,5 +4,5 @@ namespace Game;
 static class Above
 {
     public const int Goals = 6, Download = 6, Offer = 7, Carried = 8, Evidence = 9, Boards = 9, Attack = 9, Stage = 9, Call = 10, Conversation = 11, Lesson = 12, Result = 12,
-        Question = 30, Bars = 40, Hint = 60;
+        Question = 30, Bars = 40, Clock = 41, Hint = 60;
 }

@@ -61,7 +61,10 @@ public sealed class HuntTests
         Type(me, "gasworks-7");
         me.Robot.See("^zhadan_label38");
         me.Look("no-such-line").Until(() => me.Robot.Find<NewZhadanLogin>() is null, 5);
-        Type(me, "Gasworks-7");
+        me.Robot.Wait(0.3).Click("btnSearch").Wait(0.3);
+        me.Look("empty");
+        me.Carry("10586", me.Robot.See("line"));
+        me.Look("dropped").Click("btnSearch");
         me.Robot.RunSparks(Electrician.Orders["zhadan01"]).LeaveLamp();
         me.Look("one");
     }
@@ -247,6 +250,7 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-shy", from: 2);
         TheShyOne(me, answer: 1);
         me.Robot.Until(() => Home.isshowvideo, 8, "the dark").HearCall().Click(me.Robot.See("readgame", 15)).Wait(1);
+        Assert.InRange(playerdata.boomLastTime, 300, 600);      // whoever must read again has time to
         TheShyOne(me);
         SendThePulse(me);
         Read(me, letters[3]);

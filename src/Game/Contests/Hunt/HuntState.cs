@@ -8,6 +8,9 @@ static class HuntState
 {
     const string Done = "0";
 
+    /// <summary>Seconds, at least, for another try where the clock had run on: time to read its letter again.</summary>
+    const int Anew = 300;
+
     public static HuntPlan Plan { get; } = WindowFile.Read<HuntPlan>(Resources.Root, WindowFile.Names(Resources.Root, typeof(HuntPlan)).First());
 
     /// <summary>The first stage that isn't over; null when the last lamp is only a lamp.</summary>
@@ -21,6 +24,10 @@ static class HuntState
 
     /// <summary>Seconds until the lamp of this stage goes off. Where the clock runs on, nobody begins with too few.</summary>
     public static float SecondsOf(HuntStage stage) => stage.Seconds > 0 ? stage.Seconds : playerdata.boomLastTime < 30 ? 100 : playerdata.boomLastTime;
+
+    /// <summary>Nothing goes off in it any more.</summary>
+    public static bool IsSafe(HuntVan van) =>
+        playerdata.OpenedMail.Contains(van.Lamp) || Plan.Stages.Any(stage => stage.Servers.Contains(van.Lamp)) && !playerdata.boomList.Contains(van.Lamp);
 
     public static void PutOut(string server)
     {
@@ -54,6 +61,7 @@ static class HuntState
         if (IsLastMinute || Due is not { } due) return;
         playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(due.Letter);
         playerdata.OpenMail.Remove(due.Letter);
+        if (due.Seconds == 0) playerdata.boomLastTime = Math.Max(playerdata.boomLastTime, Anew);
         ClearItems(due);
     }
 }

@@ -13,7 +13,7 @@ partial class NewZhadanDialog
     NewZhadanMap zhadanMap = null!;
     ZhadanZimu txt_tishi = null!;
     ZhadanCodeRun zhadanCode = null!;
-    InputField input = null!;
+    readonly LineField input = new();
     Button btnSearch = null!;
 
     [Sample(Chapter = "110005", After = 2)]
@@ -28,6 +28,16 @@ partial class NewZhadanDialog
     [Sample(":last", Chapter = "110005", After = 2.5f)]
     static void Last() => Started(7, "10624", "10627");
 
+    /// <summary>Two lamps are only lamps, and one of them has just been found.</summary>
+    [Sample(":safe", Chapter = "110005", After = 2.5f)]
+    static void Safe()
+    {
+        Started(400);
+        playerdata.OpenedMail.Add("1500088");
+        Samples.Wait(3);
+        HuntState.PutOut("3300009");
+    }
+
     internal static void Started(int seconds, params string[] clues)
     {
         new Hunt().Begin();
@@ -41,19 +51,17 @@ partial class NewZhadanDialog
     [Template("zhadan/zhadandialog")]
     static SceneObject Look()
     {
-        var map = new NewZhadanDialog { zhadanMap = new(), zhadanCode = new(), input = TextField(I18N.Say("^hunt_line"), 24, waits: false) };
+        var map = new NewZhadanDialog { zhadanMap = new(), zhadanCode = new() };
         map.txt_tishi = new(() => map.zhadanInvoke.Share);
         map.btnSearch = MainButton("^hunt_go", map.RunGame, "forward", Brand).Name("btnSearch");
         map.input.Submitted += map.RunGame;
-        map.input.Style = map.input.Style with { Font = "mono", Color = Brand.Ink };
-        var field = map.input.Object.Parent!;
-        field.Name = "line";
 
         // At the left, where an open evidence box doesn't cover the field.
         var foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.Holds(
             Rule(Brand.Line).Top(1),
-            field.Pin(0, 0.5f).At(Edge, 0, Line, 48), map.btnSearch.Pin(0, 0.5f).At(Edge + Line + 12, 0, Go, 48),
+            map.input.Field.Pin(0, 0.5f).At(Edge, 0, Line, 48), map.btnSearch.Pin(0, 0.5f).At(Edge + Line + 12, 0, Go, 48),
             Icon("comment", 24, Brand.Soft).Pin(0, 0.5f).At(Edge + Line + Go + 48, 0), map.txt_tishi.Fill(Edge + Line + Go + 88, 0, Edge));
+        foot.Object.With(map.input);
         return map.Fill().Holds(map.zhadanMap.Fill(0, 0, 0, Foot), map.zhadanCode.Pin(0, 0).At(Edge, Foot + 20, Code, 330),
             Words("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Edge, -Edge, 400, 56), foot.Bottom(Foot)).Object;
     }

@@ -47,7 +47,12 @@ sealed partial class NewZhadanDialog : Component
     public void RunGame()
     {
         var typed = input.Text;
-        if (string.IsNullOrWhiteSpace(typed) || !btnSearch.Interactable || HuntState.UnderWay is not { } stage) return;
+        if (!btnSearch.Interactable || HuntState.UnderWay is not { } stage) return;
+        if (string.IsNullOrWhiteSpace(typed))
+        {
+            input.Explain();
+            return;
+        }
         input.Text = "";
         if (stage.Lines.FirstOrDefault(line => I18N.Say(line.Name) == typed && Consequences.IsTime(line.After, line.Before)) is { } line) hunt.Run(hunt.Follow(line));
         else NewZhadanLogin.Dial("");

@@ -42,6 +42,7 @@ sealed class NewZhadanLogin : Component
             pointList = [.. Enumerable.Range(0, Dots).Select(_ => Block(Brand.Accent, 5).At(0, 0, 10, 10))],
         };
         foreach (var part in login.loadList.Concat(login.pointList)) part.Alpha = 0.14f;
+        login.Object.Layer = Above.Download;        // whatever window comes forward meanwhile
         login.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 14, Shadow = 40 });
         return login.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32), login.tishi.Top(40, 76, 26, 130), login.percent.Top(40, 0, 26, 36),
             Row(5, login.loadList).Pin(0, 0).At(36, 66, 0, 30), Row(8, login.pointList).Pin(0, 0).At(36, 30, 0, 10)).At(0, 40, Breadth, Height).Object;

@@ -37,6 +37,36 @@ sealed class NewZhadanMap : Component
 
     public IReadOnlyList<ZhadanPos> ShowList => places;
 
+    // --- lamps that are only lamps -----------------------------------------------------------------------------
+
+    readonly Dictionary<HuntVan, SceneObject> safe = [];
+
+    protected override void Started()
+    {
+        ShowSafe(isNews: false);
+        Repeat(0.5f, 0.5f, () => ShowSafe(isNews: true));
+    }
+
+    /// <summary>They shine where their vans stand, however they were found.</summary>
+    void ShowSafe(bool isNews)
+    {
+        foreach (var van in HuntState.Plan.Vans)
+        {
+            if (HuntState.IsSafe(van) == safe.ContainsKey(van)) continue;
+            if (safe.Remove(van, out var gone)) { gone.Destroy(); continue; }
+            var city = Country.Land.Cities[van.City];
+            country.View.Add(safe[van] = Shining().At(city.X, -city.Y - ZhadanPos.Parked, 0, 0));
+            if (!isNews) continue;
+            HaveBoom();
+            LookAt(van.City);
+            safe[van].Scale = new(2.4f);
+            safe[van].ScaleTo(1, 0.8f).With(Eases.OutBack);
+        }
+    }
+
+    static SceneObject Shining() => Group("safe", Picture("Canvas/halo").At(0, 0, 170, 170), new Panel { Color = NewZhadanDialog.Brand.Ground, Border = Theme.Lamp, BorderWidth = 2, Radius = 24, TakesPointer = false }
+        .Holds(Icon("lamp", 30, Theme.Lamp).At(0, 0)).At(0, 0, 48, 48)).Anchor(0, 1);
+
     /// <summary>No van is found.</summary>
     public void FreshType()
     {
@@ -72,7 +102,12 @@ sealed class NewZhadanMap : Component
         var pin = new ZhadanPos(point);
         places.Add(pin);
         Pins.Add(pin);
-        var city = Country.Land.Cities[point.City];
+        LookAt(point.City);
+    }
+
+    void LookAt(string name)
+    {
+        var city = Country.Land.Cities[name];
         LookAt(new Vector2(city.X - country.View.Width / 2, country.View.Height / 2 - city.Y) * country.View.Scale, Near);
     }
 

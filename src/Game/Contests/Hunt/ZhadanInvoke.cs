@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The clock of the lamp that is due. It hangs from the bar, before all windows: nobody has to look for it.</summary>
 sealed class ZhadanInvoke : Component
 {
-    const float Breadth = 410, Height = 70, Safe = 5;
+    const float Breadth = 480, Height = 76, Safe = 5, Beside = 152;
 
     readonly Text txtTip = Words("^hunt_clock", Theme.Small, Brand.Soft);
     readonly Panel ground = new() { Color = Brand.Ground, Border = Brand.Accent.WithAlpha(150), Radius = 14, Shadow = 16, TakesPointer = false };
@@ -30,11 +30,11 @@ sealed class ZhadanInvoke : Component
 
     public ZhadanInvoke()
     {
-        invadeBox = Group("invadeBox", Clock.Pin(0, 0.5f).At(12, 0, 130, 62), txtTip.Fill(152, 0, 12)).Fill();
-        successBox = Group("successBox", Icon("lamp", 30, Theme.Lamp).Pin(0, 0.5f).At(24, 0), Words("^hunt_won", Theme.Body, Theme.Lamp, TextAlign.Center).Fill(58, 0, 16)).Fill();
-        Object.Layer = Above.Lesson;
+        invadeBox = Group("invadeBox", Clock.Pin(0, 0.5f).At(12, 0, 130, 62), txtTip.Fill(Beside, 10, 12, 34)).Fill();
+        successBox = Group("successBox", Icon("lamp", 40, Theme.Lamp).Pin(0, 0.5f).At(56, 0), Words("^hunt_won", Theme.Body, Theme.Lamp).Fill(Beside, 10, 12, 34)).Fill();
+        Object.Layer = Above.Clock;
         Clock.Ticked += () => playerdata.boomLastTime = Clock.count_down;
-        this.Holds(ground.Fill(0, -14), invadeBox, successBox).Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height);
+        this.Holds(ground.Fill(0, -14), invadeBox, successBox, new HuntLamps().Pin(0, 0).At(Beside, 10, 200, 24)).Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height);
         FreshType();
     }
 

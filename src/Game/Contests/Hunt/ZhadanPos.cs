@@ -11,7 +11,10 @@ sealed class ZhadanPos : Component
     /// <summary>Units of the map that a van drives in a second.</summary>
     const float Pace = 4.5f;
 
-    const float Known = 5, Parked = 66;
+    const float Known = 5;
+
+    /// <summary>How far below its city a van stands.</summary>
+    public const float Parked = 66;
 
     readonly SceneObject marks = Group("marks");
     readonly Polyline way = new() { Width = 5 };

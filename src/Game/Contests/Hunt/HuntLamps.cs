@@ -1,0 +1,28 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>One small lamp for each van. They shine as soon as they are only lamps.</summary>
+sealed class HuntLamps : Component
+{
+    const float Size = 24;
+
+    readonly Dictionary<HuntVan, Image> lamps = HuntState.Plan.Vans.ToDictionary(van => van, _ => Icon("lamp", Size));
+    readonly HashSet<HuntVan> shining = [];
+
+    public HuntLamps() => this.Holds(Row(12, lamps.Values.Select(lamp => lamp.Object)).Fill());
+
+    protected override void Started() => Repeat(0, 0.5f, Show);
+
+    void Show()
+    {
+        foreach (var (van, lamp) in lamps)
+        {
+            var isSafe = HuntState.IsSafe(van);
+            lamp.Color = isSafe ? Theme.Lamp : NewZhadanDialog.Brand.Line;
+            if (!isSafe) shining.Remove(van);
+            else if (shining.Add(van)) lamp.Object.ScaleTo(1.5f, 0.2f).Then(() => lamp.Object.ScaleTo(1, 0.4f));
+        }
+    }
+}
