@@ -172,12 +172,12 @@ public sealed class CaiDan : Component
     {
         const float high = 540;
         var ending = playerdata.completeHideGame ? "good" : "bad";
-        newsPage = Row(0, Article("post"), Article(ending + 2), Article(ending + 1)).Pin(0, 1).At(-2 * Breadth, 0, 3 * Breadth, high);
+        newsPage = Row(0, Article("post", "^cafe_posts"), Article(ending + 2), Article(ending + 1)).Pin(0, 1).At(-2 * Breadth, 0, 3 * Breadth, high);
         var sheet = new Panel { Color = new(0xFFEDE9DD), TakesPointer = false }.Holds(newsPage).Anchor(0, 1).At(1280, -540, Breadth, high).Object;
         (sheet.Clip, sheet.Scale) = (0, new(1.5f));
         return sheet;
     }
 
-    static SceneObject Article(string name) =>
-        Print.Make(new(PaperKind.News, [new(ProofKind.Title, "^cafe_" + name, "^cafe_date"), new(ProofKind.Text, $"^cafe_{name}_text")]), Breadth, 23);
+    static SceneObject Article(string name, string below = "^cafe_date") =>
+        Print.Make(new(PaperKind.News, [new(ProofKind.Title, "^cafe_" + name, below), new(ProofKind.Text, $"^cafe_{name}_text")]), Breadth, 23);
 }
