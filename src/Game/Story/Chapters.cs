@@ -66,6 +66,9 @@ partial class Chapter
         /// <summary>Until she is out of that house she has no telephone.</summary>
         public override bool HearsTelephone => Named("true face").Any(playerdata.videotiplist.Contains);
 
+        /// <summary>Whoever has missed the lighthouse may wonder about it.</summary>
+        public override string Cutting => playerdata.completeHideGame ? "" : Named("old light")[0];
+
         public override void HandIn(HomeScene home)
         {
             if (IsHandedIn) home.computerButtonBox.FrontTool(ComputerButtonBox.Phone);
