@@ -13,7 +13,7 @@ public sealed class EndPanel : Component, IKey
     /// <summary>Heights in the drawing: of the sky above the wallpaper, and down to the first mountain, which stays below the rows.</summary>
     const float Sky = 1500, Mountains = 1600, Room = 330;
 
-    readonly SceneObject bk = Group("bk").Pin(0, 1), black = Cover(SKColors.Black), lamp = Piece("Epilogue/lamp");
+    readonly SceneObject bk = Group("bk").Pin(0, 1), black = Cover(SKColors.Black), lamp = Piece("Desktop/110005-lamp");
     readonly Text txt_lyrics = Label("", 34, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
     readonly AudioClip? song = Resources.Sound($"Music/{Tracks.ThemeSong}");
     SceneObject[] zimu = [], windows = [];
@@ -88,7 +88,7 @@ public sealed class EndPanel : Component, IKey
         credits.windows = [.. Enumerable.Range(1, 4).Select(i => (SceneObject)Picture($"Desktop/110005-lit{i}", Framing.Stretch).Fill())];
         foreach (var later in credits.windows.Append(credits.lamp).Append(credits.txt_lyrics.Object)) later.Alpha = 0;
         credits.bk.At(0, 0, Width, Sky + Height).Holds(Piece("Epilogue/night"),
-            Group("lake", [Piece("Desktop/110005"), .. credits.windows, Piece("Epilogue/machine"), credits.lamp]).Pin(0, 1).At(0, -Sky, Width, Height));
+            Group("lake", [Piece("Desktop/110005"), .. credits.windows, Piece("Desktop/110005-asleep"), credits.lamp]).Pin(0, 1).At(0, -Sky, Width, Height));
         credits.zimu = [.. Enumerable.Range(1, Rows).Select(Row)];
         credits.Object.Layer = Above.Result;
         return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).Holds(credits.bk, new Snow().Fill(), Group("zimuObj", credits.zimu).Fill(),

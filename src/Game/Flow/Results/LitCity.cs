@@ -16,9 +16,21 @@ sealed class LitCity : Component
     {
         var place = "Desktop/" + chapter;
         windows = [.. Enumerable.Range(1, Some).Select(i => $"{place}-lit{i}").Where(Resources.Has).Select(lit => (SceneObject)Picture(lit, Framing.Stretch).Fill())];
-        view = Group("view", [Picture(place, Framing.Stretch).Fill(), .. windows]);
+        var since = new[] { "asleep", "lamp" }.Select(what => $"{place}-{what}").Where(Resources.Has).Select(Within);
+        view = Group("view", [Picture(place, Framing.Stretch).Fill(), .. windows, .. since]);
         foreach (var some in windows) some.Alpha = 0;
         Object.Fill().With(new Panel { Color = Theme.Ground }).Holds(view.Pin(0.5f, 1), sky.Pin(0.5f, 1));
+    }
+
+    /// <summary>What the story has changed there: it was cut out of the wallpaper, and knows where it lies.</summary>
+    static SceneObject Within(string picture)
+    {
+        var image = Picture(picture, Framing.Stretch);
+        SceneObject piece = image.Fill();
+        if (image.Sprite is not { } sprite) return piece;
+        piece.AnchorMin = new(sprite.Place.X / Width, 1 - (sprite.Place.Y + sprite.Height) / Height);
+        piece.AnchorMax = new((sprite.Place.X + sprite.Width) / Width, 1 - sprite.Place.Y / Height);
+        return piece;
     }
 
     protected override void Started() => Run(GoOn());

@@ -45,17 +45,18 @@ partial class MissionResult
         sureBtn = MainButton("^result_go", () => { if (chapter.EndIsFalse) dialog_van.Active = true; else TaskOver(); });
         dialog_van = VanSpeaks();
         playAgainWindow.confirmCallback = PlayAgain;
-        buttons = Row(16, Button("^chapter_again", () => playAgainWindow.Show()).At(0, 0, 220, 60), sureBtn.Name("sureBtn").At(0, 0, 280, 60));
 
         var figures = Row(56, Figure("^result_time", taskTime), Figure("^goal_title", taskComplete), Figure("^result_found", taskPercent));
 
         var photograph = Picture("Result/" + chapter.Code);
         var cut = chapter.Cutting != "";
+        var lit = cut ? Left : 0;
+        buttons = Group("buttons", Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(lit + 300 + 16, 40, 220, 60), sureBtn.Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
         var sheet = Group("sheet",
             eventDate.Pin(0, 1).At(0, -44, 900, 36), eventTitle.Pin(0, 1).At(0, -76, 1000, 84), figures.Pin(1, 1).At(0, -52, 0, 108),
             new Polyline { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireAt(i * 90)))], Width = 3, Color = Line }.Anchor(0.5f, 1),
             questions.Fill(Left), findings.Fill(Left),
-            new Exp().Pin(0, 0).At(cut ? Left : 0, 40, 300, 92), buttons.Pin(1, 0).At(0, 48, 0, 60)).At(0, 0, Wide, 1080);
+            new Exp().Pin(0, 0).At(lit, 40, 300, 92), buttons.Fill()).At(0, 0, Wide, 1080);
         if (photograph.Sprite is { } print)
         {
             var found = Hung(Snapshot(photograph, -3)).Pin(0, 1).At(0, WireAt((Found - Wide) / 2) + 8, Found, Found * print.Height / print.Width);
