@@ -10,8 +10,11 @@ public sealed class EndPanel : Component, IKey
     const int Rows = 15;
     const float Fading = 0.5f;
 
-    /// <summary>Heights in the drawing: of the sky above the wallpaper, and down to the first mountain, which stays below the rows.</summary>
-    const float Sky = 1500, Mountains = 1600, Room = 330;
+    /// <summary>Heights in the drawing: of the sky above the wallpaper, down to the first mountain, and down to the shore with the last lamp.</summary>
+    const float Sky = 1500, Mountains = 1600, Shore = 2405;
+
+    /// <summary>Where the rows begin, and what the mountains leave them.</summary>
+    const float Top = 84, Room = 180;
 
     readonly SceneObject bk = Group("bk").Pin(0, 1), black = Cover(SKColors.Black), lamp = Piece("Desktop/110005-lamp");
     readonly Text txt_lyrics = Label("", 34, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
@@ -50,7 +53,7 @@ public sealed class EndPanel : Component, IKey
     {
         var scale = Object.Width / Width;
         bk.Scale = new(scale);
-        bk.Y = Math.Clamp((Sky + Height) * scale - Object.Height, 0, Mountains * scale - Room) * (song is null ? 0 : heard / song.Length);
+        bk.Y = Math.Clamp(Shore * scale - (Object.Height - Bar), 0, Mountains * scale - Room) * (song is null ? 0 : heard / song.Length);
 
         var music = gameManager.musicManager.audiosource;
         if (jumped || music.Clip is null || music.Clip != song) return;
@@ -99,9 +102,9 @@ public sealed class EndPanel : Component, IKey
     static SceneObject Row(int number)
     {
         var lines = number == 1 ? [] : I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');
-        var words = Label(string.Join('\n', lines.Select((line, i) => i % 2 == 0 && lines.Length > 1 ? $"<size=26><color=#f2b84b>{line}</color></size>" : line)), 42, align: TextAlign.Center).Serif();
+        var words = Label(string.Join('\n', lines.Select((line, i) => i % 2 == 0 && lines.Length > 1 ? $"<size=26><color=#f2b84b>{line}</color></size>" : line)), 42, align: TextAlign.Top).Serif();
         var label = number == 1 ? GameLogo.Middle() : words.Object;
-        label.Name("label").Pin(0.5f, 1).At(0, -60, 1500, 260);
+        label.Name("label").Pin(0.5f, 1).At(0, -Top, 1500, 260);
         label.Alpha = 0;
         return label;
     }
