@@ -101,10 +101,9 @@ public class BrowserTests
         Assert.True(first.HoldsClue && second.HoldsClue);
         Browser.AddSearchItem("Edwin");
         robot.Wait(2);
-        Visit("20118", "20117");
-        Assert.Null(Browser.FindTab("^browser_search"));      // it goes first
-        Visit("20119", "20114");
+        Visit("20118", "20117", "20119", "20114");
         Assert.True(first.Alive && second.Alive);
+        Assert.NotNull(Browser.FindTab("^browser_search"));   // the next result stands there
         robot.Shot("browser-full");
     }
 

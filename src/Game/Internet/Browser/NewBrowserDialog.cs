@@ -189,8 +189,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     // --- tabs --------------------------------------------------------------------------------------------------
 
-    /// <summary>The one that is missed least: what was only searched, else the oldest that has nothing more to give. The first tab stays, and with it there is always one.</summary>
-    TabBrowser? Spare() => tablist.Skip(1).Where(tab => !tab.HoldsClue).OrderByDescending(tab => tab.Page.Get<SearchBrowser>() is not null).FirstOrDefault();
+    /// <summary>The one that is missed least: the oldest that has nothing more to give. What was found stays, because the next result stands there; and the first tab, so that there is always one.</summary>
+    TabBrowser? Spare() => tablist.Skip(1).FirstOrDefault(tab => !tab.HoldsClue && tab.Page.Get<SearchBrowser>() is null);
 
     /// <summary>The tab by that title, a key or words, in whatever letters.</summary>
     public TabBrowser? FindTab(string title) =>
