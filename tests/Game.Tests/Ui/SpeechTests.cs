@@ -22,7 +22,7 @@ public sealed class SpeechTests : IDisposable
         group.SetSelect(["^btn_yes", "^btn_no", "^btn_cancel"], picked.Add);
         robot.Wait(0.5);
         var second = robot.See("reply1");
-        robot.Hover(second).Shot("replies-" + language);
+        robot.Hover(second).Shot("replies-" + language).Press(Key.Space);       // one has to choose
         robot.Click(I18N.instance.getValue("^btn_no")).Click(second).Click("reply2");
         Assert.Equal([1], picked);
         Assert.DoesNotContain(group.Object, robot.Wait(1.1).OnScreen);
@@ -30,6 +30,9 @@ public sealed class SpeechTests : IDisposable
         group.SetSelect(["^btn_ok"], picked.Add);
         robot.Wait(0.5).Click("reply0");
         Assert.Equal([1, 0], picked);
+        group.SetSelect(["^btn_ok"], picked.Add);
+        robot.Wait(0.5).Press(Key.Space).Press(Key.Space);
+        Assert.Equal([1, 0, 0], picked);
     }
 
     [Fact]

@@ -12,10 +12,13 @@ partial class LiveBroadcastingDialog2
 
     const float Margin = 24, Gap = 16, Lane = 30, Column = 0.28f, NarrowColumn = 400, WideColumn = 540, Words = 190, Buttons = 168;
 
+    /// <summary>Comments run below the tag and above the edge of his desk.</summary>
+    const float FirstLane = 52, DeskEdge = 0.86f;
+
     /// <summary>Where ORZ sits: alone, and with somebody beside him.</summary>
     const float Middle = -90, Beside = -250;
 
-    SceneObject back = null!, content = null!, view = null!, callers = null!, leftpanel = null!, overpanel = null!, fanspanel = null!, fanscontent = null!, vanpanel = null!, callpanel = null!, subtitles = null!;
+    SceneObject back = null!, content = null!, view = null!, people = null!, leftpanel = null!, overpanel = null!, fanspanel = null!, fanscontent = null!, vanpanel = null!, callpanel = null!, subtitles = null!;
     ScrollView fansScrollRect = null!;
     SpriteAnimation img_man = null!, img_van = null!;
     Danmu danmupanel = null!;
@@ -35,12 +38,12 @@ partial class LiveBroadcastingDialog2
         // The room, as it is drawn; it grows and shrinks as a whole.
         stage.vanpanel = Caller("vanpanel", stage.img_van.At(0, 26, 400, 400));
         stage.callpanel = Caller("callpanel", Ripples(140).At(0, 26), Block(Accent.Mix(Ground, 0.4f), 70).At(0, 26, 140, 140), Icon("phone", 60, SKColors.White).At(0, 26));
-        stage.view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill(), stage.img_man.Pin(0.5f, 0).At(Middle, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, Breadth, Height);
-        // Comments pass behind whoever has rung in.
-        stage.callers = Group("callers", stage.callpanel, stage.vanpanel).At(0, 0, Breadth, Height);
+        stage.view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill()).At(0, 0, Breadth, Height);
+        // Comments pass behind ORZ, and behind whoever has rung in.
+        stage.people = Group("people", stage.img_man.Pin(0.5f, 0).At(Middle, 58, 560, 560), Picture("Stream/desk").Fill(), stage.callpanel, stage.vanpanel).At(0, 0, Breadth, Height);
 
-        stage.danmupanel = new(Lane, () => pgroup.Where(lane => (lane + 2) * Lane < stage.content.Height - 50));
-        stage.leftpanel = Group("leftpanel", stage.view, stage.danmupanel.Fill(0, 52), stage.callers, stage.Tag()).Fill();
+        stage.danmupanel = new(Lane, () => pgroup.Where(lane => FirstLane + (lane + 1) * Lane < stage.content.Height * DeskEdge));
+        stage.leftpanel = Group("leftpanel", stage.view, stage.danmupanel.Fill(0, FirstLane), stage.people, stage.Tag()).Fill();
         stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(),
             Label("^live_over", Title, Ink, TextAlign.Center).Serif().Bottom(90, 20, 16, 20)).Fill();
         stage.leftpanel.Active = false;
@@ -104,7 +107,7 @@ partial class LiveBroadcastingDialog2
 
         var picture = Between(small, large);
         Put(content, picture);
-        view.Scale = callers.Scale = new(picture.Width / Breadth);
+        view.Scale = people.Scale = new(picture.Width / Breadth);
         back.Alpha = size;
         back.Active = size > 0;
 

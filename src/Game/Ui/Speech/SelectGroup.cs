@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Offers replies and tells which one the player picks.</summary>
-public sealed partial class SelectGroup : Component
+public sealed partial class SelectGroup : Component, IKey
 {
     Action<int>? picked;
     bool iscanclick;
@@ -39,6 +39,14 @@ public sealed partial class SelectGroup : Component
     }
 
     void HideSelectGroup() => Object.Active = false;
+
+    /// <summary>Where there is nothing to choose, the keys that go on in a talk say the only reply.</summary>
+    bool IKey.KeyDown(Key key)
+    {
+        if (key is not (Key.Space or Key.Enter) || !iscanclick || rows.Count != 1) return false;
+        Pick(0);
+        return true;
+    }
 
     void Pick(int row)
     {
