@@ -14,18 +14,21 @@ public sealed class Jiewei : Component, IKey
     /// <summary>The pages in their order; the last is the player's.</summary>
     static readonly Page[] pages =
     [
-        new("oven", new(1280, 470, 1100), new("Thomas Conway", 700), new("Nora", 1860)),
-        new("chess", new(1280, 210, 1200), new("Edwin Snyder", 760), new("Kapil Modi", 1800)),
-        new("towels", new(2030, 460, 1300), new("Elsie Marrow", 960), new("Mirela Aust", 1610)),
-        new("frontpage", new(1280, 360, 1300), new("Helen Hanilton", 1010), new("John Hanilton", 1440)),
-        new("glue", new(780, 590, 1000), new Person("Cody Wren", Middle)),
-        new("doorframe", new(1845, 420, 1300), new("Tom Blanco", 1290), new("Sean Blanco", 1830)),
-        new("stall", new(1280, 640, 1500), new Person("Daniel Orme", Middle)) { Snows = true },
+        new("oven", new(1280, 470, 1100), new("Thomas Conway", 700), new("Nora", 1860, Speaks: true)),
+        new("chess", new(1280, 210, 1200), new("Edwin Snyder", 760, Speaks: true), new("Kapil Modi", 1800)),
+        new("towels", new(2030, 460, 1300), new("Elsie Marrow", 960), new("Mirela Aust", 1610, Speaks: true)),
+        new("frontpage", new(1280, 360, 1300), new("Helen Hanilton", 1010, Speaks: true), new("John Hanilton", 1440)),
+        new("glue", new(780, 590, 1000), new Person("Cody Wren", 1880, Speaks: true)),
+        new("doorframe", new(1845, 420, 1300), new("Tom Blanco", 1290), new("Sean Blanco", 1830, Speaks: true)),
+        new("stall", new(1280, 640, 1500), new Person("Daniel Orme", 1360, Speaks: true)) { Snows = true },
         new("asleep", new(1651, 450, 900), new Person("Vididu Rovuvuv", Middle)),
         new("window", new(1010, 520, 900)) { Snows = true },
     ];
 
     const int Middle = 1280;
+
+    /// <summary>Height of the strip for the names, where the bar below them is taken by what is said.</summary>
+    const float Names = 60;
 
     /// <param name="Picture">Its drawing, below "Epilogue/"; all places are counted in it.</param>
     sealed record Page(string Picture, Light Light, params Person[] People)
@@ -36,11 +39,12 @@ public sealed class Jiewei : Component, IKey
     /// <summary>A fire or a lamp that is never quite still.</summary>
     readonly record struct Light(int X, int Y, int Width);
 
-    readonly record struct Person(string Name, int X);
+    /// <param name="Speaks">The lie on this page is told by them.</param>
+    readonly record struct Person(string Name, int X, bool Speaks = false);
 
     /// <summary>Every other page lies beside the screen: the strip slides there and back.</summary>
     readonly SceneObject strip = Group("strip").Fill(), black = Scenery.Cover(SKColors.Black);
-    readonly Glitch glitch3 = new() { Strength = 0, IsTinted = false };
+    readonly Glitch glitch3 = new() { Strength = 0, Reach = 0.012f, IsTinted = false };
     readonly TvNoise distorted = new();
     Scenery[] pagebox = [];
     int step = 1;
@@ -95,7 +99,7 @@ public sealed class Jiewei : Component, IKey
     void Break(float glitch, float distortion)
     {
         Tween.Value(glitch3.Object, glitch3.Strength, glitch, 0.5f, strength => glitch3.Strength = strength);
-        distorted.Object.FadeTo(distortion * 0.6f, 0.5f);
+        distorted.Object.FadeTo(distortion * 0.3f, 0.5f);
     }
 
     void Slide()
@@ -140,7 +144,7 @@ public sealed class Jiewei : Component, IKey
         return film.Object.Fill().With(new Area()).Holds(film.strip, film.glitch3.Fill(), film.black, film.distorted.Fill());
     }
 
-    /// <summary>A picture, and below it who is on it; and what one of them says, when there is something to hide.</summary>
+    /// <summary>A picture, and below it who is on it; and what one of them says, in the colour of that name, when there is something to hide.</summary>
     Scenery Make(int number, Page page)
     {
         var light = Scenery.Piece("Canvas/halo", page.Light.X, page.Light.Y, page.Light.Width);
@@ -148,9 +152,12 @@ public sealed class Jiewei : Component, IKey
         var isMine = page.People.Length == 0;
         var place = new Scenery([Scenery.Piece("Epilogue/" + page.Picture), .. isMine ? [Scenery.Piece(IsSealed ? "Epilogue/window_asleep" : "Epilogue/window_awake")] : Array.Empty<SceneObject>(), light])
             { Air = page.Snows ? [new Snow().Fill().Object] : [] };
-        foreach (var person in isMine ? [new(I18N.Plain(playerdata.nickname), Middle)] : page.People)
-            place.Object.Add(JieweiPerson.Make(person.Name).Anchor(0.5f, 0).At((person.X - Middle) * Scenery.Scale, IsSealed ? Scenery.Bar / 2 : 76));
-        if (!IsSealed) place.Object.Holds(Label($"^epilogue_lie{number + 1}", 32, Theme.Lamp, TextAlign.Center, wrap: false).Serif().Pin(0.5f, 0).At(0, 8, 1400, 44));
+        if (!IsSealed) place.Object.Holds(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Bottom(Names, 0, Scenery.Bar),
+            Label($"^epilogue_lie{number + 1}", 36, Theme.Lamp, TextAlign.Center, wrap: false).Serif().Pin(0.5f, 0).At(0, (Scenery.Bar - 56) / 2, 1400, 56));
+        foreach (var person in isMine ? [new(I18N.Plain(playerdata.nickname), Middle, Speaks: true)] : page.People)
+            place.Object.Add(JieweiPerson.Make(person.Name, person.Speaks && !IsSealed ? Theme.Lamp : Theme.Ink)
+                .Anchor(0.5f, 0).At((person.X - Middle) * Scenery.Scale, IsSealed ? Scenery.Bar / 2 : Scenery.Bar + Names / 2));
+        place.Object.Clip = 0;      // it is wider than the screen, and the next one lies beside it
         strip.Add(place.Hide());
         if (number % 2 == 1) (place.Object.AnchorMin, place.Object.AnchorMax) = (new(1, 0), new(2, 1));
         return place;

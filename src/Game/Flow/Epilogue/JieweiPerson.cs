@@ -1,4 +1,5 @@
 using Engine;
+using SkiaSharp;
 
 namespace Game;
 
@@ -10,16 +11,16 @@ public sealed class JieweiPerson : Component
     /// <summary>Names from elsewhere stay whole: they have Latin letters, or a dot between their parts.</summary>
     static bool IsCut(string name) => I18N.instance.gameLang != LanguageCode.EN && name.Length > 1 && !name.Any(letter => char.IsAscii(letter) || letter is '·' or '•');
 
-    internal static SceneObject Make(string name)
+    internal static SceneObject Make(string name, SKColor color)
     {
         var person = new JieweiPerson().Name("person").Object;
-        return IsCut(name) ? person.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, Across = 0.5f }).Holds(Part("nameCN1", name[..1], Family), Part("nameCN2", name[1..], Size))
-            : person.With(new LayoutGroup { Flow = Flow.Right, Across = 0.5f }).Holds(Part("nameEN", name, Size));
+        return IsCut(name) ? person.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, Across = 0.5f }).Holds(Part("nameCN1", name[..1], Family, color), Part("nameCN2", name[1..], Size, color))
+            : person.With(new LayoutGroup { Flow = Flow.Right, Across = 0.5f }).Holds(Part("nameEN", name, Size, color));
     }
 
-    static SceneObject Part(string part, string name, float size)
+    static SceneObject Part(string part, string name, float size, SKColor color)
     {
-        var text = Label(name, size, Theme.Ink, TextAlign.Center, wrap: false).Serif();
+        var text = Label(name, size, color, TextAlign.Center, wrap: false).Serif();
         text.Fit = Fit.Both;
         return text.Name(part).Object;
     }

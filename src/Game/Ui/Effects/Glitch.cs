@@ -14,6 +14,9 @@ public sealed class Glitch : Graphic
 
     public float Strength { get; set; } = 0.6f;
 
+    /// <summary>How wide the strips are thrown about, as a share of the screen.</summary>
+    public float Reach { get; init; } = 0.14f;
+
     /// <summary>False where it is dark: coloured strips would flash.</summary>
     public bool IsTinted { get; init; } = true;
 
@@ -38,7 +41,7 @@ public sealed class Glitch : Graphic
         for (int top = screen.Top, bottom; top < screen.Bottom; top = bottom)
         {
             bottom = Math.Min(screen.Bottom, top + 1 + (int)(screen.Height * (0.3f + 1.4f * jump.NextSingle()) / Strips));
-            var aside = (int)((jump.NextSingle() - 0.5f) * Strength * screen.Width * 0.14f);
+            var aside = (int)((jump.NextSingle() - 0.5f) * Strength * screen.Width * Reach);
             var tint = jump.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
             if (jump.NextSingle() > 0.45f * Strength) continue;
             using var strip = surface.Snapshot(new SKRectI(screen.Left, top, screen.Right, bottom));
