@@ -41,7 +41,7 @@ public class DuelTests
         robot.Shot($"duel-{language}-1-board");
         robot.FindTheComputer();
         robot.Wait(1.5).Shot($"duel-{language}-2-found").Wait(3);
-        Assert.Empty(robot.RedPoints().Where(point => point.TakesPointer));
+        Assert.DoesNotContain(robot.RedPoints(), point => point.TakesPointer);
         robot.Click("btnPoint").Wait(1).Shot($"duel-{language}-2-read");        // first she ends what she has to say
         robot.Click("btnPoint").See<CombatVan>();
 

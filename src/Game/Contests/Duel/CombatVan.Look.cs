@@ -52,6 +52,8 @@ partial class CombatVan
     {
         imgTop.MoveYTo(200, 0.3f);
         imgBottom.MoveYTo(-200, 0.3f);
+        combatLoad.Object.FadeTo(0, 0.8f);
+        tabbak.Object.FadeTo(0, 0.8f);
         yield return 0.8f;
         yield return bk.Object.ScaleTo(1, 0, 0.3f);
     }
@@ -139,13 +141,16 @@ partial class CombatVan
         row.FadeTo(1, 1.2f);
         content.Add(row);
         Delay(0, scrollRect.ToEnd);
+        light.Object.FadeTo(0.9f, 1).After(5).Loop(backAndForth: true);
+        var breath = row.ScaleTo(1.05f, 1).After(5).Loop(backAndForth: true);
         page.Object.Name("lamp").OnClick(() =>
         {
             page.Object.Interactable = false;
             light.Object.KillTweens();
+            breath.Kill();
+            row.ScaleTo(1, 0.5f);
             light.Object.FadeTo(0.6f, 1);
             clicked();
         });
-        light.Object.FadeTo(0.9f, 1).After(5).Loop(backAndForth: true);
     }
 }

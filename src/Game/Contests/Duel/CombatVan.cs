@@ -82,8 +82,9 @@ sealed partial class CombatVan : Component
         {
             var row = AddRow();
             row.Type(line.Text, time);
+            yield return time;
             if (line.Text == script.Begins[^1].Text) Wake();
-            yield return 2 * time;
+            yield return time;
             if (line.Seconds > 0) yield return CountDown(row, line.Seconds);
         }
     }
@@ -114,6 +115,7 @@ sealed partial class CombatVan : Component
     Routine CountDown(Row row, int seconds)
     {
         var label = new CombatInvoke(seconds);
+        row.Rest();
         row.Holds(label);
         yield return 1;
         Raise(60 - percent, seconds + 2);

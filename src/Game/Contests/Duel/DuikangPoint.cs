@@ -80,6 +80,7 @@ sealed class DuikangPoint : Component
     public void ShowVanSql(Action clicked)
     {
         Object.ToFront();
+        redpoint.Object.Active = false;
         btnPoint.Active = true;
         btnPoint.Alpha = 0.5f;
         btnPoint.Scale = new(0.4f);
