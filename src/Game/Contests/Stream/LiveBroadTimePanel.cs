@@ -32,10 +32,15 @@ sealed class LiveBroadTimePanel : Component
     }
 
     /// <param name="granted">How many wishes are.</param>
-    internal void RefreshLevel(Wish wish, int granted)
+    internal void RefreshLevel(Wish wish, int granted) => Show(() => LiveBroadcastingDialog2.Question(wish), granted, asked: true);
+
+    /// <summary>Nothing has been asked yet: it says what has to be found before.</summary>
+    internal void ShowBefore(int granted) => Show(() => I18N.Say("^live_before"), granted, asked: false);
+
+    void Show(Func<string> words, int granted, bool asked)
     {
-        Object.Active = true;
-        txt_question.Say(() => LiveBroadcastingDialog2.Question(wish));
+        (Object.Active, Clock.Object.Active) = (true, asked);
+        txt_question.Say(words);
         txt_count.Say(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, Wishes)} / {Wishes}");
         for (var i = 0; i < Wishes; i++) marks[i].Get<Image>()!.Color = i < granted ? Lamp : i == granted ? Ink : Soft.WithAlpha(90);
     }

@@ -141,14 +141,19 @@ partial class LiveBroadingChatBox
     }
 
     /// <summary>The question stands over it: whoever carries a note here doesn't see the stage.</summary>
-    void OpenField()
+    void ShowQuestion(Func<string> words)
     {
-        question.Say(() => LiveBroadcastingDialog2.Question(stage.Wish));
+        question.Say(words);
         question.Object.Active = true;
         Compose(Foot + Asked);
         ToEnd();
+    }
+
+    void OpenField()
+    {
+        ShowQuestion(() => LiveBroadcastingDialog2.Question(stage.Wish));
         answers.Object.Interactable = answers.Object.TakesPointer = true;
-        composer.Alpha = 1;
+        answers.Object.Alpha = btn_send.Object.Alpha = 1;
         ShowSend();
     }
 
@@ -158,7 +163,7 @@ partial class LiveBroadingChatBox
         question.Object.Active = false;
         Compose(Foot);
         answers.Object.Interactable = answers.Object.TakesPointer = btn_send.Interactable = false;
-        composer.Alpha = 0.45f;     // nobody asks anything
+        answers.Object.Alpha = btn_send.Object.Alpha = 0.45f;     // nobody asks anything
     }
 
     void ShowSend() => btn_send.Interactable = answers.Object.TakesPointer && answers.Content != "";

@@ -9,6 +9,9 @@ partial class LiveStream
     /// <summary>What is wished for just now has no answer yet. Van's question counts once it has been asked.</summary>
     public bool Waits => HasWish && !IsJudged(playerdata.livebroadingcurrenthopeid) && (!IsLast || playerdata.livebroadingstep == Asked);
 
+    /// <summary>Van will ask when the player knows where to look.</summary>
+    public bool WillAsk => playerdata.livebroadingstep == Searching && !IsWon;
+
     /// <summary>The clock of this wish has begun.</summary>
     public bool ClockRuns => Waits && playerdata.livebroadinglefttime > 0;
 

@@ -243,7 +243,7 @@ sealed partial class LiveStream : Contest
         var isNew = playerdata.livebroadingstep == Searching;
         if (isNew)
         {
-            Panel.Object.Active = false;
+            Panel.ShowBefore(Granted);
             stage.Shrink();
             ShowHiTalk();
             yield return Until(() => Clue.Owned(Wish.Clue));
@@ -351,6 +351,19 @@ sealed partial class LiveStream : Contest
     static void QuestionSample()
     {
         (playerdata.livebroadingstep, playerdata.hopestep, playerdata.livebroadingcurrenthopeid) = (LastDrawn, 3, Van);
+        new LiveStream().Begin();
+    }
+
+    [Sample("Livebroadcasting/LiveBroadcastingDialog:before", Chapter = "110005", After = 16)]
+    static void BeforeSample()
+    {
+        (playerdata.livebroadingstep, playerdata.hopestep, playerdata.livebroadingcurrenthopeid, playerdata.livebroadingchatstep) = (Searching, 3, Van, 3);
+        foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes[..3])
+        {
+            playerdata.compeletehopelist.Add($"{wish.Id};1");
+            playerdata.livebroadinganswerrecords.Add(Clue.Text(Clue.Row(wish.RightAnswer)!));
+        }
+        playerdata.temporaryhopelist.Clear();
         new LiveStream().Begin();
     }
 }

@@ -7,14 +7,16 @@ namespace Game;
 /// <summary>The Wishing Loop: people swap what they have too much of, and say what they miss.</summary>
 public sealed class BrowserWhileTrue : Component
 {
-    const float Breadth = 1080, Gap = 20, Chosen = 0.6f;
+    const float Breadth = 1080, Gap = 20;
 
     static readonly Palette brand = new(Ground: new(0xFFF6F2FF), Sheet: new(0xFFFFFFFF), Line: new(0xFFDCD3F4), Ink: new(0xFF2B2152), Soft: new(0xFF6A5F92), Accent: new(0xFF99302B));
     static readonly SKColor[] papers = [new(0xFFFFE3DF), new(0xFFFFF1CC), new(0xFFDDF3E9), new(0xFFE9E3FF)];
 
     static readonly string[] wishers = ["Oda_71", "MaryRS", "bo_11", "nightcook", "room_211", "exam_eve", "last_dumpling", "third_shift", "ORZ", "NinePM"];
 
-    Button btnJiaoyiBox = null!, btnXuyuanBox = null!;
+    /// <summary>How the buttons of both views say which one is open.</summary>
+    readonly List<Action<bool>> views = [];
+
     SceneObject tips = null!, pinglun = null!;
     ScrollView scroll = null!;
     readonly List<(Text Text, SceneObject Image, SceneObject Box)> tabs = [];
@@ -22,7 +24,7 @@ public sealed class BrowserWhileTrue : Component
     void ShowWishes(bool wishes)
     {
         (tips.Active, pinglun.Active) = (!wishes, wishes);
-        (btnJiaoyiBox.Object.Alpha, btnXuyuanBox.Object.Alpha) = wishes ? (1f, Chosen) : (Chosen, 1f);
+        for (var i = 0; i < views.Count; i++) views[i](i == (wishes ? 1 : 0));
     }
 
     void ShowPinglun(int tab)
@@ -53,10 +55,8 @@ public sealed class BrowserWhileTrue : Component
             Label("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center, wrap: false).At(0, -30, 760, 36));
 
         var boxAlert = WebNotice(brand, "^c5_wish_closed", "^loop_close", 28);
-        page.btnJiaoyiBox = Round("^loop_swap", () => page.ShowWishes(false)).Name("btnJiaoyiBox");
-        page.btnXuyuanBox = Round("^loop_wishes", () => page.ShowWishes(true)).Name("btnXuyuanBox");
         var views = Group("views",
-            page.btnJiaoyiBox.Pin(0, 0.5f).At(0, 0), page.btnXuyuanBox.Pin(0, 0.5f).At(210, 0),
+            page.View("^loop_swap", wishes: false).Name("btnJiaoyiBox").Pin(0, 0.5f).At(0, 0, 190, 56), page.View("^loop_wishes", wishes: true).Name("btnXuyuanBox").Pin(0, 0.5f).At(210, 0, 190, 56),
             MainButton("^loop_wish", () => boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").Pin(1, 0.5f).At(0, 0, 250, 56)).At(0, 0, Breadth, 60);
 
         page.tips = Papers(Enumerable.Range(1, 4).Select(i => Note("", $"^c5_swap{i}", "", i)));
@@ -69,11 +69,20 @@ public sealed class BrowserWhileTrue : Component
         return site.With(page).Holds(boxAlert);
     }
 
-    static Button Round(string text, Action action)
+    /// <summary>The open view's button is filled, the other one only drawn.</summary>
+    SceneObject View(string text, bool wishes)
     {
-        var button = Button(text, action, brand: brand with { Raised = new(0xFF2B2152), Ink = SKColors.White });
-        button.Object.Get<Panel>()!.Radius = 28;
-        return button.At(0, 0, 190, 56);
+        var face = new Panel { Radius = 28, Border = brand.Ink, BorderWidth = 2 };
+        var label = Label(text, Body, brand.Ink, TextAlign.Center, bold: true, wrap: false);
+        var button = new Button { Face = face };
+        button.Clicked += () => ShowWishes(wishes);
+        views.Add(open =>
+        {
+            button.Colors = open ? [brand.Ink, brand.Ink, brand.Ink] : [brand.Ground, brand.Line, brand.Line];
+            face.Color = button.Colors[(int)button.State];
+            label.Color = open ? SKColors.White : brand.Ink;
+        });
+        return new SceneObject("view").With(face).With(button).Holds(label.Fill(12, 0, 12));
     }
 
     SceneObject Tabs(params (string Name, SceneObject Box)[] boxes)
