@@ -12,11 +12,12 @@ public sealed record HuntPlan(HuntCalls Calls, HuntStage[] Stages, HuntVan[] Van
 /// <param name="MinuteOver">And is over.</param>
 public sealed record HuntCalls(string Dark, string Silence, string Pulse, string Minute, string MinuteSealed, string MinuteOver);
 
+/// <param name="Time">The date of the letter.</param>
 /// <param name="Seconds">Until its lamp goes off; 0 = what the stage before has left.</param>
 /// <param name="Servers">The last one ends the stage. Without any, somebody who calls does.</param>
 /// <param name="Hidden">One of them that nobody has to find.</param>
 /// <param name="Clues">What is taken back when it begins again; so are its talks, calls and traces.</param>
-public sealed record HuntStage(string Letter, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, string[] Clues, string[] Talks, string[] Calls, string[] Traces);
+public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, string[] Clues, string[] Talks, string[] Calls, string[] Traces);
 
 /// <summary>What follows when a name is typed, letter by letter.</summary>
 /// <param name="Call">Is heard first; "" for none.</param>

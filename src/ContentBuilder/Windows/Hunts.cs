@@ -21,7 +21,7 @@ public sealed class Hunts(Story story)
         var servers = Ids(node, "servers", "targets");
         var hidden = story.Id(node, "hidden", "targets");
         if (hidden != "" && !servers.SkipLast(1).Contains(hidden)) story.Fail(node, "the `hidden` one is one of the `servers`, and not the last");
-        return new(story.Id(node, "letter", "mails"), node.Number("seconds", 0), servers, hidden, [.. node.List("lines").Select(Line)],
+        return new(story.Id(node, "letter", "mails"), story.Find("mails", node["letter"]?.Word)?.Node["sendTime"]?.Word ?? "", node.Number("seconds", 0), servers, hidden, [.. node.List("lines").Select(Line)],
             Ids(node, "clues", "clues"), Ids(node, "talks", "contacts"), Ids(node, "calls", "calls"), Ids(node, "traces", "tracking"));
     }
 

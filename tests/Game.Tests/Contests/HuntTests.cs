@@ -137,9 +137,9 @@ public sealed class HuntTests
         me.Carry("10626", me.Robot.See("inputObj"));
         me.Robot.Click("runBtn").Wait(1);
         me.Look("kitchen").Click("btn_play").Until(() => Windows.Find<MailListDialog>() is { } tape && tape.Position == tape.Length, 60, "the end of the tape");
+        me.Robot.Until(() => Home.isshowvideo, 5, "what she has to say about it").HearCall();
         me.Take("10631", "10630");
         Windows.Find<MailListDialog>()!.Close();
-        me.Robot.Until(() => Home.isshowvideo, 5, "what she has to say about it").HearCall();
         me.Search("10630", "20375");
         me.Take("10585");
     }

@@ -228,11 +228,11 @@ public sealed class LampNightTests
         me.Robot.Click("runBtn").Wait(0.3).Click("btn_play").Wait(1);
         var tape = Windows.Find<MailListDialog>()!;
         var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
-        me.Robot.ClickAt(new(bar.Right - 2, bar.MidY)).Wait(3);
-        me.Take("10631", "10630");
-        if (tape.Alive) me.Robot.Click(tape.Object.Find("btn_close")!);
+        me.Robot.ClickAt(new(bar.Right - 2, bar.MidY));
         me.Listen(5);
         Assert.Equal("3700067", me.Heard[^1]);
+        me.Take("10631", "10630");
+        me.Robot.Click(tape.Object.Find("btn_close")!);
     }
 
     static void SealTheLighthouse(Detective me)

@@ -39,7 +39,7 @@ sealed class Hunt : Contest, IListens
         yield return Entrance;
 
         if (HuntState.IsLastMinute) Run(LastMinute());
-        else if (HuntState.Due is { } due) Home.SendMail(due.Letter);
+        else SendLetter();
         yield return Until(() => isWon || HuntState.Due is null);
 
         if (HuntState.Due is { } last) HuntState.Finish(last);
@@ -73,6 +73,14 @@ sealed class Hunt : Contest, IListens
 
     // --- letters and lamps -------------------------------------------------------------------------------------
 
+    /// <summary>The letter that is due comes, and it is as late as it says: the hunt has little time, however quick its player is.</summary>
+    static void SendLetter()
+    {
+        if (HuntState.Due is not { } due) return;
+        Consequences.Do("clock " + due.Time);
+        Home.SendMail(due.Letter);
+    }
+
     /// <summary>One of Van's letters is read: its lamp begins to warm up.</summary>
     public void CrackBoom(string letter)
     {
@@ -89,7 +97,7 @@ sealed class Hunt : Contest, IListens
     public void Finish(HuntStage stage, bool isLetterDue)
     {
         HuntState.Finish(stage);
-        if (isLetterDue) Home.SendMail(HuntState.Due!.Letter);
+        if (isLetterDue) SendLetter();
     }
 
     /// <summary>The player decides about the lamp that must not hear a silence. It happens when the call is over.</summary>
@@ -106,7 +114,7 @@ sealed class Hunt : Contest, IListens
         yield return Until(() => box.IsOver);
         map.ZhadanSuccess("", isEMP: true);
         yield return Ring(Calls.Pulse);
-        Home.SendMail(HuntState.Due!.Letter);
+        SendLetter();
     }
 
     Routine Silence()

@@ -23,8 +23,10 @@ static class Notices
     [Template("Browser/oldmill")]
     static SceneObject Bakery()
     {
-        var front = Block(new SKColor(0xFF3A2416)).At(0, 0, PageBreadth, 300).Holds(Picture("News/c0_news_oven", Framing.Cover).Fill(), Block(new(0x8C2A180C)).Fill(),
-            Words("^c5_mill_name", 68, new(0xFFFFF1D2), TextAlign.Center).Serif().At(0, 14, 1000, 90), Words("^c5_mill_place", Body, new(0xFFF0D5A4), TextAlign.Center).At(0, -56, 1000, 34)).Object;
+        // Its sign and its baker are seen, and the name stands beside them.
+        const float house = 640;
+        var front = Block(new SKColor(0xFF3A2416)).At(0, 0, PageBreadth, 360).Holds(Picture("News/c0_news_oven", Framing.Cover).Right(house),
+            Words("^c5_mill_name", 60, new(0xFFFFF1D2), TextAlign.Center).Serif().Fill(30, 120, house + 30, 150), Words("^c5_mill_place", Body, new(0xFFF0D5A4), TextAlign.Center).Fill(30, 210, house + 30, 110)).Object;
         string[] said = Lines("^c5_mill", 3);
         var open = new Panel { Color = mill.Sheet, Border = mill.Line, Radius = 6, TakesPointer = false }.Object.With(new LayoutGroup { Left = 60, Right = 60, Top = 40, Bottom = 44, Spacing = 22 }).At(0, 0, Breadth, 0)
             .Holds(Line(said[0], mill with { Ink = mill.Accent }, Breadth - 120, 40, "serif", 1.15f), Rule(mill.Line).At(0, 0, Breadth - 120, 2), Line(said[1], mill, Breadth - 120, 28, "serif"), Line(said[2], mill, Breadth - 120, 28, "serif"));

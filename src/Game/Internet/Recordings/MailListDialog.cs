@@ -68,12 +68,14 @@ public sealed partial class MailListDialog : CustomDialog
         else { gameManager.homeScene!.ReleaseCalls(this); chatBak.HideBlack(); }
     }
 
-    /// <summary>Nobody listens any more.</summary>
-    public event Action? Closed;
+    /// <summary>It was heard to the end; or nobody listens any more.</summary>
+    public event Action? Heard;
+
+    protected override void Created() => tape.Over += () => Heard?.Invoke();
 
     protected override void Destroyed()
     {
-        if (gameManager.homeScene is not null) Closed?.Invoke();
+        if (gameManager.homeScene is not null) Heard?.Invoke();
     }
 
     /// <summary>When each line begins: the longer a line, the longer it takes.</summary>

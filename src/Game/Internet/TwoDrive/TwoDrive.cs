@@ -30,7 +30,7 @@ public sealed partial class TwoDrive : Component
     {
         if (player is { IsClosing: false }) { player.Toggle(); return; }
         player = MailListDialog.Open(drive.Recording);
-        player.Closed += () => Consequences.Do(drive.After);
+        player.Heard += () => Consequences.Do(drive.After);
     }
 
     protected override void Frame() => ShowPosition(player?.IsPlaying == true, player?.Position ?? 0);
