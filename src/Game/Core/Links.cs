@@ -9,9 +9,6 @@ static class Links
     public static string News { get; set; } = "";
     public static string ChineseNews { get; set; } = "";
 
-    /// <summary>People who answer the telephone at night, country by country.</summary>
-    public const string Listeners = "https://findahelpline.com";
-
     /// <summary>What a player of this language can use, each with its icon.</summary>
     public static (string Icon, string Address)[] For(LanguageCode language) => language is LanguageCode.CN or LanguageCode.TC
         ? [("people", Community), ("comment", ChineseNews)]

@@ -42,9 +42,7 @@ public sealed class StartTests
     public void Whoever_refuses_leaves_and_is_asked_again()
     {
         var robot = Start();
-        robot.Click("^consent_link").Wait(0.3).ClickPhrase("people who pick up");
-        Assert.Equal(Links.Listeners, robot.Host.OpenedUrl);
-        robot.Click("^consent_back").Click("^consent_refuse");
+        robot.Click("^consent_link").Wait(0.3).Click("^consent_back").Wait(0.3).Click("^consent_refuse");
         Assert.True(robot.Stage.Quitting);
         robot.Dispose();
 

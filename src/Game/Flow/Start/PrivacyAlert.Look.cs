@@ -33,7 +33,7 @@ partial class PrivacyAlert
             refuse.Pin(0, 0).At(48, 36, 284, 56), agree.Pin(1, 0).At(-48, 36, 284, 56)).Fill();
         alert.shortPanel.With(new Answers(agree, alert.link, refuse));
         alert.detailPanel = Group("detail",
-            Scroll(Column(0, HyperLinkText.Make("^consent_detail", "^consent_listeners", () => Stage.Current.Host.OpenUrl(Links.Listeners), Small, Desk, TextAlign.TopLeft))).Fill(48, 40, 40, 116),
+            Scroll(new SceneObject("text").With(new LayoutGroup { Stretches = true, Right = 28 }).Holds(Paragraph("^consent_detail", Small, Soft, TextAlign.TopLeft))).Fill(48, 40, 40, 116),
             back.Pin(0.5f, 0).At(0, 36, 284, 56)).Fill();
         alert.detailPanel.With(new Answers(back) { Escape = back });
         alert.detailPanel.Alpha = 0;

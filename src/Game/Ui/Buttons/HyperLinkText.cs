@@ -12,9 +12,9 @@ sealed class HyperLinkText : Component, IArranges
     Action showLink = null!;
 
     /// <param name="strFragment">Key of the fragment, which stands in the text word for word.</param>
-    internal static HyperLinkText Make(string allText, string strFragment, Action showLink, float size, Palette brand, TextAlign align = TextAlign.Top)
+    internal static HyperLinkText Make(string allText, string strFragment, Action showLink, float size, Palette brand)
     {
-        var text = new HyperLinkText { strFragment = strFragment, txt_content = Paragraph(allText, size, brand.Soft, align), brand = brand, showLink = showLink };
+        var text = new HyperLinkText { strFragment = strFragment, txt_content = Paragraph(allText, size, brand.Soft, TextAlign.Top), brand = brand, showLink = showLink };
         return text.Object.With(new LayoutGroup { Stretches = true }).Holds(text.txt_content).Get<HyperLinkText>()!;
     }
 
