@@ -146,7 +146,8 @@ static class Lessons
     }
 
     static BrowserMail? Client => Home.browserMail is { } client && client.userMail == Words(Address) ? client : null;
-    static Spot? Letters() => Client is { } client ? In(ComputerButtonBox.MailLogin, client.Object.Find("contentBox")) : null;
+    /// <summary>The list of letters; nobody is disturbed who reads one.</summary>
+    static Spot? Letters() => Client is { } client && Seen(client, "backButton") is null ? In(ComputerButtonBox.MailLogin, client.Object.Find("contentBox")) : null;
 
     static Spot? ReadLetters()
     {
