@@ -153,7 +153,7 @@ public sealed class CoursePanel : Component
             tail.Object.Position = new(left, middle.Y);
             return;
         }
-        // Not over the rest of a line, nor over the button beside a field.
+        // Not over the rest of a line or a note, nor over the button beside a field.
         var isInLine = ring.Object.Active && (at!.GetAbove<MultiplyText>() is not null || at.GetAbove<DragInputField>() is not null);
         ReadOnlySpan<Vector2> ways = isInLine ? [new(0, -1), new(0, 1), new(1, 0)] : [new(1, 0), new(-1, 0), new(0, -1), new(0, 1)];
         foreach (var way in ways)
