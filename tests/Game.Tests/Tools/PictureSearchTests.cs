@@ -30,6 +30,8 @@ public class PictureSearchTests
         robot.Click("tool6").Wait(1).Click(Home.notebook.noteitemlist["10058"]).Wait(0.6);
         robot.Click(Home.notebook.Object.Find("btn_close")!).Wait(0.7).Shot($"picture-{language}-0-closed");
         robot.Click("searchInfo").Wait(1.2).Shot($"picture-{language}-2-looking").Wait(3).Shot($"picture-{language}-3-found");
+        robot.ClickAt(Robot.Middle(robot.See("place3"))).Wait(0.1);
+        Assert.InRange(robot.See("line3").Alpha, 0, 0.9f);      // it lights up anew
         Take(robot, "10059");
         robot.Shot($"picture-{language}-4-taken").Click("searchSame");
         robot.See(I18N.instance.getValue(gameManager.dataManager.dic2["20105"].title));

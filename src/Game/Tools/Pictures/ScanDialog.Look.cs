@@ -84,7 +84,6 @@ partial class ScanDialog
         scancontent = SearchedPicture.Make(image, Brand, new(Breadth - 24, Height - 24), Side - 12);
         lines.Add(Scroll(scancontent.Lines, brand: Brand).Fill());
         paper = Block(Brand.Sheet, 6);
-        scancontent.Picture.TakesPointer = true;
         scancontent.Picture.Object.With(new Pointing { Pressed = ShowClick });
         scancontent.Picture.Holds(paper.Fill());
         scanpanel.Add(scancontent);

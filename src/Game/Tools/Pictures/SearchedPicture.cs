@@ -5,8 +5,8 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A picture with what can be found in it: each place has a numbered frame, and a line beside the picture that says what it is.</summary>
-sealed class SearchedPicture : Component
+/// <summary>A picture with what can be found in it: each place has a numbered frame, and a line beside the picture that says what it is. A click on the place shows the line.</summary>
+sealed class SearchedPicture : Component, IClick
 {
     readonly HashSet<int> shown = [];
     Palette brand = null!;
@@ -25,6 +25,7 @@ sealed class SearchedPicture : Component
     public static SearchedPicture Make(string name, Palette brand, Vector2 room, float lines)
     {
         var picture = Kit.Picture(PathOf(name), radius: 6);
+        picture.TakesPointer = true;
         var size = picture.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) : room;
         size *= MathF.Min(room.X / size.X, room.Y / size.Y);
         var made = new SearchedPicture { Picture = picture, Places = gameManager.dataManager.GetCloseUps(name), brand = brand, breadth = lines };
@@ -47,7 +48,12 @@ sealed class SearchedPicture : Component
             .OrderBy(i => Places[i].Width * Places[i].Height).FirstOrDefault(-1);
     }
 
-    /// <summary>Frames a place and says what it is; one that is known already only flashes.</summary>
+    public void Click(PointerEvent e)
+    {
+        if (PlaceAt(e.Pixel) is var place && shown.Contains(place)) Show(place);
+    }
+
+    /// <summary>Frames a place and says what it is; one that is known already only flashes, and its line with it.</summary>
     public void Show(int place)
     {
         var (at, number) = (Places[place], (place + 1).ToString());
@@ -66,6 +72,9 @@ sealed class SearchedPicture : Component
         frame.Alpha = 0;
         frame.ScaleTo(1, 0.3f).With(Eases.OutCirc);
         frame.FadeTo(1, 0.2f);
+        var line = Lines.Find("line" + number)!;
+        line.Alpha = 0;
+        line.FadeTo(1, 0.4f);
     }
 
     Panel Number(string number)
