@@ -12,6 +12,7 @@ abstract class EnterButton : Component
     protected const float Comes = Waits + Fades;
 
     protected Button btnOpen { get; } = new();
+    protected Text caption { get; private set; } = null!;
 
     protected abstract bool IsWanted { get; }
 
@@ -39,13 +40,13 @@ abstract class EnterButton : Component
     }
 
     /// <param name="size">Of the round sign.</param>
-    protected void Draw(string caption, string name, SceneObject picture, float size)
+    protected void Draw(string words, string name, SceneObject picture, float size)
     {
-        var words = Label(caption, Title, Ink, TextAlign.Center, wrap: false).Serif();
-        words.Style = words.Style with { Shadow = Ground };
+        caption = Label(words, Title, Ink, TextAlign.Center, wrap: false).Serif();
+        caption.Style = caption.Style with { Shadow = Ground };
         var sign = Group("sign", Ripples(size * 0.84f, Lamp), picture.At(0, 0, size, size)).At(0, 24, size, size);
         sign.TakesPointer = false;
         btnOpen.Clicked += Open;
-        this.Holds(btnOpen.Object.With(new Area()).With(new ButtonScale()).Name(name).Fill().Holds(sign, words.Pin(0.5f, 0).At(0, 0, 240, 38)).Hide());
+        this.Holds(btnOpen.Object.With(new Area()).With(new ButtonScale()).Name(name).Fill().Holds(sign, caption.Pin(0.5f, 0).At(0, 0, 240, 38)).Hide());
     }
 }

@@ -60,6 +60,9 @@ public sealed class StreamChatTests
         me.Begin(Tram);
         me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(1).Click("liveBroadingchatEnterBtn").See<LiveBroadingChatBox>();
         me.LookUp(StreamPlayer.Stream.Wish, Right);
+        me.Robot.Note(Right);
+        me.Robot.Wait(1).See($"ORZ's chat {playerdata.livebroadinglefttime}s");        // the evidence covers the clock
+        me.Look("evidence");
         me.Robot.Click("liveBroadingchatEnterBtn").Wait(0.5);
         me.Answer(Right);
         me.Robot.Until(() => playerdata.compeletehopelist.Contains("0;1"), 5);

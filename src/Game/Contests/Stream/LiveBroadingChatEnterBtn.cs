@@ -7,6 +7,18 @@ sealed class LiveBroadingChatEnterBtn : EnterButton
 {
     protected override bool IsWanted => LiveStream.OnAir is not null;
     protected override bool StaysInReach => true;
+    int told;
+
+    /// <summary>Open evidence covers the clock: then it stands here.</summary>
+    protected override void Frame()
+    {
+        base.Frame();
+        var left = LiveStream.OnAir is { ClockRuns: true } && gameManager.homeScene is { Evidence.Shown: > 0 } ? playerdata.livebroadinglefttime : 0;
+        if (left == told) return;
+        told = left;
+        caption.Say(() => left == 0 ? I18N.Say("^orz_chat") : $"{I18N.Say("^orz_chat")} {left}s");
+    }
+
     protected override void Open() => LiveStream.OnAir?.ShowHiTalk();
 
     internal static LiveBroadingChatEnterBtn Look()
