@@ -22,7 +22,7 @@ partial class LiveBroadcastingDialog2
     ScrollView fansScrollRect = null!;
     SpriteAnimation img_man = null!, img_van = null!;
     Danmu danmupanel = null!;
-    Text txt_zimu = null!, txt_who = null!, txt_awake = null!;
+    Text txt_zimu = null!, txt_who = null!, txt_awake = null!, txt_over = null!;
     internal LiveBroadTimePanel liveBroadTimePanel = null!;
 
     /// <summary>1 is large, 0 small.</summary>
@@ -45,7 +45,7 @@ partial class LiveBroadcastingDialog2
         stage.danmupanel = new(Lane, () => pgroup.Where(lane => FirstLane + (lane + 1) * Lane < stage.content.Height * DeskEdge));
         stage.leftpanel = Group("leftpanel", stage.view, stage.danmupanel.Fill(0, FirstLane), stage.people, stage.Tag()).Fill();
         stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(),
-            Label("^live_over", Title, Ink, TextAlign.Center).Serif().Bottom(90, 20, 16, 20)).Fill();
+            (stage.txt_over = Label("^live_break", Title, Ink, TextAlign.Center).Serif()).Bottom(90, 20, 16, 20)).Fill();
         stage.leftpanel.Active = false;
         stage.content = new Panel { Color = Ground, Radius = 14, Border = Line, Shadow = 28 }.Name("content").Holds(Group("picture", stage.leftpanel, stage.overpanel).Fill(1, 1, 1, 1));
         stage.content.Find("picture")!.Clip = 13;

@@ -151,5 +151,11 @@ partial class LiveBroadcastingDialog2
     Tween MoveOrz(bool aside) => img_man.Object.MoveXTo(aside ? Beside : Middle, 0.3f);
 
     internal void GoOnAir() => (leftpanel.Active, overpanel.Active) = (true, false);
-    internal void GoOffAir() => (leftpanel.Active, overpanel.Active) = (false, true);
+
+    /// <summary>For good. Before the show he is only away for a minute.</summary>
+    internal void GoOffAir()
+    {
+        (leftpanel.Active, overpanel.Active) = (false, true);
+        txt_over.Say("^live_over");
+    }
 }

@@ -80,6 +80,7 @@ sealed partial class LiveStream : Contest
         Tension.Add(Panel.Clock, Desk);
         if (playerdata.iszhiboover)
         {
+            stage.GoOffAir();
             yield return Look;
             yield return Leave();
         }
@@ -87,6 +88,7 @@ sealed partial class LiveStream : Contest
         if (!IsSound) Reset();
         if (playerdata.livebroadingstep == NotBegun) yield return Opening();
         else if (!IsGranted(Van) || playerdata.livebroadingstep == Asked) GoOn();
+        else stage.GoOffAir();
         while (playerdata.livebroadingstep == Wishes) yield return NextWish();
         if (!IsGranted(Van)) yield return LastWish();
         yield return Closing();
