@@ -62,4 +62,20 @@ public class SpriteTests
         for (var i = 0; i < 3; i++) Make().Draw(surface.Canvas, SKRect.Create(7680, 3840), SKColors.White, 1);
         Assert.All(backdrops, backdrop => Assert.Null(backdrop.Pixels));
     }
+
+    /// <summary>Its pixels wait for their moment, even while many others are on screen.</summary>
+    [Fact]
+    public async Task What_was_made_on_another_thread_is_there_when_it_is_drawn()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(64, 64));
+        for (var i = 0; i < 4; i++) Make().Draw(surface.Canvas, SKRect.Create(7680, 3840), SKColors.White, 1);
+        Clock.Advance(1);
+        var next = Make();
+        (await next.PrepareAhead(10)!)();
+        var made = next.Pixels;
+        Assert.Null(next.PrepareAhead(10));
+        next.Draw(surface.Canvas, SKRect.Create(2000, 1000), SKColors.White, 1);
+        Assert.Same(made, next.Pixels);
+        Assert.NotNull(made);
+    }
 }

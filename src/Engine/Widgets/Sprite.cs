@@ -117,9 +117,28 @@ public sealed class Sprite(SKPicture picture)
         var (w, h) = Fitting(Width * zoom, Height * zoom);
         if (rasters.Exists(raster => raster.Pixels.Width == w && raster.Pixels.Height == h)) return false;
         Keep();
-        Make((w, h)).Drawn = Clock.Frame + (long)(Patience / Clock.Step);
+        Make((w, h)).Drawn = Waits;
         return true;
     }
+
+    /// <summary>The same beside the game, on another thread.</summary>
+    /// <returns>What makes them ready to be drawn, to be called by the game; null when it had them.</returns>
+    public Task<Action>? PrepareAhead(float zoom)
+    {
+        var (w, h) = Fitting(Width * zoom, Height * zoom);
+        if (rasters.Exists(raster => raster.Pixels.Width == w && raster.Pixels.Height == h)) return null;
+        return Task.Run<Action>(() =>
+        {
+            var pixels = Render(w, h);
+            return () =>
+            {
+                Keep();
+                Add(pixels).Drawn = Waits;
+            };
+        });
+    }
+
+    static long Waits => Clock.Frame + (long)(Patience / Clock.Step);
 
     /// <summary>Whether the picture covers at least half at a point, given in shares of its width and height.</summary>
     public bool IsOpaque(float x, float y)
@@ -150,18 +169,26 @@ public sealed class Sprite(SKPicture picture)
         return tinting = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
     }
 
-    Raster Make((int Width, int Height) size)
+    Raster Make((int Width, int Height) size) => Add(Render(size.Width, size.Height));
+
+    /// <summary>Touches nothing that changes: it may run on any thread.</summary>
+    (SKImage Pixels, bool IsSolid) Render(int w, int h)
     {
-        var (w, h) = size;
-        foreach (var old in rasters.Where(old => Cost(old) > Large && old.Drawn < Clock.Frame - 2).ToArray()) Release(old);
-        if (rasters.Count == Sizes) Release(rasters.MinBy(raster => raster.Drawn)!);
         // The system's own order of colours: any other costs ten times as much to draw.
         using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         Draw(surface.Canvas, w, h);
         // What is known to be opaque is copied instead of blended: a wallpaper costs a tenth.
         using var drawn = surface.PeekPixels();
-        IsSolid = IsOpaque(drawn);
-        var raster = new Raster(this, IsSolid ? SKImage.FromPixelCopy(drawn.WithAlphaType(SKAlphaType.Opaque)) : surface.Snapshot());
+        var isSolid = IsOpaque(drawn);
+        return (isSolid ? SKImage.FromPixelCopy(drawn.WithAlphaType(SKAlphaType.Opaque)) : surface.Snapshot(), isSolid);
+    }
+
+    Raster Add((SKImage Pixels, bool IsSolid) made)
+    {
+        foreach (var old in rasters.Where(old => Cost(old) > Large && old.Drawn < Clock.Frame - 2).ToArray()) Release(old);
+        if (rasters.Count == Sizes) Release(rasters.MinBy(raster => raster.Drawn)!);
+        IsSolid = made.IsSolid;
+        var raster = new Raster(this, made.Pixels);
         rasters.Add(raster);
         kept.AddLast(raster);
         used += Cost(raster);

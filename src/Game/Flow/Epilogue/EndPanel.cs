@@ -28,6 +28,7 @@ public sealed class EndPanel : Component, IKey
     {
         Object.With(new Takeover { Music = Tracks.ThemeSong, HoldsCalls = true, StopsClocks = true, LocksDock = true });
         Object.Add(ClickPass.Over(JumpTo));
+        Run(MakeAhead(bk, Object.Width / Width));
         Run(ShowZimu());
     }
 

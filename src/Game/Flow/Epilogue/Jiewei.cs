@@ -74,6 +74,7 @@ public sealed class Jiewei : Component, IKey
         for (var i = 0; ; i++)
         {
             if (i > 0) pagebox[i - 1].Object.Active = false;
+            if (i + 1 < pagebox.Length) pagebox[i + 1].PrepareAhead(Nearer, rests: false);
             yield return Stays;
             if (i == pagebox.Length - 1) break;
 
@@ -87,7 +88,7 @@ public sealed class Jiewei : Component, IKey
         End();
     }
 
-    /// <summary>The camera goes nearer from the first moment. Where the picture breaks up anyway, nobody sees that the next one is being made.</summary>
+    /// <summary>The camera goes nearer from the first moment.</summary>
     void Open(int page)
     {
         pagebox[page].Prepare(Nearer, rests: false);

@@ -17,6 +17,7 @@ public sealed class Scenery : Graphic
 
     readonly SceneObject view = new("view"), air = new("air");
     bool isPrepared;
+    Task<Action>[] ahead = [];
 
     public Scenery(params IEnumerable<SceneObject> pieces) =>
         Object.Fill().Holds(view.At(0, 0, Width, Height).Holds(pieces), air.At(0, 0, Width, Height),
@@ -49,20 +50,40 @@ public sealed class Scenery : Graphic
     public void Prepare(float zoom, bool rests = true)
     {
         isPrepared = true;
+        foreach (var work in ahead) work.Result();
+        ahead = [];
+        foreach (var (sprite, near) in Needed(zoom, rests)) sprite.Prepare(near);
+    }
+
+    /// <summary>Begins with it on another thread, while the film still shows another place.</summary>
+    public void PrepareAhead(float zoom, bool rests = true) =>
+        ahead = [.. Needed(zoom, rests).Distinct().Select(need => need.Sprite.PrepareAhead(need.Zoom)).OfType<Task<Action>>()];
+
+    /// <summary>The same for a place that moves in another way. What comes into view later mustn't halt it.</summary>
+    public static Routine MakeAhead(SceneObject place, float scale)
+    {
+        foreach (var image in place.GetBelow<Image>().ToArray())
+        {
+            if (image.Sprite?.PrepareAhead(scale * Stage.Current.Zoom) is not { } pixels) continue;
+            yield return pixels;
+            pixels.Result();
+        }
+    }
+
+    /// <summary>Its pictures, with the pixels for each of their units.</summary>
+    IEnumerable<(Sprite Sprite, float Zoom)> Needed(float zoom, bool rests)
+    {
         Frame();
-        foreach (var image in air.GetBelow<Image>()) Prepare(image, 1);
-        foreach (var image in view.GetBelow<Image>())
+        foreach (var image in air.GetBelow<Image>().Where(image => image.Sprite is not null)) yield return Need(image, 1);
+        foreach (var image in view.GetBelow<Image>().Where(image => image.Sprite is not null))
             for (var near = zoom; ; near /= Step)
             {
-                Prepare(image, Math.Max(1, near));
+                yield return Need(image, Math.Max(1, near));
                 if (near <= 1 || !rests && near <= Step) break;
             }
     }
 
-    void Prepare(Image image, float nearness)
-    {
-        if (image.Sprite is { } sprite) sprite.Prepare(image.Object.Width / sprite.Width * air.Scale.X * nearness * Stage.Current.Zoom);
-    }
+    (Sprite, float) Need(Image image, float nearness) => (image.Sprite!, image.Object.Width / image.Sprite!.Width * air.Scale.X * nearness * Stage.Current.Zoom);
 
     /// <summary>The film goes on in another place.</summary>
     public void CutTo(Scenery next) => (Object.Active, next.Object.Active) = (false, true);

@@ -33,7 +33,11 @@ sealed class LitCity : Component
         return piece;
     }
 
-    protected override void Started() => Run(GoOn());
+    protected override void Started()
+    {
+        Run(Scenery.MakeAhead(view, Object.Width / Width));
+        Run(GoOn());
+    }
 
     Routine GoOn()
     {
