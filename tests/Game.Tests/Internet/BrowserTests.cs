@@ -166,4 +166,14 @@ public class BrowserTests
         robot.Type("0").Type("x").Type("94").Press(Key.Backspace);      // on real keys, too
         Assert.Equal("0909", robot.See("password").Get<DragInputField>()!.pw);
     }
+
+    /// <summary>A password isn't looked up while the page in front asks for it.</summary>
+    [Fact]
+    public void A_notes_password_goes_to_the_login_in_front()
+    {
+        using var robot = Open(state: player => player.itemlist.Add("10014"));
+        Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
+        robot.Wait(3).Click(robot.Note("10014").Object.Find("note-tool2")!).Wait(1);
+        Assert.Equal(Clue.Text(Clue.Row("10014")!), robot.See<Login>().Object.GetBelow<DragInputField>().First(field => field.pw != "").pw);
+    }
 }

@@ -59,6 +59,16 @@ public class MailLoginTests
         Assert.Equal(HomeScene.OwnMailbox, robot.See<BrowserMail>().userMail);
     }
 
+    /// <summary>A note's small key to a mailbox opens the login for its own address, not the box that somebody else has open.</summary>
+    [Fact]
+    public void A_notes_address_leaves_another_open_box()
+    {
+        using var robot = Desk.Open("110001", "en", player => (player.isstarttask, player.nickname, player.itemlist) = (true, "Wren", ["10009"])).Wait(1);
+        Windows.Open<BrowserMail>().Login("evenings@defoss.nine", "Quota142");
+        robot.Wait(0.5).Click(robot.Note("10009").Object.Find("note-tool10")!).Wait(0.5);
+        Assert.Equal(Edwin, robot.See<MailLogin>().Object.GetBelow<DragInputField>().First().Content);
+    }
+
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1280, 800)]

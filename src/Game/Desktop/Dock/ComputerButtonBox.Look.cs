@@ -29,7 +29,11 @@ partial class ComputerButtonBox
         return IconButton("tool-" + tool.Icon, () =>
         {
             if (homeScene.Iscanopentool()) return;
-            FrontTool(toolid);
+            // The address of another mailbox is not for the one that is open.
+            if (toolid == MailLogin && homeScene.browserMail is { } client && client.userMail != HomeScene.OwnMailbox && Clue.Text(clue) is var address && address.Contains('@') && address != client.userMail)
+                client.ChangeAccount();
+            else
+                FrontTool(toolid);
             Windows.Find(tool.Template)?.Get<ITakesNotes>()?.Drop(clue);
         }, 36).Name("note-tool" + toolid).Hint(tool.Name, Side.Below);     // above it the note is read
     }

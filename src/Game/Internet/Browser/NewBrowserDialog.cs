@@ -143,9 +143,10 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     void ITakesNotes.SetEnter() => homepanel.inputpanel.SetEnter();
     void ITakesNotes.SetExit() => homepanel.inputpanel.SetExit();
 
-    /// <summary>Searches for it.</summary>
+    /// <summary>Searches for it, unless the page in front asks for just that.</summary>
     void ITakesNotes.Drop(DATA1 clue)
     {
+        if (currenttab?.Page.Get<Login>() is ITakesNotes login && Clue.IsPassword(clue) && login.Takes(clue)) { login.Drop(clue); return; }
         if (content.Active) homepanel.inputpanel.Drop(clue); else brought = clue;
     }
 
