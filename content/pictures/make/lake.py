@@ -129,4 +129,4 @@ save(out / "Desktop/110005.svg", [
     *town, *lit, f'<rect y="{shore:.0f}" width="{WIDTH}" height="{HEIGHT - shore:.0f}" fill="url(#water)"/>', panes, lamps, quay,
     *(f'<path fill="{colour}" opacity=".3" d="{"".join(lines)}"/>' for colour, lines in ripples.items()),
     mirror, rock, flat(), tower(), foot, bank, boat, firs, f'<g fill="none" stroke="#fff" stroke-linecap="round" opacity=".55">{snowfall}</g>'], defs)
-still_lit(out / "Desktop/110005", city.windows, share=.3)
+still_lit(out / "Desktop/110005", [w for w in city.windows if abs(w[0][0][0] - X) > 78], share=.3)       # none shines through the lighthouse

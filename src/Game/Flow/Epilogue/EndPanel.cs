@@ -54,7 +54,7 @@ public sealed class EndPanel : Component, IKey
     {
         var scale = Object.Width / Width;
         bk.Scale = new(scale);
-        bk.Y = Math.Clamp(Shore * scale - (Object.Height - Bar), 0, Mountains * scale - Room) * (song is null ? 0 : heard / song.Length);
+        bk.Y = Math.Clamp(Shore * scale - (Object.Height - Bar), 0, Mountains * scale - Room) * MathF.Min(1, heard / ThemeSong.Begins(ThemeSong.Lines - 1));
 
         var music = gameManager.musicManager.audiosource;
         if (jumped || music.Clip is null || music.Clip != song) return;
@@ -92,7 +92,7 @@ public sealed class EndPanel : Component, IKey
         credits.windows = [.. Enumerable.Range(1, 4).Select(i => (SceneObject)Picture($"Desktop/110005-lit{i}", Framing.Stretch).Fill())];
         foreach (var later in credits.windows.Append(credits.lamp).Append(credits.txt_lyrics.Object)) later.Alpha = 0;
         credits.bk.At(0, 0, Width, Sky + Height).Holds(Piece("Epilogue/night"),
-            Group("lake", [Piece("Desktop/110005"), .. credits.windows, Piece("Desktop/110005-asleep"), credits.lamp]).Pin(0, 1).At(0, -Sky, Width, Height));
+            Group("lake", [Piece("Desktop/110005"), .. credits.windows, Piece("Desktop/110005-asleep"), credits.lamp]).Pin(0, 1).At(0, 2 - Sky, Width, Height));
         credits.zimu = [.. Enumerable.Range(1, Rows).Select(Row)];
         credits.Object.Layer = Above.Result;
         return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).Holds(credits.bk, new Snow().Fill(), Group("zimuObj", credits.zimu).Fill(),
