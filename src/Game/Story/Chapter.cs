@@ -130,7 +130,7 @@ public partial class Chapter
     public virtual void Close(Player player) => player.AddEventID(true);
 
     /// <summary>The player continues after the chapter's end.</summary>
-    public virtual void ContinueAfterEnd(Player player)
+    public void ContinueAfterEnd(Player player)
     {
         if (LeadsOn) player.AddEventID(true);
     }
@@ -157,8 +157,16 @@ public partial class Chapter
     {
         var isBefore = !playerdata.getMask && playerdata.startTime < Current.Date;      // the clock still shows the other chapter
         if (EndsLater) Stage.Current.Load("caidan");
+        else if (StoryIsTold) ChooseNight();
         else if (isBefore && Last?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
         else Open();
+    }
+
+    /// <summary>Back to the title, with all chapters to choose from: none begins again unasked.</summary>
+    static void ChooseNight()
+    {
+        Stage.Current.Load("home");
+        gameManager.saveManager.ShowChoiceLevel();
     }
 
     /// <summary>Opens the current chapter: its title card, and then its desktop.</summary>

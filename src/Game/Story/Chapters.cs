@@ -90,7 +90,5 @@ partial class Chapter
             player.playerdata.startTime = Date + Day;       // see EndsLater
             gameManager.saveManager.SavePlayerData();
         }
-
-        public override void ContinueAfterEnd(Player player) => player.playerdata.GoToEventID(gameManager.maxChapter, true);
     }
 }

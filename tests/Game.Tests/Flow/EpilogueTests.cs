@@ -132,7 +132,9 @@ public sealed class EpilogueTests
         again.Until(() => again.Stage.SceneName == "mainScene", 2).Wait(1);
         again.Stage.Load("home");
         again.Click("^menu_continue").Wait(0.5).See<ChoiceLevel>();
-        again.Click("btnBak").Wait(0.5).Click("^menu_continue").Wait(0.5).Click(Chapter.Find("110005")!.Row.event_title).Click("^chapter_start").Until(() => again.Stage.SceneName != "home", 10).Wait(1);
+        again.Click("btnBak").Wait(0.5).Click("^menu_load").Wait(0.5).Click("btn_sure").See<ChoiceLevel>(10);
+        Assert.Equal("home", again.Stage.SceneName);
+        again.Wait(0.5).Click("btnBak").Wait(0.5).Click("^menu_continue").Wait(0.5).Click(Chapter.Find("110005")!.Row.event_title).Click("^chapter_start").Until(() => again.Stage.SceneName != "home", 10).Wait(1);
         Assert.Equal((6, false, true), (playerdata.eventid, playerdata.islast4, again.Find<CaiDan>() is null));
     }
 

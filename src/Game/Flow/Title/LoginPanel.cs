@@ -42,7 +42,7 @@ public sealed partial class LoginPanel : Component
         ShowLinks();
     }
 
-    /// <summary>Goes on where the player left off. Whoever has come to the end of the story chooses a night: none begins again unasked.</summary>
+    /// <summary>Goes on where the player left off. Whoever has come to the end of the story chooses a night.</summary>
     void AutoLoginSystem()
     {
         if (!iscanclick) return;
