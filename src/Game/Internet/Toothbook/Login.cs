@@ -46,7 +46,7 @@ public sealed partial class Login : Component, ITakesNotes
     void ForgetPassword()
     {
         inputCode.Active = false;
-        passwordInput.Init();
+        passwordInput.SetContent(userName.Content, false);
         Show(forgetPassword);
     }
 
