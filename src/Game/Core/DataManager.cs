@@ -157,15 +157,15 @@ public sealed class DataManager : Component
     public List<DATA14> GetData14ByEventid(string eventid) =>
         dic14.Values.Where(account => account.eventid == 0 || account.eventid.ToString() == eventid).ToList();
 
-    /// <summary>What the browser finds: pages whose search word stands in what the player typed, and that are there already.</summary>
+    /// <summary>What the browser finds: pages whose search word stands in what the player typed, or whose number that is, and that are there already.</summary>
     public List<DATA2> GetSearchResults(string eventid, string condition)
     {
         const int everyChapter = 111111;
-        var typed = condition.ToLowerInvariant();
+        var typed = condition.Trim().ToLowerInvariant();
         return dic2.Values.Where(page => page.method != ""
             && (page.eventid == everyChapter || page.pic == "" && page.eventid.ToString() == eventid)
             && playerdata.ContainItemList(page.point.Ids())
-            && typed.Contains(I18N.Say(page.method).ToLowerInvariant(), StringComparison.Ordinal)).ToList();
+            && (typed.Contains(I18N.Say(page.method).ToLowerInvariant(), StringComparison.Ordinal) || I18N.Say(page.URL).EndsWith("/" + typed, StringComparison.Ordinal))).ToList();
     }
 
     /// <summary>The goal that is complete when the case is closed, or "".</summary>

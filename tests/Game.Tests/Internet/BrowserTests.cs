@@ -167,6 +167,14 @@ public class BrowserTests
         Assert.Equal("0909", robot.See("password").Get<DragInputField>()!.pw);
     }
 
+    [Fact]
+    public void A_page_is_found_by_its_number()
+    {
+        using var robot = Open();
+        Assert.Equal(["Clockmender Ed on Toothbook"], gameManager.dataManager.GetSearchResults("110001", "tb500311").Select(page => I18N.Say(page.title)));
+        Assert.Empty(gameManager.dataManager.GetSearchResults("110001", ""));
+    }
+
     /// <summary>A password isn't looked up while the page in front asks for it.</summary>
     [Fact]
     public void A_notes_password_goes_to_the_login_in_front()

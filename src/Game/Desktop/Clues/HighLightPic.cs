@@ -21,7 +21,10 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     internal bool IsUntaken => HasClue && !Clue.Owned(itemid);
 
     /// <summary>Lit until it is taken, whoever looks.</summary>
-    internal void Shine() => img_light.Active = shines = true;
+    internal void Shine() { shines = true; Rest(); }
+
+    /// <summary>No pointer is over it. Players may want to see at once what can be taken.</summary>
+    void Rest() => img_light.Active = IsUntaken && (shines || gameManager.IsShowRedTip);
 
     /// <summary>Binds the picture to a clue; "" or "0" for none.</summary>
     public void SetContent(string id)
@@ -34,7 +37,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     public void Refresh()
     {
         img_sign.Active = HasClue && Clue.Owned(itemid);
-        if (img_sign.Active && shines) img_light.Active = shines = false;
+        Rest();
     }
 
     protected override void Enabled() => Refresh();
@@ -61,7 +64,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
         CluePanel.Offer(this, itemid, Stage.Current.Input.World, () => Take(true), () =>
         {
             iscanclick = true;
-            img_light.Active = shines && IsUntaken;
+            Rest();
         });
     }
 
@@ -85,6 +88,6 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     public void PointerExit()
     {
-        if (iscanclick) img_light.Active = shines;
+        if (iscanclick) Rest();
     }
 }
