@@ -106,6 +106,7 @@ sealed partial class NewZhadanDialog : Component
         // Where the next one is due at once, the clock runs on.
         if (isOver && (isEMP || HuntState.Due?.Seconds > 0)) zhadanInvoke.CrackSucc();
         else if (zhadanInvoke.IsArmed) GoOn();
+        if (isOver) txt_tishi.Init(HuntState.Plan.Comments[0]);      // what it said of this stage is done
         foreach (var pin in zhadanMap.ShowList) pin.PojieSucc();
         zhadanCode.TaskOver();
         gameManager.saveManager.SavePlayerData(true);
