@@ -39,6 +39,9 @@ public partial class Chapter
     /// <summary>What the player is asked before the case is handed in; "" when that has been decided.</summary>
     public virtual string HandInQuestion => "^tijiaotip01";
 
+    /// <summary>What the button says that hands in the case. It may lead on afterwards.</summary>
+    public virtual string HandInWords => "^submit_case";
+
     /// <summary>Whoever gives up after a failure finds the case as it is; else it starts over.</summary>
     public bool SurvivesFailure { get; private init; }
 

@@ -63,6 +63,8 @@ partial class Chapter
         /// <summary>The porter can't be spoken to afterwards, and much depends on him.</summary>
         public override string HandInQuestion => IsHandedIn ? "" : Named("porter").Any(playerdata.phoneCall.Contains) ? base.HandInQuestion : "^c5_submit_cody";
 
+        public override string HandInWords => IsHandedIn ? "^c5_to_phone" : base.HandInWords;
+
         /// <summary>Until she is out of that house she has no telephone.</summary>
         public override bool HearsTelephone => Named("true face").Any(playerdata.videotiplist.Contains);
 

@@ -147,7 +147,7 @@ public sealed class LastCallsTests
         }
         void RingTom()      // whoever wants to hand in once more is sent to the telephone
         {
-            me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click("^btn_yes");
+            me.Robot.Click("^c5_to_phone").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click("^btn_yes");
             me.Converse("^phonelines_3800321_content", "^phonelines_3800328_content");
             me.Listen(12);
         }

@@ -157,6 +157,7 @@ public sealed partial class ItemBox : Component, IClickWithin
     {
         if (isshow) return;
         isshow = true;
+        btn_submit.Object.GetBelow<Text>().First().Say(Chapter.Current.HandInWords);
         ShowSide();
         Front();
     }

@@ -25,14 +25,16 @@ partial class LastGoalDialog
     /// <summary>The case can be handed in from here, too: below its answers.</summary>
     internal void OfferHandIn()
     {
-        handIn = MainButton("^submit_case", gameManager.homeScene!.notebook.ShowTishiAlert, "check").Name("btn_handin");
+        handIn = MainButton(Chapter.Current.HandInWords, gameManager.homeScene!.notebook.ShowTishiAlert, "check").Name("btn_handin");
         list.Add(Group("handin", handIn.Fill(20, 10, 20, 12)).At(0, 0, 0, 74));
     }
 
-    /// <summary>While the dock is locked, no case is handed in.</summary>
+    /// <summary>While the dock is locked, no case is handed in; a call may have changed what the button leads to.</summary>
     internal void ShowLock(bool locked)
     {
-        if (handIn is not null) handIn.Interactable = !locked;
+        if (handIn is null || handIn.Interactable != locked) return;
+        handIn.Interactable = !locked;
+        handIn.Object.GetBelow<Text>().First().Say(Chapter.Current.HandInWords);
     }
 
     /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Clicks go through it, until there is a button to press.</summary>

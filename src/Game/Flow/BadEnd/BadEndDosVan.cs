@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>Van's own console: it types what it knows, and asks for a yes or a no. Then it notes the answer, while the talk goes on beside it.</summary>
 sealed class BadEndDosVan : Component, IKey
 {
-    const float Wide = 600, Size = 24, Row = 44, Edge = 32, Beat = 1, AnswerBeat = 2.5f, Blink = 0.1f;
+    const float Wide = 600, Size = 24, Row = 44, Edge = 32, Beat = 1, AnswerBeat = 2.5f, Reading = 2.5f, Blink = 0.1f;
     const int Questions = 3, Answers = 3;
 
     static readonly Palette Brand = new(Glass, Glass, Wire, Bright, Dim, Bright);
@@ -105,7 +105,7 @@ sealed class BadEndDosVan : Component, IKey
             Write(Questions + i, $"^badend_{answer}{i}", AnswerBeat - 0.5f);
             yield return AnswerBeat;
         }
-        yield return 1;
+        yield return Reading;
         yield return Object.ScaleTo(0, 0.2f);
         Object.Destroy();
     }
