@@ -61,7 +61,7 @@ public sealed partial class HoutaiPanel : Component
             gameManager.soundManager.Stop();
             yield return 0.5f;
             var voice = gameManager.soundManager.PlayEventFinished(House.Bank, line.Clip, true);
-            var time = voice > 0 ? voice : ReadingTime(line.Text);
+            var time = voice > 0 ? voice : I18N.ReadingTime(line.Text);
             txt_zimu.Say(line.Text);
             zimu.Active = true;
             txt_zimu.Type(time);
@@ -71,8 +71,6 @@ public sealed partial class HoutaiPanel : Component
             gameManager.musicManager.ResumeVol();
         }
     }
-
-    static float ReadingTime(string text) => MathF.Max(2, I18N.Say(text).Length * (I18N.instance.gameLang == LanguageCode.EN ? 0.06f : 0.16f));
 
     /// <summary>The house is silent. The music stays as soft as it was: somebody else speaks now.</summary>
     public void Stop()

@@ -95,6 +95,9 @@ public sealed class I18N
     /// <summary>The text of a key that begins with "^", with {0}, {1}, ... filled in; other words as they stand.</summary>
     public static string Say(string keyOrWords, params string[] values) => keyOrWords.StartsWith('^') ? instance.getValue(keyOrWords, values) : keyOrWords;
 
+    /// <summary>Seconds in which a text that leaves by itself is read in peace.</summary>
+    public static float ReadingTime(string text) => MathF.Max(2, Say(text).Length * (instance.gameLang == LanguageCode.EN ? 0.06f : 0.16f));
+
     /// <summary>Whether the player typed this text, in whatever language; blanks around it and capitals don't count.</summary>
     public bool IsText(string key, string typed) => texts.GetValueOrDefault(key)?.Any(text => text?.Trim().Equals(typed.Trim(), StringComparison.OrdinalIgnoreCase) == true) == true;
 

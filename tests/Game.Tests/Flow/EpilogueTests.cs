@@ -50,7 +50,7 @@ public sealed class EpilogueTests
         foreach (var page in isSealed ? new[] { "^cafe_good1", "^cafe_good2", "^cafe_post" } : ["^cafe_bad1", "^cafe_bad2", "^cafe_post"])
         {
             robot.See(page);
-            robot.Wait(3).Shot($"cafe-{shot}-{page[6..]}");
+            robot.Wait(3).Shot($"cafe-{shot}-{page[6..]}").Wait(I18N.ReadingTime(page + "_text") - 1);
         }
         robot.See("^cafe_answer");
         robot.Shot($"cafe-{shot}-answer").Until(() => robot.Stage.SceneName == "mainScene", 20);
@@ -110,7 +110,7 @@ public sealed class EpilogueTests
     {
         using var robot = Begin(false);
         Chapter.Current.End();
-        robot.Wait(2).Click("btn_back").See("^cafe_answer");
+        robot.Wait(2).Click("btn_back").See("^cafe_answer", 90);
         robot.Wait(1).ClickAt(new(900, 500)).ClickAt(new(900, 500)).Wait(4).Shot("last-card").Until(() => robot.Stage.SceneName == "mainScene", 3);
     }
 

@@ -11,10 +11,15 @@ public sealed class CaiDan : Component
     /// <summary>The clip of the chapter's voices in which it asks.</summary>
     const int Question = 70;
 
-    const float Fading = 2, Reading = 5, Waiting = 10;
+    const float Fading = 2, Waiting = 10;
 
     /// <summary>Of a page of the newspaper; they turn to the right.</summary>
     const float Breadth = 494;
+
+    const string Post = "post";
+
+    /// <summary>The morning's paper is of the ending that the player has reached.</summary>
+    static string Ending => playerdata.completeHideGame ? "good" : "bad";
 
     readonly SceneObject black = Cover(SKColors.Black), zimu = Words("^cafe_question"), lastZimu = Words("^cafe_answer");
     readonly SceneObject eyes = Piece("Cafe/eyes"), nearEyes = Piece("Cafe/eyes", 1280, 309, 142), ring = Piece("Cafe/ring");
@@ -46,11 +51,11 @@ public sealed class CaiDan : Component
         yield return 1;
         yield return caiDan01.FadeTo(caiDan02, black, Fading);
 
-        yield return Reading;
+        yield return Reading(Ending + 1);
         yield return TurnPage();
-        yield return Reading;
+        yield return Reading(Ending + 2);
         yield return TurnPage();
-        yield return Reading;
+        yield return Reading(Post);
         yield return caiDan02.FadeTo(caiDan03, black, Fading);
 
         yield return 1;
@@ -167,16 +172,16 @@ public sealed class CaiDan : Component
         return film.Object.Fill().With(film.lastCard).Holds(film.caiDan01, film.caiDan02, film.caiDan03, film.caiDan05, noise, film.black, film.zimu, film.lastZimu);
     }
 
-    /// <summary>The morning's paper is of the ending that the player has reached.</summary>
     SceneObject Newspaper()
     {
         const float high = 540;
-        var ending = playerdata.completeHideGame ? "good" : "bad";
-        newsPage = Row(0, Article("post", "^cafe_posts"), Article(ending + 2), Article(ending + 1)).Pin(0, 1).At(-2 * Breadth, 0, 3 * Breadth, high);
+        newsPage = Row(0, Article(Post, "^cafe_posts"), Article(Ending + 2), Article(Ending + 1)).Pin(0, 1).At(-2 * Breadth, 0, 3 * Breadth, high);
         var sheet = new Panel { Color = new(0xFFEDE9DD), TakesPointer = false }.Holds(newsPage).Anchor(0, 1).At(1280, -540, Breadth, high).Object;
         (sheet.Clip, sheet.Scale) = (0, new(1.5f));
         return sheet;
     }
+
+    static float Reading(string article) => I18N.ReadingTime($"^cafe_{article}_text");
 
     static SceneObject Article(string name, string below = "^cafe_date") =>
         Print.Make(new(PaperKind.News, [new(ProofKind.Title, "^cafe_" + name, below), new(ProofKind.Text, $"^cafe_{name}_text")]), Breadth, 23);

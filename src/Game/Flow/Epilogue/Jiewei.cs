@@ -17,7 +17,7 @@ public sealed class Jiewei : Component, IKey
         new("oven", new(1280, 470, 1100), new("Thomas Conway", 700), new("Nora", 1860, Speaks: true)),
         new("chess", new(1280, 210, 1200), new("Edwin Snyder", 760, Speaks: true), new("Kapil Modi", 1800)),
         new("towels", new(2030, 460, 1300), new("Elsie Marrow", 960), new("Mirela Aust", 1610, Speaks: true)),
-        new("frontpage", new(1280, 360, 1300), new("Helen Hanilton", 1010, Speaks: true), new("John Hanilton", 1440)),
+        new("frontpage*", new(1280, 360, 1300), new("Helen Hanilton", 1010, Speaks: true), new("John Hanilton", 1440)),
         new("glue", new(780, 590, 1000), new Person("Cody Wren", 1880, Speaks: true)),
         new("doorframe", new(1845, 420, 1300), new("Tom Blanco", 1290), new("Sean Blanco", 1830, Speaks: true)),
         new("stall", new(1280, 640, 1500), new Person("Daniel Orme", 1360, Speaks: true)) { Snows = true },
