@@ -11,7 +11,7 @@ public sealed class Rules(Story story)
     static readonly Dictionary<string, string> occasions = new()
     {
         ["clue"] = "clues", ["instead"] = "clues", ["page"] = "pages", ["visit"] = "accounts", ["login"] = "accounts", ["reset"] = "accounts",
-        ["opened"] = "mails", ["code"] = "mails", ["dialled"] = "phonebook", ["rung"] = "phonebook", ["cut"] = "phonebook", ["won"] = "", ["ready"] = "", ["handin"] = "", ["allread"] = "", ["lamp"] = "",
+        ["opened"] = "mails", ["code"] = "mails", ["dialled"] = "phonebook", ["rung"] = "phonebook", ["cut"] = "phonebook", ["won"] = "", ["ready"] = "", ["handin"] = "", ["hungup"] = "", ["allread"] = "", ["lamp"] = "",
     };
 
     /// <summary>What can be asked later: has it happened?</summary>

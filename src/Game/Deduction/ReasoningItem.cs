@@ -17,6 +17,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     Text txt_content = null!;
     Pin pin = null!;
     Yarn? thread;
+    SceneObject? mark;      // stands for what isn't found yet
     float tilt, delay, row;
     bool isAside;
 
@@ -38,7 +39,11 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         var slip = Group("name", item.txt_content.Fill(10, 0, 10)).Pin(0.5f, 0).At(0, -4, Breadth + 8, Slip);
         item.Name("clue" + clue.Clue);
         if (item.iscanclick) item.Holds(Pile(clue)).Holds(slip.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1)));
-        else item.Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 }).Holds(Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: Slip), slip);
+        else
+        {
+            item.mark = Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: Slip).Object;
+            item.Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 }).Holds(item.mark, slip);
+        }
         item.Holds(item.pin.Pin(0.5f, 1).At(0, 8));
 
         // Rows of the two columns; the left one begins.
@@ -136,7 +141,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     void Move(float x, float y, float turn, float height)
     {
         Object.SizeTo(Breadth, height, 0.22f);
-        foreach (var part in new[] { pin.Object, thread?.Object }) part?.FadeTo(height == Folded ? 0 : 1, 0.15f);
+        foreach (var part in new[] { pin.Object, thread?.Object, mark }) part?.FadeTo(height == Folded ? 0 : 1, 0.15f);
         Object.MoveTo(Side * x, y, 0.22f);
         Object.RotateTo(turn, 0.22f);
     }

@@ -81,8 +81,15 @@ public sealed class LastCallsTests
             robot.Open("homego");
         }
         else robot.Click("^badend_game").Until(() => robot.Stage.SceneName == "homego");
-        robot.Wait(8);
-        Assert.NotNull(robot.Find(Home.newsPanel.Object.Name));
+        if (!hurries)
+        {
+            robot.Until(() => gameManager.homeScene is { isshowvideo: true }, 15, "Van, who asks once more");
+            Assert.NotNull(robot.Find(Home.newsPanel.Object.Name));
+            Listen(robot, "^badend_n");
+            robot.See<NewZhadanDialog>(5);
+            return;
+        }
+        Assert.NotNull(robot.Wait(8).Find(Home.newsPanel.Object.Name));
         robot.Click("tool6").Until(() => Home.notebook.isshow, 3, "the evidence box");
         Home.notebook.Hide();
         BeAsked(robot);     // he can be rung again, and so can it

@@ -350,7 +350,7 @@ public sealed class LampNightTests
             player.itemlist = ["10462"];
         });
         Home.SendMail("1500107");
-        robot.Wait(1).Click("tool8").Wait(0.8).Click("^mails_1500107_title").Wait(0.5).Take(I18N.Say(Clue.Row("10462")!.message), "10645");
+        robot.Wait(1).Click("tool8").Wait(0.8).Click("^mails_1500107_title").Wait(0.5).Take("Sean Blanco, 1997-02-11", "10645");
     }
 
     /// <summary>What she asks comes when her window has gone, and whoever quits before that has it all the same.</summary>
