@@ -38,7 +38,7 @@ partial class LoginPanel
         links.Width = 56 * links.Children.Count(link => link.Alive);
     }
 
-    /// <summary>Offers to continue, if there is something to continue, and says whose game it is.</summary>
+    /// <summary>Offers to continue, if there is something to continue, and says whose game it is and where that leads.</summary>
     void ShowSave()
     {
         var hasSave = saveManager.IsHasAutoSave();
@@ -46,7 +46,7 @@ partial class LoginPanel
         damage.Object.Active = saveManager.DamagedSave != "" || saveManager.UsedBackup || saveManager.IsNewerSave;
         damage.Say(saveManager.IsNewerSave ? "^error_save_newer" : hasSave ? "^error_save_backup" : "^error_save_damaged");
         if (!hasSave) return;
-        var chapter = Chapter.Current.Row;
-        whose.Content = $"{TextLayout.Literal(playerdata.nickname)} · {I18N.Say(chapter.event_title)}";
+        var where = Chapter.StoryIsTold ? "^menu_chapters" : Chapter.Current.Row.event_title;
+        whose.Content = $"{TextLayout.Literal(playerdata.nickname)} · {I18N.Say(where)}";
     }
 }
