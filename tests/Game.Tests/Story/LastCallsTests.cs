@@ -189,6 +189,26 @@ public sealed class LastCallsTests
         me.Robot.See<Jiewei>();
     }
 
+    /// <summary>He has noticed who is on his line, and is rung again before it speaks.</summary>
+    [Fact]
+    public void Whoever_rings_Tom_again_at_once_is_cut_off_but_once()
+    {
+        using var me = new Detective("en", "110005", "calls-again", state: player =>
+        {
+            FoundAll(player);
+            player.videotiplist.Add("3700082");
+        });
+        void Ring() => me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click("^btn_yes");
+        Ring();
+        me.Converse("^phonelines_3800321_content", "^phonelines_3800328_content");
+        me.Robot.Click("hangup").Wait(0.3);
+        Ring();
+        me.Robot.Until(() => Home.isshowvideo, 8, "Van").Wait(4);
+        Assert.Null(Windows.Find<PhoneCallDialog>());
+        me.Listen(5);
+        Assert.Equal(["3700077", Riddles], me.Heard);
+    }
+
     [Fact]
     public void Van_never_says_the_last_line() =>
         Assert.DoesNotContain(WindowFile.All<Talk>(Resources.Root).Where(talk => talk.Content.Speaker == "Van").SelectMany(talk => talk.Content.Spoken()), line => I18N.Say(line.Text).Contains("Leave a light on"));

@@ -100,6 +100,21 @@ public class PhoneCallTests
         Ring(robot, John).See("hangup", 15);
     }
 
+    [Fact]
+    public void Nobody_rings_while_it_rings_somewhere_else()
+    {
+        using var robot = Open();
+        Ring(robot, Odile).Wait(1);
+        Home.ShowVideoTip("3700122");
+        robot.Until(() => robot.Find("We have no rooms") is not null, 8).Wait(1);
+        Assert.False(Home.isshowvideo);
+
+        robot.Press(Key.Space).Wait(0.8).Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6).Wait(1).Press(Key.Space).Click(robot.See("hangup")).Until(() => Home.isshowvideo, 3, "who had to wait").HearCall().Wait(1);
+        Home.Forget("3700122");
+        Ring(robot, John).Wait(1).Click("hangup").Wait(0.5);
+        Assert.False(Home.CallsWait);
+    }
+
     [Theory]
     [InlineData("^no_phone01")]
     [InlineData("^no_phone02")]

@@ -55,7 +55,12 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         else Ring(contact);
     }
 
-    void Ring(Contact contact) => ringing = Run(PhoneCalling(contact));
+    /// <summary>From the first digit on nobody else rings.</summary>
+    void Ring(Contact contact)
+    {
+        gameManager.homeScene!.HoldCalls(this);
+        ringing = Run(PhoneCalling(contact));
+    }
 
     Routine PhoneCalling(Contact contact)
     {
@@ -63,7 +68,12 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         yield return 0.5f;
         ShowRinging(contact);
         yield return Rings;
-        if (PhoneBook.Silence(contact) is { Length: > 0 } why) { ShowSilence(why); yield break; }
+        if (PhoneBook.Silence(contact) is { Length: > 0 } why)
+        {
+            ShowSilence(why);
+            conversation.FreeCalls();
+            yield break;
+        }
         HideRinging();
         Talk(contact).Call();
     }
@@ -75,6 +85,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         StopRoutines();
         HideRinging();
         ringing = null;
+        conversation.FreeCalls();
         gameManager.soundManager.Stop();
         telephone.LayDown();
         BackToList();

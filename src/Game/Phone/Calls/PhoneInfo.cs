@@ -149,12 +149,13 @@ sealed partial class PhoneInfo : Component
                 PhoneBook.Keep(contact, said);
                 break;
             case SomebodyElse:
-                // The desktop keeps the time: the player may hang up first.
+                // The desktop keeps the time: the player may hang up first, and even ring again.
                 gameManager.homeScene!.Delay(ElseAfter, () =>
                 {
-                    gameManager.homeScene!.ReleaseCalls(dialog);
+                    var telephone = Windows.Find<PhoneCallDialog>();
+                    telephone?.conversation.FreeCalls();
                     Consequences.Follow("cut", contact.ID.ToString());
-                    if (dialog.Alive) dialog.Close();
+                    telephone?.Close();
                 });
                 break;
         }
