@@ -238,4 +238,16 @@ public class TelephoneTests
         robot.Click("btn_close").Wait(0.5).Shot("phone-en-19-leave").Click("^invade_leave_yes").Until(() => Desk.Home.isshowvideo, 5);
         Assert.Equal(["10108"], playerdata.itemlist);
     }
+
+    /// <summary>Whoever opened the list too early isn't left with it.</summary>
+    [Fact]
+    public void The_list_grows_with_what_the_player_learns()
+    {
+        using var robot = Desk.Open("110002", state: player => player.isstarttask = true).Wait(1);
+        robot.Click("tool12").Wait(1);
+        Assert.NotNull(robot.Find("^fish_empty"));
+        Game.Clue.Give(["10108"], false);
+        robot.Wait(2).Click("tool12").Wait(1);
+        Assert.NotNull(robot.Find("fishitem3300001"));
+    }
 }

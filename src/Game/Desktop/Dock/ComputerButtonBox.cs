@@ -135,8 +135,7 @@ public sealed partial class ComputerButtonBox : Component
     public void FrontTool(int toolid)
     {
         if (toolid == Evidence) { ShowEvidence(); return; }
-        if (toolid == Disguise && Windows.Find<Weizhuang>() is { IsOutdated: true } list) list.Hide();
-        if (toolid == Tracking && Windows.Find<ZhuizongDialog>() is { IsOutdated: true } tracker) tracker.Hide();
+        if (WindowOf(toolid)?.Get<CustomDialog>() is { IsOutdated: true } old) old.Hide();
         // A borrowed face is a chat, too.
         var shown = toolid == Chat && WindowOf(Chat) is null && WindowOf(Disguise) is not null ? Disguise : toolid;
         if (toolid is WebMail or MailLogin || !Front(shown)) OpenTool(toolid);

@@ -11,7 +11,7 @@ partial class ShenzhuizongPanel
 
     SceneObject dotpanel = null!, codegroup = null!, img_bigerror = null!, wanted = null!;
     Text[] codetextlist = [];
-    Text txt_content = null!;
+    Text txt_content = null!, rule = null!;
     Button btn_sure = null!;
     Lens lens = null!;
 
@@ -23,6 +23,7 @@ partial class ShenzhuizongPanel
     {
         var radar = new ShenzhuizongPanel { dotpanel = Group("dotpanel"), wanted = Group("wanted"), lens = new Lens() };
         radar.txt_content = Words("^zhuizong17", Head, Brand.Ink, bold: true);
+        radar.rule = Words("^tracking_wait", Body, Brand.Soft);
         radar.codetextlist = [.. Enumerable.Range(0, 4).Select(_ => Words("", Small, Brand.Accent.WithAlpha(150), font: "mono"))];
         radar.codegroup = Column(6, radar.codetextlist.Select(line => line.At(0, 0, 420, 26).Object)).Pin(0, 0).At(40, 18, 420, 122);
         radar.img_bigerror = Icon("close", 190, Trail).Name("img_bigerror").Hide();
@@ -33,7 +34,7 @@ partial class ShenzhuizongPanel
         street.Object.Clip = 0;
         var card = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 16, Shadow = 40 }.Name("radar").Holds(
             radar.wanted.Pin(0, 1).At(40, -32, 210, 140), radar.txt_content.Top(56, 278, 48, 80),
-            Words("^tracking_wait", Body, Brand.Soft).Top(34, 278, 106, 80),
+            radar.rule.Top(34, 278, 106, 80),
             IconButton("close", radar.Object.Destroy, brand: Brand).Pin(1, 1).At(-14, -14).Name("btn_back"),
             street.Top(Street, 1, 204, 1), radar.codegroup.Hide(), radar.btn_sure.Pin(0.5f, 0).At(0, 46, 320, 64));
         return radar.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(170) }).Holds(card.At(-245, -HomeScene.Bar / 2, Breadth, Height));
@@ -66,6 +67,7 @@ partial class ShenzhuizongPanel
     void ShowMatch()
     {
         Tell("^zhuizong18", isBad: false);
+        rule.Object.Active = false;
         txt_content.Color = Brand.Accent;
         btn_sure.Caption().Say("^tracking_goon");
         btn_sure.Interactable = lens.HasFound = true;

@@ -25,7 +25,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
     bool CanFollow => Pictures(currentdata36).All(Has) && Consequences.IsTime(route.After, "");
 
     /// <summary>He can be followed by now, and couldn't when the window was opened.</summary>
-    public bool IsOutdated => step1.Active && !btn_sure.Interactable && CanFollow;
+    public override bool IsOutdated => step1.Active && !btn_sure.Interactable && CanFollow;
 
     protected override void Started()
     {

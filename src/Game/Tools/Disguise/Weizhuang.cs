@@ -22,7 +22,7 @@ public sealed partial class Weizhuang : CustomDialog
         condition == "0" || playerdata.canweizhuangcondition.Contains(condition) || Clue.Owned(condition) || gameManager.isbug;
 
     /// <summary>The player knows more by now than when the window was opened.</summary>
-    public bool IsOutdated => People().Count != rows.Count;
+    public override bool IsOutdated => People().Count != rows.Count;
 
     void ChoiceUser(Camlist row)
     {

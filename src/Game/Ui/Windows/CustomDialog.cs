@@ -27,6 +27,9 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>It shrinks away; nobody finds it any more.</summary>
     public bool IsClosing { get; private set; }
 
+    /// <summary>It would show more if it were opened now: the dock then opens it anew.</summary>
+    public virtual bool IsOutdated => false;
+
     /// <summary>Where its look puts it, and where the dock brings it back to.</summary>
     internal Vector2 Home { get; private set; }
 
