@@ -76,6 +76,7 @@ public abstract class Contest : Component
         isOpen = false;
         StopRoutines();
         TakeDesk();
+        Conversation.CutOff();
         Run(Losing());
         return null;
     }

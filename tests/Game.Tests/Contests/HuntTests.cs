@@ -232,6 +232,36 @@ public sealed class HuntTests
         Assert.True(Map.zhadanInvoke.IsArmed);
     }
 
+    /// <summary>A talk has the whole desk, and would lie over her call.</summary>
+    [Fact]
+    public void Whoever_is_still_talking_when_it_goes_dark_is_cut_off()
+    {
+        using var me = Begin(story: "hunt-talk", from: 1);
+        Read(me, letters[1], "10605", "10633");
+        me.Search("10605", "20372");
+        me.Take("10624", "10623");
+        me.PutOnFace();
+        me.Talk(answers: 1);
+        Map.zhadanInvoke.Clock.SetTime(1);
+        me.Robot.Until(() => Home.isshowvideo, 5, "the dark").Wait(2);
+        me.Look("dark");
+        Assert.Null(Home.weizhuangDialog);
+        me.Robot.HearCall().See("readgame", 15);
+    }
+
+    /// <summary>The letter will come anew, and mustn't be opened while it goes.</summary>
+    [Fact]
+    public void Whoever_comes_back_and_opens_the_letters_at_once_finds_the_one_that_is_due()
+    {
+        using var me = Begin(story: "hunt-quick");
+        Read(me, letters[0]);
+        me.Robot.Stage.Load("homego");
+        me.Robot.PassCard().Wait(0.4).ClickAt(Robot.Middle(me.Robot.See("tool8"))).Wait(0.9);
+        if (me.Robot.Find(Title(letters[0])) is { } old) me.Robot.ClickAt(Robot.Middle(old));
+        Read(me, letters[0]);
+        Assert.True(Map.zhadanInvoke.IsArmed);
+    }
+
     [Fact]
     public void Lamps_that_a_damaged_save_has_lost_are_where_the_letters_say()
     {

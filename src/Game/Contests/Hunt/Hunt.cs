@@ -53,6 +53,7 @@ sealed class Hunt : Contest, IListens
 
     public override void Resume()
     {
+        CloseTools();       // somebody may be quick and read a letter that will come anew
         HuntState.StartOver();
         Begin();
     }

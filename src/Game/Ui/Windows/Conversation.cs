@@ -44,6 +44,12 @@ public sealed class Conversation : Component
         if (dialog.bk.Find("img_drag") is { } handle) handle.Active = !on;
     }
 
+    /// <summary>Something has happened that can't wait: whoever talks is cut off.</summary>
+    public static void CutOff()
+    {
+        foreach (var talk in Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(talk => talk.cover.Active).ToArray()) talk.dialog.Hide();
+    }
+
     /// <summary>Those who have rung meanwhile may come.</summary>
     public void FreeCalls() => gameManager.homeScene?.ReleaseCalls(dialog);
 
