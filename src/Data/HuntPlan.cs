@@ -26,7 +26,8 @@ public sealed record HuntLine(string Name, string Call, string[] Then, string Af
 
 /// <param name="Lamp">Its server; or the letter of its stage, where it has none.</param>
 /// <param name="City">Where the van stands once its lamp is only a lamp.</param>
-public sealed record HuntVan(string Lamp, string City);
+/// <param name="Spared">What is typed below the map when the lamp turns out to be only a lamp before anybody has been there; "" for nothing.</param>
+public sealed record HuntVan(string Lamp, string City, string Spared);
 
 /// <summary>What a clue shows on the map.</summary>
 /// <param name="Hides">Clues whose places it takes.</param>

@@ -40,6 +40,21 @@ public class EvidenceTests
         Assert.Equal(2, Box.alltablist.Count);
     }
 
+    /// <summary>While a note is put in it is taller than one without tools will be.</summary>
+    [Fact]
+    public void No_note_moves_away_from_under_the_hand()
+    {
+        using var robot = Open(["10620"], chapter: "110005");
+        robot.Click("tool6").Wait(6).Click(Box.alltablist[0]).Wait(1);      // what comes with the evening has come
+        Box.AddNewItem("10633");        // above the other, and without tools
+        robot.Wait(0.5).Hover(Note("10620"));
+        var place = Note("10620").ScreenRect.Top;
+        robot.Wait(1.6);
+        Assert.Equal(place, Note("10620").ScreenRect.Top);
+        robot.Hover(robot.See("tool0")).Wait(1);
+        Assert.True(Note("10620").ScreenRect.Top < place);
+    }
+
     [Fact]
     public void Everything_is_as_it_was_after_leaving_and_coming_back()
     {
@@ -191,7 +206,7 @@ public class EvidenceTests
             tables.dic1.TryAdd("8" + person, new DATA1 { ID = 80000000 + person, role = "#" + person, missionID = "#0" });
         }
         Box.AddNewItems([.. people.Select(person => "9" + person)]);
-        robot.Wait(4);
+        robot.Wait(1.6);
         Assert.Equal(people.Select(person => "9" + person), playerdata.temporaryhopelist);
         Assert.Empty(playerdata.itemlist);
 
@@ -202,7 +217,7 @@ public class EvidenceTests
 
         // Who is left keeps one tab; who comes back gets one.
         Box.AddNewItems(["83100046", "83100036"]);
-        robot.Wait(4);
+        robot.Wait(1.6);
         Assert.Equal(["3100046", "3100036"], Box.alltablist.Select(tab => tab.playerid));
         Box.DeleteBossHopePanel();
         robot.Wait(1);

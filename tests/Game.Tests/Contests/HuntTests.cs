@@ -195,6 +195,21 @@ public sealed class HuntTests
         GoToTheGrid(me);
     }
 
+    [Fact]
+    public void Whoever_goes_straight_to_the_tower_hears_of_the_lamp_that_was_left_out()
+    {
+        using var me = Begin("cn", story: "hunt-straight", from: 1);
+        Read(me, letters[1], "10633");
+        Type(me, "Clocktower-9");
+        me.Robot.See(HuntState.Plan.Vans.Single(van => van.Spared != "").Spared, 8);
+        me.Look("spared").Click(me.Robot.See("btngoon", 20)).Wait(0.5).TurnPipes();
+        me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
+        Read(me, letters[2]);
+        Type(me, "Harbour-22");
+        me.Robot.See("^hunt_won", 5);
+        me.Look("safe");
+    }
+
     // --- lost --------------------------------------------------------------------------------------------------
 
     /// <summary>What the player has of the hunt: clues, talks, calls, ways, and the lamps that are out.</summary>

@@ -29,6 +29,10 @@ static class HuntState
     public static bool IsSafe(HuntVan van) =>
         playerdata.OpenedMail.Contains(van.Lamp) || Plan.Stages.Any(stage => stage.Servers.Contains(van.Lamp)) && !playerdata.boomList.Contains(van.Lamp);
 
+    /// <summary>It is the name of a line, but its lamp needs nobody any more.</summary>
+    public static bool WasLine(string typed) =>
+        Plan.Stages.Where(stage => playerdata.OpenedMail.Contains(stage.Letter)).SelectMany(stage => stage.Lines).Any(line => I18N.Say(line.Name) == typed);
+
     public static void PutOut(string server)
     {
         if (Array.IndexOf(playerdata.boomList, server) is var slot and >= 0) playerdata.boomList[slot] = Done;

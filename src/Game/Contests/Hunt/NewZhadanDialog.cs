@@ -55,7 +55,7 @@ sealed partial class NewZhadanDialog : Component
         }
         input.Text = "";
         if (stage.Lines.FirstOrDefault(line => I18N.Say(line.Name) == typed && Consequences.IsTime(line.After, line.Before)) is { } line) hunt.Run(hunt.Follow(line));
-        else NewZhadanLogin.Dial("");
+        else NewZhadanLogin.Dial("", HuntState.WasLine(typed));
     }
 
     /// <summary>A lamp is warming up.</summary>
@@ -110,6 +110,12 @@ sealed partial class NewZhadanDialog : Component
         foreach (var pin in zhadanMap.ShowList) pin.PojieSucc();
         zhadanCode.TaskOver();
         gameManager.saveManager.SavePlayerData(true);
+    }
+
+    /// <summary>Nobody has to go to this lamp any more, and whoever hasn't been there is told why.</summary>
+    public void Spare(string server)
+    {
+        if (HuntState.Plan.Vans.FirstOrDefault(van => van.Lamp == server) is { Spared: not "" } van) txt_tishi.Init(van.Spared);
     }
 
     void GoOn()

@@ -13,6 +13,7 @@ sealed class NewZhadanLogin : Component
     Text tishi = null!, percent = null!;
     SceneObject[] loadList = [], pointList = [];
     string zhadanID = "";
+    bool isSafe;
 
     [Sample(Chapter = "110005", After = 2)]
     static void Sample() => Dialled("3300007");
@@ -20,16 +21,20 @@ sealed class NewZhadanLogin : Component
     [Sample(":failed", Chapter = "110005", After = 2)]
     static void Failed() => Dialled("");
 
-    static void Dialled(string server)
+    [Sample(":safe", Chapter = "110005", After = 2)]
+    static void Safe() => Dialled("", isSafe: true);
+
+    static void Dialled(string server, bool isSafe = false)
     {
         NewZhadanDialog.Started(600);
-        Dial(server);
+        Dial(server, isSafe);
     }
 
     /// <param name="server">What answers there; "" for nobody.</param>
-    public static void Dial(string server)
+    /// <param name="isSafe">Nobody answers because that lamp is only a lamp by now.</param>
+    public static void Dial(string server, bool isSafe = false)
     {
-        if (Windows.Find<NewZhadanLogin>() is null) Windows.Open<NewZhadanLogin>(login => login.zhadanID = server);
+        if (Windows.Find<NewZhadanLogin>() is null) Windows.Open<NewZhadanLogin>(login => (login.zhadanID, login.isSafe) = (server, isSafe));
     }
 
     [Template("zhadan/newzhadanlogin")]
@@ -101,9 +106,9 @@ sealed class NewZhadanLogin : Component
     void Refuse(int reached)
     {
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        foreach (var segment in loadList[..reached]) (segment.Get<Panel>()!.Color, segment.Alpha) = (Theme.Danger, 1);
+        foreach (var segment in loadList[..reached]) (segment.Get<Panel>()!.Color, segment.Alpha) = (isSafe ? Theme.Lamp : Theme.Danger, 1);
         foreach (var point in pointList) point.Alpha = 0.14f;
-        tishi.Say("^zhadan_label38");
-        tishi.Color = percent.Color = new SKColor(0xFFFF8A80);
+        tishi.Say(isSafe ? "^hunt_won" : "^zhadan_label38");
+        tishi.Color = percent.Color = isSafe ? Theme.Lamp : new SKColor(0xFFFF8A80);
     }
 }

@@ -54,8 +54,16 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
         {
             img_uploadmask.Active = false;
             ShowTools();
+            if (!foot.Active) KeepRoom();
             if (data1.sign == 7) Delay(0.2f, SetCenter);
         });
+    }
+
+    /// <summary>The notes below don't move up under the hand that is about to take one.</summary>
+    void KeepRoom()
+    {
+        foot.Active = parObj.Object.ScreenRect.Contains(Stage.Current.Input.Pixel.X, Stage.Current.Input.Pixel.Y);
+        if (foot.Active) Delay(0.3f, KeepRoom);
     }
 
     /// <summary>Remembers by which name the player knows the person.</summary>

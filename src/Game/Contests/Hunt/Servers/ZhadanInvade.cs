@@ -50,7 +50,9 @@ sealed partial class ZhadanInvade : CustomDialog
     void PojieSuccess()
     {
         var slot = Array.IndexOf(playerdata.boomList, userid);
-        if (slot > 0) playerdata.boomList[slot - 1] = "0";
+        if (slot <= 0) return;
+        Map?.Spare(playerdata.boomList[slot - 1]);
+        playerdata.boomList[slot - 1] = "0";
     }
 
     /// <summary>This lamp is done with.</summary>
