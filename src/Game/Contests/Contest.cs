@@ -76,9 +76,16 @@ public abstract class Contest : Component
         isOpen = false;
         StopRoutines();
         TakeDesk();
-        Conversation.CutOff();
+        ClearDesk();
         Run(Losing());
         return null;
+    }
+
+    /// <summary>Nothing lies over what comes now: whoever talks is cut off, and what a window has asked is answered with no.</summary>
+    static void ClearDesk()
+    {
+        foreach (var question in Home.Object.GetBelow<DeleteWindow>().ToArray()) question.Object.Get<Answers>()?.Escape?.Press();
+        Conversation.CutOff();
     }
 
     /// <summary>It ends in the same way, and nothing follows.</summary>

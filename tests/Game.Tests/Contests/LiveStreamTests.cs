@@ -67,7 +67,7 @@ public sealed class LiveStreamTests
         me.Robot.See(fans.Urges[1].Text);
         me.Look("urged");
         me.Robot.Until(() => playerdata.livebroadinglefttime == 8, 60).Wait(0.2);
-        me.Look("hurry");
+        me.Look("hurry").Click("tool15").Wait(1).Click("callBtn").See("^btn_yes");      // a question would lie over all that comes
         Fail(me);
 
         Again(me);
@@ -164,6 +164,7 @@ public sealed class LiveStreamTests
         me.Robot.Wait(1);
         me.Look("failed");
         Assert.Null(me.Robot.Find<LiveBroadcastingDialog2>());
+        Assert.Null(me.Robot.Find<DeleteWindow>());
     }
 
     static Wish Await(Detective me, int id)
