@@ -301,6 +301,21 @@ public sealed class HuntTests
         Read(me, letters[3]);
     }
 
+    /// <summary>What she would ask about is taken back.</summary>
+    [Fact]
+    public void Whoever_takes_the_clue_in_the_last_second_is_not_asked_before_the_letter_has_come_again()
+    {
+        using var me = Begin(story: "hunt-late", from: 2);
+        Read(me, letters[2]);
+        Map.zhadanInvoke.Clock.SetTime(1);
+        me.Robot.Until(() => Home.isshowvideo, 5, "the dark");
+        Clue.Give(["10607"], true);
+        me.Robot.HearCall().Click(me.Robot.See("readgame", 15)).Wait(5);
+        Assert.False(Home.isshowvideo);
+        TheShyOne(me);
+        SendThePulse(me);
+    }
+
     [Fact]
     public void Without_a_key_she_stays_outside_and_the_last_minute_begins_again_as_often_as_it_is_lost()
     {

@@ -53,7 +53,11 @@ static class HuntState
         var home = gameManager.homeScene!;
         (home.zhibojiannotebook ?? home.notebook).DeleteSpecialItem(stage.Clues);
         foreach (var contact in stage.Talks) playerdata.camChatInfo.Remove(contact);
-        foreach (var call in stage.Calls) playerdata.videotiplist.Remove(call);
+        foreach (var call in stage.Calls)
+        {
+            playerdata.videotiplist.Remove(call);
+            home.Forget(call);
+        }
         foreach (var trace in stage.Traces) playerdata.surveillanceRecord.Remove(trace);
         if (stage.Hidden != "") playerdata.completeHideGame = false;
         gameManager.saveManager.SavePlayerData(true);
