@@ -83,7 +83,7 @@ public sealed class HuntTests
 
     static void GoBehindTheTower(Detective me)
     {
-        me.Take("10635", "10634");       // too early: they are taken back, and can be taken again
+        me.Take("10634");       // too early to follow him, but the picture is kept
         me.Robot.Click("tool13").Wait(4);
         Assert.False(me.Look("too-early").Find("btn_sure")!.Get<Button>()!.Interactable);
         me.Robot.Click(Windows.Find<ZhuizongDialog>()!.btn_close!.Object).Wait(0.5);
@@ -110,11 +110,15 @@ public sealed class HuntTests
         me.Look("pulse").Until(() => Home.isshowvideo, 8, "what became of him").HearCall();
     }
 
+    static string[] Missing(params string[] clues) => [.. clues.Where(clue => !Clue.Owned(clue))];
+
     static void FindTheFifthVan(Detective me)
     {
-        Read(me, letters[3], "10606", "10626", "10610");
+        string[] early = [.. new[] { "10606", "10626", "10634" }.Where(Clue.Owned)];
+        Read(me, letters[3], Missing("10606", "10626", "10610"));
+        Assert.All(early, clue => Assert.True(Clue.Owned(clue)));        // whoever was quick keeps what was found
         me.Search("10606", "20373");
-        me.Take("10635", "10634");
+        me.Take(Missing("10635", "10634"));
         me.Robot.Click("tool13").Wait(4);
         me.Look("tracking").Click("btn_sure").Click(me.Robot.See("btn_question", 60)).Wait(2);
         me.Robot.Until(() => me.Robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 12, "his face under the lens").Press(Key.Space).Wait(3.6);

@@ -217,7 +217,7 @@ public sealed class LampNightTests
         Assert.Equal(["3700064", "3700065"], me.Heard[^2..]);
     }
 
-    static void ReadTheLastLetter(Detective me) => FiveVansTests.Read(me, "1500089", "10606", "10626", "10610");
+    static void ReadTheLastLetter(Detective me) => FiveVansTests.Read(me, "1500089", "10610");
 
     static void HearTheKitchen(Detective me)
     {

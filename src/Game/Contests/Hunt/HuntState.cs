@@ -45,11 +45,14 @@ static class HuntState
         if (!playerdata.OpenedMail.Contains(stage.Letter)) playerdata.OpenedMail.Add(stage.Letter);
     }
 
-    /// <summary>What the stage has given so far is taken back, also what was found too early.</summary>
-    public static void ClearItems(HuntStage stage)
-    {
-        // As the letters say, whatever a damaged save has made of it.
+    /// <summary>The lamps are as the letters say, whatever a damaged save has made of them.</summary>
+    public static void SetLamps() =>
         playerdata.boomList = [.. from each in Plan.Stages from server in each.Servers select playerdata.OpenedMail.Contains(each.Letter) ? Done : server];
+
+    /// <summary>What the stage has given so far is taken back.</summary>
+    static void ClearItems(HuntStage stage)
+    {
+        SetLamps();
         var home = gameManager.homeScene!;
         (home.zhibojiannotebook ?? home.notebook).DeleteSpecialItem(stage.Clues);
         foreach (var contact in stage.Talks) playerdata.camChatInfo.Remove(contact);

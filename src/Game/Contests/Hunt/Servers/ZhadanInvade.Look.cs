@@ -39,7 +39,7 @@ partial class ZhadanInvade
     [Template("zhadan/zhadanInvade")]
     static SceneObject Look()
     {
-        var window = new ZhadanInvade { codeRunBox = InvadeCodeRun.Make(18), zhadanBox = Group("zhadanBox"), white = Block(new(0xFFFFE9BC)) };
-        return ServerLook.Frame(window, window.codeRunBox, window.place, window.zhadanBox, window.white.Name("white").Right(ServerLook.Wide).Hide());
+        var window = new ZhadanInvade { codeRunBox = InvadeCodeRun.Make(18), zhadanBox = Group("zhadanBox"), white = Block(Brand.Ground) };
+        return ServerLook.Frame(window, window.codeRunBox, window.place, window.zhadanBox, window.white.Name("white").Anchor(1, 0.5f).At(-ServerLook.Wide / 2, 0, ServerLook.Wide, ServerLook.Tall).Hide());
     }
 }

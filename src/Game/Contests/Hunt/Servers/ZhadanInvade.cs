@@ -96,7 +96,7 @@ sealed partial class ZhadanInvade : CustomDialog
         return ZhadanDialog.Make(this, circuit).Object;
     }
 
-    /// <summary>The wiring is spoilt: behind a curtain of light it is put back as it was.</summary>
+    /// <summary>The wiring is spoilt: behind a curtain, dark as the room, it is put back as it was.</summary>
     internal void Restart()
     {
         restart?.Stop();        // its last light may still fade
