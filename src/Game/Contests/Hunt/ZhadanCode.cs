@@ -7,7 +7,7 @@ namespace Game;
 sealed class ZhadanCode : Component
 {
     const int Lines = 45, Most = 18;
-    const float Pace = 0.1f, Grow = 0.3f, Breadth = 740, Height = 480;
+    const float Pace = 0.1f, Grow = 0.3f, Breadth = 740, Head = 72, Height = 524;
 
     readonly CodeRun code = CodeRun.Make(Brand.Ink.WithAlpha(220), Most, 16);
     readonly Meter done = Meter(6, Brand);
@@ -27,7 +27,8 @@ sealed class ZhadanCode : Component
         var box = new ZhadanCode();
         box.Object.Clip = 14;
         box.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Accent, Radius = 14, Shadow = 40 });
-        return box.Holds(box.code.Fill(28, 24, 28, 30), box.done.Bottom(6)).At(0, 0, Breadth, Height).Object;
+        return box.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(28, -22), Words("^hunt_pulse", Theme.Body, Brand.Ink).Top(Head, 70, 0, 28), box.code.Fill(28, Head, 28, 30), box.done.Bottom(6))
+            .At(0, 0, Breadth, Height).Object;
     }
 
     protected override void Started() => Run(Pulse());
