@@ -309,7 +309,7 @@ public sealed class LampNightTests
         me.Robot.Wait(3);
         me.Look("café");
         EpilogueTests.Skip(me.Robot, 2);
-        me.Robot.Until(() => me.Robot.Stage.SceneName == "mainScene");
+        me.Robot.Until(() => me.Robot.Stage.SceneName == "mainScene", 150);
     }
 
     static readonly Action<Detective>[] vans = [FindTheBaker, FindTheManWithTheCups, MakeWimLaugh, StopTheClockTower, LetHimSleep, ReadTheLastLetter];
