@@ -31,6 +31,9 @@ public sealed partial class HB3Top : Component
         gameManager.saveManager.SavePlayerData();
     }
 
+    /// <summary>The day in the story, as letters write it.</summary>
+    internal string Today => crtDate.Content;
+
     void Show(LanguageCode language)
     {
         // The story's clock is local time wherever the player lives.

@@ -116,6 +116,16 @@ public class MailTests
         Assert.True(RedDot);
     }
 
+    /// <summary>Thanks are kept beyond their case.</summary>
+    [Theory]
+    [InlineData("110001", 2), InlineData("110002", 4), InlineData("110003", 5)]
+    public void Letters_of_earlier_cases_stay(string chapter, int old)
+    {
+        using var robot = Desk.Open(chapter, state: player => player.isstarttask = true).Wait(1);
+        robot.Click("tool8").Wait(1);
+        Assert.Equal(old, playerdata.Mailbox(Own)!.Count(mail => mail.Value == 2));
+    }
+
     [Fact]
     public void New_letters_lie_on_top_and_old_ones_keep_their_order()
     {

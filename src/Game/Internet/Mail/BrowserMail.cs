@@ -30,7 +30,8 @@ public sealed partial class BrowserMail : CustomDialog
         reader.backCallback = ShowList;
         homeScene.mailTip.HideMail();
         btn_close!.Clicked += () => homeScene.mailTip.userid = HomeScene.OwnMailbox;
-        foreach (var old in Mails(Account.discussid.Ids())) player.SendMail(userMail, old.ID.ToString(), 2, false);
+        // The player's own were written before tonight: thanks for earlier cases come with these.
+        foreach (var old in Mails(Account.discussid.Ids()).Where(mail => !IsOwn || string.CompareOrdinal(I18N.Say(mail.sendTime), homeScene.hB3Top.Today) < 0)) player.SendMail(userMail, old.ID.ToString(), 2, false);
         ShowAccount();
         Fill();
         homeScene.mailTip.userid = userMail;
