@@ -19,7 +19,7 @@ public sealed class ChoiceLevel : Component, IKey
     void Choose(Chapter chapter)
     {
         startConfirm.confirmCallback = () => Start(chapter);
-        startConfirm.Show();
+        startConfirm.Show(I18N.Say(Chapter.StoryIsTold ? "^chapter_replay" : "^chapter_ask"));
     }
 
     void Start(Chapter chapter)
