@@ -89,7 +89,7 @@ sealed class Hunt : Contest, IListens
         if (!playerdata.OpenMail.Contains(letter)) playerdata.OpenMail.Add(letter);
         if (map.zhadanInvoke.IsArmed) return;       // the clock runs on
         playerdata.isTriggerBoom = true;
-        HuntState.SetLamps();       // and whatever was found early is kept
+        HuntState.SetLamps(due);       // and whatever was found early is kept
         map.StartGame();
         map.zhadanInvoke.Init((int)HuntState.SecondsOf(due), Desk);
     }

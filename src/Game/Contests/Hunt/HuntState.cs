@@ -45,14 +45,17 @@ static class HuntState
         if (!playerdata.OpenedMail.Contains(stage.Letter)) playerdata.OpenedMail.Add(stage.Letter);
     }
 
-    /// <summary>The lamps are as the letters say, whatever a damaged save has made of them.</summary>
-    public static void SetLamps() =>
+    /// <summary>The lamps are as the letters say, whatever a damaged save has made of them, and the hidden one is still to be found.</summary>
+    public static void SetLamps(HuntStage stage)
+    {
+        if (stage.Hidden != "") playerdata.completeHideGame = false;
         playerdata.boomList = [.. from each in Plan.Stages from server in each.Servers select playerdata.OpenedMail.Contains(each.Letter) ? Done : server];
+    }
 
     /// <summary>What the stage has given so far is taken back.</summary>
     static void ClearItems(HuntStage stage)
     {
-        SetLamps();
+        SetLamps(stage);
         var home = gameManager.homeScene!;
         (home.zhibojiannotebook ?? home.notebook).DeleteSpecialItem(stage.Clues);
         foreach (var contact in stage.Talks) playerdata.camChatInfo.Remove(contact);
@@ -62,7 +65,6 @@ static class HuntState
             home.Forget(call);
         }
         foreach (var trace in stage.Traces) playerdata.surveillanceRecord.Remove(trace);
-        if (stage.Hidden != "") playerdata.completeHideGame = false;
         gameManager.saveManager.SavePlayerData(true);
     }
 

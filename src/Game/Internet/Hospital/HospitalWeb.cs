@@ -20,6 +20,7 @@ public sealed class HospitalWeb : Component
     /// <summary>The name must be as on the bracelet, blanks included.</summary>
     void SearchResult()
     {
+        if (searchInput.Content == "") { searchInput.Explain(); return; }
         if (searchInput.Content.Equals(I18N.Say("^c3_hospital_patient"), StringComparison.OrdinalIgnoreCase))
         {
             searchContent.DestroyChildren();

@@ -7,6 +7,10 @@ public sealed partial class SelectGroup : Component, IKey
 {
     Action<int>? picked;
     bool iscanclick;
+    double since;
+
+    /// <summary>Whoever clicks a talk on hasn't read replies that have only just come up.</summary>
+    const float Glance = 0.3f;
 
     /// <summary>Offers one reply for each key. The picked one's number, from 0, is told after the group has begun to close.</summary>
     public void SetSelect(IReadOnlyList<string> selects, Action<int> callback)
@@ -21,6 +25,7 @@ public sealed partial class SelectGroup : Component, IKey
     public void ShowSelect()
     {
         iscanclick = true;
+        since = Clock.Now;
         Open();
     }
 
@@ -50,7 +55,7 @@ public sealed partial class SelectGroup : Component, IKey
 
     void Pick(int row)
     {
-        if (!iscanclick) return;
+        if (!iscanclick || Clock.Now - since < Glance) return;
         chosen = row;
         Close();
         picked?.Invoke(row);
