@@ -15,7 +15,7 @@ namespace ContentBuilder;
 public static class Pictures
 {
     static readonly XName Link = XName.Get("href", "http://www.w3.org/1999/xlink");
-    const string Version = "3"; // raise it when drawings must be built again although they haven't changed
+    const string Version = "4"; // raise it when drawings must be built again although they haven't changed
 
     public static void Build(string contentDir, string outDir)
     {
@@ -136,8 +136,7 @@ public static class Pictures
         if (root.Attribute("pixels") is null && language != "blur")
             canvas.DrawPicture(drawing);
         else
-            using (var image = Pixels(drawing, (int)box[2], (int)box[3], language == "blur" ? box[2] / 30 : 0))
-                canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
+            DrawPixels(canvas, drawing, (int)box[2], (int)box[3], language == "blur" ? box[2] / 30 : 0);
         return recorder.EndRecording();
     }
 
@@ -217,14 +216,23 @@ public static class Pictures
     static readonly System.Collections.Concurrent.ConcurrentDictionary<string, FaceStudio> studios = [];
     static readonly System.Collections.Concurrent.ConcurrentDictionary<string, Figures> figures = [];
 
-    static SKImage Pixels(SKPicture drawing, int width, int height, float blur)
+    /// <summary>In strips, so that in the game every core unpacks its own.</summary>
+    static void DrawPixels(SKCanvas canvas, SKPicture drawing, int width, int height, float blur)
     {
+        const int strip = 128, margin = 2;      // at its edges it is smoothed with what lies beyond
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
         using var paint = new SKPaint { ImageFilter = blur > 0 ? SKImageFilter.CreateBlur(blur, blur, SKShaderTileMode.Clamp) : null };
         surface.Canvas.DrawPicture(drawing, paint);
         using var pixels = surface.PeekPixels();
-        // The image keeps this encoding when the picture is written.
-        return SKImage.FromEncodedData(pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)));
+        for (var top = 0; top < height; top += strip)
+        {
+            var bottom = Math.Min(height, top + strip);
+            var first = Math.Max(0, top - margin);
+            using var part = pixels.ExtractSubset(new(0, first, width, Math.Min(height, bottom + margin)));
+            // The image keeps this encoding when the picture is written.
+            using var image = SKImage.FromEncodedData(part.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)));
+            canvas.DrawImage(image, new SKRect(0, top - first, width, bottom - first), new SKRect(0, top, width, bottom), new SKSamplingOptions(SKFilterMode.Linear));
+        }
     }
 
     record Built(string Name, string Time, string[] Outputs);

@@ -171,16 +171,26 @@ public sealed class Sprite(SKPicture picture)
 
     Raster Make((int Width, int Height) size) => Add(Render(size.Width, size.Height));
 
-    /// <summary>Touches nothing that changes: it may run on any thread.</summary>
+    /// <summary>Each core takes a strip. Touches nothing that changes: it may run on any thread.</summary>
     (SKImage Pixels, bool IsSolid) Render(int w, int h)
     {
+        const int strip = 128;
         // The system's own order of colours: any other costs ten times as much to draw.
-        using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-        Draw(surface.Canvas, w, h);
+        using var bitmap = new SKBitmap(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        using var pixels = bitmap.PeekPixels();
+        var isSolid = true;
+        Parallel.For(0, (h + strip - 1) / strip, i =>
+        {
+            var top = i * strip;
+            var info = pixels.Info.WithSize(w, Math.Min(strip, h - top));
+            using var surface = SKSurface.Create(info, pixels.GetPixels(0, top), pixels.RowBytes);
+            surface.Canvas.Translate(0, -top);
+            Draw(surface.Canvas, w, h);
+            using var drawn = surface.PeekPixels();
+            if (!IsOpaque(drawn)) isSolid = false;
+        });
         // What is known to be opaque is copied instead of blended: a wallpaper costs a tenth.
-        using var drawn = surface.PeekPixels();
-        var isSolid = IsOpaque(drawn);
-        return (isSolid ? SKImage.FromPixelCopy(drawn.WithAlphaType(SKAlphaType.Opaque)) : surface.Snapshot(), isSolid);
+        return (SKImage.FromPixelCopy(isSolid ? pixels.WithAlphaType(SKAlphaType.Opaque) : pixels), isSolid);
     }
 
     Raster Add((SKImage Pixels, bool IsSolid) made)
