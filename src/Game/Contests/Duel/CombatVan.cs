@@ -14,7 +14,7 @@ sealed partial class CombatVan : Component
     const float Waits = 2, Alone = 3.5f, Breath = 0.6f;
 
     /// <summary>How long its words stand once they are said: while it is deleted, when it says goodbye, and when all is over. A click goes on.</summary>
-    const float Stands = 1.6f, Farewell = 3.4f, Silence = 8;
+    const float Stands = 2.4f, Farewell = 3.4f, Silence = 8;
     const int LastWords = 4, Sleepy = SpriteAnimation.Wake;
 
     readonly Terminal script = WindowFile.Read<Terminal>(Resources.Root, Chapter.Current.Code);
@@ -59,7 +59,6 @@ sealed partial class CombatVan : Component
         foreach (var line in script.Answers) yield return Print(line, 45 / (script.Answers.Length + 8));
 
         yield return Reply(1);
-        van.SetState(Sleepy);
         yield return content.FadeTo(0, 1.5f);
         content.DestroyChildren();
         content.Alpha = 1;
@@ -111,13 +110,14 @@ sealed partial class CombatVan : Component
         yield return time;
     }
 
-    /// <summary>It runs down with the machine's light, and the call has ended as calls should.</summary>
+    /// <summary>It runs down with the machine's light, its eyes grow small, and the call has ended as calls should.</summary>
     Routine CountDown(Row row, int seconds)
     {
         var label = new CombatInvoke(seconds);
         row.Rest();
         row.Holds(label);
         yield return 1;
+        van.SetState(Sleepy);
         Raise(60 - percent, seconds + 2);
         place.FadeTo(0.55f, seconds);
         yield return label.Run();

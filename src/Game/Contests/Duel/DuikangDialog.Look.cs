@@ -114,8 +114,10 @@ partial class DuikangDialog
         scrollRect.ToEnd();
     }
 
-    Routine Announce(string words, SKColor color)
+    /// <param name="about">The point that it speaks of stays in sight.</param>
+    Routine Announce(string words, SKColor color, int about = -1)
     {
+        resultBox.Y = about >= 0 && Math.Abs(places[about].Y - (Height - Log - Gap) / 2) < 130 ? -190 : 0;
         banner.Say(words);
         banner.Color = color;
         yield return resultBox.ScaleTo(1, 0.3f);

@@ -79,7 +79,7 @@ sealed partial class DuikangDialog : Component
         foreach (var point in duikangPoints) point.Lock();
         // Whoever can't wait has the rest of her words at once, and then goes in.
         machine.ShowVanSql(() => (isHurried, IsEntered) = (true, isOpen));
-        yield return Announce("^duel_won", Bright);
+        yield return Announce("^duel_won", Bright, about: currentKeypoint);
         foreach (var line in ciolastlist) yield return Write(line, 0.005f);
         isOpen = true;
         machine.CanClick();
