@@ -1,3 +1,4 @@
+using System.Runtime;
 using Engine;
 using Game;
 using Game.Tests;
@@ -9,9 +10,13 @@ static class WholeStory
     /// <summary>The argument with which this program measures only this: it takes some minutes.</summary>
     public const string Option = "--story";
 
-    const double Smooth = 11;
+    const double Smooth = 11, Memory = 250;
+    const int Told = 10;
 
-    record struct Moment(double Cost, string Chapter, string Step, double Into);
+    /// <param name="Drawing">What the picture took; the rest is the step.</param>
+    /// <param name="Compiling">What the runtime took to translate code seen for the first time. A release has most of it done.</param>
+    /// <param name="Collecting">What it took to tidy its memory.</param>
+    record struct Moment(double Cost, string Chapter, string Step, double Into, double Drawing, double Compiling, double Collecting);
 
     public static void Measure()
     {
@@ -24,11 +29,16 @@ static class WholeStory
         {
             if (doing != me.Step) (doing, begun) = (me.Step, Clock.Now);
             var isDrawn = false;
-            var cost = Time(() => { stage.Step(); isDrawn = stage.Draw(); });
-            if (isDrawn && !wasDark) drawn.Add(new(cost, GameManager.Instance.player.GetEventId(), doing, Clock.Now - begun));
+            var (compiled, collected) = (JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration());
+            var step = Time(() => stage.Step());
+            var drawing = Time(() => isDrawn = stage.Draw());
+            if (isDrawn && !wasDark)
+                drawn.Add(new(step + drawing, GameManager.Instance.player.GetEventId(), doing, Clock.Now - begun, drawing,
+                    (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds));
             if (isDrawn) wasDark = IsDark(stage.Host);
         };
         WholeStoryTests.Play(me);
+        var memory = Environment.WorkingSet / 1e6;
 
         Report.Title("The whole story, chapter by chapter");
         foreach (var chapter in drawn.GroupBy(moment => moment.Chapter))
@@ -37,6 +47,15 @@ static class WholeStory
             var worst = frames[^1];
             Report.Line($"{chapter.Key}, one of the slowest in a hundred", frames[frames.Count * 99 / 100].Cost, "ms", Smooth);
             Report.Line($"  the slowest: {worst.Step}, {worst.Into:0.0} s", worst.Cost, "ms", Hitch);
+        }
+        Report.Line("memory after the last chapter", memory, "MB", Memory);
+
+        Console.WriteLine("\nThe slowest moments, in ms:                           all   step   drawing   of these: compiling   collecting");
+        foreach (var chapter in drawn.GroupBy(moment => moment.Chapter))
+        {
+            Console.WriteLine($"  {chapter.Key}");
+            foreach (var moment in chapter.OrderByDescending(moment => moment.Cost).Take(Told))
+                Console.WriteLine($"    {$"{moment.Step}, {moment.Into:0.0} s",-46}{moment.Cost,7:0}{moment.Cost - moment.Drawing,7:0}{moment.Drawing,10:0}{moment.Compiling,22:0}{moment.Collecting,13:0}");
         }
     }
 

@@ -1,0 +1,22 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>
+/// Pictures come and go by the megabyte, outside the runtime's own memory. Linux would keep what they leave behind, three
+/// times of what is used after a long evening; in pages of their own it goes back at once.
+/// </summary>
+static partial class NativeMemory
+{
+    const int LeastOfItsOwn = -3;       // M_MMAP_THRESHOLD
+
+    [LibraryImport("libc")]
+    private static partial int mallopt(int what, int value);
+
+    public static void GiveBack()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try { mallopt(LeastOfItsOwn, 256 << 10); }
+        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }     // another C library, with its own ways
+    }
+}
