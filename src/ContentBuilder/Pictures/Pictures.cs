@@ -228,7 +228,7 @@ public static class Pictures
         {
             var bottom = Math.Min(height, top + strip);
             var first = Math.Max(0, top - margin);
-            using var part = pixels.ExtractSubset(new(0, first, width, Math.Min(height, bottom + margin)));
+            using var part = pixels.ExtractSubset(new(0, first, width, Math.Min(height, bottom + margin)))!;
             // The image keeps this encoding when the picture is written.
             using var image = SKImage.FromEncodedData(part.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)));
             canvas.DrawImage(image, new SKRect(0, top - first, width, bottom - first), new SKRect(0, top, width, bottom), new SKSamplingOptions(SKFilterMode.Linear));
