@@ -165,6 +165,8 @@ public class BrowserTests
         Assert.Equal("09", robot.See("password").Get<DragInputField>()!.pw);
         robot.Type("0").Type("x").Type("94").Press(Key.Backspace);      // on real keys, too
         Assert.Equal("0909", robot.See("password").Get<DragInputField>()!.pw);
+        robot.Click("inputCodeBtn").Click("password").Type("7");                        // whoever clicks into the field types there
+        Assert.Equal("09097", robot.See("password").Get<DragInputField>()!.pw);
     }
 
     [Fact]

@@ -23,6 +23,9 @@ public sealed partial class DragInputField : Component, ITakesNotes
     /// <summary>Called when the player has filled the field, for search boxes that start at once.</summary>
     public event Action<string>? Filled;
 
+    /// <summary>What stands on no note is typed on these.</summary>
+    internal Keypad? Keys { get; set; }
+
     /// <summary>Empties the field.</summary>
     public void Init() => SetContent("", false);
 

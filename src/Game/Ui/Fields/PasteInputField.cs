@@ -26,6 +26,14 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     void IClick.Click(PointerEvent e)
     {
         Stage.Current.Input.SetFocus(this);
+        if (inputfield.Keys is { } keys)
+        {
+            keys.Object.Active = true;
+            keys.Object.ToFront();
+            Stage.Current.Input.SetFocus(keys);
+            if (Clipboard.Text.Length > 0) ShowButton();
+            return;
+        }
         if (Clipboard.Text.Length > 0) ShowButton(); else if (inputfield.Content == "") inputfield.Explain();
     }
 
