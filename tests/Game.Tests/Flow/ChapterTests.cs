@@ -51,7 +51,7 @@ public sealed class ChapterTests
         using var robot = Open(() => playerdata.GoToEventID(5, true));
         robot.Wait(1).Click(answer).See<Event4Video>();
         robot.PassCard();
-        Assert.Equal((underlined, !underlined), (gameManager.isshowredline, playerdata.isstartselectnored));
+        Assert.Equal((underlined, underlined, !underlined), (gameManager.isshowredline, gameManager.IsShowRedTip, playerdata.isstartselectnored));
         robot.Stage.Load("homego");
         Assert.Null(robot.Wait(1).Find(answer));
     }

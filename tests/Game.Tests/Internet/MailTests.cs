@@ -190,7 +190,9 @@ public class MailTests
         OpenClient(robot);
         robot.Click("**********").Wait(0.5);
         Assert.Equal(0, Box[Made]);
-        foreach (var wrong in new[] { "", "quota142", "Quota" })
+        robot.Click("btn_sure").Wait(0.1);
+        Assert.NotNull(robot.Find("Takes notes, not typing"));
+        foreach (var wrong in new[] { "quota142", "Quota" })
         {
             robot.See<DragInputField>().SetContent(wrong, true);
             robot.Click("btn_sure").Wait(0.1);

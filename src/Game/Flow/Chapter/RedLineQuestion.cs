@@ -20,6 +20,7 @@ public sealed class RedLineQuestion : Component
         if (gameStart) return;
         gameStart = true;
         gameManager.isshowredline = underline;
+        if (underline) gameManager.IsShowRedTip = true;     // at once, not only under the pointer
         playerdata.isstartselectnored = !underline;
         gameManager.saveManager.SavePlayerData();
         Object.FadeTo(0, 0.6f);

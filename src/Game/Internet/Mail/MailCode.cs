@@ -14,6 +14,7 @@ public sealed partial class MailCode : Component
     /// <summary>Tries the word in the field.</summary>
     public void Sure()
     {
+        if (input.Content == "") { input.Explain(); return; }
         var code = I18N.Say(gameManager.dataManager.dic1[data15.reasoningID[1..]].message);
         if (code == "" || input.Content.Trim() != code)
         {
