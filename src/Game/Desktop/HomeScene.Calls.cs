@@ -6,8 +6,8 @@ namespace Game;
 // The call queue: one call at a time, none into a chat or a phone conversation, and time between them.
 partial class HomeScene
 {
-    /// <summary>So many seconds after a call belong to the player. Whoever only comments waits until the hands have rested for a moment, too.</summary>
-    const float Quiet = 20, Rest = 1.5f;
+    /// <summary>So many seconds after a call belong to the player. Nobody rings into a click, and whoever only comments waits until the hands have rested for a moment.</summary>
+    const float Quiet = 20, Rest = 1.5f, Pause = 0.4f;
     double quietUntil;
 
     /// <summary>A call is on screen.</summary>
@@ -95,7 +95,7 @@ partial class HomeScene
 
     bool MayCome(string entry) =>
         (!CallsWait || !IsStoryCall(entry))
-        && (!entry.StartsWith('#') || Clock.Now >= quietUntil && !Evidence.IsFiling && (Clock.Now - eventsystem.LastUsed > Rest || !OnlyComments(entry)));
+        && (!entry.StartsWith('#') || Clock.Now >= quietUntil && !Evidence.IsFiling && Clock.Now - eventsystem.LastUsed > (OnlyComments(entry) ? Rest : Pause));
 
     static bool IsStoryCall(string entry) => entry.TrimStart('#').StartsWith("37", StringComparison.Ordinal);
 
