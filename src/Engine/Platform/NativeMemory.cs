@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Pictures come and go by the megabyte, outside the runtime's own memory. Linux would keep what they leave behind, three
-/// times of what is used after a long evening; in pages of their own it goes back at once.
+/// Pictures come and go by the megabyte, outside the runtime's own memory. Linux would keep what they leave behind, more
+/// than half of all after a long evening; in pages of their own it goes back at once.
 /// </summary>
 static partial class NativeMemory
 {
