@@ -103,6 +103,9 @@ partial class HomeScene
     static bool OnlyComments(string entry) => entry.TrimStart('#').Split(':') is [var id, ..] && !entry.EndsWith(":1", StringComparison.Ordinal)
         && gameManager.dataManager.dic39.GetValueOrDefault(id) is { type: 0 } row && row.itemid.Ids().Length + row.emailid.Ids().Length == 0;
 
+    /// <summary>Something is over: whoever wanted to say something about it does so while it is fresh, before the player turns to anything else.</summary>
+    internal void HearComments() => needshowvideolist.Where(OnlyComments).ToList().ForEach(entry => needshowvideolist[needshowvideolist.IndexOf(entry)] = entry.TrimStart('#'));
+
     /// <summary>The case is about to be closed: whoever speaks is heard to the end, and whoever still has something to say comes at once.</summary>
     internal Routine HearAll()
     {

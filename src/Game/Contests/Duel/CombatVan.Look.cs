@@ -118,6 +118,8 @@ partial class CombatVan
         delInput = AddRow();
         delInput.Type("", 0);
         var button = Button("^duel_delete", brand: new(HackerDialog.Glass, HackerDialog.Glass, HackerDialog.Dim, HackerDialog.Bright, HackerDialog.Dim, HackerDialog.Bright));
+        var caption = button.Caption();
+        caption.Style = caption.Style with { Font = "mono" };
         button.Clicked += () =>
         {
             isPressed = true;

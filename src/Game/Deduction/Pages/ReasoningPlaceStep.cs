@@ -23,7 +23,7 @@ class ReasoningPlaceStep : ReasoningStep
     bool HasRows => blanks.Count > columns;
 
     public override bool HasButton => IsNamed || HasRows;
-    public override bool IsReady => IsFree && blanks.Exists(blank => blank.Role is not null);
+    public override bool IsReady => IsFree && (IsNamed ? blanks.TrueForAll(blank => blank.Role is not null) : blanks.Exists(blank => blank.Role is not null));
     public override bool IsRight => blanks.TrueForAll(blank => blank.Role is { Piece: var piece } && (IsNamed ? piece.Place == blank.Number : piece.Right));
 
     protected override SceneObject[] Look()

@@ -114,7 +114,7 @@ partial class MissionResult
 
         var breadth = (Wide - Left + Gap) / rows.Count;
         for (var i = 0; i < rows.Count; i++)
-            questions.Add(rows[i].Pin(0, 1).At(i * breadth, WireAt(Left + (i + 0.5f) * breadth - Wide / 2) + 6, breadth - Gap, 0));
+            questions.Add(rows[i].Pin(0, 1).At(i * breadth, 4 - Wire - Sag, breadth - Gap, 0));
 
         var lines = Findings().ToList();
         breadth = (Wide - Left + Gap) / lines.Count;

@@ -12,6 +12,9 @@ public sealed class LoginCanvas : Component
     public CreateUserPanel createUserPanel = null!;
     public LoadingPanel loadingPanel = null!;
 
+    /// <summary>Below the name of the game.</summary>
+    internal readonly Text subtitle = Kit.Label("^game_subtitle", Theme.Body, Theme.Lamp, wrap: false);
+
     SceneObject page = null!, notices = null!;
 
     /// <summary>The notice that is open, else null.</summary>
@@ -65,7 +68,7 @@ public sealed class LoginCanvas : Component
         canvas.notices = Words();
         canvas.page = Group("page",
             Shade(),
-            Words(GameLogo.Above(Left), Label("^game_subtitle", Theme.Body, Theme.Lamp, wrap: false).Pin(0, 1).At(Left, -344, 900, 36)),
+            Words(GameLogo.Above(Left), canvas.subtitle.Pin(0, 1).At(Left, -344, 900, 36)),
             canvas.notices, canvas.loginPanel.Look(), canvas.createUserPanel.Look()).Fill();
         canvas.createUserPanel.Object.Active = false;
         canvas.Name("LoginCanvas").Fill().Object.With(new MenuSounds());

@@ -24,6 +24,7 @@ public sealed partial class LoginPanel : Component
         if (saveManager.IsHasAutoSave())
         {
             saveManager.LoadAutoData();
+            if (Chapter.StoryIsTold) loginCanvas.subtitle.Say("^game_subtitle_told");
             if (saveManager.getAllLevelInfo() is { Count: > 0 } best)
             {
                 playerdata.alllevelinfo = best;

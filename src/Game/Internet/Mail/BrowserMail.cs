@@ -157,6 +157,7 @@ public sealed partial class BrowserMail : CustomDialog
         if (opens) MarkRead(mail);
         reader.Reset(mail, userMail, folder);
         contentBox.Active = false;
+        homeScene.mailTip.Seen(mail.ID.ToString());
         if (opens) gameManager.saveManager.SavePlayerData(true);
     }
 

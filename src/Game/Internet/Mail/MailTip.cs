@@ -122,6 +122,12 @@ public sealed partial class MailTip : Component
         if (IsShown) SlideOut();
     }
 
+    /// <summary>The letter is being read: nobody need be told of it any more.</summary>
+    internal void Seen(string mail)
+    {
+        if (mail == mailid) HideMail();
+    }
+
     /// <summary>Steps aside for what stands along the right edge, and back with 0.</summary>
     public void MakeRoom(float breadth) => Object.MoveXTo(Place - breadth, Time);
 

@@ -66,7 +66,7 @@ partial class PasswordDialog1
     {
         const float top = 84;
         var alert = Words("", Small, Warning).Hide();
-        var info = new PasswordInfoArrange { nameitem = slots[0], inputList = slots[1..], alert = alert };
+        var info = new PasswordInfoArrange { nameitem = slots[0], inputList = slots[1..], suspect = () => Suspect, alert = alert };
         var fill = Button("^password_import", info.InfoArrange, "tool-persons", Brand).Name("infoBtn");
         fill.Object.With(info);
         yield return slots[0].Pin(0, 1).At(Edge, -top, Column, PasswordItem.Height);

@@ -63,9 +63,14 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
     static string Person(DATA1 clue) => clue.name.Replace(" ", "").ToLowerInvariant();
     static float Share(DATA1 clue) => float.TryParse(clue.percent.AsSpan(Math.Min(1, clue.percent.Length)), CultureInfo.InvariantCulture, out var share) ? share : 0;
 
+    List<DATA1> MostKnown => totalVal.Values.MaxBy(facts => facts.Sum(Share)) ?? [];
+
+    /// <summary>The name of whoever most is known about.</summary>
+    string? Suspect => MostKnown.FirstOrDefault()?.name;
+
     void Count()
     {
-        var facts = totalVal.Values.MaxBy(facts => facts.Sum(Share)) ?? [];
+        var facts = MostKnown;
         percent = Math.Min(facts.Sum(Share), 100);
         breakCodeNum = percent == 100 ? facts[^1].passwordID[1..] : "";
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);

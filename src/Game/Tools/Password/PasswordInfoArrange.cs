@@ -12,10 +12,14 @@ public sealed class PasswordInfoArrange : Component
     public required PasswordItem nameitem { get; init; }
     public required PasswordItem[] inputList { get; init; }
 
+    /// <summary>Whom the other slots speak of, when nobody has been named.</summary>
+    public required Func<string?> suspect { get; init; }
+
     public required Text alert { get; init; }
 
     public void InfoArrange()
     {
+        if (nameitem.Entry == "" && suspect() is { } known) nameitem.Put(known);
         var name = nameitem.Entry;
         if (name == "") { Tell("^password_needname"); return; }
         if (Chapter.Current.IsTutorial && !name.Equals("Thomas Conway", StringComparison.OrdinalIgnoreCase)) { Tell("^password_needname01"); return; }
