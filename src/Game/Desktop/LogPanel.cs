@@ -39,7 +39,7 @@ public sealed partial class LogPanel : Component
     {
         isopen = type == -1 ? !isopen : type == 1;
         growing?.Kill();
-        growing = Object.SizeTo(Breadth, isopen ? Unfolded : Folded, 0.5f);
+        growing = Object.SizeTo(Breadth, isopen ? Unfolded : Folded, 0.5f).Then(scrollview.ToEnd);
         txt_open.Say(isopen ? "^logpanel03" : "^logpanel02");
     }
 

@@ -31,13 +31,17 @@ public sealed partial class BrowserMail : CustomDialog
         homeScene.mailTip.HideMail();
         btn_close!.Clicked += () => homeScene.mailTip.userid = HomeScene.OwnMailbox;
         // The player's own were written before tonight: thanks for earlier cases come with these.
-        foreach (var old in Mails(Account.discussid.Ids()).Where(mail => !IsOwn || string.CompareOrdinal(I18N.Say(mail.sendTime), homeScene.hB3Top.Today) < 0)) player.SendMail(userMail, old.ID.ToString(), 2, false);
+        var past = Mails(Account.discussid.Ids());
+        if (IsOwn) past = past.Where(mail => string.CompareOrdinal(WrittenOn(mail), homeScene.hB3Top.Today) < 0).OrderByDescending(WrittenOn, StringComparer.Ordinal);
+        foreach (var old in past) player.SendMail(userMail, old.ID.ToString(), 2, false);
         ShowAccount();
         Fill();
         homeScene.mailTip.userid = userMail;
         ChoiceMailGroup(Inbox);
         OpenLetter(first);
         I18N.OnLanguageChanged += Translate;
+
+        static string WrittenOn(Letter mail) => I18N.Say(mail.sendTime);
     }
 
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
