@@ -185,12 +185,14 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             new("calms", (row, node) =>
             {
                 if (node is null) { row.Story.Fail(row.Node, "a card calms in one of the boxes: calms"); return; }
-                var next = row.Node["next"] is { } id ? Id("opinion")(row, id, "") : "0";
-                var calmsInSpread = Box(row, node, "") == "1";
-                row.Set("up", $"{next};{(calmsInSpread ? 1 : 0)}");
-                row.Set("down", $"{next};{(calmsInSpread ? 0 : 1)}");
+                var calms = OneOf("box", "spread", "hush", "neither")(row, node, "");
+                foreach (var (field, box) in new[] { ("up", "spread"), ("down", "hush") })
+                {
+                    var next = row.Node["next"] is { } id ? Id("opinion")(row, id[box] ?? id, "") : "0";
+                    row.Set(field, $"{next};{(calms == box ? 1 : 0)}");
+                }
             }),
-            new("next", (_, _) => { }),         // both boxes lead to it, see above
+            new("next", (_, _) => { }),         // see above
             new("wakes", (row, node) =>
             {
                 row.Set("penzitype", node?["group"] is { } group ? Word(row, group, "") : "-1");

@@ -63,12 +63,34 @@ public class OpinionTests
             while (board.Game.Top is not null) robot.DragTop(YulunBox.Spread);
             robot.Shot("opinion-placed-" + language).Click("btnRun").Wait(7).Shot("opinion-turn-" + language);
             Assert.True(board.gameRunning);
-            var selected = board.Object.GetBelow<YulunMap>().Single(map => map.choiced);
-            robot.Click(board.Object.GetBelow<YulunMap>().First(map => map != selected)).Wait(0.1);
-            Assert.True(selected.choiced);
             board.Deal();
             Assert.True(board.gameRunning);
             Assert.Null(board.Game.Top);
+        }
+    }
+
+    /// <summary>A click or a key goes on to the next card, wherever it goes; the second one of a double click on the button doesn't.</summary>
+    [Fact]
+    public void Whoever_has_read_a_card_goes_on_to_the_next()
+    {
+        var (robot, board) = Open();
+        using (robot)
+        {
+            var read = new List<YulunNewsInfo>();
+            board.CardRead += read.Add;
+            robot.Sort(Right);
+            robot.Wait(1);
+            Assert.Single(read);
+            robot.Click("uyaghPeople").Wait(0.1).ClickAt(new(900, 60)).Wait(0.1).Press(Key.Space).Wait(0.1);
+            Assert.Equal(board.Game.News.Take(4), read);
+            Assert.True(board.CityOf(read[^1]).choiced);
+            robot.Press(Key.Space).Wait(0.1).Press(Key.Space).Wait(0.6).Shot("opinion-hurried");
+            Assert.Equal(board.Game.News, read);
+            Assert.False(board.gameRunning);
+            Assert.NotNull(robot.Find("08:00"));
+            Assert.Equal(board.Game.Ranking.Headlines, board.Object.GetBelow<I18NText>().Where(text => text.Key.StartsWith("^yulun_news"))
+                .OrderBy(text => text.Object.ScreenRect.Top).Select(text => int.Parse(text.Key["^yulun_news".Length..])));
+            robot.Sort(Right);
         }
     }
 }

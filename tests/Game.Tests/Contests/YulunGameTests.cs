@@ -34,27 +34,50 @@ public class YulunGameTests
     [Fact]
     public void Whoever_sorts_well_wins_in_time_and_whoever_guesses_does_not()
     {
-        var right = Play((card, _) => Right(card));
+        List<int> Wrong(int ofTen) => Play((card, hand) => hand.Next(10) < ofTen ? YulunGameTests.Wrong(card) : Right(card));
+
+        var right = Wrong(0);
         Assert.Equal(1000, right.Count);
-        Assert.InRange(right[0], 9, 12);
-        Assert.InRange(right[^1], 9, 12);
+        Assert.InRange(right[0], 12, 17);
+        Assert.InRange(right[^1], 12, 17);
 
-        var good = Play((card, hand) => hand.Next(5) == 0 ? Wrong(card) : Right(card));
-        Assert.InRange(good.Count, 950, 1000);
-        Assert.InRange(good[good.Count / 2], 12, 18);
+        var thoughtful = Wrong(1);
+        Assert.InRange(thoughtful.Count, 950, 1000);
+        Assert.InRange(thoughtful[thoughtful.Count / 2], 14, 18);
 
-        Assert.InRange(Play((_, hand) => hand.Next(2) == 0 ? YulunBox.Spread : YulunBox.Hush).Count, 0, 100);
+        Assert.InRange(Wrong(2).Count, 400, 900);       // at the first or second try
+        Assert.InRange(Wrong(3).Count, 0, 200);
+        Assert.Empty(Wrong(5));
         Assert.Empty(Play((_, _) => YulunBox.Spread));
         Assert.Empty(Play((_, _) => YulunBox.Hush));
     }
 
+    /// <summary>Whoever hushes a question has it back later, and nothing helps; whoever lets it spread doesn't.</summary>
     [Fact]
-    public void Nine_turns_bring_no_card_twice()
+    public void What_is_hushed_comes_back()
+    {
+        foreach (var box in new[] { YulunBox.Hush, YulunBox.Spread })
+        {
+            var (game, back) = (new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(1)), new HashSet<YulunNewsInfo>());
+            while (!game.IsLost)
+            {
+                game.Draw();
+                back.UnionWith(game.News.Where(card => card.IsBack));
+                while (game.Top is not null) game.Place(box);
+                Assert.DoesNotContain(back, card => card.Calms);
+                game.Run();
+            }
+            Assert.Equal(box == YulunBox.Hush, back.Count > 0);
+        }
+    }
+
+    [Fact]
+    public void Twelve_turns_bring_no_card_twice()
     {
         for (var seed = 0; seed < 200; seed++)
         {
             var (game, dealt) = (new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(seed)), new List<DATA43>());
-            for (var turn = 0; turn < 9; turn++)
+            for (var turn = 0; turn < 12; turn++)
             {
                 game.Draw();
                 dealt.AddRange(game.News.Select(card => card.News));
@@ -182,10 +205,10 @@ public class YulunGameTests
         var list = new YulunRanking();
         string Move(float percent, bool vorla) => string.Join(' ', list.Move(percent, vorla).Select(move => $"{move.Headline}:{Array.IndexOf(move.Order, move.Headline)}"));
         Assert.Equal("", Move(20, false));
-        Assert.Equal("0:1 0:2", Move(30, false));
-        Assert.Equal(["3:2", "3:1", "3:0", ""], Enumerable.Range(0, 4).Select(_ => Move(30, true)));
+        Assert.Equal("0:1 0:2", Move(40, false));
+        Assert.Equal(["3:2", "3:1", "3:0", ""], Enumerable.Range(0, 4).Select(_ => Move(40, true)));
         Assert.Equal("0:2 0:1 0:0", Move(0, false));
-        Assert.Equal(10, Move(88.1f, false).Split(' ').Length);
+        Assert.Equal(10, Move(94.1f, false).Split(' ').Length);
         Assert.Equal(Enumerable.Range(0, 11), list.Headlines.Order());
     }
 }

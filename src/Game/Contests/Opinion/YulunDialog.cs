@@ -6,7 +6,7 @@ namespace Game;
 /// The board of the opinion game: the country with its nine cities, and what moves them. The rules are in <see cref="YulunGame"/>;
 /// a turn is dealt, sorted on <see cref="yulunNewsControlBox"/>, and then watched for <see cref="changeTime"/> seconds.
 /// </summary>
-sealed partial class YulunDialog : Component, IKey, IArranges
+sealed partial class YulunDialog : Component, IClick, IKey, IArranges
 {
     /// <summary>Seconds in which a turn is seen.</summary>
     public const float changeTime = 15;
@@ -21,14 +21,19 @@ sealed partial class YulunDialog : Component, IKey, IArranges
     /// <summary>The cities begin to read; <see cref="YulunGame.News"/> tells what.</summary>
     public event Action? TurnStarted;
 
-    /// <summary>A city reads its card, for <see cref="ReadTime"/> seconds.</summary>
+    /// <summary>A city reads its card.</summary>
     public event Action<YulunNewsInfo>? CardRead;
+
+    /// <summary>All cards are read.</summary>
+    public event Action? TurnEnded;
 
     /// <summary>The player wants to begin again, from the first day.</summary>
     public event Action? Restarted;
 
     /// <summary>Seconds that each card of the turn has for itself, once all have flown into their cities.</summary>
-    public float ReadTime => (changeTime - YulunNewsControlBox.FlightTime) / Game.News.Count;
+    float ReadTime => (changeTime - YulunNewsControlBox.FlightTime) / Game.News.Count;
+
+    bool hurries;       // on to the next card
 
     /// <summary>The cities are reading.</summary>
     public bool gameRunning { get; private set; }
@@ -68,29 +73,39 @@ sealed partial class YulunDialog : Component, IKey, IArranges
         Run(Turn());
     }
 
-    /// <summary>One card after the other is read in its city, while the clock goes on and the headlines move.</summary>
+    /// <summary>One card after the other is read in its city, while the clock goes on and the headlines move. Whoever has read a card can go on to the next.</summary>
     Routine Turn()
     {
         var begins = Game.Time;
         var moves = Game.Run();
+        int read = 0, moved = 0;
         TurnStarted?.Invoke();
         yulunPenziDialog.AddVal(Game.Strength);
-        Tween.Run(Object, changeTime, t => yulunTimeDialog.ShowTime(begins + (long)((Game.Time - begins) * t))).With(Eases.Linear);
-        foreach (var (i, move) in moves.Index()) Delay((i + 1) * (changeTime - 0.6f) / moves.Count, () => yulunNewsDialog.ChangePos(move.Headline, move.Order));
-        yield return YulunNewsControlBox.FlightTime;
-        foreach (var card in Game.News)
+        for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
         {
-            var city = CityOf(card);
-            Show(city);
-            city.ChangePointVal(card.Result, card.Calms, ReadTime * 0.9f);
-            CardRead?.Invoke(card);
-            yield return ReadTime;
+            var next = YulunNewsControlBox.FlightTime + read * ReadTime;
+            if (hurries && read > 0) passed = next;
+            hurries = false;
+            if (read < Game.News.Count && passed >= next) Read(Game.News[read++]);
+            for (; moved < moves.Count && passed >= (moved + 1) * (changeTime - 0.6f) / moves.Count; moved++) yulunNewsDialog.ChangePos(moves[moved].Headline, moves[moved].Order);
+            yulunTimeDialog.ShowTime(begins + (long)((Game.Time - begins) * MathF.Min(1, passed / changeTime)));
+            yield return null;
         }
+        yulunTimeDialog.ShowTime(Game.Time);
+        TurnEnded?.Invoke();
         yulunTimeDialog.LastDay(Game.DaysLeft);
         if (Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0) gameManager.UnlockAchievements("vorlastudio");
         gameRunning = false;
         if (Game.IsWon || Game.IsLost) GameResult(Game.IsWon);
         else ShowTurnButton();
+    }
+
+    void Read(YulunNewsInfo card)
+    {
+        var city = CityOf(card);
+        Show(city);
+        city.ChangePointVal(card.Result, card.Calms, ReadTime * 0.9f);
+        CardRead?.Invoke(card);
     }
 
     /// <summary>Only the first result counts.</summary>
@@ -112,15 +127,19 @@ sealed partial class YulunDialog : Component, IKey, IArranges
 
     void Choose(YulunMap city)
     {
+        hurries = gameRunning;
         if (gameRunning || city.choiced) return;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CityAnswered);
         Show(city);
     }
 
+    void IClick.Click(PointerEvent e) => hurries = gameRunning;
+
     /// <summary>For whoever tries the game out: 0 loses, and 1 wins.</summary>
     bool IKey.KeyDown(Key key)
     {
+        if (gameRunning && key is Key.Space or Key.Enter) return hurries = true;
         if (!gameManager.isbug || key is not (Key.D0 or Key.D1)) return false;
         GameResult(key == Key.D1);
         return true;

@@ -22,6 +22,9 @@ sealed class YulunNewsInfo(DATA43 news, YulunNews source)
     /// <summary>Whether it calms its city where it lies.</summary>
     public bool Calms => YulunNews.Side(news, Box).Kind != "0";
 
+    /// <summary>It has been hushed before, and can't be stopped now: it upsets its city wherever it lies.</summary>
+    public bool IsBack => YulunNews.Side(news, YulunBox.Spread).Kind == "0" && YulunNews.Side(news, YulunBox.Hush).Kind == "0";
+
     /// <summary>The group that it wakes where it lies, or -1.</summary>
     public int Wakes => Box != YulunBox.None && news.chufa == (int)Box ? Group : -1;
 

@@ -4,7 +4,9 @@ namespace Game;
 sealed class YulunRanking
 {
     public const int Article = 0, Vorla = 3, Count = 11;
-    const float First = 20, Last = 88;      // percent
+
+    /// <summary>How calm the country has to be, in percent, for each place down. Towards the end they lie close together: there every mistake counts.</summary>
+    static readonly float[] orderVal = [20, 34, 47, 59, 69, 77, 83, 88, 91, 94];
 
     int goal;       // of the article
 
@@ -15,8 +17,8 @@ sealed class YulunRanking
     /// <summary>Its place in the list, from 0.</summary>
     public int PlaceOf(int headline) => headlines.IndexOf(headline);
 
-    /// <summary>The calmer the country, the lower stands the article: a place for each of ten steps.</summary>
-    public static int PlaceAt(float percent) => Enumerable.Range(0, Count - 1).Count(step => percent > First + step * (Last - First) / (Count - 2));
+    /// <summary>The calmer the country, the lower stands the article.</summary>
+    public static int PlaceAt(float percent) => orderVal.Count(least => percent > least);
 
     /// <summary>
     /// One turn: Vorla climb a place if they are talked of, and the article goes where it belongs. As long as that is the same place it rests,

@@ -28,7 +28,12 @@ sealed class YulunRstNews : Component
             .With(new LayoutGroup { Spacing = 12, Left = 28, Right = 28, Top = 24, Bottom = 24, Hugs = true }).Name("yulunRstNews")
             .Pin(0.5f, 0).At(Aside, 40, Breadth + 56, 200).Holds(mark, result.At(0, 0, Breadth, 40), info.At(0, 0, Breadth, 40));
         Object.Alpha = 0;
-        board.CardRead += card => Run(PlayNews(card, board.ReadTime));
+        board.CardRead += PlayNews;
+        board.TurnEnded += () =>
+        {
+            Object.KillTweens();
+            Object.FadeTo(0, Grows);
+        };
     }
 
     [Sample(Chapter = "110004", After = 5)]
@@ -42,18 +47,16 @@ sealed class YulunRstNews : Component
         board.RunTurn();
     }
 
-    Routine PlayNews(YulunNewsInfo card, float seconds)
+    void PlayNews(YulunNewsInfo card)
     {
         info.Say(card.News.info);
         result.Say(card.Calms ? card.News.uprst : card.News.downrst);
-        type.Say(card.Calms ? "^yulun_calmer" : "^yulun_upsetter");
+        type.Say(card.Calms ? "^yulun_calmer" : card.IsBack ? "^yulun_back" : "^yulun_upsetter");
         arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";
         mark.Color = card.Calms ? calm : upset;
-        Object.Scale = new(0.9f);
+        Object.KillTweens();
+        (Object.Scale, Object.Alpha) = (new(0.9f), 0);
         Object.ScaleTo(1, Grows);
         Object.FadeTo(1, Grows);
-        yield return seconds - 2 * Grows;
-        Object.ScaleTo(0.9f, Grows);
-        Object.FadeTo(0, Grows);
     }
 }
