@@ -91,7 +91,8 @@ public sealed record BoardDetail(string Picture, float Left, float Top, float Wi
 /// <param name="Place">Number of the place where the piece belongs, from 0; the number that a wheel should show; the row in which it lies.</param>
 /// <param name="Picture">Below Image/.</param>
 /// <param name="Face">Whose portrait it shows.</param>
+/// <param name="Clue">Until it is found nobody has told the player who that is.</param>
 /// <param name="Of">The highest number on a wheel.</param>
 /// <param name="Letter">It alone is moved, while the words stay where they can be read.</param>
 /// <param name="Turned">The card belongs on its face: its second side is up.</param>
-public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "", int Of = 12, string Letter = "", bool Turned = false);
+public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "", int Of = 12, string Letter = "", bool Turned = false, string Clue = "");

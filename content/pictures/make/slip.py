@@ -61,9 +61,10 @@ write("Image/event04/c4_slip", f"0 0 {WIDTH} {5 * STRIP}", slip())
 
 # On the tablecloth of a restaurant, beside a spoon.
 EDGE = 60
-write("Email/c4_slip", f"{-EDGE} {-EDGE} {WIDTH + 2 * EDGE} {CUT + EDGE}", f"""<path fill="url(#cloth)" d="M-100-100H1400V900H-100z"/><path fill="url(#weave)" d="M-100-100H1400V900H-100z"/>
-  <path fill="#3D2C22" opacity=".32" d="M-8 10L{WIDTH + 18} 14V900H-8z"/>
-  {slip()}""", """
+write("Email/c4_slip", f"{-EDGE} {-EDGE} {WIDTH + 2 * EDGE} {CUT + 2 * EDGE}", f"""<path fill="url(#cloth)" d="M-100-100H1400V900H-100z"/><path fill="url(#weave)" d="M-100-100H1400V900H-100z"/>
+  <path fill="#3D2C22" opacity=".32" d="M-8 10L{WIDTH + 18} 14V{CUT + 8}L-8 {CUT + 18}z"/>
+  <g clip-path="url(#cut)">{slip()}</g>""", f"""
+    <clipPath id="cut"><path d="M0 0H{WIDTH}V{CUT - 5}L{WIDTH * .54:.0f} {CUT}v4L0 {CUT + 7}z"/></clipPath>
     <linearGradient id="cloth" x2="1" y2="1"><stop offset="0" stop-color="#C98F6A"/><stop offset="1" stop-color="#8E5741"/></linearGradient>
     <pattern id="weave" width="14" height="14" patternUnits="userSpaceOnUse"><path stroke="#5E3526" stroke-width="1.4" opacity=".28" d="M0 0H14M0 0V14"/></pattern>""")
 

@@ -75,7 +75,7 @@ public sealed class Boards(Story story)
 
     BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
         piece["right"] is not null, piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? "", piece.Number("of", 12),
-        piece["letter"]?.Word ?? "", piece["turned"] is not null))];
+        piece["letter"]?.Word ?? "", piece["turned"] is not null, story.Id(piece, "clue", "clues")))];
 
     // --- evidence ----------------------------------------------------------------------------------------------
 

@@ -72,7 +72,7 @@ partial class ReasoningPanel
         threads.TakesPointer = false;
         var knot = new Pin { Stuck = true };
         var question = Paper.Print(board.Title, 34, align: TextAlign.Top, head: true);
-        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 36, Right = 36, Top = 44, Bottom = 36 }).Holds(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, -30, 480, 0);
+        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 30, Right = 30, Top = 44, Bottom = 36 }).Holds(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, -30, 548, 0);
         knot.Object.With(new LayoutIgnored());
 
         var labels = Group("labels").Fill();
@@ -118,7 +118,7 @@ partial class ReasoningPanel
         BoardPiece[] all = [.. board.About, .. board.People];
         return all.Select((who, i) =>
         {
-            var photo = Portrait.Make(who, i < board.About.Length && Clue.KnowsFace(who.Face), breadth, i % 2 == 0 ? -3 : 2.4f).Object;
+            var photo = Portrait.Make(who, i < board.About.Length && Clue.KnowsFace(who.Face) && (who.Clue == "" || gameManager.isbug || Clue.Owned(who.Clue)), breadth, i % 2 == 0 ? -3 : 2.4f).Object;
             photo.Holds(new Pin { Stuck = true }.Pin(0.5f, 1).At(0, -4)).Position = place(i, all.Length);
             return photo;
         });

@@ -170,6 +170,21 @@ public class BrowserTests
     }
 
     [Fact]
+    public void The_way_back_from_a_login_leads_to_the_page_from_which_it_was_opened()
+    {
+        using var robot = Desk.Open("110004", state: player => (player.isstarttask, player.itemlist) = (true, ["10334"]));
+        Home.CancelCalls();
+        Home.OpenPage("20281", asOwner: false);
+        robot.Wait(2);
+        Browser.AddSearchItem("Helen Hanilton");
+        robot.Wait(2).Click("^pages_20280_title");
+        robot.Wait(2).Click("btn_login").Wait(2).Click(robot.Note("10334").Object.Find("note-tool2")!).Wait(0.5);
+        Assert.Equal("tb3994002", robot.See("userName").Get<DragInputField>()!.Content);       // nobody would look it up now
+        robot.Click("btn_back").Wait(0.5).See<SocialBrowser>();
+        robot.Click("btn_back").Wait(0.5).See<SearchBrowser>();
+    }
+
+    [Fact]
     public void A_page_is_found_by_its_number()
     {
         using var robot = Open();

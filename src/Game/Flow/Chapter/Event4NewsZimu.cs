@@ -3,24 +3,24 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>What the newsreader says, on the lower bar: a line, and small below it the next one, which then takes its place.</summary>
+/// <summary>What is said in the film, on the lower bar. Each line comes when the one before it goes, or a joke would be read before it is told.</summary>
 sealed class Event4NewsZimu : Component
 {
-    const float Small = 0.64f, Change = 0.3f, Middle = 14, Next = -27, Gone = 46;
+    const float Small = 0.64f, Change = 0.3f, Coming = -40, Gone = 40;
 
     public Event4NewsZimu() => Object.Pin(0.5f, 0).At(0, Scenery.Bar / 2, 0, 0);
 
     /// <param name="time">Of all lines together.</param>
-    public void Show(string[] keys, float time) => Run(ShowZimu([.. keys.Select(Line)], time));
+    public void Show(string[] keys, float time) => Run(ShowZimu(keys, time));
 
-    Routine ShowZimu(SceneObject[] lines, float time)
+    Routine ShowZimu(string[] keys, float time)
     {
-        for (var i = 0; i < lines.Length; i++)
+        foreach (var key in keys)
         {
-            Move(lines[i], lines.Length > 1 ? Middle : 0, 1, 1);
-            if (i + 1 < lines.Length) Move(lines[i + 1], Next, Small, 0.6f);
-            yield return time / lines.Length;
-            Move(lines[i], Gone, Small, 0).Then(lines[i].Destroy);
+            var line = Line(key);
+            Move(line, 0, 1, 1);
+            yield return time / keys.Length;
+            Move(line, Gone, Small, 0).Then(line.Destroy);
         }
     }
 
@@ -33,7 +33,7 @@ sealed class Event4NewsZimu : Component
 
     SceneObject Line(string key)
     {
-        SceneObject line = Label(key, 36, Ink, TextAlign.Center, wrap: false).Serif().At(0, Next, 1300, 50);
+        SceneObject line = Label(key, 36, Ink, TextAlign.Center, wrap: false).Serif().At(0, Coming, 1300, 50);
         (line.Scale, line.Alpha) = (new(Small), 0);
         Object.Add(line);
         return line;

@@ -13,6 +13,9 @@ public sealed class Event4Video : Component
     /// <summary>So much of the film belongs to each item, however long its voice is.</summary>
     const float Share = 0.125f;
 
+    /// <summary>And so much to the end of a picture book.</summary>
+    const float Book = 0.2f;
+
     const float Near = 1.12f;
 
     SceneObject black = null!, night = null!, page = null!, sun = null!, weather = null!, dusk = null!, personLight = null!;
@@ -68,6 +71,11 @@ public sealed class Event4Video : Component
         Hear("page");
         Run(Breathe());
         room.ZoomTo(Near, 20).With(Eases.InOutQuad);
+        yield return 1.5f;
+        var reading = Chapter.Current.Film!.Seconds * Book;
+        zimu.Show(["^c4_book1", "^c4_book2", "^c4_book3"], reading);
+        yield return reading;
+        Hear("page");       // the last one isn't there
     }
 
     Routine Read(int item)

@@ -130,8 +130,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
             });
     }
 
-    /// <summary>From a page back to what was searched, or to the first page.</summary>
-    void Back() => (FindTab("^browser_search") is { } results && results != currenttab ? results : tablist[0]).ClickPanel();
+    /// <summary>From a login back to the page that led there; from any other to what was searched, or to the first page.</summary>
+    void Back() => (currenttab?.Page.Get<Login>()?.From ?? (FindTab("^browser_search") is { } results && results != currenttab ? results : tablist[0])).ClickPanel();
 
     // --- notes -------------------------------------------------------------------------------------------------
 
@@ -146,7 +146,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <summary>Searches for it, unless the page in front asks for just that.</summary>
     void ITakesNotes.Drop(DATA1 clue)
     {
-        if (currenttab?.Page.Get<Login>() is ITakesNotes login && Clue.IsPassword(clue) && login.Takes(clue)) { login.Drop(clue); return; }
+        if (currenttab?.Page.Get<Login>() is { } login && login.AsksFor(clue)) { login.Drop(clue); return; }
         if (content.Active) homepanel.inputpanel.Drop(clue); else brought = clue;
     }
 
@@ -191,7 +191,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     // --- tabs --------------------------------------------------------------------------------------------------
 
     /// <summary>The one that is missed least: the oldest that has nothing more to give. What was found stays, because the next result stands there; and the first tab, so that there is always one.</summary>
-    TabBrowser? Spare() => tablist.Skip(1).FirstOrDefault(tab => !tab.HoldsClue && tab.Page.Get<SearchBrowser>() is null);
+    TabBrowser? Spare() => tablist.Skip(1).FirstOrDefault(tab => tab != currenttab && !tab.HoldsClue && tab.Page.Get<SearchBrowser>() is null);
 
     /// <summary>The tab by that title, a key or words, in whatever letters.</summary>
     public TabBrowser? FindTab(string title) =>

@@ -11,22 +11,32 @@ public sealed partial class Login : Component, ITakesNotes
     static HomeScene Home => gameManager.homeScene!;
     static DataManager Tables => gameManager.dataManager;
 
+    /// <summary>The page on which the player chose to log in.</summary>
+    internal TabBrowser? From { get => field.IfAlive(); set; }
+
     protected override void Enabled() => Show(login);
 
     // A note that is dropped beside the fields finds its own.
     DragInputField? FieldFor(DATA1 clue) => forgetPassword.Active ? passwordInput : !login.Active ? null : Clue.IsPassword(clue) ? password : userName;
-    bool ITakesNotes.Takes(DATA1 clue) => FieldFor(clue)?.Takes(clue) == true;
-    void ITakesNotes.Drop(DATA1 clue) => FieldFor(clue)?.Drop(clue);
+    public bool Takes(DATA1 clue) => FieldFor(clue)?.Takes(clue) == true;
+    public void Drop(DATA1 clue) => FieldFor(clue)?.Drop(clue);
+
+    /// <summary>An account or a password, which nobody would look up now.</summary>
+    internal bool AsksFor(DATA1 clue) => Takes(clue) && (Clue.IsPassword(clue) || Tables.dic14.Values.Any(account => account.type == 1 && account.user == Clue.Text(clue)));
 
     // --- logging in --------------------------------------------------------------------------------------------
 
     /// <summary>Opens the page to its owner.</summary>
     void Submit()
     {
-        inputCode.Active = false;
         var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id])
             .Where(account => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "")).ToArray();
-        if (accounts.Length == 0) Warn(inputWarding, "^toothbook_wrong", password);
+        if (accounts.Length > 0) inputCode.Active = false;
+        else
+        {
+            Warn(inputWarding, "^toothbook_wrong", password);
+            if (inputCode.Active) Stage.Current.Input.SetFocus(inputCode.Get<Keypad>());      // the next try can be typed
+        }
         foreach (var account in accounts)
         {
             Consequences.Follow("login", account.ID.ToString());

@@ -47,7 +47,7 @@ partial class SocialBrowser
         scrollRect.Object.Add(zhedang);
     }
 
-    static SceneObject VisitorBar()
+    SceneObject VisitorBar()
     {
         var login = MainButton("^toothbook_login", Login, "person", Brand).Name("btn_login");
         return Head(login.Pin(1, 0.5f).At(0, 0, 190, 44));

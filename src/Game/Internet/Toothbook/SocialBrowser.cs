@@ -71,11 +71,11 @@ public sealed partial class SocialBrowser : Component
         return new Passage(words, item, item == "" ? "" : words);
     }
 
-    /// <summary>To the login page, for visitors as for owners who leave.</summary>
-    static void Login()
+    /// <summary>To the login page. A visitor can come back; the page of an owner who leaves is closed.</summary>
+    void Login()
     {
-        if (gameManager.homeScene?.newbrowserDialog is not { } browser) return;
-        browser.currenttab?.Close(selectLast: false);
-        OpenLogin(browser);
+        if (gameManager.homeScene?.newbrowserDialog is not { currenttab: { } tab } browser) return;
+        if (isowner) tab.Close(selectLast: false);
+        OpenLogin(browser, isowner ? null : tab);
     }
 }

@@ -10,7 +10,9 @@ static class Toothbook
     public const string LoginAddress = "https://toothbook.nine/login";
 
     /// <summary>Opens its login page, in the one tab that it has.</summary>
-    public static void OpenLogin(NewBrowserDialog browser) => browser.AddNewPanel("toothbook_login", "toothbook_login", LoginAddress);
+    /// <param name="from">Where the way back leads.</param>
+    public static void OpenLogin(NewBrowserDialog browser, TabBrowser? from = null) =>
+        browser.AddNewPanel("toothbook_login", "toothbook_login", LoginAddress, page => page.Get<Login>()!.From = from);
 
     public static readonly Palette Brand = new(Ground: new(0xFFE8F0F8), Sheet: new(0xFFFFFFFF), Line: new(0xFFD3DFEB),
         Ink: new(0xFF16293B), Soft: new(0xFF566B7E), Accent: new(0xFF1F6FB8));
