@@ -129,7 +129,7 @@ public class MailTests
     [Fact]
     public void New_letters_lie_on_top_and_old_ones_keep_their_order()
     {
-        using var robot = Open(player => player.maillist[Own] = [new() { [Loaf] = 1, ["1500011"] = 2, [Task] = 0 }]);
+        using var robot = Open(player => player.maillist[Own] = [new() { ["1500114"] = 1, ["1500115"] = 2, [Loaf] = 1, ["1500011"] = 2, [Task] = 0 }]);
         OpenClient(robot);
         var titles = new[] { Task, Loaf, "1500011", "1500115", "1500114" }.Select(id => I18N.instance.getValue(gameManager.dataManager.dic15[id].title));
         Assert.All(Rows(robot).Zip(titles), row => Assert.Contains(row.Second, row.First));

@@ -33,7 +33,12 @@ public sealed partial class BrowserMail : CustomDialog
         // The player's own were written before tonight: thanks for earlier cases come with these.
         var past = Mails(Account.discussid.Ids());
         if (IsOwn) past = past.Where(mail => string.CompareOrdinal(WrittenOn(mail), homeScene.hB3Top.Today) < 0).OrderByDescending(WrittenOn, StringComparer.Ordinal);
-        foreach (var old in past) player.SendMail(userMail, old.ID.ToString(), 2, false);
+        foreach (var old in past.Select(mail => mail.ID.ToString()).ToArray())
+        {
+            // What has been read goes to its place among them, also if it lay there before the later ones came.
+            if (IsOwn && player.playerdata.Mailbox(userMail)?.GetValueOrDefault(old) is 1 or 2) player.RemoveMail(userMail, old);
+            player.SendMail(userMail, old, 2, false);
+        }
         ShowAccount();
         Fill();
         homeScene.mailTip.userid = userMail;
