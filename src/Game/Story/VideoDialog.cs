@@ -109,7 +109,8 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         yield return time;
         Rest();
-        img_mouse.Active = !selectGroup.Object.Active;
+        yield return Until(() => !selectGroup.Object.Active);       // after a short word the replies are still going
+        img_mouse.Active = true;
     }
 
     void Rest()

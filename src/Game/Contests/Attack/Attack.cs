@@ -49,12 +49,11 @@ sealed class Attack : Contest, IListens
         Tension.Add(clock.Clock, Desk);
         yield return Until(() => terminal.IsSolved);
         clock.StopTime();
-        backdrop.Stop();
+        backdrop.DestroyAllLast();
         (Desk.Music, Desk.Pitch) = (null, 1);
         yield return Until(() => terminal.IsRestored);
 
         StartPc? screen = null;
-        backdrop.DestroyAllLast();
         var reload = Open<LoadingPanel>(panel => panel.Object.Layer = Above.Attack);
         reload.SetReload(() =>
         {

@@ -97,7 +97,7 @@ sealed class HackerBk : Component
 
     // --- windows that nobody has opened ------------------------------------------------------------------------
 
-    /// <summary>They come, and come, until <see cref="Stop"/>.</summary>
+    /// <summary>They come, and come, until <see cref="DestroyAllLast"/>.</summary>
     public void Crash()
     {
         crash?.Stop();
@@ -119,7 +119,7 @@ sealed class HackerBk : Component
         Templates.Create($"Dialog/Hacker/usefulwindow{Random.Shared.Next(1, 4)}", windows);
     }
 
-    public void Stop() => crash?.Stop();
+    void Stop() => crash?.Stop();
 
     /// <summary>All of them go.</summary>
     public void DestroyAllLast()

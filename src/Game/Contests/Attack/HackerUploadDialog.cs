@@ -41,7 +41,11 @@ sealed partial class HackerUploadDialog : CustomDialog
 
     void StopUpload()
     {
-        if (!iscanclick) return;
+        if (!iscanclick)
+        {
+            btn_pause.Caption().Say("^hacker_later");      // and the bar runs on
+            return;
+        }
         iscanclick = false;
         is40 = true;
         filling.Kill();
