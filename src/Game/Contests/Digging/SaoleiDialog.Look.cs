@@ -98,7 +98,7 @@ partial class SaoleiDialog
     /// <summary>What is marked lies on the tray.</summary>
     void ShowCount()
     {
-        txt_leftcount.Say(() => $"{I18N.Say("^saolei03")} : {leftcount}");
+        txt_leftcount.Say("^saolei03", leftcount.ToString());
         tray.DestroyChildren();
         const float size = Side / 11;
         for (var i = 0; i < LampInside.Parts; i++)
