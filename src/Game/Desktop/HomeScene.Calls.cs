@@ -18,6 +18,9 @@ partial class HomeScene
     readonly HashSet<Component> holders = [];
     public bool CallsWait => holders.Any(holder => holder.Alive);
 
+    /// <summary>A letter lies open in front. Whoever has something to say about it waits until it is put away.</summary>
+    internal bool IsReading => browserMail is { IsReading: true } client && client == Windows.Front;
+
     /// <summary>Calls of the story wait until this one lets them come, or has gone. Several may hold them at once.</summary>
     public void HoldCalls(Component holder) => holders.Add(holder);
 
@@ -95,7 +98,7 @@ partial class HomeScene
 
     bool MayCome(string entry) =>
         (!CallsWait || !IsStoryCall(entry))
-        && (!entry.StartsWith('#') || Clock.Now >= quietUntil && !Evidence.IsFiling && Clock.Now - eventsystem.LastUsed > (OnlyComments(entry) ? Rest : Pause));
+        && (!entry.StartsWith('#') || Clock.Now >= quietUntil && !Evidence.IsFiling && !IsReading && Clock.Now - eventsystem.LastUsed > (OnlyComments(entry) ? Rest : Pause));
 
     static bool IsStoryCall(string entry) => entry.TrimStart('#').StartsWith("37", StringComparison.Ordinal);
 

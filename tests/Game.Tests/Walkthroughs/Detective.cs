@@ -94,7 +94,7 @@ sealed class Detective : IDisposable
     // --- calls -------------------------------------------------------------------------------------------------
 
     /// <summary>Somebody calls, or wants to and leaves the player time.</summary>
-    static bool IsExpected => Home.isshowvideo || Home.needshowvideolist.Count > 0 && !Home.CallsWait && !Home.IsTaken;
+    static bool IsExpected => Home.isshowvideo || Home.needshowvideolist.Count > 0 && !Home.CallsWait && !Home.IsTaken && !Home.IsReading;
 
     /// <summary>Hears whoever calls now or in a moment.</summary>
     public void Listen(double within = 3)
@@ -221,10 +221,17 @@ sealed class Detective : IDisposable
         Robot.Click(I18N.instance.getValue(gameManager.dataManager.dic15[mail].title)).Wait(0.5);
         Look(mail);
         Take(clues);
-        if (Home.browserMail is not null) Robot.Click("backButton").Wait(0.3);     // else a clue brought a call in which the player left
+        if (Home.browserMail is null) return;       // a clue brought a call in which the player left
+        Robot.Click("backButton").Wait(0.3);
+        Listen(0);
     }
 
-    public void CloseLetters() => Robot.Click(Home.browserMail!.Object.Find("btn_close")!).Wait(0.5);
+    /// <summary>Whoever has waited until the letter was read rings now.</summary>
+    public void CloseLetters()
+    {
+        Robot.Click(Home.browserMail!.Object.Find("btn_close")!).Wait(0.5);
+        Listen(0);
+    }
 
     /// <summary>Rings somebody, and says these things where there is a choice. The window stays open, so that what was said can be taken.</summary>
     public void Ring(string contact, params string[] answers)

@@ -106,7 +106,13 @@ public sealed class QuietHoursTests
     static void TryLock(Detective me, string clue)
     {
         me.Robot.Click("^mails_1500045_title").Wait(0.5);
-        me.Robot.Carry(clue, me.Robot.See("mail_code").GetBelow<DragInputField>().First().Object, () => me.Listen());
+        if (clue == "10225")
+        {
+            // The note's own icon knows the way.
+            me.Robot.Note(clue);
+            me.Robot.Click(Home.Evidence.noteitemlist[clue].Object.Find("foot")!.Walk().First(o => o.Name == "note-tool10")).Wait(0.5).Click(Home.Evidence.Object.Find("btn_close")!).Wait(0.7);
+        }
+        else me.Robot.Carry(clue, me.Robot.See("mail_code").GetBelow<DragInputField>().First().Object, () => me.Listen());
         if (me.Robot.Find("mail_code") is { } door) me.Robot.Click(door.Find("btn_sure")!).Wait(1);
     }
 
@@ -218,7 +224,7 @@ public sealed class QuietHoursTests
         me.Take("10233");
         me.Quit();
         StealTheLog(me);
-        Assert.Equal(2, me.Heard.Count(call => call == "3700035"));     // it says where the sliders go
+        Assert.Equal(2, me.Heard.Count(call => call == "3700035"));     // whoever comes back is told again
         me.Quit();
         ReadTheLog(me);
 

@@ -7,6 +7,7 @@ namespace Game;
 partial class InvadeDialog
 {
     const float Checking = 2.5f;
+    const int Patience = 2;
 
     /// <summary>What the server takes for the right voice.</summary>
     static bool IsHisVoice(float pitch, float strength) => pitch is >= 0.78f and <= 0.81f && strength >= 0.75f;
@@ -34,7 +35,7 @@ partial class InvadeDialog
         door.Add(panel);
         Shape();
         gameManager.LightShow(panel);
-        while (true)
+        for (var misses = 0; ;)
         {
             speaks = false;
             yield return Until(() => speaks);
@@ -53,6 +54,7 @@ partial class InvadeDialog
             yield return 1;
             if (isHis) break;
             btn_sound.Interactable = true;
+            if (++misses == Patience) Call(machine, "help");
         }
         panel.Object.Destroy();
 

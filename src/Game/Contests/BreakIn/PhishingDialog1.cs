@@ -22,7 +22,8 @@ public sealed class PhishingDialog1 : CustomDialog
         return Window(list, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: [Scroll(list.itemcontent, brand: Brand).Fill(28, 28, 20, 28), list.txt_title2]).At(-240, 60);
     }
 
-    static DATA33[] Targets() => [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
+    /// <summary>Where the player could get in, or has been.</summary>
+    internal static DATA33[] Targets() => [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
 
     /// <summary>The player knows more by now than when the window was opened.</summary>
     public override bool IsOutdated => Targets().Length != itemcontent.Children.Count;

@@ -34,7 +34,9 @@ partial class ComputerButtonBox
                 client.ChangeAccount();
             else
                 FrontTool(toolid);
-            Windows.Find(tool.Template)?.Get<ITakesNotes>()?.Drop(clue);
+            var field = Windows.Find(tool.Template)?.Get<ITakesNotes>()
+                ?? (Clue.IsPassword(clue) ? WindowOf(toolid)?.GetBelow<MailCode>().FirstOrDefault(door => door.Object.ActiveInTree) : null);     // of a locked letter
+            field?.Drop(clue);
         }, 36).Name("note-tool" + toolid).Hint(tool.Name, Side.Below);     // above it the note is read
     }
 

@@ -14,6 +14,9 @@ public sealed partial class BrowserMail : CustomDialog
     /// <summary>The folder shown: write, inbox, sent, dustbin.</summary>
     public int mailReadType { get; private set; } = Inbox;
 
+    /// <summary>A letter is open.</summary>
+    internal bool IsReading => reader.Object.Active;
+
     MailBtn[] folders = null!;
     MailInfo reader = null!;
     string first = "";

@@ -4,12 +4,18 @@ using Engine;
 namespace Game;
 
 /// <summary>The lock before a letter: a word that stands on a clue opens it.</summary>
-public sealed partial class MailCode : Component
+public sealed partial class MailCode : Component, ITakesNotes
 {
     Letter data15 = null!;
     MailInfo reader = null!;
 
     public void Init(Letter mail, MailInfo letter) => (data15, reader) = (mail, letter);
+
+    // A note that is dropped beside the field goes into it.
+    bool ITakesNotes.Takes(DATA1 clue) => input.Takes(clue);
+    void ITakesNotes.Drop(DATA1 clue) => input.Drop(clue);
+    void ITakesNotes.SetEnter() => input.SetEnter();
+    void ITakesNotes.SetExit() => input.SetExit();
 
     /// <summary>Tries the word in the field.</summary>
     public void Sure()

@@ -50,6 +50,10 @@ public static class Windows
         home.ground.Children.Concat(home.dialogtool.Children).Concat(home.middle.Children).Concat(home.otherdialogpanel.Children)
             .Where(o => o.Alive && o.Get<CustomDialog>() is not { IsClosing: true });
 
+    /// <summary>The window before all others; whichever layer was used last lies in front.</summary>
+    internal static CustomDialog? Front => Home.middle.Parent!.Children.SelectMany(layer => layer.Children)
+        .Select(o => o.Get<CustomDialog>()).LastOrDefault(window => window is { IsClosing: false, Object.ActiveInTree: true });
+
     /// <summary>A window shares this place on the screen.</summary>
     public static bool LieAt(SkiaSharp.SKRect place) => All.Any(window => window.Get<CustomDialog>()?.bk.ScreenRect.IntersectsWith(place) == true);
 }
