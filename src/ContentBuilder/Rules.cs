@@ -22,7 +22,7 @@ public sealed class Rules(Story story)
     /// <summary>What can follow, and the table of the rows that it names.</summary>
     public static readonly Dictionary<string, string> Actions = new()
     {
-        ["mail"] = "mails", ["news"] = "news", ["clues"] = "clues", ["goals"] = "goals", ["call"] = "calls", ["ring"] = "calls", ["talk"] = "",
+        ["mail"] = "mails", ["read"] = "mails", ["news"] = "news", ["clues"] = "clues", ["goals"] = "goals", ["call"] = "calls", ["ring"] = "calls", ["talk"] = "",
         ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["clock"] = "", ["dig"] = "", ["duel"] = "", ["silence"] = "", ["epilogue"] = "",
         ["hunt"] = "", ["dial"] = "targets", ["enter"] = "targets",
         ["played"] = "", ["task"] = "", ["log"] = "", ["tell"] = "", ["music"] = "",       // of calls only

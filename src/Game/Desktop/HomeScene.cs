@@ -195,6 +195,18 @@ public sealed partial class HomeScene : Component, IKey
         mailTip.SetMail(OwnMailbox, emailid);
     }
 
+    /// <summary>Delivers a mail that opens by itself, as soon as the player has time for it.</summary>
+    internal void OpenLetter(string emailid)
+    {
+        Run(Open());
+
+        Routine Open()
+        {
+            yield return Until(() => !IsTaken && !Evidence.IsFiling && !IsReading);
+            if (playerdata.Mailbox(OwnMailbox)?.GetValueOrDefault(emailid) != 1) mailTip.Open(emailid);
+        }
+    }
+
     void AddOpeningNews()
     {
         foreach (var news in Chapter.Current.Row.newsid2.Ids()) AddNews(news, false);

@@ -14,6 +14,7 @@ public static class Consequences
     static readonly Dictionary<string, Action<HomeScene, string>> actions = new()
     {
         ["mail"] = (home, id) => home.SendMail(id),
+        ["read"] = (home, id) => home.OpenLetter(id),               // a letter that nobody may miss
         ["news"] = (home, id) => home.AddNews(id),
         ["clues"] = (_, ids) => Clue.Give(ids.Split(';'), true),
         ["goals"] = (home, ids) => home.goalDialog.CompleteItem(ids),

@@ -80,8 +80,7 @@ public sealed class PublicCalmTests
     {
         me.Letter("1500062");
         me.Letter("1500063", "10342", "10343");
-        me.Robot.Click("^mails_1500064_title").Wait(0.5);
-        me.Take("10345");
+        me.Letter("1500064", "10345");
     }
 
     static void DigInTheLamp(Detective me)

@@ -128,16 +128,19 @@ public sealed class QuietHoursTests
         EnterHouseControl(me);
         me.Take("10233", "10234");
         me.Robot.ClickPhrase(I18N.instance.getValue(Clue.Row("10243")!.message)).Wait(0.5).Click("btn_add").Wait(1).Click("quitBtn").Wait(1);
-        me.Robot.Until(() => Clue.Owned("10243"), 90).Wait(6);
-        Assert.True(me.Robot.See("tool8").Find("mark")!.Active);
-        me.Listen();
+        me.Robot.Until(() => Clue.Owned("10243"), 90).Wait(1);
     }
 
-    static void ReadTheLog(Detective me)
+    /// <summary>What the lamp said opens by itself.</summary>
+    static void HearTheLamp(Detective me)
     {
-        me.Robot.Click("tool8").Wait(0.8);
-        me.Letter("1500048", "10219");
+        me.Robot.See("^c3_lamp_head", 10);
+        me.Robot.Wait(8);
+        me.Look("lamp").Scroll(me.Robot.See("^c3_lamp_head"), -5).Wait(1);
+        me.Look("lamp-end");
+        me.Take("10219");
         me.CloseLetters();
+        Assert.False(me.Robot.See("tool8").Find("mark")!.Active);
     }
 
     static void ComeToAnEnd(Detective me)
@@ -163,7 +166,7 @@ public sealed class QuietHoursTests
     internal static readonly Action<Detective>[] Night =
     [
         ReadTask, ReadHotel, ReadGuests, FindPorter, PeekAtBoards, RingHotel, RingPorter, LearnHisName, ReadHisPage, AskHisClass, OpenHisLetters,
-        SolveTheParcels, OpenHisLastLetter, StealTheLog, ReadTheLog, SolveTheMinutes, ComeToAnEnd, HandIn,
+        SolveTheParcels, OpenHisLastLetter, StealTheLog, HearTheLamp, SolveTheMinutes, ComeToAnEnd, HandIn,
     ];
 
     [Theory]
@@ -194,7 +197,7 @@ public sealed class QuietHoursTests
         me.ReadLettersOf("10216", "10218");
         me.Letter("1500046", "10231");
         me.CloseLetters();
-        me.Play([ReadGuests, ReadHotel, FindPorter, SolveTheParcels, OpenHisLastLetter, StealTheLog, ReadTheLog, SolveTheMinutes]);
+        me.Play([ReadGuests, ReadHotel, FindPorter, SolveTheParcels, OpenHisLastLetter, StealTheLog, HearTheLamp, SolveTheMinutes]);
         Assert.Null(me.Robot.Find("btn_handin"));
         Assert.True(IsMarked(me));
         me.Play([RingPorter, RingHotel, ComeToAnEnd]);
@@ -226,7 +229,8 @@ public sealed class QuietHoursTests
         StealTheLog(me);
         Assert.Equal(2, me.Heard.Count(call => call == "3700035"));     // whoever comes back is told again
         me.Quit();
-        ReadTheLog(me);
+        me.Robot.Click("tool8").Wait(0.8).Click("^mails_1500048_title");
+        HearTheLamp(me);
 
         me.Robot.Lay("4006").Solve("4006", pages: 2);
         me.Quit();

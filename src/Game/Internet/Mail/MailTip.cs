@@ -46,6 +46,16 @@ public sealed partial class MailTip : Component
         homeScene.browserMail?.Refresh();
     }
 
+    /// <summary>Delivers a mail to the player's own mailbox, and shows it there.</summary>
+    internal void Open(string mailid)
+    {
+        Object.Active = true;
+        gameManager.soundManager.PlaySound(Sounds.MailArrives);
+        Tell(HomeScene.OwnMailbox, gameManager.dataManager.dic15[mailid]);
+        if (playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(mailid) != true) gameManager.player.SendMail(HomeScene.OwnMailbox, mailid, 0, true);
+        OpenMail();
+    }
+
     void Tell(string mailbox, Letter mail)
     {
         ishasclick = false;
