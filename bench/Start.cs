@@ -27,16 +27,16 @@ static class Start
 
     public static void Measure()
     {
-        var seconds = Enumerable.Range(0, 5).Select(_ => Run("ALightLeftOn.dll", Loop.FirstPicture).Seconds).Order().ElementAt(1);
-        Report.Line("first picture that can be seen, after the start", seconds, "s", 1);
-        Report.Line("memory of the desktop with five windows", Run("Bench.dll " + DeskOnly, Ready).Memory, "MB", 250);
+        var seconds = Enumerable.Range(0, 5).Select(_ => Run("ALightLeftOn", "", Loop.FirstPicture).Seconds).Order().ElementAt(1);
+        Report.Line("first picture that can be seen, after the start", seconds, "s", 0.5);
+        Report.Line("memory of the desktop with five windows", Run("Bench", DeskOnly, Ready).Memory, "MB", 250);
     }
 
     /// <summary>Starts a program, waits until it says something, and ends it.</summary>
-    static (double Seconds, double Memory) Run(string program, string sign)
+    static (double Seconds, double Memory) Run(string program, string arguments, string sign)
     {
         var begun = Stopwatch.GetTimestamp();
-        using var game = Process.Start(new ProcessStartInfo("dotnet", Path.Combine(AppContext.BaseDirectory, program)) { RedirectStandardError = true })!;
+        using var game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, program), arguments) { RedirectStandardError = true })!;
         while (game.StandardError.ReadLine() is { } line && !line.Contains(sign)) { }
         var seconds = Stopwatch.GetElapsedTime(begun).TotalSeconds;
         game.Refresh();

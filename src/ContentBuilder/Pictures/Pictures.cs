@@ -15,7 +15,7 @@ namespace ContentBuilder;
 public static class Pictures
 {
     static readonly XName Link = XName.Get("href", "http://www.w3.org/1999/xlink");
-    const string Version = "4"; // raise it when drawings must be built again although they haven't changed
+    const string Version = "5"; // raise it when drawings must be built again although they haven't changed
 
     public static void Build(string contentDir, string outDir)
     {
@@ -231,7 +231,11 @@ public static class Pictures
             using var part = pixels.ExtractSubset(new(0, first, width, Math.Min(height, bottom + margin)))!;
             // The image keeps this encoding when the picture is written.
             using var image = SKImage.FromEncodedData(part.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)));
+            // So whoever draws only the next strip doesn't decode this one, too.
+            canvas.Save();
+            canvas.ClipRect(new(0, top, width, bottom));
             canvas.DrawImage(image, new SKRect(0, top - first, width, bottom - first), new SKRect(0, top, width, bottom), new SKSamplingOptions(SKFilterMode.Linear));
+            canvas.Restore();
         }
     }
 

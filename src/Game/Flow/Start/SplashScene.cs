@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine;
 
 namespace Game;
@@ -5,7 +6,7 @@ namespace Game;
 /// <summary>The first picture: the studio's logo, then the game's own. Any press hurries them, and skips them for whoever knows them.</summary>
 public sealed class SplashScene : Component
 {
-    const float FadeIn = 0.6f, Hold = 2;
+    const float Dark = 0.3f, FadeIn = 0.6f, Hold = 2;
 
     SceneObject studio = null!, game = null!;
 
@@ -15,9 +16,12 @@ public sealed class SplashScene : Component
         Run(Logos());
     }
 
+    /// <summary>Seconds for which the player has waited already: they count as the dark before the first logo.</summary>
+    static float Opened => Stage.Current.Host.IsLive ? (float)(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds : 0;
+
     Routine Logos()
     {
-        yield return 0.3f;
+        yield return Math.Max(0, Dark - Opened);
         yield return Show(studio, 0.9f);
         yield return 0.15f;
         yield return Show(game, 0.6f);
