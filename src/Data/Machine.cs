@@ -4,7 +4,7 @@ namespace Data;
 /// <param name="Seconds">Time inside.</param>
 /// <param name="Start">Key of what is said when the time begins.</param>
 /// <param name="Warnings">What is heard on the way there, the earliest first.</param>
-/// <param name="Calls">Ids of calls by the moment that brings them: "lure", "address", "voice", "done".</param>
+/// <param name="Calls">Ids of calls by the moment that brings them: "lure", "address", "voice", "help", "done".</param>
 /// <param name="Files">Of a server: what its files show, by the name in the table.</param>
 /// <param name="Lures">Of a telephone: the address under which each picture waits.</param>
 /// <param name="Wallpaper">Of a telephone: a picture that its owner likes to see.</param>

@@ -10,7 +10,7 @@ ROWS = [
     ("Account", "户名", "H. Hanilton", "H. Hanilton"),
     ("Day", "日期", "1 November", "11月1日"),
     ("Sum", "金额", "12,000 crowns", "12000克朗"),
-    ("For", "用途", "Hotel insurance, lungs, 3/12", "饭店保险，肺，3/12"),
+    ("For", "用途", "Hotel insurance, lungs, 3/12", "旅馆保险，肺，3/12"),
 ]
 
 DEFS = """

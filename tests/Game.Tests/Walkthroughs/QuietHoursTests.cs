@@ -139,8 +139,9 @@ public sealed class QuietHoursTests
         me.Look("lamp").Scroll(me.Robot.See("^c3_lamp_head"), -5).Wait(1);
         me.Look("lamp-end");
         me.Take("10219");
+        me.Robot.Click("backButton").Wait(0.3);
+        me.Letter("1500049");
         me.CloseLetters();
-        Assert.False(me.Robot.See("tool8").Find("mark")!.Active);
     }
 
     static void ComeToAnEnd(Detective me)

@@ -42,10 +42,12 @@ public sealed class DownloadDialog : CustomDialog
     static SceneObject Look()
     {
         var window = new DownloadDialog { width = 440, height = 52 + 64 };
-        window.Object.Layer = Above.Download;
         window.title = Words("", Theme.Body, Brand.Ink);
         return Window(window, "^download_title", icon: "download", color: Brand.Ground, closes: false, content: [window.title.Top(40, 24, 14, 24)]).At(700, -446);
     }
+
+    /// <summary>It stands above the windows, but never on the notes.</summary>
+    protected override void Frame() => Object.Layer = gameManager.homeScene!.Evidence.Shown > 0 ? null : Above.Download;
 
     void Add(string id)
     {

@@ -62,8 +62,9 @@ partial class InvadeListBox
         var look = machine.Files.TryGetValue(row.files, out var file) ? file.Look : "letters";
         var name = Label(row.name, Small, Ledger.Ink, TextAlign.Center);
         name.Style = name.Style with { LineSpacing = 1 };
+        var edge = look == "log" ? 26 : 14;         // its paper has holes at the sides
         frames[id] = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
-        var thing = Pressed(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).Holds(Picture("Tools/thing_" + look).Fill(), name.Top(48, 14, 12, 14), frames[id].Fill(-4, -4, -4, -2).Hide());
+        var thing = Pressed(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).Holds(Picture("Tools/thing_" + look).Fill(), name.Top(48, edge, 12, edge), frames[id].Fill(-4, -4, -4, -2).Hide());
         if (row.open == Locked) thing.Holds(Icon("lock", 30, Danger).Pin(1, 0).At(-10, 10));
         return thing.At(0, 0, ThingWidth, ThingHeight).Object;
     }
