@@ -110,7 +110,7 @@ public class AttackTests
         {
             if (At(i).type == solution[i]) continue;
             var from = Enumerable.Range(i + 1, solution.Length - i - 1).First(place => At(place).type == solution[i] && solution[place] != solution[i]);
-            robot.Drag(At(from).Object, At(i).Object);
+            if (i % 2 == 0) robot.Drag(At(from).Object, At(i).Object); else robot.Click(At(from).Object).Wait(0.2).Click(At(i).Object);
             Pass(robot, 0.7);
         }
         Assert.All(Triangles(), triangle => Assert.True(triangle.iswending));
@@ -162,8 +162,11 @@ public class AttackTests
         robot.Wait(270).Shot("attack-last-seconds").Until(() => !robot.Stage.Input.HitAll(Robot.Middle(terminal)).Any(o => o.IsIn(terminal)), 40, "the terminal no longer answers");
         robot.See("readgame", 15);
         Assert.False(terminal.Alive);
-        robot.Wait(1).Shot("attack-dark").Click("readgame").Until(() => robot.Find<TaskFailed>() is null && gameManager.homeScene is { Alive: true } home && home.Object.Find("hackgameover") is null, 5).Wait(8);
-        IsFree(robot, clues);
+        // Another try begins with the terminal: nobody listens to the same words twice.
+        robot.Wait(1).Shot("attack-dark").Click("readgame").Until(() => robot.Find("^hacker23") is not null, 30, "the terminal again").ClickAt(new(900, 500)).Wait(1);
+        Solve(robot);
+        Assert.Equal(clues, playerdata.itemlist.Count);
+        robot.Until(() => robot.Find("^hacker_yes") is not null, 60).Wait(0.5).Click("^hacker_yes").Until(() => robot.Find("^call_answer") is not null, 60);
     }
 
     static void IsFree(Robot robot, int clues)

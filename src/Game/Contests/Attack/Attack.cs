@@ -10,6 +10,7 @@ sealed class Attack : Contest, IListens
 {
     HackerBk backdrop = null!;
     TornFace? torn;
+    bool isBroken;      // all that was said: another try begins with the terminal
 
     protected override Failure Failure => new("^hacker_over", "^hacker_again", KeepsCase: true) { Text = "^hacker_over_text" };
 
@@ -17,6 +18,14 @@ sealed class Attack : Contest, IListens
     {
         Desk.LocksDock = true;
         backdrop = Open<HackerBk>();
+        if (isBroken) backdrop.Darken(); else yield return Talk();
+        isBroken = true;
+        yield return Restart();
+    }
+
+    /// <summary>The desk is copied, and then somebody explains.</summary>
+    Routine Talk()
+    {
         yield return Ring("hackervideoDialog01");
 
         yield return backdrop.Hold();
@@ -40,7 +49,11 @@ sealed class Attack : Contest, IListens
         yield return Ring("hackervideoDialog04", Talks.Find("hackervideoDialog04")! with { Bright = true });
         Desk.Music = null;
         yield return Until(() => backdrop.IsBroken);
+    }
 
+    /// <summary>Somebody starts the machine by hand, and the player helps.</summary>
+    Routine Restart()
+    {
         Desk.Music = Tracks.Tense;
         var terminal = Open<HackerDialog>();
         yield return Until(() => terminal.IsAwake);
@@ -92,7 +105,4 @@ sealed class Attack : Contest, IListens
         Windows.Find<HackerDialog>()?.Object.Destroy();
         Windows.Find<HackerCountDown>()?.Object.Destroy();
     }
-
-    /// <summary>The desk comes back as it was, and the case can be handed in again.</summary>
-    protected override void Retry() => gameManager.BehindCurtain(this, () => Stage.Current.Load("homego"));
 }

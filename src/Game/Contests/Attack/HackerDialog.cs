@@ -52,6 +52,9 @@ sealed partial class HackerDialog : Component
 
     // --- the mast ----------------------------------------------------------------------------------------------
 
+    /// <summary>The corner that was clicked; the next one changes places with it.</summary>
+    internal HackerItem? Chosen { get; set; }
+
     /// <summary>Two pieces have changed places.</summary>
     public void ChangeItem(HackerItem aitem, HackerItem bitem)
     {

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A corner of the mast, with its shape. Dropped on another one, the two change places.</summary>
+/// <summary>A corner of the mast, with its shape. Dropped on another one, or clicked before it, the two change places.</summary>
 sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 {
     public const float Size = 88;
@@ -28,7 +28,22 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         return item;
     }
 
-    void IClick.Click(PointerEvent e) => Object.ToFront();
+    bool IsChosen => hackerDialog?.Chosen == this;
+
+    void IClick.Click(PointerEvent e)
+    {
+        Object.ToFront();
+        if (!iscandrag || hackerDialog is null) return;
+        var other = hackerDialog.Chosen;
+        hackerDialog.Chosen = other is null ? this : null;
+        Repaint();
+        if (other is null || other == this) return;
+        other.Repaint();
+        var place = Object.Position;
+        MoveTo(other.Object.Position);
+        other.MoveTo(place);
+        Exchange(other);
+    }
 
     public void BeginDrag(PointerEvent e)
     {
@@ -51,10 +66,15 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
             var place = target.iscandrag ? target.Object.Position : target.prelocalpos;
             Object.Position = place;
             target.MoveTo(prelocalpos);
-            gameManager.soundManager.PlaySound(Sounds.CardDropped);
-            hackerDialog!.ChangeItem(this, target);
+            Exchange(target);
         }
         else MoveTo(prelocalpos);
+    }
+
+    void Exchange(HackerItem other)
+    {
+        gameManager.soundManager.PlaySound(Sounds.CardDropped);
+        hackerDialog!.ChangeItem(this, other);
     }
 
     void MoveTo(Vector2 place)
@@ -71,7 +91,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         var color = HackerDialog.Shapes[type - 1];
         Brush.Color = HackerDialog.Glass.Fade(alpha);
         canvas.DrawCircle(x, y, r - 2, Brush);
-        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, r * 0.06f, color.Fade(0.7f * alpha));
+        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, r * (IsChosen ? 0.12f : 0.06f), color.Fade(IsChosen ? alpha : 0.7f * alpha));
         canvas.DrawCircle(x, y, r - 3, Brush);
         (Brush.Style, Brush.Color) = (SKPaintStyle.Fill, color.Fade(alpha));
         if (type == 1) canvas.DrawCircle(x, y, r * 0.42f, Brush);
