@@ -12,11 +12,12 @@ static class Timing
         for (var t = 0.0; t < seconds; t += Clock.Step) stage.Step();
     }
 
+    /// <summary>Milliseconds; not those in which a player's game would have gone on.</summary>
     public static double Time(Action action)
     {
-        var start = Stopwatch.GetTimestamp();
+        var (start, waited) = (Stopwatch.GetTimestamp(), Running.Waited);
         action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return (Stopwatch.GetElapsedTime(start) - (Running.Waited - waited)).TotalMilliseconds;
     }
 
     /// <summary>Milliseconds of one step with its picture.</summary>

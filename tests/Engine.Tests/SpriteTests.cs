@@ -8,7 +8,8 @@ public class SpriteTests
     {
         using var recorder = new SKPictureRecorder();
         recorder.BeginRecording(SKRect.Create(200, 100)).DrawRect(10, 10, 50, 50, new SKPaint { Color = SKColors.Red });
-        return new(recorder.EndRecording());
+        var drawing = recorder.EndRecording().Serialize();
+        return Sprite.From(() => SKPicture.Deserialize(drawing))!;
     }
 
     /// <summary>While something grows, pixels of another size may serve; then all become sharp, and the screen comes to rest.</summary>
@@ -47,6 +48,7 @@ public class SpriteTests
         void Frame()
         {
             Clock.Advance(Clock.Step);
+            Sprite.Look = Clock.Frame;
             foreach (var backdrop in backdrops) backdrop.Draw(surface.Canvas, SKRect.Create(7680, 3840), SKColors.White, 1);
         }
         Frame();
@@ -56,9 +58,14 @@ public class SpriteTests
         Assert.Equal(first, backdrops.Select(backdrop => backdrop.Pixels!));
         Assert.All(first, pixels => Assert.InRange(pixels.Width * pixels.Height, 1, 5_000_000));
 
+        // Nobody has looked since: they are still there.
+        Clock.Advance(1);
+        Clock.Advance(1);
+        Make().Draw(surface.Canvas, SKRect.Create(7680, 3840), SKColors.White, 1);
+        Assert.Equal(first, backdrops.Select(backdrop => backdrop.Pixels!));
+
         // Out of sight they make room.
-        Clock.Advance(1);
-        Clock.Advance(1);
+        Sprite.Look = Clock.Frame;
         for (var i = 0; i < 3; i++) Make().Draw(surface.Canvas, SKRect.Create(7680, 3840), SKColors.White, 1);
         Assert.All(backdrops, backdrop => Assert.Null(backdrop.Pixels));
     }

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using SkiaSharp;
 
 namespace Engine;
 
@@ -15,6 +16,7 @@ static partial class NativeMemory
 
     public static void GiveBack()
     {
+        SKGraphics.SetResourceCacheTotalByteLimit(8 << 20);     // of decoded images: a sprite keeps its own pixels
         if (!OperatingSystem.IsLinux()) return;
         try { mallopt(LeastOfItsOwn, 256 << 10); }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }     // another C library, with its own ways

@@ -87,6 +87,7 @@ sealed class Painter(Stage stage)
     public IReadOnlyList<SKRectI> Look()
     {
         IsAsked = false;
+        Sprite.Look = Clock.Frame;
         entries.Clear();
         covers.Clear();
         lifted.Clear();

@@ -22,7 +22,7 @@ public static class Resources
 
     public static bool Has(string path) => Find(path, [.. pictureEndings, ".ogg"]) is not null;
 
-    /// <summary>Null, and a line in the log, when there is none. <see cref="Sprite.Load"/> keeps it.</summary>
+    /// <summary>Null, and a line in the log, when there is none.</summary>
     public static SKPicture? Picture(string path) => Read(path, "Picture", pictureEndings, ReadPicture);
 
     /// <summary>Read once and kept. Null, and one line in the log, when there is none.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 
 namespace Engine;
 
@@ -29,6 +30,16 @@ public sealed class Running
         foreach (var move in moves) move.Kill();
     }
 
+    /// <summary>How long a game whose time is only played has waited for work beside it. Others go on meanwhile.</summary>
+    public static TimeSpan Waited { get; private set; }
+
+    static void WaitFor(Task work)
+    {
+        var begun = Stopwatch.GetTimestamp();
+        Task.WaitAny(work);         // a fault in it is for the routine to see
+        Waited += Stopwatch.GetElapsedTime(begun);
+    }
+
     internal void Freeze(bool on)
     {
         if (frozen == on) return;
@@ -52,7 +63,7 @@ public sealed class Running
             case Running { Alive: true }:
             case Func<bool> condition when !condition(): return;
             case Task { IsCompleted: false } when Stage.Current.Host.IsLive: return;
-            case Task work: Task.WaitAny(work); break;      // a fault in it is for the routine to see
+            case Task work: WaitFor(work); break;
         }
         waitFor = null;
         while (Alive)

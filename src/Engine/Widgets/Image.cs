@@ -48,6 +48,21 @@ public sealed class Image : Graphic
         return sprite.IsOpaque((point.X - shown.Left) / shown.Width, (point.Y - shown.Top) / shown.Height);
     }
 
+    /// <summary>Makes all pictures that will be seen there as they stand, beside the game: shown after that, they don't halt it.</summary>
+    public static Routine Prepare(SceneObject place)
+    {
+        Stage.Current.Arrange();
+        var screen = SKRect.Create(Stage.Current.Host.Width, Stage.Current.Host.Height);
+        var works = place.GetBelow<Image>().Where(image => image is { sprite: not null, Visible: true, Object.ActiveInTree: true } && screen.IntersectsWith(image.Object.ScreenRect))
+            .DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size))
+            .Select(image => image.sprite!.PrepareAhead(image.Object.ScreenMatrix, image.Place(image.Object.Rect))).OfType<Task<Action>>().ToArray();
+        foreach (var work in works)
+        {
+            yield return work;
+            work.Result();
+        }
+    }
+
     public override SKRect Ink(SKRect rect)
     {
         sprite?.Keep();

@@ -4,32 +4,49 @@ namespace Engine;
 
 /// <summary>
 /// A vector picture that is drawn sharp at every size. Its pixels are made once per size and copied to the screen as they
-/// are; they are kept, within a budget for all that are not on screen.
+/// are; they are kept, within a budget for all that are not on screen. The drawing is not: to read it again takes a
+/// hundredth of what it takes to make its pixels.
 /// </summary>
-public sealed class Sprite(SKPicture picture)
+public sealed class Sprite
 {
     const long Budget = 48 << 20;
     const float Most = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
-    const int Sizes = 8;             // of one picture that are kept; of a large one only those just drawn
+    const int Sizes = 8, LargeSizes = 4;        // of one picture that are kept
     const long Large = 1 << 20;
     const float Patience = 20;       // seconds for which pixels that were made beforehand wait to be drawn
 
     static readonly Dictionary<string, Sprite?> loaded = [];
-    static readonly LinkedList<Raster> kept = [];
+    static readonly List<Raster> kept = [];
     static long used;
     static readonly SKPaint paint = new();
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.None), exact = new(SKFilterMode.Nearest);
 
     /// <summary>The picture in one size, with the step in which it was last drawn.</summary>
-    sealed record Raster(Sprite Of, SKImage Pixels) { public long Drawn; }
+    sealed record Raster(Sprite Of, SKImage Pixels)
+    {
+        public long Drawn;      // later than now while it waits for it
+        public long Seen => Math.Max(Of.inView, Drawn);
+        public bool IsOnScreen => Of.inView >= Look || Drawn >= Clock.Frame - 1;
+    }
 
-    readonly SKRect bounds = picture.CullRect;
+    readonly Func<SKPicture?> read;
+    readonly SKRect bounds;
     readonly List<Raster> rasters = [];
     readonly List<(float Width, float Height, long Step)> wanted = [];      // sizes for which others have served
-    long inView;            // the last step in which it was on screen
+    long inView = -1;       // the last step in which it was seen on screen
     SKBitmap? shape;        // small, for IsOpaque
     SKColor tint;
     SKColorFilter? tinting;
+
+    Sprite(Func<SKPicture?> read, SKRect bounds) => (this.read, this.bounds) = (read, bounds);
+
+    /// <param name="read">Reads the drawing, on any thread and whenever pixels are made.</param>
+    /// <returns>Null when there is none.</returns>
+    public static Sprite? From(Func<SKPicture?> read)
+    {
+        using var drawing = read();
+        return drawing is null ? null : new(read, drawing.CullRect);
+    }
 
     internal SKImage? Pixels => rasters.FirstOrDefault()?.Pixels;
 
@@ -43,7 +60,7 @@ public sealed class Sprite(SKPicture picture)
     {
         if (path.Length == 0) return null;
         if (!loaded.TryGetValue(path, out var sprite))
-            loaded[path] = sprite = Resources.Picture(path) is { } p ? new Sprite(p) : null;
+            loaded[path] = sprite = From(() => Resources.Picture(path));
         return sprite;
     }
 
@@ -53,6 +70,9 @@ public sealed class Sprite(SKPicture picture)
     /// <summary>Light without an edge: its pixels serve at every size, so that it can grow over the screen without a halt.</summary>
     public bool IsSoft { get; set; }
 
+    /// <summary>The step in which somebody last looked what is on screen. However long ago: it still is.</summary>
+    internal static long Look { get; set; }
+
     /// <summary>Tells that it is on screen, even if nobody draws it anew.</summary>
     internal void Keep() => inView = Clock.Frame;
 
@@ -60,9 +80,7 @@ public sealed class Sprite(SKPicture picture)
     public bool Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha)
     {
         var m = canvas.TotalMatrix;
-        var zoomX = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
-        var zoomY = MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX);
-        var (width, height) = (rect.Width * zoomX, rect.Height * zoomY);
+        var (width, height) = Covered(m, rect);
         if (width <= 0 || height <= 0) return true;
         var (w, h) = Fitting(width, height);
         Keep();
@@ -85,6 +103,9 @@ public sealed class Sprite(SKPicture picture)
         return fits || IsSoft;
     }
 
+    static (float Width, float Height) Covered(in SKMatrix m, SKRect rect) =>
+        (rect.Width * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY), rect.Height * MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX));
+
     /// <summary>Not a picture that was too large to be made in full.</summary>
     static bool IsWhole(float wanted, int made) => Math.Abs(wanted - made) < 1;
 
@@ -99,8 +120,9 @@ public sealed class Sprite(SKPicture picture)
         {
             var (has, high) = (raster.Pixels.Width, raster.Pixels.Height);
             if (has == w && high == h) return raster;
-            if (w <= has * 1.02f + 1 && w >= has * 0.6f) near = raster;
-            grows |= w > has && w < has * ahead && raster.Drawn >= Clock.Frame - 2;
+            var moves = raster.Drawn >= Clock.Frame - 2;
+            if (w <= has * 1.02f + 1 && (w >= has * 0.5f || moves) && (near is null || has < near.Pixels.Width)) near = raster;
+            grows |= w > has && w < has * ahead && moves;
         }
         if (near is null) return grows ? Make(Fitting(width * ahead, height * ahead)) : Make((w, h));
         if (wanted.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) return Make((w, h));
@@ -115,28 +137,34 @@ public sealed class Sprite(SKPicture picture)
     public bool Prepare(float zoom)
     {
         var (w, h) = Fitting(Width * zoom, Height * zoom);
-        if (rasters.Exists(raster => raster.Pixels.Width == w && raster.Pixels.Height == h)) return false;
-        Keep();
+        if (Has(w, h)) return false;
         Make((w, h)).Drawn = Waits;
         return true;
     }
 
     /// <summary>The same beside the game, on another thread.</summary>
     /// <returns>What makes them ready to be drawn, to be called by the game; null when it had them.</returns>
-    public Task<Action>? PrepareAhead(float zoom)
+    public Task<Action>? PrepareAhead(float zoom) => PrepareAhead(Width * zoom, Height * zoom);
+
+    /// <summary>The same for the place where it will be drawn.</summary>
+    public Task<Action>? PrepareAhead(in SKMatrix matrix, SKRect rect) => Covered(matrix, rect) is var (width, height) && !IsSoft && width > 0 && height > 0 ? PrepareAhead(width, height) : null;
+
+    Task<Action>? PrepareAhead(float width, float height)
     {
-        var (w, h) = Fitting(Width * zoom, Height * zoom);
-        if (rasters.Exists(raster => raster.Pixels.Width == w && raster.Pixels.Height == h)) return null;
+        var (w, h) = Fitting(width, height);
+        if (Has(w, h)) return null;
         return Task.Run<Action>(() =>
         {
-            var pixels = Render(w, h);
+            var made = Render(w, h);
             return () =>
             {
-                Keep();
-                Add(pixels).Drawn = Waits;
+                if (Has(w, h)) made.Pixels.Dispose();       // somebody couldn't wait
+                else Add(made).Drawn = Waits;
             };
         });
     }
+
+    bool Has(int w, int h) => rasters.Exists(raster => raster.Pixels.Width == w && raster.Pixels.Height == h);
 
     static long Waits => Clock.Frame + (long)(Patience / Clock.Step);
 
@@ -150,7 +178,8 @@ public sealed class Sprite(SKPicture picture)
             var scale = longest / Math.Max(Width, Height);
             shape = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(Width * scale), (int)MathF.Ceiling(Height * scale), SKColorType.Alpha8));
             using var canvas = new SKCanvas(shape);
-            Draw(canvas, shape.Width, shape.Height);
+            using var drawing = read();
+            Draw(drawing, canvas, shape.Width, shape.Height);
         }
         return shape.GetPixel((int)(x * shape.Width), (int)(y * shape.Height)).Alpha >= 128;
     }
@@ -176,48 +205,45 @@ public sealed class Sprite(SKPicture picture)
     {
         const int strip = 128;
         // The system's own order of colours: any other costs ten times as much to draw.
-        using var bitmap = new SKBitmap(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-        using var pixels = bitmap.PeekPixels();
+        var info = new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        using var pixels = SKData.Create(info.BytesSize64);
+        using var drawing = read();
         var isSolid = true;
         Parallel.For(0, (h + strip - 1) / strip, i =>
         {
             var top = i * strip;
-            var info = pixels.Info.WithSize(w, Math.Min(strip, h - top));
-            using var surface = SKSurface.Create(info, pixels.GetPixels(0, top), pixels.RowBytes);
+            using var surface = SKSurface.Create(info.WithSize(w, Math.Min(strip, h - top)), pixels.Data + top * info.RowBytes, info.RowBytes);
             surface.Canvas.Translate(0, -top);
-            Draw(surface.Canvas, w, h);
+            Draw(drawing, surface.Canvas, w, h);
             using var drawn = surface.PeekPixels();
             if (!IsOpaque(drawn)) isSolid = false;
         });
         // What is known to be opaque is copied instead of blended: a wallpaper costs a tenth.
-        return (SKImage.FromPixelCopy(isSolid ? pixels.WithAlphaType(SKAlphaType.Opaque) : pixels), isSolid);
+        return (SKImage.FromPixels(isSolid ? info.WithAlphaType(SKAlphaType.Opaque) : info, pixels, info.RowBytes), isSolid);
     }
 
     Raster Add((SKImage Pixels, bool IsSolid) made)
     {
-        foreach (var old in rasters.Where(old => Cost(old) > Large && old.Drawn < Clock.Frame - 2).ToArray()) Release(old);
-        if (rasters.Count == Sizes) Release(rasters.MinBy(raster => raster.Drawn)!);
+        if (rasters.Count(old => Cost(old) > Large) == LargeSizes) Release(rasters.Where(old => Cost(old) > Large).MinBy(old => old.Drawn)!);
+        if (rasters.Count == Sizes) Release(rasters.MinBy(old => old.Drawn)!);
         IsSolid = made.IsSolid;
-        var raster = new Raster(this, made.Pixels);
+        var raster = new Raster(this, made.Pixels) { Drawn = Clock.Frame };
         rasters.Add(raster);
-        kept.AddLast(raster);
+        kept.Add(raster);
         used += Cost(raster);
-        for (var (node, next) = (kept.First, (LinkedListNode<Raster>?)null); node is not null && used > Budget; node = next)
-        {
-            next = node.Next;
-            if (Math.Max(node.Value.Of.inView, node.Value.Drawn) < Clock.Frame - 1) Release(node.Value);
-        }
+        // What was seen last stays the longest.
+        while (used > Budget && kept.Where(old => !old.IsOnScreen).MinBy(old => old.Seen) is { } oldest) Release(oldest);
         return raster;
     }
 
     static long Cost(Raster raster) => 4L * raster.Pixels.Width * raster.Pixels.Height;
 
-    void Draw(SKCanvas canvas, int w, int h)
+    void Draw(SKPicture? drawing, SKCanvas canvas, int w, int h)
     {
         canvas.Clear(SKColors.Transparent);
         canvas.Scale(w / Width, h / Height);
         canvas.Translate(-bounds.Left, -bounds.Top);
-        canvas.DrawPicture(picture);
+        if (drawing is not null) canvas.DrawPicture(drawing);
     }
 
     static bool IsOpaque(SKPixmap pixels)

@@ -42,7 +42,7 @@ public sealed class SpriteAtlas
         {
             if (!names.TryGetValue(name, out var entry)) return null;
             if (sprites.TryGetValue(entry.Place, out var sprite)) return sprite;
-            return sprites[entry.Place] = Read(entry.Place, entry.Length) is { } picture ? new Sprite(picture) : null;
+            return sprites[entry.Place] = Sprite.From(() => Read(entry.Place, entry.Length));
         }
     }
 

@@ -58,7 +58,7 @@ public class ZoomTests
         var fields = robot.See<ChatLogin>().Object.GetBelow<DragInputField>().ToArray();
         fields[0].SetContent("tb500311", true);
         fields[1].SetContent("Tide1950", true);
-        robot.Click("loginBtn").Wait(2);
+        robot.Click("loginBtn").Wait(2.2);
         robot.Click(robot.OnScreen.First(o => o.Get<ChatList>() is not null)).Wait(1).Click("btn_zoom").Wait(0.5).Shot("zoom-chat");
         Take(robot, "10017");
     }

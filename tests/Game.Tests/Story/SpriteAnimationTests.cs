@@ -25,7 +25,8 @@ public class SpriteAnimationTests
         {
             using var recorder = new SKPictureRecorder();
             recorder.BeginRecording(SKRect.Create(1, 1));
-            list.Add(new Sprite(recorder.EndRecording()));
+            var drawing = recorder.EndRecording().Serialize();
+            list.Add(Sprite.From(() => SKPicture.Deserialize(drawing))!);
             names[list[^1]] = name + i;
         }
         return list;

@@ -138,6 +138,8 @@ partial class MissionResult
     {
         findings.Alpha = buttons.Alpha = 0;
         buttons.Active = false;
+        yield return null;
+        yield return Image.Prepare(Object);
         yield return Object.FadeTo(1, 0.8f);
         foreach (var row in rows)
         {

@@ -54,6 +54,7 @@ public sealed class NightCity : Component
 
     protected override void Started()
     {
+        Frame();        // at its full size at once: every other has to be drawn, too
         if (LampIsOn) Breathe();
         foreach (var light in lights) Run(Live(light));
     }

@@ -168,7 +168,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         webLoadLine.Object.SizeTo(width, LoadLine, LoadTime).With(Eases.InOutCirc).Then(() =>
         {
             HideLoading();
-            if (make() is { } page) AddTab(title, address, template, page);
+            if (make() is { } page) AddTab(title, address, template, page.With(new Appearing(0)));
             Delay(Settling, CanClick);
             Stage.Current.Input.Off(this, reading: true);
         });

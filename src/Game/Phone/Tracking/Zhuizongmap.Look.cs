@@ -18,6 +18,7 @@ partial class Zhuizongmap
     const float DrawnAt = 1.4f;     // the drawing has so many pixels for a unit
 
     SceneObject city = null!, icon0 = null!, stops = null!, warningPanel = null!;
+    Image drawing = null!;
     Polyline line = null!, glow = null!;
     Crowd crowd = null!;
     Signal signal = null!;
@@ -27,7 +28,7 @@ partial class Zhuizongmap
     public static Zhuizongmap Make(ZhuizongDialog dialog, DATA36 target, Route route, bool isTraced)
     {
         var map = new Zhuizongmap { zhuizongDialog = dialog, target = target, route = route, isTraced = isTraced, places = target.searchcontent.Split(';') };
-        var drawing = Picture("Tools/" + route.Map, Framing.Stretch);
+        var drawing = map.drawing = Picture("Tools/" + route.Map, Framing.Stretch);
         map.size = drawing.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) / DrawnAt : new(2000, 1300);
         map.crowd = new Crowd { Ways = [.. route.Crowd.Select(map.Way)] };
         map.line = new Polyline { Color = Trail, Width = 5 };
@@ -59,6 +60,17 @@ partial class Zhuizongmap
 
     /// <summary>So near that the city fills the window.</summary>
     float Fits => MathF.Max(Object.Width / size.X, Object.Height / size.Y);
+
+    /// <summary>The drawing is made beside the game as large as it will be seen.</summary>
+    Routine Approach()
+    {
+        foreach (var near in new[] { Following, Searching })
+        {
+            if (drawing.Sprite?.PrepareAhead(near * Stage.Current.Zoom / DrawnAt) is not { } pixels) continue;
+            yield return pixels;
+            pixels.Result();
+        }
+    }
 
     Routine ZoomIn()
     {

@@ -32,6 +32,7 @@ sealed partial class Zhuizongmap : Component
     Routine Go()
     {
         InitMap();
+        Run(Approach());
         yield return Rest;
         yield return ZoomIn();
         Arrive();

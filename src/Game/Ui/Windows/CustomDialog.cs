@@ -61,8 +61,7 @@ public abstract class CustomDialog : Component, IClickWithin
         {
             Stage.Current.Input.On = true;
             content.Active = true;
-            content.Alpha = 0;
-            content.FadeTo(1, 0.12f);
+            content.With(new Appearing(0.12f));
             AfterShowSize();
         });
     }
