@@ -6,7 +6,7 @@ namespace Game.Tests;
 /// <summary>Gets into other people's machines, hearing whoever has something to say on the way.</summary>
 static class Burglar
 {
-    /// <summary>From the list of targets until its files lie open. Where the server wants its owner's voice, the first try is wrong.</summary>
+    /// <summary>From the list of targets until its files lie open. Where the server wants its owner's voice, the first two tries are wrong, and somebody helps.</summary>
     public static void EnterServer(this Detective me, string target)
     {
         var (robot, row) = (me.Robot, gameManager.dataManager.dic33[target]);
@@ -18,7 +18,8 @@ static class Burglar
             robot.See("btn_sound", 30);
             me.Listen();
             robot.Click("btn_sound").Wait(2.8);
-            me.Look("voice").Wait(1);
+            me.Look("voice").Wait(1).Click("btn_sound").Wait(3.8);
+            me.Listen();
             robot.See("slider_hor").Get<Slider>()!.Value = 0.8f;
             robot.See("slider_ver").Get<Slider>()!.Value = 0.9f;
             robot.Click("btn_sound");

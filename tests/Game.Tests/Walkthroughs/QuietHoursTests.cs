@@ -162,7 +162,7 @@ public sealed class QuietHoursTests
         Assert.Null(me.Robot.Find("? ? ?"));
     }
 
-    static readonly string[] Calls = ["3700021", "3700035", "3700141", "3700142", "3700143", "3700144"];
+    static readonly string[] Calls = ["3700021", "3700035", "3700053", "3700141", "3700142", "3700143", "3700144"];
 
     internal static readonly Action<Detective>[] Night =
     [
