@@ -57,6 +57,9 @@ public static class Media
 
     static IEnumerable<(Node Node, string Picture)> Pictures(Story story)
     {
+        foreach (var chapter in story.Rows("chapter"))
+            foreach (var folder in new[] { "Desktop", "Result" })
+                yield return (chapter.Node, $"{folder}/{chapter.Id}");
         foreach (var clue in story.Rows("clues"))
             if (clue.Node["image"] is { Word: { } picture } node)
                 yield return (node, "Image/" + picture);

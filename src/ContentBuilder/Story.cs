@@ -93,7 +93,12 @@ public sealed class Story
     {
         foreach (var file in Files(content, folder))
             foreach (var (page, node) in Node.Read(content, file, Problems)?.Entries ?? [])
-                windows.Add((node, page, read(node, page, Path.GetFileNameWithoutExtension(file))));
+            {
+                var found = read(node, page, Path.GetFileNameWithoutExtension(file));
+                if (windows.Find(other => other.Name == page && other.Content.GetType() == found.GetType()).Node is { } first)
+                    Problems.Error(node, $"{page} is already used at {first.Place}");
+                windows.Add((node, page, found));
+            }
     }
 
     /// <summary>The clue that names this text as the place where it is found.</summary>
@@ -286,6 +291,10 @@ public sealed class Story
 
     void CheckGoal(Row goal)
     {
+        if (goal.Node["renwu"] is { Word: { } board } node && Find("chapter", goal.Chapter) is { } chapter && chapter.Node.List("need_reason").All(listed => listed.Word != board))
+            Problems.Error(node, $"board {board} must stand in chapter.yaml, too: need_reason: [{board}]");
+        if (goal.Node["last"]?.Word == "2" && !Rows("goals").Any(other => other.Chapter == goal.Chapter && other.Node["last"]?.Word == "1"))
+            Problems.Error(goal.Node, "nobody can hand in this case: another of its goals needs last: 1");
         if (Won.Contains(goal.Id))
             return;
         var sum = Rows("clues").SelectMany(clue => clue.Node.List("goals"))

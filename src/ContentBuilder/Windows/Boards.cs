@@ -23,7 +23,7 @@ public sealed class Boards(Story story)
             Solved = Text(node, "solved", $"^board_{id}_solved"),
             WrongClip = clip,
             SolvedClip = clip < 0 ? -1 : clip + 1,
-            Picture = node["picture"]?.Word ?? story.Fail(node, "a board ends with a picture: picture: c1_board_result"),
+            Picture = node["picture"]?.Word ?? story.Fail(node, "a board ends with a picture: picture: event01/c1_board_result"),
             About = Pieces(node["about"], $"^board_{id}_about"),
             People = Pieces(node["people"], $"^board_{id}_person"),
         };

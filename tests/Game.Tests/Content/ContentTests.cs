@@ -139,6 +139,16 @@ public class ContentTests
         Assert.Equal("chapters/110001/goals.yaml:2: the clues of goal 2 add up to 99 %, not to 100", Assert.Single(content.Read().Problems.Errors));
     }
 
+    [Fact]
+    public void A_case_can_be_solved_and_handed_in()
+    {
+        using var content = new ContentFixture().With("chapter", "- { ID: 110001, date: 2021-01-01 }").With("boards/4001", "ID: 4001")
+            .With("goals", "- { ID: 1, contest: 1, last: 2, renwu: 4001, info: [{ en: tc191, cn: tc191, clue: 10 }] }").With("clues", "- { ID: 10, message: tc191 }");
+        var errors = content.Read().Problems.Errors;
+        foreach (var expected in new[] { "board 4001 must stand in chapter.yaml", "another of its goals needs last: 1", "nothing leads to clue 10" })
+            Assert.Contains(errors, error => error.Contains(expected));
+    }
+
     [Theory]
     [InlineData("visit 1: call 5", null)]
     [InlineData("code 2 before clue 10001: [call 5, clues 10001;10002]", null)]
@@ -201,6 +211,14 @@ public class ContentTests
         Assert.Equal(
             ["chapters/110002/accounts.yaml:1: 1 is already used at chapters/110001/accounts.yaml:1", "chapters/110001/accounts.yaml:2: user ed is already used at chapters/110001/accounts.yaml:1"],
             content.Read().Problems.Errors);
+    }
+
+    [Fact]
+    public void Pages_of_a_site_have_names_of_their_own()
+    {
+        const string page = "imeet: { name: Ed, id: Ed, picture: p }";
+        using var content = new ContentFixture().With("meetagain/110001", page).With("meetagain/110002", page);
+        Assert.Contains("meetagain/110002.yaml:1: imeet is already used at meetagain/110001.yaml:1", content.Read().Problems.Errors);
     }
 
     [Fact]
