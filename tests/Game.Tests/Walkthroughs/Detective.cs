@@ -251,7 +251,7 @@ sealed class Detective : IDisposable
             if (Robot.Find("reply0") is not { Alpha: 1 }) { Robot.Press(Key.Space); continue; }
             Look("choice");
             if (said == answers.Length) return;
-            Robot.Click(I18N.instance.getValue(answers[said++]));
+            Robot.Wait(1.2).Click(I18N.instance.getValue(answers[said++]));        // whoever reads them first
         }
         Robot.Wait(1);
         Look("said");

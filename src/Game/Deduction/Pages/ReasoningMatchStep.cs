@@ -9,7 +9,7 @@ namespace Game;
 /// <summary>"match": talks, and clouds to be laid on them. Each cloud is judged as soon as it lies.</summary>
 sealed class ReasoningMatchStep : ReasoningStep
 {
-    const float Gap = 14, Talk = 182, Cloud = 54;
+    const float Gap = 14, Talk = 190, Cloud = 54;
     const int Columns = 2;
 
     readonly List<DialogItem> talks = [];

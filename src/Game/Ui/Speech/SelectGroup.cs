@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -8,9 +9,10 @@ public sealed partial class SelectGroup : Component, IKey
     Action<int>? picked;
     bool iscanclick;
     double since;
+    Vector2 pointer;
 
-    /// <summary>Whoever clicks a talk on hasn't read replies that have only just come up.</summary>
-    const float Glance = 0.3f;
+    /// <summary>Whoever clicks a talk on hasn't read replies that have only just come up, least of all where the pointer rests.</summary>
+    const float Glance = 0.3f, Still = 1.2f;
 
     /// <summary>Offers one reply for each key. The picked one's number, from 0, is told after the group has begun to close.</summary>
     public void SetSelect(IReadOnlyList<string> selects, Action<int> callback)
@@ -25,7 +27,7 @@ public sealed partial class SelectGroup : Component, IKey
     public void ShowSelect()
     {
         iscanclick = true;
-        since = Clock.Now;
+        (since, pointer) = (Clock.Now, Stage.Current.Input.Pixel);
         Open();
     }
 
@@ -55,7 +57,7 @@ public sealed partial class SelectGroup : Component, IKey
 
     void Pick(int row)
     {
-        if (!iscanclick || Clock.Now - since < Glance) return;
+        if (!iscanclick || Clock.Now - since < (rows.Count > 1 && Stage.Current.Input.Pixel == pointer ? Still : Glance)) return;
         chosen = row;
         Close();
         picked?.Invoke(row);
