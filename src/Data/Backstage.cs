@@ -6,7 +6,10 @@ namespace Data;
 /// <param name="First">What it says to whoever comes for the first time.</param>
 /// <param name="Staff">Portraits of the first rows of the Civil Register.</param>
 /// <param name="Entry">Whose voice opens the development rooms.</param>
-public sealed record Backstage(string Bank, HouseLine First, string[] Staff, string[] Mails, HouseVoice[] Voices, string Entry, HouseFolder[] Folders);
+public sealed record Backstage(string Bank, HouseLine First, HousePerson[] Staff, string[] Mails, HouseVoice[] Voices, string Entry, HouseFolder[] Folders);
+
+/// <param name="Door">What they open their door for.</param>
+public sealed record HousePerson(string Face, string Door);
 
 public sealed record HouseLine(string Text, int Clip);
 

@@ -64,7 +64,7 @@ sealed class CodeDialog : CustomDialog
         img_red.Object.FadeTo(0, Flash);
         yield return RunsAfter;
         var due = Clock.Now;
-        foreach (var line in CodeRun.Listing)
+        foreach (var line in CodeRun.Listing.Where(listing.Fits))
         {
             listing.Add(line, Pace);
             if ((due += Pace) > Clock.Now) yield return null;      // some steps bring two lines

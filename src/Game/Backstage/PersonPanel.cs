@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -25,10 +26,10 @@ sealed class PersonPanel : Component
         return HoutaiPanel.Room("personpanel", HoutaiPanel.Title("^houtai01"), Back, panel.listpanel, panel.singleperson).With(panel);
     }
 
-    void ShowSinglePerson(int dbid, string face)
+    void ShowSinglePerson(int dbid, HousePerson file)
     {
         singleperson.DestroyChildren();
-        singleperson.Add(Singleperson.Make(dbid, face).At(0, -40));
+        singleperson.Add(Singleperson.Make(dbid, file).At(0, -40));
         (singleperson.Active, listpanel.Active) = (true, false);
     }
 
@@ -44,7 +45,7 @@ static class RoleItem
 
     static readonly SKColor closed = new(0xFFB23A30);
 
-    internal static SceneObject? Make(int dbid, string face, Action<int, string> show)
+    internal static SceneObject? Make(int dbid, HousePerson file, Action<int, HousePerson> show)
     {
         if (gameManager.sqlManager.SelectWherePersonTable(dbid.ToString()) is not { } person) return null;
         var (brand, ishurt) = (Wellnigh.Brand, person[4] == Closed);
@@ -55,7 +56,7 @@ static class RoleItem
             return line;
         }
         var txt_status = Words(ishurt ? "^houtai16" : "^houtai15", Small, ishurt ? closed : brand.Accent, TextAlign.Right, bold: true);
-        var img_role = Avatar(face, 6).Pin(0, 0.5f).At(16, 0, 104, 120);
+        var img_role = Avatar(file.Face, 6).Pin(0, 0.5f).At(16, 0, 104, 120);
         if (ishurt) img_role.Object.Alpha = 0.55f;
         var img_bk = new Panel { Color = brand.Sheet, Radius = 6, Shadow = 10, Border = brand.Line };
         var button = new Button();
@@ -64,7 +65,7 @@ static class RoleItem
             var over = state is ButtonState.Over or ButtonState.Pressed;
             (img_bk.Border, img_bk.BorderWidth) = over ? (Wellnigh.Amber, 3) : (brand.Line, 1);
         };
-        if (!ishurt) button.Clicked += () => show(dbid, face);
+        if (!ishurt) button.Clicked += () => show(dbid, file);
         return new SceneObject("role" + dbid).With(img_bk).With(button).Holds(
             img_role,
             Line(() => person[0], Body, brand.Ink, bold: true).Top(30, 136, 14, 16),
@@ -77,7 +78,7 @@ static class RoleItem
 /// <summary>The whole card.</summary>
 static class Singleperson
 {
-    internal static SceneObject Make(int dbid, string face)
+    internal static SceneObject Make(int dbid, HousePerson file)
     {
         var brand = Wellnigh.Brand;
         var person = gameManager.sqlManager.SelectWherePersonTable2(dbid.ToString())!;
@@ -95,8 +96,9 @@ static class Singleperson
         var lines = Column(14, name, number.At(0, 0, 0, 40),
             Row("^houtai13", () => person[2]), Row("^houtai14", () => person[3]), Row("^houtai18", () => I18N.Say(person[8])), Row("^houtai19", () => I18N.Say(person[4])),
             Row("^houtai20", () => I18N.Say(person[6])), Row("^houtai17", () => I18N.Say(person[7])), Row("^clue_title0009", () => I18N.Say(person[5])));
-        var photograph = Snapshot(Avatar(face), -2, 12).Pin(0, 1).At(64, -72, 300, 340);
+        var photograph = Snapshot(Avatar(file.Face), -2, 12).Pin(0, 1).At(64, -72, 300, 340);
         return new Panel { Color = brand.Sheet, Radius = 8, Shadow = 28, Border = brand.Line }.Name("card").At(0, 0, 1180, 680).Holds(
-            Block(Wellnigh.Amber).Top(10), photograph, lines.Fill(430, 60, 64, 40)).Object;
+            Block(Wellnigh.Amber).Top(10), photograph,
+            Words("^houtai_door", 20, brand.Soft).Pin(0, 1).At(64, -448, 320, 30), Paragraph(file.Door, 30, brand.Ink, font: "serif", spacing: 1.1f).Name("door").Pin(0, 1).At(64, -482, 320, 0), lines.Fill(430, 60, 64, 40)).Object;
     }
 }

@@ -46,10 +46,13 @@ sealed class CodeRun : Component
 
     internal void Clear() => lines.DestroyChildren();
 
+    /// <summary>It doesn't run out at the side.</summary>
+    internal bool Fits(string line) => TextLayout.Advance("0", style with { Size = size }) * line.Length <= Object.Width;
+
     /// <summary>Runs on and on, from anywhere in the listing, or for so many lines.</summary>
     internal Routine Idle(float pace, int count = int.MaxValue)
     {
-        var code = Listing.Where(line => line.Trim().Length > 3 && TextLayout.Advance("0", style with { Size = size }) * line.Length <= Object.Width).ToArray();
+        var code = Listing.Where(line => line.Trim().Length > 3 && Fits(line)).ToArray();
         for (; count > 0 && code.Length > 0; count--)
         {
             Add(code[next++ % code.Length], pace);
