@@ -48,7 +48,7 @@ foreach (var error in problems.Errors)
     Console.Error.WriteLine(error);
 if (problems.Errors.Count > 0)
 {
-    Console.Error.WriteLine($"{problems.Errors.Count} mistakes in the content; the tables were not built.");
+    Console.Error.WriteLine($"Mistakes in the content: {problems.Errors.Count}. The tables were not built.");
     return 1;
 }
 story.Write(data);

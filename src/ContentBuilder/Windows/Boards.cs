@@ -9,6 +9,7 @@ public sealed class Boards(Story story)
     {
         var id = node["ID"]?.Word ?? "";
         if (id != name) story.Fail(node, $"a board needs its number, and its file the same name: ID: {name}");
+        if (node["after"] is null) story.Fail(node, "a board needs the call that follows: after");
         var goal = story.Id(node, "goal", "goals");
         var clip = node.Number("voice", -1);
         var board = new Board(id, [.. Needed(node, "clues").Select((clue, i) => Clue(clue, $"^board_{id}_clue{i}"))], [.. Needed(node, "pages").Select((page, i) => Step(page, $"^board_{id}_page{i}"))])

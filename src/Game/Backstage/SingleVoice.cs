@@ -5,13 +5,14 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A recording in pieces. They are dragged into the places of the player, and played.</summary>
+/// <summary>A recording in pieces. They are dragged or clicked into the places of the player, and played.</summary>
 sealed class SingleVoice : Component
 {
     const float Step = 236;
 
     readonly List<VoiceBlank> voiceBlanks = [];
     string correctanswer = "";
+    Button play = null!;
 
     internal static SceneObject Make(HouseVoice voice, Action<int> speak, Action<bool> sure)
     {
@@ -31,8 +32,10 @@ sealed class SingleVoice : Component
         foreach (var (i, piece) in voice.Pieces.Index())
             table.Add(BigVoiceItem.Make(piece.Text, piece.At > 0 ? piece.At : ++spare, () => speak(piece.Clip), single.voiceBlanks, new((i - (voice.Pieces.Length - 1) / 2f) * Step, -120)));
         return Group("singlevoice", Label("^houtai34", 26, brand.Ink, TextAlign.Center).At(0, 322, 1300, 44), table,
-            MainButton("^houtai35", () => sure(single.IsRight), "play", brand).Name("btn_sure").At(0, -300, 280, 64)).Fill().With(single);
+            (single.play = MainButton("^houtai35", () => sure(single.IsRight), "play", brand).Name("btn_sure")).At(0, -300, 280, 64)).Fill().With(single);
     }
+
+    protected override void Frame() => play.Interactable = voiceBlanks.TrueForAll(blank => blank.bigVoiceItem is not null);
 
     bool IsRight => string.Concat(voiceBlanks.Select(blank => blank.bigVoiceItem?.Id)) == correctanswer;
 }
@@ -44,7 +47,7 @@ sealed class VoiceBlank : Component
 }
 
 /// <summary>A piece of a recording. Let go over a free place it stays there; anywhere else it goes back.</summary>
-sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
+sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnter, IExit
 {
     const float Time = 0.2f, InPlace = 0.94f;
 
@@ -80,6 +83,18 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExi
     {
         var target = blanks.FirstOrDefault(blank => blank.Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y));
         if (target?.bigVoiceItem is { } other && other != this) target = voiceBlank;        // it is taken
+        Lay(target);
+    }
+
+    /// <summary>To the first free place, or home.</summary>
+    void IClick.Click(PointerEvent e)
+    {
+        Object.ToFront();
+        Lay(voiceBlank is null ? blanks.FirstOrDefault(blank => blank.bigVoiceItem is null) : null);
+    }
+
+    void Lay(VoiceBlank? target)
+    {
         if (voiceBlank is not null) voiceBlank.bigVoiceItem = null;
         voiceBlank = target;
         if (target is not null) target.bigVoiceItem = this;

@@ -76,11 +76,13 @@ public class ContentTests
     [InlineData("choose: Who?", "guess: Who?", "a page begins with what the player does")]
     [InlineData("goal: 2000001", "goal: 2000002", "2000002 is not in goals")]
     [InlineData("ID: 4001", "ID: 4003", "a board needs its number")]
+    [InlineData("after: 3700001", "", "a board needs the call that follows")]
     public void Boards_with_mistakes_are_refused(string right, string wrong, string expected)
     {
         const string board = """
             ID: 4001
             goal: 2000001
+            after: 3700001
             picture: p
             wrong: No.
             solved: Yes.
@@ -90,7 +92,7 @@ public class ContentTests
         string[] Errors(string text)
         {
             using var content = new ContentFixture().With("chapters/common/clues", Clues).With("goals", "- { ID: 2000001, title: Who?, renwu: 4001, contest: 1 }")
-                .With("mails", "- { ID: 1500002, info: [tc191] }").With("boards/4001", text);
+                .With("mails", "- { ID: 1500002, info: [tc191] }").With("calls", "- { ID: 3700001, content: [a] }").With("boards/4001", text);
             return [.. content.Read().Problems.Errors.Where(error => error.StartsWith("boards/4001.yaml:"))];
         }
         Assert.Empty(Errors(board));

@@ -42,7 +42,7 @@ sealed class UnUsefulWindow : Component, IClick
     void Count(float share)
     {
         img_filled!.Share = share;
-        txt_content.Say(() => $"{I18N.Say("^hacker_junk_bar")}  {(int)(100 * share)} %");
+        txt_content.Say(() => $"{I18N.Say("^hacker_junk_bar")}  {(int)(100 * share)}%");
     }
 
     /// <summary>Whoever clicks it away is told that there is no need to.</summary>

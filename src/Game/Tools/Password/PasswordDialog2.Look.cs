@@ -38,7 +38,7 @@ partial class PasswordDialog2
         run.anis = [.. Enumerable.Range(0, 3).Select(_ => new Scramble())];
         run.img_dots = [.. Enumerable.Range(0, 9).Select(_ => new Panel { Radius = 5, Color = Brand.Line, TakesPointer = false }.At(0, 0, 10, 10))];
         run.status = Words("^password_trying", brand: Brand);
-        run.percentage = Words("0 %", align: TextAlign.Right, brand: Brand);
+        run.percentage = Words("0%", align: TextAlign.Right, brand: Brand);
         run.slider = Kit.Meter(10, Brand);
 
         var press = new Button { Look = state => run.Hover(state is ButtonState.Over or ButtonState.Pressed) };
@@ -62,7 +62,7 @@ partial class PasswordDialog2
 
     void ShowPercent(float percent)
     {
-        percentage.Say($"{percent:0} %");
+        percentage.Say($"{percent:0}%");
         slider.RunTo(percent / 100, 0.4f);
     }
 

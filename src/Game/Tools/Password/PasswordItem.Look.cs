@@ -33,6 +33,6 @@ partial class PasswordItem
         var misfit = !IsChanging && Entry != "" && counted is null;
         lamp.Color = counted is not null ? Brand.Accent : misfit ? Danger : Brand.Line;
         worth.Color = misfit ? Warning : Brand.Accent;
-        worth.Say(misfit ? "^password_misfit" : counted is not null && Worth(counted) > 0 ? $"+{Worth(counted)} %" : "");
+        worth.Say(misfit ? "^password_misfit" : counted is not null && Worth(counted) > 0 ? $"+{Worth(counted)}%" : "");
     }
 }

@@ -24,7 +24,7 @@ public sealed class CustomSlider : Component
     {
         percent = value;
         img_fill.Share = value / 100f;
-        txt_percent.Content = $"{value} %";
+        txt_percent.Content = $"{value}%";
     }
 
     internal static CustomSlider Make()
