@@ -23,7 +23,7 @@ sealed class ReasonPic : Component, IKey
     internal static SceneObject Make(Report report, HoutaiPanel house, Action closed)
     {
         var pic = new ReasonPic { report = report, house = house, closed = closed };
-        pic.content = new Panel { Color = Sheet, Radius = 3, Shadow = 44 }.Name("report").At(0, 0, Breadth, pic.IsWide ? 960 : 820).Object;
+        pic.content = new Panel { Color = Sheet, Radius = 3, Shadow = 44 }.Name("report").At(0, 0, Breadth, pic.IsWide ? 1032 : 820).Object;      // a tall one covers the name of the room
         pic.content.Holds(Hole(0.28f), Hole(0.72f), pic.Head(), pic.Print(), pic.Foot(), IconButton("close", pic.Hide, 52, brand: Wellnigh.Brand).Name("btn_closereport").Pin(1, 1).At(-20, -20));
         if (report.Pencil != "") pic.content.Holds(Note(report.Pencil));
         (pic.content.Scale, pic.Object.Alpha) = (new(0.9f), 0);

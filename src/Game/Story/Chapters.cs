@@ -38,6 +38,9 @@ partial class Chapter
         public override bool HearsTelephone => IsListenedTo;
         public override string Cutting => Named("correction")[0];
 
+        /// <summary>Nobody need look for what can't be found out before.</summary>
+        public override string HandInQuestion => playerdata.isenterhoutai ? base.HandInQuestion : "^c4_submit";
+
         /// <summary>Whoever left between the won game and what follows it, finds it now.</summary>
         public override void GoOn(HomeScene home)
         {
