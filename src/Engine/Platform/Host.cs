@@ -24,7 +24,7 @@ public readonly record struct InputEvent(
 /// <summary>What the game runs in: a real window, or memory when there is nobody to look.</summary>
 public abstract class Host : IDisposable
 {
-    protected Host() => NativeMemory.GiveBack();
+    protected Host() => Memory.Spare();
 
     /// <summary>Size of the drawing surface in pixels.</summary>
     public abstract int Width { get; }

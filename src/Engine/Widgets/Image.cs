@@ -48,14 +48,19 @@ public sealed class Image : Graphic
         return sprite.IsOpaque((point.X - shown.Left) / shown.Width, (point.Y - shown.Top) / shown.Height);
     }
 
-    /// <summary>Makes all pictures that will be seen there as they stand, beside the game: shown after that, they don't halt it.</summary>
+    /// <summary>Makes all pictures that will be seen there at its full size, beside the game: shown after that, they don't halt it.</summary>
+    /// <param name="place">It may still be hidden, or small.</param>
     public static Routine Prepare(SceneObject place)
     {
+        bool IsShown(SceneObject o) => o == place || o.Active && IsShown(o.Parent!);
         Stage.Current.Arrange();
+        var scale = place.Scale;
+        place.Scale = System.Numerics.Vector2.One;
         var screen = SKRect.Create(Stage.Current.Host.Width, Stage.Current.Host.Height);
-        var works = place.GetBelow<Image>().Where(image => image is { sprite: not null, Visible: true, Object.ActiveInTree: true } && screen.IntersectsWith(image.Object.ScreenRect))
+        var works = place.GetBelow<Image>().Where(image => image is { sprite: not null, Visible: true } && IsShown(image.Object) && screen.IntersectsWith(image.Object.ScreenRect))
             .DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size))
             .Select(image => image.sprite!.PrepareAhead(image.Object.ScreenMatrix, image.Place(image.Object.Rect))).OfType<Task<Action>>().ToArray();
+        place.Scale = scale;
         foreach (var work in works)
         {
             yield return work;

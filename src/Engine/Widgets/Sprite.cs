@@ -13,6 +13,7 @@ public sealed class Sprite
     const float Most = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
     const int Sizes = 8, LargeSizes = 4;        // of one picture that are kept
     const long Large = 1 << 20;
+    const int Rest = 4;              // steps within which a picture of one size is drawn twice
     const float Patience = 20;       // seconds for which pixels that were made beforehand wait to be drawn
 
     static readonly Dictionary<string, Sprite?> loaded = [];
@@ -112,19 +113,20 @@ public sealed class Sprite
     /// <summary>Pixels of that size. While something grows or shrinks others serve, if they are near enough; once it rests it gets its own.</summary>
     Raster Choose(float width, float height, int w, int h)
     {
-        const float ahead = 1.2f;
         if (IsSoft) return rasters.FirstOrDefault() ?? Make(Fitting(Width, Height));
         Raster? near = null;
-        var grows = false;
+        var ahead = 1f;
         foreach (var raster in rasters)
         {
             var (has, high) = (raster.Pixels.Width, raster.Pixels.Height);
             if (has == w && high == h) return raster;
             var moves = raster.Drawn >= Clock.Frame - 2;
             if (w <= has * 1.02f + 1 && (w >= has * 0.5f || moves) && (near is null || has < near.Pixels.Width)) near = raster;
-            grows |= w > has && w < has * ahead && moves;
+            // The quicker it grows, the larger it will be.
+            if (moves && w > has && w < has * 1.5f) ahead = Math.Clamp(MathF.Pow(w / (float)has, 3), 1.2f, 2);
         }
-        if (near is null) return grows ? Make(Fitting(width * ahead, height * ahead)) : Make((w, h));
+        if (near is null) return Make(Fitting(width * ahead, height * ahead));
+        wanted.RemoveAll(size => size.Step < Clock.Frame - Rest);       // whatever goes back and forth comes by again
         if (wanted.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) return Make((w, h));
         if (wanted.Count == Sizes) wanted.RemoveAt(0);
         wanted.Add((width, height, Clock.Frame));

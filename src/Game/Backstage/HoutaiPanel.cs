@@ -38,6 +38,7 @@ public sealed partial class HoutaiPanel : Component
     {
         yield return LogoAfter;
         Showlogo();
+        Run(Image.Prepare(middlepanel));
         yield return OpensAfter - LogoAfter;
         middlepanel.ScaleTo(1, Time);
         yield return middlepanel.FadeTo(1, Time);

@@ -34,10 +34,13 @@ sealed class TotalPanel : Component
         gameManager.saveManager.SavePlayerData(true);
     }
 
-    public void ShowPanel(int panelid)
+    public void ShowPanel(int panelid) => Run(Enter(Rooms[panelid]));
+
+    Routine Enter(SceneObject room)
     {
+        yield return Image.Prepare(room);
         Object.Active = false;
-        Rooms[panelid].Active = true;
+        room.Active = true;
     }
 
     /// <summary>Back from a room.</summary>

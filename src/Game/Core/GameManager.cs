@@ -152,6 +152,7 @@ public sealed partial class GameManager : Component
         (box.Active, box.TakesPointer) = (true, takesPointer);
         box.FadeTo(1, CurtainTime).With(Eases.Linear);
         yield return 2 * CurtainTime;
+        if (takesPointer) Memory.GiveBack();        // of the scene that has gone
         box.TakesPointer = false;
         yield return box.FadeTo(0, CurtainTime).With(Eases.Linear);
         box.Active = false;

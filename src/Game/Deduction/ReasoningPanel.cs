@@ -93,6 +93,7 @@ public sealed partial class ReasoningPanel : Component, IKey
         btn_exit.Object.Active = false;
         PutPapersAway();
         Record();
+        Run(Image.Prepare(img_result));
         yield return 0.7f;
         reasoningMiddle.Object.FadeTo(0, 0.3f);
         yield return 0.3f;

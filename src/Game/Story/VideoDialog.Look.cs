@@ -158,7 +158,7 @@ partial class VideoDialog
         ground.FadeTo(1, 0.2f);
         ciorectTransform.ScaleTo(1, 0.2f);
         ciorectTransform.MoveTo(place.X, place.Y, 0.2f);
-        ciorectTransform.FadeTo(1, 0.2f);
+        ciorectTransform.With(new Appearing(0.2f));
         if (talk.Aside) homeScene.mailTip.Object.FadeTo(0, 0.2f);      // it lies behind the picture
         else img_top.MoveYTo(0, 0.3f).After(0.2f);
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);

@@ -32,11 +32,7 @@ public sealed class Event4Video : Component
 
     Routine Play()
     {
-        foreach (var place in new[] { studio, street, hall })       // the news changes places without a curtain
-        {
-            place.Prepare(1);
-            yield return null;
-        }
+        foreach (var place in new[] { studio, street, hall }) yield return place.MakeReady(1);       // the news changes places without a curtain
         black.FadeTo(0, 2);
         Hear("news");
         page.MoveYTo(0, 3).With(Eases.OutCirc);

@@ -36,9 +36,9 @@ public sealed class PreAnimationManager : Component
         Object.Add(black.Fill(), clickPass);
         yield return film.Seconds;
         if (film.ClosesIn)
-            foreach (var place in event3video!.GetBelow<Scenery>().Where(place => place.Object.ActiveInTree))
+            foreach (var place in event3video!.GetBelow<Scenery>().Where(place => place.Object.ActiveInTree).ToArray())
             {
-                place.Prepare(Near);
+                yield return place.MakeReady(Near);
                 place.ZoomTo(Near, Closing).With(Eases.InOutQuad);
             }
         yield return black.Object.FadeTo(1, Closing);

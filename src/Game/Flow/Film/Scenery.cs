@@ -59,6 +59,14 @@ public sealed class Scenery : Graphic
     public void PrepareAhead(float zoom, bool rests = true) =>
         ahead = [.. Needed(zoom, rests).Distinct().Select(need => need.Sprite.PrepareAhead(need.Zoom)).OfType<Task<Action>>()];
 
+    /// <summary>The same, with an end to wait for.</summary>
+    public Routine MakeReady(float zoom)
+    {
+        PrepareAhead(zoom);
+        yield return Task.WhenAll(ahead);
+        Prepare(zoom);
+    }
+
     /// <summary>The same for a place that moves in another way. What comes into view later mustn't halt it.</summary>
     public static Routine MakeAhead(SceneObject place, float scale)
     {

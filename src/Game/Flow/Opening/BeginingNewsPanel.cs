@@ -29,7 +29,7 @@ public sealed class BeginingNewsPanel : Component
         {
             img_whiteline.Active = true;
             img_whiteline.Width = 0;
-            window.Prepare();
+            Run(Image.Prepare(window.Object));
             Hear("line");
             yield return img_whiteline.SizeTo(BeginingNewsWindow.Width, 5, 0.5f).With(Eases.InCubic);
             img_whiteline.Active = false;

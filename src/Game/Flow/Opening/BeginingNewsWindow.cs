@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using SkiaSharp;
 
@@ -31,14 +30,6 @@ public sealed class BeginingNewsWindow : Component
     }
 
     readonly SceneObject scan;
-
-    /// <summary>Its pictures are made at their full size, before it unfolds.</summary>
-    public void Prepare()
-    {
-        (Object.Active, Object.Scale) = (true, Vector2.One);
-        Run(Image.Prepare(Object));
-        Object.Scale = new(1, 0);
-    }
 
     public void Open()
     {

@@ -61,5 +61,6 @@ public sealed class Country : Component
         this.Fill().Holds(View);
     }
 
+    protected override void Started() => Frame();
     protected override void Frame() => View.Scale = new(MathF.Max(Object.Width / Width, Object.Height / Height));
 }

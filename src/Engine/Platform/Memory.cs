@@ -7,18 +7,33 @@ namespace Engine;
 /// Pictures come and go by the megabyte, outside the runtime's own memory. Linux would keep what they leave behind, more
 /// than half of all after a long evening; in pages of their own it goes back at once.
 /// </summary>
-static partial class NativeMemory
+public static partial class Memory
 {
     const int LeastOfItsOwn = -3;       // M_MMAP_THRESHOLD
 
     [LibraryImport("libc")]
     private static partial int mallopt(int what, int value);
 
-    public static void GiveBack()
+    [LibraryImport("libc")]
+    private static partial int malloc_trim(nint kept);
+
+    internal static void Spare()
     {
         SKGraphics.SetResourceCacheTotalByteLimit(8 << 20);     // of decoded images: a sprite keeps its own pixels
+        Linux(() => mallopt(LeastOfItsOwn, 256 << 10));
+    }
+
+    /// <summary>Gives back all that nobody uses any more. Takes two or three frames: a moment for a dark screen.</summary>
+    public static void GiveBack()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        Linux(() => malloc_trim(0));
+    }
+
+    static void Linux(Action call)
+    {
         if (!OperatingSystem.IsLinux()) return;
-        try { mallopt(LeastOfItsOwn, 256 << 10); }
+        try { call(); }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }     // another C library, with its own ways
     }
 }
