@@ -16,11 +16,29 @@ static class WholeStory
     /// <param name="Drawing">What the picture took; the rest is the step.</param>
     /// <param name="Compiling">What the runtime took to translate code seen for the first time. A release has most of it done.</param>
     /// <param name="Collecting">What it took to tidy its memory.</param>
-    record struct Moment(double Cost, string Chapter, string Step, double Into, double Drawing, double Compiling, double Collecting);
+    readonly record struct Moment(double Cost, string Step, double Into, double Drawing, double Compiling, double Collecting);
+
+    /// <summary>What each picture of a chapter has cost, and the slowest moments. All of them would be more than the game itself keeps.</summary>
+    sealed class Played
+    {
+        readonly List<float> costs = [];
+
+        public List<Moment> Slowest { get; } = [];
+        public float OneInAHundred => costs.Order().ElementAt(costs.Count * 99 / 100);
+
+        public void Add(Moment moment)
+        {
+            costs.Add((float)moment.Cost);
+            if (Slowest.Count == Told && moment.Cost <= Slowest[^1].Cost) return;
+            Slowest.Add(moment);
+            Slowest.Sort((a, b) => b.Cost.CompareTo(a.Cost));
+            if (Slowest.Count > Told) Slowest.RemoveAt(Told);
+        }
+    }
 
     public static void Measure()
     {
-        var drawn = new List<Moment>();
+        var chapters = new OrderedDictionary<string, Played>();
         using var me = new Detective("en", "bench");
         me.Robot.IsPatient = true;
         var (doing, begun) = ("", 0.0);
@@ -33,28 +51,31 @@ static class WholeStory
             var step = Time(() => stage.Step());
             var drawing = Time(() => isDrawn = stage.Draw());
             if (isDrawn && !wasDark)
-                drawn.Add(new(step + drawing, GameManager.Instance.player.GetEventId(), doing, Clock.Now - begun, drawing,
+            {
+                var chapter = GameManager.Instance.player.GetEventId();
+                if (!chapters.TryGetValue(chapter, out var played)) chapters[chapter] = played = new();
+                played.Add(new(step + drawing, doing, Clock.Now - begun, drawing,
                     (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds));
+            }
             if (isDrawn) wasDark = IsDark(stage.Host);
         };
         WholeStoryTests.Play(me);
         var memory = Environment.WorkingSet / 1e6;
 
         Report.Title("The whole story, chapter by chapter");
-        foreach (var chapter in drawn.GroupBy(moment => moment.Chapter))
+        foreach (var (chapter, played) in chapters)
         {
-            var frames = chapter.OrderBy(moment => moment.Cost).ToList();
-            var worst = frames[^1];
-            Report.Line($"{chapter.Key}, one of the slowest in a hundred", frames[frames.Count * 99 / 100].Cost, "ms", Smooth);
+            var worst = played.Slowest[0];
+            Report.Line($"{chapter}, one of the slowest in a hundred", played.OneInAHundred, "ms", Smooth);
             Report.Line($"  the slowest: {worst.Step}, {worst.Into:0.0} s", worst.Cost, "ms", Hitch);
         }
         Report.Line("memory after the last chapter", memory, "MB", Memory);
 
         Console.WriteLine("\nThe slowest moments, in ms:                           all   step   drawing   of these: compiling   collecting");
-        foreach (var chapter in drawn.GroupBy(moment => moment.Chapter))
+        foreach (var (chapter, played) in chapters)
         {
-            Console.WriteLine($"  {chapter.Key}");
-            foreach (var moment in chapter.OrderByDescending(moment => moment.Cost).Take(Told))
+            Console.WriteLine($"  {chapter}");
+            foreach (var moment in played.Slowest)
                 Console.WriteLine($"    {$"{moment.Step}, {moment.Into:0.0} s",-46}{moment.Cost,7:0}{moment.Cost - moment.Drawing,7:0}{moment.Drawing,10:0}{moment.Compiling,22:0}{moment.Collecting,13:0}");
         }
     }

@@ -641,10 +641,16 @@ public class SceneTests
         using var old = kept.PeekPixels();
         Assert.Equal(first, old.GetPixelSpan().ToArray());      // whoever holds an older picture keeps it as it was
 
-        stage.Scene.Add(new SceneObject().With(new Mirror()).Fill());
-        Steps(0.1);
-        stage.Draw(always: true);
-        Assert.True(strips.Zip(Picture(), (a, b) => Math.Abs(a - b)).Max() < 20);      // soft edges are rounded a little differently
+        // Before something that reads them no pixels are painted in strips, behind it all are.
+        var mirror = new SceneObject().With(new Mirror()).Fill();
+        stage.Scene.Add(mirror);
+        foreach (var place in new[] { 0, 20, 60 })
+        {
+            mirror.Index = place;
+            Steps(0.1);
+            stage.Draw(always: true);
+            Assert.True(strips.Zip(Picture(), (a, b) => Math.Abs(a - b)).Max() < 20);      // soft edges are rounded a little differently
+        }
     }
 
     /// <summary>The window has its new size before the stage hears of it.</summary>

@@ -14,8 +14,8 @@ sealed class Painter(Stage stage)
     /// <summary>Nothing before this place in the list shows through here.</summary>
     record struct Cover(int From, SKRectI Pixels);
 
-    /// <summary>Pixels from which a part is worth several cores, and how high the strip of each is.</summary>
-    const int Large = 400_000, Strip = 128;
+    /// <summary>Pixels from which a picture is worth several cores, and how high the strip of each is.</summary>
+    const int Large = 200_000, Strip = 128;
 
     readonly List<Entry> entries = [];
     readonly List<Cover> covers = [];
@@ -160,42 +160,50 @@ sealed class Painter(Stage stage)
     /// <summary>Paints what <see cref="Look"/> has found.</summary>
     public void Paint(SKCanvas canvas, SKColor background)
     {
+        // Something may have to see what is painted behind it already.
+        var reader = entries.FindIndex(entry => entry.Graphic.ReadsPixels);
+        var free = reader < 0 ? entries.Count : parts.Count == 1 ? reader : 0;
+        if (free == 0 || parts.Sum(Size) < Large || !PaintInStrips(canvas, background, free)) free = 0;
+        if (free == 0 || free < entries.Count) Paint(canvas, background, free, entries.Count);
+    }
+
+    void Paint(SKCanvas canvas, SKColor background, int from, int to)
+    {
         foreach (var part in parts)
         {
             canvas.Save();
             canvas.ClipRect(part);
-            canvas.Clear(background);
-            if (Size(part) < Large || !PaintInStrips(canvas, part)) Paint(canvas, part);
+            if (from == 0) canvas.Clear(background);
+            for (var i = from; i < to; i++)
+            {
+                var pixels = Common(entries[i].Pixels, part);
+                if (!pixels.IsEmpty && !IsCovered(i, pixels)) Paint(canvas, entries[i]);
+            }
             canvas.Restore();
         }
     }
 
-    void Paint(SKCanvas canvas, SKRectI part)
+    /// <summary>Without a graphics card each core takes a strip of the screen.</summary>
+    /// <param name="to">The entries before this one are painted.</param>
+    bool PaintInStrips(SKCanvas canvas, SKColor background, int to)
     {
-        for (var i = 0; i < entries.Count; i++)
-        {
-            var pixels = Common(entries[i].Pixels, part);
-            if (!pixels.IsEmpty && !IsCovered(i, pixels)) Paint(canvas, entries[i]);
-        }
-    }
-
-    /// <summary>Without a graphics card each core takes a strip of a large part. Not if something in it has to see what is painted already.</summary>
-    bool PaintInStrips(SKCanvas canvas, SKRectI part)
-    {
-        if (entries.Exists(entry => entry.Graphic.ReadsPixels) || canvas.Surface?.PeekPixels() is not { } screen) return false;
-        part = Common(part, screen.Info.Rect);      // the window may just have become smaller
+        canvas.Save();
+        canvas.ClipRect(parts[0]);
+        canvas.Clear(background);       // whoever holds the last picture keeps it: from here on the pixels are new ones
+        canvas.Restore();
+        if (canvas.Surface?.PeekPixels() is not { } pixels) return false;
+        using var screen = pixels;
         using var recorder = new SKPictureRecorder();
-        Paint(recorder.BeginRecording(part), part);
+        Paint(recorder.BeginRecording(screen.Info.Rect), background, 0, to);
         using var picture = recorder.EndRecording();
-        Parallel.For(part.Top / Strip, (part.Bottom + Strip - 1) / Strip, i =>
+        var (first, last) = (parts.Min(part => part.Top), Math.Min(parts.Max(part => part.Bottom), screen.Height));      // the window may just have become smaller
+        Parallel.For(first / Strip, (last + Strip - 1) / Strip, i =>
         {
-            var (top, bottom) = (Math.Max(part.Top, i * Strip), Math.Min(part.Bottom, (i + 1) * Strip));
+            var (top, bottom) = (Math.Max(first, i * Strip), Math.Min(last, (i + 1) * Strip));
             using var strip = SKSurface.Create(screen.Info.WithSize(screen.Width, bottom - top), screen.GetPixels(0, top), screen.RowBytes);
-            strip.Canvas.ClipRect(new(part.Left, 0, part.Right, bottom - top));
             strip.Canvas.Translate(0, -top);
             strip.Canvas.DrawPicture(picture);
         });
-        screen.Dispose();
         return true;
     }
 

@@ -34,6 +34,7 @@ public sealed class Sprite
     readonly SKRect bounds;
     readonly List<Raster> rasters = [];
     readonly List<(float Width, float Height, long Step)> wanted = [];      // sizes for which others have served
+    Task<Action>? sharper;
     long inView = -1;       // the last step in which it was seen on screen
     SKBitmap? shape;        // small, for IsOpaque
     SKColor tint;
@@ -110,25 +111,30 @@ public sealed class Sprite
     /// <summary>Not a picture that was too large to be made in full.</summary>
     static bool IsWhole(float wanted, int made) => Math.Abs(wanted - made) < 1;
 
-    /// <summary>Pixels of that size. While something grows or shrinks others serve, if they are near enough; once it rests it gets its own.</summary>
+    /// <summary>Pixels of that size. While something grows or shrinks others serve, if they are near enough; once it rests its own are made beside the game.</summary>
     Raster Choose(float width, float height, int w, int h)
     {
         if (IsSoft) return rasters.FirstOrDefault() ?? Make(Fitting(Width, Height));
+        if (sharper is { IsCompleted: true })
+        {
+            sharper.Result();
+            sharper = null;
+        }
         Raster? near = null;
         var ahead = 1f;
         foreach (var raster in rasters)
         {
             var (has, high) = (raster.Pixels.Width, raster.Pixels.Height);
             if (has == w && high == h) return raster;
-            var moves = raster.Drawn >= Clock.Frame - 2;
+            var moves = raster.Drawn >= Clock.Frame - 2 && raster.Drawn <= Clock.Frame;
             if (w <= has * 1.02f + 1 && (w >= has * 0.5f || moves) && (near is null || has < near.Pixels.Width)) near = raster;
             // The quicker it grows, the larger it will be.
             if (moves && w > has && w < has * 1.5f) ahead = Math.Clamp(MathF.Pow(w / (float)has, 3), 1.2f, 2);
         }
         if (near is null) return Make(Fitting(width * ahead, height * ahead));
         wanted.RemoveAll(size => size.Step < Clock.Frame - Rest);       // whatever goes back and forth comes by again
-        if (wanted.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) return Make((w, h));
-        if (wanted.Count == Sizes) wanted.RemoveAt(0);
+        if (wanted.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) sharper ??= PrepareAhead(width, height);
+        if (sharper is not null && !Stage.Current.Host.IsLive) Running.WaitFor(sharper);
         wanted.Add((width, height, Clock.Frame));
         return near;
     }
@@ -186,10 +192,15 @@ public sealed class Sprite
         return shape.GetPixel((int)(x * shape.Width), (int)(y * shape.Height)).Alpha >= 128;
     }
 
-    static (int, int) Fitting(float width, float height)
+    /// <summary>The pixels for that size. Above the most they are always the same, so that it can grow on.</summary>
+    (int, int) Fitting(float width, float height)
     {
-        var scale = MathF.Min(1, MathF.Sqrt(Most / (width * height)));
-        return (Math.Max(1, (int)MathF.Round(width * scale)), Math.Max(1, (int)MathF.Round(height * scale)));
+        if (width * height > Most)
+        {
+            var scale = MathF.Sqrt(Most / (Width * Height));
+            (width, height) = (Width * scale, Height * scale);
+        }
+        return (Math.Max(1, (int)MathF.Round(width)), Math.Max(1, (int)MathF.Round(height)));
     }
 
     SKColorFilter Tint(SKColor color)

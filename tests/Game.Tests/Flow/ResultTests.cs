@@ -46,7 +46,8 @@ public sealed class ResultTests
     {
         using var robot = Open("110001");
         HandIn(robot);
-        robot.Wait(20).Stage.Draw();
+        robot.Wait(20);
+        for (var i = 0; i < 4; i++) robot.Wait(Clock.Step).Stage.Draw();        // until all pictures are sharp
         Assert.False(robot.Wait(1).Stage.Draw());
     }
 

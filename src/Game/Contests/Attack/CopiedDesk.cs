@@ -22,6 +22,9 @@ sealed class CopiedDesk : Component
         set { for (var all = (int)(tiles.Length * value); copied < all; copied++) tiles[copied].Active = true; }
     }
 
+    /// <summary>Ends when the copy can be seen.</summary>
+    public Task Made => still.Made;
+
     /// <summary>No more will come: all pieces become one picture, for whatever moves before it.</summary>
     public void Settle()
     {
@@ -54,9 +57,11 @@ sealed class CopiedDesk : Component
     {
         static readonly SKColor coldLight = new(0xFF6FA6B6);
         SKImage? warm;
+        Task<SKImage>? chilled;
 
         /// <summary>The same without its colours.</summary>
-        public SKImage? Cold { get; private set; }
+        public SKImage? Cold => chilled is { IsCompletedSuccessfully: true } ? chilled.Result : null;
+        public Task Made => chilled ?? Task.CompletedTask;
 
         public void Settle(IEnumerable<SceneObject> tiles)
         {
@@ -70,8 +75,8 @@ sealed class CopiedDesk : Component
 
         protected override void Destroyed()
         {
+            chilled?.Result.Dispose();
             warm?.Dispose();
-            Cold?.Dispose();
         }
 
         public override SKRect Ink(SKRect rect) => rect;
@@ -83,13 +88,19 @@ sealed class CopiedDesk : Component
             if (warm is not null) canvas.DrawImage(warm, rect, new SKSamplingOptions(SKFilterMode.Nearest));
             else if (canvas.Surface is { } surface)     // a recording has no pixels yet
             {
-                warm = surface.Snapshot().ToRasterImage(true);
-                using var copy = SKSurface.Create(warm.Info);
-                using var cold = new SKPaint { Color = coldLight, BlendMode = SKBlendMode.Color };
-                copy.Canvas.DrawImage(warm, 0, 0, SKSamplingOptions.Default);
-                copy.Canvas.DrawPaint(cold);
-                Cold = copy.Snapshot();
+                var still = warm = surface.Snapshot().ToRasterImage(true);
+                chilled = Task.Run(() => Chill(still));
             }
+        }
+
+        /// <summary>Takes as long as several pictures: on another thread.</summary>
+        static SKImage Chill(SKImage warm)
+        {
+            using var copy = SKSurface.Create(warm.Info);
+            using var cold = new SKPaint { Color = coldLight, BlendMode = SKBlendMode.Color };
+            copy.Canvas.DrawImage(warm, 0, 0, SKSamplingOptions.Default);
+            copy.Canvas.DrawPaint(cold);
+            return copy.Snapshot();
         }
     }
 

@@ -69,6 +69,7 @@ sealed class HackerBk : Component
         copied.Object.ToBack();
         yield return null;
         yield return null;      // it has been drawn
+        yield return copied.Made;
     }
 
     /// <param name="share">Of the desk, from 0 to 1.</param>

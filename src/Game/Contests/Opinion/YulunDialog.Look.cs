@@ -128,6 +128,8 @@ partial class YulunDialog
     Routine Open()
     {
         foreach (var panel in panels) panel.Alpha = 0;
+        yield return null;
+        yield return Image.Prepare(Object);
         yield return Object.FadeTo(1, Opening);
         foreach (var panel in panels)
         {

@@ -24,6 +24,7 @@ public sealed class EventCanvas : Component
         gameManager.musicManager.Stop();
         gameManager.soundManager.PlaySoundsLoop(Sounds.NightAir);
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
+        Run(Image.Prepare(Object));
         wallpaper.Object.FadeTo(1, 1.2f).After(Dark);
         noise.Object.FadeTo(0.35f, 1.2f).After(Dark);
         var chapter = Chapter.Current.Row;

@@ -217,7 +217,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     {
         if (tablist.Find(tab => tab.Page == page) is not { } tab || Templates.Create("Browser/" + template, browserPanel) is not { } next) return;
         page.Destroy();
-        (tab.str_https, tab.Template, tab.Page) = (address, template, next.Fill());
+        (tab.str_https, tab.Template, tab.Page) = (address, template, next.Fill().With(new Appearing(0)));
         next.Active = tab == currenttab;
         if (next.Active) RefreshHttp(address);
     }
