@@ -19,7 +19,10 @@ partial class HomeScene
     public bool CallsWait => holders.Any(holder => holder.Alive);
 
     /// <summary>A letter lies open in front. Whoever has something to say about it waits until it is put away.</summary>
-    internal bool IsReading => browserMail is { IsReading: true } client && client == Windows.Front;
+    internal bool IsReading => browserMail is { IsReading: true } client && client == Windows.Front && Clock.Now - eventsystem.LastUsed < Lost;
+
+    /// <summary>Whoever hasn't moved for so long waits for somebody to call.</summary>
+    const float Lost = 45;
 
     /// <summary>Calls of the story wait until this one lets them come, or has gone. Several may hold them at once.</summary>
     public void HoldCalls(Component holder) => holders.Add(holder);

@@ -33,6 +33,7 @@ partial class InvadeDialog
             Words("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40), slider_ver.Name("slider_ver").At(80, -76, 680, 32),
             txtType.At(0, -128, 700, 40), loadingBox.At(0, -162, 700, 8), btn_sound.At(0, -220, 300, 56));
         door.Add(panel);
+        console.Object.Active = false;      // nothing to type
         Shape();
         gameManager.LightShow(panel);
         for (var misses = 0; ;)
@@ -57,6 +58,7 @@ partial class InvadeDialog
             if (++misses == Patience) Call(machine, "help");
         }
         panel.Object.Destroy();
+        console.Object.Active = true;
 
         void Shape() => wave.Object.Scale = Shaped(slider_hor.Value, slider_ver.Value);
         static System.Numerics.Vector2 Shaped(float pitch, float strength) => new(0.3f + 0.7f * pitch, 0.1f + 0.9f * strength);
