@@ -100,7 +100,11 @@ public sealed class Sprite
             canvas.DrawImage(raster.Pixels, MathF.Floor(corner.X + 0.5f), MathF.Floor(corner.Y + 0.5f), exact, paint);
             canvas.Restore();
         }
-        else canvas.DrawImage(raster.Pixels, rect, smooth, paint);
+        else
+        {
+            paint.IsAntialias = m.SkewX != 0;       // smooth edges only when turned: neighbours must meet
+            canvas.DrawImage(raster.Pixels, rect, smooth, paint);
+        }
         paint.ColorFilter = null;
         return fits || IsSoft;
     }

@@ -7,7 +7,7 @@ namespace Game;
 partial class HomeScene
 {
     /// <summary>So many seconds after a call belong to the player. Nobody rings into a click, and whoever only comments waits until the hands have rested for a moment.</summary>
-    const float Quiet = 20, Rest = 1.5f, Pause = 0.4f;
+    const float Quiet = 20, Rest = 3, Pause = 0.4f;
     double quietUntil;
 
     /// <summary>A call is on screen.</summary>
