@@ -138,6 +138,7 @@ public sealed class Sprite
         if (near is null) return Make(Fitting(width * ahead, height * ahead));
         wanted.RemoveAll(size => size.Step < Clock.Frame - Rest);       // whatever goes back and forth comes by again
         if (wanted.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) sharper ??= PrepareAhead(width, height);
+        if (ahead > 1) sharper ??= PrepareAhead(width * ahead, height * ahead);     // soon it will be too large for these
         if (sharper is not null && !Stage.Current.Host.IsLive) Running.WaitFor(sharper);
         wanted.Add((width, height, Clock.Frame));
         return near;
@@ -164,7 +165,7 @@ public sealed class Sprite
     Task<Action>? PrepareAhead(float width, float height)
     {
         var (w, h) = Fitting(width, height);
-        if (Has(w, h)) return null;
+        if (Has(w, h)) return null;     // and they wait, too
         return Task.Run<Action>(() =>
         {
             var made = Render(w, h);
@@ -176,7 +177,12 @@ public sealed class Sprite
         });
     }
 
-    bool Has(int w, int h) => rasters.Exists(raster => raster.Pixels.Width == w && raster.Pixels.Height == h);
+    bool Has(int w, int h)
+    {
+        var made = rasters.Find(raster => raster.Pixels.Width == w && raster.Pixels.Height == h);
+        if (made is not null) made.Drawn = Waits;
+        return made is not null;
+    }
 
     static long Waits => Clock.Frame + (long)(Patience / Clock.Step);
 

@@ -34,20 +34,15 @@ sealed class TotalPanel : Component
         gameManager.saveManager.SavePlayerData(true);
     }
 
-    public void ShowPanel(int panelid) => Run(Enter(Rooms[panelid]));
-
-    Routine Enter(SceneObject room)
-    {
-        yield return Image.Prepare(room);
-        Object.Active = false;
-        room.Active = true;
-    }
+    public void ShowPanel(int panelid) => houtaiPanel0.Run(Enter(Rooms[panelid]));
 
     /// <summary>Back from a room.</summary>
-    internal void Return()
+    internal void Return() => houtaiPanel0.Run(Enter(Object));
+
+    Routine Enter(SceneObject next)
     {
-        foreach (var room in Rooms) room.Active = false;
-        Object.Active = true;
+        yield return Image.Prepare(next);
+        foreach (var place in Rooms.Append(Object)) place.Active = place == next;
     }
 }
 

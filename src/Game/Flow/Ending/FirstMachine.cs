@@ -33,6 +33,7 @@ public sealed class FirstMachine : Component
     Routine Wake()
     {
         gameManager.musicManager.LowerVol(0.15f);
+        yield return place.MakeReady(1);
         Object.FadeTo(1, 0.6f);
         yield return Wakes;
         gameManager.soundManager.PlaySoundLoop(Sounds.GoingHome);
