@@ -25,6 +25,12 @@ public static class WindowFile
     public static IEnumerable<string> Names(string dataFolder, Type kind) =>
         Directory.GetFiles($"{dataFolder}/{FolderOf(kind)}", "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
 
+    /// <summary>Gets to know all kinds, which takes longer than to read them.</summary>
+    public static void Prepare()
+    {
+        foreach (var kind in Kinds) WindowJson.Default.GetTypeInfo(kind);
+    }
+
     public static T Read<T>(string dataFolder, string name) => ReadJson<T>(PathOf(dataFolder, typeof(T), name));
 
     /// <summary>All of a kind, by name.</summary>

@@ -87,6 +87,10 @@ public sealed class DataManager : Component
         .. GetType().GetProperties().Where(table => table.PropertyType is { IsGenericType: true } && table != Accounts).Select(Loading),
         () => clueOfText = dic1.Values.Where(clue => clue.sources != "").ToDictionary(clue => clue.sources, clue => clue.ID.ToString()),
         () => dic14_userid = ByKey("data14", dic14.Values, row => row.user),
+        // What would halt the first call or the first save.
+        () => _ = Rules,
+        WindowFile.Prepare,
+        SaveFile.Prepare,
     ];
 
     void CheckFiles()

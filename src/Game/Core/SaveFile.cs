@@ -24,6 +24,9 @@ static class SaveFile
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     });
 
+    /// <summary>Writes a player nowhere: the first time takes as long as a hundred others.</summary>
+    public static void Prepare() => JsonSerializer.Serialize(new PlayerData(), format.PlayerData);
+
     /// <summary>Throws when it can't be written; the old file then stays.</summary>
     public static void Write(string path, PlayerData player, bool keepBackup = false)
     {

@@ -67,6 +67,7 @@ public sealed class FishPhoneThought : Component
     Routine Opening()
     {
         (imgTop.Y, imgBottom.Y, choiceBox.Alpha, btnStart.Object.Alpha) = (200, -120, 0, 0);
+        Run(Image.Prepare(Object));
         yield return Object.FadeTo(1, 1);
         imgTop.MoveYTo(0, 0.3f);
         yield return imgBottom.MoveYTo(0, 0.3f);

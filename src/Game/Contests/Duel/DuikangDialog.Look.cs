@@ -65,7 +65,7 @@ partial class DuikangDialog
         board.cioBox.Scale = new(1, 0);
         board.timebox.Holds(board.Clock.Fill());
         board.timebox.Scale = new(1, 0);
-        return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(Group("board", map, log,
+        return board.Fill().Object.With(new Appearing(0)).With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(Group("board", map, log,
             board.timebox.Pin(1, 1).At(0, 0, Aside, 118), board.cioBox.Pin(1, 1).At(0, -138, Aside, Height - 138)).At(0, 0, Width, Height));
 
         static SceneObject Frame() => new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = Corner, TakesPointer = false }.Object;

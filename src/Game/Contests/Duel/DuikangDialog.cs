@@ -53,7 +53,6 @@ sealed partial class DuikangDialog : Component
         yield return 1;
         yield return cioBox.ScaleTo(1, 0.2f);
         foreach (var line in ciostartlist) yield return Write(line, 0.002f);
-        yield return Image.Prepare(Object);
         yield return zhezhao.FadeTo(0, 1);
         zhezhao.Active = false;
         yield return timebox.ScaleTo(1, 0.2f);

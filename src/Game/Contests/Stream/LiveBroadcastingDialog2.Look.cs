@@ -60,7 +60,7 @@ partial class LiveBroadcastingDialog2
         stage.subtitles = Group("subtitles", stage.txt_who.Top(32), stage.txt_zimu.Top(120, top: 36));
 
         stage.liveBroadTimePanel = LiveBroadTimePanel.Make();
-        return stage.Holds(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanspanel, stage.subtitles).Object;
+        return stage.Holds(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanspanel, stage.subtitles).Object.With(new Appearing(0));
     }
 
     /// <summary>Whoever has rung in has a window of his own in the picture.</summary>
