@@ -104,6 +104,15 @@ public class TextLayoutTests
     }
 
     [Fact]
+    public void Chinese_marks_in_a_row_leave_no_hole()
+    {
+        float Wide(string text) => TextLayout.Advance(text, style) / style.Size;
+        Assert.Equal(5.5f, Wide("说“可信”。"), 0.01f);
+        Assert.Equal(5.5f, Wide("说：“可信”"), 0.01f);
+        Assert.Equal(5, Wide("真的？！好"), 0.01f);
+    }
+
+    [Fact]
     public void Typed_text_appears_in_its_final_place()
     {
         var box = new SKRect(20, 10, 440, 400);

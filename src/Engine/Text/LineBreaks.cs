@@ -4,6 +4,7 @@ namespace Engine;
 static class LineBreaks
 {
     const string neverFirst = "!),.:;?]}%¢°·’”†‡›»…‰′″℃、。〃々〉》」』】〕〗〞︰！＂％＇），．：；？］｝～｠ー";
+    const string closing = "’”）》」』】", opening = "‘“（《「『【", stops = "，。、：；！？";
     const string neverLast = "([{£¥$‘“‹«〈《「『【〔〖〝（［｛￡￥＄｟";
 
     /// <summary>Spaces that hang over the end of a line instead of starting the next.</summary>
@@ -23,6 +24,11 @@ static class LineBreaks
         if (Ideographic(before) || Ideographic(after)) return true;
         return before is '-' or '–' or '—' && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
     }
+
+    /// <summary>The right half of such a mark is empty, which looks like a blank before another mark: ”。 In Taiwan commas and stops stand in the middle.</summary>
+    public static bool LeavesHole(string text, int at) => at + 1 < text.Length && (closing.Contains(text[at])
+        ? (closing + opening + stops).Contains(text[at + 1])
+        : !Typefaces.Traditional && stops.Contains(text[at]) && (closing + opening).Contains(text[at + 1]));
 
     public static bool IsCharacter(char c) => c is >= '\u3400' and < '\uA000' or >= '\uF900' and < '\uFB00';
     static bool IsMark(char c) => IsChinese(c) && neverFirst.Contains(c);

@@ -218,7 +218,8 @@ public sealed class TextLayout
         if (char.IsLowSurrogate(c) && i > 0 && char.IsHighSurrogate(text[i - 1])) return typefaces[0];
         if (char.IsHighSurrogate(c) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]))
             return typefaces[char.ConvertToUtf32(c, text[i + 1])];
-        return typefaces[c, c is '‘' or '’' or '“' or '”' or '…' or '—' or '·' && StandsInChinese(text, i)];
+        var glyph = typefaces[c, c is '‘' or '’' or '“' or '”' or '…' or '—' or '·' && StandsInChinese(text, i)];
+        return LineBreaks.LeavesHole(text, i) && glyph.Advance >= 1 ? glyph with { Advance = glyph.Advance / 2 } : glyph;
     }
 
     /// <summary>English and Chinese share some marks, but Chinese ones are as wide as a character.</summary>

@@ -16,7 +16,7 @@ sealed class Typefaces
         mono = new("IBMPlexMono-Regular", "NotoSansSC-Regular"),
         monoBold = new("IBMPlexMono-SemiBold", "NotoSansSC-Bold"),
         serif = new("NotoSerifSC-SemiBold", "NotoSerifSC-SemiBold", spare: sansBold),
-        hand = new("Caveat-SemiBold", "LongCang-Regular", spare: sans);
+        hand = new("Caveat-SemiBold", "LongCang-Regular", spare: sans, ownMarks: false);
 
     // The same with the forms of Taiwan. They have no simplified characters.
     static readonly Typefaces
@@ -47,10 +47,13 @@ sealed class Typefaces
 
     readonly Lazy<SKTypeface> latin, chinese;
     readonly Typefaces? spare;
+    readonly bool ownMarks;
     readonly Dictionary<int, Glyph> glyphs = [], chineseGlyphs = [];
 
-    Typefaces(string latinFile, string chineseFile, Typefaces? spare = null)
+    /// <param name="ownMarks">False: its Chinese marks float in the middle, where those of the mainland don't stand; the spare ones are taken.</param>
+    Typefaces(string latinFile, string chineseFile, Typefaces? spare = null, bool ownMarks = true)
     {
+        this.ownMarks = ownMarks;
         latin = new(() => Load(latinFile));
         chinese = new(() => Load(chineseFile));
         this.spare = spare;
@@ -72,6 +75,7 @@ sealed class Typefaces
         if (character < ' ' || character is 0x200B or 0x200D or 0x2060 or 0xFEFF or >= 0xFE00 and <= 0xFE0F)
             return new(latin.Value, 0, 0);
         if (preferChinese && character == '—') character = '─'; // two in a row must join
+        if (!ownMarks && character is '，' or '。' or '、' or '：' or '；' or '！' or '？') return spare![character, preferChinese];
         return (preferChinese ? null : In(latin.Value, character))
             ?? In(chinese.Value, character)
             ?? spare?[character, preferChinese]

@@ -44,7 +44,7 @@ partial class VideoDialog
     {
         var call = new VideoDialog { talk = talk };
         // Takes every click, also where the desktop stays bright. Van has no picture of its own: a letter that lies open must not be read through its face.
-        call.ground = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : talk.Speaker == "Van" ? 226 : 200)) }.Fill();
+        call.ground = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : talk.Speaker == "Van" ? 250 : 200)) }.Fill();
         call.ground.Alpha = 0;
 
         var (width, height) = talk.Aside ? (560, 400) : (Wide, High);

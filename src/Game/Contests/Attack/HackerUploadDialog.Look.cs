@@ -38,7 +38,7 @@ partial class HackerUploadDialog
 
     void ShowShare(int percent)
     {
-        txt_title.Say(() => $"{I18N.Say("^hacker04")}... ({percent}%)");
+        txt_title.Say(() => $"{I18N.Say("^hacker04")} ({percent}%)");
         img_fill.Share = percent / 100f;
     }
 

@@ -31,6 +31,7 @@ sealed class Hunt : Contest, IListens
         (Desk.HoldsCalls, Desk.HidesDesk, Desk.Music) = (false, true, Tracks.FiveVans);
         (playerdata.isZhadanStart, playerdata.zhadanhide) = (true, false);
         NoteLastWord();
+        CloseTools();       // the map is to be seen
         map = Lay<NewZhadanDialog>();
         map.hunt = this;
         map.zhadanInvoke.Clock.callBak += () => Lose(Calls.Dark);
@@ -53,7 +54,6 @@ sealed class Hunt : Contest, IListens
 
     public override void Resume()
     {
-        CloseTools();       // somebody may be quick and read a letter that will come anew
         HuntState.StartOver();
         Begin();
     }

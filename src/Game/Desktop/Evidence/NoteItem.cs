@@ -39,7 +39,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
         img_bk.ColorTo(Theme.Raised, 1);
         img_upload.FillAmount = 0;
         var percent = 0;
-        Repeat(0.1f, 0.01f, () => txt_upload.Content = $"{I18N.Say("^notedialog01")}... {percent = Math.Min(percent + 1, 100)}%");
+        Repeat(0.1f, 0.01f, () => txt_upload.Content = $"{I18N.Say("^notedialog01")} {percent = Math.Min(percent + 1, 100)}%");
         Tween.Value(Object, 0, 1, 1, fill => img_upload.FillAmount = fill).With(Eases.InOutCirc).Then(() =>
         {
             CancelCalls();
