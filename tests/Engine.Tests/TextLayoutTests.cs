@@ -51,6 +51,7 @@ public class TextLayoutTests
     [InlineData("一二三四五六七八九——十", "一二三四五六七八九|——十")]
     [InlineData("一二三四五六七八九谢谢", "一二三四五六七八九|谢谢")]
     [InlineData("一二三四五六七八，九十一二", "一二三四五六七八，|九十一二")]
+    [InlineData("一二三四五六住在德里奥德。", "一二三四五六住在|德里奥德。")]
     [InlineData("一二三四五六七Vididu八", "一二三四五六七|Vididu八")]
     [InlineData("一二三\u00A0四五六\u00A0七八九十一", "一二三\u00A0四五六\u00A0七八|九十一")]
     [InlineData("\u3000\u3000一二三四五六七八九", "\u3000\u3000一二三四五六七|八九")]
@@ -58,6 +59,7 @@ public class TextLayoutTests
     [InlineData("", "")]
     public void Lines_end_where_a_reader_expects_it(string text, string expected)
     {
+        TextLayout.KeepWhole(["德里奥德"]);
         var layout = new TextLayout(text, style with { Font = "mono", Size = 10 }, 100);
         Assert.Equal(expected, string.Join("|", layout.Lines.Select(line => layout.Plain.Substring(line.Start, line.Length))));
         Assert.All(layout.Lines, line => Assert.InRange(line.Width, 0, 100.1f));

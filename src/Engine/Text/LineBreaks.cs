@@ -7,6 +7,9 @@ static class LineBreaks
     const string closing = "’”）》」』】", opening = "‘“（《「『【", stops = "，。、：；！？";
     const string neverLast = "([{£¥$‘“‹«〈《「『【〔〖〝（［｛￡￥＄｟";
 
+    /// <summary>Characters that follow each other in a word that stays whole.</summary>
+    public static readonly HashSet<(char, char)> Together = [];
+
     /// <summary>Spaces that hang over the end of a line instead of starting the next.</summary>
     public static bool IsSpace(char c) => c is ' ' or '\t' or '\u3000' or '\u200B';
 
@@ -19,8 +22,8 @@ static class LineBreaks
         if (IsSpace(before)) return true;
         if (neverFirst.Contains(after) || neverLast.Contains(before)) return false;
         if (before == after && before is '—' or '―') return false;
-        // 谢谢 stays whole, and no character hangs alone behind a comma at the end of a line.
-        if (IsCharacter(before) && IsCharacter(after) && (before == after || at > 1 && IsMark(text[at - 2]))) return false;
+        // 谢谢 and names stay whole, and no character hangs alone behind a comma at the end of a line.
+        if (IsCharacter(before) && IsCharacter(after) && (before == after || Together.Contains((before, after)) || at > 1 && IsMark(text[at - 2]))) return false;
         if (Ideographic(before) || Ideographic(after)) return true;
         return before is '-' or '–' or '—' && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
     }

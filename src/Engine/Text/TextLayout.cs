@@ -79,6 +79,12 @@ public sealed class TextLayout
     /// <summary>Whether Chinese characters and marks have the forms of Taiwan instead of the mainland's. Concerns texts laid out from then on.</summary>
     public static bool Traditional { get => Typefaces.Traditional; set => Typefaces.Traditional = value; }
 
+    /// <summary>Chinese words that no line end cuts in two, such as names of places. Concerns texts laid out from then on.</summary>
+    public static void KeepWhole(IEnumerable<string> words)
+    {
+        foreach (var word in words) LineBreaks.Together.UnionWith(word.Zip(word.Skip(1)));
+    }
+
     /// <summary>The game's own typefaces have every character of it.</summary>
     public static bool CanShow(string text) => text.EnumerateRunes().All(rune => Typefaces.Of("", false).Has(rune.Value));
 

@@ -37,6 +37,7 @@ public sealed partial class GameManager : Component
     /// <summary>Puts the central object on the stage; the tables come beside the game.</summary>
     static GameManager Create()
     {
+        TextLayout.KeepWhole(Country.Land.Cities.Values.SelectMany(city => I18N.instance.InAll(city.Name)));
         var manager = new GameManager();
         Stage.Current.Lasting.Add(manager.Look());
         return manager;

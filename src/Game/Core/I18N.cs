@@ -95,6 +95,9 @@ public sealed class I18N
     /// <summary>The text of a key that begins with "^", with {0}, {1}, ... filled in; other words as they stand.</summary>
     public static string Say(string keyOrWords, params string[] values) => keyOrWords.StartsWith('^') ? instance.getValue(keyOrWords, values) : keyOrWords;
 
+    /// <summary>The text of a key in every language.</summary>
+    public IEnumerable<string> InAll(string key) => texts.GetValueOrDefault(key)?.OfType<string>() ?? [];
+
     /// <summary>Seconds in which a text that leaves by itself is read in peace.</summary>
     public static float ReadingTime(string text) => MathF.Max(2, Say(text).Length * (instance.gameLang == LanguageCode.EN ? 0.06f : 0.16f));
 

@@ -20,8 +20,15 @@ public class OpinionTests
         var (robot, board) = Open();
         using (robot)
         {
-            robot.Play(Right);
+            var back = 0;
+            robot.Play(card =>
+            {
+                Assert.Equal(card.IsBack, Piece(card).Object.GetBelow<I18NText>().Any(text => text.Key == "^yulun_nobox"));
+                if (card.IsBack) robot.Shot($"opinion-back{back++}");
+                return Right(card);
+            });
             Assert.True(board.IsWon);
+            Assert.True(back > 0);
             robot.Shot("opinion-won");
             Assert.Equal(10, board.Game.Ranking.PlaceOf(YulunRanking.Article));
             Assert.Equal(0, board.Game.Ranking.PlaceOf(YulunRanking.Vorla));
@@ -61,6 +68,10 @@ public class OpinionTests
             Assert.Equal((card, 10), (board.Game.Top, board.Game.Posters));
 
             while (board.Game.Top is not null) robot.DragTop(YulunBox.Spread);
+            card = board.Game.Placed[0];
+            robot.Twice(Piece(card).Object).Wait(0.3);
+            Assert.Equal([card], board.Game.Hand);
+            robot.DragTop(YulunBox.Spread);
             robot.Shot("opinion-placed-" + language).Click("btnRun").Wait(7).Shot("opinion-turn-" + language);
             Assert.True(board.gameRunning);
             board.Deal();

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>While a turn runs: what people say about its cards crosses the country.</summary>
 sealed class YulunDanmu : Component
 {
-    const float Crosses = 10, Lane = 56, Height = 44;
+    const float Pace = 240, Lane = 56, Height = 44;
     const int Lanes = 6, FirstFace = 10, Faces = 490;
 
     readonly Danmu lines = new(Lane, () => Enumerable.Range(0, Lanes).Shuffle());
@@ -35,6 +35,6 @@ sealed class YulunDanmu : Component
         words.Fit = Fit.Both;
         lines.Fly(new Panel { Color = YulunDialog.Brand.Sheet.WithAlpha(235), Radius = Height / 2, Shadow = 14, TakesPointer = false }
             .Holds(Avatar($"{Random.Shared.Next(FirstFace, FirstFace + Faces)}", 18).At(0, 0, 36, 36), words).Object
-            .With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12, Left = 4, Right = 22, Top = 4, Bottom = 4, Across = 0.5f }).Name("danmu"), _ => Crosses);
+            .With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12, Left = 4, Right = 22, Top = 4, Bottom = 4, Across = 0.5f }).Name("danmu"), way => way / Pace);
     }
 }

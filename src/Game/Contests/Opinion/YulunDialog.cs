@@ -44,10 +44,17 @@ sealed partial class YulunDialog : Component, IClick, IKey, IArranges
 
     protected override void Started()
     {
-        yulunTimeDialog.ShowTime(Game.Time);
-        yulunTimeDialog.LastDay(Game.DaysLeft);
+        ShowState();
         Show(maps.First(map => map.City.Name == First));
         Run(Open());
+    }
+
+    /// <summary>Between two turns.</summary>
+    void ShowState()
+    {
+        yulunTimeDialog.ShowTime(Game.Time);
+        yulunTimeDialog.LastDay(Game.DaysLeft, Game.TurnOfDay);
+        yulunNewsDialog.ShowCalm(Game.Percent, Game.Ranking.PlaceOf(YulunRanking.Article));
     }
 
     /// <summary>Deals the cards of the next turn. Nothing happens while others lie there or a turn runs.</summary>
@@ -91,9 +98,8 @@ sealed partial class YulunDialog : Component, IClick, IKey, IArranges
             yulunTimeDialog.ShowTime(begins + (long)((Game.Time - begins) * MathF.Min(1, passed / changeTime)));
             yield return null;
         }
-        yulunTimeDialog.ShowTime(Game.Time);
         TurnEnded?.Invoke();
-        yulunTimeDialog.LastDay(Game.DaysLeft);
+        ShowState();
         if (Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0) gameManager.UnlockAchievements("vorlastudio");
         gameRunning = false;
         if (Game.IsWon || Game.IsLost) GameResult(Game.IsWon);

@@ -53,6 +53,9 @@ sealed class YulunGame
     public long Time { get; private set; }
     public int DaysLeft => (int)(Days - Time / Day);
 
+    /// <summary>The turn of this day that comes next, from 1.</summary>
+    public int TurnOfDay => (int)(Time % Day / Turn) + 1;
+
     /// <summary>How calm the country is.</summary>
     public float Percent => Cities.Sum(city => city.ZPerson) / Cities.Sum(city => city.AllPerson) * 100;
 

@@ -6,9 +6,9 @@ using static Game.YulunDialog;
 namespace Game;
 
 /// <summary>A card of the turn: large in the stack, and folded to a slip once it lies in a box.</summary>
-sealed class YulunNewsBox : DragPiece
+sealed class YulunNewsBox : DragPiece, IClick
 {
-    public static readonly Vector2 Open = new(440, 440), Folded = new(268, 62);
+    public static readonly Vector2 Open = new(440, 440), Folded = new(292, 62);
 
     const float FoldTime = 0.16f, Band = 148;
 
@@ -21,6 +21,9 @@ sealed class YulunNewsBox : DragPiece
     protected override bool IsFree => table.CanDrag(this);
     protected override void Dropped() => table.Drop(this);
 
+    /// <summary>Whoever clicks twice means one card: the next one lies there already.</summary>
+    public void Click(PointerEvent e) { if (e.Clicks == 1) table.TakeBack(this); }
+
     internal static YulunNewsBox Make(YulunNewsInfo info, YulunNewsControlBox table)
     {
         var card = new YulunNewsBox { Info = info, table = table, Ground = new Panel { Color = Brand.Sheet, Radius = 18, Shadow = 8 } };
@@ -29,8 +32,11 @@ sealed class YulunNewsBox : DragPiece
             Block(Night, 12).Top(Band, 10, 10, 10).Holds(Picture("Country/" + city).Fill(), Words(Country.NameOf(city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14)),
             Column(8, Paragraph(news.name, 25, Brand.Ink, bold: true, spacing: 1.1f), Paragraph(news.info, 20, Brand.Soft, spacing: 1.2f)).Top(0, 22, Band + 24, 20)).Fill();
         if (info.Group >= 0) card.front.Add(Trigger(info, table.Strength(info.Group)));
-        card.slip = Group("slip", Words(Country.NameOf(city), 18, Brand.Soft).Top(26, 16, 6, 60), Words(news.name, 18, Brand.Ink, bold: true).Bottom(28, 16, 6, 14),
-            card.shuijun = Words("", 18, Brand.Accent, TextAlign.Right, bold: true).Top(26, 180, 6, 16)).Fill().Hide();
+        if (info.IsBack) card.front.Add(Back());
+        var title = Label(news.name, 18, Brand.Ink, bold: true);
+        title.Style = title.Style with { LineSpacing = 0.95f };
+        card.slip = Group("slip", title.Fill(14, 4, 44),
+            card.shuijun = Words("", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(240, 0, 12)).Fill().Hide();
         card.Name("yulun_newsbox").At(0, 0, Open.X, Open.Y).Object.With(card.Ground).Holds(card.front, card.slip);
         return card;
     }
@@ -41,6 +47,10 @@ sealed class YulunNewsBox : DragPiece
         Words(info.News.chufa == (int)YulunBox.Hush ? "^yulun_label228" : "^yulun_label227", 18, Brand.Soft).Fill(40, 0, 190),
         Words(GroupName(info.Group), 18, Brand.Ink, TextAlign.Right, bold: true).Fill(200, 0, 50),
         Words(strength < YulunGame.Strongest ? "+1" : "^yulun_full", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(340, 0, 14)).Object;
+
+    /// <summary>Nobody has to look for the right box: there is none.</summary>
+    static SceneObject Back() => Block(Upset.Mix(SKColors.White, 0.72f), 17).Bottom(34, 16, 14, 16).Holds(
+        Icon("reload", 20, Brand.Ink).Pin(0, 0.5f).At(12, 0), Words("^yulun_nobox", 18, Brand.Ink, bold: true).Fill(40, 0, 12)).Object;
 
     /// <summary>Becomes a slip, or a card again, on its way to where it belongs now.</summary>
     public void Fold(bool folded)

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The table on which a turn is sorted: a stack of cards between two boxes, and the paid posters that help the top one.</summary>
 sealed class YulunNewsControlBox : Component
 {
-    const float BoxX = 398, BoxY = 20, FirstSlot = 102, SlotHeight = 68, StackY = 68, FadeTime = 0.25f;
+    const float BoxX = 398, BoxY = 20, FirstSlot = 96, SlotHeight = 68, StackY = 68, FadeTime = 0.25f;
 
     /// <summary>Seconds from the table into a city.</summary>
     public const float FlightTime = 0.7f;
@@ -138,7 +138,7 @@ sealed class YulunNewsControlBox : Component
         for (var i = 0; i < people.Length; i++) people[i].Color = i < hired ? Brand.Accent : i < hired + Game.Posters ? Brand.Line : Theme.Clear;
         if (Game.Top is { } top) board.Show(board.CityOf(top));
         btnRun.Object.Active = Game.Top is null;
-        bottomText.Say(Game.Top is null ? "^yulun_bottomlabel01" : "^yulun_bottomlabel02");
+        bottomText.Say(Game.Top is null ? "^yulun_bottomlabel01" : Game.Placed.Count > 0 ? "^yulun_takeback" : "^yulun_bottomlabel02");
     }
 
     // --- dragging ----------------------------------------------------------------------------------------------
@@ -173,6 +173,18 @@ sealed class YulunNewsControlBox : Component
     internal void Put(YulunBox box)
     {
         Game.Place(box);
+        Arrange();
+        Refresh();
+    }
+
+    /// <summary>A placed card lies on the stack again.</summary>
+    public void TakeBack(YulunNewsBox piece)
+    {
+        if (piece.Info.Box == YulunBox.None || board.gameRunning) return;
+        gameManager.soundManager.Stop();
+        gameManager.soundManager.PlaySound(Sounds.CardDropped);
+        Game.TakeBack(piece.Info);
+        piece.Object.ToFront();
         Arrange();
         Refresh();
     }

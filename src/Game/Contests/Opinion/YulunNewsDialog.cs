@@ -6,8 +6,9 @@ namespace Game;
 /// <summary>What the country reads most. The numbers stand still, and the headlines move between them.</summary>
 sealed class YulunNewsDialog : Component
 {
-    const float RowHeight = 42, MoveTime = 0.5f;
+    const float RowHeight = 42, Foot = 38, MoveTime = 0.5f;
 
+    readonly Text calm = Words("", 18, Brand.Soft);
     readonly SceneObject[] rows = new SceneObject[YulunRanking.Count];
 
     internal static YulunNewsDialog Make()
@@ -24,12 +25,16 @@ sealed class YulunNewsDialog : Component
             lines.Add(row.Pin(0, 1).At(56, Y(i) - 3, 332, RowHeight - 6));
         }
         list.rows[YulunRanking.Article].ToFront();
-        return list.Name("yulunNewsDialog").Holds(numbers, lines);
+        return list.Name("yulunNewsDialog").Holds(numbers, lines, list.calm.Bottom(Foot, 20, 8, 16));
     }
 
     static float Y(int place) => -10 - place * RowHeight;
 
-    internal const float Height = 20 + YulunRanking.Count * RowHeight;
+    internal const float Height = 20 + YulunRanking.Count * RowHeight + Foot;
+
+    /// <summary>What the article's place depends on, and what the next one asks.</summary>
+    public void ShowCalm(float percent, int place) =>
+        calm.Say("^yulun_calmness", $"{(int)percent}", $"{YulunRanking.Holds(place)}", $"{Math.Min(place + 2, YulunRanking.Count)}");
 
     /// <summary>One headline changes places with its neighbour.</summary>
     public void ChangePos(int headline, int[] order)

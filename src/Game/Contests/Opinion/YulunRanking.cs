@@ -20,6 +20,9 @@ sealed class YulunRanking
     /// <summary>The calmer the country, the lower stands the article.</summary>
     public static int PlaceAt(float percent) => orderVal.Count(least => percent > least);
 
+    /// <summary>How calm the country has to be, in percent, before the article leaves this place for the one below.</summary>
+    public static float Holds(int place) => orderVal[Math.Min(place, orderVal.Length - 1)];
+
     /// <summary>
     /// One turn: Vorla climb a place if they are talked of, and the article goes where it belongs. As long as that is the same place it rests,
     /// so that Vorla can pass it.

@@ -18,7 +18,7 @@ sealed class YulunRstNews : Component
     {
         var brand = YulunDialog.Brand;
         info = Paragraph("", Small, brand.Soft);
-        result = Paragraph("", 26, brand.Ink, bold: true, spacing: 1.15f);
+        result = Paragraph("", 30, brand.Ink, bold: true, spacing: 1.15f);
         type = Label("", Small, SkiaSharp.SKColors.White, bold: true, wrap: false);
         type.Fit = Fit.Both;
         mark = Block(calm, 16);
@@ -49,7 +49,7 @@ sealed class YulunRstNews : Component
 
     void PlayNews(YulunNewsInfo card)
     {
-        info.Say(card.News.info);
+        info.Say(card.News.name);
         result.Say(card.Calms ? card.News.uprst : card.News.downrst);
         type.Say(card.Calms ? "^yulun_calmer" : card.IsBack ? "^yulun_back" : "^yulun_upsetter");
         arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The clock of the game, and a lamp for every day that is left.</summary>
 sealed class YulunTimeDialog : Component
 {
-    readonly Text txtTime = Words("", 40, Brand.Ink, TextAlign.Right, bold: true), txtDay = Words("", 20, Brand.Soft);
+    readonly Text txtTime = Words("", 40, Brand.Ink, TextAlign.Right, bold: true), txtDay = Words("", 18, Brand.Soft);
     readonly Panel[] days = new Panel[YulunGame.Days];
 
     internal const float Height = 122;
@@ -15,16 +15,17 @@ sealed class YulunTimeDialog : Component
     {
         var time = new YulunTimeDialog().Name("yulunTimeDialog");
         time.Holds(Words("^yulun_title", 26, Brand.Ink, bold: true, font: "serif").Top(40, 20, 18, 130), time.txtTime.Top(44, 200, 14, 20), time.txtDay.Top(30, 20, 74, 150));
-        for (var i = 0; i < YulunGame.Days; i++) time.Holds((time.days[i] = Block(Lamp, 7)).Pin(1, 1).At(-20 - (YulunGame.Days - 1 - i) * 22, -82, 14, 14));
+        for (var i = 0; i < YulunGame.Days; i++) time.Holds((time.days[i] = Block(Lamp, 7)).Pin(1, 1).At(-20 - (YulunGame.Days - 1 - i) * 18, -82, 14, 14));
         return time;
     }
 
     /// <param name="seconds">Since the first midnight.</param>
     public void ShowTime(long seconds) => txtTime.Content = TimeSpan.FromSeconds(seconds).ToString(@"hh\:mm");
 
-    public void LastDay(int left)
+    /// <param name="turn">Of the day.</param>
+    public void LastDay(int left, int turn)
     {
-        txtDay.Say("^yulun_label229", left.ToString());
+        txtDay.Say("^yulun_label229", left.ToString(), turn.ToString());
         for (var i = 0; i < days.Length; i++) days[i].Color = i < left ? Lamp : Brand.Line;
     }
 }
