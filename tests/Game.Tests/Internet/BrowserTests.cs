@@ -167,6 +167,8 @@ public class BrowserTests
         Assert.Equal("0909", robot.See("password").Get<DragInputField>()!.pw);
         robot.Click("inputCodeBtn").Click("password").Type("7");                        // whoever clicks into the field types there
         Assert.Equal("09097", robot.See("password").Get<DragInputField>()!.pw);
+        robot.Click("loginBtn").Wait(0.5).Shot("login-whose");      // whose page?
+        Assert.NotNull(robot.Find("^field_notes"));
     }
 
     [Fact]

@@ -29,6 +29,7 @@ public sealed partial class Login : Component, ITakesNotes
     /// <summary>Opens the page to its owner.</summary>
     void Submit()
     {
+        if (userName.Content == "") { userName.Explain(); return; }
         var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id])
             .Where(account => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "")).ToArray();
         if (accounts.Length > 0) inputCode.Active = false;
