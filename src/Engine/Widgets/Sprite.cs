@@ -14,7 +14,7 @@ public sealed class Sprite
     const int Sizes = 8, LargeSizes = 4;        // of one picture that are kept
     const long Large = 1 << 20;
     const int Rest = 4;              // steps within which a picture of one size is drawn twice
-    const float Patience = 10;       // seconds for which pixels that were made beforehand wait to be drawn
+    const float Patience = 20;       // seconds for which pixels that were made beforehand wait to be drawn
 
     static readonly Dictionary<string, Sprite?> loaded = [];
     static readonly List<Raster> kept = [];

@@ -150,7 +150,13 @@ partial class LiveBroadcastingDialog2
     /// <summary>He makes room for whoever speaks with him.</summary>
     Tween MoveOrz(bool aside) => img_man.Object.MoveXTo(aside ? Beside : Middle, 0.3f);
 
-    internal void GoOnAir() => (leftpanel.Active, overpanel.Active) = (true, false);
+    internal void GoOnAir() => Run(SwitchOn());
+
+    Routine SwitchOn()
+    {
+        yield return Image.Prepare(leftpanel);
+        (leftpanel.Active, overpanel.Active) = (true, false);
+    }
 
     /// <summary>For good. Before the show he is only away for a minute.</summary>
     internal void GoOffAir()
