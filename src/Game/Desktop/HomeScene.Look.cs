@@ -25,7 +25,7 @@ partial class HomeScene
             tinyLamp = TinyLamp.OnDesk(), computerButtonBox = ComputerButtonBox.Look(), hB3Top = HB3Top.Look(), videoTip = VideoTip.Look(),
             noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill().Hide(),
         };
-        home.btn_tool = IconButton("menu", home.computerButtonBox.ShowBtnBox, Bar - 8).Pin(0, 0.5f).At((Dock - Bar + 8) / 2, 0).Hint("^btntools", Side.Right);
+        home.btn_tool = IconButton("chevron-left", home.computerButtonBox.ShowBtnBox, Bar - 8).Pin(0, 0.5f).At((Dock - Bar + 8) / 2, 0).Hint("^btntools", Side.Right);
         home.btn_tool.Object.With(new MenuSounds());
         home.hB3Top.Holds(home.btn_tool);
         home.panels.Holds(

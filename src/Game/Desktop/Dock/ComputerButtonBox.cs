@@ -169,7 +169,13 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Slides the dock out or in. While it moves, clicks count for nothing.</summary>
     public void ShowBtnBox()
     {
-        if (Object.X >= 0) Object.MoveXTo(Out, 0.2f);
-        else if (Object.X <= -200) Object.MoveXTo(0, 0.2f);
+        if (Object.X >= 0) Slide(Out, 180);
+        else if (Object.X <= -200) Slide(0, 0);
+
+        void Slide(float to, float arrow)
+        {
+            Object.MoveXTo(to, 0.2f);
+            gameManager.homeScene!.btn_tool.Object.GetBelow<Image>().First().Object.Rotation = arrow;
+        }
     }
 }
