@@ -15,6 +15,9 @@ sealed class Hunt : Contest, IListens
     /// <summary>Until the map lies there and the letter comes.</summary>
     const float Entrance = 0.9f;
 
+    /// <summary>All five lamps shine, before somebody says that there is one more.</summary>
+    const float Breath = 2;
+
     NewZhadanDialog map = null!;
     string lost = "";       // who has to say so
     bool isWon;
@@ -98,6 +101,7 @@ sealed class Hunt : Contest, IListens
     public void Finish(HuntStage stage, bool isLetterDue)
     {
         HuntState.Finish(stage);
+        ShowMap();
         if (isLetterDue) SendLetter();
     }
 
@@ -138,7 +142,9 @@ sealed class Hunt : Contest, IListens
     public Routine LastMinute()
     {
         map.FreshType();
+        ShowMap();
         gameManager.saveManager.SavePlayerData(true);       // whoever leaves now comes back to this minute
+        yield return Breath;
         yield return Ring(playerdata.completeHideGame ? Calls.MinuteSealed : Calls.Minute);
         Consequences.Do("window zhadan/zhadaninvade1");
     }
@@ -174,6 +180,16 @@ sealed class Hunt : Contest, IListens
     static void CloseTools()
     {
         CloseServers();
-        foreach (var window in Windows.All.Select(window => window.Get<CustomDialog>()).OfType<CustomDialog>().ToArray()) window.Hide();
+        foreach (var window in Tools) window.Hide();
     }
+
+    /// <summary>Another lamp shines on it. What was found in the browser stays there.</summary>
+    static void ShowMap()
+    {
+        foreach (var window in Tools)
+            if (window is NewBrowserDialog browser) browser.Minimize(); else window.Hide();
+        Home.Evidence.HideAll();
+    }
+
+    static CustomDialog[] Tools => [.. Windows.All.Select(window => window.Get<CustomDialog>()).OfType<CustomDialog>()];
 }

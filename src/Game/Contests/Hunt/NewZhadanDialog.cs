@@ -62,6 +62,7 @@ sealed partial class NewZhadanDialog : Component
     public void StartGame()
     {
         FreshType();
+        txt_tishi.Init("^hunt_where");
         zhadanCode.Start();
         isHeld = false;
     }
@@ -71,7 +72,7 @@ sealed partial class NewZhadanDialog : Component
     {
         zhadanInvoke.FreshType();
         zhadanMap.FreshType();
-        txt_tishi.Init(HuntState.Plan.Comments[0]);
+        txt_tishi.Init(HuntState.IsLastMinute ? "^hunt_last" : HuntState.Plan.Comments[0]);
     }
 
     /// <summary>A new clue may show where a van is.</summary>
@@ -100,7 +101,11 @@ sealed partial class NewZhadanDialog : Component
     {
         if (HuntState.Due is not { } stage) return;
         HuntState.PutOut(zhadanid);
-        if (zhadanid != "" && zhadanid == stage.Hidden) (playerdata.zhadanhide, playerdata.completeHideGame) = (false, true);
+        if (zhadanid != "" && zhadanid == stage.Hidden)
+        {
+            (playerdata.zhadanhide, playerdata.completeHideGame) = (false, true);
+            txt_tishi.Init("^hunt_fifth");
+        }
         var isOver = isEMP || stage != HuntState.Plan.Stages[^1] && zhadanid == stage.Servers[^1];
         if (isOver) hunt.Finish(stage, isLetterDue: !isEMP);
         // Where the next one is due at once, the clock runs on.

@@ -74,7 +74,7 @@ sealed class NewZhadanMap : Component
         Pins.DestroyChildren();
         places.Clear();
         StopRoutines();
-        Notice.Active = true;
+        Notice.Active = !HuntState.IsLastMinute;
         say.Say(HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_next" : "^hunt_none");
         Run(NoBoom());
         LookAt(default, 1);

@@ -52,14 +52,14 @@ partial class ShenzhuizongPanel
     void ShowComparing()
     {
         Tell("^zhuizong19", isBad: false);
-        (codegroup.Active, lens.IsBusy, btn_sure.Interactable) = (true, true, false);
+        (codegroup.Active, lens.IsBusy, btn_sure.Interactable, rule.Object.Active) = (true, true, false, false);
         gameManager.soundManager.PlaySoundsLoop(Sounds.PictureIsAnalysed);
     }
 
     void HideComparing()
     {
         if (!lens.IsBusy) return;
-        (codegroup.Active, lens.IsBusy) = (false, false);
+        (codegroup.Active, lens.IsBusy, rule.Object.Active) = (false, false, true);
         gameManager.soundManager.StopLoop();
     }
 
