@@ -24,9 +24,10 @@ public class TalkTests
         {
             if (heard.LastOrDefault() != said) heard.Add(said);
             robot.Press(Key.Space).Wait(0.3);
-            if (robot.Find("Sure") is not { } sure) continue;
+            if (robot.Find("Sure") is null) continue;
             heard.Add("Sure");
-            robot.Click(sure).Wait(0.3);
+            robot.Press(Key.Space).Wait(1.2).See("Sure");       // the key was meant for the line
+            robot.Press(Key.Space).Wait(0.3);
         }
         Assert.Equal(expected, string.Join(" | ", heard));
         Assert.Equal(reply == "No" ? 0 : 1, playerdata.cioAnwser["Will you stay?"]);

@@ -51,7 +51,7 @@ public sealed partial class SelectGroup : Component, IKey
     bool IKey.KeyDown(Key key)
     {
         if (key is not (Key.Space or Key.Enter) || !iscanclick || rows.Count != 1) return false;
-        Pick(0);
+        if (Clock.Now - since >= Still) Pick(0);        // the key was meant for the line before
         return true;
     }
 
