@@ -13,6 +13,9 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 
     Vector2 prelocalpos, grip;
 
+    /// <summary>Where it lies, or will in a moment.</summary>
+    Vector2 Place => iscandrag ? Object.Position : prelocalpos;
+
     public HackerItem() => TakesPointer = true;
 
     /// <summary>1, 2 or 3: the shape, and a digit of the triangles' codes.</summary>
@@ -40,7 +43,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         if (other is null || other == this) return;
         other.Repaint();
         var place = Object.Position;
-        MoveTo(other.Object.Position);
+        MoveTo(other.Place);
         other.MoveTo(place);
         Exchange(other);
     }
@@ -63,8 +66,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         if (!iscandrag) return;
         if (Stage.Current.Input.HitTag(e.Pixel, Piece, Object)?.Get<HackerItem>() is { } target && target.hackerDialog == hackerDialog)
         {
-            var place = target.iscandrag ? target.Object.Position : target.prelocalpos;
-            Object.Position = place;
+            Object.Position = target.Place;
             target.MoveTo(prelocalpos);
             Exchange(target);
         }
