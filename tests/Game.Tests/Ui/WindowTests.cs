@@ -47,6 +47,19 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void What_is_hidden_before_its_pictures_are_made_appears_when_it_is_shown_again()
+    {
+        var page = new SceneObject("page").With(new Appearing(0)).Holds(Kit.Picture("Desktop/110001").At(0, 0, 800, 450));
+        desk.Add(page);
+        robot.Wait(Clock.Step);
+        page.Active = false;
+        robot.Wait(0.1);
+        page.Active = true;
+        robot.Wait(0.1);
+        Assert.Equal(1, page.Alpha);
+    }
+
+    [Fact]
     public void A_window_closed_while_it_grows_is_gone_and_gives_the_pointer_back()
     {
         var other = Open("Other");

@@ -5,13 +5,21 @@ namespace Game;
 /// <summary>What it sits on fades in, or is there at once, as soon as its pictures are made: that is done beside the game, which would halt otherwise.</summary>
 sealed class Appearing(float time) : Component
 {
+    bool isMade;
+
     protected override void Created() => Object.Alpha = 0;
-    protected override void Started() => Run(Appear());
+
+    /// <summary>Whoever hides it too soon finds it when it is shown again.</summary>
+    protected override void Enabled()
+    {
+        if (!isMade) Run(Appear());
+    }
 
     Routine Appear()
     {
         yield return null;      // all that it holds has come, too, and has its place
         yield return Image.Prepare(Object);
+        isMade = true;
         yield return Object.FadeTo(1, time);
     }
 }
