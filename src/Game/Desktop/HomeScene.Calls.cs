@@ -101,7 +101,10 @@ partial class HomeScene
 
     bool MayCome(string entry) =>
         (!CallsWait || !IsStoryCall(entry))
-        && (!entry.StartsWith('#') || Clock.Now >= quietUntil && !Evidence.IsFiling && !IsReading && Clock.Now - eventsystem.LastUsed > (OnlyComments(entry) ? Rest : Pause));
+        && (!entry.StartsWith('#') || Clock.Now >= quietUntil && HasTime(OnlyComments(entry) ? Rest : Pause));
+
+    /// <summary>The player files nothing, reads no letter, and has rested for so long.</summary>
+    bool HasTime(float rest) => !Evidence.IsFiling && !IsReading && Clock.Now - eventsystem.LastUsed > rest;
 
     static bool IsStoryCall(string entry) => entry.TrimStart('#').StartsWith("37", StringComparison.Ordinal);
 

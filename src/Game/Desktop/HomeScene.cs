@@ -202,7 +202,7 @@ public sealed partial class HomeScene : Component, IKey
 
         Routine Open()
         {
-            yield return Until(() => !IsTaken && !Evidence.IsFiling && !IsReading);
+            yield return Until(() => !IsTaken && !CallsWait && HasTime(Pause));
             if (playerdata.Mailbox(OwnMailbox)?.GetValueOrDefault(emailid) != 1) mailTip.Open(emailid);
         }
     }
