@@ -34,11 +34,11 @@ public class AttackTests
             Pass(robot, 6);
             robot.Click("^hacker05").Until(() => Home.isshowvideo, 3, "a question about it");
             yield return "question";
-            var share = robot.See("...").Get<Text>()!.Content;
+            var share = robot.See(I18N.Say("^hacker04")).Get<Text>()!.Content;
             Hear(robot, () =>
             {
                 Pass(robot, 3);
-                Assert.Equal(share, robot.See("...").Get<Text>()!.Content);
+                Assert.Equal(share, robot.See(I18N.Say("^hacker04")).Get<Text>()!.Content);
             });
         }
         Until(robot, () => Home.isshowvideo);
