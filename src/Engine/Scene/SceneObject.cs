@@ -38,7 +38,7 @@ public sealed class SceneObject
     internal int LastEntry;
     internal bool IsChanged;
     internal ClipArea? ClipArea;
-    internal bool IsSeen => active && alpha > 0.001f && scale.X != 0 && scale.Y != 0;
+    internal bool IsSeen => (active || Lingers) && alpha > 0.001f && scale.X != 0 && scale.Y != 0;
 
     // --- the rectangle -----------------------------------------------------------------------------------------
 
@@ -181,6 +181,9 @@ public sealed class SceneObject
             Stage.Changed(this);
         }
     }
+
+    /// <summary>True: its last picture can still be seen when it isn't active any more.</summary>
+    public bool Lingers { get; set; }
 
     public bool ActiveInTree => active && Alive && (Parent is null ? OnStage : Parent.ActiveInTree);
 

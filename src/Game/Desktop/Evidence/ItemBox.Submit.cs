@@ -64,6 +64,7 @@ partial class ItemBox
             tijiaoAlert.Object.With(new Takeover { HoldsCalls = true });
             Home!.otherdialogpanel.Add(tijiaoAlert);
         }
+        Home!.newsPanel.OpenNews(0);
         tijiaoAlert.Object.ToFront();
         tijiaoAlert.Show(I18N.Say(question, $"{Clue.Found} / {Chapter.Current.Row.number}"));
     }

@@ -83,7 +83,12 @@ public abstract class CustomDialog : Component, IClickWithin
         Closing();
         if (growing is { Running: true }) Stage.Current.Input.On = true;
         growing?.Kill();
+        // All is over, but its last picture goes with the frame, which would stand there empty.
+        content.Lingers = content.Active;
         content.Active = false;
+        var size = content.Size;
+        bk.Add(content.Pin(0.5f, 0.5f).At(0, 0, size.X, size.Y));
+        content.ToBack();
         bk.SizeTo(0, 0, GrowTime).Then(Object.Destroy);
     }
 
