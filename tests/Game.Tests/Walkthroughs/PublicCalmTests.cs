@@ -29,7 +29,7 @@ public sealed class PublicCalmTests
         me.Take("10334");
         me.Robot.Click("btn_login").Wait(1.5);
         me.Carry("10334", me.Robot.See("userName"));
-        me.Robot.Click("inputCodeBtn").Wait(0.2);
+        me.Robot.Wait(0.2);
         foreach (var figure in "09090241") me.Robot.Click("key" + figure);
         me.Look("keypad").Click("loginBtn").Wait(5);
         me.Take("10335");

@@ -58,6 +58,7 @@ sealed class Attack : Contest, IListens
         var terminal = Open<HackerDialog>();
         yield return Until(() => terminal.IsAwake);
         backdrop.Crash();
+        yield return Until(() => terminal.IsBegun);
         var clock = Open<HackerCountDown>(clock => clock.callBak = () => Lose());
         Tension.Add(clock.Clock, Desk);
         yield return Until(() => terminal.IsSolved);

@@ -21,6 +21,9 @@ sealed partial class HackerDialog : Component
     /// <summary>Somebody has started it, and begins to type.</summary>
     public bool IsAwake { get; private set; }
 
+    /// <summary>The player has taken the mast in hand.</summary>
+    public bool IsBegun { get; private set; }
+
     /// <summary>Every triangle holds.</summary>
     public bool IsSolved { get; private set; }
 
@@ -38,6 +41,7 @@ sealed partial class HackerDialog : Component
         (waiting = AddLine()).Say("^hacker23");
         yield return Until(() => Stage.Current.Input.Pressed && !gameManager.homeScene!.ClocksStand);       // anywhere
         EndWaiting();
+        IsBegun = true;
         yield return ShowPuzzle();
         yield return Until(() => IsSolved);
         yield return ShowBadge();

@@ -30,7 +30,11 @@ partial class Login
         // With the hint that the page's owner wrote down.
         page.inputCode = new Keypad(page.TouchKey, Brand, 56).Look(Keypad.Figures, Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft)).At(0, -294).Hide();
 
-        if (Chapter.Current.PasswordHint != "") page.password.Keys = page.inputCode.Get<Keypad>();
+        if (Chapter.Current.PasswordHint != "")
+        {
+            page.password.Keys = page.inputCode.Get<Keypad>();
+            page.userName.Filled += _ => page.inputCode.Active = true;      // what comes next is the password, and there stands its hint
+        }
 
         // Smiles on the left, the work on the right.
         var side = new Panel { Color = Sky }.Holds(Picture("Browser/smiles", Framing.Cover).Top(168), Picture("Browser/smiles", Framing.Cover).Bottom(168),
