@@ -33,6 +33,12 @@ static class LineBreaks
         ? (closing + opening + stops).Contains(text[at + 1])
         : !Typefaces.Traditional && stops.Contains(text[at]) && (closing + opening).Contains(text[at + 1]));
 
+    /// <summary>Whether a line that could as well end elsewhere would cut one of the most frequent words in two.</summary>
+    public static bool IsInWord(string text, int at) => words.Contains((text[at - 1], text[at]));
+
+    static readonly HashSet<(char, char)> words = [.. "没有 什么 怎么 这么 那么 我们 你们 他们 她们 大家 自己 知道 时候 东西 已经 可以 因为 所以 就是 还是 不是 只是 现在 今天 昨天 晚上 够用 起来 出来 回来 事情 地方 朋友"
+        .Split(' ').Select(word => (word[0], word[1]))];
+
     public static bool IsCharacter(char c) => c is >= '\u3400' and < '\uA000' or >= '\uF900' and < '\uFB00';
     static bool IsMark(char c) => IsChinese(c) && neverFirst.Contains(c);
     static bool Ideographic(char c) => IsChinese(c) || char.IsSurrogate(c) || c == '█';

@@ -187,7 +187,7 @@ public sealed class TextLayout
         if (chinese && rest - end > 1 && LineBreaks.IsCharacter(Plain[end + 1])) return end;
         if (!chinese && (rest - end > shortWord || end - start < shortLine)) return end;
         for (var i = end - 1; i > start; i--)
-            if (LineBreaks.Allowed(Plain, i)) return chinese && !LineBreaks.IsChinese(Plain[i]) ? end : i;
+            if (LineBreaks.Allowed(Plain, i) && !LineBreaks.IsInWord(Plain, i)) return chinese && !LineBreaks.IsChinese(Plain[i]) ? end : i;
         return end;
     }
 

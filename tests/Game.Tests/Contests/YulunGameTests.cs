@@ -71,6 +71,22 @@ public class YulunGameTests
         }
     }
 
+    [Theory]
+    [InlineData(YulunBox.Spread, "spread")]
+    [InlineData(YulunBox.Hush, "hush")]
+    [InlineData(YulunBox.None, "posters")]      // each card where it belongs
+    public void Whoever_loses_learns_why(YulunBox box, string lesson)
+    {
+        var game = new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(1));
+        for (var turn = 0; turn < 12; turn++)
+        {
+            game.Draw();
+            while (game.Top is { } card) game.Place(box == YulunBox.None ? Right(card) : box);
+            game.Run();
+        }
+        Assert.Equal(I18N.Say("^yulun_lesson_" + lesson)[^20..], I18N.Say(game.Lesson)[^20..]);
+    }
+
     [Fact]
     public void Twelve_turns_bring_no_card_twice()
     {

@@ -73,13 +73,14 @@ public sealed class PublicCalmTests
     {
         me.Robot.Click("tool8").Wait(0.8);
         me.Letter("1500061", "10341");
-        me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500064"), 12, "the letters of that day");
+        me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500063"), 12, "the letters of that day");
     }
 
     static void ReadTheOthers(Detective me)
     {
         me.Letter("1500062");
         me.Letter("1500063", "10342", "10343");
+        me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500064"), 12, "the silly letter");
         me.Letter("1500064", "10345");
     }
 

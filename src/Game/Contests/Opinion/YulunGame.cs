@@ -62,6 +62,18 @@ sealed class YulunGame
     public bool IsWon => Ranking.PlaceOf(YulunRanking.Article) == YulunRanking.Count - 1;
     public bool IsLost => !IsWon && DaysLeft <= 0;
 
+    readonly Dictionary<YulunBox, int> wrong = new() { [YulunBox.Spread] = 0, [YulunBox.Hush] = 0 };
+
+    /// <summary>What went wrong most, for whoever has lost: cards in the one box, in the other one, or posters that nobody sent.</summary>
+    public string Lesson
+    {
+        get
+        {
+            var (box, cards) = wrong.MaxBy(side => side.Value);
+            return cards * Turn > Time ? I18N.Say(box == YulunBox.Spread ? "^yulun_lesson_spread" : "^yulun_lesson_hush", $"{cards}") : "^yulun_lesson_posters";
+        }
+    }
+
     /// <summary>Deals the cards of a turn. Each of the first three sources is asked once; everyday news fill the rest.</summary>
     public void Draw()
     {
@@ -134,6 +146,7 @@ sealed class YulunGame
         {
             var city = Cities.First(city => city.Name == card.News.city);
             city.Read(card.Calms, card.Posters, city.PenziList.Sum(group => Strength[group]), luck.Next(1, 11));
+            if (!card.Calms && !card.IsBack) wrong[card.Box]++;
             card.Result = (city.ZPerson, city.FPerson);
         }
         Time += Turn;
