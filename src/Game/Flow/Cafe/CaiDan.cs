@@ -175,7 +175,7 @@ public sealed class CaiDan : Component
     SceneObject Newspaper()
     {
         const float high = 540;
-        newsPage = Row(0, Article(Post, "^cafe_posts"), Article(Ending + 2), Article(Ending + 1)).Pin(0, 1).At(-2 * Breadth, 0, 3 * Breadth, high);
+        newsPage = Group("pages").With(new LayoutGroup { Flow = Flow.Right }).Holds(Article(Post, "^cafe_posts"), Article(Ending + 2), Article(Ending + 1)).Pin(0, 1).At(-2 * Breadth, 0, 3 * Breadth, high);
         var sheet = new Panel { Color = new(0xFFEDE9DD), TakesPointer = false }.Holds(newsPage).Anchor(0, 1).At(1280, -540, Breadth, high).Object;
         (sheet.Clip, sheet.Scale) = (0, new(1.5f));
         return sheet;
@@ -184,5 +184,5 @@ public sealed class CaiDan : Component
     static float Reading(string article) => I18N.ReadingTime($"^cafe_{article}_text");
 
     static SceneObject Article(string name, string below = "^cafe_date") =>
-        Print.Make(new(PaperKind.News, [new(ProofKind.Title, "^cafe_" + name, below), new(ProofKind.Text, $"^cafe_{name}_text")]), Breadth, 23);
+        Print.Make(new(PaperKind.News, [new(ProofKind.Title, "^cafe_" + name, below), new(ProofKind.Text, $"^cafe_{name}_text")]), Breadth, 26);
 }

@@ -103,7 +103,7 @@ public sealed class EndPanel : Component, IKey
     static SceneObject Row(int number)
     {
         var lines = number == 1 ? [] : I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');
-        var words = Label(string.Join('\n', lines.Select((line, i) => i % 2 == 0 && lines.Length > 1 ? $"<size=26><color=#f2b84b>{line}</color></size>" : line)), 42, align: TextAlign.Top).Serif();
+        var words = Label(string.Join('\n', lines.Select((line, i) => i % 2 == 0 && lines.Length > 1 ? $"<size=32><color=#f2b84b>{line}</color></size>" : line)), 42, align: TextAlign.Top).Serif();
         var label = number == 1 ? GameLogo.Middle() : words.Object;
         label.Name("label").Pin(0.5f, 1).At(0, -Top, 1500, 260);
         label.Alpha = 0;

@@ -46,7 +46,7 @@ partial class LoginPanel
         damage.Object.Active = saveManager.DamagedSave != "" || saveManager.UsedBackup || saveManager.IsNewerSave;
         damage.Say(saveManager.IsNewerSave ? "^error_save_newer" : hasSave ? "^error_save_backup" : "^error_save_damaged");
         if (!hasSave) return;
-        var where = Chapter.StoryIsTold ? "^menu_chapters" : Chapter.Current.Row.event_title;
+        var where = Chapter.StoryIsTold ? "^menu_any" : Chapter.Current.Row.event_title;
         whose.Content = $"{TextLayout.Literal(playerdata.nickname)} · {I18N.Say(where)}";
     }
 }
