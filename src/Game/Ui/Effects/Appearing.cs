@@ -3,7 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>What it sits on fades in, or is there at once, as soon as its pictures are made: that is done beside the game, which would halt otherwise.</summary>
-sealed class Appearing(float time) : Component
+/// <param name="making">Makes some of them already.</param>
+sealed class Appearing(float time, Running? making = null) : Component
 {
     bool isMade;
 
@@ -18,6 +19,7 @@ sealed class Appearing(float time) : Component
     Routine Appear()
     {
         yield return null;      // all that it holds has come, too, and has its place
+        yield return making;
         yield return Image.Prepare(Object);
         isMade = true;
         yield return Object.FadeTo(1, time);

@@ -57,13 +57,24 @@ public abstract class CustomDialog : Component, IClickWithin
         if (gameManager.homeScene is not null) gameManager.DelDrag();
         Stage.Current.Input.Off(this);
         Object.Active = true;
+        var making = MakePictures();
         growing = bk.SizeTo(width, height, GrowTime).Then(() =>
         {
             Stage.Current.Input.On = true;
             content.Active = true;
-            content.With(new Appearing(0.12f));
+            content.With(new Appearing(0.12f, making));
             AfterShowSize();
         });
+    }
+
+    /// <summary>While the frame grows, in the size that they will have.</summary>
+    Running MakePictures()
+    {
+        var small = bk.SizeDelta;
+        bk.SizeDelta = new(width, height);
+        var making = Run(Image.Prepare(content));
+        bk.SizeDelta = small;
+        return making;
     }
 
     /// <summary>Closes the window with its sound, and silences all others.</summary>
