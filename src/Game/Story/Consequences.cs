@@ -27,6 +27,7 @@ public static class Consequences
         ["started"] = (_, _) => playerdata.isstarttask = true,
         ["tool"] = (home, id) => home.computerButtonBox.FrontTool(int.Parse(id)),
         ["clock"] = (home, time) => home.hB3Top.Set(DateTime.Parse(time, CultureInfo.InvariantCulture)),
+        ["later"] = (_, _) => HoursLater.Pass(),                    // one sees that time has passed
         ["window"] = (_, path) => Windows.Bring(path),
         ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
         ["epilogue"] = (_, _) => Windows.Open("Dialog/jiewei/jiewei"),

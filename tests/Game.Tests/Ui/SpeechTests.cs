@@ -31,7 +31,9 @@ public sealed class SpeechTests : IDisposable
         robot.Wait(0.5).Click("reply0");
         Assert.Equal([1, 0], picked);
         group.SetSelect(["^btn_ok"], picked.Add);
-        robot.Wait(0.5).Press(Key.Space).Press(Key.Space);
+        robot.Wait(0.5).Press(Key.Space);       // meant for the line before
+        Assert.Equal([1, 0], picked);
+        robot.Wait(1).Press(Key.Space).Press(Key.Space);
         Assert.Equal([1, 0, 0], picked);
     }
 

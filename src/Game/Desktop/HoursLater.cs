@@ -1,0 +1,40 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Hours pass: the desk lies in the dark, and all that shows is how late it is.</summary>
+sealed class HoursLater : Component
+{
+    const float Falls = 0.8f, Rests = 1.6f;
+
+    readonly Text hour = Label("", Head, Lamp, TextAlign.Center, wrap: false);
+
+    [Sample(After = 2)]
+    static void Sample() => Pass();
+
+    /// <summary>Whoever wants to speak does so afterwards.</summary>
+    internal static void Pass() => Templates.Create<HoursLater>(gameManager.homeScene!.middle);
+
+    [Template("Desktop/hoursLater")]
+    static SceneObject Look()
+    {
+        var later = new HoursLater();
+        later.Object.Layer = Above.Call;
+        later.Object.Alpha = 0;
+        return later.Object.Fill().With(new Takeover { HoldsCalls = true, StopsClocks = true, LocksDock = true })
+            .With(new Panel { Color = Ground }).Holds(later.hour.Serif().At(0, 0, 600, 80));
+    }
+
+    protected override void Started() => Run(Passing());
+
+    Routine Passing()
+    {
+        hour.Say(gameManager.homeScene!.hB3Top.crtTime.Content);
+        yield return Object.FadeTo(1, Falls);
+        foreach (var window in Windows.All.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().ToArray()) window.Hide();
+        yield return Rests;
+        yield return Object.FadeTo(0, Falls);
+        Object.Destroy();
+    }
+}
