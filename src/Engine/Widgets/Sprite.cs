@@ -13,7 +13,6 @@ public sealed class Sprite
     const float Most = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
     const int Sizes = 8, LargeSizes = 4;        // of one picture that are kept
     const long Large = 1 << 20;
-    const int Rest = 4;              // steps within which a picture of one size is drawn twice
     const float Patience = 20;       // seconds for which pixels that were made beforehand wait to be drawn
 
     static readonly Dictionary<string, Sprite?> loaded = [];
@@ -73,7 +72,8 @@ public sealed class Sprite
     public bool IsSoft { get; set; }
 
     /// <summary>The step in which somebody last looked what is on screen. However long ago: it still is.</summary>
-    internal static long Look { get; set; }
+    internal static long Look { get; set { (lookBefore, field) = (field, value); } }
+    static long lookBefore;
 
     /// <summary>Tells that it is on screen, even if nobody draws it anew.</summary>
     internal void Keep() => inView = Clock.Frame;
@@ -136,7 +136,7 @@ public sealed class Sprite
             if (moves && w > has && w < has * 1.5f) ahead = Math.Clamp(MathF.Pow(w / (float)has, 3), 1.2f, 2);
         }
         if (near is null) return Make(Fitting(width * ahead, height * ahead));
-        wanted.RemoveAll(size => size.Step < Clock.Frame - Rest);       // whatever goes back and forth comes by again
+        wanted.RemoveAll(size => size.Step < lookBefore);       // whatever goes back and forth comes by again
         if (wanted.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) sharper ??= PrepareAhead(width, height);
         if (ahead > 1) sharper ??= PrepareAhead(width * ahead, height * ahead);     // soon it will be too large for these
         if (sharper is not null && !Stage.Current.Host.IsLive) Running.WaitFor(sharper);

@@ -59,7 +59,7 @@ public class CallQueueTests
         using var robot = Desk.Open();
         robot.TakeCall();
         robot.Wait(30);                     // its letters have come and been shown
-        for (var step = 0; step < 6; step++) robot.Wait(Clock.Step).Stage.Draw();      // pictures get their sharp pixels when they rest
+        for (var i = 0; i < 3; i++) robot.Wait(0.2).Stage.Draw();       // until all pictures are sharp, on a slow computer, too
         var drawn = 0;
         for (var second = 0; second < 4; second++)
         {
