@@ -146,18 +146,23 @@ public sealed class Sprite
 
     /// <summary>Makes its pixels before it is shown, at a moment when nobody minds a halt.</summary>
     /// <param name="zoom">Pixels per unit, as it will be drawn.</param>
-    /// <returns>False when it had them.</returns>
-    public bool Prepare(float zoom)
+    public void Prepare(float zoom)
     {
         var (w, h) = Fitting(Width * zoom, Height * zoom);
-        if (Has(w, h)) return false;
-        Make((w, h)).Drawn = Waits;
-        return true;
+        if (!Has(w, h)) Make((w, h)).Drawn = Waits;
     }
 
     /// <summary>The same beside the game, on another thread.</summary>
     /// <returns>What makes them ready to be drawn, to be called by the game; null when it had them.</returns>
     public Task<Action>? PrepareAhead(float zoom) => PrepareAhead(Width * zoom, Height * zoom);
+
+    /// <summary>The same for a routine, which goes on when they are ready.</summary>
+    public Routine MakeReady(float zoom)
+    {
+        if (PrepareAhead(zoom) is not { } pixels) yield break;
+        yield return pixels;
+        pixels.Result();
+    }
 
     /// <summary>The same for the place where it will be drawn.</summary>
     public Task<Action>? PrepareAhead(in SKMatrix matrix, SKRect rect) => Covered(matrix, rect) is var (width, height) && !IsSoft && width > 0 && height > 0 ? PrepareAhead(width, height) : null;

@@ -70,12 +70,7 @@ public sealed class Scenery : Graphic
     /// <summary>The same for a place that moves in another way. What comes into view later mustn't halt it.</summary>
     public static Routine MakeAhead(SceneObject place, float scale)
     {
-        foreach (var image in place.GetBelow<Image>().ToArray())
-        {
-            if (image.Sprite?.PrepareAhead(scale * Stage.Current.Zoom) is not { } pixels) continue;
-            yield return pixels;
-            pixels.Result();
-        }
+        foreach (var image in place.GetBelow<Image>().ToArray()) yield return image.Sprite?.MakeReady(scale * Stage.Current.Zoom);
     }
 
     /// <summary>Its pictures, with the pixels for each of their units.</summary>

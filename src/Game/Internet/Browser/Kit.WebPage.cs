@@ -53,9 +53,7 @@ sealed class PicturesAhead : Component
         {
             if (image is not { Alive: true, Sprite: { } sprite }) continue;
             var (x, y) = (image.Object.Width / sprite.Width, image.Object.Height / sprite.Height);
-            if (sprite.PrepareAhead(Stage.Current.Zoom * (image.Framing == Framing.Cover ? MathF.Max(x, y) : MathF.Min(x, y))) is not { } pixels) continue;
-            yield return pixels;
-            pixels.Result();
+            yield return sprite.MakeReady(Stage.Current.Zoom * (image.Framing == Framing.Cover ? MathF.Max(x, y) : MathF.Min(x, y)));
         }
     }
 }

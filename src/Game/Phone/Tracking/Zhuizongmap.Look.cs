@@ -64,12 +64,7 @@ partial class Zhuizongmap
     /// <summary>The drawing is made beside the game as large as it will be seen.</summary>
     Routine Approach()
     {
-        foreach (var near in new[] { Following, Searching })
-        {
-            if (drawing.Sprite?.PrepareAhead(near * Stage.Current.Zoom / DrawnAt) is not { } pixels) continue;
-            yield return pixels;
-            pixels.Result();
-        }
+        foreach (var near in new[] { Following, Searching }) yield return drawing.Sprite?.MakeReady(near * Stage.Current.Zoom / DrawnAt);
     }
 
     Routine ZoomIn()
