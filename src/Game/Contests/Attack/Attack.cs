@@ -10,7 +10,7 @@ sealed class Attack : Contest, IListens
 {
     HackerBk backdrop = null!;
     TornFace? torn;
-    bool isBroken;      // all that was said: another try begins with the terminal
+    bool isTold;        // nobody listens to it twice: another try begins with the terminal
 
     protected override Failure Failure => new("^hacker_over", "^hacker_again", KeepsCase: true) { Text = "^hacker_over_text" };
 
@@ -18,8 +18,8 @@ sealed class Attack : Contest, IListens
     {
         Desk.LocksDock = true;
         backdrop = Open<HackerBk>();
-        if (isBroken) backdrop.Darken(); else yield return Talk();
-        isBroken = true;
+        if (isTold) backdrop.Darken(); else yield return Talk();
+        isTold = true;
         yield return Restart();
     }
 
