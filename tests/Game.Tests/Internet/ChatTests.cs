@@ -53,6 +53,14 @@ public class ChatTests
         Assert.False(Home.CallsWait);
     }
 
+    [Fact]
+    public void Crickle_opens_beside_the_list_of_faces()
+    {
+        using var robot = Open();
+        Home.computerButtonBox.FrontTool(ComputerButtonBox.Disguise);
+        robot.Wait(1).Click("tool1").Wait(0.5).See<ChatLogin>();
+    }
+
     [Theory]
     [InlineData("  tb500311 ", true)]
     [InlineData("hack_Guest", true)]

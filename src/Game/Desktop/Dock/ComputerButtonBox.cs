@@ -137,8 +137,8 @@ public sealed partial class ComputerButtonBox : Component
     {
         if (toolid == Evidence) { ShowEvidence(); return; }
         if (WindowOf(toolid)?.Get<CustomDialog>() is { IsOutdated: true } old) old.Hide();
-        // A borrowed face is a chat, too.
-        var shown = toolid == Chat && WindowOf(Chat) is null && WindowOf(Disguise) is not null ? Disguise : toolid;
+        // A talk behind a borrowed face is a chat, too.
+        var shown = toolid == Chat && WindowOf(Chat) is null && homeScene.weizhuangDialog is not null ? Disguise : toolid;
         if (toolid is WebMail or MailLogin || !Front(shown)) OpenTool(toolid);
     }
 
