@@ -6,7 +6,7 @@ namespace Game;
 
 /// <summary>
 /// The code window. It opens beside a letter and waits for one phrase of it; when the player takes that, it runs, and then any key opens
-/// the back door. Whoever takes something else closes it.
+/// the back door. Whoever takes something else closes it; whoever has taken it before comes in again.
 /// </summary>
 sealed class CodeDialog : CustomDialog
 {
@@ -46,6 +46,7 @@ sealed class CodeDialog : CustomDialog
         listing.Add("^code_letter", 0.6f);
         Repeat(0, 0.5f, () => cursor.Active = !cursor.Active);
         Repeat(0, 1, () => txt_download.Content = FormattableString.Invariant($"{Random.Shared.NextSingle() * 255:0.00}KB/s"));
+        if (Named("backstage").Any(Clue.Owned)) Run(ShowRed());
     }
 
     /// <summary>The player has taken a clue.</summary>

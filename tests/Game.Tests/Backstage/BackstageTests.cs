@@ -155,6 +155,17 @@ public sealed class BackstageTests
     }
 
     [Fact]
+    public void Whoever_has_left_comes_in_again_by_the_same_letter()
+    {
+        using var robot = Open(state: player => player.itemlist.Add(Phrase));
+        Home.SendMail(Letter);
+        robot.Wait(1);
+        Windows.Open<BrowserMail>(mail => mail.OpenFirst(Letter));
+        robot.See("^missionresult13", 30);
+        robot.Press(Key.Space).See<HoutaiPanel>();
+    }
+
+    [Fact]
     public void Whoever_takes_something_else_closes_the_code_window()
     {
         using var robot = Open();

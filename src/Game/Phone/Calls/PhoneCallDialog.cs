@@ -24,6 +24,8 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         if (Windows.Find<PhoneCallDialog>() is { } telephone) telephone.first = telephone.phone.Find(contact => contact == Failed);
     }
 
+    public override bool IsOutdated => talkInfo is null && ringing is null && PhoneBook.Listed().Count != phone.Count;
+
     protected override void BeforeShowSize()
     {
         phone = PhoneBook.Listed();
