@@ -73,9 +73,6 @@ public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
     public string Word { get; set; } = "";
     public string Letters { get; set; } = "";
 
-    /// <summary>Printed under the line on which a word is written.</summary>
-    public string Note { get; set; } = "";
-
     /// <summary>What comes to light when the page is solved, and stays in sight on those that follow.</summary>
     public string Caption { get; set; } = "";
     public BoardDetail[] Uncovers { get; set; } = [];

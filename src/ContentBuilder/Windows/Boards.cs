@@ -62,7 +62,6 @@ public sealed class Boards(Story story)
             Sides = Pieces(node["sides"], key + "_side"),
             Word = word,
             Letters = string.Concat((word + node["spare"]?.Word).Order()),
-            Note = node["note"] is { } note ? story.Texts.Add(note, key + "_note") : "",
             Caption = uncovers is null ? "" : story.Texts.Add(uncovers, key + "_uncovers"),
             Uncovers = [.. (uncovers?.List("pictures") ?? []).Select(Detail)],
         };

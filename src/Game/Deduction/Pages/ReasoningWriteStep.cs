@@ -4,14 +4,14 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>"write": a name on a dotted line. Capitals and blanks around it don't matter; a wrong one stays, to be mended.</summary>
+/// <summary>"write": a name on a dotted line. Capitals, dots and blanks don't matter; a wrong one stays, to be mended.</summary>
 sealed class ReasoningWriteStep : ReasoningStep
 {
-    const float Line = 380, Height = 150;
+    const float Line = 380, Height = 130;
 
     readonly InputField inputfield = new() { MaxLength = 24 };
 
-    string Written => inputfield.Text.Trim();
+    string Written => string.Concat(inputfield.Text.Where(char.IsLetterOrDigit));
 
     public override bool IsReady => Written != "";
     public override bool IsRight => Written.Equals(Step.Word, StringComparison.OrdinalIgnoreCase);
@@ -22,7 +22,7 @@ sealed class ReasoningWriteStep : ReasoningStep
         inputfield.Changed += _ => middle.Refresh();
         inputfield.Submitted += () => middle.Confirm();
         return [Group("field", new Panel { Color = Paper.Strip, Border = Paper.Edge, Radius = 3 }.Name("write").At(0, 0, Line + 60, Height - 16)
-            .Holds(inputfield.Name("inputfield").Top(66, 36, 16, 36), Block(Paper.Soft).Top(2, 30, 86, 30), Label(Step.Note, Small, Paper.Soft, TextAlign.Center).Bottom(34, 12, 8, 12)).Object.With(new WaitingField(inputfield))).At(0, 0, 0, Height)];
+            .Holds(inputfield.Name("inputfield").Top(66, 36, 16, 36), Block(Paper.Soft).Top(2, 30, 86, 30)).Object.With(new WaitingField(inputfield))).At(0, 0, 0, Height)];
     }
 
     /// <summary>Red for a moment.</summary>
