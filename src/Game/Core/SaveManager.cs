@@ -174,11 +174,13 @@ public sealed class SaveManager(Player player) : Component
         }
     }
 
-    /// <summary>A new player, on the disk at once.</summary>
+    /// <summary>A new player, on the disk at once. The records of all chapters stay: no other save need have them.</summary>
     public void CreateNewPlayer(string playername)
     {
         FinishSaving();
+        var records = getAllLevelInfo();
         player.playerdata = PlayerData.CreateNewPlayerData(playername);
+        player.playerdata.alllevelinfo = records;
         WriteAutoSave();
     }
 
@@ -226,12 +228,13 @@ public sealed class SaveManager(Player player) : Component
         orderby data.savetime descending, file.CreationTimeUtc descending
         select (file.Name, data);
 
-    /// <summary>The best of every chapter over all saves: most clues (by progress index), fewest minutes (index + 1000).</summary>
+    /// <summary>The best of every chapter over all saves and what is being played: most clues (by progress index), fewest minutes (index + 1000).</summary>
     public OrderedDictionary<int, string> getAllLevelInfo()
     {
         var best = new OrderedDictionary<int, string>();
         var saves = GetAllSaveList();
         if (GetAutoSaveItem() is { } auto) saves.Add(auto);
+        saves.Add(player.playerdata);       // the automatic save may not be readable just now
         foreach (var (key, record) in saves.SelectMany(save => save.alllevelinfo))
             if (!best.TryGetValue(key, out var old) || (key < 100 ? Player.Number(record) > Player.Number(old) : Player.Number(record) < Player.Number(old)))
                 best[key] = record;

@@ -202,4 +202,35 @@ public sealed class SaveTests
         again.Click("^menu_chapters").Wait(0.5).Click("Three Nights").Wait(0.5).Click("^chapter_start").Until(() => again.Stage.SceneName == "homecourse").PassCard();
         Assert.Equal((1, 0), (playerdata.eventid, playerdata.isCourseOver));
     }
+
+    /// <summary>A new story begins while nothing but the automatic save knows of the chapters, or its player throws the old story away.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Chapters_that_were_reached_stay_open_in_a_new_story(bool deletesTheOld)
+    {
+        string home;
+        using (var robot = Play(chapter: "110002"))
+        {
+            home = robot.Home;
+            (playerdata.alllevelinfo[1], playerdata.alllevelinfo[2], playerdata.alllevelinfo[3]) = ("11", "21", "0");
+            gameManager.saveManager.SavePlayerData();
+        }
+        using (var robot = Title(home))
+        {
+            if (!deletesTheOld)
+            {
+                robot.Click("^menu_chapters").Wait(0.5).Click("Three Nights").Wait(0.5).Click("^chapter_start").Until(() => robot.Stage.SceneName == "homecourse").PassCard().Wait(1.5);
+                robot.Press(Key.Escape).Click("^menu_main").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "mainScene");
+                robot.Stage.Load("home");
+                robot.Wait(1);
+            }
+            robot.Click("^menu_new").Type("Mara").Press(Key.Enter).Wait(0.5).Click("^btn_yes").Until(() => robot.Stage.SceneName == "homecourse").PassCard().Wait(1.5);
+            if (deletesTheOld) robot.Press(Key.Escape).Click("^menu_load").Wait(0.5).Click("^home02").Click("btn_delete").Click("^btn_yes").Wait(1);
+            Assert.Empty(Saves);
+        }
+        using var again = Title(home);
+        Assert.Equal(("Mara", "21", "0"), (playerdata.nickname, playerdata.alllevelinfo.GetValueOrDefault(2), playerdata.alllevelinfo.GetValueOrDefault(3)));
+        again.Click("^menu_chapters").Wait(0.5).Click(Chapter.Find("110002")!.Row.event_title).Wait(0.5).See("^chapter_start");
+    }
 }
