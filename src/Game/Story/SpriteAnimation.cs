@@ -17,6 +17,9 @@ public sealed class SpriteAnimation : Component
     public Func<IReadOnlyList<Sprite>> abnormal_ani = () => [], wake_ani = () => [];
 
     public Image ImageSource = null!;
+
+    /// <summary>Who has expressions keeps them until the next line; all others only while they speak.</summary>
+    public Van? Expressions;
     public float FPS = 5;
     public bool AutoPlay = true, Loop = true;
 
@@ -94,6 +97,9 @@ public sealed class SpriteAnimation : Component
     {
         state = s;
         frames = Frames(s, "") is { Count: > 0 } own ? own : Frames(Normal, "");
+        if (Expressions is null || Expressions.ShowExpression(s) is var image && image == ImageSource) return;
+        (ImageSource, mCurFrame) = (image, 0);
+        SetSprite(0);
     }
 
     Routine ShowAbnormal()
@@ -115,6 +121,12 @@ public sealed class SpriteAnimation : Component
             ImageSource.Sprite = ani[wakeFrame % ani.Count];
             yield return 0.2f;
         }
+    }
+
+    /// <summary>What was to be said is said.</summary>
+    public void Rest()
+    {
+        if (Expressions is null || state == Speak) SetState(Normal);
     }
 
     /// <summary>Holds the face still; the woken one sleeps restlessly instead.</summary>

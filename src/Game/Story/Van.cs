@@ -2,24 +2,33 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The face of the program: expressions that fade into each other.</summary>
+/// <summary>The face of the program: every expression is an image of its own, and they fade into each other.</summary>
 public sealed class Van : Component
 {
     const float FadeTime = 0.3f;
 
-    /// <summary>One object per expression; each moves by itself while it is shown.</summary>
-    public List<SpriteAnimation> expression = [];
+    /// <summary>By number. What differs only in the mouth shares one.</summary>
+    public readonly IReadOnlyList<Image> expression;
+    Image shown;
 
-    public void ShowExpression(int a)
+    public Van(params Image[] expression)
     {
-        foreach (var other in expression)
-        {
-            // One in the middle of a fade is left alone.
-            if (other == expression[a] || other.Object.Alpha != 1 || !other.Object.Active) continue;
-            other.Object.FadeTo(0, FadeTime).Then(() => { other.Pause(); other.Object.Active = false; });
-        }
-        var shown = expression[a];
+        this.expression = expression;
+        shown = expression[0];
+        foreach (var other in expression.Distinct().Where(other => other != shown)) (other.Object.Active, other.Object.Alpha) = (false, 0);
+    }
+
+    /// <summary>Gives the image that shows it.</summary>
+    public Image ShowExpression(int a)
+    {
+        if (expression[a] == shown) return shown;
+        var former = shown.Object;
+        shown = expression[a];
+        former.KillTweens();
+        former.FadeTo(0, FadeTime).Then(() => former.Active = false);
+        shown.Object.KillTweens();
         shown.Object.Active = true;
-        shown.Object.FadeTo(1, FadeTime).Then(shown.Play);
+        shown.Object.FadeTo(1, FadeTime);
+        return shown;
     }
 }

@@ -115,7 +115,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
 
     void Rest()
     {
-        if (talk.Still) vididu.Stop(); else vididu.SetState(SpriteAnimation.Normal);
+        if (talk.Still) vididu.Stop(); else vididu.Rest();
     }
 
     void ClickSelect(int chosen)

@@ -104,18 +104,30 @@ public class SpriteAnimationTests
     }
 
     [Fact]
-    public void Expressions_fade_into_each_other()
+    public void Expressions_fade_into_each_other_and_stay_when_the_voice_is_over()
     {
-        var van = new Van { expression = [Face(), Face()] };
-        stage.Scene.Add(van);
-        van.expression[1].Object.Active = false;
-        van.expression[1].Object.Alpha = 0;
-        van.ShowExpression(1);
-        Watch(van.expression[1], 0.4);
-        Assert.False(van.expression[0].Object.Active);
-        Assert.Equal(1, van.expression[1].Object.Alpha);
-        van.ShowExpression(1);
-        Watch(van.expression[1], 0.4);
-        Assert.True(van.expression[1].Object.Active);
+        var images = Enumerable.Range(0, 7).Select(_ => new Image()).ToArray();
+        var van = new Van([images[0], .. images]);
+        var face = Face();
+        (face.Expressions, face.ImageSource) = (van, van.expression[0]);
+        face.SetSprite(0);
+        foreach (var image in images) stage.Scene.Add(image);
+        string Shown() => string.Join(' ', images.Where(image => image.Object.Active).Select(image => $"{names[image.Sprite!][0]}:{image.Object.Alpha:0.#}"));
+
+        face.SetState(SpriteAnimation.Speak);
+        Watch(face, 0.1);
+        face.SetState(SpriteAnimation.Angry);
+        Watch(face, 0.1);
+        Assert.Equal(2, Shown().Split(' ').Length);
+        face.SetState(SpriteAnimation.Happy);       // somebody clicks on before it is over
+        Watch(face, 0.6);
+        Assert.Equal("4:1", Shown());
+        face.Rest();
+        Watch(face, 0.6);
+        Assert.Equal("4:1", Shown());
+        face.SetState(SpriteAnimation.Speak);
+        face.Rest();
+        Watch(face, 0.6);
+        Assert.Equal("0:1", Shown());
     }
 }

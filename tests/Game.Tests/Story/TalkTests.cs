@@ -63,7 +63,7 @@ public class TalkTests
         VideoDialog.Open(new Talk("110003", [Line("Good evening.") with { Effect = "music 7" }, Line("Now you see me.") with { Speaker = "Van" }]) { Speaker = speaker, Caller = caller, Summary = "^call_continue", End = ["log"] }, "talk", Home.middle);
         robot.Wait(5).See(name);
         Assert.EndsWith("Music/7", Path.ChangeExtension(gameManager.musicManager.audiosource.Clip!.Path, null));
-        Assert.NotNull(robot.See<SpriteAnimation>().Object.Get<Image>()!.Sprite);
+        Assert.NotNull(robot.See<SpriteAnimation>().ImageSource.Sprite);
         Assert.Equal(face, robot.See<SpriteAnimation>().Object.Name);
         if (heard == "") robot.Shot($"talk-{face}");
         robot.Press(Key.Space).Wait(0.3);
