@@ -111,14 +111,17 @@ public sealed class StartTests
     }
 
     [Theory]
-    [InlineData(0.1), InlineData(2.2), InlineData(4), InlineData(9), InlineData(15), InlineData(18.5), InlineData(21), InlineData(25), InlineData(30), InlineData(32.5)]
-    public void The_opening_news_can_be_skipped_at_any_moment_even_the_first_time(double moment)
+    [InlineData(0.1), InlineData(2.2), InlineData(4), InlineData(9), InlineData(9, true), InlineData(15), InlineData(18.5), InlineData(21), InlineData(25), InlineData(30), InlineData(32.5)]
+    public void The_opening_news_can_be_skipped_at_any_moment_even_the_first_time(double moment, bool holds = false)
     {
         using var robot = new Robot();
         GameManager.Ready();
         Chapter.GoTo("110000");
         robot.Stage.Load("opening");
-        robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Until(() => robot.Stage.SceneName == "homecourse", atMost: 1);
+        robot.Wait(moment);
+        if (holds) robot.Hold(new(400, 400)).Wait(0.7).Shot("skip-held");
+        else robot.ClickAt(new(400, 400)).Click("jumpPass");
+        robot.Until(() => robot.Stage.SceneName == "homecourse", atMost: 1);
         robot.PassCard();
         Assert.True(playerdata.lookupnews);
         Assert.DoesNotContain(robot.Stage.Filters, filter => filter.On);

@@ -5,21 +5,22 @@ namespace Game;
 
 /// <summary>
 /// The one way to skip a film: a button, shown for a while at the beginning and to whoever moves, clicks or presses a key later.
-/// While it shows, any key presses it.
+/// While it shows, any key presses it; whoever holds a key or the mouse button for a second needs no second press.
 /// </summary>
 public sealed class ClickPass : Component
 {
-    const float Shown = 4, First = 1;
+    const float Shown = 4, First = 1, Hold = 1, Width = 180;
 
     readonly Action skip;
-    readonly SceneObject jumpPass;
+    readonly SceneObject jumpPass, img_loadline = Block(Theme.Accent, 2).Pin(0, 0).At(10, 5, 0, 4);
     Vector2? pointer;
+    float held;
     bool seen;
 
     ClickPass(Action skip)
     {
         this.skip = skip;
-        jumpPass = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 0).At(-32, (Scenery.Bar - 52) / 2, 180, 52).Hide();
+        jumpPass = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 0).At(-32, (Scenery.Bar - 52) / 2, Width, 52).Holds(img_loadline).Hide();
         jumpPass.Alpha = 0;
         Object.Fill().Holds(jumpPass);
     }
@@ -35,7 +36,10 @@ public sealed class ClickPass : Component
         var input = Stage.Current.Input;
         var moved = pointer is { } before && Vector2.Distance(before, input.Pixel) > 4;
         pointer = input.Pixel;
-        if (input.AnyPress && seen || input.Keys.Count > 0 && jumpPass.Active) Pass();
+        // What was already held when the film began doesn't count.
+        held = input.AnyHeld && (held > 0 || input.AnyPress) ? held + Clock.Delta : 0;
+        img_loadline.Width = Math.Min(1, held / Hold) * (Width - 20);
+        if (input.AnyPress && seen || input.Keys.Count > 0 && jumpPass.Active || held >= Hold) Pass();
         else if (input.AnyPress || moved) Show();
     }
 
