@@ -96,6 +96,7 @@ public sealed partial class GameManager : Component
         set
         {
             Preferences.Set("isShowRedTip", value ? 1 : 0);
+            playerdata.isfixredline |= value;
             Clue.ShowAgain();
         }
     }

@@ -74,6 +74,7 @@ public sealed partial class HomeScene : Component, IKey
         gameManager.iscancollect = true;        // a clue may have been offered when the last desktop was left
 
         if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
+        playerdata.isfixredline |= gameManager.IsShowRedTip;       // it may have been switched on at the title
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         notebook = Templates.Create<ItemBox>(middle);

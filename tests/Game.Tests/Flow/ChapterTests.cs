@@ -48,10 +48,12 @@ public sealed class ChapterTests
     [InlineData("^redline_no", false)]
     public void Somebody_offers_to_underline_what_matters(string answer, bool underlined)
     {
-        using var robot = Open(() => playerdata.GoToEventID(5, true));
+        using var robot = Open(() => { playerdata.GoToEventID(5, true); gameManager.IsShowRedTip = !underlined; });
         robot.Wait(1).Click(answer).See<Event4Video>();
         robot.PassCard();
-        Assert.Equal((underlined, underlined, !underlined), (gameManager.isshowredline, gameManager.IsShowRedTip, playerdata.isstartselectnored));
+        Assert.Equal((underlined, underlined, !underlined, underlined), (gameManager.isshowredline, gameManager.IsShowRedTip, playerdata.isstartselectnored, playerdata.isfixredline));
+        gameManager.IsShowRedTip = true;
+        Assert.True(playerdata.isfixredline);       // whoever changes their mind hasn't played without
         robot.Stage.Load("homego");
         Assert.Null(robot.Wait(1).Find(answer));
     }

@@ -19,9 +19,8 @@ public sealed class RedLineQuestion : Component
     {
         if (gameStart) return;
         gameStart = true;
-        gameManager.isshowredline = underline;
-        if (underline) gameManager.IsShowRedTip = true;     // at once, not only under the pointer
-        playerdata.isstartselectnored = !underline;
+        gameManager.isshowredline = gameManager.IsShowRedTip = underline;       // at once, not only under the pointer
+        (playerdata.isstartselectnored, playerdata.isfixredline) = (!underline, false);
         gameManager.saveManager.SavePlayerData();
         Object.FadeTo(0, 0.6f);
         Delay(1.2f, () =>
