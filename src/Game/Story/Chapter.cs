@@ -36,6 +36,9 @@ public partial class Chapter
     /// <summary>It has an evidence box for what people wish for on air, and for the hunt.</summary>
     public bool HasLiveRoom { get; private init; }
 
+    /// <summary>Key of the day and the place that stand over it, for whoever is in the middle of it.</summary>
+    public virtual string Day => Row.event_date;
+
     /// <summary>What the player is asked before the case is handed in; "" when that has been decided.</summary>
     public virtual string HandInQuestion => "^tijiaotip01";
 

@@ -38,6 +38,9 @@ partial class Chapter
         public override bool HearsTelephone => IsListenedTo;
         public override string Cutting => Named("correction")[0];
 
+        /// <summary>The game for the city's calm takes a week.</summary>
+        public override string Day => playerdata.isYulunGameOver ? "^c4_week_later" : base.Day;
+
         /// <summary>Nobody need look for what can't be found out before.</summary>
         public override string HandInQuestion => playerdata.isenterhoutai ? base.HandInQuestion : "^c4_submit";
 

@@ -157,7 +157,9 @@ public sealed class ResultTests
         using var robot = Open("110004", clue => clue != "10438");
         HandIn(robot);
         var skip = robot.Click("^result_go").Wait(1).See("btn_skip");
-        robot.Click(skip).ClickAt(Robot.Middle(skip));
+        robot.Click(skip).ClickAt(Robot.Middle(skip)).Wait(1.5).Shot("van-again");
+        Assert.Equal(5, playerdata.eventid);        // it is asked once more, whoever clicks twice
+        robot.Click("^result_leave").ClickAt(Robot.Middle(skip));
         GoOnToTheEnd(robot, watch: true);
     }
 

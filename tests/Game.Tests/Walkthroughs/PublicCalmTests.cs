@@ -233,7 +233,7 @@ public sealed class PublicCalmTests
     {
         using var me = new Detective("cn", "110004", "calm-skipped", 1440, 1080);
         me.Play(evening, letters, money, [RingHelenTwice], source[1..]);
-        me.Robot.Click("btn_skip");
+        me.Robot.Click("btn_skip").Wait(1.5).Click("^result_leave");
         ResultTests.GoOnToTheEnd(me.Robot, watch: false);
     }
 

@@ -40,7 +40,7 @@ partial class LastGoalDialog
     /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Clicks go through it, until there is a button to press.</summary>
     public void SetFront()
     {
-        if (content.X != 0 || israised) return;
+        if (content.X != 0 || israised || Windows.Front is CodeDialog) return;       // nobody looks away from that one
         CancelCalls(Sink);
         Lift(true);
         Delay(InFront, Sink);
@@ -54,7 +54,7 @@ partial class LastGoalDialog
         (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, true);
     }
 
-    /// <summary>The evidence box comes out where the panel is: it gives way, and comes back when the box has gone.</summary>
+    /// <summary>The evidence box comes out where the panel is: it gives way, and comes back when the box has gone. Any window that opens does so before it.</summary>
     internal void GiveWay(bool away)
     {
         CancelCalls(Sink);

@@ -36,10 +36,10 @@ partial class PausePanel
             MenuLine("^menu_main", () => Ask(backtomainWindow, "^menu_main")),
             MenuLine("^menu_quit", () => Ask(exitWindow, "^menu_quit")));
 
-        var chapter = Chapter.Current.Row;
+        var chapter = Chapter.Current;
         Object.Alpha = 0;
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).Holds(Block(Ground).Left(Side).Holds(Rule().Right(1)), LoginCanvas.Words(
-                ChapterDate(chapter.event_date).Pin(0, 1).At(LoginCanvas.Left, -216, 900, 36), ChapterTitle(chapter.event_title).Pin(0, 1).At(LoginCanvas.Left, -252, 900, 84),
+                ChapterDate(chapter.Day).Pin(0, 1).At(LoginCanvas.Left, -216, 900, 36), ChapterTitle(chapter.Row.event_title).Pin(0, 1).At(LoginCanvas.Left, -252, 900, 84),
                 menu.Pin(0, 1).At(LoginCanvas.Left, -400, 520, 0)),
             GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), backtomainWindow, exitWindow);
     }

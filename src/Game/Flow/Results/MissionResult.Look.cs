@@ -86,12 +86,29 @@ partial class MissionResult
         words.Say("^result_van", playerdata.nickname);
         var face = Portraits.Of("Rir");
         face.SetState(SpriteAnimation.Happy, true);
-        Button check = MainButton("^result_check", Check), skip = Button("^result_skip", TaskOver);
+        Button check = MainButton("^result_check", Check), skip = Button("^result_skip");
         var picture = Group("picture", Picture("Call/room", Framing.Cover).Fill(), face.Pin(0.5f, 0).At(0, 0, 350, 350));
         picture.Clip = Corner;
+        skip.Clicked += AskAgain;
         return Group("dialog_van", picture.At(0, 190, 600, 380), words.At(0, -60, 900, 120),
                 check.Name("btn_check").At(-150, -180, 280, 60), skip.Name("btn_skip").At(150, -180, 280, 60))
             .Fill().With(new Panel { Color = Ground.WithAlpha(235) }).With(new Answers(check, skip)).Hide();
+
+        // Half of the chapter goes with the letter, and nobody gives that away with one click, or a double one.
+        void AskAgain()
+        {
+            skip.ClearActions();
+            skip.Interactable = false;
+            words.Say("^result_van_again", playerdata.nickname);
+            words.Object.Alpha = 0;
+            words.Object.FadeTo(1, 0.6f);
+            skip.Caption().Say("^result_leave");
+            skip.Delay(1, () =>
+            {
+                skip.Interactable = true;
+                skip.Clicked += TaskOver;
+            });
+        }
     }
 
     /// <summary>Keeps words legible over the lights.</summary>
@@ -105,7 +122,7 @@ partial class MissionResult
     void Fill(int found)
     {
         var row = chapter.Row;
-        eventDate.Say(() => $"{I18N.Say(row.event_date)} · {I18N.Say("^result_head")}");
+        eventDate.Say(() => $"{I18N.Say(chapter.Day)} · {I18N.Say("^result_head")}");
         eventTitle.Say(row.event_title);
         taskTime.Say("^minutes", (playerdata.endTime / 60000).ToString());
         taskComplete.Content = $"{MathF.Floor(Completion())}%";

@@ -35,6 +35,7 @@ public static class Windows
     static void Show(SceneObject window)
     {
         Home.newsPanel.OpenNews(0);     // nobody reads the paper while they work
+        Home.goalDialog.GiveWay(false);
         window.Parent!.ToFront();
         window.Get<CustomDialog>()?.Show();
     }
