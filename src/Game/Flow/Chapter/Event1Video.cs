@@ -3,11 +3,11 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>Nine O'Clock: a telephone is lifted; a photograph of two friends, and one of them has no face.</summary>
+/// <summary>Nine O'Clock: a telephone rings, and is lifted; a photograph of two friends, and one of them has no face.</summary>
 public sealed class Event1Video : Component
 {
-    SceneObject blackFloat = null!, whiteFloat = null!, hand = null!, photoDrop = null!, photoPore = null!, modi = null!, who = null!;
-    Scenery scene01 = null!, scene02 = null!;
+    SceneObject blackFloat = null!, whiteFloat = null!, cradle = null!, lifted = null!, hand = null!, second = null!, photoDrop = null!, photoPore = null!, modi = null!, who = null!;
+    Scenery scene01 = null!, near = null!, scene02 = null!;
 
     /// <summary>How large the photograph is before it falls onto the table.</summary>
     const float Dropped = 1.9f;
@@ -17,19 +17,22 @@ public sealed class Event1Video : Component
     Routine Play()
     {
         gameManager.musicManager.Stop();
+        near.PrepareAhead(1);
         scene02.Prepare(Dropped);
         blackFloat.FadeTo(0, 2);
         yield return 3;
+        near.Prepare(1);
 
         gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfTelephone);     // in step with all that follows
         scene01.LookTo(0, 0.3f);
-        yield return 2;
-        hand.FadeTo(1, 0.25f);
-        yield return 4.4f;
+        yield return 1;
+        scene01.CutTo(near);
+        Run(Lift());
+        yield return 5.4f;
         blackFloat.FadeTo(1, 2);
         yield return 2;
 
-        scene01.CutTo(scene02);
+        near.CutTo(scene02);
         blackFloat.FadeTo(0, 2);
         yield return 2;
         photoDrop.FadeTo(1, 0.3f);
@@ -47,20 +50,48 @@ public sealed class Event1Video : Component
         who.FadeTo(1, 0.8f);
     }
 
+    /// <summary>It rings once more, a hand comes, and then there is only the clock.</summary>
+    Routine Lift()
+    {
+        hand.MoveTo(hand.X - 330, hand.Y - 440, 0.6f).With(Eases.InOutQuad).After(0.25f);
+        for (var trill = 0; trill < 14; trill++)
+        {
+            lifted.Rotation = trill % 2 == 0 ? 0.25f : -0.25f;
+            yield return 0.045f;
+        }
+        lifted.Rotation = 0;
+        yield return 0.35f;
+        cradle.MoveYTo(cradle.Y + 46, 0.25f).With(Eases.OutBack);
+        lifted.MoveTo(lifted.X + 380, lifted.Y + 760, 1).With(Eases.InOutQuad);
+        lifted.RotateTo(-16, 1);
+        yield return 0.6f;
+        while (true)
+        {
+            second.Rotation -= 6;
+            lifted.MoveXTo(lifted.X + (second.Rotation % 12 == 0 ? 130 : -130), 0.8f).With(Eases.InOutQuad);     // somebody who listens never stands still
+            yield return 0.9f;
+        }
+    }
+
     [Template("Animation/event1video"), Sample(After = 14)]
     static SceneObject Look()
     {
         var film = new Event1Video
         {
-            hand = Piece("Animation/event1_table_hand"),
+            cradle = Piece("Animation/event1_cradle"), hand = Piece("Animation/event1_grip"),
+            second = new Polyline { Points = [new(0, -40), new(0, 160)], Width = 5, Color = new(0xFFA8402E) }.Anchor(0, 1).At(1776, -340, 0, 0),
             photoDrop = Piece("Animation/event1_photo", 1280, 540, 870), photoPore = Piece("Animation/event1_photo_noface", 1280, 540, 870).Hide(),
             modi = Piece("Animation/event1_kapil", 1700, 60, 537),
             blackFloat = Cover(SkiaSharp.SKColors.Black), whiteFloat = Cover(SkiaSharp.SKColors.White), who = Words("^c1_scene_who"),
         };
-        film.scene01 = new Scenery(Piece("Animation/event1_table"), film.hand) { Look = 0.8f };
+        film.scene01 = new Scenery(Piece("Animation/event1_table")) { Look = 0.8f };
+        var plug = Group("plug").Anchor(0, 1).At(770, -726, 0, 0);
+        film.lifted = Group("lifted", plug, Piece("Animation/event1_receiver"), film.hand).At(0, 0, Width, Height);
+        film.hand.Position += new System.Numerics.Vector2(330, 440);
+        film.near = new Scenery(Piece("Animation/event1_lift"), film.second, new Cord(plug, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0), film.cradle, Piece("Animation/event1_lift_phone"), film.lifted).Hide();
         film.scene02 = new Scenery(Piece("Board/table", 1280, 540, Width), film.photoDrop, film.photoPore, film.modi).Hide();
         film.photoDrop.Scale = new(Dropped);
-        film.hand.Alpha = film.photoDrop.Alpha = film.modi.Alpha = film.whiteFloat.Alpha = 0;
-        return film.Fill().Holds(film.scene01, film.scene02, film.blackFloat, film.whiteFloat, film.who);
+        film.photoDrop.Alpha = film.modi.Alpha = film.whiteFloat.Alpha = 0;
+        return film.Fill().Holds(film.scene01, film.near, film.scene02, film.blackFloat, film.whiteFloat, film.who);
     }
 }
