@@ -101,7 +101,7 @@ static class BoardPlayer
                 robot.Click("btn_sure");
                 break;
             case BoardTask.Write:
-                robot.Type("V.A.N.").Press(Key.Enter);
+                robot.Type("Mason").Press(Key.Enter);
                 break;
             case BoardTask.Spell:
                 foreach (var letter in step.Word.Reverse()) robot.Click("letter" + letter).Wait(0.8);
@@ -163,7 +163,7 @@ static class BoardPlayer
                 break;
             case BoardTask.Write:
                 for (var i = 0; i < 8; i++) robot.Press(Key.Backspace);
-                robot.Type($" {step.Word.ToUpperInvariant()} ").Press(Key.Enter);
+                robot.Type($" {string.Join('.', step.Word.ToUpperInvariant().ToCharArray())}. ").Press(Key.Enter);
                 return;
             case BoardTask.Spell:
                 robot.Click("btn_reset").Wait(0.6);
