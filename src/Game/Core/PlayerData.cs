@@ -109,6 +109,8 @@ public sealed class PlayerData
 
     public OrderedDictionary<string, int> boardpages = [];                          // board → pages solved
 
+    public YulunState? yulun;         // the opinion game, while it is played
+
     static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 
     /// <summary>What this version of the game doesn't know.</summary>
@@ -138,6 +140,7 @@ public sealed class PlayerData
 
         getMask = isstarttask = isovertask = islast4 = false;
         isCanPlayYulun = isYulunGameOver = false;
+        yulun = null;
         ishasciovoice = ishastomblancovoice = isvoiceopen = isenterhoutai = isopenreport = false;
         isopenfolder2 = isopenfolder3 = isopenfolder4 = false;
         isshowhoutaizimu0 = isshowhoutaizimu1 = isshowhoutaizimu2 = isshowhoutaizimu3 = isshowhoutaizimu4 = false;

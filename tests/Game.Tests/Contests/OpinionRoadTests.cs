@@ -28,7 +28,7 @@ public class OpinionRoadTests
     {
         while (robot.Find("^menu_main") is null) robot.Press(Key.Escape).Wait(0.3);       // a letter may lie over the desk
         robot.Click("^menu_main").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
-        robot.Until(() => robot.Stage.SceneName == "mainScene").Wait(1).Open("homego").Wait(1);
+        robot.Until(() => robot.Stage.SceneName == "mainScene").Wait(1).Continue().Wait(1);
     }
 
     [Theory]
@@ -71,17 +71,55 @@ public class OpinionRoadTests
         Assert.Contains(AWeekLater, playerdata.videotiplist);
     }
 
+    /// <summary>Clock, list and groups, as they stand on the board, and the cities.</summary>
+    static string Seen() => string.Join('\n', new[] { "yulunTimeDialog", "yulunNewsDialog", "yulunPenziDialog" }.SelectMany(panel => Board!.Object.Find(panel)!.GetBelow<Text>()
+        .OrderBy(text => text.Object.ScreenRect.Top).ThenBy(text => text.Object.ScreenRect.Left).Select(text => text.Layout.Plain))) + string.Join(' ', Board!.Game.Cities.Select(city => (city.ZPerson, city.FPerson)));
+
+    /// <summary>The game goes on after the turn that was watched, and begins anew only for whoever wants that.</summary>
     [Fact]
-    public void Whoever_leaves_in_the_middle_of_a_turn_finds_a_new_board_behind_the_button()
+    public void Whoever_leaves_in_the_middle_of_a_turn_goes_on_after_it()
     {
         using var robot = Open(heard: [Offer, Host]);
         Enter(robot);
+        for (var turn = 0; turn < 7; turn++)
+        {
+            robot.Sort(Right);
+            robot.Until(() => !Board!.gameRunning, 20).Wait(2.5);
+        }
+        var seen = Seen();
+        robot.Shot("opinion-left").Click("yulunBtnCtrlDialog").Wait(1);      // the cards on the table are dealt anew
+        robot.Press(Key.Escape).Wait(0.5).Shot("opinion-pause").See("^menu_goon");
+        LeaveAndComeBack(robot);
+        Enter(robot).Wait(2.5).Shot("opinion-goes-on");
+        Assert.Equal(seen, Seen());
         robot.Sort(Right);
         robot.Wait(5);
+        var game = Board!.Game;
         LeaveAndComeBack(robot);
         Enter(robot);
-        Assert.Equal(YulunGame.Days, Board!.Game.DaysLeft);
-        Assert.Empty(Board.Game.News);
+        Assert.Equal((game.Time, game.Percent), (Board!.Game.Time, Board.Game.Percent));
+
+        robot.Click("btnReplay").Wait(0.6).Click(robot.See<DeleteWindow>().okButton).Wait(5);
+        Assert.Equal((0, null), (Board!.Game.Time, playerdata.yulun));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_leaves_during_the_last_turn_has_won_or_lost_all_the_same(bool wins)
+    {
+        using var robot = Open(heard: [Offer, Host]);
+        Enter(robot);
+        var board = Board!;
+        while (board.Game is { IsWon: false, IsLost: false })
+        {
+            robot.Until(() => !board.gameRunning, 20).Wait(0.5);
+            robot.Sort(wins ? Right : Wrong);
+        }
+        LeaveAndComeBack(robot);
+        robot.Click(robot.WayIn()).Until(() => Home.isshowvideo, 10, "Daniel Orme").HearCall();
+        robot.Wait(6);
+        Assert.Equal((wins, null), (playerdata.isYulunGameOver, playerdata.yulun));
     }
 
     [Fact]

@@ -87,20 +87,48 @@ public class YulunGameTests
         Assert.Equal(I18N.Say("^yulun_lesson_" + lesson)[^20..], I18N.Say(game.Lesson)[^20..]);
     }
 
-    [Fact]
-    public void Twelve_turns_bring_no_card_twice()
+    /// <summary>Also for whoever leaves after every turn.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Twelve_turns_bring_no_card_twice(bool leaves)
     {
         for (var seed = 0; seed < 200; seed++)
         {
             var (game, dealt) = (new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(seed)), new List<DATA43>());
             for (var turn = 0; turn < 12; turn++)
             {
+                if (leaves) game = new(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(seed + turn), game.State);
                 game.Draw();
                 dealt.AddRange(game.News.Select(card => card.News));
                 while (game.Top is { } card) game.Place(Right(card));
                 game.Run();
             }
             Assert.Distinct(dealt);
+        }
+    }
+
+    static readonly Dictionary<string, Action<YulunState>> damages = new()
+    {
+        ["time"] = state => state.time = -1, ["cities"] = state => state.calm = [1], ["list"] = state => state.headlines[0] = state.headlines[1],
+        ["groups"] = state => state.strength[2] = 9, ["source"] = state => state.news[0] = null!, ["card"] = state => state.news[3][0] = null!,
+    };
+
+    [Fact]
+    public void A_damaged_game_begins_anew()
+    {
+        var game = new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(1));
+        game.Draw();
+        while (game.Top is not null) game.Place(YulunBox.Spread);
+        game.Run();
+        Assert.Equal("", string.Join(' ', damages.Where(damage => GoesOn(damage.Value)).Select(damage => damage.Key)));
+        Assert.True(GoesOn(_ => { }));
+
+        bool GoesOn(Action<YulunState> damage)
+        {
+            var state = game.State;
+            damage(state);
+            return new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), saved: state).Time == game.Time;
         }
     }
 

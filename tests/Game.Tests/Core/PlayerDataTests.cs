@@ -24,7 +24,7 @@ public class PlayerDataTests
         livebroadingstep livebroadingcurrenthopeid hopestep leftshowspecials livebroadinglefttime islivecourse
         leftshowspecials0102 leftshowspecials0304 leftshowspecials05 compeletehopelist livebroadinganswerrecords
         livebroadingchatstep islookcio2300087 islookcio2300088 islookcio2300089 isDelVan livebroadingfailedcount
-        livesqlbtncourse iszhiboover isDeledVan livebroadtotaltime boardpages
+        livesqlbtncourse iszhiboover isDeledVan livebroadtotaltime boardpages yulun
         """;
 
     static readonly string path = Path.Combine(UserFolder.Path, "state.es3");
@@ -42,7 +42,7 @@ public class PlayerDataTests
         var state = Written(new PlayerData());
         var names = order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         Assert.Equal(names, state.EnumerateObject().Select(member => member.Name));
-        Assert.Equal(["resultDayVal", "resultHourVal"], state.EnumerateObject().Where(member => member.Value.ValueKind == JsonValueKind.Null).Select(member => member.Name));
+        Assert.Equal(["resultDayVal", "resultHourVal", "yulun"], state.EnumerateObject().Where(member => member.Value.ValueKind == JsonValueKind.Null).Select(member => member.Name));
     }
 
     [Fact]

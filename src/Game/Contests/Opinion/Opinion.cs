@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Public Calm lends its machine: nine cities, seven days, and a true article that has to sink to number eleven. It is never saved.</summary>
+/// <summary>Public Calm lends its machine: nine cities, seven days, and a true article that has to sink to number eleven. It is saved with every turn, and goes on from there.</summary>
 sealed class Opinion : Contest
 {
     const string Host = "danielvideoDialog";
@@ -21,13 +21,14 @@ sealed class Opinion : Contest
             board.TurnLayer.Holds(new YulunDanmu(board), new YulunRstNews(board));
             board.Holds(new YulunCourseManager(board));
         });
+        board.TurnStarted += () => Keep(board.Game.State);
         board.Restarted += () => gameManager.BehindCurtain(this, Restart);
         yield return Until(() => board.IsOver);
         if (!board.IsWon) yield return Lose();
 
         playerdata.isYulunGameOver = true;
         foreach (var goal in Named("opinion game")) Home.goalDialog.CompletePercentItem(goal, 100);
-        gameManager.saveManager.SavePlayerData(true);
+        Keep(null);
         yield return 2;
         yield return Ring("yulunSuccessDanielVideoDialog");
         gameManager.ShowFloatBox("black");
@@ -49,7 +50,14 @@ sealed class Opinion : Contest
     {
         if (board.IsOver) return;       // the last turn has ended meanwhile
         StopRoutines();
+        Keep(null);
         Begin();
+    }
+
+    static void Keep(YulunState? game)
+    {
+        playerdata.yulun = game;
+        gameManager.saveManager.SavePlayerData(true);
     }
 
     protected override void Won() => Tell();
@@ -62,6 +70,7 @@ sealed class Opinion : Contest
 
     protected override Routine Lost()
     {
+        Keep(null);
         board.Object.Destroy();
         yield return Ring("faileddanielvideoDialog");
     }

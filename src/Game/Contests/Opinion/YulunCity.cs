@@ -19,6 +19,13 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     /// <summary>Those who aren't listening.</summary>
     public float Neutral => allPerson - ZPerson - FPerson;
 
+    /// <summary>It feels as it did when the game was left.</summary>
+    public void Feel(float calm, float upset)
+    {
+        ZPerson = Math.Clamp(calm, 0, allPerson);
+        FPerson = Math.Clamp(upset, 0, allPerson - ZPerson);
+    }
+
     /// <summary>The city reads one card.</summary>
     /// <param name="posters">Paid to work for it.</param>
     /// <param name="noise">Of the groups in this city, all together.</param>

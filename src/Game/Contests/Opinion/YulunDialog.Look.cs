@@ -139,7 +139,7 @@ partial class YulunDialog
             panel.MoveXTo(x, 0.3f);
             yield return 0.2f;
         }
-        ShowTurnButton();
+        GoOn();
     }
 
     void ShowTurnButton()

@@ -13,7 +13,7 @@ sealed partial class YulunDialog : Component, IClick, IKey, IArranges
 
     const float Opening = 0.9f;
 
-    public YulunGame Game { get; } = new(type => gameManager.dataManager.GetYulunNewsInfo(Chapter.Current.Code, type));
+    public YulunGame Game { get; } = new(type => gameManager.dataManager.GetYulunNewsInfo(Chapter.Current.Code, type), saved: playerdata.yulun);
 
     /// <summary>The cards of a turn lie on the table.</summary>
     public event Action? CardsDealt;
@@ -45,6 +45,8 @@ sealed partial class YulunDialog : Component, IClick, IKey, IArranges
     protected override void Started()
     {
         ShowState();
+        yulunPenziDialog.Show(Game.Strength);
+        yulunNewsDialog.Lay(Game.Ranking.Headlines);
         Show(maps.First(map => map.City.Name == First));
         Run(Open());
     }
@@ -102,6 +104,12 @@ sealed partial class YulunDialog : Component, IClick, IKey, IArranges
         ShowState();
         if (Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0) gameManager.UnlockAchievements("vorlastudio");
         gameRunning = false;
+        GoOn();
+    }
+
+    /// <summary>To the next turn, if there is one: whoever left during the last one finds the game over.</summary>
+    void GoOn()
+    {
         if (Game.IsWon || Game.IsLost) GameResult(Game.IsWon);
         else ShowTurnButton();
     }

@@ -2,6 +2,15 @@ using Data;
 
 namespace Game;
 
+/// <summary>The opinion game between two turns, as it is saved.</summary>
+public sealed class YulunState
+{
+    public long time;
+    public float[] calm = [], upset = [];                       // people of each city
+    public int[] strength = [], headlines = [], wrong = [];
+    public string[][] news = [];                                // what each source remembers
+}
+
 /// <summary>
 /// The opinion game without its board: nine cities, four sources of news, six groups of trolls and one list of headlines.
 /// A turn: <see cref="Draw"/> deals the cards, <see cref="Place"/> puts the top one into a box, <see cref="Run"/> lets the country read them.
@@ -17,11 +26,13 @@ sealed class YulunGame
     readonly List<YulunNewsInfo> cards = [], hand = [], placed = [];
 
     /// <param name="newsOf">The cards of a source, by their numbers: "4", "6", "8", and "0" for everyday news.</param>
-    public YulunGame(Func<string, IReadOnlyDictionary<string, DATA43>> newsOf, Random? luck = null)
+    /// <param name="saved">Where it goes on; else it begins on the first day.</param>
+    public YulunGame(Func<string, IReadOnlyDictionary<string, DATA43>> newsOf, Random? luck = null, YulunState? saved = null)
     {
         this.luck = luck ?? new();
         sources = [new YulunStory(newsOf("4")), new YulunStory(newsOf("6")), new YulunStory(newsOf("8")), new YulunEveryday(newsOf("0").Values)];
         vorla = sources[0];
+        if (saved is not null && Fits(saved)) State = saved;
     }
 
     public IReadOnlyList<YulunCity> Cities { get; } =
@@ -62,7 +73,33 @@ sealed class YulunGame
     public bool IsWon => Ranking.PlaceOf(YulunRanking.Article) == YulunRanking.Count - 1;
     public bool IsLost => !IsWon && DaysLeft <= 0;
 
-    readonly Dictionary<YulunBox, int> wrong = new() { [YulunBox.Spread] = 0, [YulunBox.Hush] = 0 };
+    readonly OrderedDictionary<YulunBox, int> wrong = new() { [YulunBox.Spread] = 0, [YulunBox.Hush] = 0 };
+
+    /// <summary>All of it, between two turns.</summary>
+    public YulunState State
+    {
+        get => new()
+        {
+            time = Time, calm = [.. Cities.Select(city => city.ZPerson)], upset = [.. Cities.Select(city => city.FPerson)],
+            strength = [.. Strength], headlines = [.. Ranking.Headlines], wrong = [.. wrong.Values], news = [.. sources.Select(source => source.Memory)],
+        };
+        private set
+        {
+            Time = value.time;
+            foreach (var (i, city) in Cities.Index()) city.Feel(value.calm[i], value.upset[i]);
+            value.strength.CopyTo(Strength, 0);
+            Ranking.Take(value.headlines, Percent);
+            (wrong[YulunBox.Spread], wrong[YulunBox.Hush]) = (value.wrong[0], value.wrong[1]);
+            foreach (var (i, source) in sources.Index()) source.Memory = value.news[i];
+        }
+    }
+
+    /// <summary>A damaged one begins anew.</summary>
+    bool Fits(YulunState saved) =>
+        saved.time is > 0 and <= Days * Day && saved.calm.Length == Cities.Count && saved.upset.Length == Cities.Count && saved.wrong.Length == wrong.Count
+        && saved.strength.Length == Groups && saved.strength.All(strength => strength is >= 0 and <= Strongest)
+        && saved.headlines.Order().SequenceEqual(Ranking.Headlines.Order())
+        && saved.news.Length == sources.Length && saved.news.All(memory => memory?.Contains(null) == false);
 
     /// <summary>What went wrong most, for whoever has lost: cards in the one box, in the other one, or posters that nobody sent.</summary>
     public string Lesson

@@ -42,6 +42,9 @@ abstract class YulunNews
     /// <param name="percent">How calm the country is.</param>
     public abstract DATA43? Draw(float percent, Random luck);
 
+    /// <summary>What it knows between two turns, by the numbers of its cards.</summary>
+    public abstract string[] Memory { get; set; }
+
     public virtual void Placed(YulunBox box) { }
     public virtual void TakenBack() { }
 
@@ -69,6 +72,18 @@ sealed class YulunStory(IReadOnlyDictionary<string, DATA43> news) : YulunNews
     }
 
     public override void TakenBack() => next = last;
+
+    /// <summary>First the card that comes next.</summary>
+    public override string[] Memory
+    {
+        get => [next, .. told];
+        set
+        {
+            next = value.FirstOrDefault() ?? "";
+            told.Clear();
+            told.UnionWith(value.Skip(1));
+        }
+    }
 }
 
 /// <summary>Has something from everywhere, and when little is left, begins again.</summary>
@@ -94,5 +109,19 @@ sealed class YulunEveryday(IEnumerable<DATA43> news) : YulunNews
         left.RemoveAt(i);
         told.Add(card);
         return card;
+    }
+
+    /// <summary>What is left.</summary>
+    public override string[] Memory
+    {
+        get => [.. left.Select(card => card.ID.ToString())];
+        set
+        {
+            var all = left.Concat(told).ToDictionary(card => card.ID.ToString());
+            left.Clear();
+            left.AddRange(value.Distinct().Where(all.ContainsKey).Select(id => all[id]));
+            told.Clear();
+            told.AddRange(all.Values.Except(left));
+        }
     }
 }

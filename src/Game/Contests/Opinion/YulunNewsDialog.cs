@@ -36,6 +36,11 @@ sealed class YulunNewsDialog : Component
     public void ShowCalm(float percent, int place) =>
         calm.Say("^yulun_calmness", $"{(int)percent}", $"{YulunRanking.Holds(place)}", $"{Math.Min(place + 2, YulunRanking.Count)}");
 
+    public void Lay(IReadOnlyList<int> order)
+    {
+        foreach (var (place, headline) in order.Index()) rows[headline].Y = Y(place) - 3;
+    }
+
     /// <summary>One headline changes places with its neighbour.</summary>
     public void ChangePos(int headline, int[] order)
     {

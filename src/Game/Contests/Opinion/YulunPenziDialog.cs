@@ -31,11 +31,16 @@ sealed class YulunPenziDialog : Component
     public void AddVal(int[] strength) => Delay(SeenAfter, () =>
     {
         if (strength.Index().Any(group => group.Item > 0 && txtVal[group.Index].Content != "+" + group.Item)) gameManager.soundManager.PlaySound("opinion/group");
+        Show(strength);
+    });
+
+    public void Show(int[] strength)
+    {
         for (var group = 0; group < YulunGame.Groups; group++)
         {
             if (strength[group] == 0) continue;
             txtVal[group].Content = "+" + strength[group];
             for (var i = 0; i < strength[group]; i++) lights[group, i].ColorTo(Lamp, 0.4f);
         }
-    });
+    }
 }

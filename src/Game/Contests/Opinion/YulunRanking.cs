@@ -23,6 +23,14 @@ sealed class YulunRanking
     /// <summary>How calm the country has to be, in percent, before the article leaves this place for the one below.</summary>
     public static float Holds(int place) => orderVal[Math.Min(place, orderVal.Length - 1)];
 
+    /// <summary>The list is as it was when the game was left.</summary>
+    public void Take(int[] order, float percent)
+    {
+        headlines.Clear();
+        headlines.AddRange(order);
+        goal = PlaceAt(percent);
+    }
+
     /// <summary>
     /// One turn: Vorla climb a place if they are talked of, and the article goes where it belongs. As long as that is the same place it rests,
     /// so that Vorla can pass it.

@@ -28,7 +28,7 @@ partial class PausePanel
 
     void Build()
     {
-        btn_back = MenuLine("^menu_resume", Close);
+        btn_back = MenuLine(DeskIsTaken ? "^menu_goon" : "^menu_resume", Close);
         var menu = Column(4, btn_back,
             MenuLine("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save)),
             MenuLine("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),

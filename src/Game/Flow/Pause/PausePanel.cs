@@ -7,8 +7,8 @@ public sealed partial class PausePanel : Component, IKey
 {
     static SaveManager saveManager => gameManager.saveManager;
 
-    /// <summary>Seven days of Public Calm are played in one go.</summary>
-    static bool IsCalming => !playerdata.isYulunGameOver && Contest.Find<Opinion>() is not null;
+    /// <summary>The menu lies over something that has taken the desk, such as a contest: closing it leads back to that.</summary>
+    static bool DeskIsTaken => gameManager.homeScene is { } home && (home.DockIsLocked || home.iszhibojian);
 
     // It belongs to the desk that it was opened over.
     protected override void Created() => Stage.Current.Leaving += Object.Destroy;
@@ -23,7 +23,7 @@ public sealed partial class PausePanel : Component, IKey
 
     /// <summary>Says whether anything would be lost.</summary>
     static void Ask(DeleteWindow question, string way) =>
-        question.Show(I18N.Say(way + (!saveManager.IsSaved ? "_unsaved" : IsCalming ? "_game" : "_ask")));
+        question.Show(I18N.Say(way + (saveManager.IsSaved ? "_ask" : "_unsaved")));
 
     void Close()
     {
