@@ -191,6 +191,19 @@ public class BoardTests
     }
 
     [Fact]
+    public void On_a_road_only_the_wrong_cards_go_home()
+    {
+        using var robot = BoardPlayer.Open("4005", "cn");
+        robot.Lay("4005").Wait(1);
+        var step = BoardPlayer.Read("4005").Steps[0];
+        void Send(params int[] places) { foreach (var place in places) robot.Click(step.Pieces.First(piece => piece.Place == place).Text).Wait(0.3); }
+        Send(0, 1, 3, 2);
+        robot.Click("btn_sure").Wait(3).Shot("board-road");
+        Send(2, 3);
+        robot.Click("btn_sure").Until(() => playerdata.boardpages.GetValueOrDefault("4005") == 1, 5, "the page is solved");
+    }
+
+    [Fact]
     public void A_board_that_nobody_touches_is_not_painted_again()
     {
         using var robot = BoardPlayer.Open("4003");

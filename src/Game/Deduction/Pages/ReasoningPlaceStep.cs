@@ -104,15 +104,19 @@ class ReasoningPlaceStep : ReasoningStep
 
     // --- answers -----------------------------------------------------------------------------------------------
 
-    /// <summary>All cards flash, and go home.</summary>
+    /// <summary>The cards flash, and go home. Where each place wants its own card, the right ones stay.</summary>
     public override void ShowRed() => Flash(GoHome());
 
     Routine GoHome()
     {
-        var used = roles.FindAll(role => role.Blank is not null);
-        yield return Paper.Flash(red => used.ForEach(role => role.ShowRed(red)), 0.25f);
-        foreach (var blank in blanks) blank.Role = null;
-        foreach (var role in used) Lay(role, null);
+        var stay = IsNamed && blanks.Count == Step.Places.Length;
+        var wrong = blanks.FindAll(blank => blank.Role is { } role && !(stay && role.Piece.Place == blank.Number));
+        yield return Paper.Flash(red => wrong.ForEach(blank => blank.Role!.ShowRed(red)), 0.25f);
+        foreach (var blank in wrong)
+        {
+            Lay(blank.Role!, null);
+            blank.Role = null;
+        }
         Paper.Play("paper");
     }
 
