@@ -10,7 +10,7 @@ static class OnAir
         var stage = new Stage(host);
         Desk.Load(stage, "110005");
         Run(stage, 3);
-        LiveStream.Start();
+        new LiveStream().Start();
         Run(stage, 3);
         LiveStream.OnAir!.StartVan();
         Run(stage, 22);

@@ -23,8 +23,8 @@ public sealed class Rules(Story story)
     public static readonly Dictionary<string, string> Actions = new()
     {
         ["mail"] = "mails", ["read"] = "mails", ["news"] = "news", ["clues"] = "clues", ["goals"] = "goals", ["call"] = "calls", ["ring"] = "calls", ["talk"] = "",
-        ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["clock"] = "", ["later"] = "", ["dig"] = "", ["duel"] = "", ["silence"] = "", ["epilogue"] = "",
-        ["hunt"] = "", ["dial"] = "targets", ["enter"] = "targets",
+        ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["clock"] = "", ["later"] = "", ["contest"] = "", ["silence"] = "", ["epilogue"] = "",
+        ["dial"] = "targets", ["enter"] = "targets",
         ["played"] = "", ["task"] = "", ["log"] = "", ["tell"] = "", ["music"] = "",       // of calls only
     };
 

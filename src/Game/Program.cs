@@ -49,8 +49,8 @@ static class Program
 
     static void Prepare()
     {
+        _ = I18N.instance;      // says it best if the game's data is missing
         Templates.Use(typeof(Program).Assembly);
-        _ = I18N.instance;
         Sprite.Load("Logo/vorla");
     }
 }

@@ -4,9 +4,10 @@ namespace Engine;
 
 /// <summary>Marks the static method that builds the objects which the game asks for by this path.</summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
-public sealed class TemplateAttribute(string path) : Attribute
+public class TemplateAttribute(string path) : Attribute
 {
-    public string Path { get; } = path;
+    /// <summary>Usually one; a look that serves several takes the one it is made for.</summary>
+    public virtual IEnumerable<string> Paths => [path];
 }
 
 /// <summary>Finds the look of a window, panel or scene by its path.</summary>
@@ -20,11 +21,11 @@ public static class Templates
         methods ??= [];
         foreach (var type in assembly.GetTypes())
             foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                foreach (var template in method.GetCustomAttributes<TemplateAttribute>(false))
-                    methods[template.Path] = method;
+                foreach (var path in PathsOf(method))
+                    methods[path] = method;
     }
 
-    public static IEnumerable<string> Paths => methods?.Keys.Order() ?? Enumerable.Empty<string>();
+    public static IEnumerable<string> PathsOf(MethodInfo look) => look.GetCustomAttributes<TemplateAttribute>(false).SelectMany(template => template.Paths);
     public static bool Has(string path) => methods?.ContainsKey(path) ?? false;
 
     /// <summary>

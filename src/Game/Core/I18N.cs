@@ -38,6 +38,9 @@ public sealed class I18N
         }
     }
 
+    /// <summary>The player reads Chinese, of either script: its marks are wide, its words have no blanks, its voices are others.</summary>
+    public static bool IsChinese => instance.gameLang is LanguageCode.CN or LanguageCode.TC;
+
     public static I18N Load(string path)
     {
         try
@@ -99,7 +102,7 @@ public sealed class I18N
     public IEnumerable<string> InAll(string key) => texts.GetValueOrDefault(key)?.OfType<string>() ?? [];
 
     /// <summary>Seconds in which a text that leaves by itself is read in peace.</summary>
-    public static float ReadingTime(string text) => MathF.Max(2, Say(text).Length * (instance.gameLang == LanguageCode.EN ? 0.06f : 0.16f));
+    public static float ReadingTime(string text) => MathF.Max(2, Say(text).Length * (IsChinese ? 0.16f : 0.06f));
 
     /// <summary>Whether the player typed this text, in whatever language; blanks around it and capitals don't count.</summary>
     public bool IsText(string key, string typed) => texts.GetValueOrDefault(key)?.Any(text => text?.Trim().Equals(typed.Trim(), StringComparison.OrdinalIgnoreCase) == true) == true;

@@ -85,6 +85,25 @@ partial class HomeScene
     /// <param name="call">Its number, with "::1" behind it when it teaches the deduction board.</param>
     public void CallSoon(string call) => AddNeedShowVideoList("#" + call.TrimStart('#'));
 
+    /// <summary>An entry of the queue, read.</summary>
+    readonly record struct Waiting(string Entry)
+    {
+        readonly string[] parts = Entry.TrimStart('#').Split(':');
+
+        /// <summary>Its number, or the name of its window.</summary>
+        public string Call => parts[0];
+
+        /// <summary>The goals that it completes; for a window, what the player failed at.</summary>
+        public string About => parts.ElementAtOrDefault(1) ?? "";
+
+        public bool TeachesBoard => parts.ElementAtOrDefault(2) == "1";
+        public bool WaitsForTime => Entry.StartsWith('#');
+        public bool IsOfStory => Call.StartsWith("37", StringComparison.Ordinal);
+
+        /// <summary>It brings nothing, and teaches nothing.</summary>
+        public bool OnlyComments => !TeachesBoard && gameManager.dataManager.dic39.GetValueOrDefault(Call) is { type: 0 } row && row.itemid.Ids().Length + row.emailid.Ids().Length == 0;
+    }
+
     /// <summary>The screen may be free: plays the call that has waited longest, of those that may come. During a conversation only those of windows do.</summary>
     public void ShowNextVideo()
     {
@@ -94,26 +113,24 @@ partial class HomeScene
     void PlayNext(string entry)
     {
         needshowvideolist.Remove(entry);
-        var parts = entry.TrimStart('#').Split(':');
-        if (IsStoryCall(entry)) ShowVideoTip(parts[0], parts.ElementAtOrDefault(1) ?? "", parts.ElementAtOrDefault(2) == "1");
-        else StartVideoDialog(parts[0], parts.ElementAtOrDefault(1) ?? "");
+        var waiting = new Waiting(entry);
+        if (waiting.IsOfStory) ShowVideoTip(waiting.Call, waiting.About, waiting.TeachesBoard);
+        else StartVideoDialog(waiting.Call, waiting.About);
     }
 
-    bool MayCome(string entry) =>
-        (!CallsWait || !IsStoryCall(entry))
-        && (!entry.StartsWith('#') || Clock.Now >= quietUntil && HasTime(OnlyComments(entry) ? Rest : Pause));
+    bool MayCome(string entry) => new Waiting(entry) is var waiting
+        && (!CallsWait || !waiting.IsOfStory)
+        && (!waiting.WaitsForTime || Clock.Now >= quietUntil && HasTime(waiting.OnlyComments ? Rest : Pause));
 
     /// <summary>The player files nothing, reads no letter, and has rested for so long.</summary>
     bool HasTime(float rest) => !Evidence.IsFiling && !IsReading && Clock.Now - eventsystem.LastUsed > rest;
 
-    static bool IsStoryCall(string entry) => entry.TrimStart('#').StartsWith("37", StringComparison.Ordinal);
-
-    /// <summary>It brings nothing, and teaches nothing.</summary>
-    static bool OnlyComments(string entry) => entry.TrimStart('#').Split(':') is [var id, ..] && !entry.EndsWith(":1", StringComparison.Ordinal)
-        && gameManager.dataManager.dic39.GetValueOrDefault(id) is { type: 0 } row && row.itemid.Ids().Length + row.emailid.Ids().Length == 0;
-
     /// <summary>Something is over: whoever wanted to say something about it does so while it is fresh, before the player turns to anything else.</summary>
-    internal void HearComments() => needshowvideolist.Where(OnlyComments).ToList().ForEach(entry => needshowvideolist[needshowvideolist.IndexOf(entry)] = entry.TrimStart('#'));
+    internal void HearComments()
+    {
+        for (var i = 0; i < needshowvideolist.Count; i++)
+            if (new Waiting(needshowvideolist[i]).OnlyComments) needshowvideolist[i] = needshowvideolist[i].TrimStart('#');
+    }
 
     /// <summary>The case is about to be closed: whoever speaks is heard to the end, and whoever still has something to say comes at once.</summary>
     internal Routine HearAll()
@@ -132,5 +149,5 @@ partial class HomeScene
     }
 
     /// <summary>What the call would speak of is gone again.</summary>
-    internal void Forget(string call) => needshowvideolist.RemoveAll(entry => entry.TrimStart('#').Split(':')[0] == call);
+    internal void Forget(string call) => needshowvideolist.RemoveAll(entry => new Waiting(entry).Call == call);
 }

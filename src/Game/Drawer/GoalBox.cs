@@ -171,7 +171,7 @@ sealed class MissionItem : Component
         return item.Name("missionitem01").At(0, 0, 0, 40).Holds(item.img_dot.Pin(0, 0.5f).At(4, 0, 10, 10), item.txt_content.Fill(30, 4, 150), item.img_status.Pin(1, 0.5f).At(-4, 0), item.txt_status.Fill(0, 4, 34));
     }
 
-    void Say(bool isDone) => txt_content.Say(() => I18N.Say(date20.title) + (I18N.instance.gameLang == LanguageCode.EN ? ": " : "：") + I18N.Say(isDone ? date20.content : "^mission_content10"));
+    void Say(bool isDone) => txt_content.Say(() => I18N.Say(date20.title) + (I18N.IsChinese ? "：" : ": ") + I18N.Say(isDone ? date20.content : "^mission_content10"));
     void Light(bool on) => (txt_content.Color, img_dot.Color) = on ? (Ink, Accent) : (Soft, Line);
 
     void Finish(bool isDone)

@@ -24,7 +24,7 @@ public static class Samples
     static IEnumerable<Sample> Find()
     {
         var methods = typeof(Samples).Assembly.GetTypes().SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)).ToArray();
-        var looks = methods.SelectMany(look => look.GetCustomAttributes<TemplateAttribute>(), (look, template) => (Look: look, template.Path)).ToArray();
+        var looks = methods.SelectMany(Templates.PathsOf, (look, path) => (Look: look, Path: path)).ToArray();
         var all = looks.ToDictionary(look => look.Path, look => OfTemplate(look.Path, look.Look.GetCustomAttribute<SampleAttribute>() ?? new()));
         foreach (var method in methods.Except(looks.Select(look => look.Look)))
         {

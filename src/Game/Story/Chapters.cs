@@ -59,7 +59,7 @@ partial class Chapter
     /// <summary>Whoever calls at the end sends the player to the telephone.</summary>
     sealed class LampNight() : Chapter("110005")
     {
-        const long Day = 24 * 60 * 60 * 1000;
+        const long WholeDay = 24 * 60 * 60 * 1000;
 
         /// <summary>Once the vans are found the night is quiet, until Van sleeps.</summary>
         public override int DeskMusic => playerdata.isDelVan ? Tracks.NightPorter : base.DeskMusic;
@@ -95,7 +95,7 @@ partial class Chapter
         {
             player.ClearEvent();
             player.playerdata.islast4 = true;
-            player.playerdata.startTime = Date + Day;       // see EndsLater
+            player.playerdata.startTime = Date + WholeDay;       // see EndsLater
             gameManager.saveManager.SavePlayerData();
         }
     }

@@ -31,9 +31,7 @@ public static class Consequences
         ["window"] = (_, path) => Windows.Bring(path),
         ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
         ["epilogue"] = (_, _) => Windows.Open("Dialog/jiewei/jiewei"),
-        ["dig"] = (_, _) => Digging.Start(),                        // in the little lamp
-        ["duel"] = (_, _) => new Duel().Begin(),
-        ["hunt"] = (_, _) => new Hunt().Begin(),                    // for five vans
+        ["contest"] = (_, name) => Contest.Start(name),
         ["dial"] = (_, server) => NewZhadanLogin.Dial(server),      // the line of a lamp
         ["enter"] = (_, server) => Windows.Open<ZhadanInvade>(window => window.userid = server),      // a lamp of the hunt
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),

@@ -18,7 +18,7 @@ public class DuelTests
 
     static void Begin(Robot robot)
     {
-        Consequences.Do("duel");
+        Consequences.Do("contest Duel");
         robot.Until(() => Home.isshowvideo, 5, "her call").HearCall().See<CountDown>(30);
     }
 

@@ -21,7 +21,7 @@ public sealed class HuntTests
             player.OpenedMail = [.. player.OpenMail];
             foreach (var server in won.SelectMany(stage => stage.Servers)) HuntState.PutOut(server);
         });
-        Consequences.Do("hunt");
+        Consequences.Do("contest Hunt");
         return me;
     }
 

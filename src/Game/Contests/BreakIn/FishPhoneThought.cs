@@ -146,7 +146,7 @@ public sealed class FishPhoneThought : Component
         internal static FishChoiceObj Make(FishPhoneThought parObj, string picture, bool isTrue)
         {
             var choice = new FishChoiceObj { parObj = parObj, isTrue = isTrue, Name = picture, frame = new Panel { Color = Brand.Sheet, Border = Brand.Line, BorderWidth = 3, Radius = 14, Shadow = 24 } };
-            var clear = Picture("Image/" + picture + (Resources.Has($"Image/{picture}_en") && I18N.instance.gameLang == LanguageCode.EN ? "_en" : ""), Framing.Cover, 11);
+            var clear = Picture("Image/" + picture + (Resources.Has($"Image/{picture}_en") && !I18N.IsChinese ? "_en" : ""), Framing.Cover, 11);
             choice.vagueImg = Picture($"Image/{picture}-1", Framing.Cover, 11);
             choice.Object.With(choice.frame);
             return choice.Name(picture).Holds(clear.Fill(3, 3, 3, 3), choice.vagueImg.Fill(3, 3, 3, 3));

@@ -8,9 +8,9 @@ sealed class Digging : Contest
     const float Dusk = 0.6f;
 
     /// <summary>It is dug for now, or the desk belongs to somebody else.</summary>
-    public static void Start()
+    public override void Start()
     {
-        if (!Home.IsTaken && Intrusion.Open is null) new Digging().Begin();
+        if (IsDeskFree) Begin();
     }
 
     protected override Routine Play()

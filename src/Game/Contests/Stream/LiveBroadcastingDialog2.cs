@@ -115,7 +115,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     void ShowAwake(int count)
     {
         awake = count;
-        txt_awake.Say(() => I18N.Say("^live_awake", count.ToString(I18N.instance.gameLang == LanguageCode.EN ? "N0" : "0", CultureInfo.InvariantCulture)));
+        txt_awake.Say(() => I18N.Say("^live_awake", count.ToString(I18N.IsChinese ? "0" : "N0", CultureInfo.InvariantCulture)));
     }
 
     // --- the fan who wishes ------------------------------------------------------------------------------------

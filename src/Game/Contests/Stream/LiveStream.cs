@@ -38,9 +38,9 @@ sealed partial class LiveStream : Contest
     static bool IsGranted(int wish) => playerdata.compeletehopelist.Contains($"{wish};1");
 
     /// <summary>From the player's note of it. It comes later if the desk belongs to somebody else.</summary>
-    public static void Start()
+    public override void Start()
     {
-        if (!Home.IsTaken && Intrusion.Open is null) new LiveStream().Begin();
+        if (IsDeskFree) Begin();
     }
 
     // --- what the chat tells -----------------------------------------------------------------------------------

@@ -40,7 +40,7 @@ static class Clue
     /// <summary>Title and text of a clue as its note says them.</summary>
     public static string Words(DATA1 clue) => Title(clue) + Text(clue);
 
-    public static string Title(DATA1 clue) => I18N.Say(clue.title) + (I18N.instance.gameLang == LanguageCode.EN ? ": " : "：");
+    public static string Title(DATA1 clue) => I18N.Say(clue.title) + (I18N.IsChinese ? "：" : ": ");
     public static string Text(DATA1 clue) => I18N.Say(clue.message);
 
     /// <summary>Open pages show anew which of their clues are owned, or can be.</summary>

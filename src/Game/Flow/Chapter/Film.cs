@@ -10,5 +10,5 @@ namespace Game;
 public sealed record Film(string Name, float Length, float? English = null, bool ClosesIn = true)
 {
     public string Template => "Animation/" + Name;
-    public float Seconds => I18N.instance.gameLang == LanguageCode.EN ? English ?? Length : Length;
+    public float Seconds => I18N.IsChinese ? Length : English ?? Length;
 }

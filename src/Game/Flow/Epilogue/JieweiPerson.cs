@@ -9,7 +9,7 @@ public sealed class JieweiPerson : Component
     const float Size = 34, Family = 44;
 
     /// <summary>Names from elsewhere stay whole: they have Latin letters, or a dot between their parts.</summary>
-    static bool IsCut(string name) => I18N.instance.gameLang != LanguageCode.EN && name.Length > 1 && !name.Any(letter => char.IsAscii(letter) || letter is '·' or '•');
+    static bool IsCut(string name) => I18N.IsChinese && name.Length > 1 && !name.Any(letter => char.IsAscii(letter) || letter is '·' or '•');
 
     internal static SceneObject Make(string name, SKColor color)
     {

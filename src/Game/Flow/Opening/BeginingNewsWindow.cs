@@ -41,5 +41,5 @@ public sealed class BeginingNewsWindow : Component
 
     public void Close() => Object.ScaleTo(0, 0.1f);
 
-    AudioClip? Voice => Resources.Sound($"Sound/opening_{(I18N.instance.gameLang == LanguageCode.EN ? "en" : "cn")}/{voice}");
+    AudioClip? Voice => Resources.Sound($"Sound/opening_{(I18N.IsChinese ? "cn" : "en")}/{voice}");
 }

@@ -46,7 +46,7 @@ public sealed class ListJieSuan : Component
 
     /// <summary>As many black letters as the phrase has, and about as broad: Latin letters are half as broad as they are high.</summary>
     static string Blacken(string phrase) =>
-        $"<color=#00000000><size={(I18N.instance.gameLang == LanguageCode.EN ? 12 : 20)}>{new string(Black, phrase.Length)}</size></color>";
+        $"<color=#00000000><size={(I18N.IsChinese ? 20 : 12)}>{new string(Black, phrase.Length)}</size></color>";
 
     /// <summary>One bar over words that are not known, where single letters would show their seams.</summary>
     sealed class Blackened : Graphic

@@ -17,7 +17,7 @@ partial class ReaditBrowser
     Button btnLeft = null!, btnRight = null!;
     ScrollView scroll = null!;
 
-    [Template("Browser/reviews"), Template("Browser/grumbly_halcourt"), Template("Browser/grumbly_helen"), Template("Browser/grumbly_paint")]
+    [Pages<GrumblyPage>]
     static SceneObject Look(string path)
     {
         var page = new ReaditBrowser { board = WindowFile.Read<GrumblyPage>(Resources.Root, path["Browser/".Length..]), pinglunListBox = Stack(Main, 10) };

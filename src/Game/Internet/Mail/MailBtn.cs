@@ -39,7 +39,7 @@ public sealed class MailBtn : Component
     public void AddMailData(IEnumerable<Letter> mails)
     {
         mailList = [.. mails];
-        label.Say(mailList.Count == 0 ? name : $"{I18N.Say(name)}<size=18>{(I18N.instance.gameLang == LanguageCode.EN ? " " : "")}({mailList.Count})</size>");
+        label.Say(mailList.Count == 0 ? name : $"{I18N.Say(name)}<size=18>{(I18N.IsChinese ? "" : " ")}({mailList.Count})</size>");
     }
 
     public void ShowUnread(int count)

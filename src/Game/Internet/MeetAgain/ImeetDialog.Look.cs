@@ -43,7 +43,7 @@ partial class ImeetDialog
 
     // --- what somebody has left --------------------------------------------------------------------------------
 
-    [Template("Browser/imeet"), Template("Browser/imeet_no"), Template("Browser/imeet02"), Template("Browser/imeet02_no"), Template("Browser/imeet03")]
+    [Pages<Reunion>]
     static SceneObject Person(string path)
     {
         const float side = 480, column = 620;

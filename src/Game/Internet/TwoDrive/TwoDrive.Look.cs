@@ -19,7 +19,7 @@ partial class TwoDrive
     DragInputField inputObj = null!;
     SceneObject fileIndex = null!, fileInfo = null!;
 
-    [Template("Browser/twoDriveHarris"), Template("Browser/twoDriveKitchen")]
+    [Pages<Drive>]
     static SceneObject Look(string path)
     {
         var drive = WindowFile.Read<Drive>(Resources.Root, path["Browser/".Length..]);

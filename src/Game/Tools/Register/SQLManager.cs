@@ -31,5 +31,5 @@ public sealed class SQLManager
         : null;
 
     static string Name(DATA44 person) => I18N.Say(person.name0);
-    static string Birth(DATA44 person) => I18N.instance.gameLang == LanguageCode.EN ? person.birth_en : person.birth;
+    static string Birth(DATA44 person) => I18N.IsChinese ? person.birth : person.birth_en;
 }
