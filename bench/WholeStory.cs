@@ -41,6 +41,7 @@ static class WholeStory
         var chapters = new OrderedDictionary<string, Played>();
         using var me = new Detective("en", "bench");
         me.Robot.IsPatient = true;
+        me.Robot.Host.LooksAhead = true;
         var (doing, begun) = ("", 0.0);
         var wasDark = true;
         me.Robot.Step = stage =>

@@ -22,7 +22,7 @@ public sealed class Robot : IDisposable
         Home = home is null ? OwnFolder.New() : OwnFolder.Use(home);
         Stage.Strict = true;
         Templates.Use(typeof(GameManager).Assembly);
-        host = new HeadlessHost(width, height);
+        host = new HeadlessHost(width, height) { LooksAhead = false };
         Stage = new Stage(host);
         I18N.instance.setLanguage(language.ToUpperInvariant());
     }

@@ -51,6 +51,9 @@ public abstract class Host : IDisposable
     /// <summary>False while the window is minimised or covered: then nothing needs to be drawn.</summary>
     public virtual bool IsSeen => true;
 
+    /// <summary>Pictures are made before they are needed. Where hardly any is looked at that would be work for nobody.</summary>
+    public bool LooksAhead { get; set; } = true;
+
     public abstract string Clipboard { get; set; }
 
     /// <summary>Starts text entry, or moves its caret: input methods show their candidates beside it.</summary>

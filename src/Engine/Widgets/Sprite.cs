@@ -149,7 +149,7 @@ public sealed class Sprite
     public void Prepare(float zoom)
     {
         var (w, h) = Fitting(Width * zoom, Height * zoom);
-        if (!Has(w, h)) Make((w, h)).Drawn = Waits;
+        if (Stage.Current.Host.LooksAhead && !Has(w, h)) Make((w, h)).Drawn = Waits;
     }
 
     /// <summary>The same beside the game, on another thread.</summary>
@@ -170,7 +170,7 @@ public sealed class Sprite
     Task<Action>? PrepareAhead(float width, float height)
     {
         var (w, h) = Fitting(width, height);
-        if (Has(w, h)) return null;     // and they wait, too
+        if (!Stage.Current.Host.LooksAhead || Has(w, h)) return null;      // those that it has wait, too
         return Task.Run<Action>(() =>
         {
             var made = Render(w, h);
