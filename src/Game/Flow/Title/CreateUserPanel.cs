@@ -98,7 +98,8 @@ public sealed class CreateUserPanel : Component
             inputField.Object.Parent!.Pin(0, 1).At(LoginCanvas.Left, -492, 520, 60),
             advice.Pin(0, 1).At(LoginCanvas.Left, -568, 520, 60),
             MainButton("^newplayer_create", Create).Pin(0, 1).At(LoginCanvas.Left, -672, 252, 56),
-            Button("^menu_back", Back).Pin(0, 1).At(LoginCanvas.Left + 268, -672, 252, 56)),
+            Button("^menu_settings", gameManager.saveManager.ShowSettingPanel).Name("btn_setting").Pin(0, 1).At(LoginCanvas.Left + 264, -672, 122, 56),
+            Button("^menu_back", Back).Pin(0, 1).At(LoginCanvas.Left + 398, -672, 122, 56)),
             sureWindow);
     }
 }
