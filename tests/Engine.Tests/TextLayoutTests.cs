@@ -94,6 +94,14 @@ public class TextLayoutTests
     }
 
     [Fact]
+    public void A_line_of_small_letters_is_as_high_as_the_others_where_that_is_wanted()
+    {
+        float Height(string text, bool even) => new TextLayout(text, style with { EvenLines = even }).Height;
+        Assert.Equal(Height("high", false), Height("<size=5>small</size>", true));
+        Assert.NotEqual(Height("high", false), Height("<size=5>small</size>", false));
+    }
+
+    [Fact]
     public void A_line_is_as_wide_as_its_characters()
     {
         foreach (var text in new[] { english, simplified, traditional, "AVAVA To 11:11 \u00A0 \u3000", "lamp 💡 \uD83D ؆" })

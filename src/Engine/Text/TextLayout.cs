@@ -207,6 +207,7 @@ public sealed class TextLayout
         var size = Stretches().Where(part => part.Stretch.Start <= start || part.Stretch.Start < end)
             .Where(part => part.End > start || part.End == Plain.Length)
             .Max(part => part.Stretch.Size);
+        if (style.EvenLines) size = Math.Max(size, style.Size);
         var top = 0f;
         if (lines.Count > 0) top = lines[^1].Y + lines[^1].Height + (style.LineSpacing - 1) * size * (above + below);
         lines.Add(new TextLine(start, end - start, 0, top, top + size * above, width, size * (above + below)));

@@ -21,6 +21,8 @@ public record TextStyle
     /// <summary>Colour of a hard shadow, down and to the right by a twentieth of the size; it keeps texts legible on pictures.</summary>
     public SKColor? Shadow { get; init; }
     public float LineSpacing { get; init; } = 1;
+    /// <summary>A line whose letters are all smaller is as high as the others.</summary>
+    public bool EvenLines { get; init; }
     public TextAlign Align { get; init; } = TextAlign.TopLeft;
     public bool Wrap { get; init; } = true;
     /// <summary>Whether &lt;color&gt;, &lt;size&gt; and &lt;b&gt; are obeyed. Switch off for whatever a player typed.</summary>

@@ -38,6 +38,7 @@ public sealed class ListJieSuan : Component
     Text Line(string line, string phrase, bool isKnown)
     {
         var text = Paragraph("", 20, Ink.Mix(Soft, 0.25f));
+        text.Style = text.Style with { EvenLines = true };
         text.Content = phrase == "" ? line : line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : Blacken(phrase));
         if (isKnown && phrase != "") found.Add((text, phrase));
         else if (phrase != "") text.Holds(new Blackened { Words = text, Color = missed }.Fill());
