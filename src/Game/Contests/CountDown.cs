@@ -9,13 +9,16 @@ namespace Game;
 public sealed class CountDown : Component
 {
     const float Grace = 2;
-    const int Warning = 9;
+    const int Last = 10;
 
     Palette brand = null!;
     float grace = Grace;
     Func<int, string> says = left => $"{left / 60:00}:{left % 60:00}";
     Text txt_time = null!;
     Panel bk = null!;
+
+    /// <summary>With so many seconds left it begins to blink; one that begins early blinks twice as fast in the last ten.</summary>
+    public int Warning { get; set; } = Last - 1;
 
     /// <summary>Seconds left.</summary>
     public int count_down { get; private set; }
@@ -86,8 +89,15 @@ public sealed class CountDown : Component
         Show();
         Ticked?.Invoke();
         if (count_down > Warning) return;
+        var fast = Warning > Last && count_down <= Last;
+        Blink(fast ? 0.4f : 0.8f);
+        if (fast) Delay(0.5f, () => Blink(0.4f));
+    }
+
+    void Blink(float time)
+    {
         bk.Color = Theme.Danger.Mix(brand.Sheet, 0.3f);
-        bk.ColorTo(Theme.Danger.Mix(brand.Sheet, 0.8f), 0.8f);
+        bk.ColorTo(Theme.Danger.Mix(brand.Sheet, 0.8f), time);
     }
 
     void Show()
@@ -95,5 +105,6 @@ public sealed class CountDown : Component
         txt_time.Content = says(count_down);
         txt_time.Color = count_down > Warning ? brand.Accent : SkiaSharp.SKColors.White;
         bk.Border = count_down > Warning ? brand.Line : Theme.Danger;
+        if (count_down > Warning) bk.Color = brand.Sheet;       // it has been red, and begins anew
     }
 }

@@ -23,6 +23,7 @@ sealed class LiveBroadTimePanel : Component
         };
         panel.Object.With(new Engine.Panel { Color = Theme.Panel, Border = Line, Radius = Corner });
         panel.Clock.Object.Scale = new(0.75f);
+        panel.Clock.Warning = 20;
         return panel.Name("liveBroadTimePanel").Holds(
             panel.txt_count.Pin(0, 1).At(18, -12, 200, 26),
             Row(6, panel.marks).Pin(0, 1).At(18, -42, 0, 30),
