@@ -10,11 +10,8 @@ public sealed class Event4Video : Component
     /// <summary>Clips of the chapter's voices: one for each item, and what she says at the end.</summary>
     const int News = 44, LastWord = 48;
 
-    /// <summary>So much of the film belongs to each item, however long its voice is.</summary>
-    const float Share = 0.125f;
-
-    /// <summary>And so much to the end of a picture book.</summary>
-    const float Book = 0.2f;
+    /// <summary>What she leaves between two items, and how long a page is turned.</summary>
+    const float Gap = 0.5f, Turn = 2;
 
     const float Near = 1.12f;
 
@@ -32,6 +29,7 @@ public sealed class Event4Video : Component
 
     Routine Play()
     {
+        var end = Clock.Now + Chapter.Current.Film!.Seconds;
         foreach (var place in new[] { studio, street, hall }) yield return place.MakeReady(1);       // the news changes places without a curtain
         black.FadeTo(0, 2);
         Hear("news");
@@ -66,20 +64,24 @@ public sealed class Event4Video : Component
         yield return studio.FadeTo(room, black, 2, Near);
         Hear("page");
         Run(Breathe());
-        room.ZoomTo(Near, 20).With(Eases.InOutQuad);
+        room.ZoomTo(Near, (float)(end - Clock.Now)).With(Eases.InOutQuad);
         yield return 1.5f;
-        var reading = Chapter.Current.Film!.Seconds * Book;
-        zimu.Show(["^c4_book1", "^c4_book2", "^c4_book3"], reading);
-        yield return reading;
-        Hear("page");       // the last one isn't there
+        // The last page isn't there. She turns back and begins again, and it isn't there.
+        var reading = (float)(end - Clock.Now) / 2 - Turn;
+        for (var i = 0; i < 2; i++)
+        {
+            zimu.Show(["^c4_book1", "^c4_book2", "^c4_book3"], reading);
+            yield return reading;
+            Hear("page");
+            yield return Turn;
+        }
     }
 
     Routine Read(int item)
     {
-        var time = Chapter.Current.Film!.Seconds * Share;
-        host.Say(gameManager.soundManager.GetEventSound(News + item, Chapter.Current.Code));
-        zimu.Show([$"^c4_news{2 * item + 1}", $"^c4_news{2 * item + 2}"], time - 1);
-        yield return time;
+        var time = host.Say(gameManager.soundManager.GetEventSound(News + item, Chapter.Current.Code));
+        zimu.Show([$"^c4_news{2 * item + 1}", $"^c4_news{2 * item + 2}"], time);
+        yield return time + Gap;
     }
 
     static void Hear(string sound) => gameManager.soundManager.PlaySound("film/" + sound);
@@ -102,12 +104,12 @@ public sealed class Event4Video : Component
     /// <summary>A bulb for every city: each is tried, none stays on yet.</summary>
     Routine TryBulbs()
     {
-        yield return 1;
+        yield return 0.6f;
         foreach (var bulb in bulbs)
         {
             bulb.FadeTo(1, 0.15f);
             bulb.FadeTo(0, 0.9f).After(0.4f);
-            yield return 0.45f;
+            yield return 0.4f;
         }
     }
 

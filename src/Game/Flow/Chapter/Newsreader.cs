@@ -11,11 +11,13 @@ sealed class Newsreader : Component
 
     public Newsreader() => Object.Fill().Holds(Piece("Animation/event4_reader"), eye, mouth);
 
-    /// <summary>Without a voice she speaks for as long as it takes to read.</summary>
-    public void Say(AudioClip? voice)
+    /// <summary>Tells how long it takes; without a voice, as long as one reads.</summary>
+    public float Say(AudioClip? voice)
     {
+        var time = voice?.Length ?? 4;
         gameManager.soundManager.PlayAudioClip(voice);
-        lips = new(voice, voice?.Length ?? 4);
+        lips = new(voice, time);
+        return time;
     }
 
     /// <summary>Stops in the middle of a word.</summary>
