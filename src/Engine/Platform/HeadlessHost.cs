@@ -19,7 +19,9 @@ public sealed class HeadlessHost : Host
     /// <summary>How many frames were drawn so far.</summary>
     public int Frames { get; private set; }
 
-    public bool Closed { get; set; }
+    /// <summary>Set it to close the window.</summary>
+    public bool Closed { private get; set; }
+
     public bool TextInput { get; private set; }
     public string? OpenedUrl { get; private set; }
     public override string Clipboard { get; set; } = "";
@@ -34,7 +36,9 @@ public sealed class HeadlessHost : Host
     {
         events.AddRange(pending);
         pending.Clear();
-        return !Closed;
+        var closes = Closed;
+        Closed = false;
+        return !closes;
     }
 
     public override void Wait(double seconds) { }

@@ -33,7 +33,7 @@ public abstract class Host : IDisposable
     /// <summary>Pixels for each point of the display; more than 1 on fine ones.</summary>
     public virtual float Density => 1;
 
-    /// <summary>Adds what happened since the last call; false when the player closed the window.</summary>
+    /// <summary>Adds what happened since the last call; false when the player has closed the window, once each time.</summary>
     public abstract bool Pump(List<InputEvent> events);
 
     /// <summary>Time passes by itself. Otherwise whoever steps the game gives it its time, far faster than real work is done.</summary>

@@ -179,6 +179,7 @@ public sealed unsafe class WindowHost : Host
 
     public override bool Pump(List<InputEvent> events)
     {
+        closed = false;
         SDL_Event e;
         while (SDL_PollEvent(&e))
             if (Translate(e) is { } input) events.Add(input);

@@ -63,6 +63,9 @@ public sealed class Stage
     /// <summary>Pixels per unit.</summary>
     public float Zoom { get; private set; } = 1;
 
+    /// <summary>The player closes the window; false keeps it open, to ask something first.</summary>
+    public Func<bool>? Closing { get; set; }
+
     /// <summary>Called once before the game ends, however it ends.</summary>
     public event Action? Ending;
 
@@ -110,7 +113,7 @@ public sealed class Stage
     {
         Clock.Advance(seconds);
         events.Clear();
-        if (!Host.Pump(events)) Quit();
+        if (!Host.Pump(events) && Closing?.Invoke() != false) Quit();
         if (Host.Width != pixelWidth || Host.Height != pixelHeight) Resize();
         if (layoutDirty) Arrange();
         Input.Step(events);

@@ -34,6 +34,12 @@ public static class SafeFile
             catch (Exception error) when (IsHeld(error) && watch.Elapsed.TotalSeconds < Patience) { }
     }
 
+    /// <summary>Throws IOException when it can't be deleted.</summary>
+    public static void Delete(string path) => Patiently(() => File.Delete(path));
+
+    /// <summary>Where the new content of a file lies until it takes the old one's place; whole, if another program kept it from doing so.</summary>
+    public static string Beside(string path) => path + ".new";
+
     /// <summary>
     /// Replaces a file so that after a crash at any moment either the old or the new content is there, whole.
     /// With a backup the old content stays beside it as ".bak". Throws IOException when it can't be written; the old file then stays.
@@ -41,7 +47,7 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> bytes, bool keepBackup = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var beside = path + ".new";
+        var beside = Beside(path);
         using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
         {
             file.Write(bytes);

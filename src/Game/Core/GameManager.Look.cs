@@ -10,6 +10,9 @@ partial class GameManager
     /// <summary>Says why the game has to end.</summary>
     DeleteWindow errorWindow = null!;
 
+    /// <summary>Asks whoever closes the window before everything is saved.</summary>
+    DeleteWindow closeWindow = null!;
+
     /// <summary>The studio's name under the title; every way into a chapter hides it.</summary>
     public Text txt_studio { get; private set; } = null!;
 
@@ -30,10 +33,12 @@ partial class GameManager
         floatBox = new Panel { Color = SKColors.Black }.Name("floatBox").Fill().Hide();
         floatBox.Object.Alpha = 0;
         errorWindow = Confirm(yes: "^btn_ok", no: null);
+        closeWindow = Confirm(yes: "^menu_quit", no: "^btn_cancel");
+        closeWindow.confirmCallback = Stage.Current.Quit;
         var saving = SavingSign.Look();
         saveManager.Saving += saving.Show;
         Object.Name = "GameManager";
         Object.With(dataManager).With(player).With(saveManager).With(soundManager).With(musicManager);
-        return Object.Fill().Holds(txt_studio, panels, setting, errorWindow, floatBox, saving);
+        return Object.Fill().Holds(txt_studio, panels, setting, errorWindow, closeWindow, floatBox, saving);
     }
 }

@@ -29,8 +29,20 @@ public sealed partial class GameManager : Component
         return manager;
     }
 
-    /// <summary>What belonged to a scene goes with it, also from memory.</summary>
-    protected override void Created() => Stage.Current.Leaving += () => (homeScene, reasoningManager, loginPanel, startAniManager) = (null, null, null, null);
+    protected override void Created()
+    {
+        // What belonged to a scene goes with it, also from memory.
+        Stage.Current.Leaving += () => (homeScene, reasoningManager, loginPanel, startAniManager) = (null, null, null, null);
+        Stage.Current.Closing = MayClose;
+    }
+
+    /// <summary>Whoever closes the window is asked first if something would be lost. Whoever closes it again means it.</summary>
+    bool MayClose()
+    {
+        if (saveManager.IsSaved || closeWindow.Object.Active) return true;
+        closeWindow.Show(I18N.Say("^menu_quit_unsaved"));
+        return false;
+    }
 
     static bool IsRunning => Instance is { Alive: true } && Instance.Object.ActiveInTree;
 

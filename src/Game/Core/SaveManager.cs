@@ -15,7 +15,6 @@ public sealed class SaveManager(Player player) : Component
 
     double lastTime = double.NegativeInfinity;
     bool waiting;
-    bool isHeld;        // another program had the automatic save when it was wanted
 
     static string AutoPath => Path.Combine(UserFolder.Path, AutoSave);
     static string ManualFolder => Path.Combine(UserFolder.Path, "ManualSave");
@@ -31,6 +30,9 @@ public sealed class SaveManager(Player player) : Component
 
     /// <summary>The automatic save comes from a newer version of the game. It is left alone, and put aside before another takes its place.</summary>
     public bool IsNewerSave { get; private set; }
+
+    /// <summary>Another program had the automatic save when it was wanted. It is put aside before another takes its place.</summary>
+    public bool IsHeld { get; private set; }
 
     /// <summary>The newest automatic save could not be read, and the one before it took its place.</summary>
     public bool UsedBackup { get; private set; }
@@ -102,7 +104,7 @@ public sealed class SaveManager(Player player) : Component
     void WriteAutoSave()
     {
         if (IsNewerSave) IsNewerSave = SetAside(AutoPath, "newer") == AutoPath;
-        if (isHeld) isHeld = SetAside(AutoPath, "unread") == AutoPath;
+        if (IsHeld) IsHeld = SetAside(AutoPath, "unread") == AutoPath;
         player.playerdata.savetime = Now;
         Saving?.Invoke();
         waiting = !Write(AutoPath, keepBackup: true);
@@ -111,8 +113,9 @@ public sealed class SaveManager(Player player) : Component
 
     bool Write(string path, bool keepBackup = false) => Try(() => SaveFile.Write(path, player.playerdata, keepBackup));
 
-    /// <summary>False when the disk refuses; the player is told.</summary>
-    bool Try(Action change)
+    /// <summary>False when the disk refuses.</summary>
+    /// <param name="tells">The player hears that progress couldn't be written.</param>
+    bool Try(Action change, bool tells = true)
     {
         try
         {
@@ -122,7 +125,7 @@ public sealed class SaveManager(Player player) : Component
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Write("Saving failed: " + error.Message);
-            SaveFailed?.Invoke(error.Message);
+            if (tells) SaveFailed?.Invoke(error.Message);
             return false;
         }
     }
@@ -142,11 +145,12 @@ public sealed class SaveManager(Player player) : Component
     public PlayerData? GetAutoSaveItem()
     {
         if (!IsSaved) return player.playerdata;     // newer than all that is on the disk
+        if (TakeUp() is { } newest) return newest;
         var damaged = "";
         foreach (var path in new[] { AutoPath, AutoPath + ".bak" })
         {
-            var saved = SaveFile.Read(path, out isHeld);
-            if (isHeld) return null;
+            var saved = SaveFile.Read(path, out var held);
+            if (IsHeld = held) return null;
             if (saved is not null)
             {
                 if (IsNewerSave = saved.IsNewer) return null;
@@ -159,6 +163,20 @@ public sealed class SaveManager(Player player) : Component
         }
         if (damaged != "") DamagedSave = damaged;
         return null;
+    }
+
+    /// <summary>
+    /// When the game was left while another program held the automatic save, a newer one lies beside it. It takes that one's place now,
+    /// and is given back only if it still can't: then it is played from where it lies.
+    /// </summary>
+    PlayerData? TakeUp()
+    {
+        var beside = SafeFile.Beside(AutoPath);
+        if (SaveFile.Read(beside) is not { } newest) return null;       // there is none, or the game was killed while it wrote half of it
+        if (File.Exists(AutoPath)) SetAside(AutoPath, "older");
+        if (Try(() => File.Move(beside, AutoPath), tells: false) || newest.IsNewer) return null;
+        IsHeld = true;
+        return newest;
     }
 
     /// <summary>The new name of the file, or the old one when it can't be moved.</summary>
@@ -191,7 +209,7 @@ public sealed class SaveManager(Player player) : Component
         return WriteManualSave();
     }
 
-    /// <summary>Replaces a manual save by the current state, which gets a new name. Returns it, or nothing when it failed; the old save then stays.</summary>
+    /// <summary>Replaces a manual save by the current state, which gets a new name. Returns it, or nothing when it failed; the old save then stays, as it does when it can't be deleted.</summary>
     public string? SaveManualPlayerData(string path)
     {
         var name = WriteManualSave();
@@ -208,25 +226,34 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>False when it can't be deleted; it is still there then.</summary>
-    public bool DeleteSave(string path) => Try(() => File.Delete(Path.Combine(ManualFolder, path)));
+    public bool DeleteSave(string path) => Try(() => SafeFile.Delete(Path.Combine(ManualFolder, path)), tells: false);
+
+    public static bool HasSave(string path) => Path.Exists(Path.Combine(ManualFolder, path));
 
     /// <summary>Reads one save: the automatic one by its name, or a manual one.</summary>
     public PlayerData? LoadData(string path) =>
         path == AutoSave ? GetAutoSaveItem() : SaveFile.Read(Path.Combine(ManualFolder, path));
 
     /// <summary>The manual saves, newest first.</summary>
-    public List<PlayerData> GetAllSaveList() => [.. ManualSaves().Select(save => save.Data)];
+    public List<PlayerData> GetAllSaveList() => [.. ManualSaves(out _).Select(save => save.Data)];
 
     /// <summary>The file names of the manual saves, in the same order.</summary>
-    public List<string> GetAllSavePathList() => [.. ManualSaves().Select(save => save.Name)];
+    public List<string> GetAllSavePathList() => [.. ManualSaves(out _).Select(save => save.Name)];
 
     /// <summary>By the time they say themselves: copied files all have the same age.</summary>
-    static IEnumerable<(string Name, PlayerData Data)> ManualSaves() => !Directory.Exists(ManualFolder) ? [] :
-        from file in new DirectoryInfo(ManualFolder).GetFiles("*.es3")
-        let data = SaveFile.Read(file.FullName)
-        where data is not null
-        orderby data.savetime descending, file.CreationTimeUtc descending
-        select (file.Name, data);
+    /// <param name="held">When those were written that another program has just now.</param>
+    internal static List<(string Name, PlayerData Data)> ManualSaves(out List<DateTime> held)
+    {
+        held = [];
+        var saves = new List<(FileInfo File, PlayerData Data)>();
+        foreach (var file in Directory.Exists(ManualFolder) ? new DirectoryInfo(ManualFolder).GetFiles("*.es3") : [])
+            if (SaveFile.Read(file.FullName, out var isHeld) is { } data) saves.Add((file, data));
+            else if (isHeld) held.Add(file.LastWriteTime);
+        return [.. saves.OrderByDescending(save => save.Data.savetime).ThenByDescending(save => save.File.CreationTimeUtc).Select(save => (save.File.Name, save.Data))];
+    }
+
+    /// <summary>When the automatic save was written.</summary>
+    internal static DateTime AutoTime => File.GetLastWriteTime(AutoPath);
 
     /// <summary>The best of every chapter over all saves and what is being played: most clues (by progress index), fewest minutes (index + 1000).</summary>
     public OrderedDictionary<int, string> getAllLevelInfo()

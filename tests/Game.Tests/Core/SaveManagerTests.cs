@@ -72,6 +72,28 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Equal((false, ""), (saves.UsedBackup, saves.DamagedSave));
     }
 
+    /// <summary>A folder stands where the backup would go: the new save is written, but can't take the old one's place.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void What_was_written_beside_a_held_save_is_there_at_the_next_start(bool isHalf)
+    {
+        Save(2);
+        Directory.CreateDirectory(Auto + ".bak");
+        Save(3);
+        Assert.Equal((false, 2), (saves.IsSaved, SaveFile.Read(Auto)!.eventid));
+        robot.Dispose();
+        Directory.Delete(Auto + ".bak");
+        if (isHalf) File.WriteAllText(Auto + ".new", File.ReadAllText(Auto + ".new")[..500]);
+
+        using var again = new Robot(home: robot.Home);
+        var then = GameManager.Ready().saveManager;
+        then.LoadAutoData();
+        Assert.Equal((isHalf ? 2 : 3, false, ""), (playerdata.eventid, then.UsedBackup, then.DamagedSave));
+        Assert.Equal(isHalf ? 0 : 1, Directory.GetFiles(UserFolder.Path, "*.older-*").Length);
+        then.SavePlayerData();
+        Assert.False(File.Exists(Auto + ".new"));
+    }
+
     [Fact]
     public void With_both_damaged_there_is_nothing_to_continue_and_nothing_is_overwritten()
     {

@@ -143,10 +143,66 @@ public sealed class SaveTests
         var held = Path.Combine(folder, Assert.Single(gameManager.saveManager.GetAllSavePathList()));
         File.Delete(held);
         Directory.CreateDirectory(held);
-        robot.Wait(8).Click("btn_delete").Click("^btn_yes").See("^error_save_failed");
+        robot.Wait(8).Click("btn_delete").Click("^btn_yes").See("^error_delete_failed");
         robot.Wait(0.5);
         Assert.NotNull(robot.Find<SaveItem>());
+
+        // The new one is there, whatever happens to the old one.
+        playerdata.nickname = "Mara";
+        robot.Wait(8).Click("btn_sure").Click("^btn_yes").See("^error_save_stays");
+        robot.Wait(0.5).Shot("save-stays").Wait(3);
+        Assert.Equal("Mara", Assert.Single(Saves).nickname);
+        Assert.Equal(["Mara", "Wren"], robot.OnScreen.Select(o => o.Get<SaveItem>()?.Data.nickname).OfType<string>());
         robot.Click("btn_back").Wait(0.5).See("^menu_resume");
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1024, 768)]
+    public void A_save_that_another_program_holds_is_in_the_list_all_the_same(string language, int width, int height)
+    {
+        string home;
+        using (var robot = Play())
+        {
+            home = robot.Home;
+            playerdata.nickname = "Wren";
+            gameManager.saveManager.CreateNewSave("Wren");
+            gameManager.saveManager.CreateNewSave("Wren");
+            gameManager.saveManager.SavePlayerData();
+        }
+        FileStream Hold(string file) => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using var manual = Hold(Directory.GetFiles(Path.Combine(home, "ManualSave"))[0]);
+        var auto = Hold(Path.Combine(home, SaveManager.AutoSave));
+
+        using var again = Title(home, language, width, height);
+        Assert.Null(again.Find("^menu_continue"));
+        again.Shot($"held-title-{language}").See("^error_save_held");
+        again.Click("^menu_load").Wait(0.5).Shot($"held-{language}");
+        Assert.Equal((1, 2), (again.OnScreen.Count(o => o.Get<SaveItem>() is not null), again.OnScreen.Count(o => o.Name == "heldsave")));
+        again.Click("btn_back").Wait(0.5);
+
+        // It is free by now, and its story is put aside as always.
+        auto.Dispose();
+        again.Click("^menu_new").Type("Mara").Press(Key.Enter).Wait(0.5).Click("^btn_yes").Wait(1);
+        Assert.Equal(["Wren", "Wren"], Saves.Select(save => save.nickname));
+    }
+
+    /// <summary>Nothing can be written: whoever closes the window is asked, and whoever closes it again leaves.</summary>
+    [Theory]
+    [InlineData("^btn_cancel"), InlineData("^menu_quit"), InlineData("")]
+    public void Closing_the_window_asks_before_anything_is_lost(string answer)
+    {
+        using var robot = Play();
+        gameManager.saveManager.FinishSaving();
+        Directory.CreateDirectory(Path.Combine(robot.Home, SaveManager.AutoSave + ".new"));
+        gameManager.saveManager.SavePlayerData();
+        robot.Wait(1).See("^error_save_failed");
+        robot.Host.Closed = true;
+        robot.Wait(0.5).Shot("close-unsaved").See(I18N.Say("^menu_quit_unsaved"));
+        Assert.False(robot.Stage.Quitting);
+        if (answer == "") robot.Host.Closed = true; else robot.Click(answer);
+        robot.Wait(0.1);
+        Assert.Equal(answer != "^btn_cancel", robot.Stage.Quitting);
     }
 
     [Fact]

@@ -61,7 +61,9 @@ public sealed class SaveItem : Component
     }
 
     /// <summary>Also of a file that somebody else has written.</summary>
-    static string ChangeTime(long time) => DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, DateTimeOffset.MaxValue.ToUnixTimeSeconds())).LocalDateTime.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+    static string ChangeTime(long time) => Shown(DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, DateTimeOffset.MaxValue.ToUnixTimeSeconds())).LocalDateTime);
+
+    static string Shown(DateTime time) => time.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
 
     internal void SetSelected(bool selected)
     {
@@ -96,6 +98,15 @@ public sealed class SaveItem : Component
         infor.Active = false;
         img_green.Color = Danger.WithAlpha(70);
         Tween.Run(Object, Progress, share => img_green.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc).Then(() => Object.Active = false);
+    }
+
+    /// <summary>In place of a save that another program has just now: it isn't lost.</summary>
+    internal static SceneObject Held(DateTime written)
+    {
+        SceneObject row = new Panel { Color = Theme.Panel, Border = Line, Radius = 8 }.Name("heldsave").Holds(Icon("lock", 28, Soft).Pin(0, 0.5f).At(87, 0), Label("^save_held", Small, Soft).Fill(214, 0, 410),
+            Label(Shown(written), Body, Soft, TextAlign.Right, wrap: false).Fill(0, 0, 24));
+        row.Height = 84;
+        return row;
     }
 
     /// <summary>The row that writes a new save.</summary>

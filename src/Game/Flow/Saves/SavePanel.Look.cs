@@ -79,7 +79,7 @@ partial class SavePanel
         btn_sure.Caption().Say(type == ChapterEnd ? "^save_andgo" : loads ? "^home08" : "^home10");
         btn_back.Caption().Say(type == ChapterEnd ? "^save_next" : "^menu_back");
         newitem.Object.Active = !loads;
-        if (!loads && !Rows.Any()) card.Height = First;     // grows with the first save
+        if (!loads && list.Children.Count == 1) card.Height = First;     // grows with the first save
     }
 
     void ShowSelection()
@@ -90,7 +90,7 @@ partial class SavePanel
         btn_delete.Object.Active = currentsaveitem is { IsAuto: false };
         btn_delete.Interactable = !busy;
         btn_back.Interactable = !busy;
-        txt_none.Object.Active = type == Load && !Rows.Any();
+        txt_none.Object.Active = type == Load && list.Children.Count(o => o.Alive && o.Active) == 0;
     }
 
     void SetBusy(bool on)

@@ -22,7 +22,10 @@ public sealed partial class SavePanel : Component, IKey
     {
         (type, this.closed) = (tp, closed);
         if (type == Load && saveManager.GetAutoSaveItem() is { } auto) Add(SaveManager.AutoSave, auto);
-        foreach (var (name, data) in saveManager.GetAllSavePathList().Zip(saveManager.GetAllSaveList())) Add(name, data);
+        else if (type == Load && saveManager.IsHeld) list.Add(SaveItem.Held(SaveManager.AutoTime));
+        var saves = SaveManager.ManualSaves(out var held);
+        foreach (var (name, data) in saves) Add(name, data);
+        foreach (var time in held) list.Add(SaveItem.Held(time));
         ShowType();
         Select(type == Load ? Rows.FirstOrDefault() : null);
     }
@@ -71,7 +74,7 @@ public sealed partial class SavePanel : Component, IKey
     {
         var row = currentsaveitem!;
         if (saveManager.SaveManualPlayerData(row.path) is not { } name) return;     // the old save stays, and the player is told
-        row.Object.Destroy();
+        if (SaveManager.HasSave(row.path)) Tippanel.Tell("^error_save_stays"); else row.Object.Destroy();
         ShowSaved(Add(name, playerdata));
     }
 
@@ -93,7 +96,7 @@ public sealed partial class SavePanel : Component, IKey
     {
         var row = currentsaveitem!;
         var next = Rows.SkipWhile(other => other != row).Skip(1).FirstOrDefault();
-        if (!saveManager.DeleteSave(row.path)) return;
+        if (!saveManager.DeleteSave(row.path)) { Tippanel.Tell("^error_delete_failed"); return; }
         row.Object.Destroy();
         Select(next ?? (type == Load ? Rows.LastOrDefault() : null));
     }

@@ -43,12 +43,16 @@ public sealed class CreateUserPanel : Component
         if (sureWindow.Object.Active || !Check()) return;
         asked = Nickname;
         var question = I18N.Say("^newplayer_ask", asked);
-        if (HasStory) question += "\n\n" + I18N.Say("^newplayer_keep", playerdata.nickname);
+        if (HasStory()) question += "\n\n" + I18N.Say("^newplayer_keep", playerdata.nickname);
         sureWindow.Show(question);
     }
 
-    /// <summary>Somebody has played here before.</summary>
-    static bool HasStory => gameManager.saveManager.IsHasAutoSave() && (playerdata.isstarttask || playerdata.eventid > 1);
+    /// <summary>Somebody has played here before. Another program may have had that save until now.</summary>
+    static bool HasStory()
+    {
+        gameManager.saveManager.LoadAutoData();
+        return playerdata.isstarttask || playerdata.eventid > 1;
+    }
 
     /// <summary>Whether she can say this name on the telephone; if not, the player is told why.</summary>
     bool Check()
@@ -71,7 +75,7 @@ public sealed class CreateUserPanel : Component
     {
         sureWindow.Hide();
         // The new player takes the automatic save; the story of the last one is put aside first.
-        if (HasStory && gameManager.saveManager.CreateNewSave(playerdata.nickname) is null) return;
+        if (HasStory() && gameManager.saveManager.CreateNewSave(playerdata.nickname) is null) return;
         gameManager.saveManager.CreateNewPlayer(asked);
         Run(Enter());
     }

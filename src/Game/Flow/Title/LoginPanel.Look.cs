@@ -43,8 +43,8 @@ partial class LoginPanel
     {
         var hasSave = saveManager.IsHasAutoSave();
         btn_continue.Object.Active = btn_save.Interactable = btn_select.Interactable = hasSave;
-        damage.Object.Active = saveManager.DamagedSave != "" || saveManager.UsedBackup || saveManager.IsNewerSave;
-        damage.Say(saveManager.IsNewerSave ? "^error_save_newer" : hasSave ? "^error_save_backup" : "^error_save_damaged");
+        damage.Object.Active = saveManager.DamagedSave != "" || saveManager.UsedBackup || saveManager.IsNewerSave || saveManager.IsHeld && !hasSave;
+        damage.Say(saveManager.IsNewerSave ? "^error_save_newer" : saveManager.IsHeld && !hasSave ? "^error_save_held" : hasSave ? "^error_save_backup" : "^error_save_damaged");
         if (!hasSave) return;
         var where = Chapter.StoryIsTold ? "^menu_any" : Chapter.Current.Row.event_title;
         whose.Content = $"{TextLayout.Literal(playerdata.nickname)} · {I18N.Say(where)}";
