@@ -193,6 +193,7 @@ public sealed partial class ReasoningPanel : Component, IKey
     void Leave()
     {
         StopRoutines();     // it may still be opening
+        reasoningMiddle.StopRoutines();     // nor is a verdict given that nobody sees: it comes when the board is opened again
         gameManager.soundManager.Stop();
         Paper.Play("paper");
         Home.eventsystem.Off(this);

@@ -137,7 +137,7 @@ static class BoardPlayer
 
     static TimePanel[] Wheels(Robot robot) => [.. robot.See("middlePanel").GetBelow<TimePanel>()];
 
-    static void Right(Robot robot, BoardStep step)
+    internal static void Right(Robot robot, BoardStep step)
     {
         switch (step.Task)
         {

@@ -113,6 +113,30 @@ public class BoardTests
         Assert.True(Home.isshowvideo);
     }
 
+    [Theory]
+    [InlineData("4001")]
+    [InlineData("4004")]
+    public void Whoever_leaves_at_any_moment_after_the_last_right_answer_can_open_the_board_again_and_hears_the_verdict(string id)
+    {
+        using var robot = BoardPlayer.Open(id);
+        var board = BoardPlayer.Read(id);
+        for (var after = 0.1; ; after += 0.2)
+        {
+            playerdata.boardpages[id] = board.Steps.Length - 1;
+            robot.Lay(id).Wait(0.5);
+            BoardPlayer.Right(robot, board.Steps[^1]);
+            robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages[id] == board.Steps.Length, 10, "the last page is solved").Wait(after);
+            if (robot.Find("btn_exit") is not { } exit) break;      // the verdict has come
+            robot.Click(exit).Wait(3);
+            Assert.DoesNotContain(id, playerdata.reasoninglist);
+            Assert.Null(gameManager.reasoningManager!.open);
+        }
+        robot.See("^board_continue");
+        robot.ClickAt(new(960, 500)).Wait(5);
+        Assert.True(Home.goalDialog.goalitemlist[board.Goal].IsComplete);
+        Assert.True(Home.isshowvideo);
+    }
+
     [Fact]
     public void What_went_wrong_meanwhile_is_told_after_the_board()
     {
