@@ -15,7 +15,7 @@ public abstract class Graphic : Component
     public bool TakesPointer { get; set; }
 
     /// <summary>Whether the pointer meets it at this point of its rectangle; pictures may let it through where they are clear.</summary>
-    internal virtual bool Meets(SKPoint point, SKRect rect) => true;
+    public virtual bool Meets(SKPoint point, SKRect rect) => true;
 
     public abstract void Draw(SKCanvas canvas, SKRect rect, float alpha);
 

@@ -41,7 +41,7 @@ public sealed class Image : Graphic
     /// <summary>The pointer goes through where the picture is clear: a city is hit in its own shape.</summary>
     public bool HitsOpaque { get; set; }
 
-    internal override bool Meets(SKPoint point, SKRect rect)
+    public override bool Meets(SKPoint point, SKRect rect)
     {
         if (!HitsOpaque || sprite is null) return true;
         var shown = Place(rect);

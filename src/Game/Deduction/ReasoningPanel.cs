@@ -105,8 +105,8 @@ public sealed partial class ReasoningPanel : Component, IKey
         if (board.SolvedClip >= 0) gameManager.soundManager.PlayEvent(Chapter.Current.Code, board.SolvedClip);
         Delay(0.4f, () => people.ForEach(photo => photo.Reveal(1)));
         yield return txt_result.Object.FadeTo(1, 0.3f);
+        yield return 1.5f;      // whoever still clicks has read nothing yet
         isover = true;
-        yield return 1.5f;
         txt_continue.Object.FadeTo(1, 0.5f);
     }
 

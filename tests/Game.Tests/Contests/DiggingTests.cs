@@ -49,7 +49,12 @@ public class DiggingTests
         using var robot = Open();
         robot.Click("tinylamp").Dig(left: 1);
         var before = Part(robot);
-        robot.Click(before.Object).Wait(2.5).Shot("digging-en-4-touched").Until(() => !before.Alive, 5);
+        robot.Click(before.Object).Wait(2.5).Shot("digging-en-4-touched");
+        // An angry hand clicks on, and touches nothing in the fresh lamp.
+        var at = Robot.Middle(before.Object);
+        robot.Until(() => { robot.ClickAt(at); return !before.Alive; }, 5);
+        for (var i = 0; i < 8; i++) robot.ClickAt(at).Wait(0.5);
+        Assert.DoesNotContain(Cells(robot), item => item.isopen);
         robot.Dig();
         Assert.Contains(Find, playerdata.itemlist);
     }

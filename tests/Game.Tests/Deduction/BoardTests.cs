@@ -33,6 +33,7 @@ public class BoardTests
         robot.Solve(id, wrongFirst: true, shots: true);
         Assert.Contains(id, playerdata.reasoninglist);
         Assert.Contains(id, playerdata.canweizhuangcondition);
+        robot.See("^board_continue");
         robot.Shot($"board-{id}-{language}-verdict");
         robot.ClickAt(new(960, 500)).Wait(5);
         Assert.True(Home.goalDialog.goalitemlist[board.Goal].IsComplete);
@@ -290,6 +291,22 @@ public class BoardTests
             robot.Click(arrow).ClickAt(new(at.MidX, at.MidY)).Wait(0.5);
         }
         robot.Press(Key.Enter).Until(() => playerdata.boardpages["4007"] == 4, 5, "the page is solved");
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void What_can_be_dragged_can_also_be_clicked_to_its_place_and_the_other_way_round(int page)
+    {
+        using var robot = BoardPlayer.Open("4007", state: player => player.boardpages["4007"] = page);
+        robot.Lay("4007").Wait(1);
+        var step = BoardPlayer.Read("4007").Steps[page];
+        if (page == 1) foreach (var cell in step.Pieces.Where(piece => piece.Right)) robot.Click(cell.Text).Wait(0.3);
+        foreach (var arrow in step.Pieces.OrderBy(piece => piece.Place))
+            if (page == 3) robot.Drag(robot.See(arrow.Text), robot.See("picture")).Wait(0.6);
+            else if (page == 4) robot.Click(arrow.Text).Click(step.Talks[arrow.Place].Answer).Wait(0.3);
+        robot.Press(Key.Enter).Until(() => playerdata.boardpages["4007"] == page + 1, 5, "the page is solved");
     }
 
     [Fact]

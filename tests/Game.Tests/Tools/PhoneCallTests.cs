@@ -93,6 +93,23 @@ public class PhoneCallTests
         robot.Click(robot.See("^mission_faild04_2", 10)).Until(() => robot.Find("We have no rooms") is not null, 8, "it rings again at once");
     }
 
+    /// <summary>Where it says "Click to go on" no reply comes up, nor does anybody hang up by going on.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1.6)]
+    [InlineData(3)]
+    public void Whoever_clicks_a_talk_on_at_one_pace_says_nothing_by_that_and_hears_the_last_word(double pace)
+    {
+        using var robot = Open();
+        Ring(robot, Odile).Until(() => robot.Find("We have no rooms") is not null, 8);
+        var hint = Robot.Middle(robot.See("^call_continue"));
+        for (var i = 0; i < 10; i++) robot.ClickAt(hint).Wait(pace);
+        robot.Shot($"call-en-pace-{pace}").See("reply0");
+        robot.Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6);
+        for (var i = 0; i < 10; i++) robot.ClickAt(hint).Wait(pace);
+        robot.See("hangup");
+    }
+
     [Fact]
     public void A_talk_that_runs_in_a_circle_ends()
     {

@@ -37,6 +37,27 @@ public sealed class SpeechTests : IDisposable
         Assert.Equal([1, 0, 0], picked);
     }
 
+    /// <summary>The replies come up under a hand that clicks a talk on, and is never quite still.</summary>
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(0.7)]
+    [InlineData(1.1)]
+    public void Whoever_clicks_on_at_one_pace_chooses_nothing_until_the_hand_has_rested(double pace)
+    {
+        var group = Kit.Replies();
+        robot.Stage.Scene.Add(group);
+        var picked = new List<int>();
+        var at = new System.Numerics.Vector2(960, 570);
+        robot.ClickAt(at);
+        group.SetSelect(["^btn_yes", "^btn_no", "^btn_cancel"], picked.Add);
+        robot.Wait(0.3);
+        Assert.StartsWith("reply", robot.Stage.Input.Hit(at)!.Name);
+        for (var i = 0; i < 12; i++) robot.ClickAt(at + new System.Numerics.Vector2(i % 3, i % 2)).Wait(pace);
+        Assert.Empty(picked);
+        robot.Wait(1.3).ClickAt(at);
+        Assert.Single(picked);
+    }
+
     [Fact]
     public void A_text_is_typed_at_its_pace_finished_early_and_taken_back()
     {

@@ -70,6 +70,12 @@ public class ThreeNightsTests
         var (said, at) = (lesson.Said, Robot.Middle(lesson.Object.Find("card")!));
         Assert.True(robot.Stage.Input.Hit(at)!.IsIn(lesson.Object));
         robot.ClickAt(at).Until(() => lesson.IsRead && lesson.Said != said);
+
+        // In the dark around it lies the dock: the browser would hide what is told.
+        robot.Until(() => lesson is { IsTold: true, IsRead: true });
+        said = lesson.Said;
+        robot.ClickAt(Robot.Middle(robot.See("tool" + ComputerButtonBox.Browser))).Until(() => lesson.IsRead && lesson.Said != said);
+        Assert.Null(Home.newbrowserDialog);
     }
 
     /// <summary>Whoever goes their own way is never sent back for what they have, and finds the next step.</summary>

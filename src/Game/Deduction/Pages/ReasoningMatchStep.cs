@@ -15,6 +15,9 @@ sealed class ReasoningMatchStep : ReasoningStep
     readonly List<DialogItem> talks = [];
     readonly List<DragCloudItem> dragCloudItems = [];
 
+    /// <summary>The cloud that was clicked: the next talk that is clicked takes it.</summary>
+    DragCloudItem? chosen;
+
     public override bool IsReady => dragCloudItems.TrueForAll(cloud => cloud.IsPlaced);
     public override bool IsRight => IsReady;
 
@@ -31,8 +34,10 @@ sealed class ReasoningMatchStep : ReasoningStep
         for (var i = 0; i < Step.Talks.Length; i++)
         {
             var at = Place(i, Step.Talks.Length, 0, Talk);
-            talks.Add(DialogItem.Make(Step.Talks[i], i, Cloud).At(at.X, at.Y, breadth, Talk));
-            field.Add(talks[^1]);
+            var talk = DialogItem.Make(Step.Talks[i], i, Cloud).At(at.X, at.Y, breadth, Talk);
+            talk.Object.OnClick(() => { if (chosen is not null) Lay(chosen, talk); });
+            talks.Add(talk);
+            field.Add(talk);
         }
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
@@ -44,9 +49,22 @@ sealed class ReasoningMatchStep : ReasoningStep
     }
 
     /// <summary>A cloud was let go. On its own talk it stays; another one refuses it.</summary>
-    public void Drop(DragCloudItem cloud)
+    public void Drop(DragCloudItem cloud) =>
+        Lay(cloud, talks.Find(talk => talk.Object.ScreenRect.Contains(cloud.Object.ScreenRect.MidX, cloud.Object.ScreenRect.MidY)));
+
+    /// <summary>Another click on it lets it go.</summary>
+    public void Choose(DragCloudItem cloud)
     {
-        var talk = talks.Find(talk => talk.Object.ScreenRect.Contains(cloud.Object.ScreenRect.MidX, cloud.Object.ScreenRect.MidY));
+        chosen?.Choose(false);
+        chosen = chosen == cloud ? null : cloud;
+        chosen?.Choose(true);
+        Paper.Play(chosen is null ? "paper" : "unpin");
+    }
+
+    void Lay(DragCloudItem cloud, DialogItem? talk)
+    {
+        chosen?.Choose(false);
+        chosen = null;
         if (talk?.Number == cloud.Piece.Place)
         {
             cloud.Stay(talk.Blank);
@@ -115,7 +133,7 @@ sealed class DialogItem : Component
 }
 
 /// <summary>What keeps somebody on the line.</summary>
-sealed class DragCloudItem : DragPiece
+sealed class DragCloudItem : DragPiece, IClick
 {
     static readonly SKColor cloud = new(0xFFFFF3CF);
 
@@ -134,6 +152,17 @@ sealed class DragCloudItem : DragPiece
     }
 
     protected override void Dropped() => page.Drop(this);
+
+    public void Click(PointerEvent e)
+    {
+        if (IsFree) page.Choose(this);
+    }
+
+    public void Choose(bool on)
+    {
+        Ground.Border = on ? Paper.Red : null;
+        if (on) Lift(); else Settle();
+    }
 
     public void Stay(Vector2 place)
     {

@@ -118,7 +118,7 @@ sealed class DateItem : Component, IClick
     internal static DateItem Make(BoardPiece piece, DragFrame frame)
     {
         var cell = new DateItem { Piece = piece, frame = frame, txt = Paper.Label(piece.Text, 20, head: true, spacing: 0.8f) };
-        cell.Name("cell").Holds(cell.txt.Fill(8, 0, 8));
+        cell.Name("cell").Object.With(new Area()).Holds(cell.txt.Fill(8, 0, 8));
         cell.Show(false);
         return cell;
     }

@@ -105,7 +105,7 @@ sealed class ReasoningTraceStep : ReasoningStep
 }
 
 /// <summary>Something that happened, on a paper arrow that points at the picture.</summary>
-sealed class ArrowItem : Component, IClick, IEnter, IExit
+sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
 {
     const float Bob = 7;
 
@@ -129,6 +129,9 @@ sealed class ArrowItem : Component, IClick, IEnter, IExit
 
     /// <summary>It can't wait to be chosen.</summary>
     void Float() => Tween.Value(Object, 0, Bob, 0.5f, up => Object.Y = vec_pos.Y + up).With(Eases.InOutQuad).After(delay).Loop(backAndForth: true);
+
+    /// <summary>Whoever pulls it towards the picture means the same.</summary>
+    public void BeginDrag(PointerEvent e) => Click(e);
 
     public void Click(PointerEvent e)
     {

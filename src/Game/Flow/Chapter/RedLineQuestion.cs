@@ -8,12 +8,15 @@ public sealed class RedLineQuestion : Component
 {
     Action answered = null!;
     bool gameStart;
+    readonly Glance glance = new();     // whoever has just closed a chapter may still be clicking
 
     /// <param name="answered">What the answer leads on to.</param>
     public static void Ask(SceneObject parent, Action answered) => Templates.Create<RedLineQuestion>(parent).answered = answered;
 
-    void NoRed() => Answer(false);
-    void HaveRed() => Answer(true);
+    void Click(bool underline)
+    {
+        if (glance.Passes()) Answer(underline);
+    }
 
     internal void Answer(bool underline)
     {
@@ -38,7 +41,7 @@ public sealed class RedLineQuestion : Component
     {
         var question = new RedLineQuestion();
         var words = Label("^redline_ask", Head, Ink, TextAlign.Center).Serif();
-        Button yes = Button("^redline_yes", question.HaveRed), no = Button("^redline_no", question.NoRed);
+        Button yes = Button("^redline_yes", () => question.Click(true)), no = Button("^redline_no", () => question.Click(false));
         question.Object.Fill().With(new Answers(yes, no)).With(new MenuSounds()).Holds(Scenery.Cover(Ground),
             new Image { Sprite = VorlaResources.instance.LoadAvatar("Rir"), Radius = 90 }.At(0, 210, 180, 180),
             words.At(0, 30, 800, 130), yes.At(-160, -130, 280, 64), no.At(160, -130, 280, 64));

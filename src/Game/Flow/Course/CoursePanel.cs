@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for a sentence that is clicked away and the arrow to what lies out of sight.</summary>
+/// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for the dark around what is only told, and the arrow to what lies out of sight.</summary>
 public sealed class CoursePanel : Component
 {
     const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.35f, Fade = 0.2f;
@@ -76,8 +76,8 @@ public sealed class CoursePanel : Component
         Object.KillTweens();
         Object.Alpha = 0;
         shade.Visible = goesOn.Object.Active = isTold;
-        // Whoever clicks it away means nothing that lies under it.
-        shade.Object.TakesPointer = card.TakesPointer = isTold;
+        // Whoever clicks it away means nothing that lies under it, nor anything in the dark.
+        shade.TakesPointer = card.TakesPointer = isTold;
         // The button in the ring may say it all.
         card.Active = spot.Text != "" && spot.At.Name != "btn_add";
         Stage.Current.Arrange();
@@ -171,7 +171,7 @@ public sealed class CoursePanel : Component
         card.Position = new(middle.X, Math.Max(middle.Y - half.Y, -edge.Y) + own.Y + Gap);
     }
 
-    /// <summary>Dims everything but the thing itself.</summary>
+    /// <summary>Dims everything but the thing itself, which can still be clicked.</summary>
     sealed class Shade : Graphic
     {
         Vector2 hole, middle;
@@ -188,6 +188,8 @@ public sealed class CoursePanel : Component
             canvas.DrawRect(rect, Brush);
             canvas.Restore();
         }
+
+        public override bool Meets(SKPoint point, SKRect rect) => MathF.Abs(point.X - middle.X) > hole.X / 2 || MathF.Abs(point.Y + middle.Y) > hole.Y / 2;
 
         public override SKRect Ink(SKRect rect) => rect;
     }

@@ -109,7 +109,7 @@ partial class PhoneCallDialog
         });
     }
 
-    internal Button HangUpButton() => MainButton("^call_hangup", HangUp, "phone-off", Brand).Name("hangup");
+    internal Button HangUpButton(Action? hangUp = null) => MainButton("^call_hangup", hangUp ?? HangUp, "phone-off", Brand).Name("hangup");
 
     void ShowSilence(string why)
     {

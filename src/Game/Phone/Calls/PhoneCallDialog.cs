@@ -81,7 +81,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     }
 
     /// <summary>The player lays the handset down: back to the book, unless the world goes on with something else.</summary>
-    void HangUp()
+    internal void HangUp()
     {
         if (talkInfo is { LeadsOn: true }) { Close(); return; }
         StopRoutines();

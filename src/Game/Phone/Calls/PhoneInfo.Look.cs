@@ -16,6 +16,7 @@ partial class PhoneInfo
     SelectGroup selectCanvas = null!;
     Button hangup = null!, back = null!;
     bool? lastIsMine;
+    Glance lastWord = null!;       // nobody cuts it off who only goes on
 
     public static PhoneInfo Make(PhoneCallDialog dialog, Contact contact)
     {
@@ -23,8 +24,8 @@ partial class PhoneInfo
         talk.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 });
         talk.scrollBox = Scroll(talk.content, brand: Brand);
         talk.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
-        talk.mouse = Words("^call_continue", Body, Brand.Accent, TextAlign.Center).Bottom(34, Margin, 30, Margin).Hide();
-        talk.hangup = dialog.HangUpButton();
+        talk.mouse = Words("^call_continue", Body, Brand.Accent, TextAlign.Right).Pin(1, 0).At(-Margin, 30, 220, 34).Object.Hide();
+        talk.hangup = dialog.HangUpButton(() => { if (talk.lastWord.Passes()) dialog.HangUp(); });
         talk.back = Button("^phone_book", dialog.BackToList, "back", Brand).Name("btn_back").Hide();
         talk.hangup.Object.Active = false;
         return talk.Holds(talk.scrollBox.Fill(Margin, Head, 14, Foot),
@@ -61,8 +62,8 @@ partial class PhoneInfo
         selectCanvas.Object.Width = Object.Width - 2 * Margin;
         selectCanvas.SetSelect(replies, picked);
         var height = selectCanvas.Object.Height;
-        selectCanvas.Object.Y = height + 26;
-        scrollBox.Fill(Margin, Head, 14, height + 44);
+        selectCanvas.Object.Y = Foot + height;      // none where a hand clicks that goes on
+        scrollBox.Fill(Margin, Head, 14, Foot + height + 18);
         ToEnd();
     }
 
@@ -80,6 +81,7 @@ partial class PhoneInfo
         WorthKeeping.Seek(content, Brand);
         mouse.Active = false;
         (isRead ? back : hangup).Object.Active = true;
+        lastWord = new();
         ToEnd();
     }
 

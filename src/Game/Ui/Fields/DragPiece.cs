@@ -26,6 +26,12 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         if (!IsFree || !CanMove) return;
         IsHeld = true;
         gameManager.soundManager.PlaySound("board/unpin");
+        Lift();
+    }
+
+    /// <summary>It is in hand, or chosen.</summary>
+    public void Lift()
+    {
         Object.ToFront();
         Object.ScaleTo(1.05f, 0.1f);
         Ground.Shadow = 26;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -9,10 +8,13 @@ public sealed partial class SelectGroup : Component, IKey
     Action<int>? picked;
     bool iscanclick;
     double since;
-    Vector2 pointer;
+    Glance glance = null!;
 
-    /// <summary>Whoever clicks a talk on hasn't read replies that have only just come up, least of all where the pointer rests.</summary>
-    const float Glance = 0.3f, Still = 1.2f;
+    /// <summary>A key that comes sooner was meant for the line before.</summary>
+    const float Still = 1.2f;
+
+    /// <summary>As long as they rise.</summary>
+    const float Rising = 0.3f;
 
     /// <summary>Offers one reply for each key. The picked one's number, from 0, is told after the group has begun to close.</summary>
     public void SetSelect(IReadOnlyList<string> selects, Action<int> callback)
@@ -27,7 +29,7 @@ public sealed partial class SelectGroup : Component, IKey
     public void ShowSelect()
     {
         iscanclick = true;
-        (since, pointer) = (Clock.Now, Stage.Current.Input.Pixel);
+        (since, glance) = (Clock.Now, new Glance());
         Open();
     }
 
@@ -51,13 +53,13 @@ public sealed partial class SelectGroup : Component, IKey
     bool IKey.KeyDown(Key key)
     {
         if (key is not (Key.Space or Key.Enter) || !iscanclick || rows.Count != 1) return false;
-        if (Clock.Now - since >= Still) Pick(0);        // the key was meant for the line before
+        if (Clock.Now - since >= Still) Pick(0);
         return true;
     }
 
     void Pick(int row)
     {
-        if (!iscanclick || Clock.Now - since < (rows.Count > 1 && Stage.Current.Input.Pixel == pointer ? Still : Glance)) return;
+        if (!iscanclick || rows.Count > 1 && !glance.Passes() || Clock.Now - since < Rising) return;
         chosen = row;
         Close();
         picked?.Invoke(row);
