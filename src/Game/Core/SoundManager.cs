@@ -70,7 +70,7 @@ public sealed class SoundManager : Component
 
     public void PlayEvent(string eventID, int id)
     {
-        Log.Write("eventid:::" + eventID);
+        Log.Tell("eventid:::" + eventID);
         audiosource.PlayOneShot(GetEventSound(id, eventID));
     }
 
