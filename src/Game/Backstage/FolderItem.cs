@@ -132,8 +132,6 @@ static class LockPanel02
 /// <summary>It wants a word, in whatever letters and with whatever blanks around it.</summary>
 sealed class HoutaiNumDialog : Component
 {
-    const float WarnsFor = 3;
-
     InputField inputField = null!;
     Text warningTip = null!;
     Func<string, bool> isRight = _ => false;
@@ -165,6 +163,6 @@ sealed class HoutaiNumDialog : Component
             return;
         }
         warningTip.Say("^invade_phone0204");
-        warningTip.ShowFor(WarnsFor);
+        warningTip.ShowFor();
     }
 }

@@ -41,7 +41,7 @@ public class ChatTests
         if (account == "")
         {
             Assert.NotNull(robot.Find("Wrong name or password."));
-            robot.Wait(2);
+            robot.Wait(4);
             Assert.Null(robot.Find("Wrong name or password."));
             Assert.NotNull(robot.Find<ChatLogin>());
             return;
@@ -74,7 +74,7 @@ public class ChatTests
         robot.Type(name).Click("succBtn").Wait(0.1);
         Assert.Equal(isKnown, robot.Find("^chat_forgotten_sent") is not null);
         Assert.Equal(isKnown, robot.Find("changeWrongWarning") is null);
-        robot.Wait(2);
+        robot.Wait(4);
         Assert.Null(robot.Find("changeWrongWarning"));
         robot.Click("bakBtn").Wait(0.1);
         Enter(robot, "tb500311", "Tide1950").See<ChatBox>(2);

@@ -43,7 +43,9 @@ public class MailLoginTests
         }
         Assert.Equal([warning], robot.OnScreen.Where(o => o.Name == "wrong_warding").Select(o => o.Get<Engine.Text>()!.Content));
         Assert.Null(robot.Find<BrowserMail>());
-        robot.Wait(3);
+        robot.Wait(3.5);
+        Assert.NotNull(robot.Find(warning));
+        robot.Wait(0.5);
         Assert.Null(robot.Find(warning));
     }
 
@@ -89,6 +91,24 @@ public class MailLoginTests
         Assert.Null(robot.Find("account"));
         robot.Click("loginBtn").Wait(0.5);
         Assert.Equal(HomeScene.OwnMailbox, Home.browserMail!.userMail);
+    }
+
+    [Fact]
+    public void Another_address_has_another_password()
+    {
+        using var robot = Desk.Open(state: player => (player.isstarttask, player.lastMailName, player.lastMailPwd, player.loginedMail) = (true, Edwin, "Tide1950", new() { [Edwin] = "Tide1950" })).Wait(1);
+        robot.Click("tool10").Wait(0.5);
+        var fields = robot.See<MailLogin>().Object.GetBelow<DragInputField>().ToArray();
+        void Says(string address, string password)
+        {
+            fields[0].SetContent(address, true);
+            Assert.Equal(password, fields[1].pw);
+        }
+        Assert.Equal("Tide1950", fields[1].pw);
+        Says("evenings@defoss.nine", "");
+        Says(Edwin, "Tide1950");
+        fields[1].SetContent("Quota142", true);     // the password may come first
+        Says("evenings@defoss.nine", "Quota142");
     }
 
     [Fact]

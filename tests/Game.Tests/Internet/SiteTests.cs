@@ -113,7 +113,15 @@ public class SiteTests
         Visit(robot, "vurodev");
         robot.Wait(5).Shot($"site-vurodev-{language}").Wait(5).Shot($"site-vurodev2-{language}");
         robot.Click("entry1").Wait(1.3).Shot($"site-vurodev3-{language}").Click("btn_closewindow").Wait(1);
-        robot.See<DragInputField>().SetContent("nine pm", true);
+        var (field, shelf) = (robot.See("inputsearch2").Get<DragInputField>()!, robot.See("listbox"));
+        field.SetContent("nine pm", true);
+        Assert.False(shelf.Active);
+        field.SetContent("Harris", true);       // what came for another name is no answer
+        robot.Wait(0.2).Shot($"site-vurodev-wrong-{language}").Wait(3.5).See("^c1_forum_wrong", 0);
+        Assert.True(shelf.Active);
+        robot.Click("btn_clear").Wait(0.1);
+        Assert.Equal(("", null), (field.Content, robot.Find("^c1_forum_wrong")));
+        field.SetContent("nine pm", true);
         robot.Wait(0.2).Click("entry0").Wait(2).Shot($"site-vurodev4-{language}");
         Visit(robot, "twoDriveHarris");
         robot.Shot($"site-drive-{language}");

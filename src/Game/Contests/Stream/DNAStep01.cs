@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The form. A search runs through the archive's terminal, right or wrong, and costs nothing.</summary>
 sealed class DNAStep01 : Component
 {
-    const float Pace = 0.3f, Regrets = 2, Column = 316, Gap = 18;
+    const float Pace = 0.3f, Column = 316, Gap = 18;
 
     DragInputField input_date = null!, input_hospital = null!;
     Toggle toggle_blood = null!, toggle_zhifa = null!, toggle_shuangyanpi = null!;
@@ -42,7 +42,7 @@ sealed class DNAStep01 : Component
         }
         AddWriterText("^surveillance14", isred: true);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        yield return Regrets;
+        yield return Reading;
         terminal.Clear();
         (selecepanel.Active, runpanel.Active) = (true, false);
     }

@@ -29,14 +29,12 @@ partial class ComputerButtonBox
         return IconButton("tool-" + tool.Icon, () =>
         {
             if (homeScene.Iscanopentool()) return;
-            // The address of another mailbox is not for the one that is open.
-            if (toolid == MailLogin && homeScene.browserMail is { } client && client.userMail != HomeScene.OwnMailbox && Clue.Text(clue) is var address && address.Contains('@') && address != client.userMail)
-                client.ChangeAccount();
-            else
-                FrontTool(toolid);
-            var field = Windows.Find(tool.Template)?.Get<ITakesNotes>()
-                ?? (Clue.IsPassword(clue) ? WindowOf(toolid)?.GetBelow<MailCode>().FirstOrDefault(door => door.Object.ActiveInTree) : null);     // of a locked letter
-            field?.Drop(clue);
+            if (toolid == MailLogin && MailCode.LetterOf(clue) is { } letter) { BrowserMail.Bring(clue, letter); return; }
+            // Name or password of another account is not for the one that is open.
+            if (toolid == MailLogin && homeScene.browserMail is { } client && client.userMail != HomeScene.OwnMailbox && !client.IsOf(clue)) client.ChangeAccount();
+            else if (toolid == Chat && (homeScene.chatDialog ?? homeScene.weizhuangDialog) is { chatOver: true } chat && !chat.IsOf(clue)) chat.ChangeUser();
+            else FrontTool(toolid);
+            Windows.Find(tool.Template)?.Get<ITakesNotes>()?.Drop(clue);
         }, 36).Name("note-tool" + toolid).Hint(tool.Name, Side.Below);     // above it the note is read
     }
 

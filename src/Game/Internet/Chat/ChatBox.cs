@@ -127,8 +127,11 @@ public sealed partial class ChatBox : CustomDialog, IKey
         conversation.FreeCalls();
     }
 
+    /// <summary>The note holds this account's name or password.</summary>
+    internal bool IsOf(DATA1 clue) => Clue.Text(clue) is var key && (key == ChatLogin.NameOf(account) || key == account.password);
+
     /// <summary>Makes room for another account.</summary>
-    void ChangeUser()
+    internal void ChangeUser()
     {
         if (!chatOver) return;
         Windows.Open<ChatLogin>();

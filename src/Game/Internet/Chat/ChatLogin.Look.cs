@@ -38,6 +38,8 @@ partial class ChatLogin
             chat.wrongLabel.At(-70, -137, Breadth - 150, 28), forget.At(Breadth / 2 - 60, -137, 140, 36),
             idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), chat.choiceAccount).Fill();
         void SetYellow(string _) => idle.Object.Active = !(lit.Object.Active = chat.userName.Content != "" && chat.password.pw != "");
+        chat.userName.Filled += _ => { if (chat.isKnown) chat.password.Init(); };
+        chat.password.Filled += _ => chat.isKnown = false;
         chat.userName.Filled += SetYellow;
         chat.password.Filled += SetYellow;
         SetYellow("");

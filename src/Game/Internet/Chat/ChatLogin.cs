@@ -9,10 +9,11 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
     /// <summary>Account and password of the player's own chats, which the player enters as "hack_" and the nickname.</summary>
     const string Manager = "palsRover";
 
-    const float WarningTime = 2;
-
     DragInputField userName = null!, password = null!;
     bool login;
+
+    /// <summary>The password came with the name, not from the player: another name has another.</summary>
+    bool isKnown;
 
     /// <summary>Somebody is entering; the chats are about to open.</summary>
     internal bool IsEntering => login;
@@ -22,7 +23,7 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
     /// <summary>Whoever can chat in this chapter.</summary>
     static IEnumerable<DATA14> Accounts => gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Where(row => row.type == 3);
 
-    static string NameOf(DATA14 account) => account.user.Split('.')[0];
+    internal static string NameOf(DATA14 account) => account.user.Split('.')[0];
 
     /// <summary>Somebody enters by this name.</summary>
     internal static bool Knows(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user);
@@ -36,6 +37,7 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
     {
         userName.SetContent(user, true);
         password.SetContent(key, true);
+        isKnown = true;
     }
 
     // A note that is dropped beside the fields finds its own.
@@ -64,7 +66,7 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
         var account = user == "" || key == "" ? null : Accounts.FirstOrDefault(row => NameOf(row) == user && row.password == key);
         if (account is null)
         {
-            wrongLabel.ShowFor(WarningTime);
+            password.Refuse(wrongLabel);
             return;
         }
         if (!isOwn) (playerdata.lastChatName, playerdata.lastChatPwd) = (user, key);

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>For whoever has forgotten a password: Crickle asks for the name, and sends a new one by post. Nothing changes.</summary>
 sealed class Forgotten : Component
 {
-    const float Breadth = 440, WarningTime = 2;
+    const float Breadth = 440;
 
     InputField changeUser = null!;
     SceneObject changePasswordBox = null!, changeSuccess = null!;
@@ -60,6 +60,6 @@ sealed class Forgotten : Component
         var name = changeUser.Text.Trim();
         if (name == "") return;
         if (ChatLogin.Knows(name)) ShowBox(sent: true);
-        else changeWrongWarning.ShowFor(WarningTime);
+        else changeWrongWarning.ShowFor();
     }
 }

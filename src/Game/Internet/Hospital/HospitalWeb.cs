@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>Phax General Hospital: white, numbered, and exact.</summary>
 public sealed class HospitalWeb : Component
 {
-    const float Breadth = 1040, Notice = 2;
+    const float Breadth = 1040;
 
     static readonly Palette brand = new(Ground: new(0xFFFFFFFF), Sheet: new(0xFFF1F6F9), Line: new(0xFFC9DAE4), Ink: new(0xFF15324A), Soft: new(0xFF4F6B7E), Accent: new(0xFF1B65A3));
     static readonly SKColor[] wards = [new(0xFF1F6FB2), new(0xFF237C5D), new(0xFF9A6408), new(0xFFC8475A)];
@@ -29,7 +29,7 @@ public sealed class HospitalWeb : Component
         }
         else
         {
-            noResult.ShowFor(Notice);
+            noResult.ShowFor();
         }
         searchInput.Init();
     }

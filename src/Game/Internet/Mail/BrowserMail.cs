@@ -20,12 +20,15 @@ public sealed partial class BrowserMail : CustomDialog
     MailBtn[] folders = null!;
     MailInfo reader = null!;
     string first = "";
+    DATA1? brought;
 
     static Player player => gameManager.player;
     static HomeScene homeScene => gameManager.homeScene!;
     static DataManager data => gameManager.dataManager;
 
     Account Account => data.dic14_userid[userMail];
+    /// <summary>The note holds this mailbox's address or password.</summary>
+    internal bool IsOf(DATA1 clue) => Clue.Text(clue) is var key && (key == userMail || key == Account.password);
     bool IsOwn => userMail == HomeScene.OwnMailbox;
 
     protected override void Started()
@@ -47,6 +50,7 @@ public sealed partial class BrowserMail : CustomDialog
         homeScene.mailTip.userid = userMail;
         ChoiceMailGroup(Inbox);
         OpenLetter(first);
+        if (brought is { } word) PutIntoLock(word);
         I18N.OnLanguageChanged += Translate;
 
         static string WrittenOn(Letter mail) => I18N.Say(mail.sendTime);
@@ -154,6 +158,28 @@ public sealed partial class BrowserMail : CustomDialog
     }
 
     // --- letters -----------------------------------------------------------------------------------------------
+
+    /// <summary>Brings a word to the letter that it opens, if the player has been in that mailbox; else somebody has to log in first.</summary>
+    internal static void Bring(DATA1 word, Letter letter)
+    {
+        var (id, open) = (letter.ID.ToString(), homeScene.browserMail);
+        var mailbox = data.dic14_userid.Values.First(account => account.type == 2 && account.discussid.Ids().Contains(id)).user;
+        if (open?.userMail == mailbox)
+        {
+            open.Refresh();
+            open.OpenLetter(id);
+            open.PutIntoLock(word);
+        }
+        else if (!player.playerdata.loginedMail.TryGetValue(mailbox, out var password)) homeScene.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
+        else
+        {
+            open?.Hide();
+            homeScene.mailLogin?.Hide();
+            Windows.Open<BrowserMail>(client => (client.first, client.brought) = (id, word)).Login(mailbox, password);
+        }
+    }
+
+    void PutIntoLock(DATA1 word) => (Object.GetBelow<MailCode>().LastOrDefault() as ITakesNotes)?.Drop(word);
 
     /// <summary>The letter with which a client begins that has just been opened.</summary>
     public void OpenFirst(string mailid) => first = mailid;

@@ -9,6 +9,9 @@ public sealed partial class MailCode : Component, ITakesNotes
     Letter data15 = null!;
     MailInfo reader = null!;
 
+    /// <summary>The letter that a word opens.</summary>
+    internal static Letter? LetterOf(DATA1 word) => gameManager.dataManager.dic15.Values.FirstOrDefault(mail => mail.open == 1 && mail.reasoningID == "#" + word.ID);
+
     public void Init(Letter mail, MailInfo letter) => (data15, reader) = (mail, letter);
 
     // A note that is dropped beside the field goes into it.

@@ -6,11 +6,12 @@ namespace Game;
 /// <summary>The login window of the mail service. It remembers the mailboxes that were opened before.</summary>
 public sealed partial class MailLogin : CustomDialog, ITakesNotes
 {
-    const float WarningTime = 3;
-
     DragInputField userNameInput = null!, passwordInput = null!;
 
     static HomeScene homeScene => gameManager.homeScene!;
+
+    /// <summary>The password came with the address, not from the player.</summary>
+    bool isKnown;
 
     protected override void Enabled()
     {
@@ -21,11 +22,20 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
     {
         userNameInput.SetContent(user, true);
         passwordInput.SetContent(password, true);
+        isKnown = true;
+    }
+
+    /// <summary>Another address has another password: that of a mailbox opened before, or none yet.</summary>
+    void FindPassword(string address)
+    {
+        var mailbox = address == Posthorn.OwnAddress ? HomeScene.OwnMailbox : address;
+        if (playerdata.loginedMail.ContainsKey(mailbox)) passwordInput.SetContent(gameManager.dataManager.dic14_userid[mailbox].password, false);
+        else if (isKnown) passwordInput.Init();
     }
 
     // A note that is dropped beside the fields finds its own.
     DragInputField FieldFor(DATA1 clue) => Clue.IsPassword(clue) ? passwordInput : userNameInput;
-    bool ITakesNotes.Takes(DATA1 clue) => FieldFor(clue).Takes(clue);
+    bool ITakesNotes.Takes(DATA1 clue) => MailCode.LetterOf(clue) is null && FieldFor(clue).Takes(clue);
     void ITakesNotes.Drop(DATA1 clue) => FieldFor(clue).Drop(clue);
 
     // A press anywhere else folds the list, wherever it lands.
@@ -42,7 +52,7 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
         var (user, password) = (userNameInput.Content, passwordInput.pw);
         if (user is "" or " " || password is "" or " ")
         {
-            Warn(wrongPassword, "^mail_missing");
+            Refuse(user is "" or " " ? userNameInput : passwordInput, wrongPassword, "^mail_missing");
             return;
         }
         (playerdata.lastMailName, playerdata.lastMailPwd) = (user, password);
@@ -50,9 +60,9 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
 
         var account = gameManager.dataManager.dic14_userid.GetValueOrDefault(user);
         if (account is not { type: 2 } || user != HomeScene.OwnMailbox && account.eventid.ToString() != Chapter.Current.Code)
-            Warn(wrongUser, user.Contains('@') ? "^mail_wronguser" : "^mail_noaddress");
+            Refuse(userNameInput, wrongUser, user.Contains('@') ? "^mail_wronguser" : "^mail_noaddress");
         else if (password != account.password.Replace(".0", ""))
-            Warn(wrongPassword, "^mail_wrongpassword");
+            Refuse(passwordInput, wrongPassword, "^mail_wrongpassword");
         else
             Open(user, password, account.newsid);
     }
@@ -65,10 +75,10 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
         gameManager.saveManager.SavePlayerData(true);
     }
 
-    void Warn(Text warning, string words)
+    static void Refuse(DragInputField field, Text warning, string words)
     {
         warning.Say(words);
-        warning.ShowFor(WarningTime);
+        field.Refuse(warning);
     }
 
     // --- mailboxes opened before ----------------------------------------------------------------------------

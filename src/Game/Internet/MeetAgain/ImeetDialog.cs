@@ -7,7 +7,7 @@ namespace Game;
 public sealed partial class ImeetDialog : Component, IAsked
 {
     const string Address = "https://meetagain.nine";
-    const float Fade = 0.5f, Reading = 3;
+    const float Fade = 0.5f;
 
     /// <summary>Whoever was looked for in the browser stands in the form.</summary>
     void IAsked.Ask(string words) => searchBox.SetContent(words, false);

@@ -43,7 +43,7 @@ partial class Login
             Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center).At(0, -150, Welcome - 120, 64)).Object;
         (side.AnchorMin, side.AnchorMax, side.Pivot, side.SizeDelta) = (default, new(0, 1), new(0, 0.5f), new(Welcome, 0));
 
-        var keys = IconButton("keyboard", () => { page.inputCode.Active = !page.inputCode.Active; page.inputCode.ToFront(); }, 52, brand: Brand).Name("inputCodeBtn");
+        var keys = IconButton("keyboard", page.ShowKeys, 52, brand: Brand).Name("inputCodeBtn");
         keys.Object.Active = Chapter.Current.PasswordHint != "";
         page.login = Group("login", Picture("Logo/toothbook*").At(0, 196, 274, 70), page.userName.At(0, 96, Breadth, 60), page.password.At(0, 20, Breadth, 60), keys.At(Breadth / 2 + 34, 20),
             page.inputWarding.At(0, -28, Breadth, 28), MainButton("^toothbook_login", page.Submit, brand: Brand).Name("loginBtn").At(0, -84, Breadth, 60),

@@ -6,8 +6,6 @@ namespace Game;
 /// <summary>Toothbook's login page. Whoever has forgotten the password gets a new one by mail, once.</summary>
 public sealed partial class Login : Component, ITakesNotes
 {
-    const float WarningTime = 3;
-
     static HomeScene Home => gameManager.homeScene!;
     static DataManager Tables => gameManager.dataManager;
 
@@ -36,13 +34,21 @@ public sealed partial class Login : Component, ITakesNotes
         else
         {
             Warn(inputWarding, "^toothbook_wrong", password);
-            if (inputCode.Active) Stage.Current.Input.SetFocus(inputCode.Get<Keypad>());      // the next try can be typed
+            if (Chapter.Current.PasswordHint != "") ShowKeys();      // the next try can be typed
         }
         foreach (var account in accounts)
         {
             Consequences.Follow("login", account.ID.ToString());
             Home.newbrowserDialog?.AddNewPanel(Tables.dic2[account.data2ID.ToString()], asOwner: true);
         }
+    }
+
+    /// <summary>The keys, and over them the hint to the password.</summary>
+    void ShowKeys()
+    {
+        inputCode.Active = true;
+        inputCode.ToFront();
+        Stage.Current.Input.SetFocus(inputCode.Get<Keypad>());
     }
 
     /// <summary>A key beside the password; null takes the last sign back.</summary>
@@ -106,6 +112,6 @@ public sealed partial class Login : Component, ITakesNotes
     void Warn(Text warning, string words, DragInputField field)
     {
         warning.Say(words);
-        field.Refuse(warning, WarningTime);
+        field.Refuse(warning);
     }
 }

@@ -6,8 +6,6 @@ namespace Game;
 /// <summary>A folder on TwoDrive: behind a word lies a recording, which plays beside its transcript.</summary>
 public sealed partial class TwoDrive : Component
 {
-    const float Warning = 2;
-
     Drive drive = null!;
 
     /// <summary>The tape machine, while it plays what lies here.</summary>
@@ -23,7 +21,7 @@ public sealed partial class TwoDrive : Component
             (fileIndex.Active, fileInfo.Active) = (false, true);
             return;
         }
-        inputObj.Refuse(wrongWarning, Warning);
+        inputObj.Refuse(wrongWarning);
     }
 
     void PlayRadio()

@@ -13,6 +13,7 @@ partial class VurodevBrowser
     SceneObject listbox = null!, listboxsearch01 = null!;
     Text wrongWarning = null!;
     DragInputField inputsearch2 = null!;
+    Button btn_clear = null!;
 
     [Template("Browser/vurodev"), Sample(After = 10)]
     static SceneObject Look()
@@ -24,6 +25,8 @@ partial class VurodevBrowser
         };
         page.inputsearch2.Object.Get<Panel>()!.Radius = 0;
         page.inputsearch2.Filled += _ => page.Submit();
+        page.btn_clear = IconButton("close", () => page.inputsearch2.SetContent("", true), 36, brand: Brand);
+        page.inputsearch2.Holds(page.btn_clear.Name("btn_clear").Pin(1, 0.5f).At(-6, 0).Hide());
         page.listbox = AnwangList.Table(page.forum.Open).Name("listbox");
         page.listboxsearch01 = AnwangList.Table(page.forum.Behind).Name("listboxsearch01").Hide();
 

@@ -7,7 +7,6 @@ namespace Game;
 public sealed partial class VurodevBrowser : Component
 {
     const string Address = "https://vurodev.nine";
-    const float Warning = 2;
 
     readonly Forum forum = WindowFile.Read<Forum>(Resources.Root, "vurodev");
 
@@ -27,11 +26,9 @@ public sealed partial class VurodevBrowser : Component
     {
         var term = Plain(inputsearch2.Content);
         var found = term == Plain(I18N.Say(forum.Word));
-        if (!found && term != "")
-        {
-            wrongWarning.ShowFor(Warning);
-            return;
-        }
+        // What another name has brought up would look like the answer to this one.
         (listbox.Active, listboxsearch01.Active) = (!found, found);
+        btn_clear.Object.Active = term != "";
+        if (!found && term != "") inputsearch2.Refuse(wrongWarning);
     }
 }

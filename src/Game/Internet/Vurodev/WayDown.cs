@@ -20,6 +20,7 @@ sealed class WayDown : Component
         (way.title.Scale, way.titleImage.Alpha, way.startUP.Alpha) = (default, 0, 0);
         way.startUP.Fill().Holds(new Noise { IsAlive = true }.Fill(), Block(Brand.Ground.WithAlpha(205)).At(0, 0, 1180, 300), way.title, way.titleImage,
             way.loading.Pin(0.5f, 0.5f).At(-130, -200, 700, 32), way.loadingText.Pin(0.5f, 0.5f).At(252, -200, 60, 32));
+        page.Clip = 0;      // the browser's own bar lies above
         return page.With(new Panel { Color = Brand.Ground }).With(way).Holds(listBox, way.startUP);
     }
 

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>A picture to search. A closer look finds what stands in it; another search finds who else shows it.</summary>
 public sealed class PictureDialog : CustomDialog
 {
-    const float Edge = 28, Side = 328, Sweep = 0.8f, TipTime = 3;
+    const float Edge = 28, Side = 328, Sweep = 0.8f;
 
     SearchedPicture picture = null!;
     SceneObject page = null!;
@@ -92,6 +92,6 @@ public sealed class PictureDialog : CustomDialog
     void Tell(string words)
     {
         noinfor.Say(words);
-        noinforPanel.ShowFor(TipTime);
+        noinforPanel.ShowFor();
     }
 }

@@ -63,7 +63,7 @@ partial class ScanDialog
     {
         txt_drag1.Say(words);
         CancelCalls(Invite);
-        Delay(TipTime, Invite);
+        Delay(Reading, Invite);
     }
 
     void Invite() => txt_drag1.Say("^scandialog01");
@@ -155,7 +155,7 @@ partial class ScanDialog
     {
         no_result = Ring(Danger, "close");
         CancelCalls(HideNoResult);
-        Delay(TipTime, HideNoResult);
+        Delay(Reading, HideNoResult);
     }
 
     void HideNoResult() => no_result?.Destroy();

@@ -9,8 +9,6 @@ namespace Game;
 /// </summary>
 public sealed partial class ScanDialog : CustomDialog, ITakesNotes
 {
-    const float TipTime = 3;
-
     SearchedPicture? scancontent;
     Running? analysis;
 
@@ -49,7 +47,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
         yield return RunMeter("^analy_sharing");
         if (scancontent!.Places.Length > 0) { LetChoose("^analy_choose"); yield break; }
         ShowOutcome("^analy_nothing", isGood: false);
-        yield return TipTime;
+        yield return Reading;
         ClosePic();
     }
 
@@ -82,6 +80,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     void ShowClick(Vector2 pixel)
     {
         HideNoResult();
+        if (clickPanel.Active) No();        // then it was meant to be here
         if (!iscanclick) return;
         iscanclick = false;
         currentpointpos = scancontent!.PlaceAt(pixel);

@@ -12,6 +12,7 @@ partial class DragInputField
     Panel img_bk = null!;
     SKColor idle, line;
     string placeholder = "";
+    Text? refusal;
 
     /// <summary>Says for a moment how the field is filled, to a player who wants to type.</summary>
     internal void Explain()
@@ -32,16 +33,24 @@ partial class DragInputField
         (txt_placeholder.Object.Active, txt_content.Object.Active) = (Content == "", true);
     }
 
-    /// <summary>What it holds isn't right: says why, for some seconds.</summary>
-    internal void Refuse(Text why, float seconds)
+    /// <summary>What it holds isn't right: says why, for some seconds or until it holds something else.</summary>
+    internal void Refuse(Text why)
     {
-        why.ShowFor(seconds);
+        Forgive();
+        refusal = why;
+        why.Object.Active = true;
         (img_bk.Border, img_bk.BorderWidth) = (Danger, 2);
-        CancelCalls(Forgive);
-        Delay(seconds, Forgive);
+        Delay(Reading, Forgive);
     }
 
-    void Forgive() => (img_bk.Border, img_bk.BorderWidth) = (line, 1);
+    void Forgive()
+    {
+        if (refusal is null) return;
+        CancelCalls(Forgive);
+        refusal.Object.Active = false;
+        refusal = null;
+        (img_bk.Border, img_bk.BorderWidth) = (line, 1);
+    }
 
     void Light(bool on)
     {

@@ -33,6 +33,7 @@ public sealed partial class DragInputField : Component, ITakesNotes
     public void SetContent(string content, bool isgoto)
     {
         Content = content;
+        Forgive();
         // Literally: what a player pastes may look like a key or like markup.
         txt_content.Content = ispassword ? new string('*', content.Length) : iswifipassword ? content.Replace(".", "") : content;
         Rest();

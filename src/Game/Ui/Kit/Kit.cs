@@ -295,8 +295,11 @@ public static partial class Kit
 
     // --- telling -----------------------------------------------------------------------------------------------
 
+    /// <summary>Seconds that somebody needs who reads why something wasn't taken.</summary>
+    public const float Reading = 4;
+
     /// <summary>Shows a hidden notice for some seconds; anew if it still stands there.</summary>
-    public static void ShowFor(this Component notice, float seconds)
+    public static void ShowFor(this Component notice, float seconds = Reading)
     {
         notice.Object.Active = true;
         notice.CancelCalls();
