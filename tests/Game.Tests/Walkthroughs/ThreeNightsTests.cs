@@ -103,6 +103,10 @@ public class ThreeNightsTests
 
         // Nobody had to find out who answers: the register is next, and he gets letters.
         var said = new HashSet<string>();
+        Learn(robot, () => playerdata.loginedMail.ContainsKey("t.conway@posthorn.nine"), said: said);
+        robot.Wait(1).Click("^mails_1500112_title").Until(() => robot.Find<CoursePanel>() is { Key: "^c0_course14_4", Target: not null }, 12, "a word on what stands in the open letter");
+        Learn(robot, () => Clue.Owned("10064"), said: said);
+        Assert.False(Clue.Owned("10060"));
         Learn(robot, () => Clue.Owned("10060"), said: said);
         robot.Click("sent").Wait(0.5);      // nothing to be learnt there
         Learn(robot, () => Clue.Owned("10066"), said: said);

@@ -152,7 +152,9 @@ static class Lessons
     static Spot? ReadLetters()
     {
         if (Client is not { } client) return OpenLetterBox();
-        var clue = !Has(Lamp) ? Lamp : !Has(Leader) ? Leader : Account;
+        var missing = new[] { Lamp, Leader, Account }.Where(clue => !Has(clue)).ToArray();
+        // What stands in the open letter comes first, whatever it is.
+        var clue = missing.FirstOrDefault(clue => Phrase(clue) is not null) ?? missing.FirstOrDefault(Account);
         if (Phrase(clue) is { } phrase) return In(ComputerButtonBox.MailLogin, phrase, "^c0_course14_4");
         if (Seen(client, "backButton") is { } back) return In(ComputerButtonBox.MailLogin, back, "^course_back");
         if (client.Object.GetBelow<MailList>().FirstOrDefault(row => gameManager.dataManager.dic15[row.Id].highlight.Ids().Contains(clue)) is not { } row) return In(ComputerButtonBox.MailLogin, client.Object.Find("inbox"), "^course_back");
