@@ -48,6 +48,9 @@ public class RecordingTests
         Assert.False(IsDark());
         robot.HearCall();
 
+        // It says that something in it is worth keeping.
+        robot.Until(() => tape.Object.GetBelow<WorthKeeping>().Any(), 2, "a word on the clues in it");
+
         Assert.Same(tape, MailListDialog.Open("harris"));
         robot.Wait(0.5).Click(tape.Object.Find("btn_play")!).Shot("tape-harris");
     }

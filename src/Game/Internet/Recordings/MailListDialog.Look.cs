@@ -75,6 +75,13 @@ partial class MailListDialog
         scroll.ToEnd();
     }
 
+    void ShowEnd()
+    {
+        isOver = true;
+        WorthKeeping.Seek(chatContent, Brand);
+        scroll.ToEnd();
+    }
+
     void ShowPosition()
     {
         sign.Source = IsPlaying ? "Icon/pause" : "Icon/play";

@@ -13,6 +13,7 @@ public sealed partial class MailListDialog : CustomDialog
     float[] starts = [];
     int written;
     bool isHeard;       // the room is dark
+    bool isOver;        // it was heard to the end, once
 
     readonly Playback tape = new();
 
@@ -101,6 +102,7 @@ public sealed partial class MailListDialog : CustomDialog
         if (starts.Length == 0 || !content.Active) return;
         if (isHeard != IsPlaying) Listen(IsPlaying);
         while (written < starts.Length && starts[written] <= Position) Write(written++);
+        if (!isOver && Position >= Length) ShowEnd();
         ShowPosition();
     }
 }
