@@ -41,13 +41,16 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     {
         if (!CanWrite) return;
         Focus();
-        if (e.Clicks > 1) Select(0, text.Length); else Select(At(e), null);
+        if (e.Clicks > 1) SelectAll(); else Select(At(e), null);
     }
 
     public void Drag(PointerEvent e)
     {
         if (focused) Select(anchor, At(e));
     }
+
+    /// <summary>What is typed next takes the place of all that stands there.</summary>
+    public void SelectAll() => Select(0, text.Length);
 
     /// <summary>The gap between two letters that is nearest to the pointer.</summary>
     int At(PointerEvent e)
@@ -88,7 +91,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
             case Key.Right: GoTo(length > 0 && !e.Shift ? from + length : After(cursor)); break;
             case Key.Home: GoTo(0); break;
             case Key.End: GoTo(text.Length); break;
-            case Key.A when e.Control: Select(0, text.Length); break;
+            case Key.A when e.Control: SelectAll(); break;
             case Key.C or Key.X when e.Control && length > 0:
                 Stage.Current.Host.Clipboard = text.Substring(from, length);
                 if (e.Key == Key.X) Remove(from, length);

@@ -25,7 +25,6 @@ public class ServerTests
         robot.Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Wait(2.4);
         robot.Type("vault.dovid.eight").Press(Key.Enter).Wait(1.2);
         look?.Invoke("2-wrong");
-        robot.Until(() => robot.Find("^invade_nobody") is null, 4);
         robot.ClickAt(Robot.Middle(robot.See("resultBox")));        // what is typed then goes into the line all the same
         robot.Type("https://Vault.dovid.nine ").Press(Key.Enter).Wait(7);
         look?.Invoke("3-password");

@@ -91,7 +91,6 @@ public class TelephoneTests
         foreach (var key in "1234") robot.Click("key" + key);
         robot.Click("btnSubmit").Wait(0.5);
         Look("14-code");
-        for (var i = 0; i < 4; i++) robot.Press(Key.Backspace);
         foreach (var key in new[] { Key.D0, Key.D4, Key.D1, Key.D9, Key.Enter }) robot.Press(key);
         robot.Wait(0.5);
         robot.ClickPhrase(Clue("10113")).Wait(0.5);

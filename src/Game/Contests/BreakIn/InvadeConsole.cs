@@ -20,6 +20,7 @@ sealed class InvadeConsole : Component
 
     /// <summary>The machine is at work: nothing that is typed counts.</summary>
     bool run;
+    bool isRefused;
 
     public InvadePojieBox Steps { get; }
     public InvadeCodeRun Code { get; } = InvadeCodeRun.Make();
@@ -42,14 +43,18 @@ sealed class InvadeConsole : Component
     {
         var words = editInput.Text.Trim();
         if (run || words == "") return;
-        editInput.Text = "";
+        CancelCalls(Ask);
+        isRefused = false;
         typed(words);
+        if (isRefused) editInput.SelectAll(); else editInput.Text = "";
     }
 
-    /// <summary>Nobody lives at that address; the player may try another one.</summary>
+    void Ask() => Tell(asks);
+
+    /// <summary>Nobody lives at that address; it stays in the line, to be mended or typed over.</summary>
     public void Refuse(float after)
     {
-        run = true;
+        run = isRefused = true;
         Steps.StepLoading(1, false);
         Run(Refusing());
 
@@ -58,8 +63,7 @@ sealed class InvadeConsole : Component
             yield return after;
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
             Tell("^invade_nobody", bad: true);
-            yield return 1.5f;
-            Tell(asks);
+            Delay(Reading, Ask);
             run = false;
         }
     }

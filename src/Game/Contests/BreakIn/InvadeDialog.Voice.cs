@@ -9,8 +9,9 @@ partial class InvadeDialog
     const float Checking = 2.5f;
     const int Patience = 2;
 
-    /// <summary>What the server takes for the right voice.</summary>
-    static bool IsHisVoice(float pitch, float strength) => pitch is >= 0.78f and <= 0.81f && strength >= 0.75f;
+    /// <summary>What is wrong with a voice, its pitch first; "" when it is the right one.</summary>
+    static string Fault(float pitch, float strength) =>
+        pitch < 0.78f ? "^invade_soundlow" : pitch > 0.81f ? "^invade_soundhigh" : strength < 0.75f ? "^invade_soundsoft" : "";
 
     Routine AskForVoice()
     {
@@ -48,8 +49,9 @@ partial class InvadeDialog
                 loadingBox.Share = share;
                 txtType.Content = $"{I18N.Say("^invade_soundlabel01")}{(int)(share * 100)}%";
             }).With(Eases.Linear);
-            var isHis = IsHisVoice(slider_hor.Value, slider_ver.Value);
-            txtType.Say(isHis ? "^invade_soundlabel03" : "^invade_soundlabel02");
+            var fault = Fault(slider_hor.Value, slider_ver.Value);
+            var isHis = fault == "";
+            txtType.Say(isHis ? "^invade_soundlabel03" : fault);
             if (!isHis) loadingBox.Bar.Color = txtType.Color = Alarm;
             gameManager.soundManager.PlaySound(isHis ? Sounds.LockClicks : Sounds.LockStaysShut);
             yield return 1;

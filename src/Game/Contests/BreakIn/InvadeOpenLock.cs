@@ -18,7 +18,7 @@ sealed class InvadeOpenLock : Component
     {
         var locked = new InvadeOpenLock { phone = phone, txtSuo = Words("^phone_slide", Body, SKColors.White, TextAlign.Center) };
         var clock = Words("", 76, SKColors.White, TextAlign.Center, bold: true);
-        clock.Content = gameManager.homeScene!.hB3Top.crtTime.Content;
+        locked.Repeat(0, 1, () => clock.Content = gameManager.homeScene!.hB3Top.crtTime.Content);
         var groove = Block(SKColors.White.WithAlpha(38), 38);
         var grip = new InvadeOpenLockBtn { parobj = locked };
         locked.Object.With(new Panel { Color = new SKColor(0xFF0D1B28).WithAlpha(170) });

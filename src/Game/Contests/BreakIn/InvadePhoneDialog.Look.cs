@@ -66,7 +66,7 @@ partial class InvadePhoneDialog
         screen = new Panel { Color = new(0xFF16222E), Radius = Corner }.Name("screen").Fill(Bezel, Bezel, Bezel, Bezel);
         screen.Clip = Corner;
         screen.Holds(wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(130)).Fill(),
-            apps.Pin(0, 1).At(46, -110).Hide(), page.Fill(), time.Top(30, 28, 8, 28), Icon("phone", 18, SKColors.White).Pin(1, 1).At(-28, -14));
+            apps.Pin(0, 1).At(46, -110).Hide(), page.Fill(), time.Top(30, 28, 8, 28).Hide(), Icon("phone", 18, SKColors.White).Pin(1, 1).At(-28, -14));
         return new Panel { Color = new(0xFF05080B), Border = new(0xFF46535F), BorderWidth = 3, Radius = Corner + Bezel, Shadow = 40 }.Name("telephone").Holds(screen);
     }
 
@@ -138,7 +138,7 @@ partial class InvadePhoneDialog
     internal void ShowHome()
     {
         page.DestroyChildren();
-        apps.Active = true;
+        apps.Active = time.Object.Active = true;        // the lock has a clock of its own
     }
 
     /// <summary>Shows something in place of what the screen shows.</summary>

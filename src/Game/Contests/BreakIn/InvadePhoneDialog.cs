@@ -14,6 +14,10 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     const int Scans = 7;
 
     readonly HashSet<PhoneApp> isChecked = [], isUnlock = [];
+
+    /// <summary>What the player has opened in its applications.</summary>
+    internal HashSet<PhoneEntry> Read { get; } = [];
+
     Running? scan;
 
     /// <summary>It has joined a network: what is kept there comes in.</summary>

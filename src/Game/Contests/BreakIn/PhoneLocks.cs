@@ -18,6 +18,7 @@ sealed class CodePad : Component, IKey
     Text[] digits = [];
     SceneObject cells = null!;
     Text warningTip = null!;
+    bool isWrong;
 
     internal static CodePad Make(string code, string hint, Action opened)
     {
@@ -54,9 +55,11 @@ sealed class CodePad : Component, IKey
         return key;
     }
 
-    /// <summary>A digit, or -1 to take the last one back.</summary>
+    /// <summary>A digit, or -1 to take the last one back. After a wrong code the next digit begins anew.</summary>
     public void InputPw(int digit)
     {
+        if (isWrong && digit >= 0) typed = "";
+        isWrong = warningTip.Object.Active = false;
         if (digit < 0) typed = typed.Length > 0 ? typed[..^1] : "";
         else if (typed.Length < pwkey.Length) typed += digit;
         for (var i = 0; i < digits.Length; i++) digits[i].Content = i < typed.Length ? typed[i].ToString() : "";
@@ -67,7 +70,8 @@ sealed class CodePad : Component, IKey
     {
         if (typed == pwkey) { opened(); return; }
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        warningTip.ShowFor(3);
+        isWrong = true;
+        warningTip.ShowFor();
         Run(cells.Shake());
     }
 
@@ -106,7 +110,18 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
             pad.line.At(0, 0, 3 * Apart, 3 * Apart), .. pad.fingercodeitems.Select(dot => dot.Object)]);
     }
 
-    void IBeginDrag.BeginDrag(PointerEvent e) => Join(Object.FromScreen(e.Pixel));
+    void IBeginDrag.BeginDrag(PointerEvent e)
+    {
+        if (!rests) Ask();
+        Join(Object.FromScreen(e.Pixel));
+    }
+
+    void Ask()
+    {
+        CancelCalls(Ask);
+        txt_tip.Say("^invadephone16");
+        txt_tip.Color = Brand.Soft;
+    }
 
     void IDrag.Drag(PointerEvent e)
     {
@@ -147,9 +162,9 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
         yield return txt_tip.Object.Shake();
         yield return 0.3f;
         foreach (var dot in fingercodeitems) (dot.Color, dot.Object.Scale) = (idle, Vector2.One);
-        (line.Points, line.Color, txt_tip.Color, currentpw) = ([], Brand.Accent, Brand.Soft, "");
-        txt_tip.Say("^invadephone16");
+        (line.Points, line.Color, currentpw) = ([], Brand.Accent, "");
         rests = false;
+        Delay(Reading, Ask);
     }
 }
 

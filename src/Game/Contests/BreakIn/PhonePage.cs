@@ -52,13 +52,18 @@ static class PhonePage
         {
             var face = new Panel { Color = look.Ground };
             var button = new Button { Face = face, Colors = [look.Ground, look.Sheet, look.Line, look.Ground] };
-            button.Clicked += () => phone.Open(page(entry, Back));
+            button.Clicked += () =>
+            {
+                phone.Read.Add(entry);
+                phone.Open(page(entry, Back));
+            };
             face.Object.With(button);
-            var last = entry.Lines[^1];
+            var (last, isNew) = (entry.Lines[^1], !phone.Read.Contains(entry));
+            if (isNew) face.Holds(Block(look.Accent, 6).Name("new").Pin(1, 0.5f).At(-20, 0, 12, 12));
             return face.Name("entry" + i).Holds(
                 sign(entry, i).Pin(0, 0.5f).At(20, 0, 58, 58),
-                Words(entry.Name, Body, look.Ink, bold: true).Top(30, 94, 16, 20),
-                Words(last.Recording < 0 ? last.Text : "^phone_voice", Small, look.Soft).Top(28, 94, 48, 20), Rule(look.Line).Bottom(1, 94)).At(0, 0, 0, 94).Object;
+                Words(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).Top(30, 94, 16, 44),
+                Words(last.Recording < 0 ? last.Text : "^phone_voice", Small, look.Soft).Top(28, 94, 48, 44), Rule(look.Line).Bottom(1, 94)).At(0, 0, 0, 94).Object;
         })));
     }
 
