@@ -42,9 +42,20 @@ public class CrackerTests
         robot.Click("infoBtn").Wait(1.2).Shot($"cracker-{language}-4-full");
         Assert.Equal((100, "Tide1950"), (Machine.percent, Machine.breakCodeVal));
         robot.Click("btn_go").Wait(2.2).Shot($"cracker-{language}-5-run").Until(() => Windows.Find<PasswordDialog2>()!.passEnd, 5).Shot($"cracker-{language}-6-found");
-        robot.Click("imgBk").Wait(0.5).Shot($"cracker-{language}-7-offer").Click("btn_add").Until(() => playerdata.itemlist.Contains("10010"), 3).Wait(1);
+        robot.Click("imgBk").Until(() => playerdata.itemlist.Contains("10010"), 3).Wait(1);
         Assert.Null(Windows.Find<PasswordDialog1>());
         Assert.Null(Windows.Find<PasswordDialog2>());
+    }
+
+    /// <summary>Whoever has read it and goes on to the mailbox, or closes the window.</summary>
+    [Theory]
+    [InlineData("tool10"), InlineData("btn_close")]
+    public void A_password_that_was_found_is_kept(string next)
+    {
+        using var robot = Open(clues: ["10001", "10007", "10009"]);
+        Put(robot, 1, Text("10001"));
+        robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>()!.passEnd, 9);
+        robot.Click(next).Until(() => Clue.Owned("10010"), 4, "the password");
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public class LetterBoxRoadTests
     static SceneObject[] Fields<T>() where T : Component => [.. Windows.Find<T>()!.Object.GetBelow<DragInputField>().Select(field => field.Object)];
 
     static void Gets(Robot robot, string clue) =>
-        robot.Click("btn_add").Until(() => playerdata.itemlist.Contains(clue), 4, "clue " + clue).Until(() => robot.Stage.Input.On, 5).Wait(1.5);
+        robot.Until(() => playerdata.itemlist.Contains(clue), 4, "clue " + clue).Until(() => robot.Stage.Input.On, 5).Wait(1.5);
 
     [Theory]
     // chapter, language; known facts; what the register tells, the password; the letters' clues
@@ -39,7 +39,7 @@ public class LetterBoxRoadTests
             robot.Click("tool9").Click("create_btn").Wait(0.3).Click("start_Btn").Wait(0.4);
             Fill(robot, facts[0], Fields<SqlDialog>()[0]);
             Fill(robot, facts[1], Fields<SqlDialog>()[1]);
-            robot.Click("sql_searchBox").Click(robot.See("sqlitem", 7)).Wait(0.4);
+            robot.Click("sql_searchBox").Click(robot.See("sqlitem", 7));
             Gets(robot, address);
             robot.Click("btn_close").Wait(0.5);
             facts.Add(address);
@@ -47,7 +47,7 @@ public class LetterBoxRoadTests
 
         robot.Click("tool5").Wait(0.7);
         Fill(robot, facts[0], robot.See("slot1").Find("Field")!);
-        robot.Click("infoBtn").Wait(1.2).Shot($"road-{facts[0]}-1-cracker").Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 9).Click("imgBk").Wait(0.4);
+        robot.Click("infoBtn").Wait(1.2).Shot($"road-{facts[0]}-1-cracker").Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 9).Click("imgBk");
         Gets(robot, password);
 
         robot.Click("tool10").Wait(0.5);
@@ -59,7 +59,7 @@ public class LetterBoxRoadTests
             var letter = gameManager.dataManager.dic15.Values.First(mail => mail.highlight.Contains(clue));
             robot.Click(I18N.instance.getValue(letter.title)).Wait(0.4);
             robot.Click(robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).First(mark => mark?.itemid == clue)!.Object.Children[0]).Wait(0.5);
-            Gets(robot, clue);
+            Gets(robot.Click("btn_add"), clue);
             robot.Click("backButton").Wait(0.3);
         }
         robot.Shot($"road-{facts[0]}-3-read");

@@ -33,7 +33,7 @@ public class RegisterTests
         fields[1].SetContent("1950-03-11", true);
         robot.Wait(0.3).Shot($"register-{language}-4-ready").Click("sql_searchBox").Wait(2.5).Shot($"register-{language}-5-run");
 
-        robot.Click(robot.See("sqlitem", 6)).Wait(0.5).Shot($"register-{language}-6-found").Click("btn_add").Wait(0.2);
+        robot.Click(robot.See("sqlitem", 6)).Wait(0.5).Shot($"register-{language}-6-found");
         robot.Until(() => playerdata.itemlist.Contains("10009"), 3).Wait(3).Shot($"register-{language}-7-taken");
         robot.Click("searchAgain").Wait(0.3);
         Assert.All(robot.See<SqlDialog>().Object.GetBelow<DragInputField>(), field => Assert.Equal("", field.Content));
@@ -51,7 +51,7 @@ public class RegisterTests
         using var robot = Open(clues: ["10001", "10005"]);
         robot.Click("tool9").Wait(1.2).Click("create_btn").Wait(0.5).Click("start_Btn").Wait(0.5);
         Ask(robot, "Edwin Snyder", "tb500311");
-        robot.Click(robot.See("sqlitem", 9)).Wait(0.5).Click("btn_add").Until(() => Clue.Owned("10007") && Clue.Owned("10009"), 5);
+        robot.Click(robot.See("sqlitem", 9)).Until(() => Clue.Owned("10007") && Clue.Owned("10009"), 5);
     }
 
     [Theory]

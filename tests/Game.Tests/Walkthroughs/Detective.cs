@@ -193,7 +193,7 @@ sealed class Detective : IDisposable
         Robot.Click("tool9").Wait(0.5);
         if (isNew) Robot.Click("create_btn").Wait(0.3).Click("start_Btn").Wait(0.4);
         Fill(Windows.Find<SqlDialog>()!, name, fact);
-        Robot.Click("sql_searchBox").Click(Robot.See("sqlitem", 7)).Wait(0.4).Click("btn_add").Until(() => Clue.Owned(found), 4, "clue " + found).Wait(2);
+        Robot.Click("sql_searchBox").Click(Robot.See("sqlitem", 7)).Until(() => Clue.Owned(found), 4, "clue " + found).Wait(2);
         Robot.Click(Windows.Find<SqlDialog>()!.Object.Find("btn_close")!).Wait(0.5);
     }
 
@@ -202,8 +202,8 @@ sealed class Detective : IDisposable
     {
         Robot.Click("tool5").Wait(0.7);
         Carry(name, Robot.See("slot1").Find("Field")!);
-        Robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 9).Click("imgBk").Wait(0.4)
-            .Click("btn_add").Until(() => Clue.Owned(found), 4, "clue " + found).Wait(2);
+        Robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 9).Click("imgBk")
+            .Until(() => Clue.Owned(found), 4, "clue " + found).Wait(2);
     }
 
     /// <summary>Signs in to somebody's mailbox.</summary>

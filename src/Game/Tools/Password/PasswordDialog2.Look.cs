@@ -126,14 +126,11 @@ partial class PasswordDialog2
     void Light()
     {
         if (!iscanclick) return;
-        var lit = over || ishasclick || ishasitem;
+        var lit = over || ishasitem;
         imgBk.Color = lit ? Brand.Accent.Mix(Brand.Sheet, 0.85f) : Brand.Sheet;
         imgBk.Border = Brand.Accent;
         foreach (var tube in passwords) tube.Color = lit ? new(0xFF2A1A0C) : Tube.Glass;
     }
-
-    /// <summary>Above the password, so that it stays in view.</summary>
-    System.Numerics.Vector2 OfferPlace => imgBk.Object.WorldPosition + new System.Numerics.Vector2(-70, imgBk.Object.Height / 2 + 8);
 
     /// <summary>A field of characters that change all the time.</summary>
     sealed class Scramble : Panel

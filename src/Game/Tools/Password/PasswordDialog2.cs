@@ -23,7 +23,7 @@ public sealed partial class PasswordDialog2 : CustomDialog
     /// <summary>The run is over, one way or the other.</summary>
     public bool passEnd { get; private set; }
 
-    bool iscanclick, ishasclick;
+    bool iscanclick;
 
     bool ishasitem => Clue.Owned(trueCode);
 
@@ -74,25 +74,24 @@ public sealed partial class PasswordDialog2 : CustomDialog
 
     static void Click() => gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
 
-    /// <summary>Offers the password as a clue.</summary>
+    /// <summary>Takes the password. The machine has done its work and makes room.</summary>
     public void GetPassword()
     {
-        if (!iscanclick || ishasclick) return;
-        ishasclick = true;
-        Light();
-        CluePanel.Offer(this, trueCode, OfferPlace, Take, () =>
-        {
-            ishasclick = false;
-            Light();
-        });
-    }
-
-    /// <summary>The machine has done its work and makes room.</summary>
-    void Take()
-    {
-        MovingClue.Fly(MovingClue.Slip(pw), imgBk.Object.WorldPosition);
-        Clue.Give([trueCode], false);
+        if (!iscanclick || IsClosing || ishasitem) return;
         Windows.Find<PasswordDialog1>()?.Hide();
         Hide();
+    }
+
+    // Whoever goes on to the mailbox, or closes the window, takes it along.
+    protected override void Frame()
+    {
+        if (iscanclick && Windows.Front is not (null or PasswordDialog1 or PasswordDialog2) && gameManager.homeScene?.IsTaken == false) GetPassword();
+    }
+
+    protected override void Closing()
+    {
+        if (!iscanclick || ishasitem) return;
+        MovingClue.Fly(MovingClue.Slip(pw), imgBk.Object.WorldPosition);
+        Clue.Give([trueCode], false);
     }
 }

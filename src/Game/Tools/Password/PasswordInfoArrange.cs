@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Fills the slots with what the player's notes say of the person in the name slot, first of all as the Civil Register sorts them.</summary>
 public sealed class PasswordInfoArrange : Component
 {
-    const float AlertTime = 2, Each = 0.25f;
+    const float Each = 0.25f;
 
     /// <summary>The slot of the name, and those that are filled.</summary>
     public required PasswordItem nameitem { get; init; }
@@ -26,7 +26,7 @@ public sealed class PasswordInfoArrange : Component
 
         nameitem.InputEnd();
         var clues = FactsOf(name).Where(clue => Clue.Owned(clue.ID.ToString())).ToArray();
-        if (!clues.Any(clue => inputList.Any(slot => slot.itemType == clue.passwordnumber))) Tell("^password_nofacts");
+        if (!clues.Any(clue => inputList.Any(slot => slot.itemType == clue.passwordnumber))) Tell(HasNotesOn(name) ? "^password_otherfacts" : "^password_nofacts");
         StopRoutines();
         Run(Fill(clues));
     }
@@ -38,6 +38,13 @@ public sealed class PasswordInfoArrange : Component
         return data.dic44.TryGetValue(data.Get44ItemID(name, Chapter.Current.Code).ToString(), out var person)
             ? person.idlist.Ids().Select(Clue.Row).OfType<DATA1>()
             : data.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordnumber != 0 && clue.name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    }
+
+    static bool HasNotesOn(string name)
+    {
+        var known = playerdata.itemlist.Select(Clue.Row).OfType<DATA1>().ToArray();
+        var person = known.FirstOrDefault(clue => Clue.IsName(clue) && Clue.Text(clue).Equals(name, StringComparison.OrdinalIgnoreCase));
+        return person is not null && known.Any(clue => clue != person && clue.role == person.role);
     }
 
     /// <summary>One fact after the other drops into its slot.</summary>
@@ -55,6 +62,6 @@ public sealed class PasswordInfoArrange : Component
     void Tell(string words)
     {
         alert.Say(words);
-        alert.ShowFor(AlertTime);
+        alert.ShowFor();
     }
 }

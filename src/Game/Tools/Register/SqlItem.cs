@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A person's record in the register's table. A press offers the clues that it holds.</summary>
+/// <summary>A person's record in the register's table. A click takes the clues that it holds.</summary>
 public sealed class SqlItem : Component, IClick, IEnter, IExit
 {
     const float Height = 58;
@@ -87,19 +87,17 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     public void Click()
     {
-        if (!iscanclick || ishasclick) return;
+        if (!iscanclick || ishasclick || ishascollect) return;
         ishasclick = true;
-        Light(1);
-        CluePanel.Offer(this, itemids.FirstOrDefault(id => !Clue.Owned(id)) ?? itemids[0], Stage.Current.Input.World + new System.Numerics.Vector2(0, Height / 2), Take, () =>
-        {
-            ishasclick = false;
-            Delay(1, ShowState);
-        });
+        Run(Take());
     }
 
-    void Take()
+    Routine Take()
     {
-        MovingClue.Fly(MovingClue.Slip(I18N.Say(Clue.Row(itemids[0])!.message)), Object.WorldPosition);
+        Light(1);
+        MovingClue.Fly(MovingClue.Slip(Clue.Text(Clue.Row(itemids.First(id => !Clue.Owned(id)))!)), Object.WorldPosition);
         Clue.Give(itemids, false);
+        yield return Until(() => ishascollect);
+        ShowState();
     }
 }
