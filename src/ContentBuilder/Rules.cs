@@ -24,7 +24,7 @@ public sealed class Rules(Story story)
     {
         ["mail"] = "mails", ["read"] = "mails", ["news"] = "news", ["clues"] = "clues", ["goals"] = "goals", ["call"] = "calls", ["ring"] = "calls", ["talk"] = "",
         ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["clock"] = "", ["later"] = "", ["contest"] = "", ["silence"] = "", ["epilogue"] = "",
-        ["dial"] = "targets", ["enter"] = "targets",
+        ["lastword"] = "", ["dial"] = "targets", ["enter"] = "targets",
         ["played"] = "", ["task"] = "", ["log"] = "", ["tell"] = "", ["music"] = "",       // of calls only
     };
 

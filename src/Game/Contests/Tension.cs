@@ -32,7 +32,7 @@ sealed class Tension : Component
     void Feel(int left)
     {
         desk.Pitch = left > Hurry ? 1 : 1 + 0.25f * (Hurry - left) / Hurry;
-        var glow = total == 0 ? 0 : Dread * MathF.Pow(MathF.Max(0, 1 - left / (float)total), 2);
+        var glow = total == 0 ? 0 : Dread * MathF.Max(0, 1 - left / (float)total);
         // A step that nobody sees is not worth a whole picture.
         if (left > Panic && glow - rim.Object.Alpha is > 0.03f or < -0.03f) rim.Object.Alpha = glow;
         if (left > Panic) return;

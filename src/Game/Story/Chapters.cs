@@ -83,12 +83,13 @@ partial class Chapter
             else base.HandIn(home);
         }
 
-        /// <summary>Whoever left in the hunt is on the map again; whoever left after it is rung up where it goes on.</summary>
+        /// <summary>Whoever left in the hunt is on the map again; whoever left before or after it is rung up where it goes on.</summary>
         public override void GoOn(HomeScene home)
         {
             base.GoOn(home);
             if (playerdata.isDelVan || playerdata.isDeledVan) home.Delay(1, () => Consequences.Follow("won", playerdata.isDeledVan ? "duel" : "hunt"));
-            if (playerdata.isZhadanStart) home.Delay(1, new Hunt().Resume);
+            else if (playerdata.isZhadanStart) home.Delay(1, new Hunt().Resume);
+            else if (Named("last word").Any(playerdata.phoneCall.Contains)) home.Delay(1, () => Consequences.Follow("hungup"));
         }
 
         public override void Close(Player player)

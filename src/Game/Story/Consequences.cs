@@ -32,8 +32,9 @@ public static class Consequences
         ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
         ["epilogue"] = (_, _) => Windows.Open("Dialog/jiewei/jiewei"),
         ["contest"] = (_, name) => Contest.Start(name),
+        ["lastword"] = (_, _) => Hunt.NoteLastWord(),               // whoever was cut off can't be rung again
         ["dial"] = (_, server) => NewZhadanLogin.Dial(server),      // the line of a lamp
-        ["enter"] = (_, server) => Windows.Open<ZhadanInvade>(window => window.userid = server),      // a lamp of the hunt
+        ["enter"] = (_, server) => ZhadanInvade.Visit(server),      // a lamp of the hunt
         ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),
     };
 

@@ -39,6 +39,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         Object.With(new Takeover { HoldsCalls = true, StopsClocks = true, LocksDock = true });
         gameManager.DelDrag();
         interrupted = homeScene.eventsystem.Focus;
+        homeScene.eventsystem.SetFocus(null);       // the keys are for the call now
         homeScene.eventsystem.On = false;   // ends any other drag
         homeScene.eventsystem.On = true;
         gameManager.musicManager.LowerVol(0.15f);

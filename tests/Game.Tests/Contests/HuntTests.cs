@@ -47,6 +47,8 @@ public sealed class HuntTests
         me.Look(name).Click("btnSearch");
     }
 
+    static InputField Field(Detective me) => me.Robot.See("line").GetBelow<InputField>().Single();
+
     static void FirstLamp(Detective me)
     {
         Read(me, letters[0], "10602");
@@ -58,11 +60,14 @@ public sealed class HuntTests
 
     static void GoBehindTheFirstLamp(Detective me)
     {
+        me.Robot.Click("btnSearch").Wait(0.3);
+        me.Look("empty");
         Type(me, "gasworks-7");
         me.Robot.See("^zhadan_label38");
-        me.Look("no-such-line").Until(() => me.Robot.Find<NewZhadanLogin>() is null, 5);
-        me.Robot.Wait(0.3).Click("btnSearch").Wait(0.3);
-        me.Look("empty");
+        me.Robot.Wait(10);
+        me.Look("no-such-line");
+        Assert.Equal("gasworks-7", Field(me).Text);     // word and reason stay until the player does something about them
+        me.Robot.Press(Key.Right).Until(() => me.Robot.Find<NewZhadanLogin>() is null, 1);
         me.Carry("10586", me.Robot.See("line"));
         me.Look("dropped").Click("btnSearch");
         me.Robot.RunSparks(Electrician.Orders["zhadan01"]).LeaveLamp();
@@ -227,7 +232,7 @@ public sealed class HuntTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void A_lost_lamp_or_a_game_left_costs_one_letter_s_part_and_leaves_nothing_behind(int stage)
+    public void A_lost_lamp_costs_one_letter_s_part_and_leaves_nothing_behind(int stage)
     {
         using var me = Begin(story: "hunt" + stage, from: stage);
         Expect(me, letters[stage]);
@@ -243,12 +248,64 @@ public sealed class HuntTests
         Assert.Equal(before, Have());
         me.Robot.Click("readgame").Wait(1);
         searches[stage](me);
+    }
+
+    /// <summary>Nothing was lost, so nothing is taken back.</summary>
+    [Fact]
+    public void Whoever_leaves_in_the_middle_goes_on_there()
+    {
+        using var me = Begin(story: "hunt-left", from: 1);
+        Read(me, letters[1], "10605");
+        me.Search("10605", "20372");
+        me.Take("10624", "10623");
+        Type(me, "Harbour-22");
+        me.Robot.LeaveLamp();
+        Map.zhadanInvoke.Clock.SetTime(100);
+        me.Robot.Press(Key.Escape).Wait(0.5).Click("^menu_main").Wait(0.5);
+        me.Look("leaving");
+        Assert.NotNull(me.Robot.Find(I18N.Say("^menu_main_hunt")));
+        me.Robot.Press(Key.Escape).Press(Key.Escape).Wait(0.5);
+        var before = Have();
 
         me.Quit();
-        Expect(me, letters[stage]);
+        me.Robot.Until(() => Map is { zhadanInvoke.IsArmed: true }, 5, "its clock");
+        me.Robot.Wait(1);
+        me.Look("back");
         Assert.Equal(before, Have());
-        Read(me, letters[stage]);
-        Assert.True(Map.zhadanInvoke.IsArmed);
+        Assert.Equal("10624", Map.Object.GetBelow<ZhadanPos>().Single().Point.Clue);
+        Assert.InRange(Map.zhadanInvoke.Clock.count_down, 590, 600);
+        Type(me, "Harbour-22");
+        me.Robot.See("^hunt_won", 5);       // it needs nobody any more
+
+        // Its last lamp is out, and somebody leaves before closing the door.
+        me.Robot.Wait(1).Press(Key.Escape).Wait(0.5).Press(Key.Escape).Wait(0.5);
+        HuntState.PutOut("3300009");
+        gameManager.saveManager.SavePlayerData();
+        me.Quit();
+        Expect(me, letters[2]);
+    }
+
+    [Fact]
+    public void A_call_has_the_keys_and_a_server_opens_once()
+    {
+        using var me = Begin(story: "hunt-keys", from: 3, porter: true);
+        Read(me, letters[3]);
+        me.Robot.Click("line").Type("Lighthouse-0").Press(Key.Enter).Until(() => Home.isshowvideo, 5, "she at the door").Wait(1);
+        me.Robot.Type("Lighthouse-0").Press(Key.Enter);
+        Assert.Equal("", Field(me).Text);
+        me.Robot.HearCall().See<ZhadanDialog>(10);
+        Assert.Single(Windows.All, window => window.Get<ZhadanInvade>() is not null);
+    }
+
+    [Fact]
+    public void The_name_that_is_finished_when_it_goes_dark_opens_nothing()
+    {
+        using var me = Begin(story: "hunt-too-late");
+        Read(me, letters[0]);
+        me.Robot.Click("line").Type("Gasworks-7");
+        Map.zhadanInvoke.Clock.SetTime(1);
+        me.Robot.Until(() => Home.isshowvideo, 5, "the dark").Press(Key.Enter).HearCall();
+        Assert.Null(me.Robot.Find<NewZhadanLogin>());
     }
 
     /// <summary>A talk has the whole desk, and would lie over her call.</summary>
@@ -326,7 +383,8 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-minute", from: 3);
         Read(me, letters[3]);
         Type(me, "Lighthouse-0");
-        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall();
+        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall().See("^hunt_fifth", 3);
+        Type(me, "Northgrid-1");
         me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
         HearOfTheMinute(me);
         me.Robot.Wait(61).Until(() => Home.isshowvideo, 5, "the dark").HearCall().See("readgame", 15);

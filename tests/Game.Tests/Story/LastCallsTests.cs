@@ -81,18 +81,10 @@ public sealed class LastCallsTests
             robot.Open("homego");
         }
         else robot.Click("^badend_game").Until(() => robot.Stage.SceneName == "homego");
-        if (!hurries)
-        {
-            robot.Until(() => gameManager.homeScene is { isshowvideo: true }, 15, "Van, who asks once more");
-            Assert.NotNull(robot.Find(Home.newsPanel.Object.Name));
-            Listen(robot, "^badend_n");
-            robot.See<NewZhadanDialog>(5);
-            return;
-        }
-        Assert.NotNull(robot.Wait(8).Find(Home.newsPanel.Object.Name));
-        robot.Click("tool6").Until(() => Home.notebook.isshow, 3, "the evidence box");
-        Home.notebook.Hide();
-        BeAsked(robot);     // he can be rung again, and so can it
+        robot.Until(() => gameManager.homeScene is { isshowvideo: true }, 15, "Van, who asks once more");
+        Assert.NotNull(robot.Find(Home.newsPanel.Object.Name));
+        Assert.Equal(I18N.Say("^calls_3700077_line9"), Listen(robot, "^badend_n")[0]);
+        robot.See<NewZhadanDialog>(5);
     }
 
     static Dictionary<string, string> Saves() => Directory.GetFiles(Environment.GetEnvironmentVariable("LIGHT_HOME")!, "*.es3", SearchOption.AllDirectories)
@@ -164,9 +156,8 @@ public sealed class LastCallsTests
         Assert.Equal([isOut], me.Heard);
 
         RingTom();
-        RingTom();
-        Assert.Equal([isOut, "3700077"], me.Heard);
-        RingTom();
+        Assert.Equal([isOut], me.Heard);
+        RingTom();      // from now on Van rings by itself
         Assert.Equal([isOut, "3700077", "3700077", Riddles], me.Heard);
 
         me.Robot.See<NewZhadanDialog>(5);

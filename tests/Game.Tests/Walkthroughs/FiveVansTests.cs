@@ -131,8 +131,8 @@ public sealed class FiveVansTests
         using var me = Begin("en", "vans");
         FindFourVans(me);
         Type(me, "^zhadan_label17");
-        me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
-        me.Listen(5);
+        Assert.Equal("3700072", me.Heard[^1]);
+        GoToTheGrid(me);
         Assert.Equal("3700070", me.Heard[^1]);
 
         me.Robot.Wait(50).TurnPipes(left: 1);

@@ -43,6 +43,7 @@ sealed class Hunt : Contest, IListens
         yield return Entrance;
 
         if (HuntState.IsLastMinute) Run(LastMinute());
+        else if (HuntState.UnderWay is { } stage) WarmUp(stage);
         else SendLetter();
         yield return Until(() => isWon || HuntState.Due is null);
 
@@ -57,12 +58,12 @@ sealed class Hunt : Contest, IListens
 
     public override void Resume()
     {
-        HuntState.StartOver();
+        HuntState.GoOn();
         Begin();
     }
 
     /// <summary>Somebody cut in on the player's last talk. What was heard of it can be read.</summary>
-    static void NoteLastWord()
+    internal static void NoteLastWord()
     {
         if (Named("last word") is not [var contact, var line] || playerdata.phoneCall.Contains(contact)) return;
         playerdata.phoneCall.Add(contact);
@@ -89,12 +90,24 @@ sealed class Hunt : Contest, IListens
     public void CrackBoom(string letter)
     {
         if (HuntState.Due is not { } due || due.Letter != letter || HuntState.IsLastMinute) return;
-        if (!playerdata.OpenMail.Contains(letter)) playerdata.OpenMail.Add(letter);
-        if (map.zhadanInvoke.IsArmed) return;       // the clock runs on
-        playerdata.isTriggerBoom = true;
+        var isNew = !playerdata.OpenMail.Contains(letter);
+        if (isNew) playerdata.OpenMail.Add(letter);
+        if (map.zhadanInvoke.IsArmed)               // the clock runs on
+        {
+            if (isNew) map.ReadOn();
+            return;
+        }
         HuntState.SetLamps(due);       // and whatever was found early is kept
+        WarmUp(due);
+    }
+
+    /// <summary>From now on its clock runs; on the map stands what is known by then.</summary>
+    void WarmUp(HuntStage stage)
+    {
+        playerdata.isTriggerBoom = true;
         map.StartGame();
-        map.zhadanInvoke.Init((int)HuntState.SecondsOf(due), Desk);
+        map.zhadanInvoke.Init((int)HuntState.SecondsOf(stage), Desk);
+        foreach (var point in HuntState.Plan.Points.Where(point => stage.Clues.Contains(point.Clue) && Clue.Owned(point.Clue))) map.ShowZhadan(point.Clue);
     }
 
     /// <summary>The stage is over, and the next letter comes, unless somebody brings it who calls first.</summary>
@@ -133,6 +146,7 @@ sealed class Hunt : Contest, IListens
     public Routine Follow(HuntLine line)
     {
         if (line.Call != "") yield return Ring(line.Call);
+        if (line.Then.Length == 0) map.AskForTheLast();
         Consequences.Do(line.Then);
     }
 

@@ -20,7 +20,7 @@ static class HuntState
     public static HuntStage? UnderWay => Due is { } due && playerdata.OpenMail.Contains(due.Letter) ? due : null;
 
     /// <summary>All lamps are found, and the last one still has its minute.</summary>
-    public static bool IsLastMinute => Due is { } due && due == Plan.Stages[^1] && !due.Servers.Any(playerdata.boomList.Contains);
+    public static bool IsLastMinute => Due is { } due && due == Plan.Stages[^1] && !playerdata.boomList.Contains(due.Servers[^1]);
 
     /// <summary>Seconds until the lamp of this stage goes off. Where the clock runs on, nobody begins with too few.</summary>
     public static float SecondsOf(HuntStage stage) => stage.Seconds > 0 ? stage.Seconds : playerdata.boomLastTime < 30 ? 100 : playerdata.boomLastTime;
@@ -31,7 +31,14 @@ static class HuntState
 
     /// <summary>It is the name of a line, but its lamp needs nobody any more.</summary>
     public static bool WasLine(string typed) =>
-        Plan.Stages.Where(stage => playerdata.OpenedMail.Contains(stage.Letter)).SelectMany(stage => stage.Lines).Any(line => I18N.Say(line.Name) == typed);
+        Plan.Stages.Any(stage => stage.Lines.Any(line => I18N.Say(line.Name) == typed && (playerdata.OpenedMail.Contains(stage.Letter) || IsOut(stage, line))));
+
+    /// <summary>Somebody has been at the end of that line already.</summary>
+    static bool IsOut(HuntStage stage, HuntLine line) =>
+        stage.Servers.Any(server => !playerdata.boomList.Contains(server) && line.Then.Any(then => Consequences.Split(then).Value == server));
+
+    /// <summary>Nobody has to find this lamp.</summary>
+    public static bool IsHidden(string server) => Plan.Stages.Any(stage => stage.Hidden == server);
 
     public static void PutOut(string server)
     {
@@ -52,6 +59,16 @@ static class HuntState
         playerdata.boomList = [.. from each in Plan.Stages from server in each.Servers select playerdata.OpenedMail.Contains(each.Letter) ? Done : server];
     }
 
+    /// <summary>Lamps that are out stay out; a damaged save may have lost the others.</summary>
+    static void KeepLamps(HuntStage stage)
+    {
+        var slots = playerdata.boomList;
+        SetLamps(stage);
+        foreach (var (slot, server) in playerdata.boomList.ToArray().Index())
+            if (slots.ElementAtOrDefault(slot) == Done) PutOut(server);
+        if (stage.Hidden != "") playerdata.completeHideGame = !playerdata.boomList.Contains(stage.Hidden);
+    }
+
     /// <summary>What the stage has given so far is taken back.</summary>
     static void ClearItems(HuntStage stage)
     {
@@ -66,6 +83,21 @@ static class HuntState
         }
         foreach (var trace in stage.Traces) playerdata.surveillanceRecord.Remove(trace);
         gameManager.saveManager.SavePlayerData(true);
+    }
+
+    /// <summary>
+    /// The player comes back in the middle of it, and has what was there. Only a letter that nobody has read yet comes anew, and so does one
+    /// that somebody called about.
+    /// </summary>
+    public static void GoOn()
+    {
+        if (IsLastMinute) return;
+        if (UnderWay is { Servers.Length: > 0 } stage)
+        {
+            KeepLamps(stage);
+            if (!playerdata.boomList.Contains(stage.Servers[^1])) Finish(stage);
+        }
+        else StartOver();
     }
 
     /// <summary>The stage under way begins again with its letter, which will come anew. What was won before stays won.</summary>

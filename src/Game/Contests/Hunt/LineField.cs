@@ -34,6 +34,13 @@ sealed class LineField : Component, ITakesNotes
         Delay(Explaining, Rest);
     }
 
+    /// <summary>What stands there wasn't right: it can be mended, or typed over.</summary>
+    public void Keep()
+    {
+        input.Focus();
+        input.SelectAll();
+    }
+
     void Rest()
     {
         CancelCalls(Rest);

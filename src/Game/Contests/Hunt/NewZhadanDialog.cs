@@ -23,6 +23,7 @@ sealed partial class NewZhadanDialog : Component
         Box.Filed += ShowZhadan;
         zhadanInvoke.Stopped += () => isHeld = true;
         zhadanInvoke.Fresh += FreshType;
+        zhadanMap.Tremble(() => zhadanInvoke.Share);
         FreshType();
     }
 
@@ -39,9 +40,9 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>The clock is held, and so is the search.</summary>
     bool isHeld;
 
-    /// <summary>One lamp after the other: whoever stands before one, or has but a minute left, dials no other. Before its letter is read nobody dials.</summary>
+    /// <summary>One lamp after the other: whoever stands before one, or has but a minute left, dials no other. Before its letter is read nobody dials, nor while somebody calls.</summary>
     protected override void Frame() =>
-        btnSearch.Interactable = !isHeld && HuntState.UnderWay is not null && !HuntState.IsLastMinute && Windows.Find<NewZhadanLogin>() is null && Windows.Find<ZhadanInvade>() is null;
+        btnSearch.Interactable = !isHeld && HuntState.UnderWay is not null && !HuntState.IsLastMinute && !home.isshowvideo && Windows.Find<NewZhadanLogin>() is not { IsRefused: false } && Windows.Find<ZhadanInvade>() is null;
 
     /// <summary>Somebody lives at the end of a line that is typed letter by letter, or nobody does.</summary>
     public void RunGame()
@@ -53,16 +54,27 @@ sealed partial class NewZhadanDialog : Component
             input.Explain();
             return;
         }
-        input.Text = "";
-        if (stage.Lines.FirstOrDefault(line => I18N.Say(line.Name) == typed && Consequences.IsTime(line.After, line.Before)) is { } line) hunt.Run(hunt.Follow(line));
-        else NewZhadanLogin.Dial("", HuntState.WasLine(typed));
+        btnSearch.Interactable = false;     // until the next step says otherwise: nobody dials twice
+        if (!HuntState.WasLine(typed) && stage.Lines.FirstOrDefault(line => I18N.Say(line.Name) == typed && Consequences.IsTime(line.After, line.Before)) is { } line)
+        {
+            input.Text = "";
+            hunt.Run(hunt.Follow(line));
+            return;
+        }
+        input.Keep();
+        NewZhadanLogin.Dial("", HuntState.WasLine(typed));
     }
+
+    /// <summary>What to do next, as long as no clue says more.</summary>
+    internal static string Task => HuntState.UnderWay is not { } stage ? "^hunt_letter" : stage.Servers.Length > 0 ? "^hunt_where" : "^hunt_shy";
+
+    /// <summary>A letter is read while the clock of the last one runs on.</summary>
+    public void ReadOn() => txt_tishi.Init(Task);
 
     /// <summary>A lamp is warming up.</summary>
     public void StartGame()
     {
         FreshType();
-        txt_tishi.Init("^hunt_where");
         zhadanCode.Start();
         isHeld = false;
     }
@@ -72,7 +84,7 @@ sealed partial class NewZhadanDialog : Component
     {
         zhadanInvoke.FreshType();
         zhadanMap.FreshType();
-        txt_tishi.Init(HuntState.IsLastMinute ? "^hunt_last" : HuntState.Plan.Comments[0]);
+        txt_tishi.Init(HuntState.IsLastMinute ? "^hunt_last" : Task);
     }
 
     /// <summary>A new clue may show where a van is.</summary>
@@ -88,7 +100,7 @@ sealed partial class NewZhadanDialog : Component
     public void GoDark()
     {
         zhadanInvoke.FreshType();
-        btnSearch.Interactable = false;
+        (isHeld, btnSearch.Interactable) = (true, false);
         zhadanCode.TaskOver();
         zhadanMap.GoDark();
     }
@@ -104,14 +116,14 @@ sealed partial class NewZhadanDialog : Component
         if (zhadanid != "" && zhadanid == stage.Hidden)
         {
             (playerdata.zhadanhide, playerdata.completeHideGame) = (false, true);
-            txt_tishi.Init("^hunt_fifth");
+            AskForTheLast();
         }
         var isOver = isEMP || stage != HuntState.Plan.Stages[^1] && zhadanid == stage.Servers[^1];
         if (isOver) hunt.Finish(stage, isLetterDue: !isEMP);
         // Where the next one is due at once, the clock runs on.
         if (isOver && (isEMP || HuntState.Due?.Seconds > 0)) zhadanInvoke.CrackSucc();
         else if (zhadanInvoke.IsArmed) GoOn();
-        if (isOver) txt_tishi.Init(HuntState.Plan.Comments[0]);      // what it said of this stage is done
+        if (isOver) txt_tishi.Init(Task);      // what it said of this stage is done
         foreach (var pin in zhadanMap.ShowList) pin.PojieSucc();
         zhadanCode.TaskOver();
         gameManager.saveManager.SavePlayerData(true);
@@ -122,6 +134,9 @@ sealed partial class NewZhadanDialog : Component
     {
         if (HuntState.Plan.Vans.FirstOrDefault(van => van.Lamp == server) is { Spared: not "" } van) txt_tishi.Init(van.Spared);
     }
+
+    /// <summary>Of all lamps one is still on its way.</summary>
+    public void AskForTheLast() => txt_tishi.Init("^hunt_fifth");
 
     void GoOn()
     {

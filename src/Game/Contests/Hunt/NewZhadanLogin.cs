@@ -8,12 +8,15 @@ namespace Game;
 sealed class NewZhadanLogin : Component
 {
     const int Segments = 24, Dots = 3;
-    const float Time = 3, Blink = 0.2f, Flash = 0.06f, Grow = 0.3f, Breadth = 760, Height = 190;
+    const float Time = 3, Seen = 0.6f, Blink = 0.2f, Flash = 0.06f, Grow = 0.3f, Breadth = 760, Height = 190;
 
     Text tishi = null!, percent = null!;
     SceneObject[] loadList = [], pointList = [];
     string zhadanID = "";
     bool isSafe;
+
+    /// <summary>Nobody answers. It says why until the player does something about it.</summary>
+    public bool IsRefused { get; private set; }
 
     [Sample(Chapter = "110005", After = 2)]
     static void Sample() => Dialled("3300007");
@@ -34,7 +37,12 @@ sealed class NewZhadanLogin : Component
     /// <param name="isSafe">Nobody answers because that lamp is only a lamp by now.</param>
     public static void Dial(string server, bool isSafe = false)
     {
-        if (Windows.Find<NewZhadanLogin>() is null) Windows.Open<NewZhadanLogin>(login => (login.zhadanID, login.isSafe) = (server, isSafe));
+        if (Windows.Find<NewZhadanLogin>() is { } last)
+        {
+            if (!last.IsRefused) return;
+            last.Object.Destroy();
+        }
+        Windows.Open<NewZhadanLogin>(login => (login.zhadanID, login.isSafe) = (server, isSafe));
     }
 
     [Template("zhadan/newzhadanlogin")]
@@ -79,7 +87,8 @@ sealed class NewZhadanLogin : Component
         else
         {
             Refuse(reached);
-            yield return 2;
+            yield return Seen;
+            yield return Until(() => Stage.Current.Input.AnyPress);
             Object.ScaleTo(0, Grow);
             yield return Object.FadeTo(0, Grow);
         }
@@ -105,6 +114,7 @@ sealed class NewZhadanLogin : Component
 
     void Refuse(int reached)
     {
+        IsRefused = true;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         foreach (var segment in loadList[..reached]) (segment.Get<Panel>()!.Color, segment.Alpha) = (isSafe ? Theme.Lamp : Theme.Danger, 1);
         foreach (var point in pointList) point.Alpha = 0.14f;

@@ -10,6 +10,9 @@ sealed class NewZhadanMap : Component
 {
     const float Near = 1.14f, Turn = 1;
 
+    /// <summary>Seconds between two tremors of the grid, with all the time left; and the share of time from which on it trembles.</summary>
+    const float Calm = 9, Uneasy = 0.9f;
+
     readonly Country country = new();
     readonly SceneObject land = Group("land");
     readonly SceneObject red;
@@ -75,7 +78,7 @@ sealed class NewZhadanMap : Component
         places.Clear();
         StopRoutines();
         Notice.Active = !HuntState.IsLastMinute;
-        say.Say(HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_next" : "^hunt_none");
+        say.Say(HuntState.UnderWay is not null ? NewZhadanDialog.Task : HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_next" : "^hunt_none");
         Run(NoBoom());
         LookAt(default, 1);
     }
@@ -113,10 +116,29 @@ sealed class NewZhadanMap : Component
         LookAt(new Vector2(city.X - country.View.Width / 2, country.View.Height / 2 - city.Y) * country.View.Scale, Near);
     }
 
+    /// <summary>The lights of a city tremble now and then, the more often the less time is left.</summary>
+    /// <param name="share">Of the time that is left; 1 while no clock runs.</param>
+    public void Tremble(Func<float> share)
+    {
+        country.Run(Trembling());
+
+        Routine Trembling()
+        {
+            while (true)
+            {
+                yield return Calm * share() + 0.4f;
+                if (share() > Uneasy) continue;
+                var city = country.Cities.ElementAt(Random.Shared.Next(Country.Land.Cities.Count));
+                foreach (var alpha in new[] { 0.1f, 0.8f, 0.2f, 1 }) yield return city.FadeTo(alpha, 0.09f);
+            }
+        }
+    }
+
     /// <summary>One city after the other.</summary>
     public void GoDark()
     {
         HaveBoom();
+        country.StopRoutines();
         foreach (var (i, city) in country.Cities.Index()) city.FadeTo(0.06f, 0.15f).After(0.2f * i);
     }
 

@@ -31,20 +31,8 @@ public sealed class BadEnd : Component
         bakMain.FadeTo(1, 0.5f);
     }
 
-    /// <summary>The desk is made anew, as it was before the call.</summary>
-    void BakGame() => gameManager.BehindCurtain(this, () =>
-    {
-        Stage.Current.Load("homego");
-        gameManager.Run(BeAskedAgain());
-    });
-
-    /// <summary>Whoever hangs up after all needn't look for the line again: it rings, and asks once more.</summary>
-    static Routine BeAskedAgain()
-    {
-        yield return Until(() => gameManager.homeScene is not null || !GameManager.IsInChapter);
-        yield return 1;
-        Consequences.Follow("hungup");
-    }
+    /// <summary>The desk is made anew, as it was before the call. The line rings there, and asks once more.</summary>
+    void BakGame() => gameManager.BehindCurtain(this, () => Stage.Current.Load("homego"));
 
     void SureBakMain()
     {

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>What whoever stays on the line sees: all saves are erased, one after the other. It is only shown; every file stays.</summary>
 public sealed class BadEndSavePanel : Component
 {
-    const float Whole = 13, Last = 3;
+    const float Seen = 1.5f, Whole = 13, Last = 3;
 
     readonly List<SaveItem> saveitemList = [];
     SceneObject list = null!;
@@ -32,6 +32,7 @@ public sealed class BadEndSavePanel : Component
 
     Routine Wipe()
     {
+        yield return Seen;      // also whoever has but one sees what goes
         foreach (var row in saveitemList)
         {
             row.Del();

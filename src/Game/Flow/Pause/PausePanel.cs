@@ -10,6 +10,9 @@ public sealed partial class PausePanel : Component, IKey
     /// <summary>The menu lies over something that has taken the desk, such as a contest: closing it leads back to that.</summary>
     static bool DeskIsTaken => gameManager.homeScene is { } home && (home.DockIsLocked || home.iszhibojian);
 
+    /// <summary>The clock of a lamp runs.</summary>
+    static bool IsHunting => Contest.Find<Hunt>() is not null && HuntState.UnderWay is not null;
+
     // It belongs to the desk that it was opened over.
     protected override void Created() => Stage.Current.Leaving += Object.Destroy;
     protected override void Destroyed() => Stage.Current.Leaving -= Object.Destroy;
@@ -23,7 +26,7 @@ public sealed partial class PausePanel : Component, IKey
 
     /// <summary>Says whether anything would be lost.</summary>
     static void Ask(DeleteWindow question, string way) =>
-        question.Show(I18N.Say(way + (saveManager.IsSaved ? "_ask" : "_unsaved")));
+        question.Show(I18N.Say(way + (!saveManager.IsSaved ? "_unsaved" : IsHunting ? "_hunt" : "_ask")));
 
     void Close()
     {

@@ -24,6 +24,12 @@ sealed partial class ZhadanInvade : CustomDialog
 
     static NewZhadanDialog? Map => Windows.Find<NewZhadanDialog>();
 
+    /// <summary>Nobody stands before two lamps at once.</summary>
+    public static void Visit(string server)
+    {
+        if (Windows.Find<ZhadanInvade>() is null) Windows.Open<ZhadanInvade>(window => window.userid = server);
+    }
+
     protected override void Started()
     {
         server = gameManager.dataManager.dic33[userid];
@@ -46,11 +52,11 @@ sealed partial class ZhadanInvade : CustomDialog
         ShowPanel(panel);
     }
 
-    /// <summary>Whoever gets in here needn't go back to the lamp before.</summary>
+    /// <summary>Whoever gets in here needn't go back to the lamp before. The one that nobody has to find can still be found.</summary>
     void PojieSuccess()
     {
         var slot = Array.IndexOf(playerdata.boomList, userid);
-        if (slot <= 0) return;
+        if (slot <= 0 || HuntState.IsHidden(playerdata.boomList[slot - 1])) return;
         Map?.Spare(playerdata.boomList[slot - 1]);
         playerdata.boomList[slot - 1] = "0";
     }
@@ -117,7 +123,7 @@ sealed partial class ZhadanInvade : CustomDialog
     internal void Passed()
     {
         codeRunBox.TaskOver();
-        if (circuit!.Call != "" || circuit.Last) GameOver(false);
+        if (circuit!.Last) foreach (var server in HuntState.Plan.Stages[^1].Servers) HuntState.PutOut(server);        // no way leads back
         if (circuit.Call == "") Map?.zhadanInvoke.StopInterval();
         Run(GoOn());
     }
@@ -145,11 +151,17 @@ sealed partial class ZhadanInvade : CustomDialog
     /// <summary>Whoever lives here speaks.</summary>
     internal void Ring() => gameManager.homeScene!.Ring(Talks.Find(circuit!.Call), circuit.Call);
 
-    internal void Confirm() => Put(ServerLook.Card(circuit!.Won, circuit.Leave, () =>
+    /// <summary>It is out: whoever leaves the game before leaving the lamp needn't come back.</summary>
+    internal void Confirm()
     {
-        Map?.ZhadanSuccess(userid, isEMP: false);
-        Hide();
-    }));
+        GameOver(false);
+        gameManager.saveManager.SavePlayerData(true);
+        Put(ServerLook.Card(circuit!.Won, circuit.Leave, () =>
+        {
+            Map?.ZhadanSuccess(userid, isEMP: false);
+            Hide();
+        }));
+    }
 
     /// <summary>There was nothing behind it. That, too, is kept.</summary>
     void LeaveLamp()
