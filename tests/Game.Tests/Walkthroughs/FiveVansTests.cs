@@ -115,7 +115,6 @@ public sealed class FiveVansTests
 
         Read(me, "1500089");
         VisitTheLighthouse(me);
-        Read(me, "1500089");
         VisitTheLighthouse(me);
         Assert.Equal("3700068", me.Heard[^1]);
         me.Robot.LeaveLamp();
