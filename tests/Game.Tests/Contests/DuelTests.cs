@@ -45,7 +45,11 @@ public class DuelTests
         robot.Click("btnPoint").Wait(1).Shot($"duel-{language}-2-read");        // first she ends what she has to say
         robot.Click("btnPoint").See<CombatVan>();
 
-        robot.Click(robot.See("^duel_delete", 30)).Wait(8).Shot($"duel-{language}-3-deleted").Click(robot.See("reply0", 60)).Wait(0.1);
+        var delete = robot.See("^duel_delete", 30);
+        robot.Wait(1).Type("sleep, van").Shot($"duel-{language}-3-typed");
+        if (answer == 0) robot.Press(Key.Enter); else robot.Click(delete);
+        Assert.Contains("sudo rm -rf /*", robot.Wait(1).Words);       // whatever was typed
+        robot.Wait(7).Shot($"duel-{language}-3-deleted").Click(robot.See("reply0", 60)).Wait(0.1);
         robot.See("lamp", 20);
         robot.Wait(9).Shot($"duel-{language}-4-page").Wait(60);         // it has time
         robot.Click("lamp").Wait(5).Shot($"duel-{language}-5-alone");

@@ -112,11 +112,16 @@ partial class CombatVan
         public void Rest() => cursor.Object.Active = false;
     }
 
-    /// <summary>What the player types here is always the same; a button is honest about it.</summary>
+    /// <summary>Whatever the player types here, the command is the same.</summary>
     void AddDelete()
     {
         delInput = AddRow();
         delInput.Type("", 0);
+        delInput.Object.Get<LayoutGroup>()!.Spacing = 16;
+        var field = TextField(maxLength: 22);
+        field.Style = field.Style with { Font = "mono", Size = 28, Color = HackerDialog.Bright };
+        var line = field.Object.Parent!;
+        (line.Get<Panel>()!.Color, line.Get<Panel>()!.Border) = (HackerDialog.Glass, HackerDialog.Wire);
         var button = Button("^duel_delete", brand: new(HackerDialog.Glass, HackerDialog.Glass, HackerDialog.Dim, HackerDialog.Bright, HackerDialog.Dim, HackerDialog.Bright));
         var caption = button.Caption();
         caption.Style = caption.Style with { Font = "mono" };
@@ -124,8 +129,10 @@ partial class CombatVan
         {
             isPressed = true;
             button.Object.Destroy();
+            line.Destroy();
         };
-        delInput.Holds(button.At(0, 0, 260, 52));
+        field.Submitted += () => { if (field.Text.Trim() != "") button.Press(); };
+        delInput.Holds(line.At(0, 0, 440, 52), button.At(0, 0, 260, 52));
         delInput.Rest();
     }
 
