@@ -87,9 +87,10 @@ public sealed class StreamChatTests
         me.Begin("10550");
         me.Ring(Thomas, "^phonelines_3800202_content");
         me.HangUp();
+        Assert.False(Clue.Owned(Loaf));
         me.Ring(Thomas, "^phonelines_3800201_content", "^phonelines_3800205_content");
-        me.Take(Loaf);
-        me.HangUp();
+        me.HangUp();        // and nothing was noted
+        Assert.True(Clue.Owned(Loaf));
         Assert.True(StreamPlayer.Stream.ClockRuns);
 
         // Another try, another evening: he has said it already.
@@ -97,6 +98,7 @@ public sealed class StreamChatTests
         gameManager.saveManager.SavePlayerData(true);
         me.Quit();
         me.Robot.Click(me.Robot.Note("10460").Object.GetBelow<Button>().First().Object).Wait(3);
+        Assert.False(Clue.Owned(Loaf));
         me.Ring(Thomas);
         me.Take(Loaf);
     }
