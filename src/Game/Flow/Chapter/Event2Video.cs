@@ -3,7 +3,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The Quiet Room, as a hidden eye sees it: a laundry at night, somebody who sings there, and somebody who listens.</summary>
+/// <summary>The Quiet Room, as a hidden eye sees it: a laundry at night, where only a pane shows that something blinks; somebody who sings there, and somebody who listens.</summary>
 public sealed class Event2Video : Component
 {
     SceneObject black = null!, controlLight = null!, washGirl = null!, imgGirl = null!, watchScreen = null!, persen = null!;
@@ -19,7 +19,7 @@ public sealed class Event2Video : Component
         black.FadeTo(0, 2);
         yield return 2;
         gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfLaundry);     // in step with all that follows
-        washRoom.LookTo(0, 4);
+        washRoom.LookTo(-0.2f, 4);
         yield return 5;
         washRoom.ZoomTo(Near, 0.5f);
         yield return 1;
@@ -57,11 +57,11 @@ public sealed class Event2Video : Component
     {
         var film = new Event2Video
         {
-            controlLight = Piece("Canvas/deng2_on", 1280, 499, 199),
+            controlLight = Piece("Animation/event2_blink", 1150, 645, 190),
             imgGirl = Piece("Animation/event2_girl", 1280, 620, 900), persen = Piece("Animation/event2_man", 2700, 640, 760).Hide(),
             black = Cover(SkiaSharp.SKColors.Black),
         };
-        film.washRoom = new Scenery(Piece("Animation/event2_laundry*", 1280, 620, 2600), Piece("Canvas/deng2_off", 1280, 499, 199), film.controlLight) { Look = -0.4f };
+        film.washRoom = new Scenery(Piece("Animation/event2_laundry*", 1280, 490, 2600), film.controlLight) { Look = 0.6f, Aim = 720 };
         film.washGirl = new Scenery(Piece("Animation/event2_laundry*", 1180, 760, 3600), film.imgGirl, Cover(new(0x60081428))).Hide();
         film.watchScreen = new Scenery(Piece("Animation/event2_screens"), film.persen).Hide();
         return film.Fill().Holds(film.washRoom, film.washGirl, film.watchScreen, film.black);
