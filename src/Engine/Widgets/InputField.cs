@@ -32,8 +32,6 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         set => Replace(value, value.Length);
     }
 
-    public void SelectAll() => Select(0, text.Length);
-
     public void Focus() { if (CanWrite) Stage.Current.Input.SetFocus(this); }
     bool CanWrite => !ReadOnly && Object.InteractableInTree;
 
