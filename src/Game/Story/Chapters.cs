@@ -87,6 +87,7 @@ partial class Chapter
         public override void GoOn(HomeScene home)
         {
             base.GoOn(home);
+            if (playerdata.iszhiboover) LiveStream.ForgetNotes();        // an older save may still have them
             if (playerdata.isDelVan || playerdata.isDeledVan) home.Delay(1, () => Consequences.Follow("won", playerdata.isDeledVan ? "duel" : "hunt"));
             else if (playerdata.isZhadanStart) home.Delay(1, new Hunt().Resume);
             else if (Named("last word").Any(playerdata.phoneCall.Contains)) home.Delay(1, () => Consequences.Follow("hungup"));

@@ -28,12 +28,40 @@ public sealed class LiveStreamTests
         Assert.Contains(Letter, playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
         Assert.Null(LiveStream.OnAir);
         Assert.False(Home.IsTaken);
+        Assert.Empty(playerdata.temporaryhopelist);
+        Assert.Empty(Home.zhibojiannotebook!.alltablist);       // the hunt begins with a box of its own
 
         // Whoever looks in again finds it dark, and everything is kept.
         Reopen(me);
         me.Robot.See("^live_over");
         me.Robot.Until(() => LiveStream.OnAir is null, 4);
         Assert.Equal(4, playerdata.compeletehopelist.Count);
+    }
+
+    [Fact]
+    public void His_page_is_the_door_and_an_old_save_loses_what_was_for_the_show()
+    {
+        using var me = new Detective("cn", "110005", "door");
+        (playerdata.isstarttask, playerdata.getMask) = (true, true);
+        playerdata.itemlist = ["10456", "10457", "10458"];
+        playerdata.videotiplist = [.. Desk.CallsOf("110005")];
+        gameManager.saveManager.SavePlayerData(true);
+        me.Quit();
+        me.Search("10457", "20340");
+        me.Look("page").Click("btn_live").See<LiveBroadingChatBox>();
+        Assert.True(Clue.Owned("10460"));
+
+        playerdata.iszhiboover = true;
+        playerdata.temporaryhopelist = [First, Born, "10602"];
+        gameManager.saveManager.SavePlayerData(true);
+        me.Quit();
+        me.Robot.Wait(2);
+        Assert.Equal(["10602"], playerdata.temporaryhopelist);
+        Assert.Single(Home.zhibojiannotebook!.alltablist);
+        Home.OpenPage("20358", asOwner: false);
+        me.Robot.Wait(3);
+        Assert.Contains(me.Robot.Stage.Root.GetBelow<MultiplyTextRedImage>(), phrase => phrase.itemid == Born);
+        Assert.DoesNotContain(me.Robot.Stage.Root.GetBelow<MultiplyTextRedImage>(), phrase => phrase.IsUntaken && phrase.itemid is Born or Date or Hospital);
     }
 
     [Fact]

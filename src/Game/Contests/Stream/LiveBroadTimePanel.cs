@@ -36,7 +36,7 @@ sealed class LiveBroadTimePanel : Component
     internal void RefreshLevel(Wish wish, int granted) => Show(() => LiveBroadcastingDialog2.Question(wish), granted, asked: true);
 
     /// <summary>Nothing has been asked yet: it says what has to be found before.</summary>
-    internal void ShowBefore(int granted) => Show(() => I18N.Say("^live_before"), granted, asked: false);
+    internal void ShowBefore(int granted) => Show(() => LiveStream.OnAir?.Before ?? "", granted, asked: false);
 
     void Show(Func<string> words, int granted, bool asked)
     {

@@ -61,7 +61,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
         for (var i = 0; i < granted.Count; i++) yield return Remember(stage.Show.Wish(int.Parse(granted[i].Split(';')[0])), i, isNew: i == granted.Count - 1 && !stage.ClockRuns);
         if (stage.IsWon) yield return SayGoodNight();
         else if (stage.Waits) yield return Ask(stage.Wish);
-        else if (stage.WillAsk) ShowQuestion(() => I18N.Say("^live_before"));
+        else if (stage.WillAsk) ShowQuestion(() => stage.Before);
     }
 
     /// <summary>A wish that has come true, and what he says to that.</summary>

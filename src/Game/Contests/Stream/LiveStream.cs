@@ -248,6 +248,8 @@ sealed partial class LiveStream : Contest
             Panel.ShowBefore(Granted);
             stage.Shrink();
             ShowHiTalk();
+            yield return Until(() => Clue.Owned(Wish.Clue) || LacksOneLine);
+            if (LacksOneLine) Panel.ShowBefore(Granted);
             yield return Until(() => Clue.Owned(Wish.Clue));
             yield return BeforeLast;
             CloseChat();
@@ -275,6 +277,7 @@ sealed partial class LiveStream : Contest
     protected override void Won()
     {
         playerdata.iszhiboover = true;
+        ForgetNotes();
         foreach (var goal in Named("live stream")) Home.goalDialog.CompletePercentItem(goal, 100);
         Consequences.Follow("won", "stream");
         Save();
@@ -305,10 +308,17 @@ sealed partial class LiveStream : Contest
         Save();
     }
 
-    static void Reset()
+    /// <summary>What was found for the show leaves the evidence box: the hunt has need of the room.</summary>
+    internal static void ForgetNotes()
     {
         Home.zhibojiannotebook!.DeleteHopePanel();
         Home.zhibojiannotebook.DeleteBossHopePanel();
+        Clue.ShowAgain();
+    }
+
+    static void Reset()
+    {
+        ForgetNotes();
         playerdata.ResetLiveBroading(NotBegun, true);
         Save();
     }

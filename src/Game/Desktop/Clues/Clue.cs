@@ -14,6 +14,9 @@ static class Clue
 
     public static bool Owned(string id) => playerdata.itemlist.Contains(id) || playerdata.temporaryhopelist.Contains(id);
 
+    /// <summary>It could only be used in the live show, and that is won: nobody needs it any more.</summary>
+    public static bool IsPast(string id) => playerdata.iszhiboover && Row(id)?.role.Ids().Any(person => Named("wishes").Contains(person) || Named("boss").Contains(person)) == true;
+
     /// <summary>A clue on an open server that has to be downloaded; and one whose download is under way.</summary>
     public static bool Loads(string id) => gameManager.homeScene?.invadeDialog?.Loads(id) == true;
     public static bool IsLoading(string id) => gameManager.homeScene?.invadeDialog?.IsLoading(id) == true;

@@ -20,10 +20,11 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     string[] Clues => multiplyText.otheritem.Length > 0 ? multiplyText.otheritem : [itemid];
 
     bool Owned => taken || Clues.All(Clue.Owned) || Clue.IsLoading(itemid);
-    bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.iscancollect && Clue.Row(itemid) is not null;
+    bool IsClue => Clue.Row(itemid) is not null && !Clue.IsPast(itemid);
+    bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.iscancollect && IsClue;
 
     /// <summary>It is a clue, and not the player's yet.</summary>
-    internal bool IsUntaken => !Owned && Clue.Row(itemid) is not null;
+    internal bool IsUntaken => !Owned && IsClue;
 
     /// <summary>Lit until it is taken, whoever looks.</summary>
     internal void Shine() { shines = true; Look(); }

@@ -12,7 +12,7 @@ partial class SocialBrowser
 
     static readonly SKColor[] covers = [new(0xFF2E8FE0), new(0xFF3C9C93), new(0xFF7E70C4), new(0xFFD27C54), new(0xFF5B86A8), new(0xFFB8618A)];
 
-    SceneObject zhedang = null!;
+    SceneObject zhedang = null!, live = null!;
 
     /// <summary>The post list, and what scrolls it.</summary>
     public SceneObject discussPanel { get; private set; } = null!;
@@ -70,7 +70,15 @@ partial class SocialBrowser
         var name = ClueParagraph(Line(data14.nickname, data14.nick_clueID), Brand, 34, 1.1f, bold: true).Name("txt_nickname");
         var number = ClueParagraph(Line(data14.user.Replace(".0", ""), data14.clueID), Brand with { Ink = Brand.Soft }, Body, 1.1f).Name("txt_id");
         return Group("profile", cover, face, name.Pin(0, 1).At(words, -Cover - 14, 640, 0), number.Pin(0, 1).At(words, -Cover - 60, 300, 0),
-            Motto().Name("txt_sign").Pin(1, 1).At(-left, -Cover - 62)).At(0, 0, PageBreadth, Cover + 100);
+            Motto().Name("txt_sign").Pin(1, 1).At(-left, -Cover - 62), OnAir().Pin(1, 1).At(-left, -Cover - 12)).At(0, 0, PageBreadth, Cover + 100);
+    }
+
+    /// <summary>Whoever is on air says so, and this is the door.</summary>
+    SceneObject OnAir()
+    {
+        live = MainButton("^social_live", GoToShow, "play", Brand with { Accent = new(0xFFD8323C) }).At(0, 0, 290, 44).Name("btn_live");
+        live.Active = IsOnAir;
+        return live;
     }
 
     /// <summary>What somebody lives by. It can be a clue, too.</summary>

@@ -71,6 +71,28 @@ public sealed partial class SocialBrowser : Component
         return new Passage(words, item, item == "" ? "" : words);
     }
 
+    /// <summary>The motto of somebody who has a show is the way there, until that is over.</summary>
+    bool IsOnAir => Clue.Row(Clue.In(data14.sign)) is { form: 9 } && !playerdata.iszhiboover;
+
+    protected override void Frame()
+    {
+        if (isover == 1 && live.Active && playerdata.iszhiboover) live.Active = false;
+    }
+
+    /// <summary>Whoever goes in keeps the way, to come back.</summary>
+    void GoToShow()
+    {
+        var way = Clue.In(data14.sign);
+        if (!Clue.Owned(way)) Clue.Give([way], false);
+        Run(Go());
+
+        Routine Go()
+        {
+            yield return Until(() => Clue.Owned(way) && gameManager.homeScene?.notebook.IsFiling == false);
+            LiveStream.Start();
+        }
+    }
+
     /// <summary>To the login page. A visitor can come back; the page of an owner who leaves is closed.</summary>
     void Login()
     {
