@@ -5,6 +5,9 @@ namespace Game;
 /// <summary>A lamp the size of an icon, in the lower right corner. It came with the attack, it is lit, and it stays, whatever covers the desk.</summary>
 sealed class TinyLamp : Component
 {
+    const string Listens = "^saolei_listens";
+    const float Politeness = 2.5f;
+
     public static SceneObject Make()
     {
         var lamp = Group("tinylamp", Picture("Canvas/halo").At(0, 0, 190, 190), Picture("Desktop/lampkin").At(0, 0, 30, 37)).Pin(1, 0).At(-28, 26, 30, 37);
@@ -15,9 +18,25 @@ sealed class TinyLamp : Component
     /// <summary>The same on the desk of whoever is still listened to. What follows from a click on it stands in the story's rules.</summary>
     internal static SceneObject OnDesk()
     {
-        var lamp = Make().With(new TinyLamp()).OnClick(() => Consequences.Follow("lamp"));
-        lamp.Layer = Above.Goals;
-        return lamp.Get<TinyLamp>()!.Hint("^saolei_listens", Side.Left);
+        var lamp = new TinyLamp();
+        Make().With(lamp).OnClick(lamp.Answer).Layer = Above.Goals;
+        return lamp.Hint(Listens, Side.Left);
+    }
+
+    /// <summary>As long as nobody knows what it is, it is polite.</summary>
+    void Answer()
+    {
+        if (Consequences.Of("lamp") is { Length: > 0 } follows) { Consequences.Do(follows); return; }
+        var bubble = Object.Find("hint")!;
+        var words = bubble.GetBelow<Text>().First();
+        words.Say("^saolei_greets");
+        (bubble.Active, bubble.Alpha) = (true, 1);
+        CancelCalls();
+        Delay(Politeness, () =>
+        {
+            bubble.Active = false;
+            words.Say(Listens);
+        });
     }
 
     protected override void Started()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Engine;
 
@@ -52,8 +53,12 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         var input = homeScene.eventsystem;
         var clicked = talk.Press ? input.Pressed : input.Released;
         // Not the click that answered the telephone, and none that belongs to the replies or to what lies over the call.
-        if (clicked && input.Hit(input.Pixel)?.GetAbove<VideoDialog>() == this && Clock.Frame != opened && !selectGroup.Object.Active && (line is not null || !talk.Aside)) ClickZimu();
+        if (clicked && input.Hit(input.Pixel)?.GetAbove<VideoDialog>() == this && Clock.Frame != opened && !selectGroup.Object.Active && (line is not null || !talk.Aside))
+            if (IsMeant(input.Pixel)) ClickZimu(); else ShowHint();
     }
+
+    /// <summary>A call in the corner comes while the hands are busy: only a click on its picture or its words leads it on, or it would go by unread.</summary>
+    bool IsMeant(Vector2 pixel) => !talk.Aside || ciorectTransform.ScreenRect.Contains(pixel.X, pixel.Y) || img_bottom.ScreenRect.Contains(pixel.X, pixel.Y);
 
     bool IKey.KeyDown(Key key)
     {

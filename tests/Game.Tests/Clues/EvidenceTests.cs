@@ -56,6 +56,20 @@ public class EvidenceTests
     }
 
     [Fact]
+    public void The_box_stays_as_long_as_the_pointer_is_in_it()
+    {
+        using var robot = Open([]);
+        Box.AddNewItem("10001");
+        robot.Wait(1.2).Hover(Note("10001")).Wait(6);
+        Assert.True(Box.Shown > 0);
+        robot.Hover(robot.See("tool0")).Wait(1);
+        Assert.Equal(0, Box.Shown);
+        Box.AddNewItem("10002");
+        robot.Wait(4);
+        Assert.Equal(0, Box.Shown);
+    }
+
+    [Fact]
     public void Everything_is_as_it_was_after_leaving_and_coming_back()
     {
         Dictionary<string, float> before;

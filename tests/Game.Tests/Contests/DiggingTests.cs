@@ -37,7 +37,8 @@ public class DiggingTests
         using var robot = Open();
         (playerdata.itemlist, playerdata.videotiplist) = ([], []);
         Home.SendMail("1500064");
-        robot.Click("tinylamp").Wait(2);
+        robot.Click("tinylamp").See("^saolei_greets");
+        robot.Wait(2);
         Assert.False(Home.isshowvideo);
         playerdata.Mailbox(HomeScene.OwnMailbox)!["1500064"] = 1;
         robot.Click("tinylamp").Until(() => Home.isshowvideo, 3, "its call").HearCall().See<SaoleiDialog>(20);

@@ -54,6 +54,20 @@ public class CallQueueTests
     }
 
     [Fact]
+    public void A_call_in_the_corner_is_led_on_by_its_picture_and_its_words_alone()
+    {
+        using var robot = Open().Wait(6);
+        Home.ShowVideoTip("3700009");
+        robot.Wait(3);
+        var words = robot.See("subtitle").Get<Text>()!;
+        var first = words.Content;
+        for (var i = 0; i < 6; i++) robot.ClickAt(Robot.Middle(Home.computerButtonBox)).ClickAt(new(960, 400)).Wait(0.3);
+        Assert.Equal(first, words.Content);
+        robot.ClickAt(Robot.Middle(words.Object)).ClickAt(Robot.Middle(robot.See("picture"))).Wait(0.5);
+        Assert.NotEqual(first, words.Content);
+    }
+
+    [Fact]
     public void Once_the_first_call_is_over_a_still_desktop_is_not_drawn()
     {
         using var robot = Desk.Open();

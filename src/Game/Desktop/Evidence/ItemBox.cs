@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Engine;
 
@@ -80,6 +81,7 @@ public sealed partial class ItemBox : Component, IClickWithin
         yield return 0.5f;
 
         adding--;
+        if (!isshow && adding == 0) yield return Until(() => !IsInUse || isshow || adding > 0);
         if (!isshow && adding == 0) yield return HideSide();
         if (playerdata.isstartgetemailitem == 0)
         {
@@ -162,6 +164,10 @@ public sealed partial class ItemBox : Component, IClickWithin
         Front();
     }
 
+    /// <summary>The pointer has come into the box, and is about to press something there: it doesn't slide away from under it.</summary>
+    bool IsInUse => Stage.Current.Input.Pixel is var at && at != pointer && img_drag.ScreenRect.Contains(at.X, at.Y);
+    Vector2 pointer;        // where it was when the box came
+
     /// <summary>The player closes the box, or picks up a note.</summary>
     public void Hide()
     {
@@ -187,6 +193,7 @@ public sealed partial class ItemBox : Component, IClickWithin
 
     void ShowSide()
     {
+        pointer = Stage.Current.Input.Pixel;
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
         Home?.mailTip.MakeRoom(Breadth);
         Home?.goalDialog.GiveWay(true);

@@ -89,7 +89,7 @@ public sealed partial class SocialBrowser : Component
         Routine Go()
         {
             yield return Until(() => Clue.Owned(way) && gameManager.homeScene?.notebook.IsFiling == false);
-            LiveStream.Start();
+            new LiveStream().Start();
         }
     }
 
