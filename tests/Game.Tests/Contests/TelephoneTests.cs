@@ -176,7 +176,7 @@ public class TelephoneTests
         for (var i = 0; i < 4; i++) robot.Press(Key.Backspace);
         robot.Type(password).Press(Key.Enter).Wait(0.4);
         Assert.NotNull(robot.Find("^invadesetting_label06"));
-        robot.Click("back").Wait(0.3).Click("app-calendar").Wait(3.5).Shot($"phone-{language}-24-synchronised");
+        robot.Shot($"phone-{language}-23-joined").Click("back").Wait(0.3).Click("app-calendar").Wait(1.3).Shot($"phone-{language}-23-tick").Wait(2.2).Shot($"phone-{language}-24-synchronised");
         Assert.Null(robot.Find("^invadecalendar_label02"));
     }
 

@@ -151,6 +151,9 @@ partial class InvadePhoneDialog
         shown.FadeTo(1, 0.15f);
     }
 
+    /// <summary>Over what the screen shows, and gone with it.</summary>
+    internal void Tell(SceneObject tip) => page.Add(tip);
+
     SceneObject ShowScan(PhoneApp app)
     {
         var list = Column(10);

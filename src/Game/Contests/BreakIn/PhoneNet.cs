@@ -21,7 +21,7 @@ static class PhoneNet
         var page = PhonePage.Frame(Days, app.Name, phone.ShowHome, list);
         if (phone is { isWifi: true, isSynchronised: false })
         {
-            list.Content.Add(Note("^phone_sync", ""));
+            page.Add(InvadeTishi.Make("^phone_sync", "^phone_synced"));
             list.Delay(2.5f, () =>
             {
                 phone.isSynchronised = true;
@@ -101,6 +101,7 @@ static class PhoneNet
             row.Object.Children.Last().Destroy();
             linkType.Say("^invadesetting_label06");
             linkType.Color = look.Accent;
+            phone.Tell(InvadeTishi.Make(network.Name, "^invadesetting_label06"));
         }
     }
 }
