@@ -150,6 +150,8 @@ public sealed class Robot : IDisposable
     {
         Until(() => Stage.Input.On, 5, "input");
         var at = Rest(target);
+        // Whoever is just being told something clicks that away first.
+        if (Stage.Input.Hit(at)?.GetAbove<CoursePanel>() is { IsTold: true } lesson && !target.IsIn(lesson.Object)) Until(() => lesson.IsRead, 5).ClickAt(at).Wait(0.3);
         var hit = Stage.Input.Hit(at);
         if (hit is null || !hit.IsIn(target) && !target.IsIn(hit))
             throw Lost($"{target} is covered by {hit?.ToString() ?? "nothing that takes the pointer"}");

@@ -46,6 +46,14 @@ public class TelephoneTests
         Assert.Equal(1, robot.Find<FishPhoneThought.FishChoiceObj>()!.Object.Parent!.Scale.X);
     }
 
+    [Fact]
+    public void Once_its_owner_has_opened_the_picture_the_telephone_is_open_though_the_player_closes_the_window()
+    {
+        using var robot = Open();
+        Lure(robot, "c2_lure_choir", "gannet.nine/drawn-by-tim", _ => { }).See("^fish_open", 12);
+        robot.Click(robot.See<FishPhoneInvadeDialog>().btn_close!.Object).See<InvadePhoneDialog>(5);
+    }
+
     static Robot GetIn(Robot robot, Action<string> look)
     {
         Lure(robot, "c2_lure_choir", "gannet.nine/drawn-by-tim", look);

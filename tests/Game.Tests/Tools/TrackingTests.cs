@@ -61,7 +61,8 @@ public class TrackingTests
             Choose(robot, "face_right");
             robot.Wait(3.6);
             Look($"7-found{stop}");
-            robot.Click("btn_sure").Wait(4);
+            if (stop == 1) robot.Click("btn_sure"); else robot.Press(Key.Escape);       // he is found, however the radar is left
+            robot.Wait(4);
             Look($"8-on{stop}");
         }
         robot.Until(() => playerdata.surveillanceRecord.ContainsKey(Mason), 20).Wait(3);

@@ -19,6 +19,12 @@ public sealed class NoticeTests : IDisposable
         {
             ask.Show("Really?");
             robot.Wait(0.3).See("Really?");
+            if (round == 2)     // the hand is still there from the last answer, and clicks on
+            {
+                robot.Click(ask.okButton).Click(ask.okButton);
+                Assert.Equal(1, answers);
+                robot.Wait(1.3);
+            }
             robot.Click(ask.okButton).ClickAt(Robot.Middle(ask.okButton)).Wait(0.3);
             Assert.Equal(round, answers);
             Assert.False(ask.Object.Active);

@@ -99,8 +99,8 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         console.Steps.StepLoading(3, true);
         yield return 3;
         Pass(3, "^fish_open");
+        IsOpened = true;        // whoever closes the window now is in, too
         yield return 2;
-        IsOpened = true;
         Hide();
     }
 

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for the dark around what is only told, and the arrow to what lies out of sight.</summary>
 public sealed class CoursePanel : Component
 {
-    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.35f, Fade = 0.2f;
+    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.6f, Fade = 0.2f;
 
     /// <summary>Shows on the dark desk and on light paper.</summary>
     static readonly SKColor amber = new(0xFFF0A020);
@@ -21,7 +21,7 @@ public sealed class CoursePanel : Component
     SceneObject? at;
     double since;
 
-    /// <summary>It has stood long enough to be read by somebody who is in a hurry.</summary>
+    /// <summary>It has stood long enough to be read by somebody who is in a hurry, and who doesn't just go on clicking.</summary>
     public bool IsRead => at is not null && Clock.Now - since > Rest && gameManager.panels.Children.Count == 0;
 
     /// <summary>What it points at, and says.</summary>
@@ -107,7 +107,9 @@ public sealed class CoursePanel : Component
 
     protected override void Frame()
     {
-        if (at is { Alive: true }) Place();
+        if (at is not { Alive: true }) return;
+        if (Stage.Current.Input.AnyPress && !IsRead) since = Clock.Now;
+        Place();
     }
 
     void Place()

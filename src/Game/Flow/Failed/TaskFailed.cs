@@ -9,6 +9,7 @@ public sealed partial class TaskFailed : Component
     Failure failure = null!;
     Action retry = null!;
     bool leaves;
+    Glance glance = null!;      // a talk that has just gone wrong is to be read
 
     /// <summary>The chat or phone talk that went wrong last: here it can be read once more.</summary>
     internal static ProofPaper? Talk { private get; set; }
@@ -52,11 +53,12 @@ public sealed partial class TaskFailed : Component
         meaning.Object.FadeTo(1, 1).After(1.2f);
         yield return 2.5f;
         ShowButtons();
+        glance = new();
     }
 
     void Retry()
     {
-        if (leaves) return;
+        if (leaves || !glance.Passes()) return;
         leaves = true;
         Run(ReadGame());
     }

@@ -53,7 +53,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     /// <summary>This one, says the player; and then: after him.</summary>
     void Sure()
     {
-        if (lens.HasFound) { GoOn(); return; }
+        if (lens.HasFound) { Object.Destroy(); return; }
         if (!iscansure || !iscanclick) return;
         nobody?.Stop();
         if (curretnshenzhuizongItem is not { } chosen)
@@ -91,13 +91,6 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         foreach (var line in codetextlist) line.Content = (Random.Shared.NextSingle() * 0.1f).ToString("f30", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>He is found: the map goes on.</summary>
-    void GoOn()
-    {
-        zhuizongmap.GoOn();
-        Object.Destroy();
-    }
-
     /// <summary>The player may look at the map again, and come back.</summary>
     bool IKey.KeyDown(Key key)
     {
@@ -106,6 +99,10 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         return key is Key.Escape or Key.Space or Key.Enter;
     }
 
-    // The hum of a comparison ends with it.
-    protected override void Destroyed() => HideComparing();
+    /// <summary>The hum of a comparison ends with it. Once he is found the map goes on, however the player leaves.</summary>
+    protected override void Destroyed()
+    {
+        HideComparing();
+        if (lens.HasFound) zhuizongmap.IfAlive()?.GoOn();
+    }
 }
