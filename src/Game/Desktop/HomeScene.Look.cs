@@ -29,7 +29,7 @@ partial class HomeScene
         home.btn_tool.Object.With(new MenuSounds());
         home.hB3Top.Holds(home.btn_tool);
         home.panels.Holds(
-            YulunEnterBtn.Look(), LiveBroadingEnterBtn.Look(), LiveBroadingChatEnterBtn.Look(),
+            YulunEnterBtn.Look(), BackDoorBtn.Look(), LiveBroadingEnterBtn.Look(), LiveBroadingChatEnterBtn.Look(),
             From(Margin + NewsPanel.Breadth / 2 - NewsPanel.InX, 1, home.newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height)),
             From(Margin + 958, 0, home.logPanel.At(-958, Margin, 450, 220)));
         home.logPanel.Object.Pivot = default;

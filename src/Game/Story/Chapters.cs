@@ -41,8 +41,8 @@ partial class Chapter
         /// <summary>The game for the city's calm takes a week.</summary>
         public override string Day => playerdata.isYulunGameOver ? "^c4_week_later" : base.Day;
 
-        /// <summary>Nobody need look for what can't be found out before.</summary>
-        public override string HandInQuestion => playerdata.isenterhoutai ? base.HandInQuestion : "^c4_submit";
+        /// <summary>Nobody need look for what can't be found out before. Afterwards nobody shall miss it.</summary>
+        public override string HandInQuestion => EndIsFalse ? "^c4_submit" : playerdata.Isallreportopen() ? base.HandInQuestion : "^c4_reports";
 
         /// <summary>Whoever left between the won game and what follows it, finds it now.</summary>
         public override void GoOn(HomeScene home)

@@ -177,6 +177,33 @@ public sealed class BackstageTests
         Assert.Null(Windows.Find<CodeDialog>());
     }
 
+    /// <summary>The reports, the call after them and the end of the night are too good to be missed by a click.</summary>
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1024, 768)]
+    public void Whoever_quits_before_all_is_read_is_asked_and_finds_the_way_back(string language, int width, int height)
+    {
+        string home;
+        using (var before = Open(state: player =>
+        {
+            player.itemlist.AddRange([Phrase, Other]);
+            player.reasoninglist.AddRange(["4007", "4008"]);
+            player.isYulunGameOver = true;
+        }))
+        {
+            home = before.Home;
+            Home.SendMail(Letter);
+            Windows.Bring(HoutaiPanel.Path);
+            before.Wait(5).Click("^houtai02").Wait(1);
+        }
+        using var robot = new Robot(language, width, height, home);
+        GameManager.Ready();
+        robot.Continue().Wait(9).Shot("backstage-left-" + language);
+        robot.Click("btn_handin").See("^tijiaotip02");
+        robot.Wait(0.5).Shot("backstage-handin-" + language).See(I18N.Say("^c4_reports"));
+        robot.Click("^tijiaotip02").Wait(0.5).Click("backDoorBtn").See<HoutaiPanel>();
+    }
+
     [Fact]
     public void Whoever_quits_after_the_last_report_is_rung_all_the_same()
     {

@@ -1,0 +1,21 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The way back to Wellnigh's back door, for whoever has been shown it and hasn't read all that lies behind.</summary>
+sealed class BackDoorBtn : EnterButton
+{
+    protected override bool IsWanted => Named("backstage").Any(Clue.Owned) && !playerdata.Isallreportopen() && Windows.Find<CodeDialog>() is null;
+    protected override bool IsFree => Windows.Find<HoutaiPanel>() is null;
+    protected override void Open() => Windows.Bring(HoutaiPanel.Path);
+
+    [Sample("Dialog/backDoorBtn", Chapter = "110004", After = Comes + 1)]
+    static void Sample() => playerdata.itemlist.AddRange(Named("backstage"));
+
+    internal static BackDoorBtn Look()
+    {
+        var place = new BackDoorBtn();
+        place.Draw("^c4_back_door", "backDoorBtn", new Panel { Color = Wellnigh.Brand.Sheet, Radius = 56, TakesPointer = false }.Holds(Icon("leave", 60, Wellnigh.Brand.Accent)).Object, 112);
+        return place.Pin(1, 0).At(-96, 24, 240, 168);
+    }
+}
