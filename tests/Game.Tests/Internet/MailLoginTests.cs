@@ -112,6 +112,14 @@ public class MailLoginTests
     }
 
     [Fact]
+    public void A_password_brings_its_own_address()
+    {
+        using var robot = Desk.Open(state: player => (player.isstarttask, player.lastMailName, player.lastMailPwd, player.itemlist) = (true, "evenings@defoss.nine", "Quota142", ["10009", "10010"])).Wait(1);
+        robot.Click(robot.Note("10010").Object.Find("note-tool10")!).Wait(0.5);
+        Assert.Equal([Edwin, "Tide1950"], robot.See<MailLogin>().Object.GetBelow<DragInputField>().Select(field => field.Content));
+    }
+
+    [Fact]
     public void Address_and_password_come_from_the_icons_of_their_notes()
     {
         using var robot = Desk.Open(state: player => { player.isstarttask = true; player.itemlist.AddRange(["10009", "10010"]); }).Wait(1);

@@ -33,6 +33,16 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
         else if (isKnown) passwordInput.Init();
     }
 
+    /// <summary>A password that comes to an address from before may be that of another mailbox which the player knows.</summary>
+    void FindAddress(string password)
+    {
+        if (!isKnown) return;
+        isKnown = false;
+        var account = gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Find(account => account.type == 2 && account.password == password
+            && (playerdata.loginedMail.ContainsKey(account.user) || playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == account.user)));
+        if (account is not null) userNameInput.SetContent(account.user, false);
+    }
+
     // A note that is dropped beside the fields finds its own.
     DragInputField FieldFor(DATA1 clue) => Clue.IsPassword(clue) ? passwordInput : userNameInput;
     bool ITakesNotes.Takes(DATA1 clue) => MailCode.LetterOf(clue) is null && FieldFor(clue).Takes(clue);
