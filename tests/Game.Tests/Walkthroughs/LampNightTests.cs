@@ -254,9 +254,6 @@ public sealed class LampNightTests
         FiveVansTests.Type(me, "^zhadan_label17");
         me.Listen(3);
         Assert.Equal("3700072", me.Heard[^1]);
-        me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
-        me.Listen(5);
-        FiveVansTests.PutOutTheLast(me);
     }
 
     static void FollowTheFifthDriver(Detective me)
@@ -338,7 +335,7 @@ public sealed class LampNightTests
     public void Played_by_somebody_who_never_rings_that_house()
     {
         using var me = new Detective("cn", "110005", "lamps-alone", 1440, 1080);
-        me.Play(afternoon, [SkipTheStream], voice, porter[..1], [LearnWhatItWants, HandInWithoutHim], evening, vans, [HearTheKitchen, StandBeforeTheLighthouse], midnight);
+        me.Play(afternoon, [SkipTheStream], voice, porter[..1], [LearnWhatItWants, HandInWithoutHim], evening, vans, [HearTheKitchen, StandBeforeTheLighthouse], grid, midnight);
     }
 
     [Fact]

@@ -107,7 +107,7 @@ sealed class Hunt : Contest, IListens
         playerdata.isTriggerBoom = true;
         map.StartGame();
         map.zhadanInvoke.Init((int)HuntState.SecondsOf(stage), Desk);
-        foreach (var point in HuntState.Plan.Points.Where(point => stage.Clues.Contains(point.Clue) && Clue.Owned(point.Clue))) map.ShowZhadan(point.Clue);
+        map.ShowKnown(stage);
     }
 
     /// <summary>The stage is over, and the next letter comes, unless somebody brings it who calls first.</summary>

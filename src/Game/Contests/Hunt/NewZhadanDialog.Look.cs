@@ -13,7 +13,7 @@ partial class NewZhadanDialog
     NewZhadanMap zhadanMap = null!;
     ZhadanZimu txt_tishi = null!;
     ZhadanCodeRun zhadanCode = null!;
-    readonly LineField input = new();
+    readonly WordField input = new("^hunt_line", Brand, font: "mono");
     Button btnSearch = null!;
 
     [Sample(Chapter = "110005", After = 2)]
@@ -59,7 +59,7 @@ partial class NewZhadanDialog
         // At the left, where an open evidence box doesn't cover the field.
         var foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.Holds(
             Rule(Brand.Line).Top(1),
-            map.input.Field.Pin(0, 0.5f).At(Edge, 0, Line, 48), map.btnSearch.Pin(0, 0.5f).At(Edge + Line + 12, 0, Go, 48),
+            map.input.Field.Name("line").Pin(0, 0.5f).At(Edge, 0, Line, 48), map.btnSearch.Pin(0, 0.5f).At(Edge + Line + 12, 0, Go, 48),
             map.txt_tishi.Fill(Edge + Line + Go + 48, 0, Edge));
         foot.Object.With(map.input);
         return map.Fill().Holds(map.zhadanMap.Fill(0, 0, 0, Foot), map.zhadanCode.Pin(0, 0).At(Edge, Foot + 20, Code, 180),

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -61,7 +62,7 @@ sealed partial class NewZhadanDialog : Component
             hunt.Run(hunt.Follow(line));
             return;
         }
-        input.Keep();
+        input.Refuse();
         NewZhadanLogin.Dial("", HuntState.WasLine(typed));
     }
 
@@ -133,6 +134,13 @@ sealed partial class NewZhadanDialog : Component
     public void Spare(string server)
     {
         if (HuntState.Plan.Vans.FirstOrDefault(van => van.Lamp == server) is { Spared: not "" } van) txt_tishi.Init(van.Spared);
+    }
+
+    /// <summary>The player comes back: on the map stands what was found before.</summary>
+    public void ShowKnown(HuntStage stage)
+    {
+        foreach (var point in HuntState.Plan.Points.Where(point => stage.Clues.Contains(point.Clue) && Clue.Owned(point.Clue))) ShowZhadan(point.Clue);
+        foreach (var pin in zhadanMap.ShowList.Where(pin => HuntState.Plan.Vans.Any(van => van.City == pin.Point.City && HuntState.IsSafe(van)))) pin.PojieSucc();
     }
 
     /// <summary>Of all lamps one is still on its way.</summary>

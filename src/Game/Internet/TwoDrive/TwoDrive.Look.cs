@@ -16,7 +16,7 @@ partial class TwoDrive
     Image sign = null!;
     Waveform wave = null!;
     Text time = null!, wrongWarning = null!;
-    DragInputField inputObj = null!;
+    WordField inputObj = null!;
     SceneObject fileIndex = null!, fileInfo = null!;
 
     [Pages<Drive>]
@@ -57,14 +57,16 @@ partial class TwoDrive
 
     SceneObject Locked()
     {
-        inputObj = DropField(placeholder: drive.Door, brand: Brand).Name("inputObj");
+        inputObj = new(drive.Door, Brand);
+        inputObj.Submitted += OpenFile;
+        inputObj.Field.With(inputObj).Name = "inputObj";
         wrongWarning = Words("^drive_wrong", Small, new(0xFFB3263A), TextAlign.Center).Name("wrongWarning").Hide();
         // The folder is there twice, and so is its lock.
         static SceneObject Safe(float x, float y, byte alpha) => Block(Brand.Accent.WithAlpha(alpha), 22).At(x, y, 210, 150)
             .Holds(Block(Brand.Accent.WithAlpha(alpha), 12).Pin(0, 1).At(0, 20, 96, 44)).Object;
         return Group("locked", Safe(-16, 172, 70), Safe(16, 150, 255), Icon("lock", 64, SKColors.White).At(16, 146),
             Label("^drive_locked", Title, Brand.Ink, TextAlign.Center).At(0, 24, 780, 44),
-            inputObj.At(-86, -52, 470, 62),
+            inputObj.Field.At(-86, -52, 470, 62),
             MainButton("^drive_open", OpenFile, brand: Brand).Name("runBtn").At(242, -52, 156, 62),
             wrongWarning.At(0, -112, 700, 28));
     }

@@ -11,12 +11,12 @@ public sealed partial class TwoDrive : Component
     /// <summary>The tape machine, while it plays what lies here.</summary>
     MailListDialog? player { get => field.IfAlive(); set; }
 
-    /// <summary>The word is the text of a clue, letter by letter.</summary>
+    /// <summary>The word is the text of a clue.</summary>
     void OpenFile()
     {
-        var word = inputObj.Content.Trim();
+        var word = inputObj.Text.Trim();
         if (word == "") { inputObj.Explain(); return; }
-        if (Clue.Row(drive.Word) is { } clue && word == Clue.Text(clue))
+        if (Clue.Row(drive.Word) is { } clue && word.Equals(Clue.Text(clue), StringComparison.OrdinalIgnoreCase))
         {
             (fileIndex.Active, fileInfo.Active) = (false, true);
             return;
