@@ -11,6 +11,7 @@ partial class PasswordDialog2
 
     Tube[] passwords = null!;
     Scramble[] anis = null!;
+    readonly PasswordNumUI code = new();
     Panel[] img_dots = null!;
     Panel imgBk = null!;
     SceneObject passwordFailed = null!;
@@ -33,7 +34,7 @@ partial class PasswordDialog2
     static SceneObject Look()
     {
         const float breadth = 8 * TubeBreadth + 7 * Between;
-        var run = new PasswordDialog2 { width = breadth + 2 * Edge + 48, height = 560 };
+        var run = new PasswordDialog2 { width = breadth + 2 * Edge + 48, height = 620 };
         run.passwords = [.. Enumerable.Range(0, 8).Select(_ => new Tube(TubeBreadth))];
         run.anis = [.. Enumerable.Range(0, 3).Select(_ => new Scramble())];
         run.img_dots = [.. Enumerable.Range(0, 9).Select(_ => new Panel { Radius = 5, Color = Brand.Line, TakesPointer = false }.At(0, 0, 10, 10))];
@@ -44,7 +45,9 @@ partial class PasswordDialog2
         var press = new Button { Look = state => run.Hover(state is ButtonState.Over or ButtonState.Pressed) };
         press.Clicked += run.GetPassword;
         run.imgBk = new Panel { Color = Brand.Sheet, Radius = 18, Border = Brand.Line };
-        run.imgBk.Name("imgBk").Object.With(press).Holds(Row(Between, run.passwords.Select(tube => tube.Object)).At(-breadth / 2, 0, breadth, TubeBreadth * 1.7f));
+        run.imgBk.Name("imgBk").Object.With(press).Holds(
+            Row(Between, run.passwords.Select(tube => tube.Object)).At(-breadth / 2, 26, breadth, TubeBreadth * 1.7f),
+            run.code.Bottom(44, 20, 16, 20));
 
         run.reason = Paragraph("", Body, Brand.Ink, TextAlign.Top);
         run.passwordFailed = new Panel { Color = Danger.Mix(Brand.Sheet, 0.82f), Radius = 18, Border = Danger }.Name("passwordFailed").Holds(
@@ -75,12 +78,14 @@ partial class PasswordDialog2
         Repeat(0.3f, 0.03f, anis[2].Change);
         Repeat(0.1f, 0.5f, MoveDot);
         Repeat(0.1f, 0.06f, Roll);
+        code.Begin();
     }
 
     /// <summary>The password stays hidden among the other characters, in its order.</summary>
     void EndScramble(string password)
     {
         CancelCalls();
+        code.End();
         anis[0].Keep(password.Take(3));
         anis[1].Keep(password.Skip(3).Take(2));
         anis[2].Keep(password.Skip(5));

@@ -41,6 +41,7 @@ public sealed partial class PasswordDialog2 : CustomDialog
             if (slot < pw.Length)
             {
                 passwords[slot].Show(pw[slot].ToString(), true);
+                code.SetNum(pw[slot]);
                 Click();
             }
             ShowPercent((count + 1) * 100f / passwords.Length);

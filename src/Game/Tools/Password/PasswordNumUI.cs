@@ -1,0 +1,91 @@
+using Engine;
+using static Game.PasswordDialog1;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The strip below the tubes: symbols that roll as long as the machine looks. Each character that it finds stops one of them, and the light above that stays on.</summary>
+sealed class PasswordNumUI : Component
+{
+    const string strings = "0123456789ABCDEFGHIJWXYZ";
+    const float Every = 0.07f;
+
+    readonly Text[] texts = [.. strings.Select(_ => Words("", Small, Brand.Line, TextAlign.Center, font: "mono"))];
+    readonly HashSet<int> found = [];
+    readonly PasswordLightUI lights = new(strings.Length);
+
+    public PasswordNumUI()
+    {
+        this.Holds(lights.Top(8));
+        foreach (var (i, text) in texts.Index())
+        {
+            text.Fill(0, 14);
+            (text.Object.AnchorMin, text.Object.AnchorMax) = (new(i / (float)texts.Length, 0), new((i + 1) / (float)texts.Length, 1));
+            Object.Add(text);
+        }
+    }
+
+    public void Begin()
+    {
+        Repeat(0, Every, Roll);
+        lights.Begin();
+    }
+
+    void Roll()
+    {
+        foreach (var (i, text) in texts.Index()) if (!found.Contains(i)) text.Content = strings[Random.Shared.Next(strings.Length)].ToString();
+    }
+
+    /// <summary>One of the symbols has come to rest.</summary>
+    public void SetNum(char goalnum)
+    {
+        int slot;
+        do slot = Random.Shared.Next(texts.Length); while (!found.Add(slot));
+        (texts[slot].Content, texts[slot].Color) = (goalnum.ToString(), Brand.Accent);
+        lights.Keep(slot);
+    }
+
+    public void End()
+    {
+        CancelCalls();
+        lights.End();
+    }
+}
+
+/// <summary>A row of small lights. While the machine works, one flashes here and there.</summary>
+sealed class PasswordLightUI : Component
+{
+    const float Every = 0.12f, Flash = 0.1f;
+
+    readonly Panel[] lights;
+    readonly HashSet<int> kept = [];
+
+    public PasswordLightUI(int count)
+    {
+        lights = [.. Enumerable.Range(0, count).Select(_ => Block(Brand.Line, 4))];
+        foreach (var (i, light) in lights.Index())
+        {
+            light.At(0, 0, 8, 8).Object.AnchorMin = light.Object.AnchorMax = new((i + 0.5f) / count, 0.5f);
+            Object.Add(light);
+        }
+    }
+
+    public void Begin() => Repeat(0, Every, () =>
+    {
+        var light = Random.Shared.Next(lights.Length);
+        lights[light].Color = Brand.Accent;
+        Delay(Flash, () => { if (!kept.Contains(light)) lights[light].Color = Brand.Line; });
+    });
+
+    public void Keep(int light)
+    {
+        kept.Add(light);
+        lights[light].Color = Brand.Accent;
+    }
+
+    public void End()
+    {
+        CancelCalls();
+        foreach (var (i, light) in lights.Index()) light.Color = kept.Contains(i) ? Brand.Accent : Brand.Line;
+    }
+}
