@@ -54,6 +54,24 @@ public class RegisterTests
         robot.Click(robot.See("sqlitem", 9)).Until(() => Clue.Owned("10007") && Clue.Owned("10009"), 5);
     }
 
+    [Fact]
+    public void After_three_questions_in_vain_letters_come_loose_here_too()
+    {
+        using var robot = Open();
+        playerdata.getSql = true;
+        robot.Click("tool9").Wait(1);
+        for (var asked = 1; asked <= 3; asked++)
+        {
+            Assert.Null(robot.Find("warningSign"));
+            Ask(robot, "Lisa Snyder", "1950-03-11");
+            robot.See("^search_failed", 4);
+            robot.Wait(0.3);
+            if (asked < 3) robot.Click("searchAgain").Wait(0.5);
+        }
+        robot.Shot("register-letters-0").Click("warningSign").Wait(0.2).Shot("register-letters-1").Click("btn_warning").See<GameDialog>(2);
+        robot.Wait(0.8).Shot("register-letters-2");
+    }
+
     [Theory]
     [InlineData("LISA SNYDER", "l.snyder@posthorn.nine", "Lisa Snyder")]
     [InlineData("Lisa Snyder", "LISA.LINE4", "Lisa Snyder")]

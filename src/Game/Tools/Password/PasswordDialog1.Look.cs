@@ -38,7 +38,7 @@ partial class PasswordDialog1
         cracker.slots = [.. Enumerable.Range(1, 7).Select(type => PasswordItem.Make(cracker, type))];
         return Window(cracker, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
-            cracker.Question().Top(40, Edge, 24, Case + 2 * Edge), .. cracker.Slots(), cracker.Machine(), .. Info(), cracker.letters = LooseLetters.Make(Edge),
+            cracker.Question().Top(40, Edge, 24, Case + 2 * Edge), .. cracker.Slots(), cracker.Machine(), .. Info(), cracker.letters = LooseLetters.Make(Edge, Brand),
         ]).At(-240, 0);
     }
 

@@ -15,6 +15,7 @@ partial class SqlDialog
 
     readonly Country country = new();
     SceneObject map = null!, systemIntro = null!, systemIntroInfo = null!, socialBox = null!, socialRun = null!, sqlList = null!, card = null!;
+    LooseLetters letters = null!;
     Image logo = null!, loading_img = null!;
     Text search_label = null!, needs = null!, advice = null!;
     Panel nameLamp = null!, factLamp = null!;
@@ -48,6 +49,7 @@ partial class SqlDialog
             sql.systemIntroInfo = Notice("^sql_intro2", "^sql_intro2_text", "^sql_begin", sql.StartUsing, "start_Btn"),
             sql.socialBox = sql.Question(),
             sql.socialRun = sql.Answer(),
+            sql.letters = LooseLetters.Make(Side, Machine),
         ]).At(-240, 0);
     }
 

@@ -89,6 +89,7 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
             yield return LineTime;
         }
         ShowResult(persons);
+        letters.Tried(persons.Count > 0);
         (isSearching, haveResult) = (false, true);
     }
 

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The inside of the cracker: a glass shaft with one lit shelf, and the tubes that have lost their letters.</summary>
+/// <summary>The inside of the machine: a glass shaft with one lit shelf, and the tubes that have lost their letters.</summary>
 partial class GameDialog
 {
     const float Edge = 28, Above = 148, Shelf = 96;
@@ -49,7 +49,7 @@ partial class GameDialog
         game.resultPanel = Notice(
             Group("result", (game.txt_result = Words("", 36, align: TextAlign.Center, bold: true)).Top(48), (game.resultLabel = Words("", Body, Brand.Soft, TextAlign.Center)).Top(34, top: 58)).Top(100, 20, 30, 20),
             MainButton("^btn_ok", game.Close, brand: Brand).Name("btn_sure")).Hide();
-        return Window(game, "^password_title", icon: "tool-password", color: Brand.Ground, content:
+        return Window(game, "^game01", icon: "warning", color: Brand.Ground, content:
         [
             Row(10, game.texts.Select(tube => tube.Object)).Pin(0, 1).At(Edge, -24, 8 * 60 + 7 * 10, 102),
             game.GameCountTimeText.Pin(1, 1).At(-Edge, -40, 220, 70),

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Letters fall through the cracker and show themselves only in its lit middle. Whoever types eight of them there in ten seconds has won, and has nothing of it.</summary>
+/// <summary>Letters fall through the machine and show themselves only in its lit middle. Whoever types eight of them there in ten seconds has won, and has nothing of it.</summary>
 sealed partial class GameDialog : CustomDialog, IKey
 {
     const float CountDownTime = 10, First = 0.1f, Every = 0.5f;

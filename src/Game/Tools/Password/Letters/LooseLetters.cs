@@ -1,9 +1,8 @@
 using Engine;
-using static Game.PasswordDialog1;
 
 namespace Game;
 
-/// <summary>After three tries in vain a small sign stands in the cracker's corner. Whoever presses it is warned, and may catch the letters that have come loose.</summary>
+/// <summary>After three tries in vain a small sign stands in the machine's corner, the cracker's or the register's. Whoever presses it is warned, and may catch the letters that have come loose.</summary>
 sealed class LooseLetters : Component
 {
     const int Patience = 3;
@@ -39,16 +38,16 @@ sealed class LooseLetters : Component
     });
 
     /// <summary>Covers the whole machine; only the sign shows, and for long not even that.</summary>
-    internal static LooseLetters Make(float edge)
+    internal static LooseLetters Make(float edge, Palette brand)
     {
         var letters = new LooseLetters();
-        letters.sign = IconButton("warning", () => letters.warning.Active = true, 44, Theme.Warning, Brand).Name("warningSign").Pin(1, 1).At(-edge, -edge).Hide();
-        letters.warning = new Panel { Color = Brand.Sheet.WithAlpha(225) }.Name("warning").Fill().Hide().Holds(
-            new Panel { Color = Brand.Ground, Radius = 14, Border = Theme.Warning, Shadow = 24 }.At(0, 0, 620, 316).Holds(
+        letters.sign = IconButton("warning", () => letters.warning.Active = true, 44, Theme.Warning, brand).Name("warningSign").Pin(1, 1).At(-edge, -edge).Hide();
+        letters.warning = new Panel { Color = brand.Sheet.WithAlpha(225) }.Name("warning").Fill().Hide().Holds(
+            new Panel { Color = brand.Ground, Radius = 14, Border = Theme.Warning, Shadow = 24 }.At(0, 0, 620, 316).Holds(
                 Icon("warning", 48, Theme.Warning).Pin(0.5f, 1).At(0, -30),
-                Label("^game01", Theme.Title, Brand.Ink, TextAlign.Center, bold: true).Top(40, 30, 90, 30),
-                Label("^game02", Theme.Body, Brand.Soft, TextAlign.Top).Top(70, 50, 138, 50),
-                MainButton("^game03", letters.HideWarning, brand: Brand).Name("btn_warning").Pin(0.5f, 0).At(0, 30, 260, 56)));
+                Label("^game01", Theme.Title, brand.Ink, TextAlign.Center, bold: true).Top(40, 30, 90, 30),
+                Label("^game02", Theme.Body, brand.Soft, TextAlign.Top).Top(70, 50, 138, 50),
+                MainButton("^game03", letters.HideWarning, brand: brand).Name("btn_warning").Pin(0.5f, 0).At(0, 30, 260, 56)));
         return letters.Object.Fill().Holds(letters.sign, letters.warning).Get<LooseLetters>()!;
     }
 }
