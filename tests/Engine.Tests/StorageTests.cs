@@ -74,6 +74,19 @@ public sealed class StorageTests : IDisposable
         Assert.Contains("preferences.json", File.ReadAllText(InHome("log.txt")));
     }
 
+    [Fact]
+    public void Preferences_that_another_program_holds_lose_nothing()
+    {
+        Preferences.Set("volume", 0.25f);
+        StartAgain();
+        using (new FileStream(InHome("preferences.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None)) Preferences.Set("language", 2);
+        Directory.CreateDirectory(InHome("preferences.json.new"));      // and then they can't be written
+        Preferences.Save();
+        Directory.Delete(InHome("preferences.json.new"));
+        StartAgain();
+        Assert.Equal((0.25f, 2), (Preferences.Float("volume"), Preferences.Int("language")));
+    }
+
     /// <summary>Preferences are read anew when the player's folder is another one.</summary>
     void StartAgain()
     {

@@ -9,11 +9,16 @@ namespace Engine;
 /// </summary>
 public static class Preferences
 {
+    const int Retry = 30_000;       // milliseconds until what couldn't be written is tried again
+
     static readonly Lock gate = new();
     static readonly Timer writer = new(_ => Save());
     static Dictionary<string, string> values = [];
     static string? file;
     static bool changed;
+
+    /// <summary>Another program had the file when it was wanted: it is read before it is written.</summary>
+    static bool isUnread;
 
     static Preferences() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Save();
 
@@ -57,14 +62,16 @@ public static class Preferences
         lock (gate)
         {
             if (!changed) return;
-            changed = false;
             try
             {
+                if (isUnread) ReadBelow();
                 SafeFile.Write(file!, JsonSerializer.SerializeToUtf8Bytes(values));
+                changed = false;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Log.Write($"Preferences can't be written: {file} ({e.Message})");
+                writer.Change(Retry, Timeout.Infinite);
             }
         }
     }
@@ -74,7 +81,7 @@ public static class Preferences
         var path = Path.Combine(UserFolder.Path, "preferences.json");
         if (path == file) return;
         Save();
-        (file, values) = (path, []);
+        (file, values, changed, isUnread) = (path, [], false, false);
         if (!File.Exists(path)) return;
         try
         {
@@ -83,7 +90,17 @@ public static class Preferences
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Write($"Preferences can't be read: {path} ({e.Message})");
+            isUnread = SafeFile.IsHeld(e);
         }
+    }
+
+    /// <summary>What has been changed meanwhile holds.</summary>
+    static void ReadBelow()
+    {
+        var newer = values;
+        Read(file!);
+        isUnread = false;
+        foreach (var (key, value) in newer.ToArray()) values[key] = value;
     }
 
     static void Read(string path)
