@@ -76,6 +76,10 @@ public static class Media
         foreach (var article in story.Rows("news"))
             if (article.Node["picname"] is { Word: { } picture } node)
                 yield return (node, "News/" + picture);
+        foreach (var (node, talk) in story.Of<Data.Talk>())
+            foreach (var picture in talk.Spoken().Select(line => line.Picture).Append(talk.Room))
+                if (picture != "")
+                    yield return (node, picture);
         foreach (var goal in story.Rows("goals"))
             if (goal.Node["picture"] is { Word: { } picture } node)
                 yield return (node, picture);

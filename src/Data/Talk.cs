@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Data;
 
 /// <summary>A call: what is said, how it runs, and what it leads to.</summary>
@@ -61,7 +63,16 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
 /// <param name="Speaker">Whose face shows from this line on; "" for no change.</param>
 /// <param name="After">Said only once this has happened, or only before it; see <see cref="Rule"/>.</param>
 /// <param name="Console">Van's own console asks for the answer.</param>
-public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Replies, string Effect = "", string Speaker = "", string After = "", string Before = "", bool Console = false);
+/// <param name="Shows">A picture that the caller holds up with it, "near" or "lantern"; "" for her alone.</param>
+public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Replies, string Effect = "", string Speaker = "", string After = "", string Before = "", bool Console = false, string Shows = "")
+{
+    /// <summary>Instead of a picture: she comes nearer, or is seen behind her lantern.</summary>
+    public const string Near = "near", Lantern = "lantern";
+
+    /// <summary>The picture that is held up with it, or "".</summary>
+    [JsonIgnore]
+    public string Picture => Shows is Near or Lantern ? "" : Shows;
+}
 
 /// <param name="Answer">Spoken before the next line.</param>
 /// <param name="Effect">Action that choosing it runs, or empty.</param>

@@ -32,35 +32,8 @@ quay = "".join(f'<circle cx="{x:.0f}" cy="{shore - 9:.0f}" r="26" fill="url(#lan
 
 # --- the lighthouse: dark since 2014, but for one window -------------------------------------------------------------
 
-X, FOOT, TOP = 1590, 838, 236
-
-
-def tower():
-    wide, thin = 74, 47
-    rows = []
-    for i in range(14):                        # courses of stone
-        t = (i + 1) / 15
-        half, y = thin + (wide - thin) * t, TOP + 92 + (FOOT - TOP - 92) * t
-        rows.append(f"M{X - half:.0f} {y:.0f}q{half:.0f} {10 + 4 * t:.0f} {2 * half:.0f} 0")
-    slit = "".join(f'<path fill="#0d1426" d="M{X - 8 + s:.0f} {y}q7-12 14 0v26h-14z"/><path fill="#dfe8f4" d="M{X - 12 + s:.0f} {y + 25}h22v5h-22z"/>' for s, y in ((6, 398), (-10, 520), (8, 640)))
-    return (f'<path fill="url(#stone)" d="M{X - thin} {TOP + 92}h{2 * thin}L{X + wide} {FOOT}h-{2 * wide}z"/><path fill="none" stroke="#16203a" stroke-width="2" opacity=".35" d="{"".join(rows)}"/>'
-            f'<path fill="#e6edf7" opacity=".85" d="M{X - thin - 1} {TOP + 96}l-27 {FOOT - TOP - 96}h9l24-{FOOT - TOP - 96}z"/>{slit}'
-            # gallery, lantern without a light, cap
-            f'<path fill="#141d33" d="M{X - 66} {TOP + 78}h132l-12 22h-108z"/><path fill="none" stroke="#141d33" stroke-width="4" d="M{X - 66} {TOP + 50}h132M{X - 66} {TOP + 48}v32M{X - 44} {TOP + 50}v28M{X + 44} {TOP + 50}v28M{X + 66} {TOP + 48}v32"/>'
-            f'<path fill="#eef3fa" d="M{X - 69} {TOP + 77}q69-12 138 0v5h-138z"/>'
-            f'<path fill="url(#glass)" d="M{X - 34} {TOP + 2}h68v76h-68z"/><path fill="none" stroke="#0d1426" stroke-width="4" d="M{X - 34} {TOP + 2}v76M{X - 12} {TOP + 2}v76M{X + 12} {TOP + 2}v76M{X + 34} {TOP + 2}v76M{X - 34} {TOP + 40}h68"/>'
-            f'<path fill="#1a2440" d="M{X - 44} {TOP + 4}q8-46 44-52 36 6 44 52z"/><path fill="#eef3fa" d="M{X - 44} {TOP + 1}q8-44 44-50 30 5 40 36-16-18-34-16-34 2-50 30z"/><path fill="#1a2440" d="M{X - 3} {TOP - 74}h6v30h-6z"/><circle cx="{X}" cy="{TOP - 76}" r="6" fill="#1a2440"/>')
-
-
-def flat():
-    """The keeper's rooms at its foot. Something in there is still on."""
-    left, low = X + 52, FOOT
-    return (f'<path fill="#222e4c" d="M{left} {low - 92}h150v92h-150z"/><path fill="#2f3d60" d="M{left} {low - 92}h44v92h-44z"/>'
-            f'<path fill="#e3ebf6" d="M{left - 12} {low - 88}l34-62h108l34 62z"/><path fill="#a9bad4" d="M{left + 130} {low - 150}l34 62h-22l-30-62z"/><path fill="#1a2440" d="M{left + 92} {low - 182}h20v38h-20z"/><path fill="#eef3fa" d="M{left + 89} {low - 186}h26v7h-26z"/>'
-            f'<circle cx="{left + 76}" cy="{low - 50}" r="105" fill="url(#hum)"/><path fill="#0d1426" d="M{left + 58} {low - 70}h36v38h-36z"/><path fill="url(#green)" d="M{left + 61} {low - 67}h30v32h-30z"/><path fill="#0d1426" d="M{left + 75} {low - 67}h3v32h-3z"/>'
-            f'<path fill="#e3ebf6" d="M{left + 54} {low - 33}h44v6h-44z"/><path fill="#141d33" d="M{left + 112} {low - 58}h26v58h-26z"/>')
-
-
+X, FOOT = 1590, 838
+lighthouse = "".join(f'<use xlink:href="_parts.svg#{part}" transform="translate({X} {FOOT})"/>' for part in ("oldlight-rooms", "oldlight"))
 back = f"M1318 {FOOT + 44}q60-52 182-58l110-12 260 10q190 14 300 4t410-36"
 rock = (f'<path fill="url(#deep)" d="{back}V{FOOT + 190}l-160-26-150 20-190-30-170 26-180-34-150 22-130-30-120 10-60-40z"/>'
         f'<path fill="url(#drift)" d="{back}V{FOOT + 112}q-110 14-220 2q-110-14-230 4q-120 16-250 0q-110-12-230 2q-110 12-220-14q-66-12-102-68z"/>'
@@ -111,13 +84,9 @@ defs = lit_defs + f"""
 <linearGradient id="hill" gradientUnits="userSpaceOnUse" x1="0" y1="330" x2="0" y2="{shore:.0f}"><stop offset="0" stop-color="#a9b4d2"/><stop offset="1" stop-color="#5a6892"/></linearGradient>
 <linearGradient id="water" gradientUnits="userSpaceOnUse" x1="0" y1="{shore:.0f}" x2="0" y2="{HEIGHT}"><stop offset="0" stop-color="#6d6590"/><stop offset=".22" stop-color="#37416f"/><stop offset="1" stop-color="#0c142c"/></linearGradient>
 <linearGradient id="path" x2="0" y2="1"><stop offset="0" stop-color="#ffd08a" stop-opacity=".9"/><stop offset="1" stop-color="#ffb45a" stop-opacity="0"/></linearGradient>
-<linearGradient id="stone"><stop offset="0" stop-color="#b4bfd8"/><stop offset=".4" stop-color="#6c7aa0"/><stop offset="1" stop-color="#263252"/></linearGradient>
-<linearGradient id="glass" x2="1" y2="1"><stop offset="0" stop-color="#56638f"/><stop offset="1" stop-color="#1a2440"/></linearGradient>
 <linearGradient id="drift" x2="0" y2="1"><stop offset="0" stop-color="#c9d5e9"/><stop offset=".35" stop-color="#7f90b5"/><stop offset="1" stop-color="#2c3963"/></linearGradient>
 <linearGradient id="deep" gradientUnits="userSpaceOnUse" x1="0" y1="{FOOT}" x2="0" y2="{FOOT + 150}"><stop offset="0" stop-color="#141c31"/><stop offset="1" stop-color="#101833" stop-opacity="0"/></linearGradient>
 <linearGradient id="shade" x2="0" y2="1"><stop offset="0" stop-color="#8c9ac0" stop-opacity=".3"/><stop offset="1" stop-color="#8c9ac0" stop-opacity="0"/></linearGradient>
-<linearGradient id="green" x2="0" y2="1"><stop offset="0" stop-color="#4fae6a"/><stop offset="1" stop-color="#a6f0a8"/></linearGradient>
-<radialGradient id="hum"><stop offset="0" stop-color="#7be79b" stop-opacity=".5"/><stop offset=".4" stop-color="#7be79b" stop-opacity=".13"/><stop offset="1" stop-color="#7be79b" stop-opacity="0"/></radialGradient>
 <radialGradient id="lantern"><stop offset="0" stop-color="#ffd9a0" stop-opacity=".7"/><stop offset=".4" stop-color="#ffc98a" stop-opacity=".16"/><stop offset="1" stop-color="#ffc98a" stop-opacity="0"/></radialGradient>
 """
 out = pathlib.Path(__file__).parent.parent
@@ -128,5 +97,5 @@ save(out / "Desktop/110005.svg", [
     mountain(far, "url(#far)"), snow(far, 290, "#e9dfe8", pick), mountain(far, "none", "#6a6f9e"), mountain(middle, "url(#middle)", "#4b5585"), f'<path fill="url(#hill)" d="{hill}"/>',
     *town, *lit, f'<rect y="{shore:.0f}" width="{WIDTH}" height="{HEIGHT - shore:.0f}" fill="url(#water)"/>', panes, lamps, quay,
     *(f'<path fill="{colour}" opacity=".3" d="{"".join(lines)}"/>' for colour, lines in ripples.items()),
-    mirror, rock, flat(), tower(), foot, bank, boat, firs, f'<g fill="none" stroke="#fff" stroke-linecap="round" opacity=".55">{snowfall}</g>'], defs)
+    mirror, rock, lighthouse, foot, bank, boat, firs, f'<g fill="none" stroke="#fff" stroke-linecap="round" opacity=".55">{snowfall}</g>'], defs)
 still_lit(out / "Desktop/110005", [w for w in city.windows if abs(w[0][0][0] - X) > 78], share=.3)       # none shines through the lighthouse

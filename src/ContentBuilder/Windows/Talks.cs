@@ -37,7 +37,7 @@ public static class Talks
         TalkLine Line(Node line, string text, int clip) => new(text, Face(row, line), line.Number("voice", speaks ? clip : -1),
             [.. line.List("replies").Select((reply, i) => new TalkReply(Text(row, reply, $"{text}_reply{i}"),
                 [.. reply.List("answer").Select((answer, k) => Line(answer, Text(row, answer, $"{text}_answer{i}" + (k == 0 ? "" : $"_{k}")), answers++))], Effect(reply)))],
-            Effect(line), line["speaker"]?.Word ?? "", Fact(line, "after"), Fact(line, "before"), line["console"] is not null);
+            Effect(line), line["speaker"]?.Word ?? "", Fact(line, "after"), Fact(line, "before"), line["console"] is not null, line["shows"]?.Word ?? "");
 
         return new(bank, [.. lines.Select((line, i) => Line(line, texts[i], first + i))])
         {

@@ -21,6 +21,9 @@ public partial class Chapter
     public virtual int DeskMusic { get; private init; } = Tracks.Desktop;
     public int TenseMusic { get; private init; } = Tracks.Tense;
 
+    /// <summary>What is seen behind whoever rings from the Night Desk: its window, in that month. A borrowed face and a recording know only September's.</summary>
+    public virtual string CallRoom { get; private init; } = "Call/110003";
+
     /// <summary>What is shown before its title card; null for none.</summary>
     public Film? Film { get; private init; }
 

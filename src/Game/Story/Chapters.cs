@@ -7,9 +7,9 @@ partial class Chapter
 {
     static readonly Chapter[] all =
     [
-        new ThreeNights { Voices = "teach", TenseMusic = Tracks.SideBySide },
-        new NineOClock { Film = new("event1video", 22), DeskMusic = Tracks.NineOClock, TenseMusic = Tracks.SideBySide },
-        new QuietRoom { Film = new("event2video", 28), DeskMusic = Tracks.QuietRoom },
+        new ThreeNights { CallRoom = "Call/110000", Voices = "teach", TenseMusic = Tracks.SideBySide },
+        new NineOClock { CallRoom = "Call/110001", Film = new("event1video", 22), DeskMusic = Tracks.NineOClock, TenseMusic = Tracks.SideBySide },
+        new QuietRoom { CallRoom = "Call/110002", Film = new("event2video", 28), DeskMusic = Tracks.QuietRoom },
         new QuietHours { Film = new("event3video", 17), DeskMusic = Tracks.QuietHours, LeadsOn = true },
         new PublicCalm { Film = new("event4video", 60, English: 68), LastFilm = "endvideo", OffersToUnderline = true, DeskMusic = Tracks.PublicCalm, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
         new LampNight { Film = new("event5video", 20, ClosesIn: false), DeskMusic = Tracks.LampNight, TenseMusic = Tracks.LampNightTense, HandsInAgain = true, SurvivesFailure = true, HasLiveRoom = true },
@@ -73,6 +73,9 @@ partial class Chapter
 
         /// <summary>Until she is out of that house she has no telephone.</summary>
         public override bool HearsTelephone => Named("true face").Any(playerdata.videotiplist.Contains);
+
+        /// <summary>And then she is on her way.</summary>
+        public override string CallRoom => HearsTelephone ? "Call/bus" : base.CallRoom;
 
         /// <summary>Whoever has missed the lighthouse may wonder about it.</summary>
         public override string Cutting => playerdata.completeHideGame ? "" : Named("old light")[0];

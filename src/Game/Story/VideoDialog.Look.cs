@@ -20,8 +20,15 @@ partial class VideoDialog
     /// <summary>From the middle of Van's face to the end of its light.</summary>
     const float Ring = 300;
 
+    /// <summary>How near the camera is for a quiet word, and for the lantern; which point of the picture it then has in its middle.</summary>
+    static readonly (float Zoom, float X, float Y) far = (1, 0, 0), quiet = (1.32f, 0, 20), lantern = (1.85f, -130, 60);
+
+    /// <summary>What she holds up stands left of her, and she gives way.</summary>
+    const float Shown = 520, Yields = 215;
+
     Text txt_zimu2 = null!;
-    SceneObject img_mouse = null!, ciorectTransform = null!, img_top = null!, img_bottom = null!, ground = null!;
+    SceneObject img_mouse = null!, ciorectTransform = null!, img_top = null!, img_bottom = null!, ground = null!, view = null!;
+    Dictionary<string, SceneObject> shown = [];
     SelectGroup selectGroup = null!;
     Vector2 corner, place;
     SpriteAnimation vididu = null!;
@@ -48,11 +55,13 @@ partial class VideoDialog
         call.ground.Alpha = 0;
 
         var (width, height) = talk.Aside ? (560, 400) : (Wide, High);
-        call.room = Picture(talk.Room == "" ? "Call/room" : talk.Room, Framing.Cover).Fill();
-        var picture = Group("picture", call.room, PlaceFace(Group("face"), height), call.tag = call.Tag()).Fill(1, 1, 1, 1);
+        call.room = Picture(talk.Room == "" ? Chapter.Current.CallRoom : talk.Room, Framing.Cover).Fill();
+        var picture = Group("picture", call.view = Group("view", call.room, PlaceFace(Group("face"), height)).Fill(), call.tag = call.Tag()).Fill(1, 1, 1, 1);
         picture.Clip = 15;
         call.frame = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 };
         call.ciorectTransform = call.frame.At(0, 0, width, height).Holds(picture);
+        call.shown = talk.Spoken().Select(line => line.Picture).Where(picture => picture != "").Distinct().ToDictionary(picture => picture, HeldUp);
+        call.ciorectTransform.Holds(call.shown.Values);
         if (talk.Aside)
         {
             call.corner = Free(width, height);
@@ -141,6 +150,35 @@ partial class VideoDialog
         // Van calls from nowhere: there is a light, and no room around it.
         room.Visible = frame.Visible = who != "Van";
         if (!room.Visible) tag.Pin(0.5f, 1).At(0, 0);
+    }
+
+    static SceneObject HeldUp(string name)
+    {
+        var picture = Picture(name, Framing.Cover);
+        var tall = picture.Sprite is { } sprite ? Shown * sprite.Height / sprite.Width : Shown;
+        var photograph = Snapshot(picture, -3, 12).At(-Wide / 2 + Shown / 2 - 30, -10, Shown, tall).Hide();
+        photograph.Alpha = 0;
+        return photograph;
+    }
+
+    /// <summary>Every line has its picture: she alone, nearer for a quiet word, or beside what she speaks of.</summary>
+    void Compose(TalkLine said)
+    {
+        if (talk.Aside) return;
+        foreach (var (name, photograph) in shown)
+        {
+            photograph.KillTweens();
+            if (name == said.Shows)
+            {
+                photograph.Active = true;
+                photograph.FadeTo(1, 0.25f);
+            }
+            else if (photograph.Active) photograph.FadeTo(0, 0.2f).Then(() => photograph.Active = false);
+        }
+        var isShowing = shown.ContainsKey(said.Shows);
+        ciorectTransform.Find("face")!.MoveXTo(isShowing ? Yields : 0, 0.3f);
+        var (zoom, x, y) = !room.Visible || isShowing ? far : said.Shows == TalkLine.Lantern ? lantern : said.Shows == TalkLine.Near || said.Face == SpriteAnimation.Normal ? quiet : far;
+        (view.Scale, view.Position) = (new(zoom), new Vector2(-x, -y) * zoom);
     }
 
     /// <summary>Who speaks, in the corner of the picture.</summary>

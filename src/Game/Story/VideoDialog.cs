@@ -45,6 +45,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         homeScene.eventsystem.On = true;
         gameManager.musicManager.LowerVol(0.15f);
         Show();
+        foreach (var photograph in shown.Values) homeScene.Run(Image.Prepare(photograph));
         if (talk.First is not < 0) Delay(talk.First ?? 2, () => { if (line is null) ClickZimu(); });
     }
 
@@ -97,6 +98,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         StopRoutines();
         gameManager.soundManager.Stop();
         if (said.Speaker != "") ShowFace(said.Speaker);
+        Compose(said);
         vididu.SetState(said.Face, talk.Still);
         img_mouse.Active = talk.Hint;
         var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip);

@@ -47,7 +47,7 @@ public class TableFileTests
     [InlineData("Talks/call.json")]
     [InlineData("Routes/driord.json")]
     [InlineData("Resources/_avatar.atlas")]
-    [InlineData("Resources/Call/room.skp")]
+    [InlineData("Resources/Call/110003.skp")]
     public void A_file_that_was_emptied_is_named(string name)
     {
         var data = Directory.CreateTempSubdirectory("light").FullName;

@@ -33,6 +33,21 @@ public class TalkTests
         Assert.Equal(reply == "No" ? 0 : 1, playerdata.cioAnwser["Will you stay?"]);
     }
 
+    [Fact]
+    public void A_picture_is_held_up_as_long_as_it_is_spoken_of()
+    {
+        using var robot = Desk.Open(state: player => player.isstarttask = true);
+        VideoDialog.Open(new Talk("110003", [Line("He walked out.") with { Shows = "Call/edwin" }, Line("With one suitcase.") with { Shows = "Call/edwin" }, Line("Good night.") with { Shows = TalkLine.Lantern }]), "talk", Home.middle);
+        SceneObject? Photograph() => robot.Find<VideoDialog>()!.Object.GetBelow<Image>().Single(image => image.Source == "Call/edwin").Object is { ActiveInTree: true } shown ? shown : null;
+        Assert.Null(Photograph());
+        foreach (var held in new[] { true, true, false })
+        {
+            robot.Wait(3);
+            Assert.Equal(held, Photograph() is not null);
+            robot.Press(Key.Space);
+        }
+    }
+
     sealed class Contest : Component, IListens
     {
         public readonly List<string> Heard = [];

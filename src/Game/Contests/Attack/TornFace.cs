@@ -61,7 +61,7 @@ sealed class TornFace : Component
         using var surface = SKSurface.Create(new SKImageInfo((int)(size.X * zoom), (int)(size.Y * zoom)));
         var canvas = surface.Canvas;
         canvas.Scale(zoom);
-        Sprite.Load("Call/room")?.Draw(canvas, SKRect.Create(size.X, size.Y), SKColors.White, 1);
+        Sprite.Load(Chapter.Current.CallRoom)?.Draw(canvas, SKRect.Create(size.X, size.Y), SKColors.White, 1);
         var drawn = Portraits.Of("Rir");
         var face = VideoDialog.PlaceFace(drawn);
         drawn.Frames(SpriteAnimation.Angry, "")[0].Draw(canvas, SKRect.Create((size.X - face.Width) / 2, size.Y - face.Height, face.Width, face.Height), SKColors.White, 1);

@@ -87,7 +87,7 @@ partial class MissionResult
         var face = Portraits.Of("Rir");
         face.SetState(SpriteAnimation.Happy, true);
         Button check = MainButton("^result_check", Check), skip = Button("^result_skip");
-        var picture = Group("picture", Picture("Call/room", Framing.Cover).Fill(), face.Pin(0.5f, 0).At(0, 0, 350, 350));
+        var picture = Group("picture", Picture(Chapter.Current.CallRoom, Framing.Cover).Fill(), face.Pin(0.5f, 0).At(0, 0, 350, 350));
         picture.Clip = Corner;
         skip.Clicked += AskAgain;
         return Group("dialog_van", picture.At(0, 190, 600, 380), words.At(0, -60, 900, 120),
