@@ -42,7 +42,8 @@ sealed class DNAStep01 : Component
         }
         AddWriterText("^surveillance14", isred: true);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        yield return Reading;
+        var read = Clock.Now + Reading;
+        yield return Until(() => Clock.Now > read || Stage.Current.Input.AnyPress);
         terminal.Clear();
         (selecepanel.Active, runpanel.Active) = (true, false);
     }

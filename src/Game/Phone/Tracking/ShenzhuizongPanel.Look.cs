@@ -79,7 +79,12 @@ partial class ShenzhuizongPanel
     {
         Tell("^tracking_nobody", isBad: true);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        yield return 1.5f;
+        yield return SearchOn(Reading);
+    }
+
+    Routine SearchOn(float after)
+    {
+        yield return after;
         Tell("^zhuizong17", isBad: false);
     }
 

@@ -22,7 +22,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     internal ShenzhuizongItem? curretnshenzhuizongItem;
 
     bool iscansure, iscanclick = true;
-    Running? nobody;
+    Running? refusal;
 
     protected override void Started()
     {
@@ -55,10 +55,10 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     {
         if (lens.HasFound) { Object.Destroy(); return; }
         if (!iscansure || !iscanclick) return;
-        nobody?.Stop();
+        refusal?.Stop();
         if (curretnshenzhuizongItem is not { } chosen)
         {
-            nobody = Run(SayNobody());
+            refusal = Run(SayNobody());
             return;
         }
         iscanclick = false;
@@ -82,7 +82,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         yield return ShowError();
         iscanclick = true;
         foreach (var item in whitedotlist) item.Move();
-        Tell("^zhuizong17", isBad: false);
+        refusal = Run(SearchOn(1));
     }
 
     /// <summary>Figures that nobody reads.</summary>
