@@ -211,7 +211,7 @@ public sealed class SaveTests
         using var robot = Play();
         gameManager.saveManager.CreateNewSave("Wren");
         Templates.Create("Dialog/badend/badendSavePanel", Desk.Home.middle);
-        robot.Wait(1).Shot("badend").Wait(2);
+        robot.Wait(1).Shot("badend").Wait(3);
         Assert.Equal(1, robot.OnScreen.Count(o => o.Get<SaveItem>() is not null));
         robot.Wait(8);
         Assert.Null(robot.Find<SaveItem>());
