@@ -39,6 +39,17 @@ public class PictureSearchTests
     }
 
     [Theory]
+    [InlineData("110002", "10105", "en", "It goes over flat and comes back full.")]
+    [InlineData("110003", "10229", "cn", "怎么寄，包裹才不会退回来")]
+    public void Later_pictures_are_found_elsewhere_too(string chapter, string clue, string language, string says)
+    {
+        using var robot = Open(chapter, language, clues: clue);
+        PictureDialog.Open(Clue.Row(clue)!.image);
+        robot.Wait(1).Click("searchSame").Wait(1.5).Shot($"same-{chapter}-0").Click("txt_title").Wait(1.5).Shot($"same-{chapter}-1");
+        Assert.Contains(says, string.Join('\n', robot.See<WebNews>().Object.GetBelow<Engine.Text>().Select(text => text.Content)));
+    }
+
+    [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1280, 800)]
     public void Picture_analysis_finds_what_the_player_points_at(string language, int width, int height)

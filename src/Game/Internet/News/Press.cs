@@ -24,6 +24,8 @@ sealed record Press(Palette Brand, string Name, string Font, string Motto, SKCol
             "^oldmill", "serif", "^oldmill_motto", new(0xFFE9DAC0)),
         ["trams.uyagh"] = new(new(Ground: new(0xFFF4F1E8), Sheet: new(0xFFFFFFFF), Line: new(0xFFC8C3B0), Ink: new(0xFF1D2B2A), Soft: new(0xFF586662), Accent: new(0xFF1E5B50)),
             "^trams", "serif", "^trams_motto", new(0xFFD9E2D4)) { Advertises = false },
+        ["driordferries"] = new(new(Ground: new(0xFFF4F8F7), Sheet: new(0xFFFFFFFF), Line: new(0xFFBFD6D4), Ink: new(0xFF14302F), Soft: new(0xFF4C6A68), Accent: new(0xFF1F6F73)),
+            "^ferries", "sans", "^ferries_motto", new(0xFFF3E6C6)),
         ["station.dreg"] = new(new(Ground: new(0xFFF3F5F7), Sheet: new(0xFFFFFFFF), Line: new(0xFFC3CCD4), Ink: new(0xFF14202C), Soft: new(0xFF3D4A55), Accent: new(0xFF8A4B00)),
             "^station", "sans", "^station_motto", new(0xFFF6C945)) { Advertises = false },
         ["wrongnumbers"] = new(new(Ground: new(0xFFFDF3F0), Sheet: new(0xFFFFFFFF), Line: new(0xFFE6C8C0), Ink: new(0xFF3B2320), Soft: new(0xFF80605A), Accent: new(0xFFA03A4A)),
