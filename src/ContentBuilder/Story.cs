@@ -14,6 +14,7 @@ public sealed class Story
     readonly List<(Node Node, string Name, object Content)> windows = [];
     readonly Dictionary<string, CloseUp[]> closeUps = [];
     readonly string content;
+    readonly List<Row> taken = [];     // rows whose number another one has
     readonly List<Row> calls;          // those with a window of their own
 
     public Problems Problems { get; } = new();
@@ -133,7 +134,7 @@ public sealed class Story
         if (!uint.TryParse(row.Id, out _))
             Problems.Error(row.Node, "a row needs its number: ID");
         else if (!byId.TryAdd((row.Table.File, row.Id), row))
-            Problems.Error(row.Node, $"{row.Id} is already used at {byId[(row.Table.File, row.Id)].Node.Place}");
+            taken.Add(row);
     }
 
     Row? FindTalk(string content, string file)
@@ -241,13 +242,29 @@ public sealed class Story
             CheckClue(clue);
         foreach (var goal in Rows("goals"))
             CheckGoal(goal);
+        foreach (var target in Rows("targets").Where(target => !IsUnwritten(target.Node)))
+            Machines.CheckTarget(this, target);
+        foreach (var person in Rows("tracking").Where(person => !IsUnwritten(person.Node)))
+            Routes.CheckPerson(this, person);
+        foreach (var row in taken)
+            Problems.Error(row.Node, $"{row.Id} is already used at {byId[(row.Table.File, row.Id)].Node.Place}; {Free(row)} is free");
         CheckTicker();
         CheckUse();
         foreach (var same in Rows("accounts").GroupBy(account => account.Get("user")).Where(same => same.Count() > 1))
             Problems.Error(same.Last().Node, $"user {same.Key} is already used at {same.First().Node.Place}");
         foreach (var page in Rows("pages"))
-            if (page.Get("method") is var word and not "" && Texts[word] is { } text && (text.En.Trim() == "" || text.Cn.Trim() == ""))
-                Problems.Error(page.Node, "an empty search word would match every search");
+            CheckPage(page);
+    }
+
+    /// <summary>A page is found by a word that some clue says, or by its address; or something leads there.</summary>
+    void CheckPage(Row page)
+    {
+        if (page.Node["pic"] is not null || Texts[page.Get("method")] is not { } word) return;
+        if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
+        else if (!IsUnwritten(page.Node) && !references.Any(link => (link.Table, link.Id) == ("pages", page.Id) && !link.Node.Place.Contains("rules.yaml"))
+            && !Rows("clues").Any(clue => Texts[clue.Get("message")] is { } said && (said.En.Contains(word.En, StringComparison.OrdinalIgnoreCase)
+                || Texts[page.Get("URL")]?.En.EndsWith("/" + said.En.Trim(), StringComparison.OrdinalIgnoreCase) == true)))
+            Problems.Error(page.Node, $"nobody finds page {page.Id}: no clue says \"{word.En}\", and nothing links there");
     }
 
     /// <summary>What lies in no mailbox, page or chat is never seen, nor are its clues.</summary>
@@ -260,9 +277,21 @@ public sealed class Story
                     Problems.Error(row.Node, $"nothing leads to {row.Id} of {table}");
     }
 
-    /// <summary>The ticker shows a single paragraph.</summary>
+    /// <summary>The next number after this one that its table doesn't have.</summary>
+    uint Free(Row row)
+    {
+        var number = uint.Parse(row.Id);
+        while (byId.ContainsKey((row.Table.File, number.ToString()))) number++;
+        return number;
+    }
+
+    /// <summary>The ticker shows a single paragraph. Only the older browser, which opens with the last of the news there, gives what they `unlock`.</summary>
     void CheckTicker()
     {
+        var opening = Rows("chapter").Select(row => row.Node.List("newsid2").LastOrDefault()?.Word).ToHashSet();
+        foreach (var article in Rows("news"))
+            if (article.Node["unlock"] is { } unlock && !opening.Contains(article.Id))
+                Problems.Error(unlock, $"nothing gives this: only the last of a chapter's newsid2 unlocks clues, in the older browser. Mark them in the article instead: clue: {unlock.Items.First().Word}");
         var shown = Rows("clues").Concat(Rows("accounts")).Select(row => row.Node["newsid"]).Concat(Rows("chapter").SelectMany(row => row.Node.List("newsid2")));
         foreach (var node in shown.OfType<Node>())
             if (Find("news", node.Word)?.Node["arrowid"]?.Items.Count() > 1)
@@ -281,6 +310,10 @@ public sealed class Story
 
     void CheckClue(Row clue)
     {
+        if (clue.Node["passwordID"] is { } found && Find("chapter", clue.Chapter) is { } chapter && Texts[Message(found.Word ?? "")] is { } password)
+            foreach (var word in new[] { password.En, password.Cn, password.Tc }.Distinct())
+                if (chapter.Node.List("passwords1").All(listed => listed.Word != word))
+                    Problems.Error(found, $"the cracker can't find \"{word}\": it must stand in chapter.yaml, too: passwords1: [{word}]");
         if (!Found.Contains(clue.Id))
             Problems.Error(clue.Node, $"nothing leads to clue {clue.Id}. If a window gives it by itself, say where: found: <window or ^text>");
         if (clue.Node["needotherid"] is { } others && clue.Node["videoid"] is { } call)

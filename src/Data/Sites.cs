@@ -5,7 +5,7 @@ namespace Data;
 
 /// <summary>A folder on TwoDrive.</summary>
 /// <param name="Door">What the field before it says.</param>
-/// <param name="Word">The clue whose text opens it.</param>
+/// <param name="Word">The clue whose text opens it, or the key of a text.</param>
 /// <param name="Recording">What can be heard in it; the first of the files.</param>
 /// <param name="After">What follows when the recording was heard, or its window closed.</param>
 public sealed record Drive(string Title, string Door, string Word, string Recording, string[] Files, string[] After);

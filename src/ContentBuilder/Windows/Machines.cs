@@ -23,9 +23,38 @@ public static class Machines
             node["wallpaper"]?.Word ?? "",
             [.. node.List("apps").Select((app, i) => App(story, app, $"machine_{target}_{i}"))],
             node["place"]?.Word ?? "");
-        if (story.Find("targets", target) is { } row) CheckMission(story, row.Node, machine);
+        if (story.Find("targets", target) is { } row)
+        {
+            CheckMission(story, row.Node, machine);
+            foreach (var file in row.Node.List("file")) CheckFile(story, file, machine, []);
+        }
         else story.Fail(node, $"{target} is not in targets");
         return machine;
+    }
+
+    /// <summary>Whoever can be broken into needs what lies there, and a telephone the one picture that its owner opens.</summary>
+    public static void CheckTarget(Story story, Row target)
+    {
+        if (target.Node["method"] is not { Word: var method }) return;      // a lamp of the hunt, which is on no list
+        if (!story.HasFile("machines", target.Id)) story.Fail(target.Node, $"there is no machines/{target.Id}.yaml, which says what lies there");
+        if (method == "0" && target.Node.List("imgselect").Count(picture => picture.Word?.EndsWith(":1") == true) != 1)
+            story.Fail(target.Node["imgselect"] ?? target.Node, "one of the pictures is right, and only one: imgselect: [\"choir:1\", \"cat:0\"]");
+    }
+
+    /// <summary>What a file shows, or what a word finds in it, is written in `files` of its machine.</summary>
+    static void CheckFile(Story story, Node listed, Machine machine, HashSet<string> seen)
+    {
+        if (story.Find("serverfiles", listed.Word) is not { } row || !seen.Add(row.Id)) return;
+        if (row.Node["type"]?.Word != "1")
+        {
+            foreach (var file in row.Node.List("files")) CheckFile(story, file, machine, seen);
+            return;
+        }
+        foreach (var word in row.Node.List("searchfile"))
+            if (word.Word?.Split(':') is not [not "", var page] || !machine.Files.ContainsKey(page))
+                story.Fail(word, $"a word finds one of the `files` in machines/: \"{word.Word?.Split(':')[0]}:name\"; there is {string.Join(", ", machine.Files.Keys)}");
+        if (row.Node["searchfile"] is null && (row.Node["files"]?.Word is not { } shown || !machine.Files.ContainsKey(shown)))
+            story.Fail(row.Node["files"] ?? row.Node, $"{row.Node["files"]?.Word ?? "nothing"} is not among the `files` in machines/; there is {string.Join(", ", machine.Files.Keys)}");
     }
 
     /// <summary>What isn't part of the mission would survive a lost attempt, and a download could be forgotten.</summary>

@@ -5,6 +5,15 @@ namespace ContentBuilder;
 /// <summary>Ways through a city: content/routes/3600002.yaml and so on, each named after the person of tracking.yaml whose telephone it is.</summary>
 public static class Routes
 {
+    const int Cameras = 5;
+
+    /// <summary>Without a way of his telephone, somebody is looked for on five street cameras.</summary>
+    public static void CheckPerson(Story story, Row person)
+    {
+        if (!story.HasFile("routes", person.Id) && person.Node.List("searchcontent").Count() != Cameras)
+            story.Fail(person.Node, $"nobody can follow {person.Id}: there is no routes/{person.Id}.yaml, and street cameras need {Cameras} places in `searchcontent`");
+    }
+
     public static Route Read(Story story, Node node, string target)
     {
         var legs = node.List("legs").Select(leg => new RouteLeg(story.Places(leg["way"] ?? leg), leg["search"] is not null, leg["weak"] is not null)).ToArray();

@@ -9,8 +9,10 @@ public sealed class Sites(Story story)
     {
         var recording = Word(node, "recording");
         if (!story.HasFile("recordings", recording)) story.Fail(node, $"there is no recordings/{recording}.yaml");
-        story.Refer(node, "clues", Word(node, "word"));
-        return new(story.Text(node, "title", page), story.Text(node, "door", page), Word(node, "word"), recording, Texts(node, "files", page), [.. node.List("after").Select(story.Rules.Action)]);
+        // A number is the clue whose text opens it; anything else is the word itself.
+        var word = uint.TryParse(Word(node, "word"), out _) ? story.Id(node, "word", "clues") : story.Text(node, "word", page);
+        if (word == "") story.Fail(node, "nobody could open this: say its `word`, a clue or a text");
+        return new(story.Text(node, "title", page), story.Text(node, "door", page), word, recording, Texts(node, "files", page), [.. node.List("after").Select(story.Rules.Action)]);
     }
 
     public Reunion Reunion(Node node, string page, string chapter) =>

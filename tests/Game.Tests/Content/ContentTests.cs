@@ -179,6 +179,46 @@ public class ContentTests
     public void What_writers_can_say_the_game_can_do() =>
         Assert.Equal(["silence", "played", "task", "log", "tell", "music"], Rules.Actions.Keys.Where(name => !Consequences.Knows(name)));      // the telephone does the first itself, and a call the others
 
+    const string Machine = """
+        - { ID: 3300001, method: 1, file: [4200001] }
+        - { ID: 3300002, method: 0, imgselect: ["choir:1", "cat:0"] }
+        """;
+    const string Files = """
+        - { ID: 4200001, type: 0, files: [4200002, 4200003] }
+        - { ID: 4200002, type: 1, files: evening }
+        - { ID: 4200003, type: 1, searchfile: ["gull:evening"] }
+        """;
+
+    [Theory]
+    [InlineData("", "", null)]
+    [InlineData("ID: 3300002", "ID: 3300009", "targets.yaml:2: there is no machines/3300009.yaml")]
+    [InlineData("choir:1", "choir:0", "targets.yaml:2: one of the pictures is right, and only one")]
+    [InlineData("files: evening", "files: morning", "serverfiles.yaml:2: morning is not among the `files` in machines/; there is evening")]
+    [InlineData("gull:evening", "gull:morning", "serverfiles.yaml:3: a word finds one of the `files`")]
+    [InlineData("passwords1: [Tide1950]", "passwords1: [Tide]", "clues.yaml:1: the cracker can't find \"Tide1950\"")]
+    [InlineData("method: tc191", "method: nobody", "pages.yaml:1: nobody finds page 20001")]
+    [InlineData("word: 10002", "word: 10009", "drives/110001.yaml:1: 10009 is not in clues")]
+    [InlineData("word: 10002", "word: { en: gull, cn: 海鸥 }", null)]
+    [InlineData("word: 10002, ", "", "drives/110001.yaml:1: nobody could open this")]
+    [InlineData("searchcontent: [a, b, c, d, e]", "searchcontent: [a, b]", "tracking.yaml:1: nobody can follow 3600001")]
+    [InlineData("newsid2: [1300001, 1300002]", "newsid2: [1300002, 1300001]", "news.yaml:2: nothing gives this")]
+    public void What_the_game_would_miss_is_refused(string right, string wrong, string? expected)
+    {
+        string With(string yaml) => right == "" ? yaml : yaml.Replace(right, wrong);
+        using var content = new ContentFixture().With("targets", With(Machine)).With("serverfiles", With(Files))
+            .With("machines/3300001", "files: { evening: { look: letters, lines: [a] } }").With("machines/3300002", "seconds: 60")
+            .With("clues", "- { ID: 10001, found: test, message: a, passwordID: 10002 }\n- { ID: 10002, message: Tide1950 }")
+            .With("chapters/common/clues", "- { ID: 10003, found: test, message: tc191 }")
+            .With("chapter", With("- { ID: 110001, date: 2021-01-01, passwords1: [Tide1950], newsid2: [1300001, 1300002] }"))
+            .With("goals", "- { ID: 1, contest: 1, last: 1 }\n- { ID: 2, contest: 1, last: 2 }")
+            .With("pages", With("- { ID: 20001, method: tc191 }")).With("tracking", With("- { ID: 3600001, searchcontent: [a, b, c, d, e] }"))
+            .With("news", "- { ID: 1300001, arrowid: a }\n- { ID: 1300002, arrowid: a, unlock: 10003 }")
+            .With("recordings/harris", "{ bank: event01, voice: 1, names: [a, b] }").With("drives/110001", With("folder: { title: a, door: b, word: 10002, recording: harris }"));
+        var errors = content.Read().Problems.Errors;
+        if (expected is null) Assert.Empty(errors);
+        else Assert.Contains(errors, error => error.Replace("chapters/110001/", "").StartsWith(expected));
+    }
+
     [Fact]
     public void Clues_that_wait_for_each_other_bring_the_same_call()
     {
@@ -211,7 +251,7 @@ public class ContentTests
             .With("accounts", "- { ID: 1, user: ed }\n- { ID: 2, user: ed }")
             .With("chapters/110002/accounts", "- { ID: 1, user: al }");
         Assert.Equal(
-            ["chapters/110002/accounts.yaml:1: 1 is already used at chapters/110001/accounts.yaml:1", "chapters/110001/accounts.yaml:2: user ed is already used at chapters/110001/accounts.yaml:1"],
+            ["chapters/110002/accounts.yaml:1: 1 is already used at chapters/110001/accounts.yaml:1; 3 is free", "chapters/110001/accounts.yaml:2: user ed is already used at chapters/110001/accounts.yaml:1"],
             content.Read().Problems.Errors);
     }
 

@@ -125,7 +125,7 @@ public class SiteTests
         robot.Wait(0.2).Click("entry0").Wait(2).Shot($"site-vurodev4-{language}");
         Visit(robot, "twoDriveHarris");
         robot.Shot($"site-drive-{language}");
-        robot.See<DragInputField>().SetContent(Clue.Text(Clue.Row("10015")!), true);
+        robot.See<WordField>().Text = Clue.Text(Clue.Row("10015")!);
         robot.Click("runBtn").Wait(0.2).Shot($"site-drive2-{language}").Click("btn_play").Wait(21).Shot($"site-drive3-{language}");
     }
 

@@ -11,12 +11,14 @@ public sealed partial class TwoDrive : Component
     /// <summary>The tape machine, while it plays what lies here.</summary>
     MailListDialog? player { get => field.IfAlive(); set; }
 
-    /// <summary>The word is the text of a clue.</summary>
+    /// <summary>The word is the text of a clue, or one of its own.</summary>
+    string Password => drive.Word is ['^', ..] ? drive.Word : Clue.Row(drive.Word)?.message ?? "";
+
     void OpenFile()
     {
         var word = inputObj.Text.Trim();
         if (word == "") { inputObj.Explain(); return; }
-        if (Clue.Row(drive.Word) is { } clue && word.Equals(Clue.Text(clue), StringComparison.OrdinalIgnoreCase))
+        if (I18N.instance.IsText(Password, word))
         {
             (fileIndex.Active, fileInfo.Active) = (false, true);
             return;
