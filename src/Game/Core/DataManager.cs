@@ -177,8 +177,9 @@ public sealed class DataManager : Component
         GetMissionItems(eventid).FirstOrDefault(goal => goal.last == 2)?.ID.ToString() ?? "";
 
     /// <summary>Whom the player can trace: those of whom a clue is owned.</summary>
-    public List<DATA36> GetShowSurveillanceItems(string eventid) => GetSurveillanceItems(eventid)
-        .Where(target => gameManager.isbug || target.itemids.Ids().Any(Clue.Owned)).ToList();
+    /// <param name="byCamera">Those whom only the street cameras have seen; else those whose telephone can be followed.</param>
+    public List<DATA36> GetShowSurveillanceItems(string eventid, bool byCamera = false) => GetSurveillanceItems(eventid)
+        .Where(target => (gameManager.isbug || target.itemids.Ids().Any(Clue.Owned)) && byCamera != WindowFile.Exists<Route>(Resources.Root, target.ID.ToString())).ToList();
 
     public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) => Of(dic43, eventid, row => row.eventid)
         .Where(news => news.type.Replace(".0", "") == newsType).ToDictionary(news => news.ID.ToString());

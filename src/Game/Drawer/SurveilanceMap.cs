@@ -11,10 +11,22 @@ sealed class SurveilanceMap : CustomDialog
     /// <summary>Whose way; nothing shows until all of it was found.</summary>
     public DATA36? target;
 
+    /// <summary>Whose note it is; null for none.</summary>
+    DATA1? clue;
+
     SceneObject mapGroup = null!;
+    Image city = null!;
+
+    /// <summary>Opens what a note shows; one that is open comes to the front.</summary>
+    public static void Open(DATA1 clue)
+    {
+        if (Windows.All.Select(window => window.Get<SurveilanceMap>()).FirstOrDefault(map => map?.clue == clue) is { } open) open.SetFront();
+        else Windows.Open<SurveilanceMap>(map => (map.clue, map.target) = (clue, gameManager.dataManager.dic36.GetValueOrDefault(clue.track.TrimStart('#'))));
+    }
 
     protected override void Started()
     {
+        if (clue is { image: not "" }) city.Source = SearchedPicture.PathOf(clue.image);
         if (target is null || playerdata.surveillancelist.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } stops
             || playerdata.surveillanceRecord.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } line) return;
         mapGroup.Add(SurveillanceDot.Route(line, stops, target.searchcontent.Split(';')));
@@ -25,7 +37,7 @@ sealed class SurveilanceMap : CustomDialog
     {
         var window = new SurveilanceMap { width = 1100, height = 560 + TitleBar };
         return Window(window, "^camera_title", icon: "eye", color: ZhuizongDialog.Brand.Ground, content:
-            [Picture("Tools/driord", Framing.Cover).Fill(), Block(ZhuizongDialog.Brand.Ground.WithAlpha(150)).Fill(), (window.mapGroup = Group("mapGroup")).At(0, 40, 0, 0), new Target().Pin(0, 1).At(20, -20, 260, 0)]);
+            [(window.city = Picture("Tools/driord", Framing.Cover)).Fill(), Block(ZhuizongDialog.Brand.Ground.WithAlpha(150)).Fill(), (window.mapGroup = Group("mapGroup")).At(0, 40, 0, 0), new Target().Pin(0, 1).At(20, -20, 260, 0)]);
     }
 
     [Sample(Chapter = "110002")]

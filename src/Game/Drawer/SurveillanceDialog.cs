@@ -42,7 +42,7 @@ sealed class SurveillanceDialog : CustomDialog
 
     protected override void Started()
     {
-        targets ??= gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
+        targets ??= gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code, byCamera: true);
         foreach (var one in targets) surveillanceitemGroup.Add(Item(one));
         btn_startsearch.Interactable = targets.Count > 0;
         if (targets.Count > 0) Choose(targets[0]);

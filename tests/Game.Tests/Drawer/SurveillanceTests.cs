@@ -63,8 +63,16 @@ public sealed class SurveillanceTests : IDisposable
         robot.See("^getitem");
         Windows.Find<SurveillanceDialog>()!.Close();
 
-        Windows.Open<SurveilanceMap>(map => map.target = somebody);
-        robot.Wait(1).See("^camera_place3");
+    }
+
+    [Fact]
+    public void A_note_shows_the_way_that_was_found()
+    {
+        var data = gameManager.dataManager;
+        (data.dic1["10105"].form, data.dic1["10105"].track, data.dic36[id]) = (5, "#" + id, somebody);
+        playerdata.surveillancelist[id] = playerdata.surveillanceRecord[id] = SurveillanceImage.AnyWay(-158, 82);
+        for (var times = 0; times < 2; times++) robot.Click(robot.Note("10105")).Wait(1).See("^camera_place3");
+        Assert.Single(robot.Stage.Root.GetBelow<SurveilanceMap>());
     }
 
     [Fact]

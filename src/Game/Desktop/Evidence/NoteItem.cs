@@ -25,6 +25,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     {
         { link: 1 } => ("tool-browser", () => { if (Home?.Iscanopentool() == false) Home.OpenPage(data1.image[1..], asOwner: false); }),
         { form: 3 or 4 } => ("picture", () => PictureDialog.Open(data1.image)),
+        { form: 5 } => ("pin", () => SurveilanceMap.Open(data1)),
         { form: 9 } => ("play", () => new LiveStream().Start()),
         { form: 8 } => ("leave", () => Windows.Bring(HoutaiPanel.Path)),
         _ => null,

@@ -14,9 +14,11 @@ partial class NotePanel
     internal static NotePanel Make(DATA31 person, ItemBox box)
     {
         var panel = new NotePanel { ownitembox = box };
+        var used = SectionsInUse(person);
         for (var i = 0; i < Sections; i++)
         {
-            panel.panels[i] = Column(10, Label(Heading(person, i), Small, Soft, bold: true, wrap: false).At(0, 0, 0, 26));
+            var isUsed = used.Contains(i.ToString());
+            panel.panels[i] = Column(10, Label(Heading(person, i), Small, isUsed ? Ink : Soft, bold: isUsed, wrap: false).At(0, 0, 0, 26));
             panel.panels[i].Active = false;
         }
         var list = new SceneObject("notes").With(new LayoutGroup { Stretches = true, Spacing = 24, Right = 18, Bottom = 24 }).Holds(panel.panels);
@@ -28,6 +30,10 @@ partial class NotePanel
     /// <summary>What the hunt finds has sections with names of their own.</summary>
     static string Heading(DATA31 person, int section) =>
         section < hunt.Length && Named("hunt").Contains(person.ID.ToString()) ? hunt[section] : "^note_sign" + section;
+
+    /// <summary>The sections that matter for this person; their headings stand out.</summary>
+    static string[] SectionsInUse(DATA31 person) =>
+        (Chapter.Current.PagesHaveGoneOn && person.signs is not ("" or "#0") ? person.signs : person.sign).Ids();
 
     static readonly string[] hunt = ["^vantitle", "^boom_new20", "^boom_new27"];
 
