@@ -127,7 +127,11 @@ public class ChatTests
         data.dic23["2300011"].screen = "#10097";
         (data.dic22["2200032"].type, data.dic22["2200032"].content) = (1, "c2_lure_choir");
         Enter(robot, "tb500311", "Tide1950").See<ChatBox>();
-        robot.Wait(0.5).Click("screenBtn").Wait(1.6).Shot("chat-en-8-screen").Until(() => playerdata.itemlist.Contains("10097"), 5).Wait(2);
+        // Whoever looks at another friend meanwhile can take it again.
+        robot.Wait(0.5).Click("screenBtn").Wait(0.6).Click("Lisa").Wait(3).Click("Kapil Modi").Wait(0.5);
+        Assert.DoesNotContain("10097", playerdata.itemlist);
+        Assert.Null(robot.Find("shot"));
+        robot.Click("screenBtn").Wait(1.6).Shot("chat-en-8-screen").Until(() => playerdata.itemlist.Contains("10097"), 5).Wait(2);
         var picture = robot.See<HighLightPic>().Object;
         Assert.Contains(picture.GetBelow<Image>(), image => image.Sprite is not null);
         robot.Click(picture).Wait(0.5).Shot("chat-en-9-picture").Click("btn_add").Until(() => playerdata.itemlist.Contains("10017"), 3);

@@ -38,12 +38,20 @@ public sealed class DownloadDialog : CustomDialog
         Open(target)!.StartLoad(target.collect.Ids()[0], 5);
     }
 
+    [Sample(":several", Chapter = "110002")]
+    static void Several()
+    {
+        var target = BreakIn.Sample(isPhone: false);
+        var window = Open(new() { collect = target.mission })!;
+        foreach (var id in target.mission.Ids()) window.StartLoad(id, 5);
+    }
+
     [Template("Dialog/downloadDialog")]
     static SceneObject Look()
     {
         var window = new DownloadDialog { width = 440, height = 52 + 64 };
         window.title = Words("", Theme.Body, Brand.Ink);
-        return Window(window, "^download_title", icon: "download", color: Brand.Ground, closes: false, content: [window.title.Top(40, 24, 14, 24)]).At(700, -446);
+        return Window(window, "^download_title", icon: "download", color: Brand.Ground, closes: false, content: [window.title.Top(40, 24, 14, 24)]).At(700, -446 - RowHeight / 2);
     }
 
     /// <summary>It stands above the windows, but never on the notes.</summary>
@@ -61,6 +69,7 @@ public sealed class DownloadDialog : CustomDialog
         file.Add(id, row);
         height += RowHeight;
         Object.Height = height;
+        Object.Y += RowHeight / 2;      // upwards: it stands at the lower edge
         Count("^file_load01", 0);
     }
 

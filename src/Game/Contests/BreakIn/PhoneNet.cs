@@ -15,7 +15,7 @@ static class PhoneNet
     /// <summary>Without a network only the first day is there.</summary>
     public static SceneObject Calendar(InvadePhoneDialog phone, PhoneApp app)
     {
-        var days = phone.isSynchronised ? app.Entries : app.Entries[..1];
+        var days = phone.isSynchronised ? app.Entries : app.Entries.Take(1).ToArray();
         var list = PhonePage.List(10, 20, Days, [Month(days), .. days.Select(Day)]);
         if (!phone.isWifi) list.Content.Add(Note("^invadecalendar_label01", "^invadecalendar_label02"));
         var page = PhonePage.Frame(Days, app.Name, phone.ShowHome, list);
@@ -53,7 +53,7 @@ static class PhoneNet
     }
 
     static SceneObject Day(PhoneEntry entry) => Card(entry.Name,
-        entry.Lines.Length == 0 ? Words("^invade_phone04", Small, Days.Soft) : ClueParagraph(new Passage(entry.Lines[0].Text, entry.Lines[0].Clue), Days, spacing: 1.2f));
+        entry.Lines.Length == 0 ? Words(PhonePage.Empty, Small, Days.Soft) : ClueParagraph(new Passage(entry.Lines[0].Text, entry.Lines[0].Clue), Days, spacing: 1.2f));
 
     static SceneObject Note(string words, string more) => Card(words, Words(more, Small, Days.Accent).At(0, 0, 0, 26));
 

@@ -10,6 +10,9 @@ static class PhonePage
 {
     const float Bar = 96;
 
+    /// <summary>Said of an entry without lines.</summary>
+    internal const string Empty = "^invade_phone04";
+
     internal static readonly Palette Chat = new(Ground: new(0xFF101820), Sheet: new(0xFF25323E), Line: new(0xFF33424F), Ink: new(0xFFF0F4F8), Soft: new(0xFF9DB0C0), Accent: new(0xFF3FB86B));
     static readonly Palette Mine = Chat with { Sheet = new(0xFF1F6B46) };
     internal static readonly Palette Paper = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFBF5E8), Line: new(0xFFD9CBB0), Ink: new(0xFF3A3340), Soft: new(0xFF7D6F66), Accent: new(0xFFB0522E)) { Raised = new(0xFF8E4427) };
@@ -58,12 +61,14 @@ static class PhonePage
                 phone.Open(page(entry, Back));
             };
             face.Object.With(button);
-            var (last, isNew) = (entry.Lines[^1], !phone.Read.Contains(entry));
+            button.Interactable = entry.Lines.Length > 0;
+            var isNew = button.Interactable && !phone.Read.Contains(entry);
+            var last = entry.Lines is [.., var line] ? line.Recording < 0 ? line.Text : "^phone_voice" : Empty;
             if (isNew) face.Holds(Block(look.Accent, 6).Name("new").Pin(1, 0.5f).At(-20, 0, 12, 12));
             return face.Name("entry" + i).Holds(
                 sign(entry, i).Pin(0, 0.5f).At(20, 0, 58, 58),
                 Words(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).Top(30, 94, 16, 44),
-                Words(last.Recording < 0 ? last.Text : "^phone_voice", Small, look.Soft).Top(28, 94, 48, 44), Rule(look.Line).Bottom(1, 94)).At(0, 0, 0, 94).Object;
+                Words(last, Small, look.Soft).Top(28, 94, 48, 44), Rule(look.Line).Bottom(1, 94)).At(0, 0, 0, 94).Object;
         })));
     }
 
@@ -93,7 +98,7 @@ static class PhonePage
 
     static SceneObject Diary(InvadePhoneDialog phone, PhoneApp app) =>
         Frame(Paper, app.Name, phone.ShowHome, List(18, 32, Paper, app.Entries.SelectMany(entry => new[] { Words(entry.Name, Head, Paper.Accent, font: "serif").At(0, 0, 0, 62).Object }
-            .Concat(entry.Lines.Select(line => Line(line, Paper, 1.45f))))));
+            .Concat(entry.Lines.Length == 0 ? [Words(Empty, Body, Paper.Soft).At(0, 0, 0, 36)] : entry.Lines.Select(line => Line(line, Paper, 1.45f))))));
 
     // --- browser -----------------------------------------------------------------------------------------------
 
@@ -130,5 +135,6 @@ static class PhonePage
     [
         new("^c2_forum_a_title", 0, "", [new("^c2_forum_a_by", "^c2_forum_a_line1", "", false), new("", "^c2_forum_a_line2", "", false)]),
         new("^c2_forum_a_name1", 0, "", [new("^c2_forum_a_time1", "^c2_forum_a_comment1", "", false), new("", "", "", false, Recording: 1), new("", "", "", true, Recording: 2)]),
+        new("^c2_forum_a_by", 0, "", []),
     ]);
 }

@@ -9,6 +9,7 @@ namespace Game;
 partial class ChatRoom
 {
     Button screenBtn = null!;
+    SceneObject? shot;
 
     Button ScreenButton()
     {
@@ -28,14 +29,22 @@ partial class ChatRoom
         var flash = Block(SKColors.White).Fill();
         var picture = Kit.Picture("Image/" + Clue.Row(clue)!.image).At(0, 0, 640, 480);
         picture.Object.Scale = default;
-        this.Holds(picture, flash);
+        this.Holds(shot = Group("shot", picture, flash).Fill());
         yield return 0.2f;
         flash.Object.Destroy();
         yield return 0.3f;
         yield return picture.Object.ScaleTo(1, 0.2f);
         yield return 2;
         yield return picture.Object.ScaleTo(0, 0.2f);
-        picture.Object.Destroy();
+        shot.Destroy();
         Clue.Give([clue], false);
+    }
+
+    /// <summary>Whoever looks at another friend meanwhile has taken no picture, and can take it again.</summary>
+    protected override void Disabled()
+    {
+        shot?.Destroy();
+        shot = null;
+        NeedScreen();
     }
 }
