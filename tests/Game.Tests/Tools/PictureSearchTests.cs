@@ -86,6 +86,7 @@ public class PictureSearchTests
         robot.Click("tool6").Wait(1.5).Click(Home.notebook.noteitemlist["10097"].Object.Find("iconGroup")!.Children[0]).Wait(0.5);
         robot.Click(Home.notebook.Object.Find("btn_close")!).See("^analy_choose", 12);
         var door = robot.See<ScanDialog>().Object.GetBelow<SearchedPicture>().Single().Picture.Object.ScreenRect;
+        robot.ClickAt(new(door.Left + 20, door.Top + 20)).Wait(0.3);        // not there, but here
         robot.ClickAt(new(door.Left + door.Width * 0.45f, door.Top + door.Height * 0.62f)).Wait(0.3).Click("btn_look").See("^analy_success", 12);
         robot.Wait(0.5).Shot("scan-gull");
         Take(robot, "10098");
