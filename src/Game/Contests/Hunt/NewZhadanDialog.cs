@@ -48,7 +48,7 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Somebody lives at the end of a line that is typed letter by letter, or nobody does.</summary>
     public void RunGame()
     {
-        var typed = input.Text;
+        var typed = input.Text.Trim();
         if (!btnSearch.Interactable || HuntState.UnderWay is not { } stage) return;
         if (string.IsNullOrWhiteSpace(typed))
         {
@@ -144,7 +144,11 @@ sealed partial class NewZhadanDialog : Component
     }
 
     /// <summary>Of all lamps one is still on its way.</summary>
-    public void AskForTheLast() => txt_tishi.Init("^hunt_fifth");
+    public void AskForTheLast()
+    {
+        zhadanMap.HaveBoom();
+        txt_tishi.Init("^hunt_fifth");
+    }
 
     void GoOn()
     {

@@ -24,7 +24,7 @@ sealed class NewZhadanMap : Component
         var lamp = Icon("lamp", 54, NewZhadanDialog.Brand.Accent);
         var ground = new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(205), Border = NewZhadanDialog.Brand.Accent.WithAlpha(120), Radius = 16, TakesPointer = false };
         red = lamp.Name("red");
-        Notice = ground.Holds(red.Pin(0, 0.5f).At(26, 0), say.Serif().Fill(98, 0, 20)).At(-90, 30, 620, 92);
+        Notice = ground.Holds(red.Pin(0, 0.5f).At(26, 0), say.Serif().Fill(98, 0, 20)).At(-90, 30, 780, 92);
         country.Object.TakesPointer = false;
         Object.Clip = 0;
         this.Holds(land.Fill().Holds(country), Notice);
