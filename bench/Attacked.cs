@@ -25,6 +25,15 @@ static class Attacked
         Play(stage, "windows that nobody has opened, and noise", 12);
         noise.Object.Destroy();
         backdrop.Darken();
+        backdrop.ShowCity();
+        Run(stage, 2);
+        for (var i = 1; i <= 20; i++)
+        {
+            var share = i / 20f;
+            backdrop.Delay(i / 2f, () => backdrop.PutOut(share));
+        }
+        Play(stage, "the lights of the city go out", 12);
+        backdrop.Darken();
         Windows.Open<HackerDialog>();
         Run(stage, 22);
         Play(stage, "the terminal before them", 8);

@@ -93,8 +93,12 @@ public class AttackTests
         while (call.Alive)
         {
             Pass(robot, film == "" ? 0.5 : 1.5);
-            if (robot.Find("reply0") is { Alpha: 1 } reply) robot.Click(reply);
-            else robot.Press(Key.Space);
+            if (robot.Find("reply0") is not { Alpha: 1 } reply) robot.Press(Key.Space);
+            else
+            {
+                Pass(robot, 1.2);       // clicks at one pace choose nothing
+                robot.Click(reply);
+            }
         }
     }
 

@@ -46,7 +46,8 @@ sealed class Attack : Contest, IListens
         backdrop.Darken();
         Desk.Music = Tracks.VanTalks;
         torn!.Delay(0.5f, torn.Object.Destroy);         // behind it the same light begins to speak
-        yield return Ring("hackervideoDialog04", Talks.Find("hackervideoDialog04")! with { Bright = true });
+        backdrop.ShowCity();
+        yield return Ring("hackervideoDialog04", Explanation());
         Desk.Music = null;
         yield return Until(() => backdrop.IsBroken);
     }
@@ -87,6 +88,13 @@ sealed class Attack : Contest, IListens
         return talk with { Lines = [talk.Lines[hasPaused ? 0 : 1], .. talk.Lines[2..]] };
     }
 
+    /// <summary>With every line it grows darker outside.</summary>
+    internal static Data.Talk Explanation()
+    {
+        var talk = Talks.Find("hackervideoDialog04")!;
+        return talk with { Bright = true, Lines = [.. talk.Lines.Select((line, i) => line.Effect == "" ? line with { Effect = $"tell {100 * i / (talk.Lines.Length - 2)}" } : line)] };
+    }
+
     /// <summary>What happens while somebody still speaks.</summary>
     void IListens.Hear(string word)
     {
@@ -95,6 +103,7 @@ sealed class Attack : Contest, IListens
             case "tear": torn = Open<TornFace>(); break;
             case "please": backdrop.Delay(1.5f, backdrop.Crash); break;     // when it has been said
             case "break": backdrop.Break(); break;
+            default: backdrop.PutOut(int.Parse(word) / 100f); break;
         }
     }
 

@@ -11,6 +11,7 @@ sealed class HackerBk : Component
     const float Swell = 1.2f;
 
     CopiedDesk? copied;
+    LastLights? city;
     readonly Rim img_red = new() { Color = Danger };
     readonly TvNoise noise = new();
     readonly Panel dark = new() { Color = new(0xFF05080D), TakesPointer = false };
@@ -34,6 +35,16 @@ sealed class HackerBk : Component
     static void Crashed()
     {
         Dark().Crash();
+    }
+
+    /// <summary>Half of it has been said.</summary>
+    [Sample("Hacker/img_bk:city", Chapter = "110003", After = 8)]
+    static void Explained()
+    {
+        var bk = Dark();
+        bk.ShowCity();
+        VideoDialog.Open(Attack.Explanation(), "explained", gameManager.homeScene!.middle);
+        bk.Delay(5, () => bk.PutOut(0.5f));
     }
 
     /// <summary>The terminal and its clock stand before nothing else.</summary>
@@ -92,9 +103,20 @@ sealed class HackerBk : Component
     {
         gameManager.soundManager.StopLoop();
         copied?.Object.Destroy();
+        city?.Object.Destroy();
         img_red.Object.Active = noise.Object.Active = false;
         dark.Object.Alpha = 1;
     }
+
+    /// <summary>Out there they are still awake.</summary>
+    public void ShowCity()
+    {
+        Object.Add((city = new()).Fill());
+        city.Object.Index = dark.Object.Index + 1;
+    }
+
+    /// <param name="share">Of its windows, from 0 to 1.</param>
+    public void PutOut(float share) => city?.PutOut(share);
 
     // --- windows that nobody has opened ------------------------------------------------------------------------
 
@@ -148,6 +170,7 @@ sealed class HackerBk : Component
             gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
             DestroyAllLast();
             cracks.Object.Active = false;
+            city!.Object.Destroy();
             yield return LeaveSpark();
             IsBroken = true;
         }
