@@ -150,6 +150,11 @@ public sealed class Robot : IDisposable
     {
         Until(() => Stage.Input.On, 5, "input");
         var at = Rest(target);
+        if (target.GetAbove<SelectGroup>() is not null && Vector2.Distance(at, Stage.Input.Pixel) < 50)
+        {
+            Wait(1.2);      // whoever chooses has read what came up under the hand
+            if (!target.Alive || !target.ActiveInTree) return this;     // it was just going
+        }
         // Whoever is just being told something clicks that away first.
         if (Stage.Input.Hit(at)?.GetAbove<CoursePanel>() is { IsTold: true } lesson && !target.IsIn(lesson.Object)) Until(() => lesson.IsRead, 5).ClickAt(at).Wait(0.3);
         var hit = Stage.Input.Hit(at);

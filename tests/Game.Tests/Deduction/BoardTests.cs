@@ -306,7 +306,7 @@ public class BoardTests
         if (page == 1) foreach (var cell in step.Pieces.Where(piece => piece.Right)) robot.Click(cell.Text).Wait(0.3);
         foreach (var arrow in step.Pieces.OrderBy(piece => piece.Place))
             if (page == 3) robot.Drag(robot.See(arrow.Text), robot.See("picture")).Wait(0.6);
-            else if (page == 4) robot.Click(arrow.Text).Click(step.Talks[arrow.Place].Answer).Wait(0.3);
+            else if (page == 4) robot.Click(arrow.Text).Wait(0.2).Shot("board-4007-chosen").Click(step.Talks[arrow.Place].Answer).Wait(0.3);
         robot.Press(Key.Enter).Until(() => playerdata.boardpages["4007"] == page + 1, 5, "the page is solved");
     }
 

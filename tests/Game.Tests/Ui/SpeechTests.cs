@@ -23,7 +23,7 @@ public sealed class SpeechTests : IDisposable
         robot.Wait(0.5);
         var second = robot.See("reply1");
         robot.Hover(second).Shot("replies-" + language).Press(Key.Space);       // one has to choose
-        robot.Click(I18N.instance.getValue("^btn_no")).Click(second).Click("reply2");
+        robot.Click(I18N.instance.getValue("^btn_no")).ClickAt(Robot.Middle(second)).Click("reply2");
         Assert.Equal([1], picked);
         Assert.DoesNotContain(group.Object, robot.Wait(1.1).OnScreen);
 

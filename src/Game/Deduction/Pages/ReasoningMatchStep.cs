@@ -160,7 +160,7 @@ sealed class DragCloudItem : DragPiece, IClick
 
     public void Choose(bool on)
     {
-        Ground.Border = on ? Paper.Red : null;
+        Ground.Border = on ? Paper.Blue : null;
         if (on) Lift(); else Settle();
     }
 
