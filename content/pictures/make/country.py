@@ -4,7 +4,7 @@ import pathlib
 import random
 from city import d, save
 
-WIDTH, HEIGHT = 1600, 900
+WIDTH, HEIGHT, SOUTH = 1600, 900, 300      # the sea goes on below the drawing, for tall screens
 
 # name: place, Chinese name, how far its lights spread
 CITIES = {
@@ -48,7 +48,7 @@ def inside(x, y, polygon):
 
 
 river, stream = rough(RIVER, .08, 2, 5, closed=False), rough(STREAM, .08, 2, 5, closed=False)
-coast = rough(COAST[:-2], .13, 4, 3, closed=False) + COAST[-2:]
+coast = rough(COAST[:-2], .13, 4, 3, closed=False) + [(1548, 948), (1562, 974), (1590, 982), (1640, 1010), COAST[-1]]
 land = d(coast, 0)
 islands = [d(rough([(x - w, y), (x, y - h), (x + w, y), (x, y + h)], .16, 3, x), 0) for x, y, w, h in ((118, 230, 26, 15), (96, 560, 20, 30), (150, 610, 11, 8), (668, 892, 24, 9), (120, 846, 34, 18))]
 pick = random.Random(11)
@@ -122,17 +122,20 @@ def town(name):
 
 
 defs = """
-<radialGradient id="sea" cx=".55" cy=".5" r=".8"><stop offset="0" stop-color="#16343D"/><stop offset=".6" stop-color="#0D222B"/><stop offset="1" stop-color="#081720"/></radialGradient>
+<radialGradient id="sea" gradientUnits="userSpaceOnUse" gradientTransform="scale(WIDTH HEIGHT)" cx=".55" cy=".5" r=".8"><stop offset="0" stop-color="#16343D"/><stop offset=".6" stop-color="#0D222B"/><stop offset="1" stop-color="#081720"/></radialGradient>
 <linearGradient id="land" x1="0" y1="1" x2="1" y2="0"><stop offset="0" stop-color="#14312C"/><stop offset=".6" stop-color="#1E423B"/><stop offset="1" stop-color="#335850"/></linearGradient>
 <clipPath id="ashore"><path d="LAND"/></clipPath>
-""".replace("LAND", land)
+""".replace("LAND", land).replace("WIDTH", str(WIDTH)).replace("HEIGHT", str(HEIGHT))
 shallow = "".join(f'<path fill="none" stroke="#6FA09A" stroke-width="{w}" stroke-linejoin="round" opacity="{o}" d="{land}{"".join(islands)}"/>' for w, o in ((64, .05), (42, .06), (22, .08), (8, .12)))
-grid = "".join(f"M{x} 0V{HEIGHT}" for x in range(100, WIDTH, 200)) + "".join(f"M0 {y}H{WIDTH}" for y in range(50, HEIGHT, 200))
+grid = "".join(f"M{x} 0V{HEIGHT + SOUTH}" for x in range(100, WIDTH, 200)) + "".join(f"M0 {y}H{WIDTH}" for y in range(50, HEIGHT + SOUTH, 200))
 here = pathlib.Path(__file__).parent.parent
 (here / "Country").mkdir(exist_ok=True)
+shores = [
+    f'<rect width="{WIDTH}" height="{HEIGHT + SOUTH}" fill="url(#sea)"/><path stroke="#9CC0B4" opacity=".06" d="{grid}"/>{shallow}',
+    f'<path fill="#050E12" opacity=".5" transform="translate(5 7)" d="{land}{"".join(islands)}"/><path fill="url(#land)" stroke="#86AC9B" stroke-width="1.5" d="{land}{"".join(islands)}"/>']
+save(here / "Country/south.svg", shores, defs, note="make/country.py", view=f"0 {HEIGHT} {WIDTH} {SOUTH}")
 save(here / "Country/land.svg", [
-    f'<rect width="{WIDTH}" height="{HEIGHT}" fill="url(#sea)"/><path stroke="#9CC0B4" opacity=".06" d="{grid}"/>{shallow}',
-    f'<path fill="#050E12" opacity=".5" transform="translate(5 7)" d="{land}{"".join(islands)}"/><path fill="url(#land)" stroke="#86AC9B" stroke-width="1.5" d="{land}{"".join(islands)}"/>',
+    *shores,
     '<g clip-path="url(#ashore)">',
     *(f'<path fill="{colour}" d="{"".join(trees)}"/>' for colour, trees in woods.items()),
     *(f'<path fill="none" stroke="{colour}" stroke-width="{wide}" stroke-linecap="round" stroke-linejoin="round" d="{smooth(way)}"/>'
@@ -141,9 +144,17 @@ save(here / "Country/land.svg", [
      defs, note="make/country.py", view=f"0 0 {WIDTH} {HEIGHT}")
 
 glow = '<radialGradient id="glow"><stop offset="0" stop-color="#FFC873" stop-opacity=".5"/><stop offset=".5" stop-color="#FFB454" stop-opacity=".14"/><stop offset="1" stop-color="#FFB454" stop-opacity="0"/></radialGradient>'
+# Somebody else has lit its windows: the houses stand dark in a red light.
+taken = {LIGHT: "#6A6470", BRASS: "#3B3A48", DARK: "#22222E", LAMP: "#FF7A6C", "#E9EFE6": "#5F6070", "#9FB3AC": "#3A3C4A", "#B8553E": "#4A3E48", "#FFD48A": "#FF6A5E", "#FFC873": "#FF5A4E", "#FFB454": "#E5484D"}
 for name, (x, y, _, spread) in CITIES.items():
     wide, tall = spread * 2, max(96, round(spread * 1.35))
-    save(here / f"Country/{name.lower()}.svg", town(name), glow, view=f"{x - wide} {y - tall} {2 * wide} {2 * tall}", pixels=False)
+    lit = town(name)
+    for suffix, colours in (("", {}), ("-red", taken)):
+        def paint(text):
+            for old, new in colours.items():
+                text = text.replace(old, new)
+            return text
+        save(here / f"Country/{name.lower()}{suffix}.svg", [paint(part) for part in lit], paint(glow), view=f"{x - wide} {y - tall} {2 * wide} {2 * tall}", pixels=False)
 
 
 def way(points):

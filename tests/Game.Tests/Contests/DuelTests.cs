@@ -55,7 +55,7 @@ public class DuelTests
         robot.Click("lamp").Wait(5).Shot($"duel-{language}-5-alone");
         Assert.Null(robot.Find("room"));        // nothing but the words
         robot.See("reply0", 60);
-        robot.Shot($"duel-{language}-6-asleep-soon").Click("reply0").Wait(4).Shot($"duel-{language}-7-last-words");
+        robot.Wait(0.5).Shot($"duel-{language}-6-asleep-soon").Click("reply0").Wait(4).Shot($"duel-{language}-7-last-words");
         robot.Until(() => playerdata.isDeledVan, 60, "the end").Wait(2).Shot($"duel-{language}-8-lake");
         Assert.False(playerdata.isDelVan);
         Assert.False(Home.isshowvideo);

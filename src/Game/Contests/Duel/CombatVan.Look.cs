@@ -6,12 +6,10 @@ namespace Game;
 
 partial class CombatVan
 {
-    const float Width = 980, Height = 720, Face = 520, Edge = 40, Band = 150;
+    /// <summary>The screen of the old computer in its picture: what is written stands left on it, and at the right is whoever lives there.</summary>
+    const float Width = 1280, Height = 670, Edge = 46, Written = 690, Face = 400, Band = 150;
 
-    static readonly SKColor night = new(0xFF030605);
-
-    readonly Panel bk = new() { Color = HackerDialog.Glass, Border = HackerDialog.Wire, BorderWidth = 2, Radius = 20 };
-    readonly SceneObject content = Column(12), place = Group("van"), imgTop = Block(SKColors.Black).Name("imgTop"), imgBottom = Block(SKColors.Black).Name("imgBottom");
+    readonly SceneObject bk = Group("bk"), awake = Picture("Duikang/machine_on").Fill(), content = Column(10), place = Group("van"), imgTop = Block(SKColors.Black).Name("imgTop"), imgBottom = Block(SKColors.Black).Name("imgBottom");
     readonly Image tabbak = Picture("Canvas/halo");
     readonly Text zimu = Label("", 40, SKColors.White, TextAlign.Center), words = Label("^vd0565", 60, Lamp, TextAlign.Center).Serif();
     readonly CombatLoad combatLoad = new();
@@ -25,19 +23,20 @@ partial class CombatVan
         var room = new CombatVan();
         room.Object.Layer = Above.Attack;
         room.scrollRect = Scroll(room.content, bar: false);
-        room.tabbak.Color = HackerDialog.Bright;
+        room.tabbak.Color = new(0xFF50E890);
         room.van = Portraits.Of("Van");
         room.selectGroup = Replies(new(HackerDialog.Glass, HackerDialog.Glass, HackerDialog.Wire, Ink, HackerDialog.Dim, HackerDialog.Bright));
-        room.selectGroup.Object.Width = Face + 60;
+        room.selectGroup.Object.Width = Width - Written - 2 * Edge;
         foreach (var later in new[] { room.tabbak.Object, room.words.Object, room.combatLoad.Object }) later.Alpha = 0;
-        (room.place.Scale, room.bk.Object.Scale) = (new(1, 0), new(0));
+        foreach (var face in room.van.Object.GetBelow<Image>()) face.Color = HackerDialog.Bright;       // the tube has one colour
+        (room.place.Scale, room.bk.Scale) = (new(1, 0), new(0));
         (room.imgTop.Y, room.imgBottom.Y) = (200, -200);
-        return room.Fill().Object.With(new Panel { Color = night, TakesPointer = true }).Holds(
-            Group("room",
-                room.tabbak.At(-Face / 2 - Edge, 0, 1500, 1100),
-                room.bk.At(-Face / 2 - Edge, 0, Width, Height).Holds(room.scrollRect.Fill(Edge, 34, Edge, 34)),
-                Group("beside", room.place.Holds(room.van.Fill()).At(0, 100, Face, Face), room.combatLoad.At(0, -220, Face - 60, 30), room.selectGroup.At(0, -310))
-                    .At(Width / 2 + Edge / 2, 0, Face, Height)).At(0, 30, 0, 0),
+        var right = (Width - Edge) / 2 - (Width - Written - Edge) / 2;
+        return room.Fill().Object.With(new Panel { Color = SKColors.Black, TakesPointer = true }).Holds(
+            Group("room", Picture("Duikang/machine").Fill(), room.awake,
+                room.bk.At(0, 0, Width, Height).Holds(room.tabbak.At(right, 60, 900, 800), room.scrollRect.Fill(Edge, Edge, Width - Written, Edge),
+                    room.place.Holds(room.van.Fill()).At(right, 90, Face, Face), room.combatLoad.At(right, -150, Face + 50, 30), room.selectGroup.At(right, -190)),
+                Picture("Duikang/glass").At(0, 0, Width, Height)).At(0, 0, 2560, 1440).With(new Appearing(0.3f)),
             room.imgTop.Top(60), room.imgBottom.Bottom(Band).Holds(room.zimu.Fill(200, 20, 200, 36)), room.words.At(0, 0, 1500, 160));
     }
 
@@ -45,7 +44,7 @@ partial class CombatVan
     {
         imgTop.MoveYTo(0, 0.3f);
         yield return imgBottom.MoveYTo(0, 0.3f);
-        yield return bk.Object.ScaleTo(1, 0.3f);
+        yield return bk.ScaleTo(1, 0.3f);
     }
 
     Routine Close()
@@ -55,7 +54,7 @@ partial class CombatVan
         combatLoad.Object.FadeTo(0, 0.8f);
         tabbak.Object.FadeTo(0, 0.8f);
         yield return 0.8f;
-        yield return bk.Object.ScaleTo(1, 0, 0.3f);
+        yield return bk.ScaleTo(1, 0, 0.3f);
     }
 
     /// <summary>All of the room but the words that are said in it.</summary>
@@ -86,7 +85,7 @@ partial class CombatVan
     /// <summary>A line of the terminal; its cursor blinks behind what is typed until the next one comes.</summary>
     sealed class Row : Component
     {
-        readonly Text txt = Paragraph("", 28, HackerDialog.Bright, font: "mono");
+        readonly Text txt = Paragraph("", 26, HackerDialog.Bright, font: "mono");
         readonly Panel cursor = Block(HackerDialog.Bright);
 
         public Row()
@@ -132,7 +131,7 @@ partial class CombatVan
             line.Destroy();
         };
         field.Submitted += () => { if (field.Text.Trim() != "") button.Press(); };
-        delInput.Holds(line.At(0, 0, 440, 52), button.At(0, 0, 260, 52));
+        delInput.Holds(line.At(0, 0, 290, 52), button.At(0, 0, 220, 52));
         delInput.Rest();
     }
 

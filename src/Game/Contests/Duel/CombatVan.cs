@@ -120,6 +120,7 @@ sealed partial class CombatVan : Component
         van.SetState(Sleepy);
         Raise(60 - percent, seconds + 2);
         place.FadeTo(0.55f, seconds);
+        awake.FadeTo(0.6f, seconds);
         yield return label.Run();
         yield return 1.6f;
         label.Object.Destroy();
@@ -154,6 +155,8 @@ sealed partial class CombatVan : Component
         sound.StopLoop();
         sound.PlaySound(Sounds.VanVanishes);
         place.FadeTo(0, 4);
+        awake.FadeTo(0, 4);
+        tabbak.Object.FadeTo(0, 4);
         zimu.Object.FadeTo(0, 1.5f).After(3.5f);
         Raise(100 - percent, 5);
         yield return 5;

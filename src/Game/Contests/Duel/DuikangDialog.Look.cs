@@ -7,8 +7,8 @@ namespace Game;
 
 partial class DuikangDialog
 {
-    const float Width = 1840, Height = 980, Aside = 480, Gap = 20, Log = 214, Head = 44;
-    const int Rows = 7;
+    const float Edge = 28, Aside = 412, Shown = 276, Lines = 352;
+    const int Rows = 3;
 
     /// <summary>A cold night, and red where somebody rings in it.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF060A12), Sheet: new(0xFF0C1420), Line: new(0xFF22364C), Ink, Soft, Accent);
@@ -19,14 +19,15 @@ partial class DuikangDialog
     /// <summary>The points in the land, and the city into which each of them rings.</summary>
     static readonly (int X, int Y, string City)[] places =
     [
-        (340, 130, "dreg"), (610, 130, "dreg"), (205, 330, "dreg"), (500, 380, "uyagh"), (190, 560, "uyagh"), (380, 690, "driord"), (690, 440, "sultiarm"), (730, 740, "tawilah"),
-        (900, 150, "glalos"), (1010, 310, "glalos"), (880, 740, "sultiarm"), (1010, 600, "gauti"), (1290, 560, "aridru"), (1320, 750, "aridru"), (1180, 170, "phax"), (1290, 390, "phax"),
+        (330, 140, "dreg"), (630, 130, "dreg"), (200, 335, "dreg"), (500, 390, "uyagh"), (190, 570, "uyagh"), (390, 700, "driord"), (690, 450, "sultiarm"), (735, 725, "tawilah"),
+        (920, 150, "glalos"), (970, 320, "glalos"), (890, 705, "sultiarm"), (1000, 580, "gauti"), (1010, 735, "aridru"), (1060, 190, "gauti"), (1200, 130, "phax"), (1195, 340, "phax"),
     ];
 
-    readonly SceneObject cioBox = Group("cioBox"), timebox = Group("timebox"), gridline = Block(Red).Name("gridline"), resultBox = Group("resultBox"), ciocontent = Column(26);
-    readonly SceneObject zhezhao = new Panel { Color = new SKColor(0xFF04070D).WithAlpha(150), TakesPointer = true }.Name("zhezhao");
-    readonly Text banner = Words("", 64, SKColors.White, TextAlign.Center, bold: true);
-    readonly Text[] group1texts = LogRows(Soft), group2texts = LogRows(Red.Mix(Ink, 0.35f));
+    readonly SceneObject cioBox = Group("cioBox"), timebox = Group("timebox"), gridline = Group("gridline"), resultBox = Group("resultBox"), ciocontent = Column(14);
+    readonly SceneObject zhezhao = new Panel { Color = new SKColor(0xFF04070D).WithAlpha(150), TakesPointer = true }.Name("zhezhao"), awake = Picture("Canvas/lighthouse_on").Fill();
+    readonly Text banner = Words("", 64, SKColors.White, TextAlign.Center, bold: true).Serif();
+    readonly Country country = new(isWhole: true);
+    readonly Text[] group1texts = [.. Country.Land.Cities.Keys.Select(_ => Words("", 16, Red, TextAlign.Center, font: "mono"))], group2texts = [.. Enumerable.Range(0, Rows).Select(i => Words("", Small, Soft.WithAlpha((byte)(200 - 60 * i)), font: "mono"))];
     DuikangPoint[] duikangPoints = [];
     ScrollView scrollRect = null!;
 
@@ -46,32 +47,46 @@ partial class DuikangDialog
     {
         var board = new DuikangDialog();
         board.Object.Layer = Above.Attack;
-        var land = new Country();
-        land.View.Alpha = 0.75f;
+        var view = board.country.View;
+        var night = Block(new(0x9C060B18)).Fill(0, 0, 0, -400);
+        view.Add(night);
+        night.Object.Index = board.country.Cities.First().Index;
+        foreach (var name in Country.Land.Cities.Keys)
+        {
+            var red = Picture($"Country/{name}-red").Fill();
+            red.Object.Alpha = 0;
+            board.country.City(name).Add(red.Name("red"));
+        }
+        foreach (var (city, says) in Country.Land.Cities.Values.Zip(board.group1texts))
+        {
+            says.Style = says.Style with { Shadow = Ground };
+            view.Add(says.Anchor(0, 1).At(city.X, -city.Y - 52, 220, 24));
+        }
         board.duikangPoints = [.. places.Select((place, i) => DuikangPoint.Make(board, i, new(place.X, place.Y), place.City))];
-        land.View.Holds(board.duikangPoints.Select(point => point.Object));
+        view.Holds(board.duikangPoints.Select(point => point.Object));
 
-        var map = Frame().Pin(0, 1).At(0, 0, Width - Aside - Gap, Height - Log - Gap).Holds(land, board.zhezhao.Fill(), board.gridline.Top(3), board.resultBox.Fill());
-        map.Clip = Corner;
-        board.gridline.Scale = new(0, 1);
-        board.resultBox.Holds(Block(Brand.Ground.WithAlpha(225)).Fill(0, 300, 0, 300), board.banner.Fill());
-        board.resultBox.Scale = new(0, 1);
-
-        var log = Frame().Pin(0, 0).At(0, 0, Width - Aside - Gap, Log).Holds([.. board.group1texts.Select((row, i) => row.Pin(0, 1).At(24, -14 - i * 27, 240, 26).Object),
-            .. board.group2texts.Select((row, i) => row.Pin(0, 1).At(290, -14 - i * 27, Width - Aside - Gap - 310, 26).Object)]);
-
-        board.scrollRect = Scroll(board.ciocontent, bar: false);
-        board.cioBox.Holds(Frame().Fill(), Words("cio", Title, Accent, font: "mono").Top(Head, 26, 18, 26), board.scrollRect.Fill(26, 74, 26, 24));
-        board.cioBox.Scale = new(1, 0);
+        board.resultBox.Holds(Block(Brand.Ground.WithAlpha(225)).Fill(), board.banner.Fill());
+        (board.resultBox.AnchorMin, board.resultBox.AnchorMax, board.resultBox.Scale) = (new(0, 0.5f), new(1, 0.5f), new(0, 1));
+        board.gridline.Holds(board.group2texts.Select((row, i) => row.Top(26, 0, i * 26).Object)).Alpha = 0;
         board.timebox.Holds(board.Clock.Fill());
         board.timebox.Scale = new(1, 0);
-        return board.Fill().Object.With(new Appearing(0)).With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(Group("board", map, log,
-            board.timebox.Pin(1, 1).At(0, 0, Aside, 118), board.cioBox.Pin(1, 1).At(0, -138, Aside, Height - 138)).At(0, 0, Width, Height));
-
-        static SceneObject Frame() => new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = Corner, TakesPointer = false }.Object;
+        return board.Fill().Object.With(new Appearing(0)).With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(board.country.Object, board.zhezhao.Fill(),
+            board.gridline.Pin(0, 1).At(Edge, -Edge, 1100, Rows * 26), board.timebox.Pin(1, 1).At(-Edge, -Edge, 210, 92), board.Beside().Pin(1, 0).At(-Edge, Edge, Aside, Shown + Lines),
+            board.resultBox.At(0, 0, 0, 170));
     }
 
-    static Text[] LogRows(SKColor color) => [.. Enumerable.Range(0, Rows).Select(_ => Words("", Small, color, font: "mono"))];
+    /// <summary>She stands before the old computer; below her is what she types.</summary>
+    SceneObject Beside()
+    {
+        var room = Group("room", Picture("Canvas/lighthouse").Fill(), awake).At(30, 0, 2560, 1080);
+        room.Scale = new(0.4f);
+        awake.Alpha = 0;
+        var picture = Group("picture", room, Portraits.Of("Vididu").Object.Pin(0, 0).At(0, 0, Shown, Shown)).Top(Shown, 1, 1, 1);
+        picture.Clip = Corner;
+        scrollRect = Scroll(ciocontent, bar: false);
+        cioBox.Scale = new(1, 0);
+        return cioBox.Holds(new Panel { Color = Brand.Sheet.WithAlpha(238), Border = Brand.Line, Radius = Corner, Shadow = 24, TakesPointer = false }.Fill(), picture, scrollRect.Fill(22, Shown + 18, 18, 18));
+    }
 
     /// <summary>Every line rings from somewhere else, and a little faster each time.</summary>
     static string[] AttackLog()
@@ -88,20 +103,47 @@ partial class DuikangDialog
     /// <summary>Fourteen letters wide. Chinese characters are wider than those, and so are the blanks between them.</summary>
     static string Padded(string city) => char.IsAscii(city[0]) ? city.PadRight(14) : city.PadRight(8, '\u3000');
 
-    static Routine Flicker(Text[] rows, string[] lines)
+    /// <summary>Whatever a city says stands long enough to be read.</summary>
+    static Routine Flicker(Text[] rows, string[] lines, bool all)
     {
+        foreach (var row in rows) row.Say(lines[Random.Shared.Next(lines.Length)]);
         while (true)
         {
-            foreach (var row in rows) row.Say(lines[Random.Shared.Next(lines.Length)]);
             yield return 0.2f;
+            foreach (var row in all ? rows : [rows[Random.Shared.Next(rows.Length)]]) row.Say(lines[Random.Shared.Next(lines.Length)]);
         }
+    }
+
+    /// <summary>As time runs out, Van has the windows of one city after the other.</summary>
+    void Redden()
+    {
+        var lost = (countdown - Clock.count_down) * Country.Land.Cities.Count / countdown;
+        foreach (var city in country.Cities.Take(lost).Where(city => city.Get<Image>()!.Visible)) Run(Take(city));
+    }
+
+    static Routine Take(SceneObject city)
+    {
+        city.Get<Image>()!.Visible = false;
+        foreach (var light in new[] { 0.8f, 0.2f, 1 }) yield return city.Find("red")!.FadeTo(light, 0.12f);
+    }
+
+    /// <summary>Whoever lives there has them again.</summary>
+    void GiveBack()
+    {
+        foreach (var city in country.Cities)
+        {
+            city.Get<Image>()!.Visible = true;
+            city.Find("red")!.FadeTo(0, 1.5f);
+        }
+        foreach (var says in group1texts) says.Object.FadeTo(0, 1);
+        gridline.FadeTo(0, 1);
     }
 
     /// <summary>She types as fast as she thinks.</summary>
     /// <param name="pace">Seconds for each unit of its length.</param>
     Routine Write(string line, float pace)
     {
-        var row = Paragraph(line, 25, Ink, font: "mono", spacing: 1.2f);
+        var row = Paragraph(line, 22, Ink, font: "mono", spacing: 1.2f);
         ciocontent.Add(row);
         var time = (TextLayout.Advance(I18N.Say(line), row.Style) + 15) * pace;
         row.Type(time).With(Eases.Linear);
@@ -117,7 +159,7 @@ partial class DuikangDialog
     /// <param name="about">The point that it speaks of stays in sight.</param>
     Routine Announce(string words, SKColor color, int about = -1)
     {
-        resultBox.Y = about >= 0 && Math.Abs(places[about].Y - (Height - Log - Gap) / 2) < 130 ? -190 : 0;
+        resultBox.Y = about >= 0 && Math.Abs(duikangPoints[about].Object.ScreenRect.MidY / Stage.Current.Zoom - Object.Height / 2) < 160 ? -260 : 0;
         banner.Say(words);
         banner.Color = color;
         yield return resultBox.ScaleTo(1, 0.3f);

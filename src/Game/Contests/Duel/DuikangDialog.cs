@@ -34,6 +34,7 @@ sealed partial class DuikangDialog : Component
     protected override void Started()
     {
         Clock.SetTime(countdown);
+        Clock.Ticked += Redden;
         for (var i = 0; i < First; i++) Draw();
         currentKeypoint = leftpoints[Random.Shared.Next(leftpoints.Count)];
     }
@@ -57,8 +58,8 @@ sealed partial class DuikangDialog : Component
         zhezhao.Active = false;
         yield return timebox.ScaleTo(1, 0.2f);
         Clock.RestartTime();
-        (first, second) = (Run(Flicker(group1texts, attacklabel01)), Run(Flicker(group2texts, AttackLog())));
-        gridline.ScaleTo(1, 0.5f);
+        (first, second) = (Run(Flicker(group1texts, attacklabel01, all: false)), Run(Flicker(group2texts, AttackLog(), all: true)));
+        gridline.FadeTo(1, 0.5f);
     }
 
     /// <summary>A point is taken.</summary>
@@ -76,6 +77,8 @@ sealed partial class DuikangDialog : Component
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         var machine = duikangPoints[currentKeypoint];
         var isOpen = false;
+        GiveBack();
+        awake.FadeTo(1, 2);
         foreach (var point in duikangPoints) point.Lock();
         // Whoever can't wait has the rest of her words at once, and then goes in.
         machine.ShowVanSql(() => (isHurried, IsEntered) = (true, isOpen));

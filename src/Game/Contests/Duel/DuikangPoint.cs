@@ -8,6 +8,7 @@ namespace Game;
 sealed class DuikangPoint : Component
 {
     const float Travel = 5;
+    const int Steps = 12;
 
     readonly RedPoint redpoint = new();
     readonly SceneObject btnPoint = new("btnPoint"), stream = new("stream");
@@ -22,18 +23,18 @@ sealed class DuikangPoint : Component
     {
         var at = Country.Land.Cities[city];
         var (way, side) = (new Vector2(at.X - place.X, place.Y - at.Y), id % 2 == 0 ? 1 : -1);
+        // A call never takes the straight way.
+        var bend = way * 0.5f + new Vector2(-way.Y, way.X) * 0.3f * side;
         var point = new DuikangPoint
         {
             duikangDialog = board, pointid = id,
-            // A call never takes the straight way.
-            points = [way * 0.35f + new Vector2(-way.Y, way.X) * 0.14f * side, way * 0.75f + new Vector2(-way.Y, way.X) * 0.08f * side, way],
+            points = [.. Enumerable.Range(1, Steps).Select(i => i / (float)Steps).Select(t => 2 * t * (1 - t) * bend + t * t * way)],
         };
         point.redpoint.Taken += point.Setblue;
-        var machine = new Panel { Color = DuikangDialog.Bright, Radius = 16, Shadow = 24 };
-        point.btnPoint.Holds(machine.Fill(), Kit.Icon("computer", 40, DuikangDialog.Brand.Ground)).Hide();
+        point.btnPoint.Holds(Picture("Duikang/found").Fill()).Hide();
         point.Name($"point{id}").Pin(0, 1).At(place.X, -place.Y, 0, 0).Hide();
         return point.Holds(new Polyline { Points = [default, .. point.points], Width = 1.5f, Color = DuikangDialog.Brand.Soft.WithAlpha(70) },
-            point.stream, point.redpoint.At(0, 0, RedPoint.Size, RedPoint.Size), point.btnPoint.At(0, 0, 84, 84));
+            point.stream, point.redpoint.At(0, 0, RedPoint.Size, RedPoint.Size), point.btnPoint.At(0, 0, 132, 132));
     }
 
     protected override void Started()
@@ -73,16 +74,18 @@ sealed class DuikangPoint : Component
     public void Lock()
     {
         redpoint.Lock();
-        if (!isblue) Object.FadeTo(0.35f, 0.6f);
+        Object.FadeTo(0.35f, 0.6f);
     }
 
     /// <summary>Behind it stands the old computer. It is dim until one can go in.</summary>
     public void ShowVanSql(Action clicked)
     {
         Object.ToFront();
+        Object.KillTweens();
+        Object.Alpha = 1;
         redpoint.Object.Active = false;
         btnPoint.Active = true;
-        btnPoint.Alpha = 0.5f;
+        btnPoint.Alpha = 0.6f;
         btnPoint.Scale = new(0.4f);
         btnPoint.ScaleTo(1, 0.3f);
         btnPoint.OnClick(clicked);
@@ -91,6 +94,6 @@ sealed class DuikangPoint : Component
     public void CanClick()
     {
         btnPoint.Alpha = 1;
-        btnPoint.ScaleTo(1.25f, 0.6f).Loop(backAndForth: true);
+        btnPoint.ScaleTo(1.2f, 0.6f).Loop(backAndForth: true);
     }
 }

@@ -7,7 +7,7 @@ namespace Game;
 sealed class RedPoint : Graphic, IPointerDown, IPointerUp
 {
     public const float Size = 100;
-    const float Turn = 2, Margin = 42, Node = 24, Dial = 62;
+    const float Turn = 2, Margin = 42, Node = 25, Dial = 62;
 
     readonly Text tip = Kit.Label("", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false);
     Tween? turning;
@@ -92,15 +92,18 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         var (x, y) = (rect.MidX, rect.MidY);
         var color = isblue ? DuikangDialog.Bright : DuikangDialog.Red;
         if (turning is not null || isMissed) DrawDial(canvas, x, y, alpha);
-        Brush.Color = color.Fade(0.18f * alpha);
-        canvas.DrawCircle(x, y, Node + 12, Brush);
-        Brush.Color = DuikangDialog.Brand.Ground.Fade(alpha);
+        Brush.Color = color.Fade(0.08f * alpha);
+        canvas.DrawCircle(x, y, Node + 22, Brush);
+        Brush.Color = color.Fade(0.16f * alpha);
+        canvas.DrawCircle(x, y, Node + 10, Brush);
+        Brush.Color = (isblue ? color : DuikangDialog.Brand.Ground).Fade(alpha);
         canvas.DrawCircle(x, y, Node, Brush);
-        Brush.Color = color.Fade(alpha);
-        if (isblue) canvas.DrawCircle(x, y, Node - 5, Brush); else canvas.DrawCircle(x, y, 5, Brush);
-        Line(color, alpha, 4);
+        Line(color, alpha, 3);
         canvas.DrawCircle(x, y, Node, Brush);
         Fill();
+        // A window in which somebody is kept awake; once it is taken, the light is out and the night is bright.
+        Brush.Color = (isblue ? DuikangDialog.Brand.Ground : color).Fade(alpha);
+        for (var i = 0; i < 4; i++) canvas.DrawRect(x + (i % 2 == 0 ? -9 : 1), y + (i < 2 ? -12 : 1), 8, 11, Brush);
     }
 
     void DrawDial(SKCanvas canvas, float x, float y, float alpha)

@@ -12,7 +12,7 @@ namespace Game;
 /// </summary>
 public sealed class Country : Component
 {
-    const float Width = 1600, Height = 900;
+    const float Width = 1600, Height = 900, South = 300;
 
     static readonly SKColor road = new(0x8CC9A45C);
 
@@ -37,6 +37,8 @@ public sealed class Country : Component
 
     static Vector2[] Places(int[] way) => [.. way.Chunk(2).Select(point => new Vector2(point[0], -point[1]))];
 
+    readonly bool isWhole;
+
     /// <summary>The drawing, in its own measure.</summary>
     public SceneObject View { get; }
 
@@ -44,9 +46,12 @@ public sealed class Country : Component
     public SceneObject City(string name) => View.Find(name)!;
     public IEnumerable<SceneObject> Cities => Land.Cities.Keys.Select(City);
 
-    public Country()
+    /// <param name="isWhole">A tall screen shows the southern sea, too, in place of less of the land.</param>
+    public Country(bool isWhole = false)
     {
+        this.isWhole = isWhole;
         View = Group("view", Picture("Country/land").Fill()).At(0, 0, Width, Height);
+        if (isWhole) View.Add(Picture("Country/south").Pin(0, 1).At(0, -Height, Width, South));
         foreach (var way in Land.Roads)
             View.Add(new Polyline { Points = Places(way), Color = road }.Pin(0, 1));
         foreach (var name in Land.Cities.Keys)
@@ -62,5 +67,11 @@ public sealed class Country : Component
     }
 
     protected override void Started() => Frame();
-    protected override void Frame() => View.Scale = new(MathF.Max(Object.Width / Width, Object.Height / Height));
+
+    protected override void Frame()
+    {
+        var scale = MathF.Max(Object.Width / Width, Object.Height / (isWhole ? Height + South : Height));
+        View.Scale = new(scale);
+        if (isWhole) View.Y = MathF.Max(0, (Object.Height - Height * scale) / 2);
+    }
 }
