@@ -149,12 +149,12 @@ public sealed class Sprite
     public void Prepare(float zoom)
     {
         var (w, h) = Fitting(Width * zoom, Height * zoom);
-        if (Stage.Current.Host.LooksAhead && !Has(w, h)) Make((w, h)).Drawn = Waits;
+        if (LooksAhead && !Has(w, h)) Make((w, h)).Drawn = Waits;
     }
 
     /// <summary>The same beside the game, on another thread.</summary>
     /// <returns>What makes them ready to be drawn, to be called by the game; null when it had them.</returns>
-    public Task<Action>? PrepareAhead(float zoom) => PrepareAhead(Width * zoom, Height * zoom);
+    public Task<Action>? PrepareAhead(float zoom) => LooksAhead ? PrepareAhead(Width * zoom, Height * zoom) : null;
 
     /// <summary>The same for a routine, which goes on when they are ready.</summary>
     public Routine MakeReady(float zoom)
@@ -165,12 +165,14 @@ public sealed class Sprite
     }
 
     /// <summary>The same for the place where it will be drawn.</summary>
-    public Task<Action>? PrepareAhead(in SKMatrix matrix, SKRect rect) => Covered(matrix, rect) is var (width, height) && !IsSoft && width > 0 && height > 0 ? PrepareAhead(width, height) : null;
+    public Task<Action>? PrepareAhead(in SKMatrix matrix, SKRect rect) => LooksAhead && Covered(matrix, rect) is var (width, height) && !IsSoft && width > 0 && height > 0 ? PrepareAhead(width, height) : null;
+
+    static bool LooksAhead => Stage.Current.Host.LooksAhead;
 
     Task<Action>? PrepareAhead(float width, float height)
     {
         var (w, h) = Fitting(width, height);
-        if (!Stage.Current.Host.LooksAhead || Has(w, h)) return null;      // those that it has wait, too
+        if (Has(w, h)) return null;     // and they wait, too
         return Task.Run<Action>(() =>
         {
             var made = Render(w, h);
