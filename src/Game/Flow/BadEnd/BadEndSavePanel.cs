@@ -42,7 +42,7 @@ public sealed class BadEndSavePanel : Component
         IsOver = true;
     }
 
-    [Sample(After = 1.5f)]
+    [Sample(After = 2.8f)]
     static void Sample()
     {
         foreach (var name in new[] { "Wren", "阿留" }) gameManager.saveManager.CreateNewSave(name);

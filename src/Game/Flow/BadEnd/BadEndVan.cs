@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 sealed class BadEndVan : Component, IListens, IKey
 {
-    const float Closing = 7, Hurry = 5;
+    const float Closing = 7, Hurry = 5, Least = 3;
 
     readonly Glitch glitch4 = new() { Strength = 0 };
     readonly SceneObject figure = Figure();
@@ -87,9 +87,11 @@ sealed class BadEndVan : Component, IListens, IKey
         yield return figure.FadeTo(1, 1);
         glitch4.Object.Active = false;      // it has what it wanted
         var saves = Templates.Create<BadEndSavePanel>(Object);
+        var shown = Clock.Now;
         yield return 1;
         hurries = false;
         yield return Until(() => saves.IsOver || hurries || Stage.Current.Input.AnyPress);
+        yield return Until(() => Clock.Now - shown > Least);        // whoever still clicks on sees what goes
         yield return saves.Object.FadeTo(0, 0.5f);
         yield return 1.5f;
         gameManager.BehindCurtain(this, () => Stage.Current.Load("badend"));
