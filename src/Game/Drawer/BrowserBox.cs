@@ -66,8 +66,6 @@ sealed class BrowserBox : OlderBrowser
         txt_searchcontent.Say("");
     }
 
-    void AddToothBookPanel() => Open(I18N.Say("^toothbook"), Toothbook.LoginAddress, panel => Templates.Create("Browser/toothbook_login", panel));
-
     /// <summary>An article, with what can be taken from it: once, however often it is opened.</summary>
     public void AddNewsPanel(string newsid) => Open(I18N.Say("^new_txt"), "", panel =>
     {

@@ -24,12 +24,28 @@ sealed class BrowserDialog : OlderBrowser
         browser.Go();
     }
 
+    [Sample(":found", After = 1)]
+    static void Found()
+    {
+        Sample();
+        Samples.Wait(1);
+        Windows.Find<BrowserDialog>()!.Search("Edwin Snyder");
+    }
+
+    [Sample(":favourites", After = 1)]
+    static void Favourites()
+    {
+        Sample();
+        Samples.Wait(1);
+        Windows.Find<BrowserDialog>()!.OpenFavourites();
+    }
+
     [Template("Dialog/oldBrowser")]
     static SceneObject Look()
     {
         var browser = new BrowserDialog();
         browser.textHttp.Submitted += browser.Go;
-        return browser.Build("^btntool09", "tool-browser", browser.textHttp.Object.Parent!.Fill(12, Bar, 80, 8), IconButton("forward", browser.Go, 48).Name("searchBtn").Pin(1, 0).At(-16, 10));
+        return browser.Build("^btntool09", "tool-browser", browser.textHttp.Object.Parent!.Fill(12, Bar, 140, 8), IconButton("forward", browser.Go, 48).Name("searchBtn").Pin(1, 0).At(-76, 10), IconButton("star", browser.OpenFavourites, 48).Name("btn_favourite").Pin(1, 0).At(-16, 10));
     }
 
     protected override void AfterShowSize() => Open(I18N.Say(StartPage), Whereabouts.Address, _ => HomePage());
@@ -45,6 +61,10 @@ sealed class BrowserDialog : OlderBrowser
         return Group("homepanel", new Panel { Color = brand.Ground }.Fill(), Picture("Browser/cities", Framing.Cover).Bottom(280), Picture("Logo/whereabouts*").At(0, 200, 560, 112),
             words.Object.Parent!.Name("inputpanel").At(-100, 60, 640, 60), MainButton("^browser_go", Search, "search", brand).Name("btn_search").At(326, 60, 188, 60));
     }
+
+    void OpenFavourites() => Open(I18N.Say("^browser_favourites"), "", _ => Group("favouritePanel", new Panel { Color = Whereabouts.Brand.Ground }.Fill(),
+        FavouriteButton.Make("toothbook", "^toothbook", "^toothbook_slogan", AddToothBookPanel).At(-80, 60),
+        FavouriteButton.Make("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", () => Open(I18N.Say("^browser_fav_meet"), "meetagain.nine", panel => Templates.Create("Browser/imeethome", panel))).At(80, 60)));
 
     protected override void ChangeBrowserPanel(ButtonBrowser tab)
     {

@@ -5,11 +5,11 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>An earlier form of the live show, all in one window: the player picks one of two wishes, types the answer, and may be wrong as often as they like.</summary>
+/// <summary>An earlier form of the live show, all in one window: the player picks one of two wishes, types the answer, and may be wrong as often as they like. Whoever leaves goes on there.</summary>
 sealed class LiveBroadcastingDialog : CustomDialog
 {
-    const float Breadth = 840, Scale = Breadth / 1280, Height = 720 * Scale, Lane = 34, CountDown = 1200;
-    const int Idle = 0, Speaking = 1, Flustered = 2, Happy = 4;
+    const float Breadth = 840, Scale = Breadth / 1280, Height = 720 * Scale, Lane = 34, CountDown = 1200, Resizing = 0.3f, Small = 0.6f;
+    const int Idle = 0, Speaking = 1, Flustered = 2, Happy = 4, NoWish = -1, InTime = 600;
 
     readonly Show show = WindowFile.Read<Show>(Resources.Root, "110005");
     readonly SpriteAnimation img_man = Portraits.Of("ORZ");
@@ -19,19 +19,21 @@ sealed class LiveBroadcastingDialog : CustomDialog
     readonly Meter img_sliderfilled = Meter(8, color: Lamp);
     readonly InputField inputField = TextField(I18N.Say("^live_type"), 40);
     readonly Button btn_send;
+    readonly SceneObject chat = Group("chat");
     ScrollView rightscroll = null!;
     string? sent;
-    Wish? chosen;
+    bool small;
 
     /// <summary>What nobody has wished for yet.</summary>
-    internal List<Wish> leftshowspecials { get; }
+    internal Wish[] leftshowspecials => [.. show.Wishes[..^1].Where(wish => playerdata.leftshowspecials.Contains(wish.Id))];
+
+    Wish Last => show.Wishes[^1];
 
     /// <summary>The last wish is granted.</summary>
     public bool isover { get; private set; }
 
     LiveBroadcastingDialog()
     {
-        leftshowspecials = [.. show.Wishes[..^1]];
         danmupanel = new(Lane, () => Enumerable.Range(0, 5));
         btn_send = MainButton("^lure_send", Reply, "sent").Name("btn_send");
         inputField.Submitted += Reply;
@@ -44,12 +46,20 @@ sealed class LiveBroadcastingDialog : CustomDialog
     static void Answered()
     {
         Sample();
-        Samples.Wait(9);
+        Samples.Wait(24);
         var window = Windows.Find<LiveBroadcastingDialog>()!;
-        window.StartTime(window.leftpanel.GetBelow<SpecialDanmu>().First().Wish);
+        StartTime(window.leftpanel.GetBelow<SpecialDanmu>().First().Wish);
         Samples.Wait(1);
         window.inputField.Text = "Goodbye";
         window.Reply();
+    }
+
+    [Sample(":small", Chapter = "110005", After = 1)]
+    static void Smaller()
+    {
+        Answered();
+        Samples.Wait(2);
+        Windows.Find<LiveBroadcastingDialog>()!.Min();
     }
 
     [Template("Livebroadcasting/oldDialog")]
@@ -59,11 +69,29 @@ sealed class LiveBroadcastingDialog : CustomDialog
         var view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill(), window.img_man.Pin(0.5f, 0).At(0, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, 1280, 720);
         view.Scale = new(Scale);
         window.rightscroll = Scroll(window.rightcontent);
+        window.chat.Holds(window.rightscroll.Fill(0, 0, 0, 72), window.inputField.Object.Parent!.Bottom(56, 0, 0, 170), window.btn_send.Pin(1, 0).At(0, 0, 158, 56));
         var picture = Group("picture", view, window.danmupanel.Top(Lane * 5, 0, 16), window.leftpanel.Fill()).Pin(0, 1).At(20, -20, Breadth, Height);
         picture.Clip = Corner;
-        return Window(window, "^live_title", icon: "microphone", content: [picture,
+        var look = Window(window, "^live_title", icon: "microphone", content: [picture,
             window.img_sliderfilled.Pin(0, 1).At(20, -Height - 32, Breadth, 8), window.txt_zimu.Pin(0, 1).At(20, -Height - 48, Breadth, 72),
-            window.rightscroll.Fill(Breadth + 44, 20, 12, 96), window.inputField.Object.Parent!.Bottom(56, Breadth + 44, 24, 190), window.btn_send.Pin(1, 0).At(-20, 24, 158, 56)]);
+            window.chat.Fill(Breadth + 44, 20, 20, 24)]);
+        window.bar.Add(IconButton("minimise", window.Min, 38).Name("btn_min").Pin(1, 0.5f).At(-50, 0));
+        return look;
+    }
+
+    SceneObject bar => bk.Children[0];
+
+    /// <summary>Makes room on the desk, and takes it again. Small, what is written stands below the picture.</summary>
+    void Min()
+    {
+        small = !small;
+        (width, height) = small ? (Breadth + 42, TitleBar + Height + 380) : (1340, TitleBar + Height + 140);
+        if (small) chat.Bottom(230, 20, 20, 20); else chat.Fill(Breadth + 44, 20, 20, 24);
+        Object.Size = bk.Size = new(width, height);
+        bar.Width = width;
+        Object.ScaleTo(small ? Small : 1, Resizing);
+        Object.MoveTo(small ? -404 : Home.X, small ? 0 : Home.Y, Resizing);
+        rightscroll.ToEnd();
     }
 
     protected override void AfterShowSize()
@@ -78,29 +106,66 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     Routine Play()
     {
-        yield return Say(show.Scenes["call"].Lines[..2]);
-        for (var fan = 0; leftshowspecials.Count >= 2; fan++)
+        if (playerdata.hopelist.Contains(Last.Id)) { GoOffAir(); yield break; }
+        if (playerdata.livebroadingstep == 0)
         {
-            var first = Random.Shared.Next(leftshowspecials.Count - 1);
-            yield return Grant(show.Fans[Math.Min(fan, show.Fans.Length - 2)], leftshowspecials[first], leftshowspecials[first + 1]);
+            yield return Say(show.Scenes["call"].Lines[..2]);
+            foreach (var line in show.Chat.Hello) { Introduce(line); yield return 3; }
+            (playerdata.livebroadingstep, playerdata.livebroadingcurrenthopeid, playerdata.leftshowspecials) = (1, NoWish, [.. show.Wishes[..^1].Select(wish => wish.Id)]);
+            Save();
         }
-        yield return Say(show.Scenes["question"].Lines);
-        yield return Grant(show.Fans[^1], show.Wishes[^1]);
+        else foreach (var line in show.Chat.Hello) Introduce(line);
+
+        for (Wish? granted = null; granted != Last;)
+        {
+            if (playerdata.livebroadingcurrenthopeid == NoWish) yield return SelectTwo();
+            granted = show.Wish(playerdata.livebroadingcurrenthopeid);
+            yield return Grant(granted, show.Fans[granted == Last ? ^1 : Math.Min((show.Wishes.Length - 1 - leftshowspecials.Length) / 2 - 1, show.Fans.Length - 2)]);
+            playerdata.livebroadingcurrenthopeid = NoWish;
+            if (granted == Last) playerdata.hopelist.Add(Last.Id);
+            Save();
+        }
+        if (playerdata.livebroadtotaltime <= InTime) gameManager.UnlockAchievements("livebroading");
         yield return Say(show.Scenes["answer"].Lines);
+        GoOffAir();
+    }
+
+    void GoOffAir()
+    {
         isover = true;
         txt_zimu.Say("^live_over");
         img_man.Object.Active = false;
     }
 
-    /// <summary>One of the wishes is chosen; with it both are gone. It stays until somebody has the answer.</summary>
-    Routine Grant(FanTalk fan, params Wish[] offered)
+    /// <summary>The letter that follows the show comes once, when its window is closed.</summary>
+    protected override void Closing()
     {
-        chosen = null;
+        if (isover) Consequences.Do(Consequences.Of("won", "stream").Where(follows => Consequences.Split(follows) is ("mail", var letter) && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(letter) != true));
+    }
+
+    static void Save() => gameManager.saveManager.SavePlayerData(true);
+
+    /// <summary>Who ORZ is, and who the player.</summary>
+    void Introduce(ChatLine line) => AddRow(line.IsMine ? "" : "ORZ", () => I18N.Say(line.Text, playerdata.nickname));
+
+    /// <summary>One of two wishes is chosen, and with it both are gone; at last there is only Van's. What the chosen one is about goes into the evidence.</summary>
+    Routine SelectTwo()
+    {
+        var pool = leftshowspecials;
+        var first = Random.Shared.Next(Math.Max(1, pool.Length - 1));
+        if (pool.Length < 2) yield return Say(show.Scenes["question"].Lines);
+        Wish[] offered = pool.Length < 2 ? [Last] : pool[first..(first + 2)];
         for (var i = 0; i < offered.Length; i++) leftpanel.Add(new SpecialDanmu(offered[i], StartTime).At(0, i == 0 ? -50 : -165, Breadth - 80, 100));
-        yield return Until(() => chosen is not null);
-        var wish = chosen!;
-        leftshowspecials.RemoveAll(offered.Contains);
+        yield return Until(() => playerdata.livebroadingcurrenthopeid != NoWish);
+        playerdata.leftshowspecials.RemoveAll(offered.Select(wish => wish.Id).Contains);
         leftpanel.DestroyChildren();
+        Save();
+        Clue.Give([show.Wish(playerdata.livebroadingcurrenthopeid).Clue], false);
+    }
+
+    /// <summary>It stays until somebody has the answer.</summary>
+    Routine Grant(Wish wish, FanTalk fan)
+    {
         AddRow(wish.Person, () => LiveBroadcastingDialog2.Question(wish));
         img_sliderfilled.Share = 1;
         img_sliderfilled.RunTo(0, CountDown).With(Eases.Linear);
@@ -120,7 +185,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         img_sliderfilled.RunTo(0, 0.3f);
     }
 
-    void StartTime(Wish wish) => chosen = wish;
+    static void StartTime(Wish wish) => playerdata.livebroadingcurrenthopeid = wish.Id;
 
     void Reply()
     {

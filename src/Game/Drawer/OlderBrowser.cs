@@ -45,11 +45,13 @@ abstract class OlderBrowser : CustomDialog
         ChangeBrowserPanel(tab);
     }
 
+    protected void AddToothBookPanel() => Open(I18N.Say("^toothbook"), Toothbook.LoginAddress, panel => Templates.Create("Browser/toothbook_login", panel));
+
     protected void OpenPage(DATA2 page) => Open(I18N.Say(page.title), I18N.Say(page.URL), panel => NewBrowserDialog.MakePage(page, asOwner: false, panel));
 
     /// <summary>What a search for any of these words finds.</summary>
     protected void Search(params string[] words) => Open(string.Join(" + ", words), Whereabouts.Address + "/wd=" + string.Join('+', words), _ =>
-        WebPage(Whereabouts.Brand, null, 8, words.SelectMany(word => Tables.GetSearchResults(Chapter.Current.Code, word)).Distinct().Select(page => SearchItem.Make(page, OpenPage).At(0, 0, 1080, 0).Object)));
+        WebPage(Whereabouts.Brand, null, 8, words.SelectMany(word => Tables.GetSearchResults(Chapter.Current.Code, word)).Distinct().Select(page => SearchItem.Make(page, OpenPage).At(0, 0, 1080, 0).Object).Append(new SearchInfo().At(0, 0, 1080, SearchInfo.Height))));
 
     protected virtual void ChangeBrowserPanel(ButtonBrowser tab)
     {

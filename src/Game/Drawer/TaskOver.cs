@@ -83,7 +83,7 @@ sealed class LoseDialog01 : Component
     }
 }
 
-/// <summary>What the news makes of it. From here one goes back to the title, or begins the evening again.</summary>
+/// <summary>What the news makes of it. From here one goes back to the title, with the case as it is, or begins the evening again.</summary>
 sealed class TaskOver : Broadcast
 {
     /// <summary>Shows at the end what the case has shown.</summary>
@@ -105,7 +105,7 @@ sealed class TaskOver : Broadcast
         var report = new TaskOver();
         var look = report.Build();
         report.Tell("^over_title", "^over_text", "News/c1_news_fraud");
-        report.playBtn.Holds(Button("^chapter_again", () => report.Leave(Chapter.Open)).Name("btn_replay").At(0, 0, 300, 56), MainButton("^menu_main", () => report.Leave(() => Stage.Current.Load("home"))).Name("btn_backtohome").At(0, 0, 300, 56));
+        report.playBtn.Holds(Button("^chapter_again", () => report.Leave(Again)).Name("btn_replay").At(0, 0, 300, 56), MainButton("^menu_main", () => report.Leave(() => Stage.Current.Load("mainScene"))).Name("btn_backtohome").At(0, 0, 300, 56));
         return look;
     }
 
@@ -117,10 +117,12 @@ sealed class TaskOver : Broadcast
     void Leave(Action where)
     {
         playBtn.Interactable = false;
-        gameManager.BehindCurtain(this, () =>
-        {
-            Chapter.GoTo(Chapter.Current.Code);
-            where();
-        });
+        gameManager.BehindCurtain(this, where);
+    }
+
+    static void Again()
+    {
+        Chapter.GoTo(Chapter.Current.Code);
+        Chapter.Open();
     }
 }

@@ -7,9 +7,11 @@ namespace Game;
 /// <summary>Somebody to talk to, and the faces that could do it.</summary>
 sealed record WeizhuangTarget(string Name, string Photo, DATA3[] Faces)
 {
-    /// <summary>Those of a chapter.</summary>
+    /// <summary>Those of a chapter. Whoever has no name or face there, "0", has a false one.</summary>
     public static WeizhuangTarget[] Of(DATA11 chapter) =>
-        [.. chapter.name.Split(';').Zip(chapter.photo.Split(';'), chapter.lyingchat.Ids()).Select(one => new WeizhuangTarget(one.First, one.Second, [gameManager.dataManager.dic3[one.Third]]))];
+        [.. Or(chapter.name, chapter.fakename).Zip(Or(chapter.photo, chapter.fakephoto), chapter.lyingchat.Ids()).Select(one => new WeizhuangTarget(one.First, one.Second, [gameManager.dataManager.dic3[one.Third]]))];
+
+    static IEnumerable<string> Or(string all, string instead) => all.TrimStart('#').Split(';').Select((one, i) => one == "0" ? instead.Split(';').ElementAtOrDefault(i) ?? "" : one);
 
     /// <summary>Everybody's faces, for a sample.</summary>
     internal static WeizhuangTarget[] All => [.. gameManager.dataManager.dic11.Values.Where(chapter => chapter.lyingchat.Ids().Length > 0).SelectMany(Of)];

@@ -32,7 +32,9 @@ public class BroadcastTests
         Assert.Equal((true, showSettle), (report.play, robot.Find("resultitem") is not null));
         robot.Until(() => !report.play, 60).Wait(0.5);
         Assert.Equal(showSettle ? 3 : 0, robot.OnScreen.Count(o => o.Name == "resultitem"));
-        robot.Click("btn_backtohome").Until(() => robot.Stage.SceneName == "home", 5);
+        playerdata.isstarttask = true;
+        robot.Click("btn_backtohome").Until(() => robot.Stage.SceneName == "mainScene", 5);
+        Assert.True(playerdata.isstarttask);        // the case is as it was
     }
 
     [Fact]

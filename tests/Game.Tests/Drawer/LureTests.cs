@@ -72,7 +72,13 @@ public class LureTests
         Assert.Null(Windows.Find<PhishPhone>());
         Assert.Null(robot.Find("^close_link"));
         Assert.Equal(stays, Intrusion.IsDone(Victim));
-        if (!stays) robot.See<VideoDialog>(5);
+        if (stays) return;
+        robot.See<VideoDialog>(5);
+        robot.Until(() =>
+        {
+            if (Desk.Home.isshowvideo) robot.Press(Key.Space).Wait(0.3);
+            return robot.Find<TaskFailed>() is not null;
+        }).Wait(6).Click("readgame").Wait(1.5).See<PhishingDialog1>();
     }
 
     static PhishPhone Open(string[] apps) => Windows.Open<PhishPhone>(phone => phone.Init(Victim.ID.ToString(), apps));

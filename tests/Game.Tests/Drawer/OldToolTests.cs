@@ -48,6 +48,15 @@ public class OldToolTests
     }
 
     [Fact]
+    public void Who_has_no_name_yet_goes_by_a_false_one()
+    {
+        using var robot = Desk.OpenQuiet();
+        var chat = Chapter.Current.Row.lyingchat[1..].Split(';')[0];
+        var people = WeizhuangTarget.Of(new() { name = "#Ida;0", fakename = "0;A friend", photo = "#0;wim", fakephoto = "moren;0", lyingchat = $"#{chat};{chat}" });
+        Assert.Equal([("Ida", "moren"), ("A friend", "wim")], people.Select(person => (person.Name, person.Photo)));
+    }
+
+    [Fact]
     public void Another_target_has_other_faces_and_nothing_to_read_yet()
     {
         using var robot = Desk.OpenQuiet();

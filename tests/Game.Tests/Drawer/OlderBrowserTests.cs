@@ -45,12 +45,21 @@ public class OlderBrowserTests
         using var robot = Desk.OpenQuiet();
         var browser = Windows.Open<BrowserDialog>();
         var word = I18N.Say(gameManager.dataManager.dic2.Values.First(page => page.eventid == 110001 && page.method != "" && page.pic == "" && page.point is "" or "#0").method);
-        robot.Wait(1).Click("inputpanel").Type(word).Click("btn_search").Wait(0.5).Click("txt_title").Wait(0.5);
+        robot.Wait(1).Click("inputpanel").Type(word).Click("btn_search").Wait(0.5).Click(browser.Tabs[1].browserPanel.Find("txt_title")!).Wait(0.5);
         Assert.Equal(3, browser.Tabs.Count);
         robot.Click(browser.Tabs[2].Object.Find("btn_close")!).Wait(0.2).Click(browser.Tabs[1].Object.Find("btn_close")!).Wait(0.2);
         Assert.True(browser.Tabs.Single().browserPanel.Active);
         robot.Click(browser.Tabs[0].Object.Find("btn_close")!).Wait(0.5);
         Assert.Null(Windows.Find<BrowserDialog>());
+    }
+
+    [Fact]
+    public void Favourites_lead_to_two_sites()
+    {
+        using var robot = Desk.OpenQuiet();
+        var browser = Windows.Open<BrowserDialog>();
+        foreach (var site in new[] { "toothbook", "imiss" }) robot.Wait(1).Click("btn_favourite").Wait(0.3).Click(site);
+        Assert.Equal(4, browser.Tabs.Count);
     }
 
     [Fact]

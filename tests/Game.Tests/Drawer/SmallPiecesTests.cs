@@ -47,4 +47,18 @@ public sealed class SmallPiecesTests
         Assert.Contains("TUK-35468", robot.Words);
         robot.See(DateTime.Now.ToString("d"));
     }
+
+    [Theory]
+    [InlineData("Ida;;Wim", "Wim")]
+    [InlineData("Ida;Wim;", "")]
+    public void Of_those_who_play_here_the_last_is_chosen_until_another_is(string players, string chosen)
+    {
+        using var robot = Desk.Open();
+        Preferences.Set("players", players);
+        var profiles = Windows.Open<Profiles>();
+        Assert.Equal(chosen, profiles.currentusername);
+        robot.Wait(0.3).Click("useritem-Ida").Wait(0.3);
+        Assert.Equal(["Ida"], profiles.Object.GetBelow<UserItem>().Where(row => row.isselected).Select(row => row.un));
+        Preferences.Delete("players");
+    }
 }

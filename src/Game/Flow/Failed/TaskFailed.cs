@@ -16,11 +16,12 @@ public sealed partial class TaskFailed : Component
 
     static HomeScene home => gameManager.homeScene!;
 
-    /// <param name="kind">What the player failed at: a chat or a phone.</param>
+    /// <param name="kind">What the player failed at: a chat, a phone, or a lure that a contest knows nothing of.</param>
     public static void Show(string kind)
     {
         if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1"), Disguise, Talk);
         else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2"), PhoneCallDialog.RingAgain, Talk);
+        else if (kind == "invade") Show(new("^mission_faild03_3", "^mission_faild04_3"), () => home.computerButtonBox.FrontTool(ComputerButtonBox.Phishing));
         else Log.Write($"nobody can fail at \"{kind}\"");
     }
 

@@ -1,0 +1,34 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Two offers below what was found. Nobody has ever looked for them.</summary>
+sealed class SearchInfo : Component
+{
+    internal const float Height = 2 * Row;
+    const float Row = 84;
+
+    static readonly (string Title, string Info)[] offers = [("^searchinfo_title1", "^searchinfo_info1"), ("^searchinfo_title2", "^searchinfo_info2")];
+
+    readonly BaseLoopList bll = new() { Cell = Cell };
+
+    protected override void Created()
+    {
+        var view = Scroll(Group("content"), bar: false);
+        view.Object.With(bll);
+        Object.Add(view.Fill());
+    }
+
+    protected override void Started()
+    {
+        bll.Init((cell, row) =>
+        {
+            cell.Find("txt_title")!.Get<Text>()!.Say(offers[row - 1].Title);
+            cell.Find("txt_info")!.Get<Text>()!.Say(offers[row - 1].Info);
+        });
+        bll.ShowList(offers.Length);
+    }
+
+    static SceneObject Cell() => Group("offer", Words("", Body, Whereabouts.Brand.Ink, bold: true).Name("txt_title").Top(32, 0, 8), Words("", Small, Whereabouts.Brand.Soft).Name("txt_info").Top(28, 0, 42)).At(0, 0, 1060, Row);
+}

@@ -1,0 +1,95 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>Everybody who plays on this computer, in a row, and one more who could. The names stand in the preference "players".</summary>
+sealed class Profiles : Component
+{
+    readonly SceneObject userGroup = Row(16);
+    readonly SceneObject plusitem;
+    readonly List<UserItem> userlists = [];
+    readonly DeleteWindow savehurtWindow = Confirm("^error_save_damaged", "^btn_ok", no: null);
+
+    public string currentusername { get; private set; } = "";
+
+    /// <summary>Somebody new wants to play.</summary>
+    public event Action? Adding;
+
+    Profiles() => plusitem = Button("^menu_new", () => Adding?.Invoke(), "add").Name("plusitem").At(0, 0, 260, UserItem.Height);
+
+    [Sample]
+    static void Sample()
+    {
+        var before = Preferences.Text("players");
+        Preferences.Set("players", "Ida;Wim");
+        Windows.Open<Profiles>();
+        Preferences.Set("players", before);
+    }
+
+    [Sample(":hurt")]
+    static void Hurt() => Windows.Open<Profiles>().ShowSaveHurt();
+
+    [Template("Title/profiles")]
+    static SceneObject Look()
+    {
+        var profiles = new Profiles();
+        profiles.Init();
+        return profiles.Fill().Holds(profiles.userGroup.At(-400, 0, 0, UserItem.Height), profiles.savehurtWindow);
+    }
+
+    /// <summary>The last name is chosen, unless nothing stands there.</summary>
+    void Init()
+    {
+        var names = Preferences.Text("players").Split(';');
+        foreach (var name in names.Where(name => name != ""))
+        {
+            var row = new UserItem(name, SelectUser);
+            userlists.Add(row);
+            userGroup.Add(row);
+        }
+        userGroup.Add(plusitem);
+        SelectUser(names[^1]);
+    }
+
+    void SelectUser(string name)
+    {
+        currentusername = name;
+        foreach (var row in userlists) row.SetSelected(row.un == name);
+    }
+
+    /// <summary>The save can't be read.</summary>
+    public void ShowSaveHurt() => savehurtWindow.Show();
+}
+
+/// <summary>One of them.</summary>
+sealed class UserItem : Component, IEnter, IExit
+{
+    internal const float Height = 64;
+    const float Hover = 1.1f, HoverTime = 0.2f;
+
+    readonly Panel img_avatar = new() { Radius = 12 };
+    readonly Text txt_username;
+
+    public string un { get; }
+    public bool isselected { get; private set; }
+
+    public UserItem(string name, Action<string> select)
+    {
+        (un, txt_username) = (name, Words("", Body, align: TextAlign.Center));
+        txt_username.Content = TextLayout.Literal(name);
+        this.Name("useritem-" + name).Object.With(img_avatar).OnClick(() => select(un)).At(0, 0, 200, Height).Holds(txt_username.Fill(12, 0, 12));
+    }
+
+    public void SetSelected(bool on)
+    {
+        isselected = on;
+        (img_avatar.Color, img_avatar.Border, txt_username.Color) = on ? (Raised, Accent, SkiaSharp.SKColors.White) : (Ground, Line, Soft);
+        Grow(false);
+    }
+
+    void Grow(bool over) => Object.ScaleTo(over ? Hover : 1, HoverTime).With(Eases.InOutQuad);
+
+    public void PointerEnter() { if (!isselected) Grow(true); }
+    public void PointerExit() { if (!isselected) Grow(false); }
+}
