@@ -13,7 +13,9 @@ public sealed class SurveillanceTests : IDisposable
 
     void Begin()
     {
-        Windows.Open<SurveillanceDialog>(window => window.targets = [somebody]);
+        somebody.eventid = 110002;
+        gameManager.dataManager.dic36[id] = somebody;
+        Consequences.Do("window Dialog/surveillanceDialog");        // as a rule or a call says it
         robot.Wait(1).Click("btn_startsearch").Wait(0.3);
     }
 
