@@ -12,7 +12,7 @@ sealed class YulunDataDialog : Component
     const float GroupHeight = 46;
     const int Segments = 24;
 
-    readonly Panel[] bar = new Panel[Segments];
+    readonly MoodMark[] bar = [.. Enumerable.Range(0, Segments).Select(_ => new MoodMark())];
     readonly Text[] counts = new Text[3];
     readonly Text mapName = Words("", 30, Brand.Ink, bold: true, font: "serif");
     readonly Image picture = Picture("");
@@ -24,13 +24,13 @@ sealed class YulunDataDialog : Component
     {
         var data = new YulunDataDialog();
         var segments = Group("bar").Top(18, 20, 92, 20);
-        for (var i = 0; i < Segments; i++) segments.Add((data.bar[i] = Block(Brand.Line, 3)).Pin(0, 0.5f).At(i * 12.1f, 0, 9, 18));
+        for (var i = 0; i < Segments; i++) segments.Add(data.bar[i].Pin(0, 0.5f).At(i * 12.1f, 0, 9, 18));
         data.Name("yulunDataDialog").Holds(
             Block(Night, 30).Pin(0, 1).At(20, -18, 60, 60).Holds(data.picture.At(0, 2, 92, 70)),
             data.mapName.Top(44, 94, 26, 20), segments, data.content.Pin(0, 1).At(20, -240, 0, 34));
-        (SKColor Color, string Word)[] moods = [(Calm, "^yulun_calm"), (Upset, "^yulun_upset"), (Brand.Line.Mix(Brand.Soft, 0.3f), "^yulun_deaf")];
+        (YulunMap.Mood Mood, string Word)[] moods = [(YulunMap.Mood.Calm, "^yulun_calm"), (YulunMap.Mood.Upset, "^yulun_upset"), (YulunMap.Mood.Deaf, "^yulun_deaf")];
         foreach (var (i, mood) in moods.Index())
-            data.Holds(Block(mood.Color, 6).Pin(0, 1).At(20, -133 - 34 * i, 12, 12), Words(mood.Word, 20, Brand.Soft).Top(32, 42, 123 + 34 * i, 130),
+            data.Holds(new MoodMark { Mood = mood.Mood }.Pin(0, 1).At(21, -130 - 34 * i, 9, 18), Words(mood.Word, 20, Brand.Soft).Top(32, 42, 123 + 34 * i, 130),
                 (data.counts[i] = Words("", 20, Brand.Ink, TextAlign.Right, bold: true)).Top(32, 160, 123 + 34 * i, 20));
         return data;
     }
@@ -55,6 +55,32 @@ sealed class YulunDataDialog : Component
         float all = parObj.City.AllPerson, calm = parObj.CalmPeople, upset = parObj.UpsetPeople;
         foreach (var (i, count) in new[] { calm, upset, all - calm - upset }.Index()) counts[i].Content = MathF.Round(count).ToString("N0", CultureInfo.InvariantCulture);
         int green = (int)MathF.Round(calm / all * Segments), red = (int)MathF.Round(upset / all * Segments);
-        for (var i = 0; i < Segments; i++) bar[i].Color = i < green ? Calm : i >= Segments - red ? Upset : Brand.Line;
+        for (var i = 0; i < Segments; i++) bar[i].Mood = i < green ? YulunMap.Mood.Calm : i >= Segments - red ? YulunMap.Mood.Upset : YulunMap.Mood.Deaf;
+    }
+
+    /// <summary>Calm is full, upset is torn, and whoever isn't listening is an outline: the colour only repeats it.</summary>
+    sealed class MoodMark : Graphic
+    {
+        static readonly SKColor calm = Calm.Mix(Brand.Accent, 0.4f), upset = Upset.Mix(Brand.Ink, 0.12f), deaf = Brand.Soft.Mix(Brand.Sheet, 0.35f);
+
+        public YulunMap.Mood Mood { get; set => Set(ref field, value); }
+
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            Brush.Color = (Mood switch { YulunMap.Mood.Calm => calm, YulunMap.Mood.Upset => upset, _ => deaf }).Fade(alpha);
+            if (Mood == YulunMap.Mood.Upset)
+            {
+                canvas.DrawRect(SKRect.Create(rect.Left, rect.Top, rect.Width, rect.Height * 0.36f), Brush);
+                canvas.DrawRect(SKRect.Create(rect.Left, rect.Bottom - rect.Height * 0.36f, rect.Width, rect.Height * 0.36f), Brush);
+                return;
+            }
+            if (Mood == YulunMap.Mood.Deaf)
+            {
+                (Brush.Style, Brush.StrokeWidth) = (SKPaintStyle.Stroke, 1.4f);
+                rect.Inflate(-0.7f, -0.7f);
+            }
+            canvas.DrawRoundRect(rect, 2.5f, 2.5f, Brush);
+            Brush.Style = SKPaintStyle.Fill;
+        }
     }
 }

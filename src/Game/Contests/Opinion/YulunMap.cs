@@ -5,13 +5,16 @@ using static Game.YulunDialog;
 
 namespace Game;
 
-/// <summary>A city on the board: a point of light for so many people, in the colour of their mood. One city at a time is selected.</summary>
+/// <summary>
+/// A city on the board: a point of light for so many people, in the colour of their mood. Nobody needs the colour: the calm ones lie still,
+/// the upset ones jump, and whoever isn't listening is small. One city at a time is selected.
+/// </summary>
 sealed class YulunMap : Graphic, IClick
 {
     const int PersonsPerDot = 8000;
-    const float DotSize = 2.5f, Pop = 0.6f, Pace = 1 / 15f, RippleTime = 1.6f;
+    const float DotSize = 2.5f, Jump = 7, Pop = 0.6f, Pace = 1 / 15f, RippleTime = 1.6f;
 
-    enum Mood : byte { Deaf, Calm, Upset }
+    internal enum Mood : byte { Deaf, Calm, Upset }
 
     /// <summary>Colours of the moods, in their order.</summary>
     static readonly SKColor[] colors = [new(0xFFC9B98E), Calm, Upset];
@@ -113,9 +116,10 @@ sealed class YulunMap : Graphic, IClick
         for (var i = 0; i < places.Length; i++)
         {
             var pop = MathF.Max(0, 1 - (now - turned[i]) / Pop);
-            var (x, y) = (places[i].X + MathF.Sin(now * 0.7f + i) * 1.6f, places[i].Y + MathF.Cos(now * 0.6f + i * 1.7f) * 1.1f);
-            Brush.Color = colors[(int)moods[i]].Fade(alpha * (moods[i] == Mood.Deaf ? 0.55f : 1));
-            canvas.DrawCircle(x, y, DotSize * (1 + 1.6f * pop), Brush);
+            var (x, y, size) = (places[i].X, places[i].Y, DotSize * (1 + 1.6f * pop));
+            Brush.Color = colors[(int)moods[i]].Fade(alpha * (moods[i] == Mood.Deaf ? 0.5f : 1));
+            if (moods[i] == Mood.Upset) canvas.DrawOval(x, y - Jump * MathF.Abs(MathF.Sin(now * 3.4f + i * 1.7f)), size * 0.8f, size * 1.5f, Brush);
+            else canvas.DrawCircle(x, y, moods[i] == Mood.Deaf ? size * 0.65f : size, Brush);
         }
     }
 
