@@ -60,6 +60,18 @@ public class GoalTests
     }
 
     [Fact]
+    public void The_first_clue_of_a_question_lights_the_pin_behind_which_its_board_waits()
+    {
+        var clues = BoardPlayer.Read("4001").Clues.Select(clue => clue.Clue).ToArray();
+        using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.RemoveAll(clues.Contains));
+        float Light() => Home.goalDialog.goalitemlist.Values.First(row => row.IsOpenQuestion).Object.Find("glow")!.Alpha;
+        robot.Wait(3);
+        Assert.Equal(0, Light());
+        Home.notebook.AddNewItem(clues[0]);
+        robot.Until(() => Light() > 0.9f, 10, "its light").Shot("goal-pin");
+    }
+
+    [Fact]
     public void A_board_opens_the_moment_its_last_clue_is_there()
     {
         var last = "";

@@ -19,6 +19,9 @@ public sealed partial class ItemBox : Component, IClickWithin
     /// <summary>Clues are coming in.</summary>
     internal bool IsFiling => adding > 0;
 
+    /// <summary>What the player had is back: whatever comes from now on is news.</summary>
+    internal bool IsRestored { get; private set; }
+
     /// <summary>This is the box of the live-stream room.</summary>
     public bool iszhibojianitembox;
 
@@ -150,6 +153,7 @@ public sealed partial class ItemBox : Component, IClickWithin
             yield return 0.01f;
         }
         if (!isshow && adding == 0) img_drag.Active = false;
+        IsRestored = true;
     }
 
     // --- in and out of view ------------------------------------------------------------------------------------

@@ -7,6 +7,7 @@ namespace Game;
 partial class GoalItem
 {
     const float BarTime = 0.3f;
+    const int Glows = 6;
 
     /// <summary>The bar leaves room for a button; that of a reached goal runs up to the tick.</summary>
     const float Bar = 252, WholeBar = LastGoalDialog.Breadth - 40 - 34;
@@ -15,6 +16,7 @@ partial class GoalItem
     Meter jindutiao = null!;
     SceneObject img_ok = null!, btn_tuili = null!, peek = null!;
     Panel img_bk = null!;
+    readonly SceneObject glow = Group("glow", Picture("Canvas/halo").Fill(), Picture("Canvas/halo").At(0, 0, 64, 64), Icon("pin", 17, Lamp).At(0, 0));
     float shown;
 
     internal static GoalItem Make(DATA20 goal, LastGoalDialog panel)
@@ -29,6 +31,8 @@ partial class GoalItem
             Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0),
             Label("^board_open", Small, new(0xFFFF9C9F), wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
         item.peek = IconButton("pin", item.Open, 30).Hint("^board_peek", Side.Left).Object;
+        item.peek.Add(item.glow.At(0, 0, 116, 116));
+        item.glow.Alpha = 0;
         var foot = Group("foot",
             item.jindutiao.Pin(0, 0.5f).At(0, 0, Bar, 6),
             item.txt_percent.Fill(),
@@ -62,6 +66,16 @@ partial class GoalItem
         btn_tuili.Active = isred;
         peek.Active = IsOpenQuestion && !isred;
         txt_percent.Object.Active = !IsComplete && !btn_tuili.Active;
+    }
+
+    /// <summary>The first clue of a question: there is a board behind its pin.</summary>
+    Routine Glow()
+    {
+        for (var i = 0; i < Glows; i++)
+        {
+            yield return glow.FadeTo(1, 0.5f);
+            yield return glow.FadeTo(0, 0.7f);
+        }
     }
 
     /// <summary>The row stands out, above all windows, until the player opens its board or turns to something else. The first time a lesson says why.</summary>

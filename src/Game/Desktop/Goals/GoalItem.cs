@@ -28,8 +28,10 @@ public sealed partial class GoalItem : Component, IClick
 
     public void AddPercent(float p)
     {
+        var isFirst = sum == 0 && p > 0 && gameManager.homeScene is { notebook.IsRestored: true };
         sum += p;
         UpdatePercent();
+        if (isFirst && peek.Active) Run(Glow());
     }
 
     /// <summary>Clues are taken back. A reached goal stays reached.</summary>
