@@ -6,7 +6,8 @@ namespace Game;
 /// <summary>Getting into somebody's server or telephone, and out again before it is noticed. Whoever leaves too early, or is too slow, loses what was found.</summary>
 sealed class BreakIn(DATA33 target) : Contest
 {
-    const float Night = 0.66f;
+    /// <summary>How dark the desk lies beside a server.</summary>
+    internal const float Night = 0.66f;
 
     readonly string id = target.ID.ToString();
 

@@ -13,6 +13,9 @@ sealed class ZhadanGroup : Component
 
     static readonly SKColor[] colours = [new(0xFFFFC65A), new(0xFF6FD3FF), new(0xFF8CF0A8), new(0xFFFF9DB5), new(0xFFC9A8FF), new(0xFFFFA45C), new(0xFFB9D7DE)];
 
+    /// <summary>What parts those whose colours look alike to some: dark pieces on the wire, how wide, how long and how far apart.</summary>
+    static readonly (float Width, float Long, float Gap)[] twists = [default, default, (6, 12, 16), (2, 12, 0), (2, 12, 0), (6, 4, 8), (6, 12, 16)];
+
     readonly Image lamp = Picture("Tools/Servers/lamp");
     readonly Polyline ahead = new() { Width = 6 };
     readonly Panel glimmer = Block(SKColors.White, 6);
@@ -45,7 +48,7 @@ sealed class ZhadanGroup : Component
         var way = group.corners;
         (group.ahead.Color, group.ahead.Points) = (group.Colour, way);
         // Its dark edge parts it from those that it crosses.
-        group.Holds(Line(new(0xFF0A1116), 18), Line(group.Colour.Mix(new(0xFF0A1116), 0.72f), 6), group.ahead);
+        group.Holds(Line(new(0xFF0A1116), 18), Line(group.Colour.Mix(new(0xFF0A1116), 0.72f), 6), group.ahead, Twist(way, twists[number % twists.Length]));
 
         group.door = [.. Places(wire.Open).Select(at => ZhadanDoor.Make(at, group.IsUpright(at), 1)), .. Places(wire.Shut).Select(at => ZhadanDoor.Make(at, group.IsUpright(at), 0))];
         var bars = Places(wire.Bars).Select(at => ZhadanBar.Make(at, group.IsUpright(at)).Object);
@@ -56,6 +59,17 @@ sealed class ZhadanGroup : Component
         return group.At(0, 0, 0, 0);
 
         Polyline Line(SKColor color, float width) => new() { Color = color, Width = width, Points = way };
+    }
+
+    static Polyline Twist(Vector2[] way, (float Width, float Long, float Gap) twist)
+    {
+        var pieces = new List<Vector2>();
+        foreach (var (from, to) in twist.Width > 0 ? way.Zip(way.Skip(1)) : [])
+        {
+            var (length, on) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
+            for (var at = 0f; at < length; at += twist.Long + twist.Gap) pieces.AddRange([from + on * at, from + on * MathF.Min(length, at + twist.Long)]);
+        }
+        return new() { Color = new(0xFF0A1116), Width = twist.Width, Points = pieces, LineList = true, LineJoin = JoinType.Bevel };
     }
 
     static Vector2[] Places(int[] squares) => [.. squares.Chunk(2).Select(at => ZhadanDialog.Place(at[0], at[1]))];
