@@ -83,7 +83,7 @@ public sealed class ChoiceLevel : Component, IKey
 sealed class ChapterCard : Component, IEnter, IExit
 {
     internal const float Tall = 600;
-    const float Picture = 260;
+    const float Picture = 260, Edge = 16;
 
     public required Chapter Chapter { get; init; }
     public required Action<Chapter> Chosen { get; init; }
@@ -103,6 +103,7 @@ sealed class ChapterCard : Component, IEnter, IExit
         var (date, title) = (ChapterDate(row.event_date, Small), ChapterTitle(row.event_title, Title));
         date.Ellipsis = false;
         (date.Style, title.Style) = (date.Style with { Wrap = true }, title.Style with { Wrap = true, Align = TextAlign.TopLeft });
+        date.Fit = title.Fit = Fit.Height;
         if (IsLocked) date.Color = title.Color = Soft;
         var face = new Panel { Color = Theme.Panel, Radius = Corner, Border = Line };
         Object.Clip = Corner;
@@ -110,9 +111,8 @@ sealed class ChapterCard : Component, IEnter, IExit
             Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).Top(Picture),
             IsLocked ? Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -Picture / 2 + 22) : Group("none"),
             zhezhao.Top(Picture),
-            date.Top(52, 20, Picture + 20, 20),
-            title.Top(76, 20, Picture + 80, 20),
-            IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, 20, 28, 20) : Record(row.number), choiceBox.Fill());
+            Column(8, date, title).Top(0, Edge, Picture + 20, Edge),
+            IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, Edge, 28, Edge) : Record(row.number), choiceBox.Fill());
     }
 
     SceneObject Record(int totalVal)
@@ -124,7 +124,7 @@ sealed class ChapterCard : Component, IEnter, IExit
         return Group("dataBox",
             Label("^result_found", Small, Soft, wrap: false).Top(26), Label($"{best} / {totalVal}", Small, Ink, TextAlign.Right, wrap: false).Top(26),
             found.Top(6, 0, 36),
-            Label("^result_time", Small, Soft, wrap: false).Top(26, 0, 60), Label(time == "" ? "–" : I18N.Say("^minutes", time), Small, Ink, TextAlign.Right, wrap: false).Top(26, 0, 60)).Fill(20, Tall - 114, 20, 28);
+            Label("^result_time", Small, Soft, wrap: false).Top(26, 0, 60), Label(time == "" ? "–" : I18N.Say("^minutes", time), Small, Ink, TextAlign.Right, wrap: false).Top(26, 0, 60)).Fill(Edge, Tall - 114, Edge, 28);
     }
 
     public void PointerEnter() => Focus(true);

@@ -12,6 +12,12 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     static readonly (string Head, int Breadth)[] columns =
         [("Name", 14), ("Birth", 11), ("Sex", 4), ("Tel", 10), ("Address", 14), ("Email", 15), ("IDnumber", 17), ("HitalkAccount", 14)];
 
+    /// <summary>What the list is wide.</summary>
+    const float Place = 1172;
+
+    /// <summary>Letters are large on a small screen: what doesn't fit beside the address has a second line then.</summary>
+    static (string Head, int Breadth)[][] Lines => columns.Sum(column => column.Breadth + 1) * Step <= Place ? [columns] : [columns[..5], columns[5..]];
+
     string[] itemids = [];
     Panel img_highlight = null!, collected = null!;
     Tween? filling;
@@ -31,16 +37,21 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         img_highlight.Fill().Object.AnchorMax = new(0, 1);
         collected = Block(Danger, 13);
         this.Name("sqlitem").Object.With(new Panel { Color = Clear, Radius = 6, Border = iscanclick ? SqlDialog.Machine.Ink.WithAlpha(110) : null })
-            .Holds(img_highlight).Height = Height;
-        var at = Step;
+            .Holds(img_highlight).Height = Height * Lines.Length;
         string[] texts = [content[0], content[1], content[2], content[3], address, mail, content[6], content[7]];
-        foreach (var ((_, breadth), text) in columns.Zip(texts))
+        var number = 0;
+        foreach (var (line, cells) in Lines.Index())
         {
-            var cell = SqlDialog.Typed(text, SqlDialog.Machine.Ink);
-            cell.Style = cell.Style with { Wrap = text == address || text == mail, Bold = at == Step };
-            cell.Ellipsis = text != address && text != mail;
-            this.Holds(cell.Pin(0, 0.5f).At(at + Step, 0, (breadth - 0.5f) * Step, Height));
-            at += (breadth + 1) * Step;
+            var at = Step;
+            foreach (var (_, breadth) in cells)
+            {
+                var text = texts[number];
+                var cell = SqlDialog.Typed(text, SqlDialog.Machine.Ink);
+                cell.Style = cell.Style with { Wrap = text == address || text == mail, Bold = number++ == 0 };
+                cell.Ellipsis = text != address && text != mail;
+                this.Holds(cell.Pin(0, 1).At(at + Step, -line * Height, (breadth - 0.5f) * Step, Height));
+                at += (breadth + 1) * Step;
+            }
         }
         this.Holds(collected.Holds(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
         ShowState();
@@ -64,10 +75,10 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     static float Step => TextLayout.Advance('-', SqlDialog.Typed("", SqlDialog.Machine.Soft).Style);
 
-    internal static SceneObject Border() => Line("+" + string.Concat(columns.Select(column => new string('-', column.Breadth) + "+")), SqlDialog.Machine.Soft);
-    internal static SceneObject Head() => Line("|" + string.Concat(columns.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|")), SqlDialog.Machine.Accent);
+    internal static SceneObject Border() => Line("+" + string.Concat(Lines[0].Select(column => new string('-', column.Breadth) + "+")), SqlDialog.Machine.Soft);
+    internal static SceneObject Head() => Line(string.Join('\n', Lines.Select(line => "|" + string.Concat(line.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|")))), SqlDialog.Machine.Accent);
 
-    static SceneObject Line(string text, SkiaSharp.SKColor color) => SqlDialog.Typed(text, color).At(0, 0, 0, 22);
+    static SceneObject Line(string text, SkiaSharp.SKColor color) => SqlDialog.Typed(text, color).At(0, 0, 0, 22 * (1 + text.Count(letter => letter == '\n')));
 
     // --- the pointer -------------------------------------------------------------------------------------------
 
