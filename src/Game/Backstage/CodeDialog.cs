@@ -15,6 +15,7 @@ sealed class CodeDialog : CustomDialog
 
     static readonly SKColor code = new(0xFFF0C987);
 
+    readonly Image door = Picture("Backstage/backdoor", Framing.Cover);
     Panel img_red = null!;
     CodeRun listing = null!;
     Text txt_download = null!;
@@ -33,8 +34,9 @@ sealed class CodeDialog : CustomDialog
             img_red = new Panel { Color = Danger, TakesPointer = false }, txt_download = Words("", Small, Soft, TextAlign.Right, font: "mono"), cursor = Block(code),
         };
         dialog.img_red.Object.Alpha = 0;
-        Window(dialog, "wellnigh.nine", icon: "server", color: new(0xFF10262D), content:
+        Window(dialog, "wellnigh.nine", icon: "server", color: new(0xFF0B191E), content:
         [
+            dialog.door.Top(459),
             dialog.listing.Fill(24, 16, 24, 52).Name("img_code"), dialog.cursor.Pin(0, 0).At(24, 18, 12, 22), dialog.txt_download.Pin(1, 0).At(-24, 14, 200, 30), dialog.img_red.Fill(),
         ]);
         return dialog.At(656, -40);
@@ -61,6 +63,7 @@ sealed class CodeDialog : CustomDialog
         runs = true;
         gameManager.soundManager.PlaySound(Sounds.LockClicks);
         SetFront();
+        door.Object.FadeTo(0.2f, 6 * Flash);
         for (var i = 0; i < 6; i++) yield return img_red.Object.FadeTo(i % 2 == 0 ? 0.4f : 0.15f, Flash);
         img_red.Object.FadeTo(0, Flash);
         yield return RunsAfter;

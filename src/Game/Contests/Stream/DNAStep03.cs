@@ -71,7 +71,7 @@ sealed class DNAStep03 : Component
             lines.Add(line);
         }
         step.dnapanel = new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").Pin(0, 0).At(Edge, 40, 540, 84)
-            .Holds(Block(Ward.Accent, 3).Left(6, 16, 18, 18), Words("^dna_result", Title, Ward.Ink, bold: true).Fill(40, 0, 20)).Hide().Object;
+            .Holds(Block(Ward.Accent, 3).Left(6, 16, 18, 18), Words("^dna_result", Title, Ward.Ink, bold: true).Fill(40, 0, 190), Picture("Stream/bands").Pin(1, 0).At(-14, 4, 170, 116)).Hide().Object;
         return step.Holds(new Panel { Color = Store.Ground }.Fill(), step.txt_title.Top(44, Edge, 30, Edge), lines.Fill(Edge, 96, 480, 40), step.Gel().Right(380, Edge, 30, 40), step.dnapanel);
     }
 

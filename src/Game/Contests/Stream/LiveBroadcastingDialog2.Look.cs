@@ -36,7 +36,7 @@ partial class LiveBroadcastingDialog2
         stage.img_van = Portraits.Of("Van");
 
         // The room, as it is drawn; it grows and shrinks as a whole.
-        stage.vanpanel = Caller("vanpanel", stage.img_van.At(0, 26, 400, 400));
+        stage.vanpanel = Caller("vanpanel", stage.img_van.At(0, 26, 330, 330));
         stage.callpanel = Caller("callpanel", Ripples(140).At(0, 26), Block(Accent.Mix(Ground, 0.4f), 70).At(0, 26, 140, 140), Icon("phone", 60, SKColors.White).At(0, 26));
         stage.view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill()).At(0, 0, Breadth, Height);
         // Comments pass behind ORZ, and behind whoever has rung in.
@@ -67,7 +67,7 @@ partial class LiveBroadcastingDialog2
     static SceneObject Caller(string name, params SceneObject[] content)
     {
         var window = new Panel { Color = new(0xFF070B14), Border = Accent.WithAlpha(130), Radius = 18, Shadow = 30 }.Name(name)
-            .Holds([.. content, Label("^live_caller", Title, Ink, TextAlign.Center, wrap: false).Bottom(64)]).Object.At(350, 50, 440, 490).Hide();
+            .Holds([.. content, Label("^live_caller", Title, Ink, TextAlign.Center, wrap: false).Bottom(64)]).Object.At(440, 50, 360, 430).Hide();
         window.Alpha = 0;
         return window;
     }

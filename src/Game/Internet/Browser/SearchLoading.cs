@@ -7,9 +7,10 @@ namespace Game;
 /// <summary>A page that has gone: the search turns for a while, then says so.</summary>
 public sealed class SearchLoading : Component, IChosenAgain
 {
-    const float Counting = 0.01f;
+    const float Counting = 0.01f, Board = 118, Thick = 14, Door = 50;
 
     Image searchIcon = null!;
+    readonly Image house = Picture("Browser/gone");
     Panel wrongLeft = null!, wrongRight = null!;
     Text persent = null!, text = null!;
 
@@ -18,17 +19,18 @@ public sealed class SearchLoading : Component, IChosenAgain
     {
         static Panel Bar(float turn)
         {
-            var bar = Block(Danger, 3.5f);
+            var bar = Block(new(0xFFA9703F), 3);
             bar.Object.Rotation = turn;
-            return bar.At(0, 60, 7, 0);
+            return bar.At(0, Door, Thick, 0);
         }
         var page = new SearchLoading
         {
             searchIcon = Icon("search", 64, Brand.Accent), wrongLeft = Bar(45), wrongRight = Bar(-45),
             persent = Label("", Title, Brand.Accent, TextAlign.Center, wrap: false), text = Label("^search_web", Title, Brand.Ink, TextAlign.Center),
         };
+        page.house.Object.Alpha = 0;
         return page.Name("searchFailed").Holds(new Panel { Color = Brand.Ground }.Fill(),
-            page.searchIcon.At(0, 60), page.wrongLeft, page.wrongRight, page.persent.At(0, -20, 200, 40), page.text.At(0, -80, 800, 48));
+            page.house.At(0, Door + 42, 360, 260), page.searchIcon.At(0, 60), page.wrongLeft, page.wrongRight, page.persent.At(0, -20, 200, 40), page.text.At(0, -90, 800, 48));
     }
 
     protected override void Started() => Run(Search());
@@ -46,16 +48,18 @@ public sealed class SearchLoading : Component, IChosenAgain
             yield return null;
         }
         Result();
-        wrongLeft.Object.Height = wrongRight.Object.Height = 0;
-        wrongLeft.Object.SizeTo(7, 75, 0.15f);
+        wrongLeft.Object.Height = wrongRight.Object.Height = house.Object.Alpha = 0;
+        yield return house.Object.FadeTo(1, 0.3f);
+        wrongLeft.Object.SizeTo(Thick, Board, 0.15f);
         yield return 0.1f;
-        wrongRight.Object.SizeTo(7, 75, 0.15f);
+        wrongRight.Object.SizeTo(Thick, Board, 0.15f);
     }
 
     void Result()
     {
         searchIcon.Object.Active = persent.Object.Active = false;
-        wrongLeft.Object.Height = wrongRight.Object.Height = 75;
+        wrongLeft.Object.Height = wrongRight.Object.Height = Board;
+        house.Object.Alpha = 1;
         text.Say("^search_fail");
     }
 
