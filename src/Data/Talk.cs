@@ -49,10 +49,20 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     public string[]? End { get; set; }
     public string[]? After { get; set; }
 
-    /// <summary>Everything that may be said in it, answers as well.</summary>
-    public IEnumerable<TalkLine> Spoken() => Spoken(Lines);
-
-    static IEnumerable<TalkLine> Spoken(TalkLine[] lines) => lines.Concat(lines.SelectMany(line => line.Replies).SelectMany(reply => Spoken(reply.Answer)));
+    /// <summary>Everything that may be said in it, answers as well. A talk may come back to where it was.</summary>
+    public IEnumerable<TalkLine> Spoken()
+    {
+        var (known, next) = (new HashSet<TalkLine[]>(), new Queue<TalkLine[]>([Lines]));
+        while (next.TryDequeue(out var lines))
+        {
+            if (!known.Add(lines)) continue;
+            foreach (var line in lines)
+            {
+                yield return line;
+                foreach (var reply in line.Replies) next.Enqueue(reply.Answer);
+            }
+        }
+    }
 }
 
 /// <param name="Text">Key of the text.</param>
