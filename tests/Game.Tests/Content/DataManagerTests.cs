@@ -56,9 +56,9 @@ public class DataManagerTests : IDisposable
         content.With("clues", "- { ID: 10, found: test }\n- { ID: 11, found: test }").With("tracking", "- { ID: 5, itemids: [10, 11] }");
         var tables = Load();
         var game = new GameManager();
-        Assert.Empty(tables.GetShowSurveillanceItems("110001"));
+        Assert.Empty(tables.GetShowSurveillanceItems("110001", byCamera: true));
         game.player.playerdata.itemlist.Add("11");
-        Assert.Single(tables.GetShowSurveillanceItems("110001"));
+        Assert.Single(tables.GetShowSurveillanceItems("110001", byCamera: true));
     }
 
     [Fact]

@@ -40,7 +40,7 @@ public class SiteWalkTests
         robot.Click("entry0").Wait(2);
         robot.TakePicture("10070");
         robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "link"))).Wait(2);
-        robot.See<DragInputField>().SetContent("Marigold", true);
+        robot.See<WordField>().Text = "Marigold";
         robot.Click("runBtn").Wait(0.1);
         Assert.NotNull(robot.Find("wrongWarning"));
         robot.Carry("10015", "inputObj");
