@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 
 namespace Game;
@@ -11,6 +10,12 @@ static class Program
         {
             Templates.Use(typeof(Program).Assembly);
             return Shot.Take(arguments);
+        }
+        if (!Directory.Exists(Resources.Root))
+        {
+            Log.Write("There is no data at " + Resources.Root);
+            WindowHost.Tell("A Light Left On · 留灯", Alone);
+            return 1;
         }
         try
         {
@@ -26,11 +31,19 @@ static class Program
         }
     }
 
+    /// <summary>The texts are missing, too. Started from inside a ZIP file, the program is all that Windows unpacks.</summary>
+    static string Alone => WindowHost.SystemLanguage switch
+    {
+        "zh-Hans" => "游戏的其他文件不在这里。\n\n如果你是直接在压缩包里打开的：请先把整个文件夹解压出来，再从解压后的文件夹里启动游戏。",
+        "zh-Hant" => "遊戲的其他檔案不在這裡。\n\n如果你是直接在壓縮檔裡開啟的：請先把整個資料夾解壓縮出來，再從解壓縮後的資料夾裡啟動遊戲。",
+        _ => "The rest of the game isn't here.\n\nIf you opened it inside a ZIP file: unpack the whole folder first, then start the game from there.",
+    };
+
     static void Play()
     {
         if (!UserFolder.Take())
         {
-            GameManager.InitLanguage(CultureInfo.CurrentUICulture.Name);
+            GameManager.InitLanguage(WindowHost.SystemLanguage);
             WindowHost.Tell("A Light Left On", I18N.Say("^error_open_twice"));
             return;
         }

@@ -53,6 +53,10 @@ public sealed unsafe class WindowHost : Host
         {
             SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
         }
+        catch (DllNotFoundException) when (OperatingSystem.IsWindows())
+        {
+            BareWindows.Tell(title, message);
+        }
         catch (DllNotFoundException) { } // the log has the message
     }
 
@@ -89,6 +93,7 @@ public sealed unsafe class WindowHost : Host
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
         }
+        using var survivable = SDL_GetCurrentVideoDriver() == "x11" ? new XErrors() : null;
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         Open(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         if (window is not null && (gl = SDL_GL_CreateContext(window)) is not null)
@@ -278,9 +283,24 @@ public sealed unsafe class WindowHost : Host
     {
         if (!fullScreen) SDL_SetWindowFullscreen(window, false);
         if (Maximised) SDL_RestoreWindow(window);
-        SDL_SetWindowSize(window, (int)(width / Density), (int)(height / Density));
+        SDL_SyncWindow(window);     // it has its borders again
+        Fit((int)(width / Density), (int)(height / Density));
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_SyncWindow(window);
+    }
+
+    /// <summary>The window in that size, or as much of it as the display has room for beside its bars.</summary>
+    void Fit(int width, int height)
+    {
+        SDL_Rect room;
+        int top, left, bottom, right;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room)) room = new() { w = width, h = height };
+        if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right)) top = left = bottom = right = 0;
+        (width, height) = (Math.Min(width, room.w - left - right), Math.Min(height, room.h - top - bottom));
+        SDL_SetWindowSize(window, width, height);
+        int x, y;
+        if (!SDL_GetWindowPosition(window, &x, &y)) return;
+        SDL_SetWindowPosition(window, Math.Clamp(x, room.x + left, room.x + room.w - right - width), Math.Clamp(y, room.y + top, room.y + room.h - bottom - height));
     }
 
     public override IReadOnlyList<(int Width, int Height)> Resolutions
@@ -300,14 +320,24 @@ public sealed unsafe class WindowHost : Host
         Log.Write("Could not open the address " + url);
     }
 
-    public override string Language
+    public override string Language => SystemLanguage;
+
+    /// <summary>Known without a window, too.</summary>
+    public static string SystemLanguage
     {
         get
         {
-            using var locales = SDL_GetPreferredLocales();
-            if (locales is not { Count: > 0 }) return "en";
-            var first = locales[0];
-            return Displays.Language(Text(first.language) ?? "en", Text(first.country));
+            try
+            {
+                using var locales = SDL_GetPreferredLocales();
+                if (locales is not { Count: > 0 }) return "en";
+                var first = locales[0];
+                return Displays.Language(Text(first.language) ?? "en", Text(first.country));
+            }
+            catch (DllNotFoundException)
+            {
+                return OperatingSystem.IsWindows() && BareWindows.Locale.Split('-', 2) is [var language, .. var region] ? Displays.Language(language, region.FirstOrDefault()) : "en";
+            }
         }
     }
 

@@ -33,7 +33,7 @@ partial class GameManager
     public static void InitLanguage(string system)
     {
         const int english = 1;
-        var choice = Preferences.Int("language", system switch { "zh-Hans" or "zh-CN" => 0, "zh-Hant" or "zh-TW" or "zh-HK" => 2, _ => english });
+        var choice = Preferences.Int("language", system switch { "zh-Hans" => 0, "zh-Hant" => 2, _ => english });
         if (choice < 0 || choice >= I18N.Choices.Length) choice = english;
         I18N.instance.setLanguage(I18N.Choices[choice].Code);
         Preferences.Set("language", choice);
