@@ -1,4 +1,4 @@
-using System.Security.Cryptography;
+using System.IO.Hashing;
 
 namespace Data;
 
@@ -17,7 +17,7 @@ public static class Manifest
         Directory.EnumerateFiles(Path.Combine(data, "Resources"), "*", SearchOption.AllDirectories).Where(file => !file.EndsWith(".ogg", StringComparison.Ordinal))
             .Select(file => Path.GetRelativePath(data, file).Replace('\\', '/'));
 
-    static string Sum(string path) => Convert.ToHexString(MD5.HashData(File.ReadAllBytes(path)));
+    static string Sum(string path) => Convert.ToHexString(XxHash128.Hash(File.ReadAllBytes(path)));
 
     public static void Write(string data) =>
         File.WriteAllLines(Path.Combine(data, Name), Files(data).Select(file => $"{Sum(Path.Combine(data, file))} {file}"));
