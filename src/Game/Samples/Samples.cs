@@ -57,7 +57,7 @@ public static class Samples
         var code = Chapter.GoTo(OnlyChapter ?? (chapter == "" ? FirstCase : chapter)).Code;
         player.nickname = "Wren";
         player.isstarttask = player.getMask = true;
-        var ofLiveRoom = data.GetAllItems(code).ToLookup(clue => clue.role.Ids().Any(Game.Clue.IsOfLiveRoom), clue => clue.ID.ToString());
+        var ofLiveRoom = data.GetAllItems(code).ToLookup(Game.Clue.IsOfLiveRoom, clue => clue.ID.ToString());
         player.itemlist = [.. ofLiveRoom[false].Take(found)];
         player.temporaryhopelist = [.. ofLiveRoom[true]];
         player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];

@@ -55,8 +55,17 @@ static class Talks
     static Talk? Opening => Named("videoDialog" + Chapter.Current.Code);
 
     /// <summary>Letters and clues from calls that were heard or made, while the player was gone before they came. Those of the live room are found anew with each try.</summary>
-    public static IEnumerable<string> Owed() => playerdata.videotiplist.SelectMany(id => (Opening is { } opening && opening.Id == id ? opening : Numbered(id))?.After ?? []).Concat(playerdata.phoneCall.SelectMany(contact => Consequences.Of("rung", contact)))
-        .Where(action => Consequences.Split(action) is var (name, value) && (name == "mail" || name == "clues" && !playerdata.ContainItemList(value.Split(';')) && !Clue.Row(value.Split(';')[0])!.role.Ids().Any(Clue.IsOfLiveRoom))).ToArray();
+    public static IEnumerable<string> Owed()
+    {
+        var heard = playerdata.videotiplist.SelectMany(id => (Opening is { } opening && opening.Id == id ? opening : Numbered(id))?.After ?? []);
+        var made = playerdata.phoneCall.SelectMany(contact => Consequences.Of("rung", contact));
+        return heard.Concat(made).Where(action => Consequences.Split(action) switch
+        {
+            ("mail", _) => true,
+            ("clues", var clues) => clues.Split(';') is var ids && !playerdata.ContainItemList(ids) && !Clue.IsOfLiveRoom(Clue.Row(ids[0])!),
+            _ => false,
+        }).ToArray();
+    }
 
     /// <summary>She comments on a failure, more harshly each time the player fails at the same kind of thing.</summary>
     public static Talk? Failed(string kind, PlayerData player)

@@ -64,7 +64,6 @@ public sealed class SurveillanceTests : IDisposable
         Assert.Empty(Cameras);
         robot.See("^getitem");
         Windows.Find<SurveillanceDialog>()!.Close();
-
     }
 
     [Fact]

@@ -103,7 +103,7 @@ sealed class Attack : Contest, IListens
             case "tear": torn = Open<TornFace>(); break;
             case "please": backdrop.Delay(1.5f, backdrop.Crash); break;     // when it has been said
             case "break": backdrop.Break(); break;
-            default: backdrop.PutOut(int.Parse(word) / 100f); break;
+            default: if (int.TryParse(word, out var percent)) backdrop.PutOut(percent / 100f); break;
         }
     }
 

@@ -15,7 +15,7 @@ static class Clue
     public static bool Owned(string id) => playerdata.itemlist.Contains(id) || playerdata.temporaryhopelist.Contains(id);
 
     /// <summary>It could only be used in the live show, and that is won: nobody needs it any more.</summary>
-    public static bool IsPast(string id) => playerdata.iszhiboover && Row(id)?.role.Ids().Any(person => Named("wishes").Contains(person) || Named("boss").Contains(person)) == true;
+    public static bool IsPast(string id) => playerdata.iszhiboover && Row(id) is { } clue && IsOf(clue, "wishes", "boss");
 
     /// <summary>A clue on an open server that has to be downloaded; and one whose download is under way.</summary>
     public static bool Loads(string id) => gameManager.homeScene?.invadeDialog?.Loads(id) == true;
@@ -28,8 +28,10 @@ static class Clue
     public static IEnumerable<(string Goal, float Percent)> Goals(DATA1 clue) =>
         clue.missionID.Ids().Zip(clue.aimspercent.Ids(), (goal, percent) => (goal, float.TryParse(percent, CultureInfo.InvariantCulture, out var p) ? p : 0));
 
-    /// <summary>Persons of the live-stream room have an evidence box and a list of their own.</summary>
-    public static bool IsOfLiveRoom(string person) => new[] { "wishes", "boss", "hunt" }.Any(name => Named(name).Contains(person));
+    /// <summary>Clues of the live-stream room have an evidence box and a list of their own.</summary>
+    public static bool IsOfLiveRoom(DATA1 clue) => IsOf(clue, "wishes", "boss", "hunt");
+
+    static bool IsOf(DATA1 clue, params string[] persons) => clue.role.Ids().Any(person => persons.Any(name => Named(name).Contains(person)));
 
     /// <summary>The player knows whose face this is, as far as this case makes a secret of it.</summary>
     public static bool KnowsFace(string photo) =>
@@ -59,7 +61,7 @@ static class Clue
     {
         if (gameManager.homeScene is not { } home || Row(ids[0]) is not { } first) return;
         if (home.invadeDialog?.Take(ids[0]) == true) return;
-        var box = first.role.Ids().Any(IsOfLiveRoom) ? home.zhibojiannotebook : home.notebook;
+        var box = IsOfLiveRoom(first) ? home.zhibojiannotebook : home.notebook;
         if (ids.Length == 1) box?.AddNewItem(ids[0], highlight);
         else box?.AddNewItems(ids, highlight);
     }

@@ -34,7 +34,7 @@ public sealed partial class NotePanel : Component
     {
         var id = clue.ID.ToString();
         if (Clue.Owned(id)) return;
-        (clue.role.Ids().Any(Clue.IsOfLiveRoom) ? playerdata.temporaryhopelist : playerdata.itemlist).Add(id);
+        (Clue.IsOfLiveRoom(clue) ? playerdata.temporaryhopelist : playerdata.itemlist).Add(id);
         Consequences.Do(Consequences.Of(clue));
         foreach (var mail in Consequences.Mails(clue)) Delay(MailAfter, () => Consequences.Do(mail));
     }

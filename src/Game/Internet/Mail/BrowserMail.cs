@@ -27,9 +27,10 @@ public sealed partial class BrowserMail : CustomDialog
     static DataManager data => gameManager.dataManager;
 
     Account Account => data.dic14_userid[userMail];
+    bool IsOwn => userMail == HomeScene.OwnMailbox;
+
     /// <summary>The note holds this mailbox's address or password.</summary>
     internal bool IsOf(DATA1 clue) => Clue.Text(clue) is var key && (key == userMail || key == Account.password);
-    bool IsOwn => userMail == HomeScene.OwnMailbox;
 
     protected override void Started()
     {
