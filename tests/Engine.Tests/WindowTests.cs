@@ -23,7 +23,8 @@ public sealed class WindowTests
             try
             {
                 SDL.SDL3.SDL_setenv_unsafe("DISPLAY", name, 1);
-                using var window = new WindowHost("Test", 1280, 720, openGl: openGl);
+                using var window = new WindowHost("Test", 2560, 1400, openGl: openGl);      // kept from a larger display
+                Assert.Equal((1280, 720), (window.Width, window.Height));
                 Assert.Equal(openGl, window.Accelerated);
                 window.Surface.Canvas.Clear(new SKColor(0x33, 0x99, 0xCC));
                 window.Present();

@@ -38,7 +38,7 @@ public sealed unsafe class WindowHost : Host
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
             Open(title, width, height, 0);
         }
-        if (chosen && Density != 1) SDL_SetWindowSize(window, (int)(width / Density), (int)(height / Density));
+        if (chosen && Density != 1) Fit((int)(width / Density), (int)(height / Density));
         SDL_SetWindowMinimumSize(window, 800, 600);
         if (maximised) SDL_MaximizeWindow(window);
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
@@ -83,6 +83,7 @@ public sealed unsafe class WindowHost : Host
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN | more;
         window = SDL_CreateWindow(title, width, height, flags);
         if (window is null && more == 0) throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
+        if (window is not null) Fit(width, height);     // the display may be smaller than last time; once OpenGL draws it would be late
     }
 
     bool OpenWithGl(string title, int width, int height, bool orImitated)
