@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A way into a contest, or to another place, on the desk: a sign from which rings spread. It comes and goes by itself.</summary>
+/// <summary>A way from the desk into a contest, or to another place: a sign from which rings spread. It comes and goes by itself.</summary>
 abstract class EnterButton : Component
 {
     const float Waits = 2, Fades = 3;
