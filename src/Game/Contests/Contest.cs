@@ -42,17 +42,20 @@ public abstract class Contest : Component
 
     static IEnumerable<Contest> UnderWay => (gameManager.homeScene?.Object.Children ?? []).Select(o => o.Get<Contest>()).OfType<Contest>().Where(contest => contest.Alive);
 
-    /// <summary>Begins the contest of that class, as soon as it can have the desk.</summary>
+    /// <summary>Begins the contest of that class, if it can have the desk.</summary>
     public static void Start(string name)
     {
         if (Type.GetType($"{typeof(Contest).Namespace}.{name}")?.GetConstructor(Type.EmptyTypes)?.Invoke(null) is Contest contest) contest.Start();
         else Log.Write($"there is no contest \"{name}\"");
     }
 
-    /// <summary>Some only begin when the desk is free, and come when they are asked for again.</summary>
-    public virtual void Start() => Begin();
+    public void Start()
+    {
+        if (!IsPatient || !Home.IsTaken && Intrusion.Open is null) Begin();
+    }
 
-    protected static bool IsDeskFree => !Home.IsTaken && Intrusion.Open is null;
+    /// <summary>Never takes the desk from anybody else: the player asks for it again.</summary>
+    protected virtual bool IsPatient => false;
 
     /// <summary>Begins it, also for another try.</summary>
     public void Begin()

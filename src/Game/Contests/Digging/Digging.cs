@@ -7,11 +7,7 @@ sealed class Digging : Contest
 {
     const float Dusk = 0.6f;
 
-    /// <summary>It is dug for now, or the desk belongs to somebody else.</summary>
-    public override void Start()
-    {
-        if (IsDeskFree) Begin();
-    }
+    protected override bool IsPatient => true;
 
     protected override Routine Play()
     {

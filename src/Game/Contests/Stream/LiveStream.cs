@@ -37,11 +37,7 @@ sealed partial class LiveStream : Contest
     static int Granted => playerdata.compeletehopelist.Count;
     static bool IsGranted(int wish) => playerdata.compeletehopelist.Contains($"{wish};1");
 
-    /// <summary>From the player's note of it. It comes later if the desk belongs to somebody else.</summary>
-    public override void Start()
-    {
-        if (IsDeskFree) Begin();
-    }
+    protected override bool IsPatient => true;
 
     // --- what the chat tells -----------------------------------------------------------------------------------
 
