@@ -11,10 +11,17 @@ public static class Resources
     /// <summary>The data folder: LIGHT_DATA, or data/ beside the program, or build/data/ of the source tree around it.</summary>
     public static string Root { get; } = FindRoot();
 
+    /// <summary>A folder that comes with the program; an application of a Mac keeps it apart from its code.</summary>
+    public static string Beside(string folder)
+    {
+        var apart = Path.Combine(AppContext.BaseDirectory, "..", "Resources", folder);
+        return OperatingSystem.IsMacOS() && Directory.Exists(apart) ? Path.GetFullPath(apart) : Path.Combine(AppContext.BaseDirectory, folder);
+    }
+
     static string FindRoot()
     {
         if (Environment.GetEnvironmentVariable("LIGHT_DATA") is { Length: > 0 } given) return Path.GetFullPath(given);
-        var beside = Path.Combine(AppContext.BaseDirectory, "data");
+        var beside = Beside("data");
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null && !Directory.Exists(beside); folder = folder.Parent)
             if (Path.Combine(folder.FullName, "build", "data") is var built && Directory.Exists(built)) return built;
         return beside;

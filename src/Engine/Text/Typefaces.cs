@@ -108,5 +108,5 @@ sealed class Typefaces
     };
 
     static SKTypeface Load(string name) => files.TryGetValue(name, out var known) ? known
-        : files[name] = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "Fonts", name + ".ttf")) ?? SKTypeface.Default;
+        : files[name] = SKTypeface.FromFile(Path.Combine(Resources.Beside("Fonts"), name + ".ttf")) ?? SKTypeface.Default;
 }

@@ -165,7 +165,7 @@ static class Shot
     {
         var (wide, high) = (pictures[0].Picture.Width + 2, pictures[0].Picture.Height + (pictures[0].Name == "" ? 2 : Caption));
         using var sheet = SKSurface.Create(new SKImageInfo(Across * wide, (pictures.Count + Across - 1) / Across * high));
-        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "Fonts", "IBMPlexSans-Regular.ttf")), 15);
+        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(Resources.Beside("Fonts"), "IBMPlexSans-Regular.ttf")), 15);
         using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         sheet.Canvas.Clear(SKColors.DimGray);
         foreach (var (i, (picture, name)) in pictures.Index())
