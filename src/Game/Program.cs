@@ -14,7 +14,7 @@ static class Program
         if (!Directory.Exists(Resources.Root))
         {
             Log.Write("There is no data at " + Resources.Root);
-            WindowHost.Tell("A Light Left On · 留灯", Alone);
+            WindowHost.Tell("A Light Left On", Alone);
             return 1;
         }
         try
