@@ -45,7 +45,8 @@ sealed class BrowserDialog : OlderBrowser
     {
         var browser = new BrowserDialog();
         browser.textHttp.Submitted += browser.Go;
-        return browser.Build("^btntool09", "tool-browser", browser.textHttp.Object.Parent!.Fill(12, Bar, 140, 8), IconButton("forward", browser.Go, 48).Name("searchBtn").Pin(1, 0).At(-76, 10), IconButton("star", browser.OpenFavourites, 48).Name("btn_favourite").Pin(1, 0).At(-16, 10));
+        return browser.Build("^btntool09", "tool-browser", browser.textHttp.Object.Parent!.Fill(12, Bar, 140, 8),
+            IconButton("forward", browser.Go, 48).Name("searchBtn").Pin(1, 0).At(-76, 10), IconButton("star", browser.OpenFavourites, 48).Name("btn_favourite").Pin(1, 0).At(-16, 10));
     }
 
     protected override void AfterShowSize() => Open(I18N.Say(StartPage), Whereabouts.Address, _ => HomePage());

@@ -51,7 +51,8 @@ abstract class OlderBrowser : CustomDialog
 
     /// <summary>What a search for any of these words finds.</summary>
     protected void Search(params string[] words) => Open(string.Join(" + ", words), Whereabouts.Address + "/wd=" + string.Join('+', words), _ =>
-        WebPage(Whereabouts.Brand, null, 8, words.SelectMany(word => Tables.GetSearchResults(Chapter.Current.Code, word)).Distinct().Select(page => SearchItem.Make(page, OpenPage).At(0, 0, 1080, 0).Object).Append(new SearchInfo().At(0, 0, 1080, SearchInfo.Height))));
+        WebPage(Whereabouts.Brand, null, 8, words.SelectMany(word => Tables.GetSearchResults(Chapter.Current.Code, word)).Distinct()
+            .Select(page => SearchItem.Make(page, OpenPage).At(0, 0, 1080, 0).Object).Append(new SearchInfo().At(0, 0, 1080, SearchInfo.Height))));
 
     protected virtual void ChangeBrowserPanel(ButtonBrowser tab)
     {

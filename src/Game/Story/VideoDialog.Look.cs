@@ -60,7 +60,7 @@ partial class VideoDialog
         picture.Clip = 15;
         call.frame = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 };
         call.ciorectTransform = call.frame.At(0, 0, width, height).Holds(picture);
-        call.shown = talk.Lines.Select(line => line.Picture).Where(picture => picture != "").Distinct().ToDictionary(picture => picture, HeldUp);
+        call.shown = talk.Spoken().Select(line => line.Picture).Where(picture => picture != "").Distinct().ToDictionary(picture => picture, HeldUp);
         call.ciorectTransform.Holds(call.shown.Values);
         if (talk.Aside)
         {
