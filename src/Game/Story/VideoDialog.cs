@@ -16,6 +16,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     /// <summary>What is still to be said.</summary>
     List<TalkLine> ahead = [];
     bool answered, hundown;
+    bool isSaid;                // and there was time to read it
     long opened;
     Tween? typing;
     ITyping? interrupted;       // the field in which the player was typing
@@ -58,8 +59,10 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
             if (IsMeant(input.Pixel)) ClickZimu(); else ShowHint();
     }
 
-    /// <summary>A call in the corner comes while the hands are busy: only a click on its picture or its words leads it on, or it would go by unread.</summary>
-    bool IsMeant(Vector2 pixel) => !talk.Aside || ciorectTransform.ScreenRect.Contains(pixel.X, pixel.Y) || img_bottom.ScreenRect.Contains(pixel.X, pixel.Y);
+    /// <summary>
+    /// A call in the corner comes while the hands are busy: a click elsewhere leads it on only once the line has been said, or it would go by unread.
+    /// </summary>
+    bool IsMeant(Vector2 pixel) => !talk.Aside || isSaid || ciorectTransform.ScreenRect.Contains(pixel.X, pixel.Y) || img_bottom.ScreenRect.Contains(pixel.X, pixel.Y);
 
     bool IKey.KeyDown(Key key)
     {
@@ -94,7 +97,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
 
     void Say(TalkLine said)
     {
-        (line, answered) = (said, false);
+        (line, answered, isSaid) = (said, false, false);
         StopRoutines();
         gameManager.soundManager.Stop();
         if (said.Speaker != "") ShowFace(said.Speaker);
@@ -119,6 +122,8 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         Rest();
         yield return Until(() => !selectGroup.Object.Active);       // after a short word the replies are still going
         img_mouse.Active = true;
+        yield return 1;
+        isSaid = true;
     }
 
     void Rest()

@@ -210,8 +210,8 @@ public class BoardTests
         Tie(2, step.Pieces.First(piece => piece.Place < 0).Text);
         robot.Wait(0.7).Shot("board-thread").See("Right so far: 1 of 3.");
         robot.Wait(2);
-        Tie(1, Piece(1));
-        Tie(2, Piece(2));
+        robot.Click(step.Places[1]).Wait(0.2).Shot("board-thread-chosen").Click(Piece(1)).Wait(0.2);        // clicks do it, too, from either side
+        robot.Click(Piece(2)).Wait(0.2).Click(step.Places[2]);
         robot.Until(() => playerdata.boardpages["4003"] == 2, 5, "the page is solved");
     }
 

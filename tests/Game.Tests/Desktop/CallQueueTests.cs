@@ -54,7 +54,7 @@ public class CallQueueTests
     }
 
     [Fact]
-    public void A_call_in_the_corner_is_led_on_by_its_picture_and_its_words_alone()
+    public void A_call_in_the_corner_is_led_on_by_its_picture_and_its_words_and_from_elsewhere_once_the_line_was_said()
     {
         using var robot = Open().Wait(6);
         Home.ShowVideoTip("3700009");
@@ -64,7 +64,10 @@ public class CallQueueTests
         for (var i = 0; i < 6; i++) robot.ClickAt(Robot.Middle(Home.computerButtonBox)).ClickAt(new(960, 400)).Wait(0.3);
         Assert.Equal(first, words.Content);
         robot.ClickAt(Robot.Middle(words.Object)).ClickAt(Robot.Middle(robot.See("picture"))).Wait(0.5);
-        Assert.NotEqual(first, words.Content);
+        var second = words.Content;
+        Assert.NotEqual(first, second);
+        robot.Wait(12).ClickAt(new(960, 400)).Wait(0.5);
+        Assert.NotEqual(second, words.Content);
     }
 
     [Fact]

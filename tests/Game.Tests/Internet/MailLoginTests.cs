@@ -111,10 +111,12 @@ public class MailLoginTests
         Says("evenings@defoss.nine", "Quota142");
     }
 
-    [Fact]
-    public void A_password_brings_its_own_address()
+    [Theory]
+    [InlineData("evenings@defoss.nine", "Quota142")]
+    [InlineData("", "")]        // the first mailbox of the evening
+    public void A_password_brings_its_own_address(string last, string password)
     {
-        using var robot = Desk.Open(state: player => (player.isstarttask, player.lastMailName, player.lastMailPwd, player.itemlist) = (true, "evenings@defoss.nine", "Quota142", ["10009", "10010"])).Wait(1);
+        using var robot = Desk.Open(state: player => (player.isstarttask, player.lastMailName, player.lastMailPwd, player.itemlist) = (true, last, password, ["10009", "10010"])).Wait(1);
         robot.Click(robot.Note("10010").Object.Find("note-tool10")!).Wait(0.5);
         Assert.Equal([Edwin, "Tide1950"], robot.See<MailLogin>().Object.GetBelow<DragInputField>().Select(field => field.Content));
     }

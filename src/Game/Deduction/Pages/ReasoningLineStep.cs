@@ -9,6 +9,9 @@ sealed class ReasoningLineStep : ReasoningStep
 {
     readonly List<DragLine> left = [], right = [];
 
+    /// <summary>The card that was clicked: a thread goes from it to the next one that is clicked on the other side.</summary>
+    DragLine? chosen;
+
     public override bool HasButton => false;
     public override bool IsReady => left.TrueForAll(dot => dot.Other is not null);
     public override bool IsRight => left.TrueForAll(IsTiedRight);
@@ -38,9 +41,26 @@ sealed class ReasoningLineStep : ReasoningStep
 
     // --- threads -----------------------------------------------------------------------------------------------
 
+    /// <summary>Another click on it lets it go.</summary>
+    public void Choose(DragLine dot)
+    {
+        var from = chosen;
+        Mark(from == dot ? null : dot);
+        if (from is null || left.Contains(from) == left.Contains(dot)) Paper.Play(chosen is null ? "paper" : "unpin");
+        else End(from, Begin(from), dot);
+    }
+
+    void Mark(DragLine? dot)
+    {
+        chosen?.Mark(false);
+        chosen = dot;
+        chosen?.Mark(true);
+    }
+
     /// <summary>A loose thread, at the pointer until it is tied.</summary>
     public Yarn Begin(DragLine from)
     {
+        Mark(null);
         Untie(from);
         Paper.Play("unpin");
         from.Pin.Stuck = true;
@@ -91,11 +111,12 @@ sealed class ReasoningLineStep : ReasoningStep
 }
 
 /// <summary>A card from which a thread can be pulled.</summary>
-sealed class DragLine : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
+sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 {
     ReasoningLineStep page = null!;
     Yarn? pulled;
     Panel paper = null!;
+    bool isChosen;
 
     public BoardPiece? Piece { get; private init; }
     public Pin Pin { get; } = new();
@@ -127,6 +148,17 @@ sealed class DragLine : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         pulled = null;
     }
 
-    public void PointerEnter() { if (page.IsFree) paper.Border = Paper.Soft; }
-    public void PointerExit() { if (page.IsFree) paper.Border = Paper.Edge; }
+    public void Click(PointerEvent e)
+    {
+        if (page.IsFree) page.Choose(this);
+    }
+
+    public void Mark(bool on)
+    {
+        isChosen = on;
+        paper.Border = on ? Paper.Blue : Paper.Edge;
+    }
+
+    public void PointerEnter() { if (page.IsFree && !isChosen) paper.Border = Paper.Soft; }
+    public void PointerExit() { if (page.IsFree && !isChosen) paper.Border = Paper.Edge; }
 }

@@ -33,10 +33,10 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
         else if (isKnown) passwordInput.Init();
     }
 
-    /// <summary>A password that comes to an address from before may be that of another mailbox which the player knows.</summary>
+    /// <summary>A password that comes to no address, or to one from before, may be that of another mailbox which the player knows.</summary>
     void FindAddress(string password)
     {
-        if (!isKnown) return;
+        if (!isKnown && userNameInput.Content != "") return;
         isKnown = false;
         var account = gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Find(account => account.type == 2 && account.password == password
             && (playerdata.loginedMail.ContainsKey(account.user) || playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == account.user)));
