@@ -124,6 +124,7 @@ sealed partial class CombatVan : Component
         yield return label.Run();
         yield return 1.6f;
         label.Object.Destroy();
+        van.Stop();     // they close
         row.Type("^end_van83", time);
         yield return time;
     }
