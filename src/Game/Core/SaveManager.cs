@@ -103,11 +103,12 @@ public sealed class SaveManager(Player player) : Component
 
     void WriteAutoSave()
     {
-        if (IsNewerSave) IsNewerSave = SetAside(AutoPath, "newer") == AutoPath;
-        if (IsHeld) IsHeld = SetAside(AutoPath, "unread") == AutoPath;
+        var aside = IsNewerSave || IsHeld ? SetAside(AutoPath, IsNewerSave ? "newer" : "unread") : AutoPath;
         player.playerdata.savetime = Now;
         Saving?.Invoke();
         waiting = !Write(AutoPath, keepBackup: true);
+        if (!waiting) IsNewerSave = IsHeld = false;
+        else if (aside != AutoPath) Try(() => File.Move(aside, AutoPath), tells: false);        // nothing has taken its place
         lastTime = waiting ? Clock.Now + Retry : Clock.Now;
     }
 

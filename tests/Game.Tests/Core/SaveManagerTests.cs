@@ -221,6 +221,24 @@ public sealed class SaveManagerTests : IDisposable
         Assert.True(saves.IsHasAutoSave());
     }
 
+    /// <summary>The disk is full while somebody begins a new story.</summary>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void A_save_that_could_not_be_read_stays_until_another_takes_its_place(bool isNewer)
+    {
+        if (isNewer) player.playerdata.unknown = new() { ["lamps"] = System.Text.Json.JsonDocument.Parse("9").RootElement };
+        Save(3);
+        Directory.CreateDirectory(Auto + ".new");
+        using (isNewer ? null : new FileStream(Auto, FileMode.Open, FileAccess.ReadWrite, FileShare.None)) saves.CreateNewPlayer("Ann");
+        Assert.Equal(3, SaveFile.Read(Auto)?.eventid);
+
+        Directory.Delete(Auto + ".new");
+        Assert.True(saves.IsSaved);
+        Save(1);
+        Assert.Equal("Ann", SaveFile.Read(Auto)!.nickname);
+        Assert.Equal(3, SaveFile.Read(Directory.GetFiles(UserFolder.Path, isNewer ? "*.newer-*" : "*.unread-*").Single())!.eventid);
+    }
+
     [Fact]
     public void A_save_without_a_player_counts_as_damaged()
     {
