@@ -125,7 +125,7 @@ sealed partial class NewZhadanDialog : Component
         if (isOver && (isEMP || HuntState.Due?.Seconds > 0)) zhadanInvoke.CrackSucc();
         else if (zhadanInvoke.IsArmed) GoOn();
         if (isOver) txt_tishi.Init(Task);      // what it said of this stage is done
-        foreach (var pin in zhadanMap.ShowList) pin.PojieSucc();
+        MarkSafe();
         zhadanCode.TaskOver();
         gameManager.saveManager.SavePlayerData(true);
     }
@@ -140,14 +140,19 @@ sealed partial class NewZhadanDialog : Component
     public void ShowKnown(HuntStage stage)
     {
         foreach (var point in HuntState.Plan.Points.Where(point => stage.Clues.Contains(point.Clue) && Clue.Owned(point.Clue))) ShowZhadan(point.Clue);
+        MarkSafe();
+    }
+
+    void MarkSafe()
+    {
         foreach (var pin in zhadanMap.ShowList.Where(pin => HuntState.Plan.Vans.Any(van => van.City == pin.Point.City && HuntState.IsSafe(van)))) pin.PojieSucc();
     }
 
-    /// <summary>Of all lamps one is still on its way.</summary>
+    /// <summary>Of all lamps one is still on its way, unless the player has followed it already.</summary>
     public void AskForTheLast()
     {
         zhadanMap.HaveBoom();
-        txt_tishi.Init("^hunt_fifth");
+        if (zhadanMap.ShowList.Count == 0) txt_tishi.Init("^hunt_fifth");
     }
 
     void GoOn()
