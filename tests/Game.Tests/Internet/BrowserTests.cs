@@ -194,13 +194,20 @@ public class BrowserTests
         Assert.Empty(gameManager.dataManager.GetSearchResults("110001", ""));
     }
 
-    /// <summary>A password isn't looked up while the page in front asks for it.</summary>
+    /// <summary>Nobody looks up a password: wherever the browser stands, it opens the login that it is for.</summary>
     [Fact]
-    public void A_notes_password_goes_to_the_login_in_front()
+    public void A_notes_password_goes_to_the_login()
     {
         using var robot = Open(state: player => player.itemlist.Add("10014"));
-        Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
-        robot.Wait(3).Click(robot.Note("10014").Object.Find("note-tool2")!).Wait(1);
-        Assert.Equal(Clue.Text(Clue.Row("10014")!), robot.See<Login>().Object.GetBelow<DragInputField>().First(field => field.pw != "").pw);
+        Home.mailTip.HideMail();
+        void Bring()
+        {
+            robot.Wait(3).Click(robot.Note("10014").Object.Find("note-tool2")!).Wait(2);
+            Assert.Equal("Cuckoo21", robot.See("password").Get<DragInputField>()!.pw);
+        }
+        Bring();
+        robot.Click("forget_password");
+        Bring();
+        Assert.Equal(2, Browser.Tabs.Count);
     }
 }

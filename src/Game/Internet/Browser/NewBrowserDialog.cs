@@ -143,16 +143,23 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     void ITakesNotes.SetEnter() => homepanel.inputpanel.SetEnter();
     void ITakesNotes.SetExit() => homepanel.inputpanel.SetExit();
 
-    /// <summary>Searches for it, unless the page in front asks for just that.</summary>
     void ITakesNotes.Drop(DATA1 clue)
     {
-        if (currenttab?.Page.Get<Login>() is { } login && login.AsksFor(clue)) { login.Drop(clue); return; }
-        if (content.Active) homepanel.inputpanel.Drop(clue); else brought = clue;
+        if (content.Active) Use(clue); else brought = clue;
     }
 
     protected override void AfterShowSize()
     {
-        if (brought is { } clue) homepanel.inputpanel.Drop(clue);
+        if (brought is { } clue) Use(clue);
+    }
+
+    /// <summary>Searches for it, unless the page in front asks for just that. Nobody searches for a password: it goes to the login that it opens.</summary>
+    void Use(DATA1 clue)
+    {
+        var login = currenttab?.Page.Get<Login>();
+        if (login?.AsksFor(clue) == true) login.Drop(clue);
+        else if (Clue.IsPassword(clue)) Toothbook.OpenLogin(this, login is null ? currenttab : login.From, clue);
+        else homepanel.inputpanel.Drop(clue);
     }
 
     // --- loading -----------------------------------------------------------------------------------------------

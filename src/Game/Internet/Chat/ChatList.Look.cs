@@ -31,12 +31,12 @@ partial class ChatList
         return row;
     }
 
-    /// <summary>The last message, in one line.</summary>
+    /// <summary>The last message, in one line, and its day: beside a name there is no room for the year.</summary>
     public void ShowLast()
     {
         if (chatListid.Count == 0) return;
         chatLastLabel.Say(() => chatContent.Message(chatListid[^1]).Preview);
-        chatTime.Say(chatContent.Date);
+        chatTime.Say(chatContent.Date is [_, _, _, _, '-', .. var day] ? day : chatContent.Date);
     }
 
     bool focused;

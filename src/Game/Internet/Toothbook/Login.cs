@@ -10,7 +10,15 @@ public sealed partial class Login : Component, ITakesNotes
     static DataManager Tables => gameManager.dataManager;
 
     /// <summary>The page on which the player chose to log in.</summary>
-    internal TabBrowser? From { get => field.IfAlive(); set; }
+    internal TabBrowser? From { get => field.IfAlive(); private set; }
+
+    internal void Come(TabBrowser? from, DATA1? withPassword)
+    {
+        From = from;
+        if (withPassword is null) return;
+        Show(login);
+        password.Drop(withPassword);
+    }
 
     protected override void Enabled() => Show(login);
 
@@ -20,7 +28,7 @@ public sealed partial class Login : Component, ITakesNotes
     public void Drop(DATA1 clue) => FieldFor(clue)?.Drop(clue);
 
     /// <summary>An account or a password, which nobody would look up now.</summary>
-    internal bool AsksFor(DATA1 clue) => Takes(clue) && (Clue.IsPassword(clue) || Tables.dic14.Values.Any(account => account.type == 1 && account.user == Clue.Text(clue)));
+    internal bool AsksFor(DATA1 clue) => Takes(clue) && (Clue.IsPassword(clue) ? login.Active : Tables.dic14.Values.Any(account => account.type == 1 && account.user == Clue.Text(clue)));
 
     // --- logging in --------------------------------------------------------------------------------------------
 
