@@ -18,9 +18,11 @@ sealed class StatementPrint : Print
         var (title, bank) = (Take(ProofKind.Title), Take(ProofKind.Name));
         var name = Words("", 1.1f * Size, SKColors.White, font: "serif");
         name.Say(() => Posthorn.Parts(I18N.Say(bank?.Text ?? "")).Name);
+        var day = Words("", 0.9f * Size, Look.Soft, TextAlign.Right);
+        day.Say(() => I18N.Say(bank?.Date ?? "").Split(' ')[0]);
         yield return Block(navy).Name("head").At(0, 0, 0, 2.3f * Size).Holds(name.Fill(Margin, 0, Margin)).Object;
         yield return Group("title", Words(title?.Text ?? "", 1.2f * Size, Look.Ink, bold: true).Fill(Margin, 0, 0.4f * Breadth),
-            Words(bank?.Date ?? "", 0.9f * Size, Look.Soft, TextAlign.Right).Fill(0.5f * Breadth, 0, Margin)).At(0, 0, 0, 2.6f * Size);
+            day.Fill(0.5f * Breadth, 0, Margin)).At(0, 0, 0, 2.6f * Size);
     }
 
     protected override SceneObject Body() =>
