@@ -27,7 +27,23 @@ public sealed class Image : Graphic
         }
     }
 
-    public Sprite? Sprite { get => sprite; set { source = ""; Set(ref sprite, value); } }
+    public Sprite? Sprite { get => sprite; set { source = ""; next = null; Set(ref sprite, value); } }
+    Sprite? next;
+
+    /// <summary>Shows a picture as soon as its pixels are made, so that one that changes often never halts the game.</summary>
+    public void Turn(Sprite to)
+    {
+        if (to == (next ?? sprite)) return;
+        if (sprite is null || !Object.ActiveInTree || to.PrepareAhead(Object.ScreenMatrix, Place(Object.Rect)) is not { } work) Sprite = to;
+        else Run(Turning(next = to, work));
+    }
+
+    Routine Turning(Sprite to, Task<Action> work)
+    {
+        yield return work;
+        work.Result();
+        if (next == to) Sprite = to;
+    }
 
     /// <summary>Shown share of the picture, for meters.</summary>
     public float FillAmount { get => fill; set => Set(ref fill, value); }
@@ -50,17 +66,18 @@ public sealed class Image : Graphic
 
     /// <summary>Makes all pictures that will be seen there at its full size, beside the game: shown after that, they don't halt it.</summary>
     /// <param name="place">It may still be hidden, or small.</param>
-    public static Routine Prepare(SceneObject place)
+    /// <param name="scale">That it will have.</param>
+    public static Routine Prepare(SceneObject place, float scale = 1)
     {
         bool IsShown(SceneObject o) => o == place || o.Active && IsShown(o.Parent!);
         Stage.Current.Arrange();
-        var scale = place.Scale;
-        place.Scale = System.Numerics.Vector2.One;
+        var before = place.Scale;
+        place.Scale = new(scale);
         var screen = SKRect.Create(Stage.Current.Host.Width, Stage.Current.Host.Height);
         var works = place.GetBelow<Image>().Where(image => image is { sprite: not null, Visible: true } && IsShown(image.Object) && screen.IntersectsWith(image.Object.ScreenRect))
             .DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size))
             .Select(image => image.sprite!.PrepareAhead(image.Object.ScreenMatrix, image.Place(image.Object.Rect))).OfType<Task<Action>>().ToArray();
-        place.Scale = scale;
+        place.Scale = before;
         foreach (var work in works)
         {
             yield return work;

@@ -178,7 +178,14 @@ partial class VideoDialog
         var isShowing = shown.ContainsKey(said.Shows);
         ciorectTransform.Find("face")!.MoveXTo(isShowing ? Yields : 0, 0.3f);
         var (zoom, x, y) = !room.Visible || isShowing ? far : said.Shows == TalkLine.Lantern ? lantern : said.Shows == TalkLine.Near || said.Face == SpriteAnimation.Normal ? quiet : far;
-        (view.Scale, view.Position) = (new(zoom), new Vector2(-x, -y) * zoom);
+        Run(Cut(zoom, new Vector2(-x, -y) * zoom));
+    }
+
+    /// <summary>The camera is elsewhere, as soon as all is there in that size.</summary>
+    Routine Cut(float zoom, Vector2 to)
+    {
+        if (view.Scale.X != zoom) yield return Image.Prepare(view, zoom);
+        (view.Scale, view.Position) = (new(zoom), to);
     }
 
     /// <summary>Who speaks, in the corner of the picture.</summary>
