@@ -45,12 +45,12 @@ sealed class ReasoningLineStep : ReasoningStep
     public void Choose(DragLine dot)
     {
         var from = chosen;
-        Mark(from == dot ? null : dot);
+        Pick(from == dot ? null : dot);
         if (from is null || left.Contains(from) == left.Contains(dot)) Paper.Play(chosen is null ? "paper" : "unpin");
         else End(from, Begin(from), dot);
     }
 
-    void Mark(DragLine? dot)
+    void Pick(DragLine? dot)
     {
         chosen?.Mark(false);
         chosen = dot;
@@ -60,7 +60,7 @@ sealed class ReasoningLineStep : ReasoningStep
     /// <summary>A loose thread, at the pointer until it is tied.</summary>
     public Yarn Begin(DragLine from)
     {
-        Mark(null);
+        Pick(null);
         Untie(from);
         Paper.Play("unpin");
         from.Pin.Stuck = true;
