@@ -103,14 +103,18 @@ public sealed class WindowTests : IDisposable
         robot.Drag(title, title + new Vector2(200, -50));
         Assert.Equal(new Vector2(200, 50), letter.Object.Position);
 
-        title += new Vector2(200, -50);
-        robot.Drag(title, new Vector2(5000, 3000));
-        var handle = letter.Object.Find("img_drag")!.ScreenRect;
-        Assert.True(handle.Left < 1920 && handle.Top < 1080, $"{handle}");
-        robot.Host.SetWindow(1024, 768, false);
+        robot.Host.SetWindow(2560, 1080, false);
+        robot.Wait(0.1).Drag(Robot.Middle(letter.Object.Find("title")!), new Vector2(5000, 3000));
+        CanBeGrabbed();
+        robot.Host.SetWindow(1280, 720, false);     // a narrower screen shows less
         robot.Wait(0.1);
-        handle = letter.Object.Find("img_drag")!.ScreenRect;
-        Assert.True(handle.Left < 1024 && handle.Top < 768, $"{handle}");
+        CanBeGrabbed();
+
+        void CanBeGrabbed()
+        {
+            var handle = Robot.Middle(letter.Object.Find("img_drag")!);
+            Assert.True(handle.X < robot.Host.Width && handle.Y < robot.Host.Height, $"{handle}");
+        }
     }
 
     [Fact]

@@ -36,7 +36,8 @@ sealed class Hunt : Contest, IListens
         NoteLastWord();
         CloseTools();       // the map is to be seen
         map = Lay<NewZhadanDialog>();
-        map.hunt = this;
+        map.LineFound += line => Run(Follow(line));
+        map.StageOver += Finish;
         map.zhadanInvoke.Clock.callBak += () => Lose(Calls.Dark);
         CancelCalls(RecordTime);
         Repeat(1, 1, RecordTime);
@@ -111,7 +112,7 @@ sealed class Hunt : Contest, IListens
     }
 
     /// <summary>The stage is over, and the next letter comes, unless somebody brings it who calls first.</summary>
-    public void Finish(HuntStage stage, bool isLetterDue)
+    void Finish(HuntStage stage, bool isLetterDue)
     {
         HuntState.Finish(stage);
         ShowMap();
@@ -143,7 +144,7 @@ sealed class Hunt : Contest, IListens
     }
 
     /// <summary>What a line leads to that the player has typed.</summary>
-    public Routine Follow(HuntLine line)
+    Routine Follow(HuntLine line)
     {
         if (line.Call != "") yield return Ring(line.Call);
         if (line.Then.Length == 0) map.AskForTheLast();

@@ -43,7 +43,7 @@ partial class NewZhadanDialog
         new Hunt().Begin();
         Samples.Wait(2);
         var map = Windows.Find<NewZhadanDialog>()!;
-        map.hunt.CrackBoom(HuntState.Due!.Letter);
+        Contest.Find<Hunt>()!.CrackBoom(HuntState.Due!.Letter);
         map.zhadanInvoke.Clock.SetTime(seconds);
         foreach (var clue in clues) map.ShowZhadan(clue);
     }

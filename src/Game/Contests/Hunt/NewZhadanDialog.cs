@@ -5,11 +5,14 @@ namespace Game;
 
 /// <summary>
 /// The map of the hunt, below all tools: where the vans are, as far as the player's clues show it, and the field for the name of a lamp's line.
-/// It tells <see cref="hunt"/> which lamps are found.
 /// </summary>
 sealed partial class NewZhadanDialog : Component
 {
-    internal Hunt hunt = null!;
+    /// <summary>Somebody lives at the end of the line that was typed.</summary>
+    internal event Action<HuntLine>? LineFound;
+
+    /// <summary>All lamps of a stage are only lamps now; its next letter is due, or somebody calls first.</summary>
+    internal event Action<HuntStage, bool>? StageOver;
 
     /// <summary>The clock of the lamp that is due.</summary>
     public ZhadanInvoke zhadanInvoke { get; } = new();
@@ -59,7 +62,7 @@ sealed partial class NewZhadanDialog : Component
         if (!HuntState.WasLine(typed) && stage.Lines.FirstOrDefault(line => I18N.Say(line.Name) == typed && Consequences.IsTime(line.After, line.Before)) is { } line)
         {
             input.Text = "";
-            hunt.Run(hunt.Follow(line));
+            LineFound?.Invoke(line);
             return;
         }
         input.Refuse();
@@ -120,7 +123,7 @@ sealed partial class NewZhadanDialog : Component
             AskForTheLast();
         }
         var isOver = isEMP || stage != HuntState.Plan.Stages[^1] && zhadanid == stage.Servers[^1];
-        if (isOver) hunt.Finish(stage, isLetterDue: !isEMP);
+        if (isOver) StageOver?.Invoke(stage, !isEMP);
         // Where the next one is due at once, the clock runs on.
         if (isOver && (isEMP || HuntState.Due?.Seconds > 0)) zhadanInvoke.CrackSucc();
         else if (zhadanInvoke.IsArmed) GoOn();
@@ -160,12 +163,4 @@ sealed partial class NewZhadanDialog : Component
         zhadanInvoke.ResetInterval();
         isHeld = false;
     }
-
-    /// <summary>The last server is open, and sixty seconds are left.</summary>
-    public void LastMinute() => hunt.Run(hunt.LastMinute());
-
-    public void MinuteIsOver() => hunt.MinuteIsOver();
-
-    /// <summary>Nothing is left that could go off.</summary>
-    public void Defused() => hunt.Defused();
 }

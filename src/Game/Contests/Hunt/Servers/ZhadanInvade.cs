@@ -144,7 +144,7 @@ sealed partial class ZhadanInvade : CustomDialog
             Put(LoadBar.Make<ZhadanLoad1>(this));
             yield break;
         }
-        Map?.LastMinute();
+        if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.LastMinute());
         Hide();
     }
 

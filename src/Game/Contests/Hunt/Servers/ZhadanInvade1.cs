@@ -21,8 +21,6 @@ sealed class ZhadanInvade1 : CustomDialog
     /// <summary>Won or lost: no clock runs.</summary>
     bool isOver;
 
-    static NewZhadanDialog? Map => Windows.Find<NewZhadanDialog>();
-
     [Sample(Chapter = "110005")]
     static void Sample() => Windows.Open<ZhadanInvade1>();
 
@@ -53,7 +51,7 @@ sealed class ZhadanInvade1 : CustomDialog
         if (left > 0) return;
         isOver = zhedang.Object.Active = true;
         codeRunBox.TaskOver();
-        Map?.MinuteIsOver();
+        Contest.Find<Hunt>()?.MinuteIsOver();
     }
 
     /// <summary>The clock stops at once: nobody wins and loses in the same moment.</summary>
@@ -63,7 +61,7 @@ sealed class ZhadanInvade1 : CustomDialog
         codeRunBox.TaskOver();
         Delay(2, () =>
         {
-            Map?.Defused();
+            Contest.Find<Hunt>()?.Defused();
             Hide();
         });
     }
