@@ -29,7 +29,7 @@ partial class NoteTab
         tab.groupRect = Group("body",
             tab.ring.At(0, 0, Face + 10, Face + 10),
             tab.img_avatar.At(0, 0, Face, Face)).At(0, 26, Face, Face);
-        tab.Name("notetab(Clone)").Object.With(new Area()).Holds(tab.groupRect, tab.txt_name.Bottom(48, 2, 12, 2));
+        tab.Name("notetab(Clone)").Object.With(new Area()).Holds(tab.groupRect, tab.txt_name.Bottom(48, 6, 12, 6));
         panelgroup.Add(tab.notePanel);
 
         tab.haveRealAvatar = person.fakephoto != 1;
