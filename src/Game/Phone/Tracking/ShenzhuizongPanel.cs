@@ -18,6 +18,12 @@ sealed partial class ShenzhuizongPanel : Component, IKey
 
     readonly List<ShenzhuizongItem> whitedotlist = [];
 
+    /// <summary>How fast they pass. Whoever misses gets a little more time.</summary>
+    internal float Pace { get; private set; } = 300;
+    const float Slower = 0.85f, Slowest = 150;
+
+    void Miss() => Pace = MathF.Max(Slowest, Pace * Slower);
+
     /// <summary>The face under the lens, if any.</summary>
     internal ShenzhuizongItem? curretnshenzhuizongItem;
 
@@ -58,6 +64,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         refusal?.Stop();
         if (curretnshenzhuizongItem is not { } chosen)
         {
+            Miss();
             refusal = Run(SayNobody());
             return;
         }
@@ -79,6 +86,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
             ShowMatch();
             yield break;
         }
+        Miss();
         yield return ShowError();
         iscanclick = true;
         foreach (var item in whitedotlist) item.Move();
