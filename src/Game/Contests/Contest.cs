@@ -45,9 +45,11 @@ public abstract class Contest : Component
     /// <summary>Begins the contest of that class, if it can have the desk.</summary>
     public static void Start(string name)
     {
-        if (Type.GetType($"{typeof(Contest).Namespace}.{name}")?.GetConstructor(Type.EmptyTypes)?.Invoke(null) is Contest contest) contest.Start();
+        if (Make(name) is { } contest) contest.Start();
         else Log.Write($"there is no contest \"{name}\"");
     }
+
+    internal static Contest? Make(string name) => Type.GetType($"{typeof(Contest).Namespace}.{name}")?.GetConstructor(Type.EmptyTypes)?.Invoke(null) as Contest;
 
     public void Start()
     {

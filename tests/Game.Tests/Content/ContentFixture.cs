@@ -21,11 +21,17 @@ public sealed class ContentFixture : IDisposable
     public Story Read() => new(folder);
 
     /// <summary>The game's own story.</summary>
-    public static Story Whole()
+    public static Story Whole() => new(Source);
+
+    /// <summary>The story's own folder.</summary>
+    public static string Source
     {
-        var root = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(root.FullName, "content", "README.md"))) root = root.Parent!;
-        return new(Path.Combine(root.FullName, "content"));
+        get
+        {
+            var root = new DirectoryInfo(AppContext.BaseDirectory);
+            while (!File.Exists(Path.Combine(root.FullName, "content", "README.md"))) root = root.Parent!;
+            return Path.Combine(root.FullName, "content");
+        }
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

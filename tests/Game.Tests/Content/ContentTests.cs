@@ -1,4 +1,6 @@
+using System.Text.RegularExpressions;
 using ContentBuilder;
+using Engine;
 
 namespace Game.Tests;
 
@@ -217,6 +219,16 @@ public class ContentTests
         var errors = content.Read().Problems.Errors;
         if (expected is null) Assert.Empty(errors);
         else Assert.Contains(errors, error => error.Replace("chapters/110001/", "").StartsWith(expected));
+    }
+
+    [Fact]
+    public void Every_window_and_contest_that_the_story_opens_exists()
+    {
+        using var robot = new Robot();
+        var named = new Regex(@"\b(window|contest) ([A-Z]\w*(/\w+)*)").Matches(string.Join('\n', Directory.GetFiles(ContentFixture.Source, "*.yaml", SearchOption.AllDirectories)
+            .Where(file => !file.Contains("texts")).Select(File.ReadAllText)));
+        Assert.True(named.Count > 5);
+        Assert.All(named, name => Assert.True(name.Groups[1].Value == "window" ? Templates.Has(name.Groups[2].Value) : Contest.Make(name.Groups[2].Value) is not null, name.Value));
     }
 
     [Fact]
