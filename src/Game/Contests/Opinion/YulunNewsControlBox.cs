@@ -37,7 +37,9 @@ sealed class YulunNewsControlBox : Component
         table.btnRun.Caption().Style = table.btnRun.Caption().Style with { Size = 28 };
         return table.Name("yulunNewsControlBox").Fill().Holds(Block(new SKColor(0xB0123038)).Fill(),
             Group("table", stack, table.Box(YulunBox.Hush, "hush", "yulunFbox"), table.Box(YulunBox.Spread, "spread", "yulunZbox"),
-                table.Posters().At(0, -234, 440, 92), table.btnRun, table.cards, table.bottomText.At(0, -318, 700, 40)).At(44, 54)).Hide();
+                table.Posters().At(0, -234, 440, 92), table.btnRun, table.cards,
+                // The names of cities lie under these words.
+                new Panel { Color = new(0xF0123038), Radius = 12, TakesPointer = false }.At(0, -318, 580, 44).Holds(table.bottomText.Fill())).At(44, 54)).Hide();
     }
 
     Panel Box(YulunBox side, string name, string tag)

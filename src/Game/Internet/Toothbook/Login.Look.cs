@@ -45,7 +45,8 @@ partial class Login
 
         var keys = IconButton("keyboard", page.ShowKeys, 52, brand: Brand).Name("inputCodeBtn");
         keys.Object.Active = Chapter.Current.PasswordHint != "";
-        page.login = Group("login", Picture("Logo/toothbook*").At(0, 196, 274, 70), page.userName.At(0, 96, Breadth, 60), page.password.At(0, 20, Breadth, 60), keys.At(Breadth / 2 + 34, 20),
+        // The name stands at the left of the picture, and its length differs.
+        page.login = Group("login", Picture("Logo/toothbook*").At(I18N.IsChinese ? 45 : 17, 196, 274, 70), page.userName.At(0, 96, Breadth, 60), page.password.At(0, 20, Breadth, 60), keys.At(Breadth / 2 + 34, 20),
             page.inputWarding.At(0, -28, Breadth, 28), MainButton("^toothbook_login", page.Submit, brand: Brand).Name("loginBtn").At(0, -84, Breadth, 60),
             QuietButton("^toothbook_forgot", page.ForgetPassword, brand: Brand).Name("forget_password").At(0, -154, Breadth, 48));
         page.forgetPassword = Group("forgetPassword", Label("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 176, Breadth, 48),
