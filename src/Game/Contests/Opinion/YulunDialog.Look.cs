@@ -106,7 +106,7 @@ partial class YulunDialog
         var replay = Confirm("^yulun_replay");
         replay.confirmCallback = () => { replay.Hide(); board.Restarted?.Invoke(); };
         var btnReplay = new Panel { Color = Brand.Sheet, Radius = 26, Shadow = 14 }.Pin(1, 1).At(-Edge, -Edge, 52, 52)
-            .Holds(IconButton("reload", replay.Show, 44, Brand.Accent, Brand).Name("btnReplay"));
+            .Holds(IconButton("reload", replay.Show, 44, Brand.Accent, Brand).Hint("^chapter_again", Side.Left).Name("btnReplay"));
 
         board.Object.Layer = Above.Boards;
         board.Object.Alpha = 0;
