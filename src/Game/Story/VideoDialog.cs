@@ -54,9 +54,11 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         var input = homeScene.eventsystem;
         var clicked = talk.Press ? input.Pressed : input.Released;
-        // Not the click that answered the telephone, and none that belongs to the replies or to what lies over the call.
-        if (clicked && input.Hit(input.Pixel)?.GetAbove<VideoDialog>() == this && Clock.Frame != opened && !selectGroup.Object.Active && (line is not null || !talk.Aside))
-            if (IsMeant(input.Pixel)) ClickZimu(); else ShowHint();
+        // Not the click that answered the telephone, and none that belongs to what lies over the call.
+        if (!clicked || input.Hit(input.Pixel) is not { } hit || hit.GetAbove<VideoDialog>() != this || Clock.Frame == opened || line is null && talk.Aside) return;
+        if (selectGroup.Object.Active) ShowReplies(hit);
+        else if (IsMeant(input.Pixel)) ClickZimu();
+        else ShowHint();
     }
 
     /// <summary>
