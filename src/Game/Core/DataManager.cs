@@ -15,8 +15,8 @@ public sealed class DataManager : Component
     public string dataFolder = Resources.Root;
 
     public OrderedDictionary<string, DATA0> dic0 { get; private set; } = [];
-    public OrderedDictionary<string, DATA1> dic1 { get; private set; } = [];
-    public OrderedDictionary<string, DATA2> dic2 { get; private set; } = [];
+    public OrderedDictionary<string, ClueRow> dic1 { get; private set; } = [];
+    public OrderedDictionary<string, PageRow> dic2 { get; private set; } = [];
     public OrderedDictionary<string, DATA3> dic3 { get; private set; } = [];
     public OrderedDictionary<string, DATA11> dic11 { get; private set; } = [];
     public OrderedDictionary<string, DATA13> dic13 { get; private set; } = [];
@@ -31,10 +31,10 @@ public sealed class DataManager : Component
     public OrderedDictionary<string, DATA23> dic23 { get; private set; } = [];
     public OrderedDictionary<string, DATA24> dic24 { get; private set; } = [];
     public OrderedDictionary<string, DATA31> dic31 { get; private set; } = [];
-    public OrderedDictionary<string, DATA33> dic33 { get; private set; } = [];
+    public OrderedDictionary<string, TargetRow> dic33 { get; private set; } = [];
     public OrderedDictionary<string, DATA34> dic34 { get; private set; } = [];
     public OrderedDictionary<string, DATA35> dic35 { get; private set; } = [];
-    public OrderedDictionary<string, DATA36> dic36 { get; private set; } = [];
+    public OrderedDictionary<string, TrackedRow> dic36 { get; private set; } = [];
     public OrderedDictionary<string, DATA37> dic37 { get; private set; } = [];
     public OrderedDictionary<string, DATA38> dic38 { get; private set; } = [];
     public OrderedDictionary<string, DATA39> dic39 { get; private set; } = [];
@@ -150,10 +150,10 @@ public sealed class DataManager : Component
     static List<T> Of<T>(OrderedDictionary<string, T> table, string eventid, Func<T, int> chapter) =>
         table.Values.Where(row => chapter(row).ToString() == eventid).ToList();
 
-    public List<DATA1> GetAllItems(string eventid) => Of(dic1, eventid, row => row.eventid);
+    public List<ClueRow> GetAllItems(string eventid) => Of(dic1, eventid, row => row.eventid);
     public List<DATA20> GetMissionItems(string eventid) => Of(dic20, eventid, row => row.eventid);
-    public List<DATA33> GetAll33Items(string eventid) => Of(dic33, eventid, row => row.eventid);
-    public List<DATA36> GetSurveillanceItems(string eventid) => Of(dic36, eventid, row => row.eventid);
+    public List<TargetRow> GetAll33Items(string eventid) => Of(dic33, eventid, row => row.eventid);
+    public List<TrackedRow> GetSurveillanceItems(string eventid) => Of(dic36, eventid, row => row.eventid);
     public List<DATA37> GetAll37Items(string eventid) => Of(dic37, eventid, row => row.eventid);
     public List<DATA44> GetAllSqlItem(string eventid) => dic44.Values.Where(person => person.@event == eventid).ToList();
 
@@ -162,7 +162,7 @@ public sealed class DataManager : Component
         dic14.Values.Where(account => account.eventid == 0 || account.eventid.ToString() == eventid).ToList();
 
     /// <summary>What the browser finds: pages whose search word stands in what the player typed, or whose number that is, and that are there already.</summary>
-    public List<DATA2> GetSearchResults(string eventid, string condition)
+    public List<PageRow> GetSearchResults(string eventid, string condition)
     {
         const int everyChapter = 111111;
         var typed = condition.Trim().ToLowerInvariant();
@@ -178,7 +178,7 @@ public sealed class DataManager : Component
 
     /// <summary>Whom the player can trace: those of whom a clue is owned.</summary>
     /// <param name="byCamera">Those whom only the street cameras have seen; else those whose telephone can be followed.</param>
-    public List<DATA36> GetShowSurveillanceItems(string eventid, bool byCamera = false) => GetSurveillanceItems(eventid)
+    public List<TrackedRow> GetShowSurveillanceItems(string eventid, bool byCamera = false) => GetSurveillanceItems(eventid)
         .Where(target => (gameManager.isbug || target.itemids.Ids().Any(Clue.Owned)) && byCamera != WindowFile.Exists<Route>(Resources.Root, target.ID.ToString())).ToList();
 
     public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) => Of(dic43, eventid, row => row.eventid)

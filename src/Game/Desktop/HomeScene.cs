@@ -227,7 +227,7 @@ public sealed partial class HomeScene : Component, IKey
 
     // --- pages -------------------------------------------------------------------------------------------------
 
-    /// <summary>Shows a DATA2 page in the browser, to its owner or to a visitor.</summary>
+    /// <summary>Shows a PageRow page in the browser, to its owner or to a visitor.</summary>
     public void OpenPage(string page, bool asOwner)
     {
         if (!gameManager.dataManager.dic2.TryGetValue(page, out var row)) { Log.Write($"page {page} does not exist"); return; }

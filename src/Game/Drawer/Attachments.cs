@@ -39,10 +39,10 @@ sealed class ItemView : Component
 {
     const float Height = 84;
 
-    readonly DATA1 data;
+    readonly ClueRow data;
     readonly Button btn_get;
 
-    public ItemView(DATA1 data, Action get)
+    public ItemView(ClueRow data, Action get)
     {
         this.data = data;
         btn_get = IconButton("download", get, 44);

@@ -47,7 +47,7 @@ abstract class OlderBrowser : CustomDialog
 
     protected void AddToothBookPanel() => Open(I18N.Say("^toothbook"), Toothbook.LoginAddress, panel => Templates.Create("Browser/toothbook_login", panel));
 
-    protected void OpenPage(DATA2 page) => Open(I18N.Say(page.title), I18N.Say(page.URL), panel => NewBrowserDialog.MakePage(page, asOwner: false, panel));
+    protected void OpenPage(PageRow page) => Open(I18N.Say(page.title), I18N.Say(page.URL), panel => NewBrowserDialog.MakePage(page, asOwner: false, panel));
 
     /// <summary>What a search for any of these words finds.</summary>
     protected void Search(params string[] words) => Open(string.Join(" + ", words), Whereabouts.Address + "/wd=" + string.Join('+', words), _ =>

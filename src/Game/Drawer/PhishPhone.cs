@@ -26,7 +26,7 @@ sealed class PhishPhone : CustomDialog
     readonly Panel titleInfoBox = Block(Clear);
     readonly Image wallpaper = Picture("", Framing.Cover);
 
-    DATA33 victim = null!;
+    TargetRow victim = null!;
     DeleteWindow? question;
 
     static DataManager Tables => gameManager.dataManager;
@@ -53,7 +53,7 @@ sealed class PhishPhone : CustomDialog
         Windows.Find<PhishPhone>()!.iconGroup.Children[app].GetBelow<Button>().First().Press();
     }
 
-    internal static DATA33 Victim => Tables.GetAll33Items(Chapter.Current.Code).First(Intrusion.IsPhone);
+    internal static TargetRow Victim => Tables.GetAll33Items(Chapter.Current.Code).First(Intrusion.IsPhone);
 
     /// <summary>What a telephone of this chapter could hold.</summary>
     internal static string[] Apps()

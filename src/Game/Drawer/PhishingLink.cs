@@ -34,7 +34,7 @@ sealed class PhishingLink : CustomDialog
             link.imgLoadType.Pin(0, 1).At(36, -150), link.txtGeting.Top(32, 76, 148, 36), link.againBtn.Hide().Pin(0.5f, 0).At(0, 24, 220, 52)]);
     }
 
-    /// <param name="id">Whose telephone or computer it is, a row of DATA33.</param>
+    /// <param name="id">Whose telephone or computer it is, a row of TargetRow.</param>
     /// <param name="file">What lies on it, rows of DATA35.</param>
     public void Init(bool ifScs, bool isPhone, string id, string[] file) => (this.ifScs, this.isPhone, nameID, searchFile) = (ifScs, isPhone, id, file);
 

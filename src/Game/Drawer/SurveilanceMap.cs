@@ -9,16 +9,16 @@ namespace Game;
 sealed class SurveilanceMap : CustomDialog
 {
     /// <summary>Whose way; nothing shows until all of it was found.</summary>
-    public DATA36? target;
+    public TrackedRow? target;
 
     /// <summary>Whose note it is; null for none.</summary>
-    DATA1? clue;
+    ClueRow? clue;
 
     SceneObject mapGroup = null!;
     Image city = null!;
 
     /// <summary>Opens what a note shows; one that is open comes to the front.</summary>
-    public static void Open(DATA1 clue)
+    public static void Open(ClueRow clue)
     {
         if (Windows.All.Select(window => window.Get<SurveilanceMap>()).FirstOrDefault(map => map?.clue == clue) is { } open) open.SetFront();
         else Windows.Open<SurveilanceMap>(map => (map.clue, map.target) = (clue, gameManager.dataManager.dic36.GetValueOrDefault(clue.track.TrimStart('#'))));

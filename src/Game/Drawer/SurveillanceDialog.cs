@@ -24,10 +24,10 @@ sealed class SurveillanceDialog : CustomDialog
     static readonly int[] piccounts = [5, 4, 3];
 
     /// <summary>Whom one can look for; without any, those of the chapter.</summary>
-    public List<DATA36>? targets;
+    public List<TrackedRow>? targets;
 
     readonly List<SurveillanceDot> surveillanceDotLists = [], lastdotlists = [];
-    DATA36 target = null!;
+    TrackedRow target = null!;
     float GameTime = CountDownTime;
     bool isstart;
 
@@ -36,7 +36,7 @@ sealed class SurveillanceDialog : CustomDialog
     Button btn_startsearch = null!, btn_search = null!;
 
     string id => target.ID.ToString();
-    static string[] Owned(DATA36 target) => [.. target.itemids.Ids().Where(clue => gameManager.isbug || Clue.Owned(clue))];
+    static string[] Owned(TrackedRow target) => [.. target.itemids.Ids().Where(clue => gameManager.isbug || Clue.Owned(clue))];
 
     // --- whom to look for --------------------------------------------------------------------------------------
 
@@ -48,7 +48,7 @@ sealed class SurveillanceDialog : CustomDialog
         if (targets.Count > 0) Choose(targets[0]);
     }
 
-    void Choose(DATA36 one)
+    void Choose(TrackedRow one)
     {
         target = one;
         foreach (var (row, other) in surveillanceitemGroup.Children.Zip(targets!)) row.Get<Panel>()!.Border = other == one ? Brand.Accent : Brand.Line;
@@ -199,7 +199,7 @@ sealed class SurveillanceDialog : CustomDialog
             [Picture("Tools/driord", Framing.Cover).Fill(), Block(Brand.Ground.WithAlpha(170)).Fill(), window.content1, window.content2]).At(-245, -HomeScene.Bar / 2);
     }
 
-    SceneObject Item(DATA36 one)
+    SceneObject Item(TrackedRow one)
     {
         var pictures = Owned(one);
         var row = new Panel { Color = Brand.Sheet.WithAlpha(225), BorderWidth = 2, Radius = 12 }.Name("surveillanceitem" + one.ID).At(0, 0, 0, 148)
@@ -214,7 +214,7 @@ sealed class SurveillanceDialog : CustomDialog
     internal static Image Face(string clue) => Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image), Framing.Cover, 6);
 
     /// <summary>Somebody whose evening has five stops.</summary>
-    internal static DATA36 Somebody() => new()
+    internal static TrackedRow Somebody() => new()
     {
         ID = 3600099, rolename = "Mason Toney", itemids = "#10105;10109", getitemids = "#10109",
         searchcontent = string.Join(';', Enumerable.Range(1, Stops).Select(i => "^camera_place" + i)),

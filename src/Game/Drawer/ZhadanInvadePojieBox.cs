@@ -12,7 +12,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     readonly SceneObject getPassword = Group("getPassword").Hide();
     readonly Text pojie = Words("", Title, Brand.Accent, TextAlign.Center, font: "mono");
 
-    DATA33 server = null!;
+    TargetRow server = null!;
     Action pojieSuccess = null!;
 
     /// <summary>All that was found, one password after the other.</summary>
@@ -43,7 +43,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
 
     /// <param name="step">The last one that is done; 0 for none.</param>
     /// <param name="cracked">What follows when the server is open.</param>
-    public void Init(int step, DATA33 server, Action cracked)
+    public void Init(int step, TargetRow server, Action cracked)
     {
         (this.server, pojieSuccess) = (server, cracked);
         Step(step);

@@ -85,8 +85,8 @@ public static class Samples
     }
 
     /// <summary>The first clue of this chapter that fits; the first page that the search finds.</summary>
-    public static DATA1 Clue(Func<DATA1, bool> fits) => gameManager.dataManager.GetAllItems(Chapter.Current.Code).First(fits);
-    public static DATA2 Page(Func<DATA2, bool> fits) => gameManager.dataManager.dic2.Values.First(page => page.eventid.ToString() == Chapter.Current.Code && fits(page));
+    public static ClueRow Clue(Func<ClueRow, bool> fits) => gameManager.dataManager.GetAllItems(Chapter.Current.Code).First(fits);
+    public static PageRow Page(Func<PageRow, bool> fits) => gameManager.dataManager.dic2.Values.First(page => page.eventid.ToString() == Chapter.Current.Code && fits(page));
 
     static void Show(string path, string chapter)
     {

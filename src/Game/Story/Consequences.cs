@@ -81,7 +81,7 @@ public static class Consequences
         action.IndexOf(' ') is var blank and > 0 ? (action[..blank], action[(blank + 1)..]) : (action, "");
 
     /// <summary>What a clue sets off at once when it becomes the player's, but for its letters.</summary>
-    public static IEnumerable<string> Of(DATA1 clue) =>
+    public static IEnumerable<string> Of(ClueRow clue) =>
     [
         .. Call(clue),
         .. clue.newsid.Ids().Select(id => "news " + id),
@@ -89,9 +89,9 @@ public static class Consequences
     ];
 
     /// <summary>The call that a clue brings, once the clues it needs are owned, too.</summary>
-    public static IEnumerable<string> Call(DATA1 clue) =>
+    public static IEnumerable<string> Call(ClueRow clue) =>
         clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? ["call " + clue.videoid] : [];
 
     /// <summary>The letters that a clue brings.</summary>
-    public static IEnumerable<string> Mails(DATA1 clue) => clue.newemail.Ids().Select(id => "mail " + id);
+    public static IEnumerable<string> Mails(ClueRow clue) => clue.newemail.Ids().Select(id => "mail " + id);
 }

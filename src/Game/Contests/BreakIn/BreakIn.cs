@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Getting into somebody's server or telephone, and out again before it is noticed. Whoever leaves too early, or is too slow, loses what was found.</summary>
-sealed class BreakIn(DATA33 target) : Contest
+sealed class BreakIn(TargetRow target) : Contest
 {
     /// <summary>How dark the desk lies beside a server.</summary>
     internal const float Night = 0.66f;
@@ -15,7 +15,7 @@ sealed class BreakIn(DATA33 target) : Contest
     string kind = "";
 
     /// <summary>A telephone or a server of this chapter, where nobody has been yet.</summary>
-    internal static DATA33 Sample(bool isPhone)
+    internal static TargetRow Sample(bool isPhone)
     {
         var target = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(target => Intrusion.IsPhone(target) == isPhone);
         playerdata.itemlist.RemoveAll(target.mission.Ids().Contains);

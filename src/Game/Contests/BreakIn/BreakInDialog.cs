@@ -7,10 +7,10 @@ namespace Game;
 /// <summary>A window on somebody else's machine, with a clock. What closing it means is told in <see cref="BreakIn"/>.</summary>
 public abstract class BreakInDialog : CustomDialog
 {
-    /// <summary>The target, a row of DATA33.</summary>
+    /// <summary>The target, a row of TargetRow.</summary>
     public string userid = "";
 
-    private protected DATA33 target = null!;
+    private protected TargetRow target = null!;
     private protected Machine machine = null!;
     internal CountDown countDown = null!;
     DeleteWindow leaveAlert = null!;

@@ -21,7 +21,7 @@ public sealed class DownloadDialog : CustomDialog
     public bool IsLoading(string id) => loadingFile.Contains(id);
 
     /// <summary>Makes it ready, out of sight until the first download; null when the server has nothing to give.</summary>
-    internal static DownloadDialog? Open(DATA33 target)
+    internal static DownloadDialog? Open(TargetRow target)
     {
         var ids = target.collect.Ids();
         if (ids.Length == 0) return null;

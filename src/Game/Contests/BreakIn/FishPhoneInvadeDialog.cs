@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The lure is on its way: the player types where it waits, and then it depends on whether the owner of the telephone looks.</summary>
 public sealed class FishPhoneInvadeDialog : CustomDialog
 {
-    /// <summary>The target, a row of DATA33.</summary>
+    /// <summary>The target, a row of TargetRow.</summary>
     public string userid = "";
 
     /// <summary>The right picture was chosen; and which it was.</summary>
@@ -18,7 +18,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     /// <summary>The owner has looked, or never will; null until that is clear.</summary>
     public bool? IsOpened { get; private set; }
 
-    DATA33 target = null!;
+    TargetRow target = null!;
     Machine machine = null!;
     string address = "";
 

@@ -11,14 +11,14 @@ public sealed class FishPhoneThought : Component
 {
     const float CardWidth = 400, CardHeight = 300;
 
-    /// <summary>The target, a row of DATA33.</summary>
+    /// <summary>The target, a row of TargetRow.</summary>
     public string ObjID = "";
 
     /// <summary>The picture that was sent, and whether it is the right one.</summary>
     public string Picture => choiced?.Name ?? "";
     public bool IsRight => choiced?.isTrue == true;
 
-    DATA33 data33 = null!;
+    TargetRow data33 = null!;
     Machine machine = null!;
     FishChoiceObj? choiced;
     bool startThought;

@@ -14,19 +14,19 @@ static class Intrusion
     public static void Sound(string sound) => gameManager.soundManager.PlaySound("invade/" + sound);
 
     /// <summary>The player has found out enough to try.</summary>
-    public static bool IsKnown(DATA33 target) => gameManager.isbug || playerdata.ContainItemList(target.condition.Ids());
+    public static bool IsKnown(TargetRow target) => gameManager.isbug || playerdata.ContainItemList(target.condition.Ids());
 
     /// <summary>The break-in under way, from the first thought of a lure on. There is one at a time.</summary>
     public static Component? Open => Windows.Find<BreakInDialog>() ?? (Component?)Windows.Find<FishPhoneInvadeDialog>() ?? Windows.Find<FishPhoneThought>();
 
-    public static bool IsPhone(DATA33 target) => target.method == "#0";
+    public static bool IsPhone(TargetRow target) => target.method == "#0";
 
-    public static bool IsDone(DATA33 target) => playerdata.fishLink.GetValueOrDefault(target.name) == 1;
+    public static bool IsDone(TargetRow target) => playerdata.fishLink.GetValueOrDefault(target.name) == 1;
 
-    public static Machine Read(DATA33 target) => WindowFile.Read<Machine>(Resources.Root, target.ID.ToString());
+    public static Machine Read(TargetRow target) => WindowFile.Read<Machine>(Resources.Root, target.ID.ToString());
 
     /// <summary>From now on what was found there stays with the player.</summary>
-    public static void Complete(DATA33 target)
+    public static void Complete(TargetRow target)
     {
         playerdata.fishLink[target.name] = 1;
         playerdata.delSec[target.ID.ToString()] = true;

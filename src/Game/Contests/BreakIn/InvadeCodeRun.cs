@@ -67,7 +67,7 @@ public sealed class InvadeCodeRun : Component
     }
 
     /// <summary>Begins with somebody's machine.</summary>
-    public void Init(DATA33 server)
+    public void Init(TargetRow server)
     {
         serverName.Say(server.sqlname);
         logo.Sprite = VorlaResources.instance.LoadAvatar(server.logo);

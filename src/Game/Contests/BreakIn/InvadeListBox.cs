@@ -25,7 +25,7 @@ public sealed partial class InvadeListBox : Component
 
     IEnumerable<string> InSight(string files) => Present(files).Where(id => isSecureShown || Row(id).secure == "");
 
-    internal void SetFile(InvadeDialog console, DATA33 target, Machine machine)
+    internal void SetFile(InvadeDialog console, TargetRow target, Machine machine)
     {
         (parObj, this.machine, root) = (console, machine, target.file.Ids());
         ShowTree();

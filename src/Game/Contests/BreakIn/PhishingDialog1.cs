@@ -23,7 +23,7 @@ public sealed class PhishingDialog1 : CustomDialog
     }
 
     /// <summary>Where the player could get in, or has been.</summary>
-    internal static DATA33[] Targets() => [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
+    internal static TargetRow[] Targets() => [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
 
     /// <summary>The player knows more by now than when the window was opened.</summary>
     public override bool IsOutdated => Targets().Length != itemcontent.Children.Count;
@@ -42,7 +42,7 @@ public sealed class PhishingDialog1 : CustomDialog
     }
 
     // The address of a lure would tell which one is right.
-    SceneObject Row(DATA33 target)
+    SceneObject Row(TargetRow target)
     {
         var (phone, done) = (IsPhone(target), IsDone(target));
         var portrait = VorlaResources.instance.LoadAvatar(target.avatar);
@@ -58,7 +58,7 @@ public sealed class PhishingDialog1 : CustomDialog
     }
 
     /// <summary>Begins the break-in, and goes.</summary>
-    void Start(DATA33 target)
+    void Start(TargetRow target)
     {
         if (IsClosing) return;
         gameManager.saveManager.SavePlayerData(true);

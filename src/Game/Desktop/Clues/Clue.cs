@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>What all clue texts, pictures, notes and boxes ask about a clue.</summary>
 static class Clue
 {
-    public static DATA1? Row(string id) => gameManager.dataManager.dic1.GetValueOrDefault(id);
+    public static ClueRow? Row(string id) => gameManager.dataManager.dic1.GetValueOrDefault(id);
 
     /// <summary>The clue that lies in a text, wherever it shows; "" for none.</summary>
     public static string In(string text) => gameManager.dataManager.ClueIn(text);
@@ -25,13 +25,13 @@ static class Clue
     public static int Found => playerdata.itemlist.Count(id => !Named("backstage").Contains(id));
 
     /// <summary>The goals that a clue helps, with the percentage for each.</summary>
-    public static IEnumerable<(string Goal, float Percent)> Goals(DATA1 clue) =>
+    public static IEnumerable<(string Goal, float Percent)> Goals(ClueRow clue) =>
         clue.missionID.Ids().Zip(clue.aimspercent.Ids(), (goal, percent) => (goal, float.TryParse(percent, CultureInfo.InvariantCulture, out var p) ? p : 0));
 
     /// <summary>Clues of the live-stream room have an evidence box and a list of their own.</summary>
-    public static bool IsOfLiveRoom(DATA1 clue) => IsOf(clue, "wishes", "boss", "hunt");
+    public static bool IsOfLiveRoom(ClueRow clue) => IsOf(clue, "wishes", "boss", "hunt");
 
-    static bool IsOf(DATA1 clue, params string[] persons) => clue.role.Ids().Any(person => persons.Any(name => Named(name).Contains(person)));
+    static bool IsOf(ClueRow clue, params string[] persons) => clue.role.Ids().Any(person => persons.Any(name => Named(name).Contains(person)));
 
     /// <summary>The player knows whose face this is, as far as this case makes a secret of it.</summary>
     public static bool KnowsFace(string photo) =>
@@ -39,14 +39,14 @@ static class Clue
         || playerdata.itemlist.Any(id => Row(id) is { } clue && (clue.changename == 1 || clue.changeavatar == 1) && clue.role.Ids().Contains(secret));
 
     // Two of the sections in which notes are filed.
-    public static bool IsName(DATA1 clue) => clue.sign == 0;
-    public static bool IsPassword(DATA1 clue) => clue.sign == 6;
+    public static bool IsName(ClueRow clue) => clue.sign == 0;
+    public static bool IsPassword(ClueRow clue) => clue.sign == 6;
 
     /// <summary>Title and text of a clue as its note says them.</summary>
-    public static string Words(DATA1 clue) => Title(clue) + Text(clue);
+    public static string Words(ClueRow clue) => Title(clue) + Text(clue);
 
-    public static string Title(DATA1 clue) => I18N.Say(clue.title) + (I18N.IsChinese ? "：" : ": ");
-    public static string Text(DATA1 clue) => I18N.Say(clue.message);
+    public static string Title(ClueRow clue) => I18N.Say(clue.title) + (I18N.IsChinese ? "：" : ": ");
+    public static string Text(ClueRow clue) => I18N.Say(clue.message);
 
     /// <summary>Open pages show anew which of their clues are owned, or can be.</summary>
     public static void ShowAgain()

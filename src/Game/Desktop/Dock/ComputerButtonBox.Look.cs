@@ -22,7 +22,7 @@ partial class ComputerButtonBox
     }
 
     /// <summary>A small icon for clue notes that opens a tool; null when the player doesn't have the tool. A tool for notes gets this one at once.</summary>
-    internal Button? NoteItemTool(int toolid, Data.DATA1 clue)
+    internal Button? NoteItemTool(int toolid, ClueRow clue)
     {
         if (!buttons.ContainsKey(toolid)) return null;
         var tool = Array.Find(tools, tool => tool.Id == toolid)!;

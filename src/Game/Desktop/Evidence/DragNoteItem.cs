@@ -8,8 +8,8 @@ namespace Game;
 /// <summary>A place for notes, such as a field: it lights up while a note is over it.</summary>
 public interface ITakesNotes
 {
-    bool Takes(DATA1 clue);
-    void Drop(DATA1 clue);
+    bool Takes(ClueRow clue);
+    void Drop(ClueRow clue);
 
     /// <summary>A note that it takes comes over it, and leaves.</summary>
     void SetEnter() { }
@@ -19,7 +19,7 @@ public interface ITakesNotes
 /// <summary>A note on the way to a field: it follows the pointer, and the field below lights up.</summary>
 public sealed class DragNoteItem : Component, IDrag, IEndDrag
 {
-    DATA1 data1 = null!;
+    ClueRow data1 = null!;
     ItemBox box = null!;
     ITakesNotes? below;
 

@@ -15,7 +15,7 @@ partial class NoteItem
     CopyButton btn_copy = null!;
     Tween? warming;
 
-    internal static NoteItem Make(DATA1 clue, ItemBox box, NotePanel panel, bool isadd)
+    internal static NoteItem Make(ClueRow clue, ItemBox box, NotePanel panel, bool isadd)
     {
         var note = new NoteItem { data1 = clue, ownitembox = box, parObj = panel };
         note.img_bk = new Panel { Color = Raised, Radius = 8 };

@@ -17,7 +17,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     bool offered;
     NotePanel parObj = null!;
 
-    public DATA1 data1 { get; private set; } = null!;
+    public ClueRow data1 { get; private set; } = null!;
     public string itemid => data1.ID.ToString();
 
     /// <summary>What the note opens, with its icon. Without it, its text can be copied.</summary>

@@ -37,7 +37,7 @@ partial class NotePanel
 
     static readonly string[] hunt = ["^vantitle", "^boom_new20", "^boom_new27"];
 
-    SceneObject SectionOf(DATA1 clue) => panels[Math.Clamp(clue.sign, 0, Sections - 1)];
+    SceneObject SectionOf(ClueRow clue) => panels[Math.Clamp(clue.sign, 0, Sections - 1)];
 
     internal void HideEmptySections()
     {

@@ -15,7 +15,7 @@ public sealed partial class NotePanel : Component
 
     /// <summary>Files a clue in its section.</summary>
     /// <param name="isadd">The clue is new; else it comes back with the desktop and only counts for its goals.</param>
-    internal NoteItem AddItem(DATA1 clue, bool isadd)
+    internal NoteItem AddItem(ClueRow clue, bool isadd)
     {
         var note = NoteItem.Make(clue, ownitembox, this, isadd);
         var section = SectionOf(clue);
@@ -30,7 +30,7 @@ public sealed partial class NotePanel : Component
     }
 
     /// <summary>The clue is the player's from now on. What it sets off starts once.</summary>
-    void Record(DATA1 clue)
+    void Record(ClueRow clue)
     {
         var id = clue.ID.ToString();
         if (Clue.Owned(id)) return;

@@ -35,7 +35,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     /// <summary>Opens the page of a search result or a link; one that is open is made anew.</summary>
     /// <param name="asOwner">Whoever comes is logged in.</param>
-    public void AddNewPanel(DATA2 page, bool asOwner)
+    public void AddNewPanel(PageRow page, bool asOwner)
     {
         if (page.type == 0 && page.Jump.Ids() is []) { OpenGonePage(); return; }
         FindTab(page.tab)?.Close(selectLast: false);
@@ -43,7 +43,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     }
 
     /// <summary>What lies at the address; null when there is nothing.</summary>
-    internal static SceneObject? MakePage(DATA2 page, bool asOwner, SceneObject browserPanel)
+    internal static SceneObject? MakePage(PageRow page, bool asOwner, SceneObject browserPanel)
     {
         var (what, data) = (page.Jump[1..], gameManager.dataManager);
         return page.type switch
@@ -107,7 +107,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         Search("^browser_search", "/wd=" + query, page => page.StartSearchResult(query));
 
     /// <summary>Searches for a picture.</summary>
-    /// <param name="pages">The DATA2 pages that show it.</param>
+    /// <param name="pages">The PageRow pages that show it.</param>
     /// <param name="picture">Path of the picture.</param>
     public void AddImgSearchItem(IReadOnlyList<string> pages, string picture) =>
         Search("^browser_tb_search_img", "/wd=image" + picture[(picture.LastIndexOf('/') + 1)..], page => page.StartSearchImg(pages, picture));
@@ -136,14 +136,14 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     // --- notes -------------------------------------------------------------------------------------------------
 
     /// <summary>A note that came before the window had grown.</summary>
-    DATA1? brought;
+    ClueRow? brought;
 
     // The whole first page is as good as its field.
-    bool ITakesNotes.Takes(DATA1 clue) => currenttab == tablist[0] && homepanel.inputpanel.Takes(clue);
+    bool ITakesNotes.Takes(ClueRow clue) => currenttab == tablist[0] && homepanel.inputpanel.Takes(clue);
     void ITakesNotes.SetEnter() => homepanel.inputpanel.SetEnter();
     void ITakesNotes.SetExit() => homepanel.inputpanel.SetExit();
 
-    void ITakesNotes.Drop(DATA1 clue)
+    void ITakesNotes.Drop(ClueRow clue)
     {
         if (content.Active) Use(clue); else brought = clue;
     }
@@ -154,7 +154,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     }
 
     /// <summary>Searches for it, unless the page in front asks for just that. Nobody searches for a password: it goes to the login that it opens.</summary>
-    void Use(DATA1 clue)
+    void Use(ClueRow clue)
     {
         var login = currenttab?.Page.Get<Login>();
         if (login?.AsksFor(clue) == true) login.Drop(clue);

@@ -29,10 +29,10 @@ public sealed partial class SearchBrowser : Component
     public void StartSearchImg(IEnumerable<string> pages, string picture)
     {
         ShowPicture(picture);
-        Start("", pages.Select(id => gameManager.dataManager.dic2.GetValueOrDefault(id)).OfType<DATA2>().ToList());
+        Start("", pages.Select(id => gameManager.dataManager.dic2.GetValueOrDefault(id)).OfType<PageRow>().ToList());
     }
 
-    void Start(string query, List<DATA2> found)
+    void Start(string query, List<PageRow> found)
     {
         StopRoutines();
         panel.DestroyChildren();
@@ -41,7 +41,7 @@ public sealed partial class SearchBrowser : Component
         Run(Show(found));
     }
 
-    Routine Show(List<DATA2> found)
+    Routine Show(List<PageRow> found)
     {
         gameManager.DelDrag();
         searching = true;

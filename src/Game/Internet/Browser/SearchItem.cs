@@ -10,11 +10,11 @@ public sealed class SearchItem : Component
 {
     const float Inner = 76, Right = 24;
 
-    DATA2 data = null!;
-    Action<DATA2> open = null!;
+    PageRow data = null!;
+    Action<PageRow> open = null!;
 
     /// <param name="open">Opens it as a visitor.</param>
-    internal static SearchItem Make(DATA2 page, Action<DATA2> open)
+    internal static SearchItem Make(PageRow page, Action<PageRow> open)
     {
         var item = new SearchItem { data = page, open = open };
         var face = new Panel { Radius = 12 };

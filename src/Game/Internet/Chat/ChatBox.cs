@@ -128,7 +128,7 @@ public sealed partial class ChatBox : CustomDialog, IKey
     }
 
     /// <summary>The note holds this account's name or password.</summary>
-    internal bool IsOf(DATA1 clue) => Clue.Text(clue) is var key && (key == ChatLogin.NameOf(account) || key == account.password);
+    internal bool IsOf(ClueRow clue) => Clue.Text(clue) is var key && (key == ChatLogin.NameOf(account) || key == account.password);
 
     /// <summary>Makes room for another account.</summary>
     internal void ChangeUser()

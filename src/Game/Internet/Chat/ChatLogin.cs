@@ -41,9 +41,9 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
     }
 
     // A note that is dropped beside the fields finds its own.
-    DragInputField FieldFor(DATA1 clue) => Clue.IsPassword(clue) ? password : userName;
-    bool ITakesNotes.Takes(DATA1 clue) => form.Active && FieldFor(clue).Takes(clue);
-    void ITakesNotes.Drop(DATA1 clue) => FieldFor(clue).Drop(clue);
+    DragInputField FieldFor(ClueRow clue) => Clue.IsPassword(clue) ? password : userName;
+    bool ITakesNotes.Takes(ClueRow clue) => form.Active && FieldFor(clue).Takes(clue);
+    void ITakesNotes.Drop(ClueRow clue) => FieldFor(clue).Drop(clue);
 
     /// <summary>Fills in the player's own account.</summary>
     void FullMailInfo()

@@ -20,7 +20,7 @@ public sealed partial class BrowserMail : CustomDialog
     MailBtn[] folders = null!;
     MailInfo reader = null!;
     string first = "";
-    DATA1? brought;
+    ClueRow? brought;
 
     static Player player => gameManager.player;
     static HomeScene homeScene => gameManager.homeScene!;
@@ -30,7 +30,7 @@ public sealed partial class BrowserMail : CustomDialog
     bool IsOwn => userMail == HomeScene.OwnMailbox;
 
     /// <summary>The note holds this mailbox's address or password.</summary>
-    internal bool IsOf(DATA1 clue) => Clue.Text(clue) is var key && (key == userMail || key == Account.password);
+    internal bool IsOf(ClueRow clue) => Clue.Text(clue) is var key && (key == userMail || key == Account.password);
 
     protected override void Started()
     {
@@ -161,7 +161,7 @@ public sealed partial class BrowserMail : CustomDialog
     // --- letters -----------------------------------------------------------------------------------------------
 
     /// <summary>Brings a word to the letter that it opens, if the player has been in that mailbox; else somebody has to log in first.</summary>
-    internal static void Bring(DATA1 word, Letter letter)
+    internal static void Bring(ClueRow word, Letter letter)
     {
         var (id, open) = (letter.ID.ToString(), homeScene.browserMail);
         var mailbox = data.dic14_userid.Values.First(account => account.type == 2 && account.discussid.Ids().Contains(id)).user;
@@ -180,7 +180,7 @@ public sealed partial class BrowserMail : CustomDialog
         }
     }
 
-    void PutIntoLock(DATA1 word) => (Object.GetBelow<MailCode>().LastOrDefault() as ITakesNotes)?.Drop(word);
+    void PutIntoLock(ClueRow word) => (Object.GetBelow<MailCode>().LastOrDefault() as ITakesNotes)?.Drop(word);
 
     /// <summary>The letter with which a client begins that has just been opened.</summary>
     public void OpenFirst(string mailid) => first = mailid;

@@ -10,13 +10,13 @@ public sealed partial class MailCode : Component, ITakesNotes
     MailInfo reader = null!;
 
     /// <summary>The letter that a word opens.</summary>
-    internal static Letter? LetterOf(DATA1 word) => gameManager.dataManager.dic15.Values.FirstOrDefault(mail => mail.open == 1 && mail.reasoningID == "#" + word.ID);
+    internal static Letter? LetterOf(ClueRow word) => gameManager.dataManager.dic15.Values.FirstOrDefault(mail => mail.open == 1 && mail.reasoningID == "#" + word.ID);
 
     public void Init(Letter mail, MailInfo letter) => (data15, reader) = (mail, letter);
 
     // A note that is dropped beside the field goes into it.
-    bool ITakesNotes.Takes(DATA1 clue) => input.Takes(clue);
-    void ITakesNotes.Drop(DATA1 clue) => input.Drop(clue);
+    bool ITakesNotes.Takes(ClueRow clue) => input.Takes(clue);
+    void ITakesNotes.Drop(ClueRow clue) => input.Drop(clue);
     void ITakesNotes.SetEnter() => input.SetEnter();
     void ITakesNotes.SetExit() => input.SetExit();
 

@@ -44,9 +44,9 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
     }
 
     // A note that is dropped beside the fields finds its own.
-    DragInputField FieldFor(DATA1 clue) => Clue.IsPassword(clue) ? passwordInput : userNameInput;
-    bool ITakesNotes.Takes(DATA1 clue) => MailCode.LetterOf(clue) is null && FieldFor(clue).Takes(clue);
-    void ITakesNotes.Drop(DATA1 clue) => FieldFor(clue).Drop(clue);
+    DragInputField FieldFor(ClueRow clue) => Clue.IsPassword(clue) ? passwordInput : userNameInput;
+    bool ITakesNotes.Takes(ClueRow clue) => MailCode.LetterOf(clue) is null && FieldFor(clue).Takes(clue);
+    void ITakesNotes.Drop(ClueRow clue) => FieldFor(clue).Drop(clue);
 
     // A press anywhere else folds the list, wherever it lands.
     protected override void Frame()

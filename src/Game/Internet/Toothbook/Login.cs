@@ -12,7 +12,7 @@ public sealed partial class Login : Component, ITakesNotes
     /// <summary>The page on which the player chose to log in.</summary>
     internal TabBrowser? From { get => field.IfAlive(); private set; }
 
-    internal void Come(TabBrowser? from, DATA1? withPassword)
+    internal void Come(TabBrowser? from, ClueRow? withPassword)
     {
         From = from;
         if (withPassword is null) return;
@@ -23,12 +23,12 @@ public sealed partial class Login : Component, ITakesNotes
     protected override void Enabled() => Show(login);
 
     // A note that is dropped beside the fields finds its own.
-    DragInputField? FieldFor(DATA1 clue) => forgetPassword.Active ? passwordInput : !login.Active ? null : Clue.IsPassword(clue) ? password : userName;
-    public bool Takes(DATA1 clue) => FieldFor(clue)?.Takes(clue) == true;
-    public void Drop(DATA1 clue) => FieldFor(clue)?.Drop(clue);
+    DragInputField? FieldFor(ClueRow clue) => forgetPassword.Active ? passwordInput : !login.Active ? null : Clue.IsPassword(clue) ? password : userName;
+    public bool Takes(ClueRow clue) => FieldFor(clue)?.Takes(clue) == true;
+    public void Drop(ClueRow clue) => FieldFor(clue)?.Drop(clue);
 
     /// <summary>An account or a password, which nobody would look up now.</summary>
-    internal bool AsksFor(DATA1 clue) => Takes(clue) && (Clue.IsPassword(clue) ? login.Active : Tables.dic14.Values.Any(account => account.type == 1 && account.user == Clue.Text(clue)));
+    internal bool AsksFor(ClueRow clue) => Takes(clue) && (Clue.IsPassword(clue) ? login.Active : Tables.dic14.Values.Any(account => account.type == 1 && account.user == Clue.Text(clue)));
 
     // --- logging in --------------------------------------------------------------------------------------------
 

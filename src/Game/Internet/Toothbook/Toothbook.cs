@@ -12,7 +12,7 @@ static class Toothbook
     /// <summary>Opens its login page, in the one tab that it has.</summary>
     /// <param name="from">Where the way back leads.</param>
     /// <param name="password">Stands in its field already.</param>
-    public static void OpenLogin(NewBrowserDialog browser, TabBrowser? from = null, Data.DATA1? password = null) =>
+    public static void OpenLogin(NewBrowserDialog browser, TabBrowser? from = null, ClueRow? password = null) =>
         browser.AddNewPanel("toothbook_login", "toothbook_login", LoginAddress, page => page.Get<Login>()!.Come(from, password));
 
     public static readonly Palette Brand = new(Ground: new(0xFFE8F0F8), Sheet: new(0xFFFFFFFF), Line: new(0xFFD3DFEB),

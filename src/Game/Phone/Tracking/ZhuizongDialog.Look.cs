@@ -71,7 +71,7 @@ partial class ZhuizongDialog
         foreach (var print in zhuizongitems.Children) print.Children[0].Scale = default;
     }
 
-    SceneObject Tab(DATA36 target)
+    SceneObject Tab(TrackedRow target)
     {
         var name = Words(target.rolename, Body, target == currentdata36 ? Brand.OnAccent : Brand.Soft, TextAlign.Center, bold: true);
         var tab = new Panel { Color = target == currentdata36 ? Brand.Accent : Brand.Sheet, Border = target == currentdata36 ? null : Brand.Line, Radius = 22, TakesPointer = false };

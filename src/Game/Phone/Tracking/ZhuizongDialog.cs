@@ -9,15 +9,15 @@ namespace Game;
 public sealed partial class ZhuizongDialog : CustomDialog
 {
     /// <summary>Those of whom a picture is owned. The first is the one who is traced.</summary>
-    List<DATA36> list36 = [];
-    DATA36 currentdata36 = null!;
+    List<TrackedRow> list36 = [];
+    TrackedRow currentdata36 = null!;
     Route route = null!;
     readonly Takeover desk = new();
 
-    static string[] Pictures(DATA36 target) => target.itemids.Ids();
+    static string[] Pictures(TrackedRow target) => target.itemids.Ids();
 
     /// <summary>This one's way is known already.</summary>
-    static bool IsTraced(DATA36 target) => playerdata.surveillanceRecord.ContainsKey(target.ID.ToString());
+    static bool IsTraced(TrackedRow target) => playerdata.surveillanceRecord.ContainsKey(target.ID.ToString());
 
     static bool Has(string clue) => gameManager.isbug || Clue.Owned(clue);
 

@@ -25,7 +25,7 @@ partial class Zhuizongmap
     Vector2 size, looksAt, goal;
     float zoom, goalZoom;
 
-    public static Zhuizongmap Make(ZhuizongDialog dialog, DATA36 target, Route route, bool isTraced)
+    public static Zhuizongmap Make(ZhuizongDialog dialog, TrackedRow target, Route route, bool isTraced)
     {
         var map = new Zhuizongmap { zhuizongDialog = dialog, target = target, route = route, isTraced = isTraced, places = target.searchcontent.Split(';') };
         var drawing = map.drawing = Picture("Tools/" + route.Map, Framing.Stretch);

@@ -13,7 +13,7 @@ sealed partial class Zhuizongmap : Component
     const float Pace = 60, Rest = 3;
 
     ZhuizongDialog zhuizongDialog = null!;
-    DATA36 target = null!;
+    TrackedRow target = null!;
     Route route = null!;
     string[] places = [];
 

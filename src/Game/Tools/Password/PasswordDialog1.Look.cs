@@ -96,7 +96,7 @@ partial class PasswordDialog1
         return box.Pin(1, 1).At(-Edge + 8, -28, Case, 531);
     }
 
-    void ShowPercent(DATA1? fact)
+    void ShowPercent(ClueRow? fact)
     {
         var from = progressBar.Share;
         progressBar.RunTo(percent / 100, 0.2f);

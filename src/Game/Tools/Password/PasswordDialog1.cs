@@ -11,7 +11,7 @@ namespace Game;
 public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
 {
     /// <summary>The facts in the slots, by person; persons in the order in which they were first met here.</summary>
-    readonly OrderedDictionary<string, List<DATA1>> totalVal = [];
+    readonly OrderedDictionary<string, List<ClueRow>> totalVal = [];
 
     PasswordItem[] slots = null!;
 
@@ -35,7 +35,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
     // --- facts -------------------------------------------------------------------------------------------------
 
     /// <summary>Counts a fact.</summary>
-    public void SetItem(DATA1 clue)
+    public void SetItem(ClueRow clue)
     {
         foreach (var fact in WithOtherHalf(clue))
         {
@@ -47,23 +47,23 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
     }
 
     /// <summary>Takes a fact back.</summary>
-    public void MinusItem(DATA1 clue)
+    public void MinusItem(ClueRow clue)
     {
         foreach (var fact in WithOtherHalf(clue)) totalVal[Person(fact)].Remove(fact);
         Count();
     }
 
     /// <summary>Two clues are halves of one fact.</summary>
-    static IEnumerable<DATA1> WithOtherHalf(DATA1 clue) =>
+    static IEnumerable<ClueRow> WithOtherHalf(ClueRow clue) =>
         Named("one fact") is var halves && halves.Contains(clue.ID.ToString()) ? halves.Select(half => Clue.Row(half)!) : [clue];
 
     /// <summary>What a slot with this clue adds.</summary>
-    internal static float Worth(DATA1 clue) => WithOtherHalf(clue).Sum(Share);
+    internal static float Worth(ClueRow clue) => WithOtherHalf(clue).Sum(Share);
 
-    static string Person(DATA1 clue) => clue.name.Replace(" ", "").ToLowerInvariant();
-    static float Share(DATA1 clue) => float.TryParse(clue.percent.AsSpan(Math.Min(1, clue.percent.Length)), CultureInfo.InvariantCulture, out var share) ? share : 0;
+    static string Person(ClueRow clue) => clue.name.Replace(" ", "").ToLowerInvariant();
+    static float Share(ClueRow clue) => float.TryParse(clue.percent.AsSpan(Math.Min(1, clue.percent.Length)), CultureInfo.InvariantCulture, out var share) ? share : 0;
 
-    List<DATA1> MostKnown => totalVal.Values.MaxBy(facts => facts.Sum(Share)) ?? [];
+    List<ClueRow> MostKnown => totalVal.Values.MaxBy(facts => facts.Sum(Share)) ?? [];
 
     /// <summary>The name of whoever most is known about.</summary>
     string? Suspect => MostKnown.FirstOrDefault()?.name;
@@ -81,10 +81,10 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
 
     // --- notes that are dropped beside the slots ---------------------------------------------------------------
 
-    PasswordItem? SlotFor(DATA1 clue) => slots.FirstOrDefault(slot => slot.itemType == clue.passwordnumber);
+    PasswordItem? SlotFor(ClueRow clue) => slots.FirstOrDefault(slot => slot.itemType == clue.passwordnumber);
 
-    bool ITakesNotes.Takes(DATA1 clue) => SlotFor(clue) is not null;
-    void ITakesNotes.Drop(DATA1 clue) => SlotFor(clue)?.Put(Clue.Text(clue));
+    bool ITakesNotes.Takes(ClueRow clue) => SlotFor(clue) is not null;
+    void ITakesNotes.Drop(ClueRow clue) => SlotFor(clue)?.Put(Clue.Text(clue));
 
     // --- the run -----------------------------------------------------------------------------------------------
 

@@ -32,23 +32,23 @@ public sealed class PasswordInfoArrange : Component
     }
 
     /// <summary>All that could be known of somebody; not everybody is in the register.</summary>
-    static IEnumerable<DATA1> FactsOf(string name)
+    static IEnumerable<ClueRow> FactsOf(string name)
     {
         var data = gameManager.dataManager;
         return data.dic44.TryGetValue(data.Get44ItemID(name, Chapter.Current.Code).ToString(), out var person)
-            ? person.idlist.Ids().Select(Clue.Row).OfType<DATA1>()
+            ? person.idlist.Ids().Select(Clue.Row).OfType<ClueRow>()
             : data.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordnumber != 0 && clue.name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 
     static bool HasNotesOn(string name)
     {
-        var known = playerdata.itemlist.Select(Clue.Row).OfType<DATA1>().ToArray();
+        var known = playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().ToArray();
         var person = known.FirstOrDefault(clue => Clue.IsName(clue) && Clue.Text(clue).Equals(name, StringComparison.OrdinalIgnoreCase));
         return person is not null && known.Any(clue => clue != person && clue.role == person.role);
     }
 
     /// <summary>One fact after the other drops into its slot.</summary>
-    Routine Fill(DATA1[] clues)
+    Routine Fill(ClueRow[] clues)
     {
         foreach (var slot in inputList) slot.Clear();
         foreach (var slot in inputList)

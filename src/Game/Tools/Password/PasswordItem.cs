@@ -11,7 +11,7 @@ public sealed partial class PasswordItem : Component
 
     PasswordDialog1 passwordDialog1 = null!;
     DragInputField input = null!;
-    DATA1? counted;
+    ClueRow? counted;
 
     /// <summary>1 name, 2 birth, 3 mail, 4 telephone, 5 address, 6 account, 7 another word.</summary>
     public int itemType { get; private init; }

@@ -22,8 +22,8 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
 
     // --- a picture comes in ------------------------------------------------------------------------------------
 
-    bool ITakesNotes.Takes(DATA1 clue) => dragPanel.Active;
-    void ITakesNotes.Drop(DATA1 clue) => StartScan(clue.ID.ToString());
+    bool ITakesNotes.Takes(ClueRow clue) => dragPanel.Active;
+    void ITakesNotes.Drop(ClueRow clue) => StartScan(clue.ID.ToString());
     void ITakesNotes.SetEnter() => Light(true);
     void ITakesNotes.SetExit() => Light(false);
 

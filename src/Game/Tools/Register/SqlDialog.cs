@@ -54,11 +54,11 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
 
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
-    DragInputField FieldFor(DATA1 clue) => Clue.IsName(clue) ? dragInputField1 : dragInputField2;
+    DragInputField FieldFor(ClueRow clue) => Clue.IsName(clue) ? dragInputField1 : dragInputField2;
 
-    public bool Takes(DATA1 clue) => !isSearching && FieldFor(clue).Takes(clue);
+    public bool Takes(ClueRow clue) => !isSearching && FieldFor(clue).Takes(clue);
 
-    public void Drop(DATA1 clue)
+    public void Drop(ClueRow clue)
     {
         if (!Takes(clue)) return;
         SearchAgain();

@@ -41,8 +41,8 @@ public sealed partial class DragInputField : Component, ITakesNotes
     }
 
     /// <summary>Pictures have no words for it.</summary>
-    public bool Takes(DATA1 clue) => clue.form is not (3 or 4);
-    public void Drop(DATA1 clue) => SetContent(Clue.Text(clue), true);
+    public bool Takes(ClueRow clue) => clue.form is not (3 or 4);
+    public void Drop(ClueRow clue) => SetContent(Clue.Text(clue), true);
 
     /// <summary>A dragged note comes over the field.</summary>
     public void SetEnter() => Light(true);

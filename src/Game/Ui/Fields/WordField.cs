@@ -67,11 +67,11 @@ sealed class WordField : Component, ITakesNotes
 
     void Light(SKColor? color) => (frame.Border, frame.BorderWidth) = (color ?? line, color is null ? 1 : 2);
 
-    bool ITakesNotes.Takes(DATA1 clue) => clue.form is not (3 or 4);
+    bool ITakesNotes.Takes(ClueRow clue) => clue.form is not (3 or 4);
     void ITakesNotes.SetEnter() => Light(brand.Accent);
     void ITakesNotes.SetExit() => Rest();
 
-    void ITakesNotes.Drop(DATA1 clue)
+    void ITakesNotes.Drop(ClueRow clue)
     {
         input.Text = Clue.Text(clue);
         input.Focus();

@@ -12,13 +12,13 @@ sealed partial class ZhadanInvade : CustomDialog
     /// <summary>Its pipes, and the gates behind them.</summary>
     const string Pipes = "waterpipepanel01", Gates = "zhadan03";
 
-    /// <summary>The server, a row of DATA33.</summary>
+    /// <summary>The server, a row of TargetRow.</summary>
     public string userid = "";
 
     /// <summary>The panel that lies there: at first the one that the server's row names.</summary>
     string panel = "";
 
-    DATA33 server = null!;
+    TargetRow server = null!;
     Circuit? circuit;
     Running? restart;
 
