@@ -111,13 +111,20 @@ public sealed class LastCallsTests
         Assert.Null(robot.Find<FirstMachine>());
     }
 
-    [Fact]
-    public void The_night_ends_with_her_call_until_it_has_been_heard()
+    [Theory]
+    [InlineData(true, "Van's archive never left this room."), InlineData(false, "Van's archive has got out")]
+    public void The_night_ends_with_her_call_until_it_has_been_heard(bool isSealed, string archive)
     {
-        using var robot = Open(state: player => player.isDeledVan = true);
+        using var robot = Open(state: player =>
+        {
+            player.isDeledVan = true;
+            if (isSealed) player.videotiplist.Add("3700068");
+        });
         robot.Until(() => Home.isshowvideo, 3, "her").Wait(3);
         Assert.Equal("Vididu", robot.See<SpriteAnimation>().Object.Name);
-        Assert.Equal("Leave a light on.", Listen(robot)[^1]);
+        var said = Listen(robot);
+        Assert.StartsWith(archive, Assert.Single(said, line => line.Contains("archive")));
+        Assert.Equal("Leave a light on.", said[^1]);
         Assert.DoesNotContain(Closing, playerdata.videotiplist);
     }
 
