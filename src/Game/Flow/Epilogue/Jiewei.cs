@@ -21,7 +21,7 @@ public sealed class Jiewei : Component, IKey
         new("glue", new(780, 590, 1000), new Person("Cody Wren", 1880, Speaks: true)),
         new("doorframe", new(1845, 420, 1300), new("Tom Blanco", 1290), new("Sean Blanco", 1830, Speaks: true)),
         new("stall", new(1280, 640, 1500), new Person("Daniel Orme", 1360, Speaks: true)) { Snows = true },
-        new("asleep", new(1651, 450, 900), new Person("Vididu Rovuvuv", Middle)),
+        new("asleep", new(1651, 450, 900), new("Vididu Rovuvuv", 1060), new("^epilogue_driver", 1850, Speaks: true)),
         new("window", new(1010, 520, 900)) { Snows = true },
     ];
 
