@@ -42,7 +42,7 @@ sealed partial class CombatVan : Component
     {
         gameManager.musicManager.LowerVol(0);
         gameManager.soundManager.PlaySoundsLoop("duel/hum");
-        yield return Image.Prepare(Object);
+        yield return Image.Prepare(bk);
         yield return Open();
         yield return Waits;
         foreach (var line in script.Begins) yield return Print(line);
