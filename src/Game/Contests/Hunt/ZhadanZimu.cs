@@ -13,7 +13,7 @@ sealed class ZhadanZimu : Component
     /// <summary>How much of the time is left, at least, for each three of the comments. She grows uneasy early: ten minutes are over soon.</summary>
     static readonly float[] bands = [0.88f, 0.66f, 0.33f, 0.1f, 0];
 
-    readonly Text zimu = Words("", Theme.Body, NewZhadanDialog.Brand.Ink);
+    readonly Text zimu = Label("", Theme.Body, NewZhadanDialog.Brand.Ink);
     readonly Image sign = Icon("search", Sign, NewZhadanDialog.Brand.Accent);
     readonly Func<float> share;
 
@@ -23,6 +23,9 @@ sealed class ZhadanZimu : Component
         this.share = share;
         this.Holds(sign.Pin(0, 0.5f).At(0, 0), zimu.Fill(Sign + 16));
     }
+
+    /// <summary>It makes room for open evidence.</summary>
+    protected override void Frame() => zimu.Fill(Sign + 16, right: gameManager.homeScene!.Evidence.isshow ? ItemBox.Breadth - 16 : 0);
 
     /// <summary>What there is to say from now on.</summary>
     public void Init(string hint)

@@ -24,12 +24,12 @@ partial class NoteTab
         tab.img_avatar = new Image { Framing = Framing.Cover, Radius = Face / 2, FillFrom = FillFrom.Clock };
         tab.ring = new Panel { Color = Raised, Radius = Face / 2 + 5, Border = Line, BorderWidth = 2, TakesPointer = false };
         tab.txt_name = Label("", Small, Soft, TextAlign.Top);
-        tab.ShowName(person.name);
         tab.txt_name.Style = tab.txt_name.Style with { LineSpacing = 1 };
         tab.groupRect = Group("body",
             tab.ring.At(0, 0, Face + 10, Face + 10),
             tab.img_avatar.At(0, 0, Face, Face)).At(0, 26, Face, Face);
-        tab.Name("notetab(Clone)").Object.With(new Area()).Holds(tab.groupRect, tab.txt_name.Bottom(48, 6, 12, 6));
+        tab.Name("notetab(Clone)").Object.With(new Area()).Holds(tab.groupRect, tab.txt_name);
+        tab.ShowName(person.name);
         panelgroup.Add(tab.notePanel);
 
         tab.haveRealAvatar = person.fakephoto != 1;
@@ -38,8 +38,13 @@ partial class NoteTab
         return tab;
     }
 
-    /// <summary>A foreign name in Chinese has no blanks: its second line begins after the dot.</summary>
-    void ShowName(string name) => txt_name.Say(() => I18N.Say(name).Replace("·", "·\n"));
+    /// <summary>A foreign name in Chinese has no blanks: its second line begins after the dot. A nickname needs all the room there is, a whole name keeps away from the next.</summary>
+    void ShowName(string name)
+    {
+        txt_name.Say(() => I18N.Say(name).Replace("·", "·\n"));
+        var side = I18N.Say(name).Contains(' ') ? 6 : 0;
+        txt_name.Bottom(48, side, 12, side);
+    }
 
     /// <summary>The face appears like a clock's hand going round; an unknown one leaves the old.</summary>
     void ShowAvatar(string name, float time)
