@@ -73,13 +73,12 @@ public sealed class PublicCalmTests
     {
         me.Robot.Click("tool8").Wait(0.8);
         me.Letter("1500061", "10341");
-        me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500063"), 12, "the letters of that day");
+        me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500062"), 12, "the newspaper's letter");
     }
 
     static void ReadTheOthers(Detective me)
     {
         me.Letter("1500062");
-        me.Letter("1500063", "10342", "10343");
         me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500064"), 12, "the silly letter");
         me.Letter("1500064", "10345");
     }
@@ -104,6 +103,14 @@ public sealed class PublicCalmTests
         me.Take("10074");
         Assert.True(Clue.Owned("10371"));
         Assert.True(Clue.Owned("10369"));
+    }
+
+    /// <summary>Helen has just said what she thinks of Vididu.</summary>
+    static void ReadLisasLetter(Detective me)
+    {
+        me.Robot.Click("tool8").Wait(0.8);
+        me.Letter("1500063", "10342", "10343");
+        me.CloseLetters();
     }
 
     static void ReadOren(Detective me)
@@ -212,8 +219,8 @@ public sealed class PublicCalmTests
 
     static readonly Action<Detective>[] evening = [ReadTask, ReadHerArticle, OpenHerLockedPage, VisitPublicCalm, FindNothingOfNextWeek, CalmTheNineCities];
     static readonly Action<Detective>[] letters = [ReadJohnsLetter, ReadTheOthers, DigInTheLamp];
-    static readonly Action<Detective>[] money = [ReadGrumbly, MeetNinePM, ReadOren, LureDaniel, SolveTheMoney];
-    static readonly Action<Detective>[] source = [RingHelen, SolveTheSource, HandIn];
+    static readonly Action<Detective>[] money = [ReadGrumbly, MeetNinePM, LureDaniel, SolveTheMoney];
+    static readonly Action<Detective>[] source = [RingHelen, ReadLisasLetter, ReadOren, SolveTheSource, HandIn];
     static readonly Action<Detective>[] backstage = [ReadTheLastLetter, PutTheirVoicesTogether, ReadAllReports, HearWhoMinds];
 
     internal static readonly Action<Detective>[] Night = [.. evening, .. letters, .. money, .. source, .. backstage, ComeToAnEnd];
