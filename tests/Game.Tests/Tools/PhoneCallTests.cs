@@ -65,8 +65,12 @@ public class PhoneCallTests
         robot.Wait(0.5).See("^talk_keep");
         Assert.True(robot.Shines("10111"));
         Look("5-over");
-        robot.ClickPhrase("a lamp at his window").Wait(0.5).Click("btn_add").Until(() => playerdata.itemlist.Contains("10111"), 3).Wait(1.5);
+        robot.Click("hangup").Wait(1.5);
+        Assert.NotNull(robot.See("contact" + Odile).Find("mark"));
+        Ring(robot, Odile).Wait(0.6).ClickPhrase("a lamp at his window").Wait(0.5).Click("btn_add").Until(() => playerdata.itemlist.Contains("10111"), 3).Wait(1.5);
         Assert.Null(robot.Find("^talk_keep"));
+        robot.Click("btn_back").Wait(1);
+        Assert.Null(robot.See("contact" + Odile).Find("mark"));
         robot.Click("btn_close").Wait(1);
         Assert.False(Home.CallsWait);
         Assert.Equal(["1", "3", "5", "6"], playerdata.phoneRecord[Odile]);
@@ -106,7 +110,8 @@ public class PhoneCallTests
         for (var i = 0; i < 10; i++) robot.ClickAt(hint).Wait(pace);
         robot.Shot($"call-en-pace-{pace}").See("reply0");
         robot.Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6);
-        for (var i = 0; i < 10; i++) robot.ClickAt(hint).Wait(pace);
+        var below = hint with { X = Robot.Middle(robot.See("page")).X };
+        for (var i = 0; i < 10; i++) robot.ClickAt(below).Wait(pace);
         robot.See("hangup");
     }
 

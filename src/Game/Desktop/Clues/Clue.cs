@@ -17,6 +17,9 @@ static class Clue
     /// <summary>It could only be used in the live show, and that is won: nobody needs it any more.</summary>
     public static bool IsPast(string id) => playerdata.iszhiboover && Row(id) is { } clue && IsOf(clue, "wishes", "boss");
 
+    /// <summary>It can still be taken.</summary>
+    public static bool IsLeft(string id) => Row(id) is not null && !IsPast(id) && !Owned(id);
+
     /// <summary>A clue on an open server that has to be downloaded; and one whose download is under way.</summary>
     public static bool Loads(string id) => gameManager.homeScene?.invadeDialog?.Loads(id) == true;
     public static bool IsLoading(string id) => gameManager.homeScene?.invadeDialog?.IsLoading(id) == true;

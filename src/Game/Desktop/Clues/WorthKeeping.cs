@@ -9,10 +9,11 @@ sealed class WorthKeeping : Component
     public required SceneObject Place { get; init; }
 
     /// <summary>Says so below a talk that is over, if there is anything.</summary>
-    public static void Seek(SceneObject talk, Palette? page = null)
+    public static WorthKeeping Seek(SceneObject talk, Palette? page = null)
     {
         var notice = new WorthKeeping { Place = talk };
         talk.Add(ChatLabelInfo.Notice("^talk_keep", page, isLit: true).With(notice).OnClick(notice.Show));
+        return notice;
     }
 
     IEnumerable<MultiplyTextRedImage> Phrases => Place.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken);
@@ -30,7 +31,7 @@ sealed class WorthKeeping : Component
     }
 
     /// <summary>Turns back to it: the talk may have gone on long after.</summary>
-    void Show()
+    public void Show()
     {
         var found = Phrases.Select(phrase => phrase.multiplyText.Object).Concat(Pictures.Select(picture => picture.Object)).FirstOrDefault();
         if (found is not null) Object.GetAbove<ScrollView>()?.Reveal(found);

@@ -85,11 +85,11 @@ public sealed partial class ComputerButtonBox : Component
         buttons[toolid].Object.Index -= 2;      // evidence and telephone stay last
     }
 
-    /// <summary>The telephone is marked like new letters, and the log says who it is.</summary>
+    /// <summary>The telephone is marked like new letters, also as long as something said there is worth keeping. The log says who can be rung.</summary>
     void ShowPeopleToRing(ComputerButton phone)
     {
         var people = playerdata.isstarttask ? PhoneBook.ToRing().ToList() : [];
-        phone.ShowRed(people.Count > 0);
+        phone.ShowRed(people.Count > 0 || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
         foreach (var contact in people) homeScene.logPanel.NoteToRing(contact.name);
     }
 

@@ -57,6 +57,10 @@ static class PhoneBook
         return record;
     }
 
+    /// <summary>In a call that is over something was said that the player can still take.</summary>
+    public static bool IsWorthReading(Contact contact) =>
+        Record(contact)?.Select(data.dic38.GetValueOrDefault).Any(line => line is not null && line.collectID.Ids().Any(Clue.IsLeft)) == true;
+
     /// <summary>Why nobody answers, as the key of what the player reads; "" when somebody does.</summary>
     public static string Silence(Contact contact) =>
         Consequences.Of("dialled", contact.ID.ToString()).Select(Consequences.Split).FirstOrDefault(follows => follows.Name == "silence") is (_, { } why) ? why

@@ -17,6 +17,8 @@ partial class PhoneCallDialog
     SceneObject page = null!, numList = null!, phoneCall = null!, listContent = null!;
     Text txtCalling = null!;
     DeleteWindow sure = null!;
+    Button hangup = null!;
+    Glance meant = null!;
 
     [Sample(Chapter = "110003")]
     static PhoneCallDialog Sample() => Windows.Open<PhoneCallDialog>();
@@ -40,8 +42,9 @@ partial class PhoneCallDialog
             Rule(Brand.Accent.WithAlpha(120)).Top(2, 44, 90, 44), Scroll(window.listContent, brand: Brand).Fill(44, 116, 26, 34)).Fill();
         window.page = new Panel { Color = Brand.Ground, Radius = 8, Shadow = 30, TakesPointer = false }.Fill(Table, Edge, Edge, Edge).Name("page").Holds(window.numList);
         window.sure = Confirm("", "^btn_yes", "^btn_no");
+        window.hangup = MainButton("^call_hangup", () => { if (window.meant.Passes()) window.HangUp(); }, "phone-off", Brand).Name("hangup").Hide();
         Window(window, "^btntool12", icon: "tool-phone", color: new(0xFF3D2619), content:
-            [Picture("Tools/telephone_table", Framing.Cover).Fill(), window.telephone.Pin(0, 0).At((Table - 380) / 2, 104), window.page, window.sure]);
+            [Picture("Tools/telephone_table", Framing.Cover).Fill(), window.telephone.Pin(0, 0).At((Table - 380) / 2, 104), window.hangup.Pin(0, 0).At((Table - 260) / 2, Edge, 260, 60), window.page, window.sure]);
         window.conversation = Conversation.In(window, () => window.talkInfo?.GoOn());
         return window.At(-240, 0);
     }
@@ -60,6 +63,7 @@ partial class PhoneCallDialog
     void AddRow(Contact contact, bool isCalled)
     {
         var call = isCalled ? Button("^phone_again", () => Click(contact), "note", Brand) : MainButton("^phone_call", () => Click(contact), "phone", Brand);
+        if (PhoneBook.IsWorthReading(contact)) call.Holds(Badge("").Name("mark").Pin(1, 1).At(4, 4, 14, 14));
         var row = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10, TakesPointer = false }.Name("contact" + contact.ID).At(0, 0, 0, RowHeight).Holds(
             Crickle.Face(contact.head, contact.name, 64).Pin(0, 0.5f).At(18, 0),
             Words(contact.name, Body, Brand.Ink, bold: true).Top(32, 100, 16, 220),
@@ -98,8 +102,9 @@ partial class PhoneCallDialog
         phoneCall = Group("phoneCall", Ripples(face, Brand.Accent).Name("ripBox").At(0, 130), Crickle.Face(contact.head, contact.name, face).At(0, 130),
             Words(contact.name, 40, Brand.Ink, TextAlign.Center, bold: true, font: "serif").Top(56, 40, 396, 40),
             Words(contact.phone, Body, Brand.Soft, TextAlign.Center, font: "mono").Top(32, 40, 456, 40),
-            txtCalling.Top(88, 40, 512, 40), HangUpButton().Pin(0.5f, 0).At(0, 44, 260, 60)).Fill();
+            txtCalling.Top(88, 40, 512, 40)).Fill();
         page.Add(phoneCall);
+        OfferHangUp();
         Run(telephone.Dial());
         var dots = 0;
         Repeat(0, 0.3f, () =>
@@ -109,7 +114,12 @@ partial class PhoneCallDialog
         });
     }
 
-    internal Button HangUpButton(Action? hangUp = null) => MainButton("^call_hangup", hangUp ?? HangUp, "phone-off", Brand).Name("hangup");
+    /// <summary>Below the telephone, where no hand goes on that leads a talk.</summary>
+    internal void OfferHangUp()
+    {
+        hangup.Object.Active = true;
+        meant = new();
+    }
 
     void ShowSilence(string why)
     {
@@ -123,6 +133,7 @@ partial class PhoneCallDialog
     {
         CancelCalls();
         phoneCall.IfAlive()?.Destroy();
+        hangup.Object.Active = false;
     }
 
     PhoneInfo ShowTalk(PhoneInfo talk)

@@ -8,32 +8,29 @@ namespace Game;
 
 partial class PhoneInfo
 {
-    const float Head = 104, Foot = 96, Margin = 36;
+    const float Head = 104, Foot = 96, Margin = 36, Aside = 14;
     static readonly SKColor mine = new(0xFFF0D9B5);
 
     SceneObject content = null!, mouse = null!;
     ScrollView scrollBox = null!;
     SelectGroup selectCanvas = null!;
-    Button hangup = null!, back = null!;
+    Button back = null!;
     bool? lastIsMine;
-    Glance lastWord = null!;       // nobody cuts it off who only goes on
 
     public static PhoneInfo Make(PhoneCallDialog dialog, Contact contact)
     {
         var talk = new PhoneInfo { dialog = dialog, contact = contact };
-        talk.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 });
+        talk.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = Margin - Aside, Bottom = 20 });
         talk.scrollBox = Scroll(talk.content, brand: Brand);
         talk.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
         talk.mouse = Words("^call_continue", Body, Brand.Accent, TextAlign.Right).Pin(1, 0).At(-Margin, 30, 220, 34).Object.Hide();
-        talk.hangup = dialog.HangUpButton(() => { if (talk.lastWord.Passes()) dialog.HangUp(); });
         talk.back = Button("^phone_book", dialog.BackToList, "back", Brand).Name("btn_back").Hide();
-        talk.hangup.Object.Active = false;
-        return talk.Holds(talk.scrollBox.Fill(Margin, Head, 14, Foot),
+        return talk.Holds(talk.scrollBox.Fill(Margin, Head, Aside, Foot),
             Crickle.Face(contact.head, contact.name, 60).Pin(0, 1).At(Margin, -20),
             Words(contact.name, Title, Brand.Ink, bold: true, font: "serif").Top(40, Margin + 78, 18, 170),
             Words(contact.phone, Small, Brand.Soft, font: "mono").Top(26, Margin + 78, 56, 170),
             new VoiceBars { Color = Brand.Accent }.Pin(1, 1).At(-Margin, -30, 96, 40),
-            Rule(Brand.Line).Top(1, Margin, Head - 6, Margin), talk.mouse, talk.hangup.Pin(0.5f, 0).At(0, 20, 260, 56),
+            Rule(Brand.Line).Top(1, Margin, Head - 6, Margin), talk.mouse,
             talk.back.Pin(0.5f, 0).At(0, 20, 260, 56), talk.selectCanvas);
     }
 
@@ -63,26 +60,29 @@ partial class PhoneInfo
         selectCanvas.SetSelect(replies, picked);
         var height = selectCanvas.Object.Height;
         selectCanvas.Object.Y = Foot + height;      // none where a hand clicks that goes on
-        scrollBox.Fill(Margin, Head, 14, Foot + height + 18);
+        scrollBox.Fill(Margin, Head, Aside, Foot + height + 18);
         ToEnd();
     }
 
     void CloseOffer()
     {
-        scrollBox.Fill(Margin, Head, 14, Foot);
+        scrollBox.Fill(Margin, Head, Aside, Foot);
         ToEnd();
     }
 
     /// <summary>The line is quiet: what was said can be taken, and the handset laid down.</summary>
+    /// <param name="isRead">Again, from its beginning, or from what is worth keeping.</param>
     void ShowEnd(bool isRead = false)
     {
         if (!contact.IsLast()) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
         foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
-        WorthKeeping.Seek(content, Brand);
+        var notice = WorthKeeping.Seek(content, Brand);
         mouse.Active = false;
-        (isRead ? back : hangup).Object.Active = true;
-        lastWord = new();
         ToEnd();
+        if (!isRead) { dialog.OfferHangUp(); return; }
+        back.Object.Active = true;
+        scrollBox.ScrollTo(0, 0);
+        notice.Show();
     }
 
     void ToEnd()

@@ -36,7 +36,6 @@ sealed partial class PhoneInfo : Component
         taskSuccess = true;
         ShowOrig(lines);
         ShowEnd(isRead: true);
-        scrollBox.ScrollTo(0, 0);       // it is read from its beginning
     }
 
     /// <summary>Somebody has answered.</summary>
