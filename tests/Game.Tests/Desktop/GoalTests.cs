@@ -80,4 +80,33 @@ public class GoalTests
         Home.notebook.AddNewItem(last);
         robot.Click("btn_tuili").See("btn_begin", 5);
     }
+
+    [Fact]
+    public void The_word_on_a_board_outlasts_a_stray_click_and_goes_when_the_player_turns_to_something_else()
+    {
+        using var robot = BoardPlayer.Open("4001").Wait(3);
+        Row(2000001).AddHighLight();
+        robot.Wait(1.5).ClickAt(new(700, 620)).Wait(1);
+        Assert.Equal("^c0_course16", robot.Shot("goal-board").See<CoursePanel>(0).Key);
+        robot.Click("tool2").Wait(1);
+        Assert.Null(robot.Find<CoursePanel>());
+    }
+
+    /// <summary>It opens its board, or says what is missing.</summary>
+    [Theory]
+    [InlineData("110001")]
+    [InlineData("110002")]
+    [InlineData("110003")]
+    [InlineData("110004")]
+    [InlineData("110005")]
+    public void Every_open_question_answers_a_click(string chapter)
+    {
+        using var robot = Desk.OpenQuiet(chapter).Wait(2);
+        foreach (var row in Home.goalDialog.goalitemlist.Values)
+        {
+            robot.Click(row).Wait(3);
+            if (robot.Find<ReasoningPanel>() is null) Assert.True(robot.See("txt_missing", 0).IsIn(row));
+            else robot.Press(Key.Escape).Until(() => robot.Find<ReasoningPanel>() is null, 5).Wait(0.5);
+        }
+    }
 }

@@ -12,7 +12,7 @@ partial class GoalItem
     /// <summary>The bar leaves room for a button; that of a reached goal runs up to the tick.</summary>
     const float Bar = 252, WholeBar = LastGoalDialog.Breadth - 40 - 34;
 
-    Text txt_content = null!, txt_percent = null!;
+    Text txt_content = null!, txt_percent = null!, txt_missing = null!;
     Meter jindutiao = null!;
     SceneObject img_ok = null!, btn_tuili = null!, peek = null!;
     Panel img_bk = null!;
@@ -24,6 +24,7 @@ partial class GoalItem
         var item = new GoalItem { data20 = goal, panel = panel };
         item.img_bk = new Panel { Color = Accent.WithAlpha(0) };
         item.txt_content = Paragraph(goal.title, Body);
+        item.txt_missing = Paragraph("", Small, Lamp);
         item.txt_percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
         item.img_ok = Icon("check", 22, Accent);
         item.jindutiao = Meter();
@@ -41,8 +42,14 @@ partial class GoalItem
             item.btn_tuili.Pin(1, 0.5f).At(0, 0, 112, 30)).At(0, 0, 0, 28);
         item.Name("goalitem").Object.With(item.img_bk)
             .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
-            .Holds(item.txt_content, foot);
+            .Holds(item.txt_content, foot, item.txt_missing.Name("txt_missing").Hide());
         return item;
+    }
+
+    void ShowMissing()
+    {
+        txt_missing.Say(Missing);
+        txt_missing.ShowFor(2 * Reading);
     }
 
     /// <summary>The bar glides, the number counts along, and the row lights up for a moment when it rises.</summary>
@@ -63,6 +70,7 @@ partial class GoalItem
         });
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
         img_ok.Active = IsComplete;
+        if (IsComplete) txt_missing.Object.Active = false;
         btn_tuili.Active = isred;
         peek.Active = IsOpenQuestion && !isred;
         txt_percent.Object.Active = !IsComplete && !btn_tuili.Active;
@@ -92,9 +100,12 @@ partial class GoalItem
 
     Routine StandOut()
     {
-        yield return Until(() => hint is null || hint.IsRead && Stage.Current.Input.Released || gameManager.homeScene!.isshowvideo);
+        yield return Until(() => hint is null || hint.IsRead && TurnsAway || gameManager.homeScene!.isshowvideo || gameManager.reasoningManager?.open is not null);
         DeleteHighLight();
     }
+
+    /// <summary>The player presses a button elsewhere. Whoever only clicks on and on hasn't read it yet.</summary>
+    bool TurnsAway => Stage.Current.Input is { Pressed: true } input && input.Hit(input.Pixel)?.GetAbove<Button>() is { } button && !button.Object.IsIn(Object);
 
     public void DeleteHighLight()
     {

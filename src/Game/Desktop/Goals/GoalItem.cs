@@ -10,6 +10,8 @@ public sealed partial class GoalItem : Component, IClick
     DATA20 data20 = null!;
     float sum;
 
+    const int Names = 2;
+
     public string goalid => data20.ID.ToString();
 
     /// <summary>0 to 100.</summary>
@@ -69,10 +71,23 @@ public sealed partial class GoalItem : Component, IClick
 
     public void Click(PointerEvent e) => Open();
 
-    /// <summary>To the deduction board, also to see which pieces are missing.</summary>
+    /// <summary>To the deduction board, also to see which pieces are missing. Where there is none, the question itself says what is.</summary>
     void Open()
     {
         DeleteHighLight();
         if (IsOpenQuestion) gameManager.reasoningManager?.ShowReasoningPanel(Board, isred);
+        else if (!IsComplete) ShowMissing();
+    }
+
+    /// <summary>How many clues are missing, about whom of those whom the player has met, and where else the answer lies.</summary>
+    string Missing()
+    {
+        var clues = gameManager.dataManager.GetAllItems(Chapter.Current.Code)
+            .Where(clue => !Clue.Owned(clue.ID.ToString()) && Clue.Goals(clue).Any(goal => goal.Goal == goalid)).ToArray();
+        var people = gameManager.homeScene!.notebook.alltablist
+            .Where(tab => clues.Any(clue => clue.role.Ids().Contains(tab.playerid))).Select(tab => tab.Name).ToArray();
+        var (count, where) = (clues.Length.ToString(), I18N.Say(data20.beizhu1));
+        var missing = clues.Length == 0 ? "" : people.Length > 0 ? I18N.Say("^goal_about", count, string.Join(I18N.IsChinese ? "、" : ", ", people.Take(Names))) : I18N.Say(where == "" ? "^goal_nobody" : "^goal_missing", count);
+        return I18N.IsChinese ? missing + where : $"{missing} {where}".Trim();
     }
 }
