@@ -146,8 +146,8 @@ public sealed class CoursePanel : Component
     {
         var own = card.Size / 2;
         var edge = Stage.Current.Root.Size / 2 - new Vector2(Margin);
-        // Whoever reads a text reads on: the card stands outside of its window.
-        if (at!.GetAbove<MultiplyText>() is not null && at.GetAbove<CustomDialog>() is { } window
+        // Whoever reads a text reads on, or looks for what is out of view: the card stands outside of its window.
+        if ((arrow.Active || at!.GetAbove<MultiplyText>() is not null) && at!.GetAbove<CustomDialog>() is { } window
             && Stage.Current.ToWorld(new(window.Area.Right, 0)).X + Gap is var left && left + card.Width <= edge.X)
         {
             card.Position = new(left + own.X, Math.Clamp(middle.Y, own.Y - edge.Y, edge.Y - own.Y));
@@ -155,8 +155,10 @@ public sealed class CoursePanel : Component
             tail.Object.Position = new(left, middle.Y);
             return;
         }
-        // Not over the rest of a line or a note, nor over the button beside a field.
-        var isInLine = ring.Object.Active && (at!.GetAbove<MultiplyText>() is not null || at.GetAbove<DragInputField>() is not null);
+        // Not over the rest of a line, nor over the button beside a field, nor over what a note says.
+        var note = at!.GetAbove<NoteItem>()?.Object;
+        var isInLine = ring.Object.Active && (at.GetAbove<MultiplyText>() is not null || at.GetAbove<DragInputField>() is not null || note is not null && note != at);
+        if (isInLine && note is not null) (middle.Y, half.Y) = (note.WorldPosition.Y + (0.5f - note.Pivot.Y) * note.Height, note.Height / 2);
         ReadOnlySpan<Vector2> ways = isInLine ? [new(0, -1), new(0, 1), new(1, 0)] : [new(1, 0), new(-1, 0), new(0, -1), new(0, 1)];
         foreach (var way in ways)
         {
