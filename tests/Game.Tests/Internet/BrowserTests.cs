@@ -75,6 +75,7 @@ public class BrowserTests
             robot.Wait(1.5);
         }
         Assert.Equal(5, Browser.Tabs.Count);
+        Assert.Contains("Closed: ", robot.Shot("browser-five").Words);
         Assert.Equal("Home", Titles[0]);
         Assert.Equal(Browser.Tabs[4], Browser.currenttab);
         while (Browser.Tabs.Count > 1) Browser.Tabs[^1].Object.Find("btn_close")!.Get<Button>()!.Press();
@@ -85,7 +86,7 @@ public class BrowserTests
     }
 
     [Fact]
-    public void A_page_with_an_untaken_clue_is_never_closed_for_another()
+    public void A_page_with_an_untaken_clue_or_with_words_in_its_fields_is_never_closed_for_another()
     {
         using var robot = Open();
         void Visit(params string[] pages)
@@ -101,8 +102,11 @@ public class BrowserTests
         Assert.True(first.HoldsClue && second.HoldsClue);
         Browser.AddSearchItem("Edwin");
         robot.Wait(2);
-        Visit("20118", "20117", "20119", "20114");
-        Assert.True(first.Alive && second.Alive);
+        Visit("20118");
+        var forum = Browser.currenttab!;
+        forum.Page.GetBelow<DragInputField>().First().SetContent("Edwin", true);
+        Visit("20117", "20119", "20114");
+        Assert.True(first.Alive && second.Alive && forum.Alive);
         Assert.NotNull(Browser.FindTab("^browser_search"));   // the next result stands there
         robot.Shot("browser-full");
     }

@@ -12,6 +12,7 @@ partial class NewBrowserDialog
     Text txt_http = null!;
     Image loadSign = null!;
     Button btn_min = null!;
+    Panel closed = null!;
 
     /// <summary>The first page.</summary>
     public HomeBrowser homepanel { get; private set; } = null!;
@@ -46,12 +47,23 @@ partial class NewBrowserDialog
     SceneObject Bar()
     {
         var address = new Panel { Color = Ground, Radius = 18, Border = Line, TakesPointer = false };
-        address.Holds(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20));
+        closed = new Panel { Color = Raised, Radius = 14, Border = Lamp.WithAlpha(150), TakesPointer = false };
+        closed.Name("closed").Holds(Label("", Small, Lamp, TextAlign.Center, wrap: false).Fill(14, 0, 14));
+        address.Holds(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closed.Pin(1, 0.5f).At(-5, 0, 0, 28).Hide());
         return new Panel { Color = Theme.Panel }.Top(Toolbar).Holds(
             IconButton("back", Back).Hint("^browser_back", Side.Below).Name("btn_back").Pin(0, 0.5f).At(10, 0),
             IconButton("home", () => tablist[0].ClickPanel()).Hint("^browser_home", Side.Below).Name("btn_home").Pin(0, 0.5f).At(56, 0),
             address.Fill(110, 9, 14, 9),
             Rule().Bottom(1));
+    }
+
+    /// <summary>A tab has made room for another.</summary>
+    void ShowClosed(string title)
+    {
+        var words = closed.Object.GetBelow<Text>().First();
+        words.Say("^browser_closed", title);
+        closed.Object.Width = TextLayout.Advance(words.Content, words.Style) + 32;
+        closed.ShowFor(2 * Reading);
     }
 
     /// <summary>Many tabs share the bar.</summary>

@@ -185,7 +185,11 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     void AddTab(string title, string address, string template, SceneObject page)
     {
-        if (tablist.Count >= MostTabs) Spare()?.Close(selectLast: false);
+        if (tablist.Count >= MostTabs && Spare() is { } spare)
+        {
+            ShowClosed(spare.Title);
+            spare.Close(selectLast: false);
+        }
         page.Fill().SetParent(browserPanel);
         var tab = TabBrowser.Make(this, title, address, template, page, closes: tablist.Count > 0);
         tabGroup.Add(tab);
@@ -197,8 +201,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     // --- tabs --------------------------------------------------------------------------------------------------
 
-    /// <summary>The one that is missed least: the oldest that has nothing more to give. What was found stays, because the next result stands there; and the first tab, so that there is always one.</summary>
-    TabBrowser? Spare() => tablist.Skip(1).FirstOrDefault(tab => tab != currenttab && !tab.HoldsClue && tab.Page.Get<SearchBrowser>() is null);
+    /// <summary>The one that is missed least: of those that have nothing more to give, and into which nobody has put anything, it was looked at the longest time ago. What was found stays, because the next result stands there; and the first tab, so that there is always one.</summary>
+    TabBrowser? Spare() => tablist.Skip(1).Where(tab => tab != currenttab && !tab.HoldsClue && !tab.HoldsWords && tab.Page.Get<SearchBrowser>() is null).MinBy(tab => tab.ShownAt);
 
     /// <summary>The tab by that title, a key or words, in whatever letters.</summary>
     public TabBrowser? FindTab(string title) =>

@@ -33,6 +33,15 @@ public sealed class TabBrowser : Component
     internal bool HoldsClue => Page.GetBelow<MultiplyTextRedImage>().Select(mark => mark.itemid).Concat(Page.GetBelow<HighLightPic>().Select(picture => picture.itemid))
         .Any(clue => Clue.Row(clue) is not null && !Clue.Owned(clue));
 
+    /// <summary>The player has typed or dropped something there.</summary>
+    internal bool HoldsWords => Page.GetBelow<DragInputField>().Any(place => place.Content != "") || Page.GetBelow<InputField>().Any(place => place.Text != "");
+
+    /// <summary>When the player last turned to it.</summary>
+    internal double ShownAt { get; private set; }
+
+    /// <summary>What the player reads for its title.</summary>
+    internal string Title => I18N.Say(names.GetValueOrDefault(str_tab, str_tab)).Trim();
+
     internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string template, SceneObject page, bool closes)
     {
         var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, Template = template, Page = page };
@@ -73,6 +82,7 @@ public sealed class TabBrowser : Component
     public void SetShow(bool active)
     {
         isactive = active;
+        ShownAt = Clock.Now;
         txt_tab.Color = active ? Ink : Soft;
         var idle = active ? Theme.Panel : Theme.Panel.WithAlpha(110);
         var button = Object.Get<Button>()!;
