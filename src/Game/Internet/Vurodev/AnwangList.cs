@@ -9,7 +9,7 @@ namespace Game;
 sealed class AnwangList : Component
 {
     const string Forum = "https://vurodev.nine/forum&title=";
-    const float Sliding = 1.2f;
+    const float Sliding = 0.5f;
 
     ForumEntry entry = null!;
     SceneObject cannotopenwindow = null!;
@@ -31,14 +31,17 @@ sealed class AnwangList : Component
         (cannotopenwindow.Active, cannotopenwindow.Alpha, cannotopenwindow.Y) = (true, 0, -60);
         cannotopenwindow.ToFront();
         cannotopenwindow.FadeTo(1, 0.3f);
-        cannotopenwindow.MoveYTo(0, 0.5f);
+        cannotopenwindow.MoveYTo(0, Sliding);
         Delay(Sliding, () => Stage.Current.Input.On = true);
     }
 
-    void HideOpenWindow()
+    /// <summary>Puts away what has said that something doesn't open.</summary>
+    internal static void HideOpenWindow(SceneObject table)
     {
-        cannotopenwindow.FadeTo(0, 0.3f);
-        cannotopenwindow.MoveYTo(-60, 0.5f).Then(() => cannotopenwindow.Active = false);
+        if (table.Find("cannotopenwindow") is not { Active: true } window) return;
+        window.KillTweens();
+        window.FadeTo(0, 0.3f);
+        window.MoveYTo(-60, 0.5f).Then(() => window.Active = false);
     }
 
     // --- looks -------------------------------------------------------------------------------------------------
@@ -56,7 +59,6 @@ sealed class AnwangList : Component
             var (face, button) = (new Panel { Border = Brand.Line }, new Button());
             (button.Face, button.Colors) = (face, [Brand.Ground.Mix(Brand.Sheet, i % 2), Brand.Line.WithAlpha(120), Brand.Line]);
             button.Clicked += row.ShowInfo;
-            close.Clicked += row.HideOpenWindow;
             return row.Name($"entry{i}").Object.With(face).With(button).At(0, 0, Breadth, Line).Holds(Icon(row.iscanopen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
                 Cell(entry.Title, 60, Author - 80, row.iscanopen ? Brand.Accent : Brand.Ink),
                 Cell(entry.User, Author, Answers - Author - 20, Brand.Soft),
@@ -66,7 +68,9 @@ sealed class AnwangList : Component
             .Holds(
                 Cell("^forum_thread", 20, 500, Brand.Ink, Small), Cell("^forum_by", Author, 300, Brand.Ink, Small),
                 Cell("^forum_answers", Answers, 140, Brand.Ink, Small)).Object;
-        return Stack(Breadth, -1, [head, .. rows, window]);
+        var table = Stack(Breadth, -1, [head, .. rows, window]);
+        close.Clicked += () => HideOpenWindow(table);
+        return table;
     }
 
     static SceneObject Closed(out Button close)

@@ -26,6 +26,7 @@ public sealed partial class VurodevBrowser : Component
     {
         var term = Plain(inputsearch2.Content);
         var found = term == Plain(I18N.Say(forum.Word));
+        AnwangList.HideOpenWindow(listbox);     // it would look like the answer
         // What another name has brought up would look like the answer to this one.
         (listbox.Active, listboxsearch01.Active) = (!found, found);
         btn_clear.Object.Active = term != "";
