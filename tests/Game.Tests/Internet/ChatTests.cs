@@ -143,7 +143,7 @@ public class ChatTests
     /// <param name="mistake">Which answer is the wrong one, from 0; -1 for none.</param>
     static Robot Talk(Robot robot, int mistake = -1, string shots = "")
     {
-        robot.Click("cam_list").Wait(0.2).Click("submitBtn");
+        if (robot.Find<ChatBox>() is null) robot.Click("cam_list").Wait(0.2).Click("submitBtn");
         var box = robot.See<ChatBox>(3);
         robot.Until(() => !box.chatOver);
         if (shots != "") robot.Wait(8).Shot(shots + "-hint");
@@ -221,8 +221,7 @@ public class ChatTests
             var retry = robot.See("readgame");
             robot.Wait(0.5).Shot($"failed-{mistake}-1");
             robot.Hover(retry).Wait(0.5).Shot($"failed-{mistake}-2");
-            robot.Click(retry).Wait(2);
-            Assert.Null(robot.Find<ChatBox>());
+            robot.Click(retry).Until(() => robot.Find<ChatBox>() is { chatOver: false }, 5, "the same talk");
         }
         Assert.Equal(2, playerdata.camFailedTime["chat"]);
         Talk(robot);

@@ -25,11 +25,10 @@ public sealed partial class TaskFailed : Component
         else Log.Write($"nobody can fail at \"{kind}\"");
     }
 
-    /// <summary>The list of faces opens afresh.</summary>
     static void Disguise()
     {
         home.weizhuangDialog?.Hide();       // what is left of the failed talk
-        home.computerButtonBox.FrontTool(ComputerButtonBox.Disguise);
+        Weizhuang.Again();
     }
 
     internal static void Show(Failure failure, Action retry, ProofPaper? talk = null)

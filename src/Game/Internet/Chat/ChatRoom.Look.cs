@@ -126,7 +126,8 @@ partial class ChatRoom
     void ShowTrust(DATA24 line)
     {
         if (line.judeg == "") return;
-        var sign = line.TrustType != 0 ? up : down;
+        var (sign, earlier) = line.TrustType != 0 ? (up, down) : (down, up);
+        earlier.Active = false;
         sign.Find("Text")!.Get<Text>()!.Say(line.judeg);
         sign.KillTweens();
         sign.Active = true;
@@ -134,7 +135,7 @@ partial class ChatRoom
         sign.FadeTo(1, 0.2f);
         sign.MoveYTo(-Head - 14, 0.25f).With(Eases.OutBack);
         if (sign == down) Play("ani_trastDown");
-        sign.FadeTo(0, 0.3f).After(TrustShows).Then(() => sign.Active = false);
+        sign.FadeTo(0, 0.3f).After(Reading).Then(() => sign.Active = false);
     }
 
     Routine Shake()

@@ -14,7 +14,7 @@ sealed partial class ChatRoom : Component
     // How a talk ends, but for a good end.
     const int Left = 1, Blocked = 2;
 
-    const float Thinks = 1, NextFriendLine = 1.5f, HintAfter = 5, TrustShows = 2;
+    const float Thinks = 1, NextFriendLine = 1.5f, HintAfter = 5;
 
     ChatBox box = null!;
     ChatList row = null!;
