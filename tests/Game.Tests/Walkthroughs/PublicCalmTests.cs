@@ -169,7 +169,7 @@ public sealed class PublicCalmTests
     /// <summary>The letter that it would rather keep from you opens the back door.</summary>
     static void ReadTheLastLetter(Detective me)
     {
-        me.Robot.Click("btn_check").Wait(4).Click("mailNotice").Wait(0.5);
+        me.Robot.Click("btn_check").Wait(4);
         me.Take("10453");
         me.Robot.See("^missionresult13", 30);
         me.Look("code").Press(Key.Space).See<HoutaiPanel>();

@@ -19,10 +19,10 @@ sealed class YulunNewsDialog : Component
         for (var i = 0; i < YulunRanking.Count; i++)
         {
             var isArticle = i == YulunRanking.Article;
-            numbers.Add(Words($"{i + 1}", 20, i == YulunRanking.Count - 1 ? Brand.Accent : Brand.Soft, TextAlign.Center, bold: true).Pin(0, 1).At(10, Y(i), 44, RowHeight));
+            numbers.Add(Words($"{i + 1}", 20, i == YulunRanking.Count - 1 ? Brand.Accent : Brand.Soft, TextAlign.Center, bold: true).Pin(0, 1).At(2, Y(i), 44, RowHeight));
             var row = list.rows[i] = new Panel { Color = isArticle ? Lamp : Brand.Sheet, Radius = 12, TakesPointer = false }.Name("yulun_newshotlist").Object;
-            row.Add(Words($"^yulun_news{i}", isArticle ? 19.5f : 20, Brand.Ink, bold: isArticle).Fill(12, 0, 4));
-            lines.Add(row.Pin(0, 1).At(56, Y(i) - 3, 332, RowHeight - 6));
+            row.Add(Words($"^yulun_news{i}", isArticle ? 19 : 20, Brand.Ink, bold: isArticle).Fill(10, 0, 2));
+            lines.Add(row.Pin(0, 1).At(44, Y(i) - 3, 348, RowHeight - 6));
         }
         list.rows[YulunRanking.Article].ToFront();
         return list.Name("yulunNewsDialog").Holds(numbers, lines, list.calm.Bottom(Foot, 20, 8, 16));

@@ -56,13 +56,13 @@ public sealed partial class MissionResult : Component, IKey
         Leave(chapter.End);
     }
 
-    /// <summary>Back to the desk, where a letter has come.</summary>
+    /// <summary>Back to the desk, where the letter lies open.</summary>
     void Check()
     {
         if (leaves) return;
         leaves = true;
-        gameManager.homeScene!.SendMail(chapter.LastMail);
         Object.Destroy();
+        gameManager.homeScene!.mailTip.Open(chapter.LastMail);
     }
 
     void PlayAgain()

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Black bars along the top and bottom of the screen while a conversation runs, as in a film.</summary>
 public sealed class ChatBak : Component
 {
-    const float Bar = 72, Time = 0.3f;
+    const float Bar = HomeScene.Bar, Time = 0.3f;
 
     SceneObject img_top = null!, img_bottom = null!;
 
