@@ -28,7 +28,7 @@ partial class Weizhuang
     {
         var personParent = new SceneObject("personParent").With(new LayoutGroup { Stretches = true, Spacing = 12, Right = 16 });
         foreach (var row in rows) personParent.Add(row.Look(() => ChoiceUser(row)));
-        submitBtn = MainButton("^cam_label03", ChoicePerson, "tool-disguise").Name("submitBtn");
+        submitBtn = MainButton("^cam_label03", ChoicePerson, "tool-disguise").Why("^cam_choose").Name("submitBtn");
         submitBtn.Interactable = false;
         return
         [

@@ -8,11 +8,14 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
 {
     public required SceneObject dialog;
 
+    /// <summary>What is shown says why this can't be pressed: only then, and also to whoever presses it all the same.</summary>
+    public Button? Explained { get; init; }
+
     bool isPressed;
 
     public void PointerEnter()
     {
-        if (isPressed) return;
+        if (isPressed || Explained is { Interactable: true }) return;
         dialog.Active = true;
         dialog.KillTweens();
         dialog.Alpha = 0;
@@ -29,6 +32,7 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
     /// <summary>Whoever presses it knows what it is, and wants to see what it opens: nothing more is said until the pointer has left.</summary>
     public void PointerDown(PointerEvent e)
     {
+        if (Explained is { Interactable: false }) return;
         isPressed = true;
         dialog.Active = false;
     }
@@ -40,7 +44,12 @@ public enum Side { Above, Right, Below, Left }
 partial class Kit
 {
     /// <summary>Names a thing when the pointer rests on it.</summary>
-    public static T Hint<T>(this T component, string text, Side side = Side.Above) where T : Component
+    public static T Hint<T>(this T component, string text, Side side = Side.Above) where T : Component => component.Hint(text, side, null);
+
+    /// <summary>Says why a button can't be pressed yet.</summary>
+    public static Button Why(this Button button, string text, Side side = Side.Above) => button.Hint(text, side, button);
+
+    static T Hint<T>(this T component, string text, Side side, Button? explained) where T : Component
     {
         var words = new Text { Fit = Fit.Both, Style = new() { Size = Small, Color = Ink } };
         words.Object.With(new I18NText());
@@ -53,7 +62,7 @@ partial class Kit
         o.Position = new((x - 0.5f) * 20, (y - 0.5f) * 20);
         o.Layer = Above.Hint;
         component.Object.Add(o);
-        component.Object.With(new HoverShowTitle { dialog = o });
+        component.Object.With(new HoverShowTitle { dialog = o, Explained = explained });
         return component;
     }
 }
