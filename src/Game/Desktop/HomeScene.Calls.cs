@@ -123,7 +123,7 @@ partial class HomeScene
         && (!waiting.WaitsForTime || Clock.Now >= quietUntil && HasTime(waiting.OnlyComments ? Rest : Pause));
 
     /// <summary>The player files nothing, reads no letter, and has rested for so long.</summary>
-    bool HasTime(float rest) => !Evidence.IsFiling && !IsReading && Clock.Now - eventsystem.LastUsed > rest;
+    bool HasTime(float rest) => !Evidence.IsFiling && !IsReading && !eventsystem.AnyHeld && Clock.Now - eventsystem.LastUsed > rest;
 
     /// <summary>Something is over: whoever wanted to say something about it does so while it is fresh, before the player turns to anything else.</summary>
     internal void HearComments()

@@ -18,6 +18,12 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     bool answered, hundown;
     bool isSaid;                // and there was time to read it
     long opened;
+    double since;
+    Button? missed;             // what the player was clicking when the call came: it is pressed as soon as the call has gone
+
+    /// <summary>A click that comes sooner was on its way before the call was seen.</summary>
+    const float Seen = 0.8f;
+
     Tween? typing;
     ITyping? interrupted;       // the field in which the player was typing
     BadEndDosVan? console;
@@ -37,7 +43,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     protected override void Created()
     {
         homeScene = gameManager.homeScene!;
-        opened = Clock.Frame;
+        (opened, since) = (Clock.Frame, Clock.Now);
         Object.With(new Takeover { HoldsCalls = true, StopsClocks = true, LocksDock = true });
         gameManager.DelDrag();
         interrupted = homeScene.eventsystem.Focus;
@@ -55,8 +61,10 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         var input = homeScene.eventsystem;
         var clicked = talk.Press ? input.Pressed : input.Released;
         // Not the click that answered the telephone, and none that belongs to what lies over the call.
-        if (!clicked || input.Hit(input.Pixel) is not { } hit || hit.GetAbove<VideoDialog>() != this || Clock.Frame == opened || line is null && talk.Aside) return;
-        if (selectGroup.Object.Active) ShowReplies(hit);
+        if (!clicked || input.Hit(input.Pixel) is not { } hit || hit.GetAbove<VideoDialog>() != this || Clock.Frame == opened) return;
+        if (line is null && Clock.Now - since < Seen) missed = Behind(input.Pixel)?.GetAbove<Button>() ?? missed;
+        else if (line is null && talk.Aside) return;
+        else if (selectGroup.Object.Active) ShowReplies(hit);
         else if (IsMeant(input.Pixel)) ClickZimu();
         else ShowHint();
     }
@@ -76,8 +84,10 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     /// <summary>What the call speaks of can be read meanwhile.</summary>
     void IWheel.Wheel(PointerEvent e)
     {
-        if (talk.Bright) homeScene.eventsystem.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<ScrollView>()?.Wheel(e);
+        if (talk.Bright) Behind(e.Pixel)?.GetAbove<ScrollView>()?.Wheel(e);
     }
+
+    SceneObject? Behind(Vector2 pixel) => homeScene.eventsystem.HitAll(pixel).FirstOrDefault(o => !o.IsIn(Object));
 
     /// <summary>Goes on: the whole line, then the replies to it, then the next one, then the end.</summary>
     internal void ClickZimu()
@@ -168,5 +178,6 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         if (interrupted is Component { Alive: true }) homeScene.eventsystem.SetFocus(interrupted);
         foreach (var action in talk.After ?? []) Do(action);
         gameManager.saveManager.SavePlayerData(true);
+        if (!homeScene.IsTaken) missed?.Press();
     }
 }

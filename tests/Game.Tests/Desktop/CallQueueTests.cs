@@ -70,6 +70,19 @@ public class CallQueueTests
         Assert.NotEqual(second, words.Content);
     }
 
+    /// <summary>Whether it is small, in a corner, or fills the screen.</summary>
+    [Theory]
+    [InlineData("3700009"), InlineData("videoDialog110000last")]
+    public void What_was_clicked_just_as_somebody_rang_opens_after_the_call(string call)
+    {
+        using var robot = Desk.Open("110001", state: player => player.isstarttask = true).Wait(2);
+        var register = Robot.Middle(robot.See("tool9"));
+        if (call.StartsWith('3')) Home.ShowVideoTip(call); else Home.Ring(Talks.Named(call)! with { End = [], After = [] }, call);
+        robot.Wait(0.3).ClickAt(register).Wait(0.3);
+        Assert.Equal("", robot.Find("subtitle")?.Get<Text>()!.Content ?? "");
+        robot.HearCall().Wait(0.5).See<SqlDialog>(1);
+    }
+
     [Fact]
     public void Once_the_first_call_is_over_a_still_desktop_is_not_drawn()
     {

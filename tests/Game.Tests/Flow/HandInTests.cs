@@ -16,7 +16,7 @@ public sealed class HandInTests
         player.videotiplist = [.. gameManager.dataManager.dic39.Keys.Where(call => call != LastWord)];
     }).Wait(8);
 
-    static bool IsAsked(Robot robot) => robot.Find("^tijiaotip02") is not null;
+    static bool IsAsked(Robot robot) => robot.Find<DeleteWindow>() is not null;
 
     [Fact]
     public void The_last_call_comes_before_the_question()
@@ -32,6 +32,8 @@ public sealed class HandInTests
         }
         Assert.Contains(LastWord, playerdata.videotiplist);
         Assert.Contains("1500011", playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);      // Lisa has arrived
+        robot.Until(() => robot.Find("^tijiao_read") is not null, 4).Wait(0.5).Shot("hand-in-unread").Click("^tijiao_read");
+        robot.Until(() => Home.browserMail is { IsReading: true }, 3, "her letter").Wait(1).Click("btn_handin");
         robot.Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-asked").Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
     }
 
@@ -64,7 +66,7 @@ public sealed class HandInTests
         robot.Wait(1);
         Assert.False(Home.isshowvideo);
         var question = robot.See<DeleteWindow>();
-        robot.Click(handsIn ? question.okButton : robot.See("^tijiaotip02")).Until(() => Home.isshowvideo, 2, "who had to wait");
+        robot.Click(handsIn ? question.okButton : question.cancelButton).Until(() => Home.isshowvideo, 2, "who had to wait");
         Assert.False(IsAsked(robot));
         if (!handsIn) return;
         while (Home.isshowvideo)

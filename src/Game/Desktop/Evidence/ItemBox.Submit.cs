@@ -64,10 +64,23 @@ partial class ItemBox
             tijiaoAlert.Object.With(new Takeover { HoldsCalls = true });
             Home!.otherdialogpanel.Add(tijiaoAlert);
         }
+        var unread = Unread;
+        tijiaoAlert.cancelButton.Object.GetBelow<Text>().First().Say(unread is null ? "^tijiaotip02" : "^tijiao_read");
+        tijiaoAlert.cancelCallback = () =>
+        {
+            tijiaoAlert.Hide();
+            if (unread is not null) Home!.mailTip.Open(unread.ID.ToString());
+        };
         Home!.newsPanel.OpenNews(0);
         tijiaoAlert.Object.ToFront();
-        tijiaoAlert.Show(I18N.Say(question, $"{Clue.Found} / {Chapter.Current.Row.number}"));
+        var words = I18N.Say(question, $"{Clue.Found} / {Chapter.Current.Row.number}");
+        tijiaoAlert.Show(unread is null ? words : $"{I18N.Say("^tijiao_unread", Posthorn.Parts(I18N.Say(unread.sender)).Name)}\n{words}");
     }
+
+    /// <summary>The newest letter of this case that the player hasn't opened, and could.</summary>
+    static Letter? Unread => playerdata.Mailbox(HomeScene.OwnMailbox)?.Where(letter => letter.Value == 0)
+        .Select(letter => gameManager.dataManager.dic15.GetValueOrDefault(letter.Key))
+        .LastOrDefault(mail => mail?.open == 0 && mail.eventid.ToString() == Chapter.Current.Code);
 
     /// <summary>Hands in the case. How it ends depends on the chapter.</summary>
     public void Submit()
