@@ -35,7 +35,11 @@ sealed class InvadeConsole : Component
         btn_enter = MainButton("^invade_enter", PressEnter, "forward", Brand).Name("btn_enter");
         editInput.Style = editInput.Style with { Font = "mono", Color = Brand.Accent };
         editInput.Submitted += PressEnter;
-        editInput.Changed += text => { if (text != "") gameManager.soundManager.PlaySound($"typing/{Random.Shared.Next(5)}"); };
+        editInput.Changed += text =>
+        {
+            if (text != "") gameManager.soundManager.PlaySound($"typing/{Random.Shared.Next(5)}");
+            if (isRefused && !run) Ask();
+        };
         Object.Holds(taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, Line), editInput.Object.Parent!.Fill(180, 0, 220), btn_enter.Pin(1, 0.5f).At(0, 0, 200, Line));
     }
 
@@ -43,15 +47,18 @@ sealed class InvadeConsole : Component
     {
         var words = editInput.Text.Trim();
         if (run || words == "") return;
-        CancelCalls(Ask);
         isRefused = false;
         typed(words);
         if (isRefused) editInput.SelectAll(); else editInput.Text = "";
     }
 
-    void Ask() => Tell(asks);
+    void Ask()
+    {
+        isRefused = false;
+        Tell(asks);
+    }
 
-    /// <summary>Nobody lives at that address; it stays in the line, to be mended or typed over.</summary>
+    /// <summary>Nobody lives at that address; it stays in the line, to be mended or typed over, and the word on it until then.</summary>
     public void Refuse(float after)
     {
         run = isRefused = true;
@@ -63,7 +70,6 @@ sealed class InvadeConsole : Component
             yield return after;
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
             Tell("^invade_nobody", bad: true);
-            Delay(Reading, Ask);
             run = false;
         }
     }

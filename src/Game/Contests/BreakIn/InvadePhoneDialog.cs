@@ -79,9 +79,10 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     void AppClick(PhoneApp app)
     {
         scan?.Stop();
+        if (isChecked.Contains(app) && app.Lock == Never) { Status("^invadephone08", false); return; }
         Status("^invadephone06", true);
         if (isUnlock.Contains(app)) { InitScucess(app); return; }
-        if (isChecked.Contains(app) && app.Lock != Never) { ShowLock(app); return; }
+        if (isChecked.Contains(app)) { ShowLock(app); return; }
         scan = Run(InitNull(app));
     }
 
@@ -104,7 +105,9 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         Status(app.Lock == Never ? "^invadephone08" : "^invadephone07", false);
         yield return 1;
-        if (app.Lock == Never) ShowHome(); else ShowLock(app);
+        if (app.Lock != Never) { ShowLock(app); yield break; }
+        apps.Find("app-" + app.Kind)!.Alpha = 0.4f;
+        ShowHome();
     }
 
     /// <summary>The application is open from now on.</summary>

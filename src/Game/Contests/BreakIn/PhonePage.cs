@@ -35,8 +35,12 @@ static class PhonePage
             .. content, Block(look.Raised).Top(Bar),
             Words(title, Body, SKColors.White, TextAlign.Center, bold: true).Top(40, 70, 48, 70), Back(back).Pin(0, 1).At(12, -46)]).Object;
 
-    internal static ScrollView List(float spacing, float edge, Palette look, params IEnumerable<SceneObject> rows) =>
-        Scroll(new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Left = edge, Right = edge, Top = 18, Bottom = 24 }).Holds(rows), brand: look).Fill(0, Bar);
+    internal static ScrollView List(float spacing, float edge, Palette look, params IEnumerable<SceneObject> rows)
+    {
+        var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Left = edge, Right = edge, Top = 18, Bottom = 24 }).Holds(rows);
+        WorthKeeping.Seek(list, look);
+        return Scroll(list, brand: look).Fill(0, Bar);
+    }
 
     // --- messages ----------------------------------------------------------------------------------------------
 

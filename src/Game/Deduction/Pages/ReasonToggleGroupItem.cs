@@ -11,6 +11,9 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     public override bool IsReady => toggles.Exists(toggle => toggle.IsOn);
     public override bool IsRight => toggles.TrueForAll(toggle => toggle.IsOn == toggle.IsTrue);
 
+    /// <summary>Nothing is wrong with what was chosen, only more is true.</summary>
+    public override string Progress => toggles.Exists(toggle => toggle is { IsOn: true, IsTrue: false }) ? "" : RightSoFar(toggles.Count(toggle => toggle.IsOn), toggles.Count(toggle => toggle.IsTrue));
+
     const float Gap = 14;
 
     bool HasOneAnswer => Step.Pieces.Count(piece => piece.Right) == 1;

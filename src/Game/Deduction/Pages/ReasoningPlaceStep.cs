@@ -26,6 +26,10 @@ class ReasoningPlaceStep : ReasoningStep
     public override bool IsReady => IsFree && (IsNamed ? blanks.TrueForAll(blank => blank.Role is not null) : blanks.Exists(blank => blank.Role is not null));
     public override bool IsRight => blanks.TrueForAll(blank => blank.Role is { Piece: var piece } && (IsNamed ? piece.Place == blank.Number : piece.Right));
 
+    /// <summary>Nothing is wrong with the cards that lie there, only more belong to them.</summary>
+    bool IsBegun => HasRows && !IsNamed && blanks.TrueForAll(blank => blank.Role?.Piece.Right != false);
+    public override string Progress => IsBegun ? RightSoFar(blanks.Count(blank => blank.Role is not null), blanks.Count) : "";
+
     protected override SceneObject[] Look()
     {
         var pictures = Step.Pieces.Any(piece => piece.Picture + piece.Face != "");
@@ -110,7 +114,7 @@ class ReasoningPlaceStep : ReasoningStep
     Routine GoHome()
     {
         var stay = IsNamed && blanks.Count == Step.Places.Length;
-        var wrong = blanks.FindAll(blank => blank.Role is { } role && !(stay && role.Piece.Place == blank.Number));
+        var wrong = blanks.FindAll(blank => blank.Role is { } role && !IsBegun && !(stay && role.Piece.Place == blank.Number));
         yield return Paper.Flash(red => wrong.ForEach(blank => blank.Role!.ShowRed(red)), 0.25f);
         foreach (var blank in wrong)
         {

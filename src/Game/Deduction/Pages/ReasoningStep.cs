@@ -36,6 +36,8 @@ abstract class ReasoningStep : Component
     /// <summary>How far a wrong answer is right, where the page tells.</summary>
     public virtual string Progress => "";
 
+    protected static string RightSoFar(int right, int all) => I18N.Say("^board_right", right.ToString(), all.ToString());
+
     /// <summary>The pieces under the question.</summary>
     protected abstract SceneObject[] Look();
 

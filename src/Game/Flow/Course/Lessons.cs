@@ -52,7 +52,7 @@ static class Lessons
             Guide("3", () => LoafPicture?.Object), Do(LookCloser)),
         new(() => Page is not null || Has(RealName) || Has(Loaf),
             Tell("^c0_course03_1", () => OnPage(page => page.Find("txt_nickname"))),
-            Guide("2", () => Page is { isactive: true } && Phrase(RealName) is { Name: not "btn_add" } name && IsInView(name) ? name : null),
+            Guide("2", () => !Has(RealName) && Page is { isactive: true } && Phrase(RealName) is { Name: not "btn_add" } name && IsInView(name) ? name : null),
             Do(() => OnPage(_ => Phrase(RealName))?.Saying("^c0_course03_2"), () => Has(RealName)),
             Do(() => OnPage(_ => Picture(Loaf))?.Saying(IsInView(Picture(Loaf)) ? "^c0_course04_1" : "^c0_course03_3"), () => Has(Loaf)),
             Do(() => OnPage(_ => Phrase(Answerer))?.Saying("^c0_course03_4"))),
