@@ -26,9 +26,7 @@ class ReasoningPlaceStep : ReasoningStep
     public override bool IsReady => IsFree && (IsNamed ? blanks.TrueForAll(blank => blank.Role is not null) : blanks.Exists(blank => blank.Role is not null));
     public override bool IsRight => blanks.TrueForAll(blank => blank.Role is { Piece: var piece } && (IsNamed ? piece.Place == blank.Number : piece.Right));
 
-    /// <summary>Nothing is wrong with the cards that lie there, only more belong to them.</summary>
-    bool IsBegun => HasRows && !IsNamed && blanks.TrueForAll(blank => blank.Role?.Piece.Right != false);
-    public override string Progress => IsBegun ? RightSoFar(blanks.Count(blank => blank.Role is not null), blanks.Count) : "";
+    public override string Progress => IsNamed ? "" : RightSoFar(blanks.Count(blank => blank.Role?.Piece.Right == true), blanks.Count);
 
     protected override SceneObject[] Look()
     {
@@ -108,13 +106,12 @@ class ReasoningPlaceStep : ReasoningStep
 
     // --- answers -----------------------------------------------------------------------------------------------
 
-    /// <summary>The cards flash, and go home. Where each place wants its own card, the right ones stay.</summary>
+    /// <summary>The cards flash, and go home. Where each place wants its own card, or there are many, the right ones stay.</summary>
     public override void ShowRed() => Flash(GoHome());
 
     Routine GoHome()
     {
-        var stay = IsNamed && blanks.Count == Step.Places.Length;
-        var wrong = blanks.FindAll(blank => blank.Role is { } role && !IsBegun && !(stay && role.Piece.Place == blank.Number));
+        var wrong = blanks.FindAll(blank => blank.Role is { Piece: var piece } && !(IsNamed ? blanks.Count == Step.Places.Length && piece.Place == blank.Number : HasRows && piece.Right));
         yield return Paper.Flash(red => wrong.ForEach(blank => blank.Role!.ShowRed(red)), 0.25f);
         foreach (var blank in wrong)
         {

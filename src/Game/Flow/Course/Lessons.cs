@@ -71,7 +71,7 @@ static class Lessons
 
     /// <summary>Introduces a tool, as soon as it is on the desk.</summary>
     static Step Guide(string number, Func<SceneObject?> what) =>
-        new(() => what() is { } there ? new Spot(there, $"^c0_guide{number}", $"guide{number}") : null) { When = () => what() is { ActiveInTree: true } };
+        new(() => what() is { } there ? new Spot(there, $"^c0_guide{number}", $"guide{number}") : null) { When = () => what() is { ActiveInTree: true } there && IsInFront(there) };
 
     static Step Once(Action act) => new(() => null) { Act = act };
 
@@ -165,12 +165,16 @@ static class Lessons
     {
         if (Windows.Find<ChatLogin>() is { IsEntering: true }) return null;
         if (Home.weizhuangDialog is { } chat)
-            return !chat.chatOver ? null : Phrase(Place) is { } place ? In(Disguise, place, "^c0_course10_2") : In(Disguise, chat.btn_close!, "^course_again");
+            return !chat.chatOver ? null : Phrase(Place) is { } place ? In(Disguise, place, "^c0_course10_2") : In(Disguise, chat.btn_close!, "^c0_course10_3");
         if (Windows.Find<Weizhuang>() is not { } list) return Tool(Disguise, "^c0_course09_3");
         var start = list.Object.Find("submitBtn")!;
         return In(Disguise, start.Interactable && start.Get<Button>()!.Interactable ? start : list.Object.Find("cam_list"), "^c0_course10_1");
     }
 
-    static Spot? HandIn() =>
-        !Home.notebook.CanSubmit ? null : Home.notebook.isshow ? new(Home.notebook.Object.Find("btn_submit")!, "^c0_course11_1") : Tool(Evidence, "^c0_course11_1");
+    static Spot? HandIn()
+    {
+        if (!Home.notebook.CanSubmit) return null;
+        var button = Home.notebook.isshow ? Home.notebook.Object.Find("btn_submit") : Seen(Home.goalDialog.Object, "btn_handin");
+        return button is null ? Tool(Evidence, "^c0_course11_1") : new(button, "^c0_course11_1");
+    }
 }

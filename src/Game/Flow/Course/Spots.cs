@@ -33,6 +33,9 @@ static class Spots
     /// <summary>The browser lies in the dock.</summary>
     static bool IsAway(SceneObject what) => what.GetAbove<CustomDialog>()?.Object.Scale.X < 0.9f;
 
+    /// <summary>No other window hides it.</summary>
+    public static bool IsInFront(SceneObject what) => what.GetAbove<CustomDialog>() is null || !IsAway(what) && Cover(what) is null;
+
     /// <summary>What closes the window that lies over it.</summary>
     static SceneObject? Cover(SceneObject what)
     {

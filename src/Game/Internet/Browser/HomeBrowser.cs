@@ -18,7 +18,7 @@ public sealed partial class HomeBrowser : Component
     public void SearchContent()
     {
         var words = inputpanel.Content;
-        if (words.Trim() == "" || Chapter.Current.IsTutorial && playerdata.isCourse01 == 0 && !words.Equals(FirstWord, StringComparison.OrdinalIgnoreCase))
+        if (words.Trim() == "" || Chapter.Current.IsTutorial && playerdata is { isCourse01: 0, itemlist.Count: < 2 } && !words.Equals(FirstWord, StringComparison.OrdinalIgnoreCase))
         {
             inputpanel.Explain();
             return;
