@@ -83,7 +83,7 @@ public sealed partial class GoalItem : Component, IClick
     string Missing()
     {
         var clues = gameManager.dataManager.GetAllItems(Chapter.Current.Code)
-            .Where(clue => !Clue.Owned(clue.ID.ToString()) && Clue.Goals(clue).Any(goal => goal.Goal == goalid)).ToArray();
+            .Where(clue => !Clue.Owned(clue.ID.ToString()) && !Named("backstage").Contains(clue.ID.ToString()) && Clue.Goals(clue).Any(goal => goal.Goal == goalid)).ToArray();
         var people = gameManager.homeScene!.notebook.alltablist
             .Where(tab => clues.Any(clue => clue.role.Ids().Contains(tab.playerid))).Select(tab => tab.Name).ToArray();
         var (count, where) = (clues.Length.ToString(), I18N.Say(data20.beizhu1));

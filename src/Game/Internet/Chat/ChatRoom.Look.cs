@@ -135,7 +135,7 @@ partial class ChatRoom
         sign.FadeTo(1, 0.2f);
         sign.MoveYTo(-Head - 14, 0.25f).With(Eases.OutBack);
         if (sign == down) Play("ani_trastDown");
-        sign.FadeTo(0, 0.3f).After(Reading).Then(() => sign.Active = false);
+        sign.FadeTo(0, 0.3f).After(2 * Reading).Then(() => sign.Active = false);
     }
 
     Routine Shake()
