@@ -33,7 +33,8 @@ public sealed class Running
     /// <summary>How long a game whose time is only played has waited for work beside it. Others go on meanwhile.</summary>
     public static TimeSpan Waited { get; private set; }
 
-    internal static void WaitFor(Task work)
+    /// <summary>Only where <see cref="Host.IsLive"/> is false: a player's game never stands still for it.</summary>
+    public static void WaitFor(Task work)
     {
         var begun = Stopwatch.GetTimestamp();
         Task.WaitAny(work);         // a fault in it is for the routine to see

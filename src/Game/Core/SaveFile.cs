@@ -28,10 +28,13 @@ static class SaveFile
     public static void Prepare() => JsonSerializer.Serialize(new PlayerData(), format.PlayerData);
 
     /// <summary>Throws when it can't be written; the old file then stays.</summary>
-    public static void Write(string path, PlayerData player, bool keepBackup = false)
+    public static void Write(string path, PlayerData player) => SafeFile.Write(path, Pack(player));
+
+    /// <summary>All that will stand in the file.</summary>
+    public static byte[] Pack(PlayerData player)
     {
         var container = new Dictionary<string, string> { [Key] = JsonSerializer.Serialize(player, format.PlayerData) };
-        SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(container, format.DictionaryStringString), keepBackup);
+        return JsonSerializer.SerializeToUtf8Bytes(container, format.DictionaryStringString);
     }
 
     public static PlayerData? Read(string path) => Read(path, out _);

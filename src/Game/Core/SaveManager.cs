@@ -15,6 +15,8 @@ public sealed class SaveManager(Player player) : Component
 
     double lastTime = double.NegativeInfinity;
     bool waiting;
+    Task? writing;      // beside the game: a disk may take longer than a frame
+    string aside = "";     // where the save lies that it replaces
 
     static string AutoPath => Path.Combine(UserFolder.Path, AutoSave);
     static string ManualFolder => Path.Combine(UserFolder.Path, "ManualSave");
@@ -82,13 +84,21 @@ public sealed class SaveManager(Player player) : Component
 
     protected override void Frame()
     {
-        if (waiting && Clock.Now - lastTime >= Pause) WriteAutoSave();
+        if (writing is { IsCompleted: true }) EndWriting();
+        if (!waiting || writing is not null || Clock.Now - lastTime < Pause) return;
+        BeginWriting();
+        if (Stage.Current.Host.IsLive) return;
+        Running.WaitFor(writing!);
+        EndWriting();
     }
 
     /// <summary>Writes at once what still waits: before the scene changes, the state is replaced, or the game ends.</summary>
     public void FinishSaving()
     {
-        if (waiting) WriteAutoSave();
+        if (writing is not null) EndWriting();
+        if (!waiting) return;
+        BeginWriting();
+        EndWriting();
     }
 
     /// <summary>Everything is on the disk; what still waits is written now.</summary>
@@ -101,18 +111,29 @@ public sealed class SaveManager(Player player) : Component
         }
     }
 
-    void WriteAutoSave()
+    void BeginWriting()
     {
-        var aside = IsNewerSave || IsHeld ? SetAside(AutoPath, IsNewerSave ? "newer" : "unread") : AutoPath;
+        aside = IsNewerSave || IsHeld ? SetAside(AutoPath, IsNewerSave ? "newer" : "unread") : AutoPath;
         player.playerdata.savetime = Now;
         Saving?.Invoke();
-        waiting = !Write(AutoPath, keepBackup: true);
-        if (!waiting) IsNewerSave = IsHeld = false;
-        else if (aside != AutoPath) Try(() => File.Move(aside, AutoPath), tells: false);        // nothing has taken its place
-        lastTime = waiting ? Clock.Now + Retry : Clock.Now;
+        waiting = false;
+        var (path, save) = (AutoPath, SaveFile.Pack(player.playerdata));
+        writing = Task.Run(() => SafeFile.Write(path, save, keepBackup: true));
     }
 
-    bool Write(string path, bool keepBackup = false) => Try(() => SaveFile.Write(path, player.playerdata, keepBackup));
+    /// <summary>Waits for it, if it is still under way.</summary>
+    void EndWriting()
+    {
+        var isWritten = Try(writing!.GetAwaiter().GetResult);
+        writing = null;
+        lastTime = isWritten ? Clock.Now : Clock.Now + Retry;
+        if (isWritten) IsNewerSave = IsHeld = false;
+        else
+        {
+            waiting = true;
+            if (aside != AutoPath) Try(() => File.Move(aside, AutoPath), tells: false);        // nothing has taken its place
+        }
+    }
 
     /// <summary>False when the disk refuses.</summary>
     /// <param name="tells">The player hears that progress couldn't be written.</param>
@@ -200,7 +221,8 @@ public sealed class SaveManager(Player player) : Component
         var records = getAllLevelInfo();
         player.playerdata = PlayerData.CreateNewPlayerData(playername);
         player.playerdata.alllevelinfo = records;
-        WriteAutoSave();
+        waiting = true;
+        FinishSaving();
     }
 
     /// <summary>Writes the current state as a new manual save. Returns its file name, or nothing when it failed.</summary>
@@ -223,7 +245,7 @@ public sealed class SaveManager(Player player) : Component
         var data = player.playerdata;
         data.savetime = Now;
         while (File.Exists(Path.Combine(ManualFolder, FileName(data)))) data.savetime++;
-        return Write(Path.Combine(ManualFolder, FileName(data))) ? FileName(data) : null;
+        return Try(() => SaveFile.Write(Path.Combine(ManualFolder, FileName(data)), data)) ? FileName(data) : null;
     }
 
     /// <summary>False when it can't be deleted; it is still there then.</summary>
