@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine;
@@ -32,6 +33,9 @@ public static class Resources
     /// <summary>Null, and a line in the log, when there is none.</summary>
     public static SKPicture? Picture(string path) => Read(path, "Picture", pictureEndings, ReadPicture);
 
+    /// <summary>What a picture covers, known without reading all of it. Null, and a line in the log, when there is none.</summary>
+    public static SKRect? PictureBounds(string path) => Read<object>(path, "Picture", pictureEndings, ReadBounds) as SKRect?;
+
     /// <summary>Read once and kept. Null, and one line in the log, when there is none.</summary>
     public static AudioClip? Sound(string path) =>
         sounds.TryGetValue(path, out var known) ? known : sounds[path] = Read(path, "Sound", [".ogg"], AudioClip.Load);
@@ -45,6 +49,19 @@ public static class Resources
 
     static string? Find(string path, string[] endings) =>
         endings.Select(ending => Path.Combine(Root, "Resources", path + ending)).FirstOrDefault(File.Exists);
+
+    /// <summary>A drawing begins with a mark of eight letters, its version, and its four edges.</summary>
+    static object? ReadBounds(string file)
+    {
+        if (file.EndsWith(".skp"))
+        {
+            using var reader = new BinaryReader(File.OpenRead(file));
+            var head = reader.ReadBytes(28);
+            if (head.AsSpan().StartsWith("skiapict"u8) && head.Length == 28) return MemoryMarshal.Read<SKRect>(head.AsSpan(12));
+        }
+        using var picture = ReadPicture(file);
+        return picture?.CullRect;
+    }
 
     static SKPicture? ReadPicture(string file)
     {

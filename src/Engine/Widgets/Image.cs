@@ -7,7 +7,7 @@ public enum FillFrom { Left, Right, Bottom, Top, Clock }
 /// <summary>Shows a picture by its resource path. White leaves its colours, any other colour tints it.</summary>
 public sealed class Image : Graphic
 {
-    Sprite? sprite;
+    Sprite? sprite, before;
     string source = "";
     float fill = 1, radius;
 
@@ -22,27 +22,19 @@ public sealed class Image : Graphic
         {
             if (source == value) return;
             source = value;
-            sprite = Sprite.Load(value);
-            Repaint();
+            Show(Sprite.Load(value));
         }
     }
 
-    public Sprite? Sprite { get => sprite; set { source = ""; next = null; Set(ref sprite, value); } }
-    Sprite? next;
+    public Sprite? Sprite { get => sprite; set { source = ""; Show(value); } }
 
-    /// <summary>Shows a picture as soon as its pixels are made, so that one that changes often never halts the game.</summary>
-    public void Turn(Sprite to)
+    /// <summary>The last one stays on screen until the pixels of the next are made, so that a picture can change often and never halts the game.</summary>
+    void Show(Sprite? next)
     {
-        if (to == (next ?? sprite)) return;
-        if (sprite is null || !Object.ActiveInTree || to.PrepareAhead(Object.ScreenMatrix, Place(Object.Rect)) is not { } work) Sprite = to;
-        else Run(Turning(next = to, work));
-    }
-
-    Routine Turning(Sprite to, Task<Action> work)
-    {
-        yield return work;
-        work.Result();
-        if (next == to) Sprite = to;
+        if (next == sprite) return;
+        if (sprite is null or { IsOnScreen: true }) before = sprite;
+        sprite = next;
+        Repaint();
     }
 
     /// <summary>Shown share of the picture, for meters.</summary>
@@ -60,7 +52,7 @@ public sealed class Image : Graphic
     public override bool Meets(SKPoint point, SKRect rect)
     {
         if (!HitsOpaque || sprite is null) return true;
-        var shown = Place(rect);
+        var shown = Place(rect, sprite);
         return sprite.IsOpaque((point.X - shown.Left) / shown.Width, (point.Y - shown.Top) / shown.Height);
     }
 
@@ -76,7 +68,7 @@ public sealed class Image : Graphic
         var screen = SKRect.Create(Stage.Current.Host.Width, Stage.Current.Host.Height);
         var works = place.GetBelow<Image>().Where(image => image is { sprite: not null, Visible: true } && IsShown(image.Object) && screen.IntersectsWith(image.Object.ScreenRect))
             .DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size))
-            .Select(image => image.sprite!.PrepareAhead(image.Object.ScreenMatrix, image.Place(image.Object.Rect))).OfType<Task<Action>>().ToArray();
+            .Select(image => image.sprite!.PrepareAhead(image.Object.ScreenMatrix, image.Place(image.Object.Rect, image.sprite))).OfType<Task<Action>>().ToArray();
         place.Scale = before;
         foreach (var work in works)
         {
@@ -96,7 +88,7 @@ public sealed class Image : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (sprite is null || fill <= 0 || rect.Width <= 0 || rect.Height <= 0) return;
-        var target = Place(rect);
+        var target = Place(rect, sprite);
         var clips = fill < 1 || radius > 0 || Framing == Framing.Cover;
         if (clips)
         {
@@ -105,14 +97,16 @@ public sealed class Image : Graphic
             else if (Framing == Framing.Cover) canvas.ClipRect(rect, antialias: canvas.TotalMatrix.SkewX != 0);     // smooth only when turned: neighbours must meet
             if (fill < 1) ClipToFill(canvas, target);
         }
-        if (!sprite.Draw(canvas, target, Color, alpha)) Repaint();
+        if (!sprite.Draw(canvas, target, Color, alpha, mayWait: true)) Repaint();
+        if (sprite.IsMade) before = null;
+        else if (before is { IsOnScreen: true }) before.Draw(canvas, Place(rect, before), Color, alpha);
         if (clips) canvas.Restore();
     }
 
-    SKRect Place(SKRect rect)
+    SKRect Place(SKRect rect, Sprite sprite)
     {
         if (Framing == Framing.Stretch) return rect;
-        float x = rect.Width / sprite!.Width, y = rect.Height / sprite.Height;
+        float x = rect.Width / sprite.Width, y = rect.Height / sprite.Height;
         var scale = Framing == Framing.Fit ? Math.Min(x, y) : Math.Max(x, y);
         float w = sprite.Width * scale, h = sprite.Height * scale;
         return SKRect.Create(rect.MidX - w / 2, rect.MidY - h / 2, w, h);

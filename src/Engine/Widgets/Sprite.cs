@@ -11,6 +11,7 @@ public sealed class Sprite
 {
     const long Budget = 48 << 20;
     const float Most = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
+    const long Quick = 1 << 16;      // pixels that are made at once when they are needed
     const int Sizes = 8, LargeSizes = 4;        // of one picture that are kept
     const long Large = 1 << 20;
     const float Patience = 20;       // seconds for which pixels that were made beforehand wait to be drawn
@@ -61,12 +62,17 @@ public sealed class Sprite
     {
         if (path.Length == 0) return null;
         if (!loaded.TryGetValue(path, out var sprite))
-            loaded[path] = sprite = From(() => Resources.Picture(path));
+            loaded[path] = sprite = Resources.PictureBounds(path) is { } bounds ? new(() => Resources.Picture(path), bounds) : null;
         return sprite;
     }
 
     /// <summary>Known to be opaque everywhere, once it was drawn.</summary>
-    internal bool IsSolid { get; private set; }
+    internal bool IsSolid { get => field && IsMade; private set; }
+
+    /// <summary>It has pixels to be drawn with.</summary>
+    internal bool IsMade => rasters.Count > 0;
+
+    internal bool IsOnScreen => IsMade && inView >= lookBefore;
 
     /// <summary>Light without an edge: its pixels serve at every size, so that it can grow over the screen without a halt.</summary>
     public bool IsSoft { get; set; }
@@ -79,14 +85,15 @@ public sealed class Sprite
     internal void Keep() => inView = Clock.Frame;
 
     /// <summary>False when pixels of another size had to serve: drawn once more, it is sharp.</summary>
-    public bool Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha)
+    /// <param name="mayWait">Nothing is drawn, either, until the first pixels of a large one are made: the game doesn't halt for them.</param>
+    public bool Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha, bool mayWait = false)
     {
         var m = canvas.TotalMatrix;
         var (width, height) = Covered(m, rect);
         if (width <= 0 || height <= 0) return true;
         var (w, h) = Fitting(width, height);
         Keep();
-        var raster = Choose(width, height, w, h);
+        if (Choose(width, height, w, h, mayWait && LooksAhead) is not { } raster) return false;
         raster.Drawn = Clock.Frame;
         paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
         paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : Tint(color.WithAlpha(255));
@@ -115,15 +122,11 @@ public sealed class Sprite
     /// <summary>Not a picture that was too large to be made in full.</summary>
     static bool IsWhole(float wanted, int made) => Math.Abs(wanted - made) < 1;
 
-    /// <summary>Pixels of that size. While something grows or shrinks others serve, if they are near enough; once it rests its own are made beside the game.</summary>
-    Raster Choose(float width, float height, int w, int h)
+    /// <summary>Pixels of that size. While something grows or shrinks others serve, the nearest there are; once it rests its own are made beside the game.</summary>
+    Raster? Choose(float width, float height, int w, int h, bool mayWait)
     {
-        if (IsSoft) return rasters.FirstOrDefault() ?? Make(Fitting(Width, Height));
-        if (sharper is { IsCompleted: true })
-        {
-            sharper.Result();
-            sharper = null;
-        }
+        TakeSharper();
+        if (IsSoft && IsMade) return rasters[0];
         Raster? near = null;
         var ahead = 1f;
         foreach (var raster in rasters)
@@ -135,13 +138,33 @@ public sealed class Sprite
             // The quicker it grows, the larger it will be.
             if (moves && w > has && w < has * 1.5f) ahead = Math.Clamp(MathF.Pow(w / (float)has, 3), 1.2f, 2);
         }
-        if (near is null) return Make(Fitting(width * ahead, height * ahead));
-        wanted.RemoveAll(size => size.Step < lookBefore);       // whatever goes back and forth comes by again
-        if (wanted.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) sharper ??= PrepareAhead(width, height);
-        if (ahead > 1) sharper ??= PrepareAhead(width * ahead, height * ahead);     // soon it will be too large for these
-        if (sharper is not null && !Stage.Current.Host.IsLive) Running.WaitFor(sharper);
-        wanted.Add((width, height, Clock.Frame));
-        return near;
+        if (near is null)
+        {
+            if (IsSoft) (width, height) = (Width, Height);
+            var size = Fitting(width * ahead, height * ahead);
+            if (!mayWait || (long)size.Width * size.Height < Quick) return Make(size);
+            sharper ??= PrepareAhead(width * ahead, height * ahead);
+        }
+        else
+        {
+            wanted.RemoveAll(size => size.Step < lookBefore);       // whatever goes back and forth comes by again
+            if (wanted.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) sharper ??= PrepareAhead(width, height);
+            if (ahead > 1) sharper ??= PrepareAhead(width * ahead, height * ahead);     // soon it will be too large for these
+            wanted.Add((width, height, Clock.Frame));
+        }
+        if (sharper is not null && !Stage.Current.Host.IsLive)
+        {
+            Running.WaitFor(sharper);
+            if (near is null) TakeSharper();
+        }
+        return near ?? rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)w)));
+    }
+
+    void TakeSharper()
+    {
+        if (sharper is not { IsCompleted: true }) return;
+        sharper.Result();
+        sharper = null;
     }
 
     /// <summary>Makes its pixels before it is shown, at a moment when nobody minds a halt.</summary>
@@ -210,7 +233,7 @@ public sealed class Sprite
     }
 
     /// <summary>The pixels for that size. Above the most they are always the same, so that it can grow on.</summary>
-    (int, int) Fitting(float width, float height)
+    (int Width, int Height) Fitting(float width, float height)
     {
         if (width * height > Most)
         {
@@ -239,7 +262,11 @@ public sealed class Sprite
         using var pixels = SKData.Create(info.BytesSize64);
         using var drawing = read();
         var isSolid = true;
-        Parallel.For(0, (h + strip - 1) / strip, i =>
+        if (h <= strip) Fill(0); else Parallel.For(0, (h + strip - 1) / strip, Fill);      // a small one mustn't wait for other cores
+        // What is known to be opaque is copied instead of blended: a wallpaper costs a tenth.
+        return (SKImage.FromPixels(isSolid ? info.WithAlphaType(SKAlphaType.Opaque) : info, pixels, info.RowBytes), isSolid);
+
+        void Fill(int i)
         {
             var top = i * strip;
             using var surface = SKSurface.Create(info.WithSize(w, Math.Min(strip, h - top)), pixels.Data + top * info.RowBytes, info.RowBytes);
@@ -247,9 +274,7 @@ public sealed class Sprite
             Draw(drawing, surface.Canvas, w, h);
             using var drawn = surface.PeekPixels();
             if (!IsOpaque(drawn)) isSolid = false;
-        });
-        // What is known to be opaque is copied instead of blended: a wallpaper costs a tenth.
-        return (SKImage.FromPixels(isSolid ? info.WithAlphaType(SKAlphaType.Opaque) : info, pixels, info.RowBytes), isSolid);
+        }
     }
 
     Raster Add((SKImage Pixels, bool IsSolid) made)

@@ -146,6 +146,6 @@ public sealed class SpriteAnimation : Component
     {
         var spoken = voice == "" ? frames : Frames(state, voice);
         if (spoken.Count != frames.Count) spoken = frames;
-        if (idx < spoken.Count) ImageSource.Turn(spoken[idx]);
+        if (idx < spoken.Count) ImageSource.Sprite = spoken[idx];
     }
 }
