@@ -11,7 +11,7 @@ public sealed class Sprite
 {
     const long Budget = 48 << 20;
     const float Most = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
-    const long Quick = 1 << 16;      // pixels that are made at once when they are needed
+    const long Quick = 1 << 14;      // pixels that are made at once when they are needed
     const int Sizes = 8, LargeSizes = 4;        // of one picture that are kept
     const long Large = 1 << 20;
     const float Patience = 20;       // seconds for which pixels that were made beforehand wait to be drawn
@@ -19,6 +19,10 @@ public sealed class Sprite
     static readonly Dictionary<string, Sprite?> loaded = [];
     static readonly List<Raster> kept = [];
     static long used;
+
+    /// <summary>What is made beside the game leaves it half of the cores to draw with.</summary>
+    static readonly TaskScheduler beside = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler;
+
     static readonly SKPaint paint = new();
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.None), exact = new(SKFilterMode.Nearest);
 
@@ -116,6 +120,13 @@ public sealed class Sprite
         return fits || IsSoft;
     }
 
+    /// <summary>Draws its lines instead of its pixels. That takes long, and can be done on any thread: for whoever makes a picture of several.</summary>
+    public void DrawLines(SKCanvas canvas, SKRect rect)
+    {
+        using var drawing = read();
+        Draw(drawing, canvas, rect);
+    }
+
     static (float Width, float Height) Covered(in SKMatrix m, SKRect rect) =>
         (rect.Width * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY), rect.Height * MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX));
 
@@ -196,7 +207,7 @@ public sealed class Sprite
     {
         var (w, h) = Fitting(width, height);
         if (Has(w, h)) return null;     // and they wait, too
-        return Task.Run<Action>(() =>
+        return Task.Factory.StartNew<Action>(() =>
         {
             var made = Render(w, h);
             return () =>
@@ -204,7 +215,7 @@ public sealed class Sprite
                 if (Has(w, h)) made.Pixels.Dispose();       // somebody couldn't wait
                 else Add(made).Drawn = Waits;
             };
-        });
+        }, CancellationToken.None, TaskCreationOptions.None, beside);
     }
 
     bool Has(int w, int h)
@@ -227,7 +238,8 @@ public sealed class Sprite
             shape = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(Width * scale), (int)MathF.Ceiling(Height * scale), SKColorType.Alpha8));
             using var canvas = new SKCanvas(shape);
             using var drawing = read();
-            Draw(drawing, canvas, shape.Width, shape.Height);
+            canvas.Clear(SKColors.Transparent);
+            Draw(drawing, canvas, SKRect.Create(shape.Width, shape.Height));
         }
         return shape.GetPixel((int)(x * shape.Width), (int)(y * shape.Height)).Alpha >= 128;
     }
@@ -262,7 +274,7 @@ public sealed class Sprite
         using var pixels = SKData.Create(info.BytesSize64);
         using var drawing = read();
         var isSolid = true;
-        if (h <= strip) Fill(0); else Parallel.For(0, (h + strip - 1) / strip, Fill);      // a small one mustn't wait for other cores
+        if (h <= strip) Fill(0); else Parallel.For(0, (h + strip - 1) / strip, new ParallelOptions { TaskScheduler = null }, Fill);      // a small one mustn't wait for other cores
         // What is known to be opaque is copied instead of blended: a wallpaper costs a tenth.
         return (SKImage.FromPixels(isSolid ? info.WithAlphaType(SKAlphaType.Opaque) : info, pixels, info.RowBytes), isSolid);
 
@@ -270,8 +282,8 @@ public sealed class Sprite
         {
             var top = i * strip;
             using var surface = SKSurface.Create(info.WithSize(w, Math.Min(strip, h - top)), pixels.Data + top * info.RowBytes, info.RowBytes);
-            surface.Canvas.Translate(0, -top);
-            Draw(drawing, surface.Canvas, w, h);
+            surface.Canvas.Clear(SKColors.Transparent);
+            Draw(drawing, surface.Canvas, SKRect.Create(0, -top, w, h));
             using var drawn = surface.PeekPixels();
             if (!IsOpaque(drawn)) isSolid = false;
         }
@@ -293,12 +305,15 @@ public sealed class Sprite
 
     static long Cost(Raster raster) => 4L * raster.Pixels.Width * raster.Pixels.Height;
 
-    void Draw(SKPicture? drawing, SKCanvas canvas, int w, int h)
+    void Draw(SKPicture? drawing, SKCanvas canvas, SKRect rect)
     {
-        canvas.Clear(SKColors.Transparent);
-        canvas.Scale(w / Width, h / Height);
+        if (drawing is null) return;
+        canvas.Save();
+        canvas.Translate(rect.Left, rect.Top);
+        canvas.Scale(rect.Width / Width, rect.Height / Height);
         canvas.Translate(-bounds.Left, -bounds.Top);
-        if (drawing is not null) canvas.DrawPicture(drawing);
+        canvas.DrawPicture(drawing);
+        canvas.Restore();
     }
 
     static bool IsOpaque(SKPixmap pixels)

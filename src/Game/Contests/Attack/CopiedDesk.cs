@@ -8,18 +8,31 @@ namespace Game;
 /// The desk is held as it is, and copied. Nothing is missing then, but the lights have gone cold. It spreads like frost,
 /// from the little lamp that has a window of its own on this evening's wallpaper.
 /// </summary>
-sealed class CopiedDesk : Component
+/// <param name="memory">Takes the picture of the desk.</param>
+sealed class CopiedDesk(SKBitmap memory) : Component
 {
     const float Size = 40, Uneven = 260;
     static readonly Vector2 lamp = new(-88, -227);
 
-    readonly Still still = new();
+    readonly Still still = new(memory);
     SceneObject[] tiles = [];
     int copied;
 
     public float Share
     {
         set { for (var all = (int)(tiles.Length * value); copied < all; copied++) tiles[copied].Active = true; }
+    }
+
+    /// <summary>So much memory takes as long as several pictures: it is got beside the game.</summary>
+    public static Task<SKBitmap> GetMemory()
+    {
+        var info = new SKImageInfo(Stage.Current.Host.Width, Stage.Current.Host.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        return Task.Run(() =>
+        {
+            var memory = new SKBitmap(info);
+            memory.Erase(SKColors.Black);
+            return memory;
+        });
     }
 
     /// <summary>Ends when the copy can be seen.</summary>
@@ -53,7 +66,7 @@ sealed class CopiedDesk : Component
     }
 
     /// <summary>All that lies behind, as it was when this was drawn first.</summary>
-    sealed class Still : Graphic
+    sealed class Still(SKBitmap memory) : Graphic
     {
         static readonly SKColor coldLight = new(0xFF6FA6B6);
         SKImage? warm;
@@ -66,17 +79,23 @@ sealed class CopiedDesk : Component
         public void Settle(IEnumerable<SceneObject> tiles)
         {
             if (warm is null || Cold is null) return;
-            using var both = SKSurface.Create(warm.Info);
-            both.Canvas.DrawImage(warm, 0, 0, SKSamplingOptions.Default);
-            foreach (var place in tiles.Select(tile => SKRectI.Round(tile.ScreenRect))) both.Canvas.DrawImage(Cold, place, place, SKSamplingOptions.Default);
+            using var both = new SKCanvas(memory);
+            foreach (var place in tiles.Select(tile => SKRectI.Round(tile.ScreenRect))) both.DrawImage(Cold, place, place, SKSamplingOptions.Default);
             warm.Dispose();
-            warm = both.Snapshot();
+            warm = Shown();
+        }
+
+        SKImage Shown()
+        {
+            using var pixels = memory.PeekPixels();
+            return SKImage.FromPixels(pixels);
         }
 
         protected override void Destroyed()
         {
             chilled?.Result.Dispose();
             warm?.Dispose();
+            memory.Dispose();
         }
 
         public override SKRect Ink(SKRect rect) => rect;
@@ -88,7 +107,8 @@ sealed class CopiedDesk : Component
             if (warm is not null) canvas.DrawImage(warm, rect, new SKSamplingOptions(SKFilterMode.Nearest));
             else if (canvas.Surface is { } surface)     // a recording has no pixels yet
             {
-                var still = warm = surface.Snapshot().ToRasterImage(true);
+                surface.ReadPixels(memory.Info, memory.GetPixels(), memory.RowBytes, 0, 0);
+                var still = warm = Shown();
                 chilled = Task.Run(() => Chill(still));
             }
         }

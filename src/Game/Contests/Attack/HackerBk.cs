@@ -10,6 +10,7 @@ sealed class HackerBk : Component
     const int Most = 12;        // windows at once; the oldest makes room
     const float Swell = 1.2f;
 
+    readonly Task<SKBitmap> memory = CopiedDesk.GetMemory();
     CopiedDesk? copied;
     LastLights? city;
     readonly Rim img_red = new() { Color = Danger };
@@ -76,7 +77,7 @@ sealed class HackerBk : Component
             letter.HideMail();
             yield return 0.5f;
         }
-        Object.Add((copied = new()).Fill());
+        Object.Add((copied = new(memory.Result)).Fill());
         copied.Object.ToBack();
         yield return null;
         yield return null;      // it has been drawn

@@ -13,7 +13,7 @@ sealed class TornFace : Component
     readonly Panel dark = new() { Color = new(0xFF05080D), TakesPointer = true };
     readonly SceneObject page = VideoDialog.Page();
     SceneObject light = null!;
-    SKImage picture = null!;
+    SKImage? picture;
 
     public bool IsOver { get; private set; }
 
@@ -25,20 +25,25 @@ sealed class TornFace : Component
         return torn.Fill().Holds(torn.dark.Fill(), torn.page);
     }
 
+    /// <summary>Until the paper is made the call itself is seen.</summary>
     protected override void Created()
     {
-        picture = Draw();
+        Object.Alpha = 0;
+        Run(Tear());
+    }
+
+    protected override void Destroyed() => picture?.Dispose();
+
+    Routine Tear()
+    {
+        var making = Draw();
+        yield return making;
+        picture = making.Result;
         page.Add(light = VideoDialog.PlaceFace(Portraits.Of("Van")));
         light.Alpha = 0;
         var edges = Enumerable.Range(0, Strips + 1).Select(Edge).ToArray();
         for (var i = 0; i < Strips; i++) page.Add(Strip.Between(picture, page.Size, edges[i], edges[i + 1]));
-        Run(Tear());
-    }
-
-    protected override void Destroyed() => picture.Dispose();
-
-    Routine Tear()
-    {
+        Object.Alpha = 1;
         gameManager.musicManager.LowerVol(0.15f);       // it stays soft until somebody speaks again
         gameManager.soundManager.PlayHackerSound(HackerSounds.LineBreaks);
         yield return Hold;
@@ -55,17 +60,18 @@ sealed class TornFace : Component
     }
 
     /// <summary>The call's picture as it was a moment ago.</summary>
-    SKImage Draw()
+    Task<SKImage> Draw()
     {
-        var (size, zoom) = (page.Size, Stage.Current.Zoom);
-        using var surface = SKSurface.Create(new SKImageInfo((int)(size.X * zoom), (int)(size.Y * zoom)));
-        var canvas = surface.Canvas;
-        canvas.Scale(zoom);
-        Sprite.Load(Chapter.Current.CallRoom)?.Draw(canvas, SKRect.Create(size.X, size.Y), SKColors.White, 1);
-        var drawn = Portraits.Of("Rir");
-        var face = VideoDialog.PlaceFace(drawn);
-        drawn.Frames(SpriteAnimation.Angry, "")[0].Draw(canvas, SKRect.Create((size.X - face.Width) / 2, size.Y - face.Height, face.Width, face.Height), SKColors.White, 1);
-        return surface.Snapshot();
+        var (size, zoom, room, drawn) = (page.Size, Stage.Current.Zoom, Sprite.Load(Chapter.Current.CallRoom), Portraits.Of("Rir"));
+        var (face, angry) = (VideoDialog.PlaceFace(drawn).Size, drawn.Frames(SpriteAnimation.Angry, "")[0]);
+        return Task.Run(() =>
+        {
+            using var surface = SKSurface.Create(new SKImageInfo((int)(size.X * zoom), (int)(size.Y * zoom)));
+            surface.Canvas.Scale(zoom);
+            room?.DrawLines(surface.Canvas, SKRect.Create(size.X, size.Y));
+            angry.DrawLines(surface.Canvas, SKRect.Create((size.X - face.X) / 2, size.Y - face.Y, face.X, face.Y));
+            return surface.Snapshot();
+        });
     }
 
     /// <summary>Where the paper parts, from its upper edge to the lower one; the outer edges are straight.</summary>

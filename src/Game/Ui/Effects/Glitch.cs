@@ -33,8 +33,8 @@ public sealed class Glitch : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (canvas.Surface is not { } surface) return;      // a recording has no pixels yet
-        var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
-        screen.Intersect(SKRectI.Create(surface.Canvas.DeviceClipBounds.Size));
+        var (screen, clip) = (SKRectI.Round(canvas.TotalMatrix.MapRect(rect)), canvas.DeviceClipBounds);
+        using var pixels = surface.PeekPixels();
         var jump = new Random(beat);
         canvas.Save();
         canvas.ResetMatrix();
@@ -44,13 +44,28 @@ public sealed class Glitch : Graphic
             var aside = (int)((jump.NextSingle() - 0.5f) * Strength * screen.Width * Reach);
             var tint = jump.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
             if (jump.NextSingle() > 0.45f * Strength) continue;
-            using var strip = surface.Snapshot(new SKRectI(screen.Left, top, screen.Right, bottom));
-            Brush.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
-            canvas.DrawImage(strip, screen.Left + aside, top, exact, Brush);
+            var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, bottom), clip);
+            if (pixels is not null) Throw(pixels, strip, aside);
+            else
+            {
+                using var torn = surface.Snapshot(strip);
+                canvas.DrawImage(torn, strip.Left + aside, top, exact);
+            }
             if (!IsTinted) continue;
             Brush.Color = tint.Fade(0.25f * alpha);
-            canvas.DrawRect(screen.Left, top, screen.Width, bottom - top, Brush);
+            canvas.DrawRect(strip, Brush);
         }
         canvas.Restore();
+    }
+
+    /// <summary>In memory they are moved where they lie: to copy them first costs half a frame.</summary>
+    static void Throw(SKPixmap pixels, SKRectI strip, int aside)
+    {
+        var length = strip.Width - Math.Abs(aside);
+        for (var y = strip.Top; y < strip.Bottom && length > 0; y++)
+        {
+            var row = pixels.GetPixelSpan<uint>(strip.Left, y)[..strip.Width];
+            row.Slice(Math.Max(0, -aside), length).CopyTo(row[Math.Max(0, aside)..]);
+        }
     }
 }

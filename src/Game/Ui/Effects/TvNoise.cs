@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine;
 using SkiaSharp;
 
@@ -41,16 +42,17 @@ public sealed class TvNoise : Graphic
     static SKImage MakeGrain()
     {
         var random = new Random(1);
-        using var surface = SKSurface.Create(new SKImageInfo(Size, Size, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-        surface.Canvas.Clear(SKColors.Transparent);
-        using var dot = new SKPaint();
+        using var grain = new SKBitmap(new SKImageInfo(Size, Size, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        var pixels = MemoryMarshal.Cast<byte, uint>(grain.GetPixelSpan());
         for (var y = 0; y < Size; y += 2)
             for (var x = 0; x < Size; x += 2)
             {
                 var light = random.NextSingle();
-                dot.Color = y % 4 == 0 ? SKColors.Black.WithAlpha(130) : SKColors.White.WithAlpha((byte)(150 * light * light));
-                surface.Canvas.DrawRect(x, y, 2, 2, dot);
+                // White that lets light through has as much of each colour as it covers.
+                var dot = y % 4 == 0 ? 130u << 24 : (uint)(150 * light * light) * 0x01010101u;
+                foreach (var place in (int[])[0, 1, Size, Size + 1]) pixels[y * Size + x + place] = dot;
             }
-        return surface.Snapshot();
+        grain.SetImmutable();
+        return SKImage.FromBitmap(grain);
     }
 }
