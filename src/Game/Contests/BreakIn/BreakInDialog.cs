@@ -124,6 +124,8 @@ public abstract class BreakInDialog : CustomDialog
         return Group("head", countDown.Pin(0, 1).At(0, 0, 270, 92), tasks.Pin(0, 1).At(x, -y, 0, 36), quitBtn.Pin(1, 1).At(0, 4, 200, 44));
     }
 
+    static bool IsToDelete(string clue) => gameManager.dataManager.dic42.Values.Any(file => file.del.Ids().Contains(clue));
+
     /// <summary>What is to be found shows only when it is found.</summary>
     void ShowTasks()
     {
@@ -131,7 +133,7 @@ public abstract class BreakInDialog : CustomDialog
         foreach (var clue in taskList)
         {
             var found = IsFound(clue);
-            var words = Words(found ? Clue.Row(clue)!.message : "^invade_open", Theme.Small, found ? Brand.Ink : Brand.Soft);
+            var words = Words(found ? Clue.Row(clue)!.message : IsToDelete(clue) ? "^invade_todelete" : "^invade_open", Theme.Small, found ? Brand.Ink : Brand.Soft);
             var chip = new Panel { Color = found ? Brand.Accent.Mix(Brand.Sheet, 0.8f) : Brand.Sheet, Border = found ? Brand.Accent : Brand.Line, Radius = 18, TakesPointer = false }
                 .Holds(Icon(found ? "check" : "question", 20, found ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(12, 0), words.Fill(40, 0, 12));
             tasks.Add(chip.At(0, 0, MathF.Min(250, 56 + TextLayout.Advance(words.Content, words.Style)), 36));

@@ -151,6 +151,7 @@ partial class InvadeListBox
     static SceneObject Accounts(MachinePage file)
     {
         var paper = Column(24, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Theme.Title, 1.4f).Object));
+        WorthKeeping.Seek(paper, Ledger);
         return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(36, 36, 36, 36).Holds(
             new Ruled { Color = Ledger.Line }.Fill(), paper.Fill(Ruled.Margin + 24, 48, 40, 40));
     }
@@ -158,13 +159,13 @@ partial class InvadeListBox
     /// <summary>What a machine has noted, line by line.</summary>
     static SceneObject Printout(MachinePage file)
     {
-        var lines = List(10, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.3f, font: "mono").Object));
+        var lines = List(10, Ledger, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.3f, font: "mono").Object));
         return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(8, 8, 8, 8).Holds(Scroll(lines, brand: Ledger).Fill(26, 18, 10, 14));
     }
 
     static SceneObject Letters(MachinePage file)
     {
-        var letters = List(16, file.Lines.Select(line =>
+        var letters = List(16, Brand, file.Lines.Select(line =>
         {
             var letter = new Panel { Color = Ledger.Sheet, Radius = 3 };
             letter.Object.With(new LayoutGroup { Stretches = true, Left = 28, Right = 28, Top = 18, Bottom = 22, Spacing = 8 });
@@ -174,8 +175,12 @@ partial class InvadeListBox
     }
 
     /// <summary>Leaves room for the scroll bar.</summary>
-    static SceneObject List(float spacing, params IEnumerable<SceneObject> content) =>
-        new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Right = 18 }).Holds(content);
+    static SceneObject List(float spacing, Palette look, params IEnumerable<SceneObject> content)
+    {
+        var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Right = 18 }).Holds(content);
+        WorthKeeping.Seek(list, look);
+        return list;
+    }
 
     /// <summary>Paper of an account book.</summary>
     sealed class Ruled : Graphic
