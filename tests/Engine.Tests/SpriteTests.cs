@@ -4,10 +4,12 @@ namespace Engine.Tests;
 
 public class SpriteTests
 {
-    static Sprite Make()
+    static Sprite Make() => Make(SKColors.Red);
+
+    static Sprite Make(SKColor color)
     {
         using var recorder = new SKPictureRecorder();
-        recorder.BeginRecording(SKRect.Create(200, 100)).DrawRect(10, 10, 50, 50, new SKPaint { Color = SKColors.Red });
+        recorder.BeginRecording(SKRect.Create(200, 100)).DrawRect(10, 10, 50, 50, new SKPaint { Color = color });
         var drawing = recorder.EndRecording().Serialize();
         return Sprite.From(() => SKPicture.Deserialize(drawing))!;
     }
@@ -26,6 +28,35 @@ public class SpriteTests
         images[0].Object.Scale = new(0.9f);
         for (var i = 0; i < 4; i++) { stage.Step(); stage.Draw(); }
         Assert.False(stage.Draw());
+    }
+
+    sealed class PlayersScreen() : HeadlessHost(640, 320)
+    {
+        public override bool IsLive => true;
+    }
+
+    /// <summary>The game goes on meanwhile, and shows what was there before.</summary>
+    [Fact]
+    public void A_large_picture_comes_when_it_is_made()
+    {
+        using var host = new PlayersScreen();
+        var stage = new Stage(host) { Background = SKColors.Black };
+        var image = new Image();
+        stage.Scene.Add(image.Fill());
+        foreach (var (color, before) in new[] { (SKColors.Red, SKColors.Black), (SKColors.Blue, SKColors.Red) })
+        {
+            image.Sprite = Make(color);
+            Assert.Equal(before, Drawn());
+            Assert.True(SpinWait.SpinUntil(() => Drawn() == color, 10_000));
+        }
+
+        SKColor Drawn()
+        {
+            stage.Step();
+            stage.Draw();
+            using var pixels = host.Surface.PeekPixels();
+            return pixels.GetPixelColor(100, 100);
+        }
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>A host without a display: draws into memory, takes its input from <see cref="Inject"/>.</summary>
-public sealed class HeadlessHost : Host
+public class HeadlessHost : Host
 {
     readonly List<InputEvent> pending = [];
     SKSurface surface;

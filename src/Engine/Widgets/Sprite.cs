@@ -82,8 +82,17 @@ public sealed class Sprite
     public bool IsSoft { get; set; }
 
     /// <summary>The step in which somebody last looked what is on screen. However long ago: it still is.</summary>
-    internal static long Look { get; set { (lookBefore, field) = (field, value); } }
+    internal static long Look
+    {
+        get;
+        set
+        {
+            sharpening.RemoveAll(sprite => sprite.TakeSharper());       // also of those that are no longer drawn
+            (lookBefore, field) = (field, value);
+        }
+    }
     static long lookBefore;
+    static readonly List<Sprite> sharpening = [];
 
     /// <summary>Tells that it is on screen, even if nobody draws it anew.</summary>
     internal void Keep() => inView = Clock.Frame;
@@ -168,14 +177,17 @@ public sealed class Sprite
             Running.WaitFor(sharper);
             if (near is null) TakeSharper();
         }
+        if (sharper is not null && !sharpening.Contains(this)) sharpening.Add(this);
         return near ?? rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)w)));
     }
 
-    void TakeSharper()
+    /// <summary>False while it is still being made.</summary>
+    bool TakeSharper()
     {
-        if (sharper is not { IsCompleted: true }) return;
-        sharper.Result();
+        if (sharper is { IsCompleted: false }) return false;
+        sharper?.Result();
         sharper = null;
+        return true;
     }
 
     /// <summary>Makes its pixels before it is shown, at a moment when nobody minds a halt.</summary>

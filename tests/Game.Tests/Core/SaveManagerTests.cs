@@ -44,6 +44,28 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Equal(5, SaveFile.Read(Auto)!.eventid);
     }
 
+    sealed class PlayersScreen : HeadlessHost
+    {
+        public override bool IsLive => true;
+    }
+
+    /// <summary>There it is written beside the game.</summary>
+    [Fact]
+    public void Whoever_leaves_the_game_at_once_finds_the_last_save()
+    {
+        robot.Dispose();
+        var stage = new Stage(new PlayersScreen());
+        var own = GameManager.Ready();
+        for (var i = 2; i < 6; i++)
+        {
+            own.player.playerdata.eventid = i;
+            own.saveManager.SavePlayerData();
+            if (i % 2 == 0) stage.Step(1);
+        }
+        stage.End();
+        Assert.Equal(5, SaveFile.Read(Auto)!.eventid);
+    }
+
     [Fact]
     public void A_damaged_automatic_save_falls_back_to_the_one_before()
     {
