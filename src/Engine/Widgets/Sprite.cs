@@ -156,7 +156,7 @@ public sealed class Sprite
             var moves = raster.Drawn >= Clock.Frame - 2 && raster.Drawn <= Clock.Frame;
             if (w <= has * 1.02f + 1 && (w >= has * 0.5f || moves) && (near is null || has < near.Pixels.Width)) near = raster;
             // The quicker it grows, the larger it will be.
-            if (moves && w > has && w < has * 1.5f) ahead = Math.Clamp(MathF.Pow(w / (float)has, 3), 1.2f, 2);
+            if (moves && w > has && w < has * 1.5f) ahead = Math.Clamp(MathF.Pow(w / (float)has, 3), 1.2f, 1.6f);
         }
         if (near is null)
         {

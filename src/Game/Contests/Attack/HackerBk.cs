@@ -91,7 +91,6 @@ sealed class HackerBk : Component
     public Routine Alarm()
     {
         copied?.Settle();
-        yield return null;      // red light is made in a step of its own, or the picture would halt
         gameManager.soundManager.PlayHackerSoundLoop(HackerSounds.Alarm);
         yield return img_red.Object.FadeTo(1, Swell / 2).With(Eases.InOutQuad);
         yield return img_red.Object.FadeTo(0.4f, Swell / 2).With(Eases.InOutQuad);

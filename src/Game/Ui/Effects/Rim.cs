@@ -8,21 +8,29 @@ sealed class Rim : Graphic
 {
     const float Small = 1 / 8f;      // it is soft: computed for every pixel of the screen, it would halt the game
 
-    SKImage? glow;
+    Task<SKImage>? glow;
+    SKSizeI size;
 
-    protected override void Destroyed() => glow?.Dispose();
+    protected override void Destroyed() => glow?.ContinueWith(made => made.Result.Dispose());
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
-        if (glow is null || glow.Width != screen.Width || glow.Height != screen.Height)
+        if (glow is null || size != screen.Size)
         {
-            glow?.Dispose();
-            glow = Make(screen.Width, screen.Height);
+            Destroyed();
+            size = screen.Size;
+            glow = Task.Run(() => Make(screen.Width, screen.Height));
+        }
+        if (!Stage.Current.Host.IsLive) Running.WaitFor(glow);
+        if (!glow.IsCompleted)
+        {
+            Repaint();      // it comes in slowly, and nobody misses its first moment
+            return;
         }
         Brush.Color = SKColors.White.Fade(alpha);
         canvas.ResetMatrix();
-        canvas.DrawImage(glow, screen.Left, screen.Top, new SKSamplingOptions(SKFilterMode.Nearest), Brush);
+        canvas.DrawImage(glow.Result, screen.Left, screen.Top, new SKSamplingOptions(SKFilterMode.Nearest), Brush);
     }
 
     /// <summary>Once for every size of the screen, and then copied pixel for pixel.</summary>
