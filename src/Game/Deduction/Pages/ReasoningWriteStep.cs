@@ -25,10 +25,11 @@ sealed class ReasoningWriteStep : ReasoningStep
             .Holds(inputfield.Name("inputfield").Top(66, 36, 16, 36), Block(Paper.Soft).Top(2, 30, 86, 30)).Object.With(new WaitingField(inputfield))).At(0, 0, 0, Height)];
     }
 
-    /// <summary>Red for a moment.</summary>
+    /// <summary>Red for a moment. What is written next takes its place.</summary>
     public override void ShowRed()
     {
         StopRoutines();
+        inputfield.SelectAll();
         Run(Paper.Flash(red => inputfield.Style = inputfield.Style with { Color = red ? Paper.Red : Paper.Ink }, 0.4f, turns: 2));
     }
 
