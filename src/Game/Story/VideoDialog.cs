@@ -160,6 +160,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     void HangUp()
     {
         hundown = true;
+        Echo.Catch();
         StopRoutines();
         gameManager.musicManager.ResumeVol();
         gameManager.soundManager.Stop();

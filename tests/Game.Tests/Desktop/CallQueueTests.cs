@@ -84,6 +84,21 @@ public class CallQueueTests
     }
 
     [Fact]
+    public void Whoever_clicks_a_call_to_its_end_and_on_presses_nothing_behind_it()
+    {
+        using var robot = Open().Wait(2);
+        var pressed = 0;
+        Home.middle.Add(new SceneObject("behind").Fill().OnClick(() => pressed++));
+        Home.ShowVideoTip("3700009");
+        var picture = Robot.Middle(robot.Wait(1).See("picture"));
+        while (Home.isshowvideo) robot.ClickAt(picture).Wait(0.25);
+        for (var i = 0; i < 6; i++) robot.ClickAt(picture).Wait(0.25);
+        Assert.Equal(0, pressed);
+        robot.Wait(0.7).ClickAt(picture);
+        Assert.Equal(1, pressed);
+    }
+
+    [Fact]
     public void Once_the_first_call_is_over_a_still_desktop_is_not_drawn()
     {
         using var robot = Desk.Open();

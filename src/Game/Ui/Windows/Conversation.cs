@@ -38,6 +38,7 @@ public sealed class Conversation : Component
 
     void Hold(bool on)
     {
+        if (cover.Active && !on) Echo.Catch();
         dialog.Object.Layer = on ? Above.Conversation : null;
         cover.Active = on;
         dialog.btn_close!.Interactable = !on;
