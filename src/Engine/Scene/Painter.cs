@@ -14,8 +14,8 @@ sealed class Painter(Stage stage)
     /// <summary>Nothing before this place in the list shows through here.</summary>
     record struct Cover(int From, SKRectI Pixels);
 
-    /// <summary>Pixels from which a picture is worth several cores, and how high the strip of each is.</summary>
-    const int Large = 200_000, Strip = 128;
+    /// <summary>Pixels from which a picture is worth several cores, and how high a strip is: low, or most of them wait for the last.</summary>
+    const int Large = 200_000, Strip = 72;
 
     readonly List<Entry> entries = [];
     readonly List<Cover> covers = [];
