@@ -181,7 +181,9 @@ public class ChatTests
 
         // The talk can be read again, and what was told be taken then.
         robot.See<ChatBox>().Close();
-        robot.Wait(0.5).Click("tool0").Wait(0.5).Click("cam_list").Wait(0.2).Click("^search_chat").Wait(3).Shot(name + "-again");
+        robot.Wait(1.5);
+        Assert.True(robot.See("tool0").Find("mark")!.Active);
+        robot.Click("tool0").Wait(0.5).Click("cam_list").Wait(0.2).Click("^search_chat").Wait(3).Shot(name + "-again");
         Assert.True(robot.See<ChatBox>().chatOver);
         robot.See("^talk_keep", 0);
         Assert.True(robot.Shines(clue));
@@ -189,6 +191,7 @@ public class ChatTests
         Assert.Contains(clue, playerdata.itemlist);
         Assert.Null(robot.Find("^talk_keep"));
         Assert.False(robot.Shines(clue));
+        Assert.False(robot.See("tool0").Find("mark")!.Active);
     }
 
     [Theory]

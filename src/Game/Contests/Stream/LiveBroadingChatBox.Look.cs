@@ -60,7 +60,7 @@ partial class LiveBroadingChatBox
     static SceneObject Look()
     {
         var chat = new LiveBroadingChatBox { width = 800, height = 820 };
-        chat.content2 = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 });
+        chat.content2 = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Right = 18, Bottom = 20 });
         chat.scroll = Scroll(chat.content2, brand: Brand);
         chat.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
         chat.answers = DropField(placeholder: "^orz_answer", brand: Brand).Name("answer");

@@ -67,6 +67,7 @@ public sealed partial class ComputerButtonBox : Component
                 Add(buttons[tool.Id] = ComputerButton.Look(this, tool.Id, tool.Icon, tool.Name));
         ShowLock();
         if (buttons.TryGetValue(Phone, out var phone)) Repeat(1, 1, () => ShowPeopleToRing(phone));
+        if (buttons.TryGetValue(Disguise, out var mask)) Repeat(1, 1, () => mask.ShowRed(Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)));
         if (buttons.TryGetValue(Phishing, out var hook)) Repeat(1, 1, () => hook.ShowRed(playerdata.isstarttask && PhishingDialog1.Targets().Any(target => !Intrusion.IsDone(target))));
     }
 

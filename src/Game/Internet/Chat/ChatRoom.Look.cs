@@ -24,7 +24,7 @@ partial class ChatRoom
     {
         var room = new ChatRoom { box = box, row = row, friend = friend, owner = owner };
         room.above = new SceneObject("above").At(0, 0, 0, 0);
-        room.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 }).Holds(room.above);
+        room.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 18, Bottom = 20 }).Holds(room.above);
         room.chatRoom = Scroll(room.content, brand: Page);
         room.composer = room.Composer();
         room.composer.Active = box.chatType != ChatType.Story;

@@ -22,12 +22,15 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
     public string Account => face.log.Ids()[0];
 
     /// <summary>The talk has been held, and went well.</summary>
-    public bool IsHeld => gameManager.dataManager.dic14[Account].discussid.Ids().Any(playerdata.camChatInfo.ContainsKey);
+    public bool IsHeld => Friends.Any(playerdata.camChatInfo.ContainsKey);
+
+    string[] Friends => gameManager.dataManager.dic14[Account].discussid.Ids();
 
     internal Camlist Look(Action choose)
     {
         var button = new Button { Look = state => Show(selected || state is ButtonState.Over or ButtonState.Pressed) };
         button.Clicked += choose;
+        if (Weizhuang.IsWorthReading(Friends)) this.Holds(Badge("").Name("mark").Pin(1, 1).At(-12, -12, 14, 14));
         this.Name("cam_list").Object.With(ground).With(button);
         return this.At(0, 0, 0, Height).Holds(
             point.Pin(0, 0.5f).At(24, 0, 26, 26), Person(photo, name, words, 74),

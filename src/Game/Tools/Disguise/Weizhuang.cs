@@ -21,6 +21,10 @@ public sealed partial class Weizhuang : CustomDialog
     static bool IsMet(string condition) =>
         condition == "0" || playerdata.canweizhuangcondition.Contains(condition) || Clue.Owned(condition) || gameManager.isbug;
 
+    /// <summary>In a talk with one of these friends something was said that the player can still take.</summary>
+    internal static bool IsWorthReading(IEnumerable<string> friends) => friends.SelectMany(friend => playerdata.camChatInfo.GetValueOrDefault(friend) ?? [])
+        .Any(line => gameManager.dataManager.dic24.GetValueOrDefault(line)?.collectID.Ids().Any(Clue.IsLeft) == true);
+
     /// <summary>The player knows more by now than when the window was opened.</summary>
     public override bool IsOutdated => People().Count != rows.Count;
 
