@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The small panel below a pressed clue, with one button that takes it. A press elsewhere sends it away.</summary>
 sealed partial class CluePanel : Component, IPointerDown, IClick
 {
-    const float Time = 0.3f, Reading = 1.5f, Again = 0.5f;
+    const float Time = 0.3f, Reading = 1.5f;
 
     Action closed = null!;
     bool closing;
@@ -24,7 +24,8 @@ sealed partial class CluePanel : Component, IPointerDown, IClick
         {
             if (panel.closing) return;
             take();
-            panel.Close(isPressed: true);
+            Echo.Catch();
+            panel.Close();
         };
         clue.Object.Add(panel);
         panel.Open(at);
@@ -54,19 +55,16 @@ sealed partial class CluePanel : Component, IPointerDown, IClick
         Object.WorldPosition = Vector2.Clamp(at, -edge, edge - Object.Size);
     }
 
-    public void Close() => Close(isPressed: false);
-
-    /// <param name="isPressed">On its button: a hand that presses twice doesn't mean what lies below.</param>
-    void Close(bool isPressed)
+    public void Close()
     {
         if (closing) return;
         closing = true;
         gameManager.iscancollect = true;
         img_notclick.Object.Active = false;
-        Object.TakesPointer = isPressed;
+        Object.TakesPointer = false;
         closed();
-        Object.FadeTo(0, Time / 2).Then(() => btn_add.Object.Active = false);
-        if (isPressed) Delay(Again, Object.Destroy); else Object.ScaleTo(0.6f, Time / 2).Then(Object.Destroy);
+        Object.FadeTo(0, Time / 2);
+        Object.ScaleTo(0.6f, Time / 2).Then(Object.Destroy);
     }
 
     protected override void Destroyed()

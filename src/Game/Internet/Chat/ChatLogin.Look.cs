@@ -63,6 +63,7 @@ partial class ChatLogin
     internal void ShowForgotten(bool shown)
     {
         if (keyCode.Active) ShowKeys();
+        Echo.Catch();
         (form.Active, forgotten.Object.Active) = (!shown, shown);
     }
 

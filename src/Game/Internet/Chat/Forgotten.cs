@@ -59,6 +59,7 @@ sealed class Forgotten : Component
     {
         var name = changeUser.Text.Trim();
         if (name == "") return;
+        Echo.Catch();
         if (ChatLogin.Knows(name)) ShowBox(sent: true);
         else changeWrongWarning.ShowFor();
     }

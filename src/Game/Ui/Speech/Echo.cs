@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// A talk has ended under a hand that clicks. Until that moves or rests, its clicks are still for the talk, and not for what lies there now.
+/// What was clicked has gone from under the hand. Until that moves or rests, its clicks are still for what was there, and not for what lies there now.
 /// </summary>
 sealed class Echo : Component
 {
