@@ -38,12 +38,26 @@ public sealed class WindowTests
                     seen = XGetPixel(XGetImage(display, XDefaultRootWindow(display), 640, 360, 1, 1, nuint.MaxValue, 2), 0, 0) & 0xFFFFFF;
                 }
                 Assert.Equal(0x3399CCu, seen);
+
+                // A tap that arrives twice at once is one; a quick second one counts.
+                foreach (var (down, at) in new[] { (true, 1000ul), (false, 1001ul), (true, 1002ul), (false, 1003ul), (true, 1080ul), (false, 1120ul) }) Push(down, at);
+                List<InputEvent> clicks = [];
+                window.Pump(clicks);
+                Assert.Equal([InputKind.Down, InputKind.Up, InputKind.Down, InputKind.Up], clicks.Where(e => e.Kind is InputKind.Down or InputKind.Up).Select(e => e.Kind));
             }
             finally
             {
                 server.Kill();
             }
         }
+    }
+
+    static unsafe void Push(bool down, ulong milliseconds)
+    {
+        SDL.SDL_Event e = default;
+        e.button.type = down ? SDL.SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL.SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
+        (e.button.down, e.button.button, e.button.timestamp) = (down, 1, milliseconds * 1_000_000);
+        SDL.SDL3.SDL_PushEvent(&e);
     }
 
     static (Process Server, string Name) StartDisplay()

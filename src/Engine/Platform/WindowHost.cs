@@ -20,6 +20,8 @@ public sealed unsafe class WindowHost : Host
     SKSurface? surface;
     (int Width, int Height) surfaceSize;
     bool closed;
+    ulong letGo;
+    bool bounces;
 
     /// <param name="width">Pixels, as for <see cref="SetWindow"/>; 0 takes a size that suits the display.</param>
     /// <param name="openGl">Null takes it where a graphics card does the work.</param>
@@ -204,6 +206,7 @@ public sealed unsafe class WindowHost : Host
                 return At(InputKind.Move, e.motion.x, e.motion.y);
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                if (Bounces(e.button)) return null;
                 var kind = e.button.down ? InputKind.Down : InputKind.Up;
                 return At(kind, e.button.x, e.button.y) with { Button = e.button.button switch { 1 => 0, 3 => 1, 2 => 2, var other => other } };
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -234,6 +237,15 @@ public sealed unsafe class WindowHost : Host
             default:
                 return null;
         }
+    }
+
+    /// <summary>Some window managers hand a light tap on twice, and worn buttons bounce. No hand presses again so soon.</summary>
+    bool Bounces(in SDL_MouseButtonEvent e)
+    {
+        const ulong soon = 20_000_000;      // nanoseconds
+        if (e.down) bounces = letGo != 0 && e.timestamp - letGo < soon;
+        else if (!bounces) letGo = e.timestamp;
+        return bounces;
     }
 
     InputEvent At(InputKind kind, float x, float y) => new(kind, x * Density, y * Density);
