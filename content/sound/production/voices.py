@@ -153,7 +153,7 @@ class Speaker:
         sound, syllables = [], 0
         for pace, phrase in part["phrases"]:
             if sound: sound.append(silence(.3))
-            if phrase == "breath": return breath(), 0
+            if phrase == "receiver": return receiver(), 0
             for i, piece in enumerate(re.split(r"\s*\[([\d.]+)\]\s*", phrase)):
                 if i % 2:
                     sound.append(silence(float(piece)))
@@ -176,12 +176,19 @@ def silence(seconds):
     return np.zeros(int(seconds * RATE))
 
 
-def breath():
-    return synth.swell(synth.band(synth.noise(.65), 900, 3600), .12, .45)
+def receiver():
+    """Somebody lays it down."""
+    x = silence(.6)
+    for at, gain in ((.04, 1), (.15, .45)):
+        noise = synth.band(synth.noise(.2), 400, 2600)
+        t = np.arange(len(noise)) / RATE
+        start = int(at * RATE)
+        x[start:start + len(t)] += gain * (noise * np.exp(-t * 60) + .6 * np.sin(2 * np.pi * 165 * t) * np.exp(-t * 35))
+    return x
 
 
 def trimmed(x):
-    """Without the silence around it; a breath and the last consonant stay."""
+    """Without the silence around it; the last consonant stays."""
     level = np.sqrt(np.convolve(x ** 2, np.ones(240) / 240, "same"))
     loud = np.flatnonzero(level > .006 * level.max())
     x = x[max(0, loud[0] - 360):loud[-1] + 1200].copy()
@@ -218,7 +225,7 @@ def make(speaker, name, parts):
     x = np.concatenate([piece for sound, _ in spoken for piece in (gap, on_the_line(sound))][1:])
     pace = sum(syllables for _, syllables in spoken) / (np.count_nonzero(x) / RATE)
     x = np.concatenate([silence(.04), x, silence(.12)])
-    quiet = 16 if parts[0]["phrases"][0][1] == "breath" else 0
+    quiet = 11 if parts[0]["phrases"][0][1] == "receiver" else 0
     loudness = lambda: max(measure.integrated(x[None]), synth.loudest_moment(x[None]) - 4) + 3 + quiet       # one channel is heard from both sides: 3 dB
     for _ in range(3):       # softening the peaks takes some of it away
         x = x * 10 ** ((LOUDNESS - loudness()) / 20)

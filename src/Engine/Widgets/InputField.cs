@@ -52,6 +52,13 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     /// <summary>What is typed next takes the place of all that stands there.</summary>
     public void SelectAll() => Select(0, text.Length);
 
+    /// <summary>What stands there wasn't right: it can be mended, or typed over.</summary>
+    public void TypeAgain()
+    {
+        Focus();
+        SelectAll();
+    }
+
     /// <summary>The gap between two letters that is nearest to the pointer.</summary>
     int At(PointerEvent e)
     {

@@ -164,5 +164,6 @@ sealed class HoutaiNumDialog : Component
         }
         warningTip.Say("^invade_phone0204");
         warningTip.ShowFor();
+        inputField.TypeAgain();
     }
 }

@@ -49,7 +49,7 @@ sealed class InvadeConsole : Component
         if (run || words == "") return;
         isRefused = false;
         typed(words);
-        if (isRefused) editInput.SelectAll(); else editInput.Text = "";
+        if (isRefused) editInput.TypeAgain(); else editInput.Text = "";
     }
 
     void Ask()

@@ -208,7 +208,9 @@ partial class InvadeListBox
         var wrongLabel = Words("^invade_notfound", Body, Alarm, TextAlign.Center).Hide();
         void Search()
         {
-            if (!Result(input.Text, entries)) wrongLabel.ShowFor();
+            if (Result(input.Text, entries)) return;
+            wrongLabel.ShowFor();
+            input.TypeAgain();
         }
         input.Submitted += Search;
         fileInfoBox.Add(Group("search", new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Fill(), Icon("search", 56, Brand.Soft).At(0, 130), input.Object.Parent!.At(-74, 30, 420, 56),

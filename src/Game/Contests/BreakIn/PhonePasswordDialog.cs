@@ -34,6 +34,7 @@ sealed class PhonePasswordDialog : Component
     {
         if (fits(inputField.Text)) { opened(); return; }
         txt_tip.Object.Active = true;
+        inputField.TypeAgain();
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
     }
 }

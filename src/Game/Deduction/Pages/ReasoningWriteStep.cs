@@ -29,7 +29,7 @@ sealed class ReasoningWriteStep : ReasoningStep
     public override void ShowRed()
     {
         StopRoutines();
-        inputfield.SelectAll();
+        inputfield.TypeAgain();
         Run(Paper.Flash(red => inputfield.Style = inputfield.Style with { Color = red ? Paper.Red : Paper.Ink }, 0.4f, turns: 2));
     }
 

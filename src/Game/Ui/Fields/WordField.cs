@@ -49,8 +49,7 @@ sealed class WordField : Component, ITakesNotes
     public void Refuse(Text? why = null)
     {
         Rest();
-        input.Focus();
-        input.SelectAll();
+        input.TypeAgain();
         if ((refusal = why) is null) return;
         why!.Object.Active = true;
         Light(Theme.Danger);
