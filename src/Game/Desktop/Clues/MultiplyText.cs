@@ -77,7 +77,11 @@ public sealed partial class MultiplyText : Component, IArranges
         if (typed) text.Type(TypingTime);
     }
 
-    public void SetIscanaddtoItem(bool can) => iscanaddtoitem = can;
+    public void SetIscanaddtoItem(bool can)
+    {
+        iscanaddtoitem = can;
+        foreach (var mark in marks) mark.Look();
+    }
 
     /// <summary>Breaks lines at this width, and is no wider than its text needs: for bubbles.</summary>
     public void AudoWidth(float maxlength)

@@ -12,7 +12,7 @@ sealed partial class PhoneInfo : Component
     // How a talk ends; in any other way nothing comes of it.
     const int Good = 0, Failed = 1, Step = 2, SomebodyElse = 4;
 
-    const float Breath = 1.2f, Before = 0.3f, Mine = 0.5f, HintAfter = 3, ElseAfter = 6;
+    const float Breath = 1.2f, Before = 0.3f, Mine = 0.5f, HintAfter = 1, ElseAfter = 6;
 
     Contact contact = null!;
     PhoneCallDialog dialog = null!;
