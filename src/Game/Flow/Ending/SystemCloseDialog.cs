@@ -14,7 +14,14 @@ public sealed class SystemCloseDialog : Component, IKey
     readonly SceneObject line = Block(new(0xFFD8F6FF), 2).At(0, 0, 1600, 4);
     Meter bar = null!;
 
-    [Template("Dialog/systemclosedialog"), Sample(Chapter = "110004", After = 4)]
+    [Sample(Chapter = "110004", After = 4)]
+    static void Sample()
+    {
+        playerdata.isenterhoutai = playerdata.isopenreport = true;
+        Windows.Open("Dialog/systemclosedialog");
+    }
+
+    [Template("Dialog/systemclosedialog")]
     static SceneObject Look()
     {
         var end = new SystemCloseDialog { bar = Meter(6, color: Lamp) };
@@ -54,8 +61,25 @@ public sealed class SystemCloseDialog : Component, IKey
         line.Alpha = 1;
         yield return line.SizeTo(5, 5, 0.35f);
         yield return line.FadeTo(0, 1.6f).With(Eases.InCubic);
-        yield return 1.5f;
+        yield return ShowAnswer();
         Chapter.Current.KeepRecord();
         gameManager.BehindCurtain(this, Chapter.Current.End);
+    }
+
+    /// <summary>When the case was handed in, one question was still blacked out.</summary>
+    Routine ShowAnswer()
+    {
+        var (tables, code) = (gameManager.dataManager, Chapter.Current.Code);
+        var goals = tables.GetMissionItems(code).ToList();
+        var question = goals.FindIndex(goal => goal.ID.ToString() == tables.GetLastMissionItem(code));
+        var answer = ListJieSuan.Make(goals[question], question);
+        Object.Add(answer.At(0, 0, 520, 0));
+        answer.Object.Scale = new(1.3f);
+        yield return answer.Object.FadeTo(1, 0.6f);
+        answer.Uncover(0.8f);
+        var read = Clock.Now + Reading + 4;
+        yield return 2;
+        yield return Until(() => Clock.Now > read || Stage.Current.Input.AnyPress);
+        yield return answer.Object.FadeTo(0, 0.6f);
     }
 }
