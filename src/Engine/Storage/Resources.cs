@@ -53,12 +53,9 @@ public static class Resources
     /// <summary>A drawing begins with a mark of eight letters, its version, and its four edges.</summary>
     static object? ReadBounds(string file)
     {
-        if (file.EndsWith(".skp"))
-        {
-            using var reader = new BinaryReader(File.OpenRead(file));
-            var head = reader.ReadBytes(28);
-            if (head.AsSpan().StartsWith("skiapict"u8) && head.Length == 28) return MemoryMarshal.Read<SKRect>(head.AsSpan(12));
-        }
+        const int edges = 12, end = 28;
+        using var data = file.EndsWith(".skp") ? SKData.Create(file) : null;
+        if (data is { Size: >= end } && data.AsSpan().StartsWith("skiapict"u8)) return MemoryMarshal.Read<SKRect>(data.AsSpan()[edges..]);
         using var picture = ReadPicture(file);
         return picture?.CullRect;
     }

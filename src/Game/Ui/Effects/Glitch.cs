@@ -43,8 +43,8 @@ public sealed class Glitch : Graphic
             bottom = Math.Min(screen.Bottom, top + 1 + (int)(screen.Height * (0.3f + 1.4f * jump.NextSingle()) / Strips));
             var aside = (int)((jump.NextSingle() - 0.5f) * Strength * screen.Width * Reach);
             var tint = jump.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
-            if (jump.NextSingle() > 0.45f * Strength) continue;
             var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, bottom), clip);
+            if (jump.NextSingle() > 0.45f * Strength || strip.IsEmpty) continue;
             if (pixels is not null) Throw(pixels, strip, aside);
             else
             {
