@@ -45,13 +45,16 @@ public sealed class TvNoise : Graphic
         using var grain = new SKBitmap(new SKImageInfo(Size, Size, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         var pixels = MemoryMarshal.Cast<byte, uint>(grain.GetPixelSpan());
         for (var y = 0; y < Size; y += 2)
+        {
+            var row = pixels.Slice(y * Size, Size);
             for (var x = 0; x < Size; x += 2)
             {
                 var light = random.NextSingle();
                 // White that lets light through has as much of each colour as it covers.
-                var dot = y % 4 == 0 ? 130u << 24 : (uint)(150 * light * light) * 0x01010101u;
-                foreach (var place in (int[])[0, 1, Size, Size + 1]) pixels[y * Size + x + place] = dot;
+                row[x] = row[x + 1] = y % 4 == 0 ? 130u << 24 : (uint)(150 * light * light) * 0x01010101u;
             }
+            row.CopyTo(pixels[((y + 1) * Size)..]);
+        }
         grain.SetImmutable();
         return SKImage.FromBitmap(grain);
     }
