@@ -54,7 +54,8 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
 
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
-    DragInputField FieldFor(ClueRow clue) => Clue.IsName(clue) ? dragInputField1 : dragInputField2;
+    /// <summary>A nickname is filed with the names, and yet it is a fact.</summary>
+    DragInputField FieldFor(ClueRow clue) => Clue.IsName(clue) && !gameManager.sqlManager.IsFact(Clue.Text(clue)) ? dragInputField1 : dragInputField2;
 
     public bool Takes(ClueRow clue) => !isSearching && FieldFor(clue).Takes(clue);
 
