@@ -39,11 +39,11 @@ public sealed class WindowTests
                 }
                 Assert.Equal(0x3399CCu, seen);
 
-                // A tap that arrives twice at once is one; a quick second one counts.
-                foreach (var (down, at) in new[] { (true, 1000ul), (false, 1001ul), (true, 1002ul), (false, 1003ul), (true, 1080ul), (false, 1120ul) }) Push(down, at);
+                // A tap that arrives twice at once is one; quick ones count, also when the last is let go only as the next begins.
+                foreach (var (down, at) in new[] { (true, 1000ul), (false, 1001ul), (true, 1002ul), (false, 1003ul), (true, 1080ul), (false, 1140ul), (true, 1140ul), (false, 1200ul) }) Push(down, at);
                 List<InputEvent> clicks = [];
                 window.Pump(clicks);
-                Assert.Equal([InputKind.Down, InputKind.Up, InputKind.Down, InputKind.Up], clicks.Where(e => e.Kind is InputKind.Down or InputKind.Up).Select(e => e.Kind));
+                Assert.Equal([InputKind.Down, InputKind.Up, InputKind.Down, InputKind.Up, InputKind.Down, InputKind.Up], clicks.Where(e => e.Kind is InputKind.Down or InputKind.Up).Select(e => e.Kind));
             }
             finally
             {

@@ -20,8 +20,8 @@ public sealed unsafe class WindowHost : Host
     SKSurface? surface;
     (int Width, int Height) surfaceSize;
     bool closed;
-    ulong letGo;
-    bool bounces;
+    (byte Button, ulong Time) press;
+    byte bounces;       // the button, until it is let go
 
     /// <param name="width">Pixels, as for <see cref="SetWindow"/>; 0 takes a size that suits the display.</param>
     /// <param name="openGl">Null takes it where a graphics card does the work.</param>
@@ -239,13 +239,17 @@ public sealed unsafe class WindowHost : Host
         }
     }
 
-    /// <summary>Some window managers hand a light tap on twice, and worn buttons bounce. No hand presses again so soon.</summary>
+    /// <summary>
+    /// Some window managers hand a light tap on twice. No hand presses twice so soon. From letting go to the next press it may seem no time
+    /// at all: of a quick second tap some touchpads tell only when it is over.
+    /// </summary>
     bool Bounces(in SDL_MouseButtonEvent e)
     {
         const ulong soon = 20_000_000;      // nanoseconds
-        if (e.down) bounces = letGo != 0 && e.timestamp - letGo < soon;
-        else if (!bounces) letGo = e.timestamp;
-        return bounces;
+        if (!e.down) return bounces == e.button;
+        bounces = e.button == press.Button && e.timestamp - press.Time < soon ? e.button : (byte)0;
+        if (bounces == 0) press = (e.button, e.timestamp);
+        return bounces != 0;
     }
 
     InputEvent At(InputKind kind, float x, float y) => new(kind, x * Density, y * Density);
