@@ -33,12 +33,15 @@ public sealed class Running
     /// <summary>How long a game whose time is only played has waited for work beside it. Others go on meanwhile.</summary>
     public static TimeSpan Waited { get; private set; }
 
-    /// <summary>Only where <see cref="Host.IsLive"/> is false: a player's game never stands still for it.</summary>
-    public static void WaitFor(Task work)
+    /// <summary>Only a game whose time is played waits here: a player's never stands still for it.</summary>
+    /// <returns>It is done.</returns>
+    public static bool WaitFor(Task work)
     {
+        if (work.IsCompleted || Stage.Current.Host.IsLive) return work.IsCompleted;
         var begun = Stopwatch.GetTimestamp();
         Task.WaitAny(work);         // a fault in it is for the routine to see
         Waited += Stopwatch.GetElapsedTime(begun);
+        return true;
     }
 
     internal void Freeze(bool on)
@@ -63,8 +66,7 @@ public sealed class Running
             case Tween { Running: true }:
             case Running { Alive: true }:
             case Func<bool> condition when !condition(): return;
-            case Task { IsCompleted: false } when Stage.Current.Host.IsLive: return;
-            case Task work: WaitFor(work); break;
+            case Task work when !WaitFor(work): return;
         }
         waitFor = null;
         while (Alive)

@@ -22,8 +22,7 @@ sealed class Rim : Graphic
             size = screen.Size;
             glow = Task.Run(() => Make(screen.Width, screen.Height));
         }
-        if (!Stage.Current.Host.IsLive) Running.WaitFor(glow);
-        if (!glow.IsCompleted)
+        if (!Running.WaitFor(glow))
         {
             Repaint();      // it comes in slowly, and nobody misses its first moment
             return;
