@@ -87,9 +87,7 @@ public sealed class SaveManager(Player player) : Component
         if (writing is { IsCompleted: true }) EndWriting();
         if (!waiting || writing is not null || Clock.Now - lastTime < Pause) return;
         BeginWriting();
-        if (Stage.Current.Host.IsLive) return;
-        Running.WaitFor(writing!);
-        EndWriting();
+        if (Running.WaitFor(writing!)) EndWriting();
     }
 
     /// <summary>Writes at once what still waits: before the scene changes, the state is replaced, or the game ends.</summary>
@@ -124,8 +122,9 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Waits for it, if it is still under way.</summary>
     void EndWriting()
     {
-        var isWritten = Try(writing!.GetAwaiter().GetResult);
-        writing = null;
+        var work = writing!;
+        writing = null;     // whatever comes of it
+        var isWritten = Try(work.GetAwaiter().GetResult);
         lastTime = isWritten ? Clock.Now : Clock.Now + Retry;
         if (isWritten) IsNewerSave = IsHeld = false;
         else
