@@ -10,7 +10,6 @@ sealed class HackerBk : Component
     const int Most = 12;        // windows at once; the oldest makes room
     const float Swell = 1.2f;
 
-    readonly Task<SKBitmap> memory = CopiedDesk.GetMemory();
     CopiedDesk? copied;
     LastLights? city;
     readonly Rim img_red = new() { Color = Danger };
@@ -28,6 +27,7 @@ sealed class HackerBk : Component
     {
         var bk = Windows.Open<HackerBk>();
         bk.Run(bk.Hold());
+        while (bk.copied is null) Samples.Wait(0);
         Stage.Current.Draw(always: true);
         bk.Copy(0.4f);
     }
@@ -77,6 +77,8 @@ sealed class HackerBk : Component
             letter.HideMail();
             yield return 0.5f;
         }
+        var memory = CopiedDesk.GetMemory();
+        yield return memory;
         Object.Add((copied = new(memory.Result)).Fill());
         copied.Object.ToBack();
         yield return null;
