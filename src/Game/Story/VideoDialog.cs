@@ -17,8 +17,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     List<TalkLine> ahead = [];
     bool answered, hundown;
     bool isSaid;                // and there was time to read it
-    long opened;
-    double since;
+    double opened;
     Button? missed;             // what the player was clicking when the call came: it is pressed as soon as the call has gone
 
     /// <summary>A click that comes sooner was on its way before the call was seen.</summary>
@@ -43,7 +42,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     protected override void Created()
     {
         homeScene = gameManager.homeScene!;
-        (opened, since) = (Clock.Frame, Clock.Now);
+        opened = Clock.Now;
         Object.With(new Takeover { HoldsCalls = true, StopsClocks = true, LocksDock = true });
         gameManager.DelDrag();
         interrupted = homeScene.eventsystem.Focus;
@@ -61,8 +60,8 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         var input = homeScene.eventsystem;
         var clicked = talk.Press ? input.Pressed : input.Released;
         // Not the click that answered the telephone, and none that belongs to what lies over the call.
-        if (!clicked || input.Hit(input.Pixel) is not { } hit || hit.GetAbove<VideoDialog>() != this || Clock.Frame == opened) return;
-        if (line is null && Clock.Now - since < Seen) missed = Behind(input.Pixel)?.GetAbove<Button>() ?? missed;
+        if (!clicked || input.Hit(input.Pixel) is not { } hit || hit.GetAbove<VideoDialog>() != this || Clock.Now == opened) return;
+        if (line is null && Clock.Now - opened < Seen) missed = Behind(input.Pixel)?.GetAbove<Button>() ?? missed;
         else if (line is null && talk.Aside) return;
         else if (selectGroup.Object.Active) ShowReplies(hit);
         else if (IsMeant(input.Pixel)) ClickZimu();
