@@ -8,10 +8,15 @@ public class SpriteTests
 
     static Sprite Make(SKColor color)
     {
+        var drawing = Draw(color).Serialize();
+        return Sprite.From(() => SKPicture.Deserialize(drawing))!;
+    }
+
+    static SKPicture Draw(SKColor color)
+    {
         using var recorder = new SKPictureRecorder();
         recorder.BeginRecording(SKRect.Create(200, 100)).DrawRect(10, 10, 50, 50, new SKPaint { Color = color });
-        var drawing = recorder.EndRecording().Serialize();
-        return Sprite.From(() => SKPicture.Deserialize(drawing))!;
+        return recorder.EndRecording();
     }
 
     /// <summary>While something grows, pixels of another size may serve; then all become sharp, and the screen comes to rest.</summary>
@@ -57,6 +62,26 @@ public class SpriteTests
             using var pixels = host.Surface.PeekPixels();
             return pixels.GetPixelColor(100, 100);
         }
+    }
+
+    /// <summary>It costs itself, not the game.</summary>
+    [Fact]
+    public void A_picture_whose_pixels_cannot_be_made_goes()
+    {
+        Stage.Strict = false;
+        using var host = new PlayersScreen();
+        var stage = new Stage(host);
+        var reads = 0;
+        var image = new Image { Sprite = Sprite.From(() => reads++ == 0 ? Draw(SKColors.Red) : throw new InvalidOperationException()) };
+        stage.Scene.Add(image.Fill());
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            stage.Step();
+            stage.Draw();
+            Thread.Sleep(10);
+            return !image.Visible;
+        }, 10_000));
+        Stage.Strict = true;
     }
 
     [Fact]

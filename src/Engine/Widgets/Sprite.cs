@@ -87,7 +87,8 @@ public sealed class Sprite
         get;
         set
         {
-            sharpening.RemoveAll(sprite => sprite.TakeSharper());       // also of those that are no longer drawn
+            // Also of those that are no longer drawn. A fault in one is for whoever draws it: here it would end the game.
+            sharpening.RemoveAll(sprite => sprite.sharper is { IsFaulted: true } || sprite.TakeSharper());
             (lookBefore, field) = (field, value);
         }
     }
