@@ -59,8 +59,13 @@ sealed class Forgotten : Component
     {
         var name = changeUser.Text.Trim();
         if (name == "") return;
-        Echo.Catch();
-        if (ChatLogin.Knows(name)) ShowBox(sent: true);
-        else changeWrongWarning.ShowFor();
+        if (ChatLogin.Knows(name))
+        {
+            Echo.Catch();
+            ShowBox(sent: true);
+            return;
+        }
+        changeWrongWarning.ShowFor();
+        changeUser.TypeAgain();
     }
 }
