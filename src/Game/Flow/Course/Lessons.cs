@@ -82,6 +82,9 @@ static class Lessons
 
     static string Words(string clue) => Clue.Text(Clue.Row(clue)!);
 
+    /// <summary>All that the player has to search for, at the beginning.</summary>
+    public static string FirstWord => Words(Nickname);
+
     // --- the browser -------------------------------------------------------------------------------------------
 
     static TabBrowser? Page => Home.newbrowserDialog?.FindTab(Words(Nickname));

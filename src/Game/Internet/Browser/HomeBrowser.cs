@@ -5,8 +5,6 @@ namespace Game;
 /// <summary>The browser's first page: a place to drop a note and search for it, and the favourites.</summary>
 public sealed partial class HomeBrowser : Component
 {
-    const string FirstWord = "tc191";
-
     internal NewBrowserDialog browser = null!;
 
     /// <summary>The search box.</summary>
@@ -18,7 +16,7 @@ public sealed partial class HomeBrowser : Component
     public void SearchContent()
     {
         var words = inputpanel.Content;
-        if (words.Trim() == "" || Chapter.Current.IsTutorial && playerdata is { isCourse01: 0, itemlist.Count: < 2 } && !words.Equals(FirstWord, StringComparison.OrdinalIgnoreCase))
+        if (words.Trim() == "" || Chapter.Current.IsTutorial && playerdata is { isCourse01: 0, itemlist.Count: < 2 } && !words.Equals(Lessons.FirstWord, StringComparison.OrdinalIgnoreCase))
         {
             inputpanel.Explain();
             return;
