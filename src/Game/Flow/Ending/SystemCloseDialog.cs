@@ -69,9 +69,8 @@ public sealed class SystemCloseDialog : Component, IKey
     /// <summary>When the case was handed in, one question was still blacked out.</summary>
     Routine ShowAnswer()
     {
-        var (tables, code) = (gameManager.dataManager, Chapter.Current.Code);
-        var goals = tables.GetMissionItems(code).ToList();
-        var question = goals.FindIndex(goal => goal.ID.ToString() == tables.GetLastMissionItem(code));
+        var goals = gameManager.dataManager.GetMissionItems(Chapter.Current.Code);
+        var question = goals.FindIndex(goal => goal.last == 2);
         var answer = ListJieSuan.Make(goals[question], question);
         Object.Add(answer.At(0, 0, 520, 0));
         answer.Object.Scale = new(1.3f);

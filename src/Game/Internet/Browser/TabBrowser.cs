@@ -36,7 +36,7 @@ public sealed class TabBrowser : Component
     /// <summary>The player has typed or dropped something there.</summary>
     internal bool HoldsWords => Page.GetBelow<DragInputField>().Any(place => place.Content != "") || Page.GetBelow<InputField>().Any(place => place.Text != "");
 
-    /// <summary>When the player last turned to it.</summary>
+    /// <summary>When the player last saw it.</summary>
     internal double ShownAt { get; private set; }
 
     /// <summary>What the player reads for its title.</summary>
