@@ -16,6 +16,14 @@ static class Hands
     public static Robot GoOn(this Robot robot) =>
         robot.Click("^result_go").Wait(2).Click("^save_next").Until(() => robot.Stage.SceneName == "homego").Wait(1).PassCard();
 
+    /// <summary>No letter is new: whoever hands in the case would be told of one first.</summary>
+    public static Robot HaveReadAll(this Robot robot)
+    {
+        var letters = playerdata.Mailbox(HomeScene.OwnMailbox)!;
+        foreach (var letter in letters.Keys.ToArray()) letters[letter] = 1;
+        return robot;
+    }
+
     // --- calls -------------------------------------------------------------------------------------------------
 
     public static Robot TakeCall(this Robot robot) => robot.Click(robot.See<VideoTip>().btn_call).HearCall();

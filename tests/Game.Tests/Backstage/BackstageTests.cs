@@ -199,9 +199,7 @@ public sealed class BackstageTests
         using var robot = new Robot(language, width, height, home);
         GameManager.Ready();
         robot.Continue().Wait(9).Shot("backstage-left-" + language);
-        var letters = playerdata.Mailbox(HomeScene.OwnMailbox)!;
-        foreach (var letter in letters.Keys.ToArray()) letters[letter] = 1;     // read
-        robot.Click("btn_handin").See("^tijiaotip02");
+        robot.HaveReadAll().Click("btn_handin").See("^tijiaotip02");
         robot.Wait(0.5).Shot("backstage-handin-" + language).See(I18N.Say("^c4_reports"));
         robot.Click("^tijiaotip02").Wait(0.5).Click("backDoorBtn").See<HoutaiPanel>();
     }

@@ -177,9 +177,7 @@ public class EvidenceTests
         using var robot = Open(null);
         playerdata.reasoninglist.Add("4001");
         Home.goalDialog.CompeleteOneItem("2000001");
-        var letters = playerdata.Mailbox(HomeScene.OwnMailbox)!;
-        foreach (var letter in letters.Keys.ToArray()) letters[letter] = 1;     // an unread one would be spoken of first
-        robot.Click("tool6").Wait(1).Click("btn_submit").Wait(0.5);
+        robot.HaveReadAll().Click("tool6").Wait(1).Click("btn_submit").Wait(0.5);
         Assert.NotNull(robot.Find($"{All.Length} / {All.Length}"));
         robot.Click("Not yet").Wait(0.5);
         robot.Click("btn_submit").Wait(0.5);
