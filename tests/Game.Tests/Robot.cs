@@ -299,7 +299,10 @@ public sealed class Robot : IDisposable
     {
         Stage.Arrange();        // as before drawing: something may have appeared just now
         foreach (var o in OnScreen)
+        {
+            InkCheck.Check(o);
             if (o.Get<Text>() is { Content: not "" } text && !IsCut(o)) Read(o, text, name);
+        }
         if (Environment.GetEnvironmentVariable("LIGHT_SHOTS") is not { Length: > 0 } folder) return this;
         Stage.Draw(always: true);
         Directory.CreateDirectory(folder);

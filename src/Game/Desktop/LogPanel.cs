@@ -15,16 +15,24 @@ public sealed partial class LogPanel : Component
         btn_open.Clicked += () =>
         {
             OpenAllList(-1);
+            Object.Layer = isopen ? Above.Log : null;
             if (isopen) gameManager.homeScene!.newsPanel.OpenNews(0);   // it needs their place
         };
         foreach (var line in playerdata.loglist) Write(line);
     }
 
-    /// <summary>What sticks out below a window would only disturb it.</summary>
+    /// <summary>What sticks out below a window would only disturb it. Unfolded by the player it lies over the window, until something else is pressed.</summary>
     protected override void Frame()
     {
-        var rect = Object.ScreenRect;
-        if (Windows.LieAt(rect) == isCovered) return;
+        var liesThere = Windows.LieAt(Object.ScreenRect);
+        if (liesThere && Object.Layer is not null)
+        {
+            var input = Stage.Current.Input;
+            if (!input.Pressed || input.Hit(input.Pixel)?.IsIn(Object) == true) return;
+            OpenAllList(0);
+            Object.Layer = null;
+        }
+        if (liesThere == isCovered) return;
         isCovered = !isCovered;
         Object.TakesPointer = !isCovered;
         Object.FadeTo(isCovered ? 0 : 1, 0.25f);

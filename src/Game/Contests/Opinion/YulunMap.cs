@@ -104,6 +104,8 @@ sealed class YulunMap : Graphic, IClick
 
     public void Click(PointerEvent e) => Clicked?.Invoke();
 
+    public override SKRect Ink(SKRect rect) => SKRect.Inflate(rect, 28, 8);
+
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         canvas.Translate(rect.MidX, rect.MidY);

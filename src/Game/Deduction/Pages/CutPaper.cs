@@ -33,6 +33,8 @@ sealed class CloudPaper : CutPaper
     /// <summary>Where its humps are, in shares of its breadth, and how high each is.</summary>
     static readonly (float At, float High)[] humps = [(0.2f, 0.22f), (0.42f, 0.34f), (0.66f, 0.28f), (0.84f, 0.16f)];
 
+    public override SKRect Ink(SKRect rect) => base.Ink(rect with { Top = rect.Top - humps.Max(hump => hump.High) * rect.Height });
+
     protected override SKPath Cut(SKRect rect)
     {
         using var builder = new SKPathBuilder();

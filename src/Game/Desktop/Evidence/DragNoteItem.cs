@@ -46,8 +46,8 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     public void Drag(PointerEvent e)
     {
         Follow();
-        var place = Stage.Current.Input.Hit(e.Pixel, except: Object)?.GetAbove<ITakesNotes>();
-        if (place?.Takes(data1) == false) place = null;
+        var hit = Stage.Current.Input.Hit(e.Pixel, except: Object);
+        var place = hit is null ? null : new[] { hit }.Concat(hit.Ancestors()).Select(o => o.Get<ITakesNotes>()).FirstOrDefault(taker => taker?.Takes(data1) == true);
         if (place == below) return;
         below?.SetExit();
         place?.SetEnter();

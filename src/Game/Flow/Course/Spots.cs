@@ -77,7 +77,10 @@ static class Spots
     {
         var rect = what.ScreenRect;
         foreach (var parent in what.Ancestors())
+        {
+            if (parent.Layer is not null) break;        // it lies over all that would cut it off
             if (parent.Clip is not null) rect = SKRect.Intersect(rect, parent.ScreenRect);
+        }
         return rect.Height < what.ScreenRect.Height * 0.5f && rect.Height < 60 ? SKRect.Empty : rect;
     }
 }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The bar of favourite sites on the browser's first page.</summary>
 public sealed class Favourite : Component
 {
-    const float Step = 148;
+    internal const float Step = 148;
 
     internal HomeBrowser home = null!;
 
@@ -45,7 +45,7 @@ public sealed class Favourite : Component
 /// <summary>A favourite: it grows a little under the pointer, and a word on the site slides out from below.</summary>
 public sealed class FavouriteButton : Component, IEnter, IExit
 {
-    const float Side = 84, Drop = -67.8f;
+    const float Side = 84, Drop = -67.8f, Step = Favourite.Step;
 
     SceneObject img_tip = null!, face = null!;
 
@@ -63,7 +63,7 @@ public sealed class FavouriteButton : Component, IEnter, IExit
         var click = new Button();
         if (open is not null) click.Clicked += open;
         var label = Label(name, Small, brand.Ink, TextAlign.Center, wrap: false).At(0, -Side / 2 - 22, 140, 28);
-        button.Name(sign).Object.With(new Area()).With(click).Holds(button.img_tip, button.face.At(0, 0, Side, Side), label);
+        button.Name(sign).Object.With(new Area()).With(click).Holds(button.img_tip, button.face.At(0, 0, Side, Side), new Area().At(0, label.Object.Y, Step - 8, label.Object.Height), label);
         if (open is null) (picture.Object.Alpha, label.Color) = (0.45f, brand.Soft);
         button.Object.SizeDelta = new(Side, Side);
         return button;

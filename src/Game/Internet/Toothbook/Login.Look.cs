@@ -33,6 +33,7 @@ partial class Login
         if (Chapter.Current.PasswordHint != "")
         {
             page.password.Keys = page.inputCode.Get<Keypad>();
+            page.password.Keys!.Submitted += page.Submit;
             page.userName.Filled += _ => page.inputCode.Active = true;      // what comes next is the password, and there stands its hint
         }
 

@@ -40,8 +40,11 @@ public sealed partial class DragInputField : Component, ITakesNotes
         if (isgoto) Filled?.Invoke(content);
     }
 
+    /// <summary>What belongs here; another field beside it takes the rest.</summary>
+    internal Predicate<ClueRow>? Wants { get; set; }
+
     /// <summary>Pictures have no words for it.</summary>
-    public bool Takes(ClueRow clue) => clue.form is not (3 or 4);
+    public bool Takes(ClueRow clue) => clue.form is not (3 or 4) && Wants?.Invoke(clue) != false;
     public void Drop(ClueRow clue) => SetContent(Clue.Text(clue), true);
 
     /// <summary>A dragged note comes over the field.</summary>

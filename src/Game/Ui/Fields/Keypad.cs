@@ -14,6 +14,9 @@ sealed class Keypad(Action<string?> touched, Palette brand, float size = 46) : C
     readonly List<Text> letters = [];
     bool capitals;
 
+    /// <summary>Enter, on real keys.</summary>
+    public event Action? Submitted;
+
     /// <param name="above">Something over the keys, as broad as they are.</param>
     internal Keypad Look(string[] rows, Text? above = null)
     {
@@ -53,6 +56,7 @@ sealed class Keypad(Action<string?> touched, Palette brand, float size = 46) : C
     void ITyping.Press(InputEvent key)
     {
         if (key.Key == Key.Backspace) touched(null);
+        if (key.Key == Key.Enter) Submitted?.Invoke();
     }
 
     void ITyping.Compose(string unfinished) { }
