@@ -37,6 +37,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
 
     public override void ShowRed()
     {
+        if (Progress != "") return;
         foreach (var toggle in toggles) toggle.ShowRed();
     }
 

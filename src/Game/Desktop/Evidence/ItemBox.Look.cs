@@ -76,7 +76,8 @@ partial class ItemBox
         empty.Active = tabs.Count == 0;
     }
 
-    void ShowCount() => count.Content = notes.Count.ToString();
+    /// <summary>As many as the end of the case will count.</summary>
+    void ShowCount() => count.Content = (iszhibojianitembox ? notes.Count : Clue.Found).ToString();
 
     internal void Reveal(NoteTab tab) => strip.ScrollTo(tab.Object.X + TabBreadth / 2 - Breadth / 2, 1);
 }

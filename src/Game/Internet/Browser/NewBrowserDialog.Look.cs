@@ -9,6 +9,7 @@ partial class NewBrowserDialog
 
     SceneObject tabGroup = null!, browserPanel = null!, tab_load = null!, loadScene = null!;
     Panel webLoadLine = null!;
+    Running? lifting;
     Text txt_http = null!;
     Image loadSign = null!;
     Button btn_min = null!;
@@ -26,7 +27,7 @@ partial class NewBrowserDialog
             tabGroup = new SceneObject("tabGroup").With(new LayoutGroup { Flow = Flow.Right, Spacing = 4 }),
             tab_load = TabBrowser.Loading(),
             browserPanel = Group("browserPanel").Fill(top: Toolbar),
-            loadScene = new SceneObject("loadScene") { Pivot = new(0.5f, 1) }.With(new Panel { Color = Whereabouts.Brand.Ground }).Fill(top: Toolbar).Hide(),
+            loadScene = new SceneObject("loadScene") .With(new Panel { Color = Whereabouts.Brand.Ground }).Fill(top: Toolbar).Hide(),
             loadSign = new Image { Radius = 14, Framing = Framing.Cover },
             webLoadLine = Block(Accent).Name("webLoadLine"),
             txt_http = Words(color: Soft),
@@ -77,17 +78,26 @@ partial class NewBrowserDialog
     {
         loadSign.Sprite = Whereabouts.Sign(I18N.Say(address));
         webLoadLine.Object.KillTweens();
+        lifting?.Stop();
         loadScene.KillTweens();
         webLoadLine.Object.Size = new(0, LoadLine);
-        (loadScene.Active, loadScene.Scale) = (true, new(1));
+        (loadScene.Active, loadScene.Alpha) = (true, 1);
         tab_load.Active = true;
         tab_load.ToFront();
     }
 
-    void HideLoading()
+    /// <summary>The blind goes when the pictures behind it are made.</summary>
+    void HideLoading(SceneObject? page)
     {
-        loadScene.ScaleTo(1, 0, LoadTime).Then(() => loadScene.Active = false);
+        lifting = Run(Lift());
         webLoadLine.Object.Size = new(0, LoadLine);
         tab_load.Active = false;
+
+        Routine Lift()
+        {
+            yield return Until(() => page is not { Alive: true, ActiveInTree: true, Alpha: < 1 });
+            yield return loadScene.FadeTo(0, LoadTime / 2);
+            loadScene.Active = false;
+        }
     }
 }

@@ -174,8 +174,9 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         Stage.Current.Input.Off(this);
         webLoadLine.Object.SizeTo(width, LoadLine, LoadTime).With(Eases.InOutCirc).Then(() =>
         {
-            HideLoading();
-            if (make() is { } page) AddTab(title, address, template, page.With(new Appearing(0)));
+            var page = make();
+            if (page is not null) AddTab(title, address, template, page.With(new Appearing(0)));
+            HideLoading(page);
             Delay(Settling, CanClick);
             Stage.Current.Input.Off(this, reading: true);
         });
