@@ -197,6 +197,7 @@ public sealed partial class ReasoningPanel : Component, IKey
         gameManager.soundManager.Stop();
         Paper.Play("paper");
         Home.eventsystem.Off(this);
+        Home.notebook.HideAll();        // the question, and the way back here, would lie under it
         Run(Close(0.4f));
     }
 
