@@ -42,6 +42,7 @@ public sealed class SpeechTests : IDisposable
     [InlineData(0.25)]
     [InlineData(0.7)]
     [InlineData(1.1)]
+    [InlineData(1.6)]
     public void Whoever_clicks_on_at_one_pace_chooses_nothing_until_the_hand_has_rested(double pace)
     {
         var group = Kit.Replies();
@@ -54,7 +55,7 @@ public sealed class SpeechTests : IDisposable
         Assert.StartsWith("reply", robot.Stage.Input.Hit(at)!.Name);
         for (var i = 0; i < 12; i++) robot.ClickAt(at + new System.Numerics.Vector2(i % 3, i % 2)).Wait(pace);
         Assert.Empty(picked);
-        robot.Wait(1.3).ClickAt(at);
+        robot.Wait(1.9).ClickAt(at);
         Assert.Single(picked);
     }
 

@@ -7,10 +7,9 @@ namespace Game;
 /// Something has come up that wants to be read before it is answered. Whoever clicks on and on at one place hasn't read what appears there:
 /// each such click begins the wait anew.
 /// </summary>
-sealed class Glance
+/// <param name="rest">Seconds in which a hand has rested that doesn't only click on slowly.</param>
+sealed class Glance(float rest = 1.2f)
 {
-    const float Long = 1.2f;
-
     /// <summary>A hand that clicks isn't quite still.</summary>
     const float Near = 24;
 
@@ -21,7 +20,7 @@ sealed class Glance
     public bool Passes()
     {
         var at = Stage.Current.Input.Pixel;
-        if (Clock.Now - since >= Long || Vector2.Distance(at, pointer) >= Near * Stage.Current.Zoom) return true;
+        if (Clock.Now - since >= rest || Vector2.Distance(at, pointer) >= Near * Stage.Current.Zoom) return true;
         (since, pointer) = (Clock.Now, at);
         return false;
     }

@@ -13,6 +13,9 @@ public sealed partial class SelectGroup : Component, IKey
     /// <summary>A key that comes sooner was meant for the line before.</summary>
     const float Still = 1.2f;
 
+    /// <summary>Nobody reads several replies faster, and the same hand has led the talk on until now.</summary>
+    const float Choosing = 1.8f;
+
     /// <summary>As long as they rise.</summary>
     const float Rising = 0.3f;
 
@@ -29,7 +32,7 @@ public sealed partial class SelectGroup : Component, IKey
     public void ShowSelect()
     {
         iscanclick = true;
-        (since, glance) = (Clock.Now, new Glance());
+        (since, glance) = (Clock.Now, new Glance(Choosing));
         Open();
     }
 
