@@ -150,6 +150,18 @@ partial class MissionResult
         return paper;
     }
 
+    protected override void Enabled() => Stage.Current.Resized += PlaceFindings;
+    protected override void Disabled() => Stage.Current.Resized -= PlaceFindings;
+
+    /// <summary>Below the longest answer: on a small screen lines break elsewhere.</summary>
+    void PlaceFindings()
+    {
+        Stage.Current.Arrange();
+        findings.Y = -rows.Select(row => row.Object.Height - row.Object.Y).DefaultIfEmpty().Max() - 24;
+        var tall = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max() + 56;
+        foreach (var plate in findings.Children) plate.Height = tall;
+    }
+
     /// <summary>First the title and the figures, then the questions one by one, then what it all comes to.</summary>
     Routine Open()
     {
@@ -164,9 +176,7 @@ partial class MissionResult
             row.Uncover(0);
             yield return 0.7f;
         }
-        findings.Y -= rows.Select(row => row.Object.Height - row.Object.Y).DefaultIfEmpty().Max() + 24;       // below the longest answer
-        var tall = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max() + 56;
-        foreach (var plate in findings.Children) plate.Height = tall;
+        PlaceFindings();
         findings.FadeTo(1, 0.6f);
         buttons.Active = true;
         yield return buttons.FadeTo(1, 0.4f);
