@@ -70,9 +70,9 @@ partial class DuikangDialog
         board.gridline.Holds(board.group2texts.Select((row, i) => row.Top(26, 0, i * 26).Object)).Alpha = 0;
         board.timebox.Holds(board.Clock.Fill());
         board.timebox.Scale = new(1, 0);
-        return board.Fill().Object.With(new Appearing(0)).With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(board.country.Object, board.zhezhao.Fill(),
+        return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(Group("content", board.country.Object, board.zhezhao.Fill(),
             board.gridline.Pin(0, 1).At(Edge, -Edge, 1100, Rows * 26), board.timebox.Pin(1, 1).At(-Edge, -Edge, 210, 92), board.Beside().Pin(1, 0).At(-Edge, Edge, Aside, Shown + Lines),
-            board.resultBox.At(0, 0, 0, 170));
+            board.resultBox.At(0, 0, 0, 170)).Fill().With(new Appearing(0)));
     }
 
     /// <summary>She stands before the old computer; below her is what she types.</summary>

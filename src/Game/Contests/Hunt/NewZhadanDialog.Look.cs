@@ -62,7 +62,7 @@ partial class NewZhadanDialog
             map.input.Field.Name("line").Pin(0, 0.5f).At(Edge, 0, Line, 48), map.btnSearch.Pin(0, 0.5f).At(Edge + Line + 12, 0, Go, 48),
             map.txt_tishi.Fill(Edge + Line + Go + 48, 0, Edge));
         foot.Object.With(map.input);
-        return map.Fill().Holds(map.zhadanMap.Fill(0, 0, 0, Foot), map.zhadanCode.Pin(0, 0).At(Edge, Foot + 20, Code, 180),
-            Words("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Edge, -Edge, 400, 56), foot.Bottom(Foot)).Object.With(new Appearing(0));
+        return map.Fill().Holds(Block(Brand.Ground).Fill(), Group("content", map.zhadanMap.Fill(0, 0, 0, Foot), map.zhadanCode.Pin(0, 0).At(Edge, Foot + 20, Code, 180),
+            Words("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Edge, -Edge, 400, 56), foot.Bottom(Foot)).Fill().With(new Appearing(0))).Object;
     }
 }

@@ -8,11 +8,16 @@ sealed class LiveBroadingChatEnterBtn : EnterButton
     protected override bool IsWanted => LiveStream.OnAir is not null;
     protected override bool StaysInReach => true;
     int told;
+    SceneObject unread = null!;
+
+    /// <summary>He has said where to look, or would if somebody listened.</summary>
+    static bool HasNews => LiveStream.OnAir is { Waits: true } show && !Clue.Owned(show.Wish.Clue) && Windows.Find<LiveBroadingChatBox>() is null;
 
     /// <summary>Open evidence covers the clock: then it stands here.</summary>
     protected override void Frame()
     {
         base.Frame();
+        unread.Active = HasNews;
         var left = LiveStream.OnAir is { ClockRuns: true } && gameManager.homeScene is { Evidence.Shown: > 0 } ? playerdata.livebroadinglefttime : 0;
         if (left == told) return;
         told = left;
@@ -24,7 +29,8 @@ sealed class LiveBroadingChatEnterBtn : EnterButton
     internal static LiveBroadingChatEnterBtn Look()
     {
         var place = new LiveBroadingChatEnterBtn();
-        place.Draw("^orz_chat", "liveBroadingchatEnterBtn", Avatar(LiveBroadingChatBox.Streamer, 56).Object, 112);
+        place.unread = Block(Theme.Danger, 11).Name("unread").Pin(1, 1).At(-4, -4, 22, 22).Hide().Object;
+        place.Draw("^orz_chat", "liveBroadingchatEnterBtn", Group("streamer", Avatar(LiveBroadingChatBox.Streamer, 56).Fill(), place.unread), 112);
         return place.Pin(1, 0).At(-24, 24, 220, 168);
     }
 }

@@ -12,6 +12,7 @@ partial class ItemBox
     /// <summary>The frame that slides; its place is 0 in view and 1000 out of view.</summary>
     SceneObject img_drag = null!;
     SceneObject tabgroup = null!, panelgroup = null!, empty = null!;
+    readonly Text nothing = Label("", Body, Soft, TextAlign.Center);
     ScrollView strip = null!;
     Text count = null!;
     Button btn_close = null!;
@@ -38,7 +39,7 @@ partial class ItemBox
         box.strip.Name("tabs").Object.With(new Area()).Add(box.tabgroup);
         box.empty = Group("empty",
             Icon("lamp", 56, Lamp.WithAlpha(120)).At(0, 84),
-            Label("^evidence_empty", Body, Soft, TextAlign.Center).At(0, -24, 420, 120)).Fill(0, 220);
+            box.nothing.At(0, -24, 420, 120)).Fill(0, 220);
 
         var frame = new Panel { Color = Theme.Panel, Border = Line, Shadow = 32 };
         box.img_drag = frame.Name("img_drag").Tag("itembox").Holds(

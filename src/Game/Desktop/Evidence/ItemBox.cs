@@ -40,6 +40,8 @@ public sealed partial class ItemBox : Component, IClickWithin
 
     static HomeScene? Home => gameManager.homeScene;
 
+    protected override void Started() => nothing.Say(iszhibojianitembox ? "^evidence_empty_show" : "^evidence_empty");
+
     // --- new clues ---------------------------------------------------------------------------------------------
 
     /// <summary>Gives the player a clue, unless it is owned.</summary>

@@ -35,6 +35,7 @@ sealed partial class ZhadanInvade : CustomDialog
         server = gameManager.dataManager.dic33[userid];
         if (panel == "") panel = server.file;
         place.Source = "Tools/Servers/" + userid;
+        Object.Layer = Above.Download;      // its clock runs: no other window hides it
         PojieSuccess();
     }
 
