@@ -10,6 +10,10 @@ public sealed partial class LogPanel : Component
     bool isopen, isCovered;
     Tween? growing;
 
+    // The newest line is the one to see, whatever the window's size.
+    protected override void Enabled() => Stage.Current.Resized += scrollview.ToEnd;
+    protected override void Disabled() => Stage.Current.Resized -= scrollview.ToEnd;
+
     protected override void Started()
     {
         btn_open.Clicked += () =>
