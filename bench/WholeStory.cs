@@ -13,6 +13,7 @@ static class WholeStory
     const double Smooth = 11, Memory = 250;
     const int Told = 10;
 
+    /// <param name="Cost">What the step and its picture took. A virtual machine stands still now and then, and no core works: that isn't counted.</param>
     /// <param name="Drawing">What the picture took; the rest is the step.</param>
     /// <param name="Compiling">What the runtime took to translate code seen for the first time. A release has most of it done.</param>
     /// <param name="Collecting">What it took to tidy its memory.</param>
@@ -49,13 +50,15 @@ static class WholeStory
             if (doing != me.Step) (doing, begun) = (me.Step, Clock.Now);
             var isDrawn = false;
             var (compiled, collected) = (JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration());
+            var worked = Environment.CpuUsage.TotalTime;
             var step = Time(() => stage.Step());
             var drawing = Time(() => isDrawn = stage.Draw());
+            var cost = Math.Min(step + drawing, (Environment.CpuUsage.TotalTime - worked).TotalMilliseconds);
             if (isDrawn && !wasDark)
             {
                 var chapter = GameManager.Instance.player.GetEventId();
                 if (!chapters.TryGetValue(chapter, out var played)) chapters[chapter] = played = new();
-                played.Add(new(step + drawing, doing, Clock.Now - begun, drawing,
+                played.Add(new(cost, doing, Clock.Now - begun, drawing,
                     (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds));
             }
             if (isDrawn) wasDark = IsDark(stage.Host);
@@ -77,7 +80,7 @@ static class WholeStory
         {
             Console.WriteLine($"  {chapter}");
             foreach (var moment in played.Slowest)
-                Console.WriteLine($"    {$"{moment.Step}, {moment.Into:0.0} s",-46}{moment.Cost,7:0}{moment.Cost - moment.Drawing,7:0}{moment.Drawing,10:0}{moment.Compiling,22:0}{moment.Collecting,13:0}");
+                Console.WriteLine($"    {$"{moment.Step}, {moment.Into:0.0} s",-46}{moment.Cost,7:0}{Math.Max(0, moment.Cost - moment.Drawing),7:0}{moment.Drawing,10:0}{moment.Compiling,22:0}{moment.Collecting,13:0}");
         }
     }
 
