@@ -8,6 +8,7 @@ public sealed partial class LogPanel : Component
     const float InX = -958, OutX = -1855.5f, Breadth = 450, Folded = 220, Unfolded = 880;
 
     bool isopen, isCovered;
+    int windows;        // when it was unfolded
     Tween? growing;
 
     // The newest line is the one to see, whatever the window's size.
@@ -19,20 +20,20 @@ public sealed partial class LogPanel : Component
         btn_open.Clicked += () =>
         {
             OpenAllList(-1);
-            Object.Layer = isopen ? Above.Log : null;
+            (Object.Layer, windows) = (isopen ? Above.Log : null, Windows.All.Count());
             if (isopen) gameManager.homeScene!.newsPanel.OpenNews(0);   // it needs their place
         };
         foreach (var line in playerdata.loglist) Write(line);
     }
 
-    /// <summary>What sticks out below a window would only disturb it. Unfolded by the player it lies over the window, until something else is pressed.</summary>
+    /// <summary>What sticks out below a window would only disturb it. Unfolded by the player it lies over the window, until something else is pressed, or another one comes.</summary>
     protected override void Frame()
     {
         var liesThere = Windows.LieAt(Object.ScreenRect);
         if (liesThere && Object.Layer is not null)
         {
             var input = Stage.Current.Input;
-            if (!input.Pressed || input.Hit(input.Pixel)?.IsIn(Object) == true) return;
+            if (Windows.All.Count() <= windows && (!input.Pressed || input.Hit(input.Pixel)?.IsIn(Object) == true)) return;
             OpenAllList(0);
             Object.Layer = null;
         }
