@@ -50,7 +50,7 @@ public class TelephoneTests
     public void Once_its_owner_has_opened_the_picture_the_telephone_is_open_though_the_player_closes_the_window()
     {
         using var robot = Open();
-        Lure(robot, "c2_lure_choir", "gannet.nine/drawn-by-tim", _ => { }).See("^fish_open", 12);
+        Lure(robot, "c2_lure_choir", "gannet。nine／drawn-by-tim", _ => { }).See("^fish_open", 12);
         robot.Click(robot.See<FishPhoneInvadeDialog>().btn_close!.Object).See<InvadePhoneDialog>(5);
     }
 
@@ -217,7 +217,7 @@ public class TelephoneTests
     public void Whoever_closes_the_window_before_the_picture_is_opened_has_given_it_up()
     {
         using var robot = Open();
-        Lure(robot, "c2_lure_choir", "gannet.nine/drawn-by-tim", _ => { });
+        Lure(robot, "c2_lure_choir", "gannet。nine／drawn-by-tim", _ => { });
         robot.Wait(2).Click("btn_close").Wait(12);
         Assert.DoesNotContain(Windows.All, window => window.Get<CustomDialog>() is not null);
         Assert.Null(Contest.Find<Contest>());

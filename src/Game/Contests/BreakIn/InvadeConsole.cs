@@ -45,7 +45,7 @@ sealed class InvadeConsole : Component
 
     public void PressEnter()
     {
-        var words = editInput.Text.Trim();
+        var words = editInput.Text.Plain();
         if (run || words == "") return;
         isRefused = false;
         typed(words);

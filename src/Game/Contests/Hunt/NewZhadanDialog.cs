@@ -51,7 +51,7 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Somebody lives at the end of a line that is typed letter by letter, or nobody does.</summary>
     public void RunGame()
     {
-        var typed = input.Text.Trim();
+        var typed = input.Text.Plain();
         if (!btnSearch.Interactable || HuntState.UnderWay is not { } stage) return;
         if (string.IsNullOrWhiteSpace(typed))
         {
