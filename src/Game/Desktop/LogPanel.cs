@@ -20,8 +20,9 @@ public sealed partial class LogPanel : Component
         btn_open.Clicked += () =>
         {
             OpenAllList(-1);
-            (Object.Layer, windows) = (isopen ? Above.Log : null, Windows.All.Count());
-            if (isopen) gameManager.homeScene!.newsPanel.OpenNews(0);   // it needs their place
+            if (!isopen) return;
+            (Object.Layer, windows) = (Above.Log, Windows.All.Count());
+            gameManager.homeScene!.newsPanel.OpenNews(0);   // it needs their place
         };
         foreach (var line in playerdata.loglist) Write(line);
     }
@@ -35,7 +36,6 @@ public sealed partial class LogPanel : Component
             var input = Stage.Current.Input;
             if (Windows.All.Count() <= windows && (!input.Pressed || input.Hit(input.Pixel)?.IsIn(Object) == true)) return;
             OpenAllList(0);
-            Object.Layer = null;
         }
         if (liesThere == isCovered) return;
         isCovered = !isCovered;
@@ -51,6 +51,7 @@ public sealed partial class LogPanel : Component
     public void OpenAllList(int type)
     {
         isopen = type == -1 ? !isopen : type == 1;
+        if (!isopen) Object.Layer = null;
         growing?.Kill();
         growing = Object.SizeTo(Breadth, isopen ? Unfolded : Folded, 0.5f).Then(scrollview.ToEnd);
         txt_open.Say(isopen ? "^logpanel03" : "^logpanel02");

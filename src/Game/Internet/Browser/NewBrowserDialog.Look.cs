@@ -27,7 +27,7 @@ partial class NewBrowserDialog
             tabGroup = new SceneObject("tabGroup").With(new LayoutGroup { Flow = Flow.Right, Spacing = 4 }),
             tab_load = TabBrowser.Loading(),
             browserPanel = Group("browserPanel").Fill(top: Toolbar),
-            loadScene = new SceneObject("loadScene") .With(new Panel { Color = Whereabouts.Brand.Ground }).Fill(top: Toolbar).Hide(),
+            loadScene = new SceneObject("loadScene").With(new Panel { Color = Whereabouts.Brand.Ground }).Fill(top: Toolbar).Hide(),
             loadSign = new Image { Radius = 14, Framing = Framing.Cover },
             webLoadLine = Block(Accent).Name("webLoadLine"),
             txt_http = Words(color: Soft),
