@@ -5,9 +5,11 @@ namespace Game.Tests;
 /// <summary>Posts, articles, letters and chats can be read large, and clues taken there.</summary>
 public class ZoomTests
 {
+    /// <summary>On the rim of what is shown, where no clue lies.</summary>
     static void DoublePress(Robot robot, double pause)
     {
-        var edge = new System.Numerics.Vector2(40, 540);
+        var shown = robot.See<ScalePanel>().Object.GetBelow<ScrollView>().First().Object.ScreenRect;
+        var edge = new System.Numerics.Vector2(shown.Left + 8, 540);
         robot.ClickAt(edge).Wait(pause).ClickAt(edge).Wait(0.1);
     }
 
@@ -37,6 +39,8 @@ public class ZoomTests
         Take(robot, "10021");
         Home.OpenPage("20117", asOwner: false);
         robot.Wait(2).Click("btn_zoom").Wait(0.5).Shot("zoom-article").Press(Key.Escape).Wait(0.5);
+        Assert.Null(robot.Find<ScalePanel>());
+        robot.Click("btn_zoom").Wait(0.5).ClickAt(new(40, 540)).Wait(0.5);
         Assert.Null(robot.Find<ScalePanel>());
         Assert.NotNull(robot.Find("txt_title"));
     }

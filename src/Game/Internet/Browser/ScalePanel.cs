@@ -3,14 +3,15 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Shows something to read larger, over everything: a post, an article, a letter, a chat. A double press closes it, or Escape.</summary>
-public sealed class ScalePanel : Component, IPointerDown, IKey
+/// <summary>Shows something to read larger, over everything: a post, an article, a letter, a chat. A press beside it closes it, a double press anywhere, or Escape.</summary>
+public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 {
     const float Zoom = 1.5f, Time = 0.2f, DoublePress = 0.2f, Margin = 56;
 
     Action refresh = null!;
+    SceneObject large = null!;
     double t1 = -1;
-    bool closing;
+    bool closing, isBeside;
 
     /// <param name="width">Breadth of the copy before it is enlarged.</param>
     /// <param name="copy">Makes the copy.</param>
@@ -19,7 +20,7 @@ public sealed class ScalePanel : Component, IPointerDown, IKey
     {
         var panel = new ScalePanel { refresh = refresh };
         var zoom = MathF.Min(Zoom, (Stage.Current.Root.Width - 2 * Margin - 80) / width);
-        var large = copy();
+        var large = panel.large = copy();
         large.Scale = new(zoom);
         if (large.Find("btn_zoom") is { } button) button.Active = false;
         // What is taken here is put in before the player's eyes.
@@ -42,6 +43,15 @@ public sealed class ScalePanel : Component, IPointerDown, IKey
     {
         if (Clock.Now - t1 < DoublePress) HidePanel();
         t1 = Clock.Now;
+        // What sends away the offer of a clue is meant for that.
+        isBeside = (e.Pressed == Object || e.Pressed?.Get<ScrollView>() is not null) && !large.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y) && !large.GetBelow<CluePanel>().Any();
+    }
+
+    public void Click(PointerEvent e)
+    {
+        if (!isBeside) return;
+        Echo.Catch();
+        HidePanel();
     }
 
     bool IKey.KeyDown(Key key)

@@ -16,7 +16,7 @@ public sealed class DiscussItem : Component
     internal static DiscussItem Make(DATA17 comment, float width)
     {
         var item = new DiscussItem { ID = comment.ID };
-        var name = new SceneObject("line").Holds(Words(comment.nickname, Small, Brand.Accent, bold: true).Name("txt_name").Fill(0, 0, 130),
+        var name = new SceneObject("line").Holds(Words(comment.nickname, Small, Brand.Ink, bold: true).Name("txt_name").Fill(0, 0, 130),
             Words(comment.date, Small, Brand.Soft, TextAlign.Right).Fill()).At(0, 0, 0, 26);
         var bubble = new SceneObject("bubble").With(Block(Brand.Ground.Mix(Brand.Sheet, 0.35f), 12))
             .With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 2 })
@@ -32,7 +32,7 @@ public sealed class DiscussItem : Component
     /// <summary>"Nora to Old Mill Bakery: ..."</summary>
     static SceneObject Reply(DATA17 reply)
     {
-        static string Name(string key) => $"<color=#{(uint)Brand.Accent & 0xFFFFFF:X6}>{I18N.Say(key)}</color>";
+        static string Name(string key) => $"<color=#{(uint)Brand.Soft & 0xFFFFFF:X6}>{I18N.Say(key)}</color>";
         var text = ClueParagraph(Passage.Of(reply), Brand, Body, 1.25f, before: () => $"{Name(reply.nickname)} {I18N.Say("^txt_reply")} {Name(reply.Replyname)}  ");
         return new SceneObject("reply").With(new LayoutGroup { Stretches = true, Left = 50, Top = 4 })
             .Holds(Face(reply.avatar, 34).Pin(0, 1).At(4, -4).Object.With(new LayoutIgnored()), text);
