@@ -66,7 +66,12 @@ sealed class EmailPanel : Component
     {
         const float width = 900;
         var text = Passage.Of(letter).Where(passage => passage.Kind is PassageKind.Words or PassageKind.Link)
-            .Select(passage => (SceneObject)Paragraph(passage.Text, 24, Posthorn.Brand.Ink));
+            .Select(passage =>
+            {
+                var line = Paragraph("", 24, passage.Kind == PassageKind.Link ? Posthorn.Brand.Soft : Posthorn.Brand.Ink);
+                line.Say(() => passage.Kind == PassageKind.Link ? $"[{I18N.Say(passage.Text)}]" : I18N.Say(passage.Text));      // a copy on paper leads nowhere
+                return (SceneObject)line;
+            });
         SceneObject[] head = [Line(20, () => Soft("^houtai24") + I18N.Say(letter.sender)).At(0, 0, 0, 30), Line(20, () => Soft("^houtai22") + I18N.Say(letter.sendTime)).At(0, 0, 0, 30)];
         var title = Paragraph(letter.title, 38, Posthorn.Brand.Ink, font: "serif", spacing: 1.1f);
         var sheet = new Panel { Color = Posthorn.Brand.Sheet, Radius = 5, Shadow = 28 }.Name("sheet").Object

@@ -141,7 +141,9 @@ sealed class HoutaiNumDialog : Component
     {
         var brand = Wellnigh.Brand;
         var dialog = new HoutaiNumDialog { opened = opened, warningTip = Label("", 24, VoiceLock.Unknown, TextAlign.Center, bold: true) };
-        dialog.isRight = typed => typed.Trim().Equals((folder.WantsNickname ? playerdata.nickname : folder.Word).Trim(), StringComparison.OrdinalIgnoreCase);
+        // "The lamplighter Rir" is right, too.
+        dialog.isRight = typed => folder.WantsNickname
+            ? typed.Trim().Equals(playerdata.nickname.Trim(), StringComparison.OrdinalIgnoreCase) : typed.Contains(folder.Word, StringComparison.OrdinalIgnoreCase);
         var field = dialog.inputField = new InputField();
         field.Style = field.Style with { Color = brand.Ink, Size = 28 };
         field.Submitted += dialog.Submit;

@@ -65,7 +65,8 @@ static class RoleItem
             var over = state is ButtonState.Over or ButtonState.Pressed;
             (img_bk.Border, img_bk.BorderWidth) = over ? (Wellnigh.Amber, 3) : (brand.Line, 1);
         };
-        if (!ishurt) button.Clicked += () => show(dbid, file);
+        button.Interactable = !ishurt;
+        button.Clicked += () => show(dbid, file);
         return new SceneObject("role" + dbid).With(img_bk).With(button).Holds(
             img_role,
             Line(() => person[0], Body, brand.Ink, bold: true).Top(30, 136, 14, 16),

@@ -59,6 +59,7 @@ sealed class VoiceLock : Component
     {
         if (!iscanclick) return;
         Choose(id);
+        Tell("^houtai90", Wellnigh.Brand.Ink);     // the refusal was another's
         speaking?.Stop();
         speaking = Run(Voices.Speak(house, id));
     }

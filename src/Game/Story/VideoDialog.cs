@@ -17,7 +17,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     List<TalkLine> ahead = [];
     bool answered, hundown;
     bool isSaid;                // and there was time to read it
-    double opened;
+    double opened, began;       // the call, and its line
     Button? missed;             // what the player was clicking when the call came: it is pressed as soon as the call has gone
 
     /// <summary>A click that comes sooner was on its way before the call was seen.</summary>
@@ -70,8 +70,10 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
 
     /// <summary>
     /// A call in the corner comes while the hands are busy: a click elsewhere leads it on only once the line has been said, or it would go by unread.
+    /// So would the first line by a click on what it has just covered.
     /// </summary>
-    bool IsMeant(Vector2 pixel) => !talk.Aside || isSaid || ciorectTransform.ScreenRect.Contains(pixel.X, pixel.Y) || img_bottom.ScreenRect.Contains(pixel.X, pixel.Y);
+    bool IsMeant(Vector2 pixel) => !talk.Aside || isSaid
+        || Clock.Now - began > Seen && (ciorectTransform.ScreenRect.Contains(pixel.X, pixel.Y) || img_bottom.ScreenRect.Contains(pixel.X, pixel.Y));
 
     bool IKey.KeyDown(Key key)
     {
@@ -95,7 +97,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         if (typing is { Running: true }) typing.Finish();
         else if (line is { Replies.Length: > 0 } && !answered) Ask(line.Replies);
         else if (Next() is { } said) Say(said);
-        else if (!hundown) HangUp();
+        else if (!hundown && console is not { Alive: true, IsNoted: false }) HangUp();
     }
 
     TalkLine? Next()
@@ -108,7 +110,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
 
     void Say(TalkLine said)
     {
-        (line, answered, isSaid) = (said, false, false);
+        (line, answered, isSaid, began) = (said, false, false, Clock.Now);
         StopRoutines();
         gameManager.soundManager.Stop();
         if (said.Speaker != "") ShowFace(said.Speaker);

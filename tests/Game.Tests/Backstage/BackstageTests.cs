@@ -114,7 +114,7 @@ public sealed class BackstageTests
         Say(robot, "van");
         robot.See("^invade_phone0204");
         robot.Click("btn_closelock").Wait(0.4).Click("folder3").Wait(0.4);
-        Say(robot, " RIR ");
+        Say(robot, "the lamplighter RIR ");
         robot.Click("folder3").Wait(0.4);
         ReadAll(robot, name, 9, 10, 13);
 

@@ -134,7 +134,8 @@ public class ChatTests
         robot.Click("screenBtn").Wait(1.6).Shot("chat-en-8-screen").Until(() => playerdata.itemlist.Contains("10097"), 5).Wait(2);
         var picture = robot.See<HighLightPic>().Object;
         Assert.Contains(picture.GetBelow<Image>(), image => image.Sprite is not null);
-        robot.Click(picture).Wait(0.5).Shot("chat-en-9-picture").Click("btn_add").Until(() => playerdata.itemlist.Contains("10017"), 3);
+        robot.Click(picture).Wait(0.5).Shot("chat-en-9-picture").See("btn_add");
+        robot.ClickAt(new(40, 900)).Wait(0.5).Hover(picture).Wait(0.3).Click(picture.Find("img_add")!).Until(() => playerdata.itemlist.Contains("10017"), 3);
     }
 
     // --- talks -------------------------------------------------------------------------------------------------

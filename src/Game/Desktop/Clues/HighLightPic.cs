@@ -44,7 +44,14 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     void IClick.Click(PointerEvent e)
     {
-        if (HasClue) ShowButtons();
+        // Its mark says "add", and one press on that is enough.
+        if (IsUntaken && gameManager.iscancollect && img_light.Active && img_add.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y))
+        {
+            Take(true);
+            img_light.Active = false;
+            Echo.Catch();
+        }
+        else if (HasClue) ShowButtons();
         else if (gameManager.iscancollect) Open(Path.GetFileName(picture.Source));
     }
 

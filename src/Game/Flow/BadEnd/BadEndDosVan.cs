@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>Van's own console: it types what it knows, and asks for a yes or a no. Then it notes the answer, while the talk goes on beside it.</summary>
 sealed class BadEndDosVan : Component, IKey
 {
-    const float Wide = 600, Size = 24, Row = 44, Edge = 32, Beat = 1, AnswerBeat = 2.5f, Reading = 2.5f, Blink = 0.1f;
+    const float Wide = 600, Size = 24, Row = 44, Edge = 32, Beat = 1, AnswerBeat = 2, Reading = 1.5f, Rest = 5, Blink = 0.1f;
     const int Questions = 3, Answers = 3;
 
     static readonly Palette Brand = new(Glass, Glass, Wire, Bright, Dim, Bright);
@@ -22,6 +22,9 @@ sealed class BadEndDosVan : Component, IKey
 
     /// <summary>The player has said yes or no.</summary>
     public bool IsAnswered { get; private set; }
+
+    /// <summary>And has had time to read what it makes of that.</summary>
+    public bool IsNoted { get; private set; }
 
     [Sample("Dialog/badend/badenddosVan", Chapter = "110005", After = 8)]
     static void Sample() => Ask(null);
@@ -113,6 +116,8 @@ sealed class BadEndDosVan : Component, IKey
             yield return AnswerBeat;
         }
         yield return Reading;
+        IsNoted = true;
+        yield return Rest;
         yield return Object.ScaleTo(0, 0.2f);
         Object.Destroy();
     }
