@@ -143,7 +143,7 @@ sealed class HoutaiNumDialog : Component
         var dialog = new HoutaiNumDialog { opened = opened, warningTip = Label("", 24, VoiceLock.Unknown, TextAlign.Center, bold: true) };
         // "The lamplighter Rir" is right, too.
         dialog.isRight = typed => folder.WantsNickname
-            ? typed.Trim().Equals(playerdata.nickname.Trim(), StringComparison.OrdinalIgnoreCase) : typed.Contains(folder.Word, StringComparison.OrdinalIgnoreCase);
+            ? I18N.Say("^houtai_mine").Split(' ').Append(playerdata.nickname.Trim()).Contains(typed.Trim(), StringComparer.OrdinalIgnoreCase) : typed.Contains(folder.Word, StringComparison.OrdinalIgnoreCase);
         var field = dialog.inputField = new InputField();
         field.Style = field.Style with { Color = brand.Ink, Size = 28 };
         field.Submitted += dialog.Submit;

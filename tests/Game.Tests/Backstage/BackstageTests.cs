@@ -123,7 +123,7 @@ public sealed class BackstageTests
         Assert.Null(Windows.Find<HoutaiPanel>());
         robot.Click(robot.Note(Phrase)).Wait(5);
         GoBack(robot.Click("^houtai04").Wait(0.4)).Click("^houtai04").Wait(0.4).Click("folder4").Wait(0.4);
-        Say(robot, "wren");
+        Say(robot, "Mine");
         robot.Click("folder4").Wait(0.4);
         ReadAll(robot, name, 11, 12);
         robot.Click("report14").Wait(0.5).Shot(name + "-report14").Click(robot.See("btn_closereport"));
