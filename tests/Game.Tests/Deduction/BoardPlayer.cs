@@ -105,6 +105,7 @@ static class BoardPlayer
                 break;
             case BoardTask.Spell:
                 foreach (var letter in step.Word.Reverse()) robot.Click("letter" + letter).Wait(0.8);
+                robot.See(I18N.Say("^board_letters"));
                 break;
             case BoardTask.Turn:
                 robot.Click("btn_sure").Wait(0.7).See(board.Wrong);        // all still up

@@ -256,7 +256,7 @@ public class BoardTests
         void Put(string letters) { foreach (var letter in letters) robot.Click("letter" + letter).Wait(0.8); }
 
         Put("HZRAPDLT");
-        robot.See("Look at the parcels again.");
+        robot.See("Look again at what he left behind.");
         var ninth = robot.See("letterE").Position;
         robot.Wait(1).Click("letterE").Wait(0.8);
         Assert.Equal(ninth, robot.See("letterE").Position);

@@ -22,6 +22,7 @@ sealed class ReasoningSpellStep : ReasoningStep
     public override bool HasButton => false;
     public override bool IsReady => false;
     public override bool IsRight => result == Step.Word;
+    public override string Progress => result.Order().SequenceEqual(Step.Word.Order()) ? I18N.Say("^board_letters") : "";
 
     protected override SceneObject[] Look()
     {
