@@ -56,6 +56,17 @@ public class BoardTests
         Assert.Equal(3, playerdata.boardpages["4001"]);
     }
 
+    [Fact]
+    public void A_sentence_that_a_board_misses_shines_in_its_letter_once_the_player_has_asked_for_it()
+    {
+        using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.RemoveAll(clue => clue is "10002" or "10004"));
+        robot.Click(Home.goalDialog.goalitemlist[BoardPlayer.Read("4001").Goal]).Wait(3).Hover(robot.See("clue10004")).Wait(0.3).See("What did Lisa count?");
+        robot.Press(Key.Escape).Wait(1).Click("tool8").Wait(0.8).Click("My father").Wait(0.8);
+        Assert.True(robot.Shines("10004"));
+        Assert.False(robot.Shines("10002"));        // nobody has asked for that
+        robot.Shot("board-4001-sought");
+    }
+
     [Theory]
     [InlineData("4004")]
     [InlineData("4006")]

@@ -66,7 +66,7 @@ public class BrowserTests
     }
 
     [Fact]
-    public void Five_tabs_at_most_and_the_first_one_stays()
+    public void Tabs_that_nobody_has_looked_at_for_a_while_make_way_and_the_first_one_stays()
     {
         using var robot = Open();
         foreach (var page in new[] { "20111", "20117", "20115", "20118", "20119" })
@@ -74,10 +74,14 @@ public class BrowserTests
             Browser.AddNewPanel(gameManager.dataManager.dic2[page], false);
             robot.Wait(1.5);
         }
-        Assert.Equal(5, Browser.Tabs.Count);
+        Assert.Equal(6, Browser.Tabs.Count);        // what was read just now is still needed
+        robot.Wait(60);
+        Browser.AddNewPanel(gameManager.dataManager.dic2["20113"], false);
+        robot.Wait(1.5);
+        Assert.Equal(6, Browser.Tabs.Count);
         Assert.Contains("Closed: ", robot.Shot("browser-five").Words);
         Assert.Equal("Home", Titles[0]);
-        Assert.Equal(Browser.Tabs[4], Browser.currenttab);
+        Assert.Equal(Browser.Tabs[^1], Browser.currenttab);
         while (Browser.Tabs.Count > 1) Browser.Tabs[^1].Object.Find("btn_close")!.Get<Button>()!.Press();
         robot.Wait(0.1);
         Assert.Null(robot.Find("btn_close")!.GetAbove<TabBrowser>());

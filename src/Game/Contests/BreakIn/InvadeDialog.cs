@@ -105,6 +105,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         var loads = Loads(clue);
         if (loads && !IsClosing) downloadDialog?.StartLoad(clue, countDown.count_down);
         CompleteTask(clue);
+        if (loads) Clue.ShowAgain();
         return loads;
     }
 

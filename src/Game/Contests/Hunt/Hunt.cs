@@ -139,6 +139,7 @@ sealed class Hunt : Contest, IListens
     Routine Silence()
     {
         yield return Until(() => !Home.isshowvideo);
+        map.Yawn();
         yield return map.zhadanInvoke.Failed();
         Lose(Calls.Silence);
     }

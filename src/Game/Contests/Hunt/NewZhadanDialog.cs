@@ -72,6 +72,9 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>What to do next, as long as no clue says more.</summary>
     internal static string Task => HuntState.UnderWay is not { } stage ? "^hunt_letter" : stage.Servers.Length > 0 ? "^hunt_where" : "^hunt_shy";
 
+    /// <summary>The driver of the shy one was left to talk, and is falling asleep.</summary>
+    public void Yawn() => txt_tishi.Init("^hunt_yawns");
+
     /// <summary>A letter is read while the clock of the last one runs on.</summary>
     public void ReadOn() => txt_tishi.Init(Task);
 

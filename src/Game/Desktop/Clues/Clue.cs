@@ -20,6 +20,9 @@ static class Clue
     /// <summary>It can still be taken.</summary>
     public static bool IsLeft(string id) => Row(id) is not null && !IsPast(id) && !Owned(id);
 
+    /// <summary>A board misses it, and the player has asked for it.</summary>
+    public static bool IsSought(string id) => gameManager.reasoningManager?.Seeks(id) == true;
+
     /// <summary>A clue on an open server that has to be downloaded; and one whose download is under way.</summary>
     public static bool Loads(string id) => gameManager.homeScene?.invadeDialog?.Loads(id) == true;
     public static bool IsLoading(string id) => gameManager.homeScene?.invadeDialog?.IsLoading(id) == true;

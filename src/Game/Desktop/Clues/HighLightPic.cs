@@ -24,7 +24,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     internal void Shine() { shines = true; Rest(); }
 
     /// <summary>No pointer is over it. Players may want to see at once what can be taken.</summary>
-    void Rest() => img_light.Active = IsUntaken && (shines || gameManager.IsShowRedTip);
+    void Rest() => img_light.Active = IsUntaken && (shines || Clue.IsSought(itemid) || gameManager.IsShowRedTip);
 
     /// <summary>Binds the picture to a clue; "" or "0" for none.</summary>
     public void SetContent(string id)

@@ -48,7 +48,7 @@ partial class MultiplyTextRedImage
     {
         if (!Object.ActiveInTree) return;
         var dark = multiplyText.IsOnDark;
-        var (ground, line, ink) = (Owned, pressed, IsClue && (shines || over && CanBeTaken), IsClue && multiplyText.iscanaddtoitem && gameManager.IsShowRedTip) switch
+        var (ground, line, ink) = (Owned, pressed, IsClue && (Shines || over && CanBeTaken), IsClue && multiplyText.iscanaddtoitem && gameManager.IsShowRedTip) switch
         {
             (true, _, _, _) or (_, true, _, _) => (red.WithAlpha((byte)(dark ? 52 : 40)), red, dark ? redOnDark : redOnLight),
             (_, _, true, _) => (Theme.Lamp.WithAlpha((byte)(dark ? 46 : 150)), gameManager.isshowredline ? red : Theme.Lamp.WithAlpha(0), dark ? Theme.Lamp : null),

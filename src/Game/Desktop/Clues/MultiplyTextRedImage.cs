@@ -28,6 +28,7 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
 
     /// <summary>Lit until it is taken, whoever looks.</summary>
     internal void Shine() { shines = true; Look(); }
+    bool Shines => shines || Clues.Any(Clue.IsSought);
 
     protected override void Enabled() => Look();
 

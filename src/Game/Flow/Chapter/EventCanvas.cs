@@ -112,13 +112,14 @@ public sealed class EventCanvas : Component
         card.wallpaper.Object.Alpha = 0;
         SceneObject sky = Picture("Result/sky", Framing.Stretch).Fill();
         sky.AnchorMin = new(0, 0.5f);
+        sky.Alpha = 0.7f;       // what stands high in the picture is seen, too
         foreach (var line in new[] { card.txt_date, card.txt_title })
         {
             line.Style = line.Style with { Align = TextAlign.Center };
             line.Object.With(new TypewriterEffect { issound = true });
         }
         return card.Object.Fill().With(new Panel { Color = Ground }).Holds(
-            card.wallpaper, sky, card.noise, card.txt_date.Pin(0.5f, 1).At(0, -136, 1600, 48), card.txt_title.Pin(0.5f, 1).At(0, -190, 1600, 110), card.img_mouse);
+            card.wallpaper, sky, card.noise, card.txt_date.Pin(0.5f, 1).At(0, -64, 1600, 48), card.txt_title.Pin(0.5f, 1).At(0, -114, 1600, 110), card.img_mouse);
     }
 }
 

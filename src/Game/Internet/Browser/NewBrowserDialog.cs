@@ -6,8 +6,8 @@ namespace Game;
 /// <summary>The browser: a bar of tabs, each with its page. It makes the pages; what they do is their own affair.</summary>
 public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 {
-    const int MostTabs = 5;
-    const float LoadTime = 0.2f, Settling = 1;
+    const int MostTabs = 5, Crowded = 7;
+    const float LoadTime = 0.2f, Settling = 1, JustRead = 60;
 
     readonly List<TabBrowser> tablist = [];
 
@@ -186,7 +186,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     void AddTab(string title, string address, string template, SceneObject page)
     {
-        if (tablist.Count >= MostTabs && Spare() is { } spare)
+        // What was read just now may be needed beside the new one.
+        if (tablist.Count >= MostTabs && Spare() is { } spare && (tablist.Count >= Crowded || Clock.Now - spare.ShownAt > JustRead))
         {
             ShowClosed(spare.Title);
             spare.Close(selectLast: false);
