@@ -122,7 +122,7 @@ public sealed class StreamChatTests
         me.Carry(Hospital, fields[1]);
         me.Look("form");
         me.Robot.Click("btn_start").Wait(6);
-        me.Look("nothing");
+        me.Look("nothing").See("^dna_kept");
         me.Robot.Wait(3).Click("toggle_hair").Click("btn_start").Until(() => me.Robot.Find("^dna_compare") is not null, 10).Wait(0.5);
         me.Look("two");
         me.Robot.Click("btn_start").Wait(3);

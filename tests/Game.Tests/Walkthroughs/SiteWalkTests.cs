@@ -36,7 +36,9 @@ public class SiteWalkTests
         // The forum, and what stands behind it.
         Search(robot, "Vurodev");
         robot.Wait(10);
-        robot.Carry("10077", "inputsearch2");
+        robot.Click(robot.Note("10077").Object.Find("note-tool2")!).Wait(1);        // it asks for a name
+        Home.notebook.Hide();
+        robot.Wait(0.7);
         robot.Click("entry0").Wait(2);
         robot.TakePicture("10070");
         robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "link"))).Wait(2);

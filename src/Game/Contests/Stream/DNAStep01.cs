@@ -17,7 +17,10 @@ sealed class DNAStep01 : Component
     Action found = null!;
 
     /// <summary>What is only described can be asked for or not.</summary>
-    bool IsRight => toggle_blood.On && toggle_zhifa.On && Says(input_date, "^livename29") && Says(input_hospital, "^livename58");
+    bool IsRight => Wrong == "";
+
+    /// <summary>What the archive has to say about it, before it says no.</summary>
+    string Wrong => !toggle_blood.On || !toggle_zhifa.On ? "^dna_kept" : !Says(input_date, "^livename29") ? "^dna_nodate" : !Says(input_hospital, "^livename58") ? "^dna_noplace" : "";
 
     static bool Says(DragInputField field, string key) => field.Content.Trim().Equals(I18N.Say(key), StringComparison.OrdinalIgnoreCase);
 
@@ -41,6 +44,7 @@ sealed class DNAStep01 : Component
             yield break;
         }
         AddWriterText("^surveillance14", isred: true);
+        AddWriterText(Wrong, isred: true);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         var read = Clock.Now + Reading;
         yield return Until(() => Clock.Now > read || Stage.Current.Input.AnyPress);

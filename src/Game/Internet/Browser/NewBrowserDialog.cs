@@ -158,6 +158,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     {
         var login = currenttab?.Page.Get<Login>();
         if (login?.AsksFor(clue) == true) login.Drop(clue);
+        else if (currenttab?.Page.Get<VurodevBrowser>() is { } forum && forum.AsksFor(clue)) forum.Drop(clue);
         else if (Clue.IsPassword(clue)) Toothbook.OpenLogin(this, login is null ? currenttab : login.From, clue);
         else homepanel.inputpanel.Drop(clue);
     }
