@@ -81,7 +81,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 
     void Show(bool hint = false)
     {
-        if (hint && !iscanclick) gameManager.reasoningManager!.Seek(Clue.Clue);
+        if (hint && !iscanclick) Game.Clue.Seek(Clue.Clue);
         txt_content.Color = iscanclick ? Paper.Ink : hint ? Lamp : Lamp.WithAlpha(150);
         txt_content.Say(iscanclick ? Clue.Label : hint ? Clue.Hint : string.Join(' ', Enumerable.Repeat('?', 5 + Clue.Clue[^1] % 5)));
     }

@@ -8,9 +8,6 @@ public sealed class ReasoningManager : Component
 {
     readonly Dictionary<string, Board> boards = [];
 
-    /// <summary>Clues that a board misses, and the player has asked what they could be.</summary>
-    readonly HashSet<string> sought = [];
-
     static HomeScene Home => gameManager.homeScene!;
 
     /// <summary>The board on screen, else null.</summary>
@@ -32,14 +29,6 @@ public sealed class ReasoningManager : Component
         if (isover && IsUnheard(board.Before)) Home.ShowVideoTip(board.Before, isshowreasoning: true);
         else open = ReasoningPanel.Open(board, Home.Object);
     }
-
-    /// <summary>From now on the clue shines where it stands: whoever has read that page may not know that a sentence of it is wanted.</summary>
-    internal void Seek(string clue)
-    {
-        if (sought.Add(clue)) Clue.ShowAgain();
-    }
-
-    internal bool Seeks(string clue) => sought.Contains(clue);
 
     /// <summary>The goal has all its clues: the call that introduces the board comes, if its last clue has not brought it.</summary>
     public void ShowReasonPreVideo(string id)

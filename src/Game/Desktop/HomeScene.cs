@@ -63,6 +63,9 @@ public sealed partial class HomeScene : Component, IKey
     public ChatBox? chatDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: not ChatType.Disguise });
     public ChatBox? weizhuangDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: ChatType.Disguise });
 
+    /// <summary>Clues that the player has asked for this evening.</summary>
+    internal HashSet<string> Sought { get; } = [];
+
     SceneObject panels = null!, tinyLamp = null!;
     Image wallpaper = null!;
 

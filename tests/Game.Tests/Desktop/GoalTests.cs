@@ -109,4 +109,21 @@ public class GoalTests
             else robot.Press(Key.Escape).Until(() => robot.Find<ReasoningPanel>() is null, 5).Wait(0.5);
         }
     }
+
+    [Fact]
+    public void Whoever_has_half_of_an_answer_and_asks_for_the_rest_will_see_it_shine()
+    {
+        using var robot = Desk.Open("110001", state: player => { player.isstarttask = player.getMask = true; player.itemlist.Add("10077"); player.videotiplist = [.. Desk.CallsOf("110001")]; }).Wait(4);
+        var row = Home.goalDialog.goalitemlist["2000004"];
+        robot.Click(row).Wait(1);
+        Assert.False(Clue.IsSought("10013"));
+        Assert.DoesNotContain(I18N.Say("^goal_shines"), robot.Words);
+
+        Home.notebook.AddNewItem("10048");
+        robot.Until(() => row.percent >= 65, 10).Wait(2);
+        Home.notebook.Hide();
+        robot.Wait(0.7).Click(row).Wait(1).Shot("goal-missing");
+        Assert.True(Clue.IsSought("10013"));
+        Assert.Contains(I18N.Say("^goal_shines"), robot.Words);
+    }
 }

@@ -20,8 +20,14 @@ static class Clue
     /// <summary>It can still be taken.</summary>
     public static bool IsLeft(string id) => Row(id) is not null && !IsPast(id) && !Owned(id);
 
-    /// <summary>A board misses it, and the player has asked for it.</summary>
-    public static bool IsSought(string id) => gameManager.reasoningManager?.Seeks(id) == true;
+    /// <summary>The player has asked what is missing. From now on these shine where they stand: whoever has read that page may not know that a sentence of it is wanted.</summary>
+    public static void Seek(params string[] ids)
+    {
+        gameManager.homeScene!.Sought.UnionWith(ids);
+        ShowAgain();
+    }
+
+    public static bool IsSought(string id) => gameManager.homeScene?.Sought.Contains(id) == true;
 
     /// <summary>A clue on an open server that has to be downloaded; and one whose download is under way.</summary>
     public static bool Loads(string id) => gameManager.homeScene?.invadeDialog?.Loads(id) == true;

@@ -76,18 +76,31 @@ public sealed partial class GoalItem : Component, IClick
     {
         DeleteHighLight();
         if (IsOpenQuestion) gameManager.reasoningManager?.ShowReasoningPanel(Board, isred);
-        else if (!IsComplete) ShowMissing();
+        else if (!IsComplete)
+        {
+            if (Shines) Clue.Seek([.. MissingClues.Select(clue => clue.ID.ToString())]);
+            ShowMissing();
+        }
     }
+
+    /// <summary>Half of the answer is the player's own: the rest may be shown where it stands.</summary>
+    bool Shines => percent >= 50;
+
+    ClueRow[] MissingClues =>
+    [
+        .. gameManager.dataManager.GetAllItems(Chapter.Current.Code)
+            .Where(clue => !Clue.Owned(clue.ID.ToString()) && !Named("backstage").Contains(clue.ID.ToString()) && Clue.Goals(clue).Any(goal => goal.Goal == goalid)),
+    ];
 
     /// <summary>How many clues are missing, about whom of those whom the player has met, and where else the answer lies.</summary>
     string Missing()
     {
-        var clues = gameManager.dataManager.GetAllItems(Chapter.Current.Code)
-            .Where(clue => !Clue.Owned(clue.ID.ToString()) && !Named("backstage").Contains(clue.ID.ToString()) && Clue.Goals(clue).Any(goal => goal.Goal == goalid)).ToArray();
+        var clues = MissingClues;
         var people = gameManager.homeScene!.notebook.alltablist
             .Where(tab => clues.Any(clue => clue.role.Ids().Contains(tab.playerid))).Select(tab => tab.Name).ToArray();
         var (count, where) = (clues.Length.ToString(), I18N.Say(data20.beizhu1));
         var missing = clues.Length == 0 ? "" : people.Length > 0 ? I18N.Say("^goal_about", count, string.Join(I18N.IsChinese ? "、" : ", ", people.Take(Names))) : I18N.Say(where == "" ? "^goal_nobody" : "^goal_missing", count);
-        return I18N.IsChinese ? missing + where : $"{missing} {where}".Trim();
+        var shine = Shines && clues.Length > 0 ? I18N.Say("^goal_shines") : "";
+        return string.Join(I18N.IsChinese ? "" : " ", new[] { missing, where, shine }.Where(part => part != ""));
     }
 }

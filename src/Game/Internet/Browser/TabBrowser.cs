@@ -33,8 +33,8 @@ public sealed class TabBrowser : Component
     internal bool HoldsClue => Page.GetBelow<MultiplyTextRedImage>().Select(mark => mark.itemid).Concat(Page.GetBelow<HighLightPic>().Select(picture => picture.itemid))
         .Any(clue => Clue.Row(clue) is not null && !Clue.Owned(clue));
 
-    /// <summary>The player has typed or dropped something there.</summary>
-    internal bool HoldsWords => Page.GetBelow<DragInputField>().Any(place => place.Content != "") || Page.GetBelow<InputField>().Any(place => place.Text != "");
+    /// <summary>The player has typed or dropped something there, and still needs it.</summary>
+    internal bool HoldsWords => Page.Get<Login>() is not { IsDone: true } && Page.GetBelow<DragInputField>().Any(place => place.Content != "") || Page.GetBelow<InputField>().Any(place => place.Text != "");
 
     /// <summary>When the player last saw it.</summary>
     internal double ShownAt { get; private set; }

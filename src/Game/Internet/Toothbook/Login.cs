@@ -12,8 +12,12 @@ public sealed partial class Login : Component, ITakesNotes
     /// <summary>The page on which the player chose to log in.</summary>
     internal TabBrowser? From { get => field.IfAlive(); private set; }
 
+    /// <summary>It has let somebody in.</summary>
+    internal bool IsDone { get; private set; }
+
     internal void Come(TabBrowser? from, ClueRow? withPassword)
     {
+        IsDone = false;
         From = from;
         if (withPassword is null) return;
         Show(login);
@@ -38,7 +42,8 @@ public sealed partial class Login : Component, ITakesNotes
         if (userName.Content == "") { userName.Explain(); return; }
         var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id])
             .Where(account => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "")).ToArray();
-        if (accounts.Length > 0) inputCode.Active = false;
+        IsDone = accounts.Length > 0;
+        if (IsDone) inputCode.Active = false;
         else
         {
             Warn(inputWarding, "^toothbook_wrong", password);
