@@ -7,11 +7,11 @@ public sealed class HandInTests
 {
     const string LastClue = "10070", LastWord = "3700011";
 
-    /// <summary>All is found but for one clue.</summary>
-    static Robot Open() => Desk.Open("110001", state: player =>
+    /// <summary>All is found but for one clue, or two.</summary>
+    static Robot Open(string other = "") => Desk.Open("110001", state: player =>
     {
         player.isstarttask = player.getMask = true;
-        player.itemlist = [.. gameManager.dataManager.GetAllItems("110001").Select(clue => clue.ID.ToString()).Where(clue => clue != LastClue)];
+        player.itemlist = [.. gameManager.dataManager.GetAllItems("110001").Select(clue => clue.ID.ToString()).Where(clue => clue != LastClue && clue != other)];
         player.reasoninglist = ["4001"];
         player.videotiplist = [.. gameManager.dataManager.dic39.Keys.Where(call => call != LastWord)];
     }).Wait(8);
@@ -21,7 +21,7 @@ public sealed class HandInTests
     [Fact]
     public void The_last_call_comes_before_the_question()
     {
-        using var robot = Open();
+        using var robot = Open(other: "10013");
         Assert.Null(robot.Find("btn_handin"));
         Home.notebook.AddNewItem(LastClue);
         robot.Click("btn_handin").Until(() => Home.isshowvideo, 2, "her last word");
@@ -34,7 +34,9 @@ public sealed class HandInTests
         Assert.Contains("1500011", playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);      // Lisa has arrived
         robot.Until(() => robot.Find("^tijiao_read") is not null, 4).Wait(0.5).Shot("hand-in-unread").Click("^tijiao_read");
         robot.Until(() => Home.browserMail is { IsReading: true }, 3, "her letter").Wait(1).Click("btn_handin");
-        robot.Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-asked").Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
+        robot.Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-asked");
+        Assert.Contains(I18N.Say("^tijiao_open", "1"), robot.Words);
+        robot.Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
     }
 
     /// <summary>A talk that was read to its end keeps others from ringing until it is put away.</summary>

@@ -74,6 +74,8 @@ partial class ItemBox
         Home!.newsPanel.OpenNews(0);
         tijiaoAlert.Object.ToFront();
         var words = I18N.Say(question, $"{Clue.Found} / {Chapter.Current.Row.number}");
+        var open = Home.goalDialog.Unanswered;
+        if (open > 0 && question == "^tijiaotip01") words += "\n" + I18N.Say("^tijiao_open", open.ToString());      // in other cases the question says why
         tijiaoAlert.Show(unread is null ? words : $"{I18N.Say("^tijiao_unread", Posthorn.Parts(I18N.Say(unread.sender)).Name)}\n{words}");
     }
 

@@ -79,9 +79,10 @@ public sealed partial class LastGoalDialog : Component
 
     internal void RefreshCount()
     {
-        var done = rows.Values.Count(row => row.IsComplete);
-        txt_count.Content = $"{done}/{rows.Count}";
+        txt_count.Content = $"{rows.Count - Unanswered}/{rows.Count}";
     }
+
+    internal int Unanswered => rows.Values.Count(row => !row.IsComplete);
 
     public void ShowPanel(Action? then = null)
     {
