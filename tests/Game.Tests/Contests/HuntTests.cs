@@ -286,6 +286,21 @@ public sealed class HuntTests
     }
 
     [Fact]
+    public void Whoever_leaves_with_only_the_last_van_on_the_road_is_still_sent_after_its_driver()
+    {
+        using var me = Begin(story: "hunt-fifth", from: 3, porter: true);
+        Read(me, letters[3]);
+        GoIntoTheLighthouse(me);
+        Clue.Give(["10634"], false);        // the picture in which he is
+        me.Robot.Wait(3).See("^hunt_fifth");
+        me.Quit();
+        me.Robot.Until(() => Map is { zhadanInvoke.IsArmed: true }, 5, "its clock");
+        me.Robot.Wait(1).See("^hunt_fifth");
+        Assert.NotNull(me.Robot.Note("10634").Object.Find("note-tool13"));
+        me.Look("back");
+    }
+
+    [Fact]
     public void A_call_has_the_keys_and_a_server_opens_once()
     {
         using var me = Begin(story: "hunt-keys", from: 3, porter: true);

@@ -109,6 +109,7 @@ sealed class Hunt : Contest, IListens
         map.StartGame();
         map.zhadanInvoke.Init((int)HuntState.SecondsOf(stage), Desk);
         map.ShowKnown(stage);
+        if (stage.Hidden != "" && playerdata.completeHideGame) map.AskForTheLast();
     }
 
     /// <summary>The stage is over, and the next letter comes, unless somebody brings it who calls first.</summary>

@@ -67,7 +67,7 @@ public sealed partial class ComputerButtonBox : Component
                 Add(buttons[tool.Id] = ComputerButton.Look(this, tool.Id, tool.Icon, tool.Name));
         ShowLock();
         if (buttons.TryGetValue(Phone, out var phone)) Repeat(1, 1, () => ShowPeopleToRing(phone));
-        if (buttons.TryGetValue(Disguise, out var mask)) Repeat(1, 1, () => mask.ShowRed(Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)));
+        if (buttons.TryGetValue(Disguise, out var mask)) Repeat(1, 1, () => mask.ShowRed(playerdata.isstarttask && Weizhuang.IsSomebodyNew || Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)));
         if (buttons.TryGetValue(Phishing, out var hook)) Repeat(1, 1, () => hook.ShowRed(playerdata.isstarttask && PhishingDialog1.Targets().Any(target => !Intrusion.IsDone(target))));
     }
 
@@ -79,11 +79,19 @@ public sealed partial class ComputerButtonBox : Component
         {
             buttons.Remove(toolid, out var button);
             button!.Object.Destroy();
+            ShowOnNotes();
             return;
         }
         var tool = Array.Find(tools, tool => tool.Id == toolid)!;
         Add(buttons[toolid] = ComputerButton.Look(this, toolid, tool.Icon, tool.Name));
         buttons[toolid].Object.Index -= 2;      // evidence and telephone stay last
+        ShowOnNotes();
+    }
+
+    /// <summary>Notes that lie there already have its icon, too.</summary>
+    static void ShowOnNotes()
+    {
+        foreach (var note in Stage.Current.Scene.GetBelow<NoteItem>()) note.ShowTools();
     }
 
     /// <summary>The telephone is marked like new letters, also as long as something said there is worth keeping. The log says who can be rung.</summary>

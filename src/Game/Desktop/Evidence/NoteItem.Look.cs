@@ -50,8 +50,9 @@ partial class NoteItem
     }
 
     /// <summary>The tools that can do something with this clue.</summary>
-    void ShowTools()
+    internal void ShowTools()
     {
+        iconGroup.DestroyChildren();
         foreach (var tool in data1.label.Ids())
             if (Home?.computerButtonBox.NoteItemTool(int.Parse(tool), data1) is { } icon) iconGroup.Add(icon);
         foot.Active = iconGroup.Children.Count > 0;

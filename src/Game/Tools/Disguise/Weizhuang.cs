@@ -17,6 +17,9 @@ public sealed partial class Weizhuang : CustomDialog
             .Select(one => new Camlist(one.i, names[one.i], photos[one.i], words[one.i], gameManager.dataManager.dic3[one.face]))];
     }
 
+    /// <summary>There is somebody to talk to who hasn't been talked to yet.</summary>
+    internal static bool IsSomebodyNew => People().Exists(row => !row.IsHeld);
+
     /// <summary>A condition is a clue or a solved board.</summary>
     static bool IsMet(string condition) =>
         condition == "0" || playerdata.canweizhuangcondition.Contains(condition) || Clue.Owned(condition) || gameManager.isbug;
