@@ -8,7 +8,7 @@ namespace Game;
 /// The code window. It opens beside a letter and waits for one phrase of it; when the player takes that, it runs, and then any key opens
 /// the back door. Whoever takes something else closes it; whoever has taken it before comes in again.
 /// </summary>
-sealed class CodeDialog : CustomDialog
+sealed class CodeDialog : CustomDialog, IKey
 {
     const float Flash = 0.2f, RunsAfter = 1.5f, Pace = 0.05f;
     const int Most = 42;
@@ -21,6 +21,7 @@ sealed class CodeDialog : CustomDialog
     Text txt_download = null!;
     SceneObject cursor = null!;
     bool runs, isanykey;
+    double told;
 
     [Sample(":run", Chapter = "110004", After = 24)]
     static void Running() => Windows.Open<CodeDialog>(dialog => dialog.Delay(1, () => dialog.Run(dialog.ShowRed())));
@@ -40,6 +41,15 @@ sealed class CodeDialog : CustomDialog
             dialog.listing.Fill(24, 16, 24, 52).Name("img_code"), dialog.cursor.Pin(0, 0).At(24, 18, 12, 22), dialog.txt_download.Pin(1, 0).At(-24, 14, 200, 30), dialog.img_red.Fill(),
         ]);
         return dialog.At(656, -40);
+    }
+
+    /// <summary>It has a cursor, but no keyboard: whoever types is told so again.</summary>
+    bool IKey.KeyDown(Key key)
+    {
+        if (runs || key is < Key.A or > Key.Z) return false;
+        if (Clock.Now - told > Reading) listing.Add("^code_letter", 0.6f);
+        told = Clock.Now;
+        return true;
     }
 
     protected override void AfterShowSize()

@@ -15,6 +15,7 @@ public sealed partial class ItemBox : Component, IClickWithin
     readonly Dictionary<string, NoteItem> notes = [];
     readonly List<NoteTab> tabs = [];
     int adding;
+    bool hasRisen;      // an answer, by what was filed last
 
     /// <summary>Clues are coming in.</summary>
     internal bool IsFiling => adding > 0;
@@ -94,7 +95,10 @@ public sealed partial class ItemBox : Component, IClickWithin
             Home?.StartTask2();
         }
         foreach (var id in added) AddPercents(id);
-        if (!isshow && added.Any(id => Clue.Goals(Clue.Row(id)!).Any())) Home?.goalDialog.SetFront();
+        hasRisen |= added.Any(id => Clue.Goals(Clue.Row(id)!).Any());
+        if (isshow || adding > 0 || !hasRisen) yield break;      // the next note is still being read
+        hasRisen = false;
+        Home?.goalDialog.SetFront();
     }
 
     /// <summary>Adds what a clue is worth to its goals.</summary>

@@ -45,7 +45,11 @@ public static partial class Kit
         var words = Words(label, size, brand.Accent);
         var line = Block(brand.Accent);
         var link = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 2) };
-        link.Clicked += () => gameManager.homeScene!.OpenPage(page, asOwner);
+        link.Clicked += () =>
+        {
+            link.Object.GetAbove<ScalePanel>()?.HidePanel();        // it would lie over the page
+            gameManager.homeScene!.OpenPage(page, asOwner);
+        };
         return new SceneObject("link").With(new Area()).With(link)
             .Holds(words.Fill(right: -4), line.Bottom(1).Name("img_line"))
             .At(0, 0, MathF.Min(TextLayout.Advance(words.Content, words.Style), width), MathF.Ceiling(size * 1.55f));
