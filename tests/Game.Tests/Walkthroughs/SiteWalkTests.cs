@@ -43,8 +43,7 @@ public class SiteWalkTests
         robot.TakePicture("10070");
         robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "link"))).Wait(2);
         robot.See<WordField>().Text = "Marigold";
-        robot.Click("runBtn").Wait(0.1);
-        Assert.NotNull(robot.Find("wrongWarning"));
+        robot.Click("runBtn").Wait(0.1).See("^drive_part");
         robot.Carry("10015", "inputObj");
         robot.Click("runBtn").Wait(0.1).Click("btn_play").Wait(1);
         Assert.True(Home.CallsWait);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A picture on a page, in a letter or a chat: a click offers to take its clue. One without a clue opens large, and can be searched if there is something to find in it.</summary>
+/// <summary>A picture on a page, in a letter or a chat: a click offers to take its clue. One without a clue, or whose clue is owned, opens large, and can be searched if there is something to find in it.</summary>
 public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag, IArranges
 {
     bool iscanclick = true, shines;
@@ -51,7 +51,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
             img_light.Active = false;
             Echo.Catch();
         }
-        else if (HasClue) ShowButtons();
+        else if (IsUntaken) ShowButtons();
         else if (gameManager.iscancollect) Open(Path.GetFileName(picture.Source));
     }
 

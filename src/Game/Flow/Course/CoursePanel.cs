@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for the dark around what is only told, and the arrow to what lies out of sight.</summary>
 public sealed class CoursePanel : Component
 {
-    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.6f, Fade = 0.2f;
+    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.9f, Fade = 0.2f;
 
     /// <summary>Shows on the dark desk and on light paper.</summary>
     static readonly SKColor amber = new(0xFFF0A020);

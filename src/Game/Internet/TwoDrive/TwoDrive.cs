@@ -23,6 +23,9 @@ public sealed partial class TwoDrive : Component
             (fileIndex.Active, fileInfo.Active) = (false, true);
             return;
         }
+        var whole = I18N.Say(Password);
+        var isPart = 2 * word.Length > whole.Length && whole.Contains(word, StringComparison.OrdinalIgnoreCase);
+        wrongWarning.Say(isPart ? "^drive_part" : "^drive_wrong");
         inputObj.Refuse(wrongWarning);
     }
 
