@@ -126,4 +126,17 @@ public class GoalTests
         Assert.True(Clue.IsSought("10013"));
         Assert.Contains(I18N.Say("^goal_shines"), robot.Words);
     }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 960)]
+    public void What_rises_is_seen_beside_the_open_evidence_box(string language, int width, int height)
+    {
+        using var robot = Desk.Open("110001", language, player => { player.isstarttask = player.getMask = true; player.videotiplist = [.. Desk.CallsOf("110001")]; }, width, height).Wait(4);
+        robot.Click("tool8").Wait(1).Click("tool6").Wait(1);
+        Home.notebook.AddNewItem("10048");      // helps two answers
+        robot.Until(() => robot.OnScreen.Count(o => o.Name == "goalrise") == 2, 6).Wait(1).Shot("goal-rise-" + language);
+        robot.Wait(4);
+        Assert.Null(robot.Find("goalrise"));
+    }
 }

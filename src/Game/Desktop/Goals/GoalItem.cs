@@ -9,6 +9,7 @@ public sealed partial class GoalItem : Component, IClick
     LastGoalDialog panel = null!;
     DATA20 data20 = null!;
     float sum;
+    GoalRise? rise;
 
     const int Names = 2;
 
@@ -30,8 +31,11 @@ public sealed partial class GoalItem : Component, IClick
 
     public void AddPercent(float p)
     {
-        var isFirst = sum == 0 && p > 0 && gameManager.homeScene is { notebook.IsRestored: true };
+        var isNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };
+        var (isFirst, from) = (sum == 0 && isNew, percent);
         sum += p;
+        if (isNew && percent > from && gameManager.homeScene!.Evidence.isshow)
+            (rise = rise.IfAlive() ?? GoalRise.Show(data20.title, from, gameManager.homeScene.Object.GetBelow<GoalRise>().Count())).To(percent);
         UpdatePercent();
         if (isFirst && peek.Active) Run(Glow());
     }
