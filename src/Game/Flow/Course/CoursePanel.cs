@@ -110,6 +110,15 @@ public sealed class CoursePanel : Component
         if (at is not { Alive: true }) return;
         if (Stage.Current.Input.AnyPress && !IsRead) since = Clock.Now;
         Place();
+        MakeWay();
+    }
+
+    /// <summary>What lies under the sentence can be read, too: it fades under the pointer.</summary>
+    void MakeWay()
+    {
+        var pixel = Stage.Current.Input.Pixel;
+        var isInTheWay = !IsTold && IsRead && card.ScreenRect.Contains(pixel.X, pixel.Y);
+        card.Alpha = Math.Clamp(card.Alpha + (isInTheWay ? -4 : 4) * Clock.Delta, 0.15f, 1);
     }
 
     void Place()
