@@ -105,4 +105,16 @@ public class PictureSearchTests
         robot.Wait(1).See("^analy_nothing", 12);
         robot.Shot("scan-nothing-in-it").See("^scandialog01", 5);
     }
+
+    [Fact]
+    public void A_picture_that_is_dropped_on_another_takes_its_place()
+    {
+        using var robot = Open("110002", "en", clues: "10097");
+        Home.notebook.AddNewItem("10105");
+        robot.Wait(3);
+        Windows.Open<ScanDialog>().StartScan("10097");
+        robot.See("^analy_choose", 12);
+        robot.Carry("10105", robot.See<ScanDialog>().Object);
+        Assert.Contains("c2_ferry", robot.See<ScanDialog>().Object.GetBelow<SearchedPicture>().Single().Picture.Source);
+    }
 }

@@ -22,7 +22,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
 
     // --- a picture comes in ------------------------------------------------------------------------------------
 
-    bool ITakesNotes.Takes(ClueRow clue) => dragPanel.Active;
+    bool ITakesNotes.Takes(ClueRow clue) => dragPanel.Active || clue.form is 3 or 4;
     void ITakesNotes.Drop(ClueRow clue) => StartScan(clue.ID.ToString());
     void ITakesNotes.SetEnter() => Light(true);
     void ITakesNotes.SetExit() => Light(false);
