@@ -128,7 +128,7 @@ public class MailLoginTests
         robot.Click("tool6").Wait(1.5);
         foreach (var clue in new[] { "10009", "10010" })
             robot.Click(Home.notebook.noteitemlist[clue].Object.Find("iconGroup")!.Children[^1]).Wait(0.6);
-        robot.Click("loginBtn").Wait(0.6);
+        robot.Press(Engine.Key.Enter).Wait(0.6);
         Assert.Equal(Edwin, robot.See<BrowserMail>().userMail);
     }
 }

@@ -85,7 +85,7 @@ public class WebTests
         Assert.NotNull(robot.Find("^toothbook_wrong"));
         robot.Wait(3.2);
         robot.Carry("10014", "password");
-        robot.Click("loginBtn").Wait(5).Shot("web-owner");
+        robot.Press(Key.Enter).Wait(5).Shot("web-owner");
         robot.Take("the Marigold", "10015");
         robot.Click(robot.Reveal(robot.Stage.Root.GetBelow<Button>().Last(button => button.Object.Name == "link").Object)).Wait(2).Shot("web-ninepm");
         robot.Take("NinePM", "10077");
