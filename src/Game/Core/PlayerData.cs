@@ -110,6 +110,7 @@ public sealed class PlayerData
     public OrderedDictionary<string, int> boardpages = [];                          // board → pages solved
 
     public YulunState? yulun;         // the opinion game, while it is played
+    public OrderedDictionary<string, List<string>> heard = [];                      // a call's line in the log → what was said
 
     static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 
@@ -133,7 +134,7 @@ public sealed class PlayerData
         lastMailName = lastMailPwd = lastChatName = lastChatPwd = "";
         chatLoginID = "1400016";
 
-        missionlist.Clear(); itemlist.Clear(); reasoninglist.Clear(); boardpages.Clear(); videotiplist.Clear(); newsidlist.Clear(); loglist.Clear(); temporaryhopelist.Clear();
+        missionlist.Clear(); itemlist.Clear(); reasoninglist.Clear(); boardpages.Clear(); videotiplist.Clear(); newsidlist.Clear(); loglist.Clear(); heard.Clear(); temporaryhopelist.Clear();
         maillist.Clear(); loginedMail.Clear(); sendMess.Clear(); OpenedMail.Clear(); OpenMail.Clear();
         camChatInfo.Clear(); fishLink.Clear(); delSec.Clear(); canweizhuangcondition.Clear(); surveillanceRecord.Clear();
         phoneCall.Clear(); phoneRecord.Clear(); calledStep.Clear(); camFailedTime.Clear(); logRealName.Clear();

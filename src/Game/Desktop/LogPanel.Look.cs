@@ -28,6 +28,15 @@ partial class LogPanel
             log.scrollview.Fill(20, 60, 12, 12), log.empty).Get<LogPanel>()!;
     }
 
+    /// <summary>What was said in a call can be read again.</summary>
+    static void LetRead(SceneObject row, Text text, string call)
+    {
+        var sign = Icon("chevron-right", 16, Soft);
+        var button = new Button { Look = state => text.Color = sign.Color = state is ButtonState.Over or ButtonState.Pressed ? Accent : Soft.Mix(Ink, 0.6f) };
+        button.Clicked += () => HeardCall.Read(call);
+        row.With(new Area()).With(button).Holds(sign.At(0, 0, 24, 24));
+    }
+
     void Write(string line)
     {
         empty.Active = false;
@@ -37,8 +46,10 @@ partial class LogPanel
         if (words.StartsWith(ToRing, StringComparison.Ordinal)) text.Say(() => I18N.Say(ToRing[..^1], I18N.Say(words[ToRing.Length..])));
         // A key is what a call was about; whoever it was stands behind it, if it wasn't the usual caller.
         else if (words.Split('|') is [['^', ..] about, .. var who]) text.Say(() => I18N.Say("^logtip02", I18N.Say(who.FirstOrDefault(VideoTip.Caller)), I18N.Say(about)));
-        lines.Add(new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, Hugs = true })
-            .Holds(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 76, 28), text.At(0, 0, 324, 0)));
+        var row = new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, Hugs = true })
+            .Holds(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 76, 28), text.At(0, 0, 300, 0));
+        if (playerdata.heard.ContainsKey(words.Split('|')[0])) LetRead(row, text, words.Split('|')[0]);
+        lines.Add(row);
         scrollview.ToEnd();
     }
 }

@@ -21,7 +21,11 @@ partial class VideoDialog
         }
     }
 
-    void AddLog() => homeScene.logPanel.Note(talk.Summary + (Caller == VideoTip.Caller ? "" : "|" + Caller));
+    void AddLog()
+    {
+        playerdata.heard[talk.Summary] = heard;
+        homeScene.logPanel.Note(talk.Summary + (Caller == VideoTip.Caller ? "" : "|" + Caller));
+    }
 }
 
 /// <summary>A contest or a window that is told when a call comes to a certain word: `effect: tell pause`.</summary>

@@ -15,6 +15,9 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
 
     /// <summary>What is still to be said.</summary>
     List<TalkLine> ahead = [];
+
+    /// <summary>What has been said, as the log keeps it.</summary>
+    readonly List<string> heard = [];
     bool answered, hundown;
     bool isSaid;                // and there was time to read it
     double opened, began;       // the call, and its line
@@ -111,6 +114,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     void Say(TalkLine said)
     {
         (line, answered, isSaid, began) = (said, false, false, Clock.Now);
+        heard.Add(said.Text);
         StopRoutines();
         gameManager.soundManager.Stop();
         if (said.Speaker != "") ShowFace(said.Speaker);
@@ -148,6 +152,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         var reply = line!.Replies[chosen];
         answered = true;
+        heard.Add(HeardCall.Mine + reply.Text);
         if (line.Replies.Length > 1)
         {
             playerdata.cioAnwser[line.Text] = chosen;       // she keeps everything

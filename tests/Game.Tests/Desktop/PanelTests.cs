@@ -157,4 +157,23 @@ public class PanelTests
         robot.Wait(0.5);
         Assert.Equal(0, Home.computerButtonBox.Object.X);
     }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void A_call_can_be_read_again_from_the_log_also_on_another_evening(string language, int width, int height)
+    {
+        using var robot = Desk.Open("110003", language, player => player.isstarttask = player.getMask = true, width, height).Wait(2);
+        Home.ShowVideoTip("3700142");
+        robot.Until(() => Home.isshowvideo, 5).HearCall().Wait(1);
+        void Read(string shot)
+        {
+            robot.Click(robot.See("log").GetBelow<Text>().Last(text => text.Content.Contains(I18N.Say("^calls_3700142_summary"))).Object).Wait(0.6).Shot($"{shot}-{language}");
+            Assert.Contains(I18N.Say("^calls_3700142_line0"), robot.Words);
+            robot.Click(robot.See<HeardCall>().btn_close!).Wait(0.5);
+        }
+        Read("log-call");
+        robot.Open("homego").Wait(3);
+        Read("log-call-later");
+    }
 }
