@@ -67,7 +67,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     {
         if (!iscanclick || !HasClue || !gameManager.iscancollect) return;
         iscanclick = false;
-        Light(marked: true);
+        Light(marked: false);
         CluePanel.Offer(this, itemid, Stage.Current.Input.World, () => Take(true), () =>
         {
             iscanclick = true;

@@ -50,7 +50,8 @@ partial class MultiplyTextRedImage
         var dark = multiplyText.IsOnDark;
         var (ground, line, ink) = (Owned, pressed, IsClue && (Shines || over && CanBeTaken), IsClue && multiplyText.iscanaddtoitem && gameManager.IsShowRedTip) switch
         {
-            (true, _, _, _) or (_, true, _, _) => (red.WithAlpha((byte)(dark ? 52 : 40)), red, dark ? redOnDark : redOnLight),
+            (true, _, _, _) => (red.WithAlpha((byte)(dark ? 52 : 40)), red, dark ? redOnDark : redOnLight),
+            (_, true, _, _) => (Theme.Lamp.WithAlpha((byte)(dark ? 70 : 190)), Theme.Lamp, dark ? Theme.Lamp : null),      // offered, and not yet taken
             (_, _, true, _) => (Theme.Lamp.WithAlpha((byte)(dark ? 46 : 150)), gameManager.isshowredline ? red : Theme.Lamp.WithAlpha(0), dark ? Theme.Lamp : null),
             (_, _, _, true) => (hint.WithAlpha(30), hint, null),
             _ => (Theme.Clear, Theme.Clear, (SKColor?)null),
