@@ -48,11 +48,14 @@ sealed partial class CluePanel : Component, IPointerDown, IClick
         Object.ScaleTo(1, Time).With(Eases.OutCirc).Then(() => gameManager.iscancollect = true);
     }
 
+    /// <summary>How much larger it is on what is read large.</summary>
+    internal static float Zoom(SceneObject clue) => clue.ScreenMatrix.ScaleX / Stage.Current.Zoom;
+
     /// <summary>Keeps the whole panel on the screen.</summary>
     void Place(Vector2 at)
     {
         var edge = Stage.Current.Root.Size / 2 - new Vector2(12);
-        Object.WorldPosition = Vector2.Clamp(at, -edge, edge - Object.Size);
+        Object.WorldPosition = Vector2.Clamp(at, -edge, edge - Object.Size * Zoom(Object.Parent!));
     }
 
     public void Close()

@@ -40,7 +40,7 @@ partial class MultiplyTextRedImage
     {
         const float left = 44, gap = 6;
         var lines = pieces.Where(piece => piece.Object.Active).Select(piece => piece.Object.ScreenRect).ToArray();
-        var below = Stage.Current.ToWorld(new Vector2(pressed.X, lines[^1].Bottom)) - new Vector2(left, CluePanel.Height + gap);
+        var below = Stage.Current.ToWorld(new Vector2(pressed.X, lines[^1].Bottom)) - new Vector2(left, CluePanel.Height * CluePanel.Zoom(Object) + gap);
         return below.Y > -Stage.Current.Root.Height / 2 + gap ? below : below with { Y = Stage.Current.ToWorld(new Vector2(0, lines[0].Top)).Y + gap };
     }
 
