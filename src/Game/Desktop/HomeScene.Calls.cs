@@ -7,7 +7,7 @@ namespace Game;
 partial class HomeScene
 {
     /// <summary>So many seconds after a call belong to the player. Nobody rings into a click, and whoever only comments waits until the hands have rested for a moment.</summary>
-    const float Quiet = 20, Rest = 3, Pause = 0.4f;
+    const float Quiet = 20, Rest = 3, Pause = 0.4f, Typing = 12;
     double quietUntil;
 
     /// <summary>A call is on screen.</summary>
@@ -122,8 +122,8 @@ partial class HomeScene
         && (!CallsWait || !waiting.IsOfStory)
         && (!waiting.WaitsForTime || Clock.Now >= quietUntil && HasTime(waiting.OnlyComments ? Rest : Pause));
 
-    /// <summary>The player files nothing, reads no letter, and has rested for so long.</summary>
-    bool HasTime(float rest) => !Evidence.IsFiling && !IsReading && !eventsystem.AnyHeld && Clock.Now - eventsystem.LastUsed > rest;
+    /// <summary>The player files nothing, reads no letter, and has rested for so long; whoever has begun to type may look up how it goes on.</summary>
+    bool HasTime(float rest) => !Evidence.IsFiling && !IsReading && !eventsystem.AnyHeld && Clock.Now - eventsystem.LastUsed > (eventsystem.Focus is InputField { Text: not "" } ? Typing : rest);
 
     /// <summary>Something is over: whoever wanted to say something about it does so while it is fresh, before the player turns to anything else.</summary>
     internal void HearComments()

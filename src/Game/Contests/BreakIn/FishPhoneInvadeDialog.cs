@@ -72,7 +72,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     void Typed(string typed)
     {
         console.Tell("^fish_checking");
-        if (typed.Equals(address, StringComparison.OrdinalIgnoreCase)) Run(Send()); else console.Refuse(2);
+        if (typed.Means(address)) Run(Send()); else console.Refuse(2);
     }
 
     Routine Send()

@@ -39,14 +39,8 @@ public sealed partial class InvadeDialog : BreakInDialog
         {
             if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) Leave();
         }
-        else if (IsAddress(typed)) Run(Enter());
+        else if (typed.Means(I18N.Say(target.url))) Run(Enter());
         else console.Refuse(0.9f);
-    }
-
-    bool IsAddress(string typed)
-    {
-        var address = I18N.Say(target.url);
-        return typed.Equals(address, StringComparison.OrdinalIgnoreCase) || typed.Equals("https://" + address, StringComparison.OrdinalIgnoreCase);
     }
 
     /// <summary>The address is right: a password is found and entered, the server says where it is, and opens.</summary>
