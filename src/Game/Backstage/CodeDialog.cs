@@ -58,6 +58,7 @@ sealed class CodeDialog : CustomDialog, IKey
         listing.Add("^code_letter", 0.6f);
         Repeat(0, 0.5f, () => cursor.Active = !cursor.Active);
         Repeat(0, 1, () => txt_download.Content = FormattableString.Invariant($"{Random.Shared.NextSingle() * 255:0.00}KB/s"));
+        Clue.Seek(Named("backstage"));
         if (Named("backstage").Any(Clue.Owned)) Run(ShowRed());
     }
 

@@ -146,6 +146,9 @@ static class BoardPlayer
                 foreach (var piece in step.Pieces.Where(piece => piece.Right)) robot.Click(piece.Text);
                 break;
             case BoardTask.Place:
+                // After a wrong answer they may still lie there.
+                foreach (var card in robot.See("middlePanel").GetBelow<ReasoningDragRole>().Where(card => card.Blank is not null && (step.Places.Length == 0 || ReasoningSidesStep.Fits(step))).ToArray())
+                    while (card.Blank is not null) robot.Click(card.Object).Wait(0.3);
                 foreach (var piece in step.Pieces.Where(piece => piece.Right || piece.Place >= 0).OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.3);
                 break;
             case BoardTask.Connect:

@@ -83,13 +83,15 @@ public class PhoneCallTests
         Ring(robot, John).Until(() => Home.CallsWait, 5);
     }
 
-    [Fact]
-    public void The_wrong_words_end_the_call_and_she_says_so_however_the_window_is_closed()
+    /// <summary>By its button, or by turning to the letters.</summary>
+    [Theory]
+    [InlineData("btn_close"), InlineData("tool8")]
+    public void The_wrong_words_end_the_call_and_she_says_so_however_the_handset_is_laid_down(string way)
     {
         using var robot = Open();
         Ring(robot, Odile).Until(() => robot.Find("We have no rooms") is not null, 8).Wait(1).Press(Key.Space).Wait(0.8);
         robot.Click("I'm ringing about the porter.").See("hangup");
-        robot.Click("btn_close").Until(() => Desk.Home.isshowvideo, 3);
+        robot.Click(way).Until(() => Desk.Home.isshowvideo, 3);
         Assert.Equal(1, playerdata.camFailedTime["phone"]);
         Assert.DoesNotContain(Odile, playerdata.phoneCall);
 

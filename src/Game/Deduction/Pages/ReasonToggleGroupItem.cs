@@ -11,8 +11,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     public override bool IsReady => toggles.Exists(toggle => toggle.IsOn);
     public override bool IsRight => toggles.TrueForAll(toggle => toggle.IsOn == toggle.IsTrue);
 
-    /// <summary>Nothing is wrong with what was chosen, only more is true.</summary>
-    public override string Progress => toggles.Exists(toggle => toggle is { IsOn: true, IsTrue: false }) ? "" : RightSoFar(toggles.Count(toggle => toggle.IsOn), toggles.Count(toggle => toggle.IsTrue));
+    public override string Progress => HasOneAnswer ? "" : RightSoFar(toggles.Count(toggle => toggle is { IsOn: true, IsTrue: true }), toggles.Count(toggle => toggle.IsTrue));
 
     const float Gap = 14;
 
@@ -37,7 +36,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
 
     public override void ShowRed()
     {
-        if (Progress != "") return;
+        if (!toggles.Exists(toggle => toggle is { IsOn: true, IsTrue: false })) return;      // nothing is wrong, only more is true
         foreach (var toggle in toggles) toggle.ShowRed();
     }
 

@@ -106,13 +106,17 @@ class ReasoningPlaceStep : ReasoningStep
 
     // --- answers -----------------------------------------------------------------------------------------------
 
-    /// <summary>The cards flash, and go home. Where each place wants its own card, or there are many, the right ones stay.</summary>
+    /// <summary>All cards stay where they were laid, and the player is told how many are right.</summary>
+    protected virtual bool AllStay => !IsNamed && !HasRows;
+
+    /// <summary>The cards flash. Where each place wants its own card, or there are many, the wrong ones go home.</summary>
     public override void ShowRed() => Flash(GoHome());
 
     Routine GoHome()
     {
-        var wrong = blanks.FindAll(blank => blank.Role is { Piece: var piece } && !(IsNamed ? blanks.Count == Step.Places.Length && piece.Place == blank.Number : HasRows && piece.Right));
+        var wrong = blanks.FindAll(blank => blank.Role is { Piece: var piece } && (AllStay || !(IsNamed ? piece.Place == blank.Number : piece.Right)));
         yield return Paper.Flash(red => wrong.ForEach(blank => blank.Role!.ShowRed(red)), 0.25f);
+        if (AllStay) yield break;
         foreach (var blank in wrong)
         {
             Lay(blank.Role!, null);

@@ -24,7 +24,7 @@ sealed partial class ChatRoom : Component
     ChatMessage? last;
     ChatLabelInfo? newest;
     string chosen = "";
-    bool waits;
+    bool waits, isWritten;
 
     static DataManager data => gameManager.dataManager;
 
@@ -57,6 +57,8 @@ sealed partial class ChatRoom : Component
                     id = next[0];
                     break;
                 case PlayerGoesOn:
+                    Prepare(Message(next[0]));      // there is but one answer: it is read before it is sent
+                    isWritten = true;
                     yield return Resume();
                     id = next[0];
                     ShowTrust(data.dic24[id]);
@@ -71,8 +73,12 @@ sealed partial class ChatRoom : Component
     Routine Say(string id)
     {
         var message = Message(id);
-        Prepare(message);
-        yield return Thinks;
+        if (!isWritten)
+        {
+            Prepare(message);
+            yield return Thinks;
+        }
+        isWritten = false;
         Prepare(null);
         if (!row.chatListid.Contains(id)) row.chatListid.Add(id);
         Add(message, isLive: true);

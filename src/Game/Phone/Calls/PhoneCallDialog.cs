@@ -105,6 +105,12 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         ShowBook();
     }
 
+    /// <summary>Whoever turns to something else after a talk has laid the handset down: it would keep others from ringing.</summary>
+    protected override void Frame()
+    {
+        if (talkInfo is { IsOver: true } && !IsClosing && Windows.Front != this) HangUp();
+    }
+
     PhoneInfo Talk(Contact contact) => talkInfo = ShowTalk(PhoneInfo.Make(this, contact));
 
     bool IKey.KeyDown(Key key)

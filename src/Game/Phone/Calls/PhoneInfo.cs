@@ -25,6 +25,9 @@ sealed partial class PhoneInfo : Component
 
     public bool IsTalking { get; private set; }
 
+    /// <summary>The line is quiet, and the handset still in the hand.</summary>
+    public bool IsOver => talk is not null && !IsTalking;
+
     /// <summary>When the handset is down, something else needs the desk.</summary>
     public bool LeadsOn { get; private set; }
 
