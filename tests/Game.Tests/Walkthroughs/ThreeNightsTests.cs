@@ -26,7 +26,7 @@ public class ThreeNightsTests
     static void Obey(Robot robot, CoursePanel lesson)
     {
         var target = lesson.Target!;
-        if (lesson.IsTold) robot.Press(Key.Space);
+        if (lesson.IsTold && lesson.Key != "^c0_course11_1") robot.Press(Key.Space);
         else if (!Spots.IsInView(target)) robot.Scroll(target.GetAbove<ScrollView>()!, target.ScreenRect.MidY > 540 ? -3 : 3);
         else robot.ClickAt(new(Spots.InView(target).MidX, Spots.InView(target).MidY));
     }

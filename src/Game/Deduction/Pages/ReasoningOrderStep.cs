@@ -18,6 +18,8 @@ sealed class ReasoningOrderStep : ReasoningStep
     public override bool IsReady => true;
     public override bool IsRight => cards.TrueForAll(card => card.IsRight);
 
+    public override string Progress => RightSoFar(cards.Count(card => card.IsRight), cards.Count);
+
     bool HasSides => Step.Sides.Length > 0;
     protected override string Hint => "^board_turn";
 

@@ -36,7 +36,7 @@ static class Lessons
 
     static readonly Lesson[] all =
     [
-        new(() => Has(Place), Do(HandIn)),
+        new(() => Has(Place), Tell("^c0_course11_1", HandIn)),
         new(() => KnowsAFace,
             Tell("^c0_course09_1", () => Tool(Disguise)), Tell("^c0_course09_2", () => Tool(Disguise)),
             Guide("7", () => Windows.Find<Weizhuang>()?.Object), Do(BeHim)),

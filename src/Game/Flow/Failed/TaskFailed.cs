@@ -9,6 +9,7 @@ public sealed partial class TaskFailed : Component
     Failure failure = null!;
     Action retry = null!;
     bool leaves;
+    bool isOnDesk;          // it was no contest: the player may look around first
     Glance glance = null!;      // a talk that has just gone wrong is to be read
 
     /// <summary>The chat or phone talk that went wrong last: here it can be read once more.</summary>
@@ -19,9 +20,9 @@ public sealed partial class TaskFailed : Component
     /// <param name="kind">What the player failed at: a chat, a phone, or a lure that a contest knows nothing of.</param>
     public static void Show(string kind)
     {
-        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1"), Disguise, Talk);
-        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2"), PhoneCallDialog.RingAgain, Talk);
-        else if (kind == "invade") Show(new("^mission_faild03_3", "^mission_faild04_3"), () => home.computerButtonBox.FrontTool(ComputerButtonBox.Phishing));
+        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1"), Disguise, Talk, isOnDesk: true);
+        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2"), PhoneCallDialog.RingAgain, Talk, isOnDesk: true);
+        else if (kind == "invade") Show(new("^mission_faild03_3", "^mission_faild04_3"), () => home.computerButtonBox.FrontTool(ComputerButtonBox.Phishing), isOnDesk: true);
         else Log.Write($"nobody can fail at \"{kind}\"");
     }
 
@@ -31,10 +32,10 @@ public sealed partial class TaskFailed : Component
         Weizhuang.Again();
     }
 
-    internal static void Show(Failure failure, Action retry, ProofPaper? talk = null)
+    internal static void Show(Failure failure, Action retry, ProofPaper? talk = null, bool isOnDesk = false)
     {
         var panel = Templates.Create<TaskFailed>(home.middle);
-        (panel.failure, panel.retry) = (failure with { KeepsCase = failure.KeepsCase || Chapter.Current.SurvivesFailure }, retry);
+        (panel.failure, panel.retry, panel.isOnDesk) = (failure with { KeepsCase = failure.KeepsCase || Chapter.Current.SurvivesFailure }, retry, isOnDesk);
         panel.Object.With(new Takeover { Music = Tracks.Desktop, HoldsCalls = true, StopsClocks = true });
         panel.Say();
         if (talk is not null) panel.Lay(talk);
@@ -61,6 +62,12 @@ public sealed partial class TaskFailed : Component
         if (leaves || !glance.Passes()) return;
         leaves = true;
         Run(ReadGame());
+    }
+
+    void ToDesk()
+    {
+        retry = () => home.weizhuangDialog?.Hide();     // what is left of the failed talk
+        Retry();
     }
 
     Routine ReadGame()

@@ -153,12 +153,17 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         if (brought is { } clue) Use(clue);
     }
 
+    /// <summary>A site's own field that waits for a name, or for a word.</summary>
+    ITakesNotes? FieldFor(ClueRow clue) => currenttab is not { Page: var page } || currenttab == tablist[0] || page.Get<SearchBrowser>() is not null || page.Get<Login>() is not null ? null
+        : page.GetBelow<WordField>().FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true })
+        ?? (ITakesNotes?)page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && Clue.IsName(clue) && field.Takes(clue));
+
     /// <summary>Searches for it, unless the page in front asks for just that. Nobody searches for a password: it goes to the login that it opens.</summary>
     void Use(ClueRow clue)
     {
         var login = currenttab?.Page.Get<Login>();
         if (login?.AsksFor(clue) == true) login.Drop(clue);
-        else if (currenttab?.Page.Get<VurodevBrowser>() is { } forum && forum.AsksFor(clue)) forum.Drop(clue);
+        else if (FieldFor(clue) is { } field) field.Drop(clue);
         else if (Clue.IsPassword(clue)) Toothbook.OpenLogin(this, login is null ? currenttab : login.From, clue);
         else homepanel.inputpanel.Drop(clue);
     }

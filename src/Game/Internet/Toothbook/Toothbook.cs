@@ -31,7 +31,7 @@ static class Toothbook
     public static string Count(string number)
     {
         var count = long.TryParse(number.TrimStart('#'), CultureInfo.InvariantCulture, out var n) ? n : 0;
-        return count <= 100000 ? count.ToString() : I18N.IsChinese ? count / 10000 + "W+" : count / 1000 + "K+";
+        return count <= 100000 ? count.ToString() : count / (I18N.IsChinese ? 10000 : 1000) + I18N.Say("^toothbook_many");
     }
 
     /// <summary>The bar on top of every page, with something on its right.</summary>

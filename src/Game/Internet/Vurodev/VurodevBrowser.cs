@@ -20,10 +20,6 @@ public sealed partial class VurodevBrowser : Component
 
     // --- the search --------------------------------------------------------------------------------------------
 
-    /// <summary>It asks for a name, until it has been given one.</summary>
-    internal bool AsksFor(ClueRow clue) => Clue.IsName(clue) && inputsearch2.Content == "" && inputsearch2.Takes(clue);
-    internal void Drop(ClueRow clue) => inputsearch2.Drop(clue);
-
     static string Plain(string words) => words.ToLowerInvariant().Replace(" ", "");
 
     void Submit()

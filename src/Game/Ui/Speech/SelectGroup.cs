@@ -62,7 +62,13 @@ public sealed partial class SelectGroup : Component, IKey
 
     void Pick(int row)
     {
-        if (!iscanclick || rows.Count > 1 && !glance.Passes() || Clock.Now - since < Rising) return;
+        if (!iscanclick || Clock.Now - since < Rising) return;
+        if (rows.Count > 1 && !glance.Passes())
+        {
+            // They wait to be read, and show that the click was felt.
+            Object.ScaleTo(1.03f, 0.1f).Then(() => Object.ScaleTo(1, 0.2f));
+            return;
+        }
         chosen = row;
         Close();
         picked?.Invoke(row);
