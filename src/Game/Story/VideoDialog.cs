@@ -80,9 +80,9 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
 
     bool IKey.KeyDown(Key key)
     {
-        if (key is not (Key.Space or Key.Enter) || selectGroup.Object.Active || line is null) return false;
-        ClickZimu();
-        return true;
+        if (key is not (Key.Space or Key.Enter)) return false;
+        if (line is not null && !selectGroup.Object.Active) ClickZimu();
+        return true;        // a form behind the call is not sent by it
     }
 
     /// <summary>What the call speaks of can be read meanwhile.</summary>

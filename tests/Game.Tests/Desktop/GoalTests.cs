@@ -139,4 +139,24 @@ public class GoalTests
         robot.Wait(4);
         Assert.Null(robot.Find("goalrise"));
     }
+
+    [Fact]
+    public void What_rises_later_lies_over_nothing_that_still_stands_there()
+    {
+        using var robot = Desk.Open("110001", state: player => player.isstarttask = player.getMask = true).Wait(4);
+        GoalRise Rise(string question)
+        {
+            var rise = GoalRise.Show(question, 0);
+            rise.To(50);
+            return rise;
+        }
+        Rise("first");
+        robot.Wait(2);
+        var second = Rise("second");
+        robot.Wait(1.3);
+        var third = Rise("third");
+        robot.Wait(0.1);
+        Assert.True(second.Alive);
+        Assert.False(second.Object.ScreenRect.IntersectsWith(third.Object.ScreenRect));
+    }
 }

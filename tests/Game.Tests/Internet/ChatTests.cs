@@ -232,6 +232,16 @@ public class ChatTests
         Assert.Single(playerdata.camChatInfo);
     }
 
+    [Fact]
+    public void Whoever_clicked_on_the_desk_too_soon_can_still_try_again()
+    {
+        using var robot = Open();
+        Consequences.Do("failed phone");
+        var desk = new System.Numerics.Vector2(960, 782);
+        robot.Until(() => robot.ClickAt(desk).Find("btn_desk") is not null, 10).ClickAt(desk).Wait(1).See("btn_desk", 0);
+        robot.Click("readgame").Until(() => Windows.Find<PhoneCallDialog>() is not null, 5, "the telephone");
+    }
+
     [Theory]
     [InlineData("en", 1280, 800)]
     [InlineData("cn", 1920, 1080)]

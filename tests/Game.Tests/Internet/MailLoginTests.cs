@@ -131,4 +131,21 @@ public class MailLoginTests
         robot.Press(Engine.Key.Enter).Wait(0.6);
         Assert.Equal(Edwin, robot.See<BrowserMail>().userMail);
     }
+
+    [Fact]
+    public void Return_is_for_whoever_calls_and_not_for_the_form_behind()
+    {
+        using var robot = Open();
+        robot.Click("tool10").Wait(0.5);
+        var fields = robot.See<MailLogin>().Object.GetBelow<DragInputField>().ToArray();
+        fields[0].SetContent(Edwin, true);
+        fields[1].SetContent("Tide1950", true);
+        Home.ShowVideoTip("3700006");
+        robot.Wait(0.3).Press(Engine.Key.Enter).Wait(0.6);
+        Assert.Null(robot.Find<BrowserMail>());
+        robot.Until(() => { robot.ClickAt(new(960, 1040)); return !Home.isshowvideo; });
+        TaskFailed.Show("phone");
+        robot.Wait(1).Press(Engine.Key.Enter).Wait(0.6);
+        Assert.Null(robot.Find<BrowserMail>());
+    }
 }

@@ -95,8 +95,8 @@ public sealed partial class ItemBox : Component, IClickWithin
             Home?.StartTask2();
         }
         foreach (var id in added) AddPercents(id);
-        hasRisen |= added.Any(id => Clue.Goals(Clue.Row(id)!).Any());
-        if (isshow || adding > 0 || !hasRisen) yield break;      // the next note is still being read
+        hasRisen = !isshow && (hasRisen || added.Any(id => Clue.Goals(Clue.Row(id)!).Any()));
+        if (adding > 0 || !hasRisen) yield break;      // the next note is still being read
         hasRisen = false;
         Home?.goalDialog.SetFront();
     }

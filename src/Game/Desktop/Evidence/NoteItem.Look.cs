@@ -55,7 +55,7 @@ partial class NoteItem
         iconGroup.DestroyChildren();
         foreach (var tool in data1.label.Ids())
             if (Home?.computerButtonBox.NoteItemTool(int.Parse(tool), data1) is { } icon) iconGroup.Add(icon);
-        foot.Active = iconGroup.Children.Count > 0;
+        foot.Active = iconGroup.Children.Any(icon => icon.Alive);      // those from before go only with the frame
     }
 
     /// <summary>The note warms up until it can be lifted off.</summary>

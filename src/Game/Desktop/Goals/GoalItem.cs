@@ -35,7 +35,7 @@ public sealed partial class GoalItem : Component, IClick
         var (isFirst, from) = (sum == 0 && isNew, percent);
         sum += p;
         if (isNew && percent > from && gameManager.homeScene!.Evidence.isshow)
-            (rise = rise.IfAlive() ?? GoalRise.Show(data20.title, from, gameManager.homeScene.Object.GetBelow<GoalRise>().Count())).To(percent);
+            (rise = rise.IfAlive() ?? GoalRise.Show(data20.title, from)).To(percent);
         UpdatePercent();
         if (isFirst && peek.Active) Run(Glow());
     }

@@ -3,8 +3,8 @@ using Engine;
 
 namespace Game;
 
-/// <summary>After a failed talk, call or contest: another try at once, or back to the title.</summary>
-public sealed partial class TaskFailed : Component
+/// <summary>After a failed talk, call or contest: another try at once, or back to the title; after a talk or a lure also to the desk.</summary>
+public sealed partial class TaskFailed : Component, IKey
 {
     Failure failure = null!;
     Action retry = null!;
@@ -57,26 +57,26 @@ public sealed partial class TaskFailed : Component
         glance = new();
     }
 
-    void Retry()
+    void Retry() => GoOn(retry);
+    void ToDesk() => GoOn(() => { if (home.weizhuangDialog is { chatOver: true } failed) failed.Hide(); });      // one that still runs goes on
+
+    void GoOn(Action then)
     {
         if (leaves || !glance.Passes()) return;
         leaves = true;
-        Run(ReadGame());
+        Run(ReadGame(then));
     }
 
-    void ToDesk()
-    {
-        retry = () => home.weizhuangDialog?.Hide();     // what is left of the failed talk
-        Retry();
-    }
-
-    Routine ReadGame()
+    Routine ReadGame(Action then)
     {
         Light(true);
         yield return Object.FadeTo(0, 0.5f);
         Object.Destroy();
-        retry();
+        then();
     }
+
+    /// <summary>No form behind it is sent; the menu still opens.</summary>
+    bool IKey.KeyDown(Key key) => key != Key.Escape;
 
     /// <summary>Gives up, and with it perhaps the case: then it will start from its beginning.</summary>
     void Quit()
