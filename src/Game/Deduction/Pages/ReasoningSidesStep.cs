@@ -76,11 +76,11 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
 
     ReasoningDragBlank? Free(int side) => blanks.Find(blank => blank.Number == side && blank.Role is null);
 
-    /// <summary>Under a heading it takes the first free place; where there is none, it goes home.</summary>
+    /// <summary>Under a heading it takes the first free place; where there is none, that of the card it was dropped on.</summary>
     public override void Drop(ReasoningDragRole role)
     {
         var side = IsFree ? sides.FindIndex(side => MathF.Abs(side.X - role.Object.X) < side.Width / 2 && MathF.Abs(side.Y - role.Object.Y) < side.Height / 2) : -1;
-        Put(role, role.Blank?.Number == side ? role.Blank : Free(side));
+        Put(role, role.Blank?.Number == side ? role.Blank : Free(side) ?? blanks.Where(blank => blank.Number == side).MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position)));
     }
 
     /// <summary>A click moves it on: under the first heading, the next one, home.</summary>

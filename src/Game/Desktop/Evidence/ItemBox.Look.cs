@@ -78,7 +78,7 @@ partial class ItemBox
     }
 
     /// <summary>As many as the end of the case will count.</summary>
-    void ShowCount() => count.Content = (iszhibojianitembox ? notes.Count : Clue.Found).ToString();
+    void ShowCount() => count.Content = notes.Count.ToString();
 
     internal void Reveal(NoteTab tab) => strip.ScrollTo(tab.Object.X + TabBreadth / 2 - Breadth / 2, 1);
 }
