@@ -14,7 +14,7 @@ public sealed partial class HoutaiPanel : Component
     /// <summary>What the story's rules call it.</summary>
     const string LastReport = "allread";
 
-    const float LogoAfter = 1.5f, OpensAfter = 3, RingsAfter = 2.6f, Time = 0.2f, Ducked = 0.15f, Stays = 3;
+    const float LogoAfter = 1.5f, OpensAfter = 3, RingsAfter = 2.6f, Time = 0.2f, Ducked = 0.15f, Stays = 5;
 
     Running? currentienumerator;
 
