@@ -55,6 +55,7 @@ sealed class Figure
     readonly string clothes;
     readonly float size;                                    // of the body beside the head: a child's is smaller
     readonly SKMatrix body, spine, torso;
+    readonly List<XElement> sheets = [], fingers = [];      // what both hands hold hides the arms
 
     public Figure(FaceStudio studio, IReadOnlyDictionary<string, string> recipe, Pose pose, IReadOnlyList<XElement> held)
     {
@@ -87,6 +88,7 @@ sealed class Figure
             "back" => [.. Legs(), .. trunk, Arm(near: false), Arm(near: true), head],
             _ => (object[])[.. Legs(), .. trunk, Arm(near: false), head, Arm(near: true)],
         });
+        figure.Add(sheets, fingers);
         var scale = Wish("scale", "1");
         figure.Add(new XAttribute("transform", $"scale({(Turned ? "-" : "")}{scale} {scale})"));
         lamp.Glow();
@@ -125,7 +127,7 @@ sealed class Figure
         var name = near ? "near" : "far";
         if (Wish(name, near ? pose.near : pose.far).Split(' ') is not [var x, var y, .. var how]) return new("g");
         var side = pose.view == "side" ? 0 : near ? 1 : -1;
-        var shoulder = torso.PostConcat(body.Invert()).MapPoint(side == 0 ? new(near ? 14 : -14, 112) : new(side * 158, 106));
+        var shoulder = torso.PostConcat(body.Invert()).MapPoint(side == 0 ? new(near ? 14 : -14, 112) : new(side * 140, 112));
         var wrist = new SKPoint(Number(x), Number(y));
         var elbow = Elbow(shoulder, ref wrist, side == 0 ? 1 : side);
         var angle = how.Length > 1 ? Number(how[1]) : MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
@@ -135,8 +137,11 @@ sealed class Figure
         var shape = how.ElementAtOrDefault(0) ?? "rest";
         var hand = studio.Shapes("hand", shape);
         var grip = Numbers((string?)hand.FirstOrDefault()?.Attribute("grip") ?? "92 0");
-        var arm = new XElement("g", lamp.Shade(hand, place), held.Where(thing => thing.Attribute("in")?.Value == name).Select(thing => At(thing, place.MapPoint(grip[0], grip[1]))));
-        if (studio.Has("hand", shape + "-over")) arm.Add(lamp.Shade(studio.Shapes("hand", shape + "-over"), place));
+        var things = held.Where(thing => thing.Attribute("in")?.Value == name).Select(thing => At(thing, place.MapPoint(grip[0], grip[1])));
+        var arm = new XElement("g", lamp.Shade(hand, place));
+        var over = studio.Has("hand", shape + "-over") ? lamp.Shade(studio.Shapes("hand", shape + "-over"), place) : null;
+        if (shape == "sheet") { sheets.AddRange(things); fingers.Add(over!); }
+        else arm.Add(things, over);
 
         var line = SKPath.ParseSvgPathData(Bend(shoulder, elbow, wrist));
         var sleeve = studio.Shapes("sleeve", studio.Has("sleeve", clothes) ? clothes : "long");
@@ -159,17 +164,25 @@ sealed class Figure
         return new("g", new XAttribute("transform", string.Create(CultureInfo.InvariantCulture, $"translate({grip.X} {grip.Y})")), thing);
     }
 
-    /// <summary>Where the elbow must be: low, and away from the body. A hand that is too far away comes nearer.</summary>
+    /// <summary>
+    /// Elbows hang beside the waist and leave it only as far as the hand needs. What is left of an arm's length comes towards us: it is drawn shorter.
+    /// A hand that is too far away comes nearer.
+    /// </summary>
     static SKPoint Elbow(SKPoint shoulder, ref SKPoint wrist, int outwards)
     {
-        var way = wrist - shoulder;
-        var far = Math.Min(way.Length, UpperArm + Forearm - 4);
-        way = new(way.X / way.Length, way.Y / way.Length);
-        wrist = new(shoulder.X + way.X * far, shoulder.Y + way.Y * far);
-        var along = (UpperArm * UpperArm - Forearm * Forearm + far * far) / (2 * far);
-        var off = MathF.Sqrt(Math.Max(0, UpperArm * UpperArm - along * along));
-        if ((way.Y * outwards - way.X) * off < 0) off = -off;
-        return new(shoulder.X + way.X * along + way.Y * off, shoulder.Y + way.Y * along - way.X * off);
+        const float stretched = UpperArm + Forearm - 4, shortest = 150;
+        wrist = Reach(shoulder, wrist, 0, stretched);
+        var elbow = new SKPoint(shoulder.X + outwards * 36, shoulder.Y + UpperArm - 12);
+        for (var i = 0; i < 40; i++) elbow = Reach(shoulder, Reach(wrist, elbow, shortest, Forearm), 0, UpperArm);
+        return elbow;
+    }
+
+    /// <summary>The point, brought as near to another one, or as far from it, as an arm allows.</summary>
+    static SKPoint Reach(SKPoint from, SKPoint point, float least, float most)
+    {
+        var way = point - from;
+        var share = Math.Clamp(way.Length, least, most) / Math.Max(way.Length, 1);
+        return new(from.X + way.X * share, from.Y + way.Y * share);
     }
 
     static string Bend(SKPoint a, SKPoint b, SKPoint c)

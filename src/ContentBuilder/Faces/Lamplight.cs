@@ -36,7 +36,7 @@ sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDi
             outline = Join(outline, path);
             var colour = shape.Attribute("class")?.Value ?? "";
             if (shape.Attribute("flat") is not null || !paint.ContainsKey(colour + "Shade")) continue;
-            var depth = (float?)shape.Attribute("depth") ?? .3f * Math.Min(path.TightBounds.Width, path.TightBounds.Height);
+            var depth = (float?)shape.Attribute("depth") ?? .3f * (shape.Attribute("limb") is { } limb ? Widths(limb).Max() : Math.Min(path.TightBounds.Width, path.TightBounds.Height));
             var shade = Edge(path, light, depth);
             drawn.Add(Path(joint is null ? shade : shade.Op(joint, SKPathOp.Difference) ?? shade, "class", colour + "Shade"));
         }
@@ -81,7 +81,7 @@ sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDi
         {
             case "path":
                 path = SKPath.ParseSvgPathData((string?)shape.Attribute("d") ?? "");
-                if (shape.Attribute("limb") is { } widths) path = Limb(path, [.. widths.Value.TrimEnd('|').Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture))], cut: widths.Value.EndsWith('|'));
+                if (shape.Attribute("limb") is { } widths) path = Limb(path, Widths(widths), cut: widths.Value.EndsWith('|'));
                 break;
             case "circle": path = Oval(Number("cx"), Number("cy"), Number("r"), Number("r")); break;
             case "ellipse": path = Oval(Number("cx"), Number("cy"), Number("rx"), Number("ry")); break;
@@ -94,6 +94,8 @@ sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDi
         }
         return path;
     }
+
+    static float[] Widths(XAttribute limb) => [.. limb.Value.TrimEnd('|').Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture))];
 
     /// <summary>An arm, a leg, a finger: a line as thick as <paramref name="widths"/> says, evenly spread along it, with round ends; "|" behind the last width cuts it off there.</summary>
     static SKPath Limb(SKPath line, float[] widths, bool cut)
