@@ -3,7 +3,7 @@ using ContentBuilder;
 using Data;
 
 // Turns content/ into the data that the game loads: ContentBuilder <contentDir> <outDir> [--draft]
-// In a draft, pictures and voices may still be missing. With --draw, one drawing becomes a PNG to look at.
+// In a draft, pictures may still be missing; voices always. With --draw, one drawing becomes a PNG to look at.
 if (args is ["--draw", .. var drawing])
 {
     Pictures.Draw(drawing);
@@ -28,10 +28,8 @@ try
     Pictures.Build(content, data);
     Avatars.Build(content, data);
     Media.Copy(Path.Combine(content, "sound"), resources);
-    Media.Check(story, content, resources, new FaceStudio(Path.Combine(content, "faces")).Names.ToHashSet(), (node, message) =>
-    {
-        if (draft || story.IsUnwritten(node)) problems.Warning(node, message); else problems.Error(node, message);
-    });
+    Media.Check(story, resources, new FaceStudio(Path.Combine(content, "faces")).Names.ToHashSet(), Missing);
+    story.Voices.Copy(resources, Missing);
 }
 catch (Exception error) when (error is InvalidDataException or AggregateException)
 {
@@ -43,7 +41,9 @@ const int shown = 8;
 foreach (var warning in problems.Warnings.Take(shown))
     Console.WriteLine($"warning: {warning}");
 if (problems.Warnings.Count > shown)
-    Console.WriteLine($"... and {problems.Warnings.Count - shown} more pictures and voices are missing.");
+    Console.WriteLine($"... and {problems.Warnings.Count - shown} more pictures are missing.");
+if (story.Voices.Silent is { Count: > 0 } silent)
+    Console.WriteLine($"warning: silent until sound/production/voices.py has run: {string.Join(", ", silent)}");
 foreach (var error in problems.Errors)
     Console.Error.WriteLine(error);
 if (problems.Errors.Count > 0)
@@ -55,6 +55,11 @@ story.Write(data);
 foreach (var list in new[] { "flier.txt", "linux.txt", "copying.txt" })
     File.Copy(Path.Combine(content, list), Path.Combine(data, list), overwrite: true);
 Manifest.Write(data);
-if (problems.Warnings.Count == 0) stamp.Save();      // else the next build says again what is missing
+if (problems.Warnings.Count + story.Voices.Silent.Count == 0) stamp.Save();      // else the next build says again what is missing
 Console.WriteLine($"Content built in {clock.Elapsed.TotalSeconds:0.0} s.");
 return 0;
+
+void Missing(Node node, string message)
+{
+    if (draft || story.IsUnwritten(node)) problems.Warning(node, message); else problems.Error(node, message);
+}

@@ -20,6 +20,7 @@ public sealed class Story
     public Problems Problems { get; } = new();
     public Texts Texts { get; }
     public Rules Rules { get; }
+    public Voices Voices { get; }
 
     /// <summary>Clues that something in the story gives.</summary>
     public HashSet<string> Found { get; } = [];
@@ -37,7 +38,7 @@ public sealed class Story
     public Story(string content)
     {
         this.content = content;
-        (Texts, Rules) = (new(Problems), new(this));
+        (Texts, Rules, Voices) = (new(Problems), new(this), new(this, content));
         foreach (var file in Files(content, "texts"))
             foreach (var (key, text) in Node.Read(content, file, Problems)?.Entries ?? [])
                 if (key.StartsWith('^')) Texts.Define(key, text);
@@ -226,7 +227,7 @@ public sealed class Story
             if (field is not null) return field;
             var chapters = Rows("chapter").Select(chapter => chapter.Id).Except(Rows("goals").Where(goal => goal.Node["last"]?.Word == "2").Select(goal => goal.Chapter)).ToList();
             var boards = Rows("goals").Where(goal => chapters.Contains(goal.Chapter)).Select(goal => goal.Node["renwu"]?.Word).OfType<string>();
-            return field = [.. chapters, .. boards.Select(board => $"boards/{board}.yaml"), .. calls.Where(call => call.Node["bank"]?.Word is { } bank && chapters.Contains(Media.ChapterOf(bank))).Select(call => $"talks/{call.Name}.yaml")];
+            return field = [.. chapters, .. boards.Select(board => $"boards/{board}.yaml"), .. calls.Where(call => call.Node["bank"]?.Word is { } bank && chapters.Contains(Voices.ChapterOf(bank))).Select(call => $"talks/{call.Name}.yaml")];
         }
     }
 

@@ -31,11 +31,12 @@ public sealed record FanTalk(int Seconds, string[] First, string Last, FanUrge[]
 /// <param name="Left">Seconds left on the clock.</param>
 public sealed record FanUrge(int Left, string Text);
 
-public sealed record ShowScene(int Clip, ShowLine[] Lines);
+public sealed record ShowScene(ShowLine[] Lines);
 
 /// <param name="ByHost">Else the caller says it.</param>
 /// <param name="Comments">The audience's mood from here on; "" for no change.</param>
-public sealed record ShowLine(string Text, bool ByHost, string Comments);
+/// <param name="Clip">Of its voice, or -1.</param>
+public sealed record ShowLine(string Text, bool ByHost, string Comments, int Clip);
 
 /// <param name="IsBurst">Everybody writes it at once.</param>
 public sealed record ShowComment(string Text, bool IsBurst);

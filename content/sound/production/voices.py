@@ -6,11 +6,12 @@
 ./voices.py event01_en/3    speaks this one again
 ./voices.py --table         only shows how long, fast and loud the clips are
 
-voices.lock remembers of each clip how it was made, its seconds, syllables a second and loudness, and which words the
-builder of the content should find in the story: it refuses a line whose clip still says something else.
+A clip belongs to the words that it says, wherever their line stands; punctuation and letter case don't count.
+voices.lock remembers of each clip how it was made, its seconds, syllables a second and loudness, and the words by which the
+builder of the content finds it.
 The speech model is no part of the project: README.md says which files it needs. LIGHT_SPEECH names their folder, if it isn't speech/.
 """
-import hashlib, json, os, re, subprocess, sys, tempfile
+import hashlib, itertools, json, os, re, subprocess, sys, tempfile
 from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 from queue import SimpleQueue
@@ -235,28 +236,51 @@ def make(speaker, name, parts):
     return f"{len(x) / RATE:.2f} {pace:.1f} {loudness():.1f}"
 
 
-def wanted_clips(wishes):
+def wanted_clips(wishes, made):
     """What each clip should be made of and the words it stands for, by name; in all banks or the wished ones."""
-    clips, words, used = {}, {}, set()
+    wanted, used = [], set()
     banks = {bank(re.sub("(_en|_cn)?(/.*)?$", "", wish)) for wish in wishes}
-    for place, clip, parts in lines():
+    for place, number, parts in lines():
         used |= {text if isinstance(text, str) else text[language] for _, text in parts for language in ("en", "cn")}
-        if banks and place not in banks: continue
-        for language in "en", "cn":
-            name = f"{place}_{language}/{clip}"
-            said = [directed(speaker, text, language) for speaker, text in parts]
-            if clips.get(name, said) != said: raise SystemExit(f"Two lines want clip {name}: \"{clips[name][0]['phrases'][0][1]}\" and \"{parts[0][1]['en']}\"")
-            clips[name] = said
-            words[name] = digest((" " if language == "en" else "").join(text if isinstance(text, str) else text[language] for _, text in parts))
+        if not banks or place in banks: wanted.append((place, number, parts, {language: [directed(speaker, text, language) for speaker, text in parts] for language in ("en", "cn")}))
     for phrase in CAST["directions"]:
         if not any(phrase in text for text in used): print(f"Nobody says \"{phrase}\": its direction in cast.yaml can go", file=sys.stderr)
+    clips, words = {}, {}
+    for place, number, parts, said in numbered(wanted, made):
+        for language in said:
+            name = f"{place}_{language}/{number}"
+            clips[name] = said[language]
+            words[name] = digest(plain("".join(text if isinstance(text, str) else text[language] for _, text in parts)))
     return clips, words, banks
+
+
+def numbered(wanted, made):
+    """Lines whose clips are there keep them; the others take the number that they name, or the next free one."""
+    taken, rest = {}, []
+    for place, wished, parts, said in wanted:
+        sums = {language: checksum(clip) for language, clip in said.items()}
+        is_there = lambda number: all(made.get(f"{place}_{language}/{number}", [""])[0] == sums[language] for language in said)
+        number = next(filter(is_there, [wished, *(int(name.split("/")[1]) for name in made if name.startswith(f"{place}_en/"))]), None)
+        if number is None: rest.append((place, wished, parts, said, sums))
+        else:
+            taken[place, number] = sums
+            yield place, number, parts, said
+    for place, wished, parts, said, sums in rest:
+        number = next(number for number in itertools.chain([wished], itertools.count()) if taken.get((place, number), sums) == sums)
+        taken[place, number] = sums
+        yield place, number, parts, said
 
 
 def checksum(parts):
     """Changes when the clip has to be made again."""
     read = [sound for word, sound in READINGS.items() if any(word in phrase for part in parts for _, phrase in part["phrases"])]
-    return digest(json.dumps([MADE_WITH, parts, read], ensure_ascii=False))
+    heard = [{**part, "phrases": [[pace, plain(phrase)] for pace, phrase in part["phrases"]]} for part in parts]
+    return digest(json.dumps([MADE_WITH, heard, read], ensure_ascii=False))
+
+
+def plain(words):
+    """The builder finds a line's clip in the same way."""
+    return re.sub(r"[\W_]+", "", words).lower()
 
 
 def digest(text):
@@ -285,7 +309,7 @@ def main():
     for name, *rest in map(str.split, LOCK.read_text().splitlines()):
         made[name] = rest if made.get(name, rest) == rest else [""]       # two people made it: a merge keeps both lines
     if sys.argv[1:] == ["--table"]: return show(made)
-    clips, words, banks = wanted_clips(sys.argv[1:])
+    clips, words, banks = wanted_clips(sys.argv[1:], made)
     sums = {name: checksum(parts) for name, parts in clips.items()}
     again = {wish for wish in sys.argv[1:] if "/" in wish}
     there = {entry[0]: (name, entry) for name, entry in made.items() if (OUT / f"{name}.ogg").exists()}

@@ -9,10 +9,15 @@ public sealed class Shows(Story story, string chapter)
     {
         var comments = (node["comments"]?.Entries ?? []).ToDictionary(mood => mood.Key, mood => mood.Value.Items.SelectMany((comment, i) =>
             Enumerable.Repeat(new ShowComment(Text(comment, $"{mood.Key}{i}"), comment["burst"] is not null), comment.Number("times", 1))).ToArray());
-        var scenes = (node["scenes"]?.Entries ?? []).ToDictionary(scene => scene.Key, scene => new ShowScene(scene.Value.Number("voice", -1),
-            [.. scene.Value.List("lines").Select((line, i) => new ShowLine(Text(line, $"{scene.Key}{i}"), line["by"]?.Word == "host", Mood(line, comments.Keys)))]));
+        var scenes = (node["scenes"]?.Entries ?? []).ToDictionary(scene => scene.Key, scene => new ShowScene(
+            [.. scene.Value.List("lines").Select((line, i) => Line(line, Text(line, $"{scene.Key}{i}"), scene.Value["voice"] is null ? -1 : scene.Value.Number("voice", 0) + i))]));
         return new([.. node.List("wishes").Select(Wish)], [.. node.List("fans").Select(Fan)], scenes, comments, Chat(node["chat"] ?? node));
+
+        ShowLine Line(Node line, string text, int clip) => new(text, line["by"]?.Word == "host", Mood(line, comments.Keys), story.Voices.Number(Bank, clip, text));
     }
+
+    /// <summary>The voices of what is said on stage.</summary>
+    public const string Bank = "sean&van";
 
     Wish Wish(Node node, int place)
     {

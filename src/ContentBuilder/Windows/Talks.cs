@@ -14,10 +14,11 @@ public static class Talks
         if (row.Name == "")
             foreach (var (name, more) in lines.SelectMany(line => line.Entries))
                 if (name is not ("en" or "cn" or "tc" or "text" or "look")) row.Story.Fail(more, $"a call whose lines have a {name} needs a file of its own in talks/");
-        row.Set("content", string.Join(';', lines.Select((line, i) => Text(row, line, row.Key("line") + i))));
+        var texts = lines.Select((line, i) => Text(row, line, row.Key("line") + i)).ToArray();
+        row.Set("content", string.Join(';', texts));
         row.Set("look", "#" + string.Join(';', lines.Select(line => Face(row, line))));
         if (row.Node["voice"]?.Word is { } first && int.TryParse(first, out var clip))
-            row.Set("videoid", string.Join(';', lines.Select((_, i) => $"0:{clip + i}")));
+            row.Set("videoid", string.Join(';', lines.Select((_, i) => $"0:{row.Story.Voices.Number(row.Name == "" ? Voices.Bank(row.Chapter) : row.Node["bank"]?.Word ?? "", clip + i, texts[i])}")));
     });
 
     /// <summary>What a call may say of itself that no table has room for.</summary>
@@ -28,13 +29,13 @@ public static class Talks
     {
         var node = row.Node;
         var isRow = row.Name == "";
-        var bank = isRow ? row.Chapter : Media.ChapterOf(node["bank"]?.Word ?? row.Story.Fail(node, "a call with its own window needs its voice `bank`"));
+        var bank = isRow ? row.Chapter : Voices.ChapterOf(node["bank"]?.Word ?? row.Story.Fail(node, "a call with its own window needs its voice `bank`"));
         var lines = isRow ? [] : node["content"]?.Items.ToList() ?? [];
         var texts = row.Get("content").Split(';');
         var (first, speaks) = (node.Number("voice", -1), node["voice"] is not null);
         var answers = first + lines.Count;
 
-        TalkLine Line(Node line, string text, int clip) => new(text, Face(row, line), line.Number("voice", speaks ? clip : -1),
+        TalkLine Line(Node line, string text, int clip) => new(text, Face(row, line), row.Story.Voices.Number(Voices.Bank(bank), line.Number("voice", speaks ? clip : -1), text),
             [.. line.List("replies").Select((reply, i) => new TalkReply(Text(row, reply, $"{text}_reply{i}"),
                 [.. reply.List("answer").Select((answer, k) => Line(answer, Text(row, answer, $"{text}_answer{i}" + (k == 0 ? "" : $"_{k}")), answers++))], Effect(reply)))],
             Effect(line), line["speaker"]?.Word ?? "", Fact(line, "after"), Fact(line, "before"), line["console"] is not null, line["shows"]?.Word ?? "");

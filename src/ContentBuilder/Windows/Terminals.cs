@@ -13,7 +13,7 @@ public static class Terminals
             story.Fail(node, "among the `answers` is one `picture`, and the last one has `seconds`: without them it never ends");
         if (says.Length != 12) story.Fail(node, "`says` are twelve lines: one to wake, seven while it is deleted, four at the end");
         if (node.List("replies").Count() != 2) story.Fail(node, "there are two `replies`");
-        return new(Media.ChapterOf(bank), node.Number("voice", -1), Lines("begins"), answers, Lines("ends"), Texts("replies"), says);
+        return new(Voices.ChapterOf(bank), node.Number("voice", -1), Lines("begins"), answers, Lines("ends"), Texts("replies"), says);
 
         TerminalLine[] Lines(string part) => [.. node.List(part).Select((line, i) => new TerminalLine(
             line["picture"] is not null ? "" : Text(line, $"{part}{i}"), line["picture"]?.Word ?? "", line.Number("seconds", 0)))];

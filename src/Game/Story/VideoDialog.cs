@@ -121,7 +121,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         Compose(said);
         vididu.SetState(said.Face, talk.Still);
         img_mouse.Active = talk.Hint;
-        var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip);
+        var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip) is > 0 and var spoken ? spoken : I18N.ReadingTime(said.Text);
         vididu.Lips = new(said.Clip < 0 ? null : gameManager.soundManager.Said, time);
         Run(AudioPlayFinished(time));
         txt_zimu2.Say(said.Text, playerdata.nickname);

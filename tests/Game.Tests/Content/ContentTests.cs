@@ -309,6 +309,48 @@ public class ContentTests
         Assert.Equal([("一", 4), ("二", 5), ("好", 6), ("甲", 7), ("丙", 57), ("乙", 8)], talk.Spoken().Select(line => (story.Texts[line.Text]!.Cn, line.Clip)));
     }
 
+    /// <summary>Two calls whose clips follow each other: lines come, go and change, and every other one keeps its voice.</summary>
+    [Fact]
+    public void A_voice_stays_with_its_words()
+    {
+        const string evening = "{ en: \"Edwin Snyder, seventy-one. On Monday he put on his good coat and walked out.\", cn: Edwin Snyder，七十一岁。星期一，他穿上那件舍不得穿的大衣，出了门。 }",
+            daughter = "{ en: His daughter says it's about a man he has never met., cn: 他女儿说，跟一个他从没见过面的男人有关。 }",
+            slow = "{ en: Leave a light on., cn: 留盏灯。 }";
+        var recorded = new Dictionary<string, int> { [evening] = 1, [daughter] = 2, [slow] = 8 };
+        using var content = new ContentFixture();
+        string Of(string place) => Path.Combine(content.Folder, place);
+        foreach (var (line, clip) in recorded)
+            foreach (var bank in new[] { "event01_en", "event01_cn" })
+            {
+                Directory.CreateDirectory(Of("sound/Sound/" + bank));
+                File.Copy(Path.Combine(ContentFixture.Source, $"sound/Sound/{bank}/{clip}.ogg"), Of($"sound/Sound/{bank}/{clip}.ogg"));
+            }
+        Directory.CreateDirectory(Of("sound/production"));
+        File.WriteAllLines(Of("sound/production/voices.lock"), File.ReadLines(Path.Combine(ContentFixture.Source, "sound/production/voices.lock"))
+            .Where(line => recorded.Values.Any(clip => line.StartsWith($"event01_en/{clip} ") || line.StartsWith($"event01_cn/{clip} "))));
+
+        Assert.Equal([1, 2, 8], Heard([evening, daughter], [slow]));
+        Assert.Equal([1, 2, 8], Heard([evening.Replace("coat and", "coat, and").Replace("Monday", "monday"), daughter], [slow]));
+        Assert.Equal([1, 0, 2, 0, 8], Heard([evening, "{ en: New, cn: 新 }", daughter, "{ en: And new, cn: 还有 }"], [slow]));
+        Assert.Equal([2, 8], Heard([daughter], [slow]));
+        Assert.Equal([8, 2, 1], Heard([slow], [daughter, evening]));
+
+        int[] Heard(string[] first, string[] second)
+        {
+            foreach (var (name, voice, lines) in new[] { ("call1", 1, first), ("call2", 3, second) })
+                content.With("talks/" + name, $"bank: event01\nvoice: {voice}\ncontent:\n" + string.Concat(lines.Select(line => $"  - {line}\n")));
+            var story = content.Read();
+            Assert.Empty(story.Problems.Errors);
+            story.Voices.Copy(Of("built"), (_, problem) => Assert.Fail(problem));
+            var spoken = story.Of<Data.Talk>().SelectMany(talk => talk.Content.Lines).ToArray();
+            Assert.Equal(spoken.Count(line => Clip("en", line) == 0), story.Voices.Silent.Count);
+            Assert.Equal(spoken.Select(line => Clip("en", line)), spoken.Select(line => Clip("cn", line)));
+            return [.. spoken.Select(line => Clip("en", line))];
+        }
+        int Clip(string language, Data.TalkLine line) => Of($"built/Sound/event01_{language}/{line.Clip}.ogg") is var played && !File.Exists(played) ? 0
+            : recorded.Values.Single(clip => File.ReadAllBytes(Of($"sound/Sound/event01_{language}/{clip}.ogg")).SequenceEqual(File.ReadAllBytes(played)));
+    }
+
     [Theory]
     [InlineData("他在海员之家睡着了。", "他在海員之家睡著了。")]
     [InlineData("干杯，头发，发现，后面", "乾杯，頭髮，發現，後面")]

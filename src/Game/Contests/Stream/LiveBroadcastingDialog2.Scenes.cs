@@ -64,7 +64,7 @@ partial class LiveBroadcastingDialog2
     {
         yield return Grow();
         yield return 1;
-        var time = Math.Max(2, gameManager.soundManager.PlayLiveOrzQuestion(clip));
+        var time = gameManager.soundManager.PlayLiveOrzQuestion(clip) is > 0 and var spoken ? Math.Max(2, spoken) : I18N.ReadingTime(wish.Reading);
         yield return Speak(() => I18N.Say(wish.Reading, answer), byHost: true, time);
         yield return 1;
         Mood = wish == Show.Wishes[^1] ? "last reading" : "reading";
@@ -77,13 +77,13 @@ partial class LiveBroadcastingDialog2
 
     Routine Say(string scene, Range range)
     {
-        var (lines, first) = (Show.Scenes[scene].Lines, Show.Scenes[scene].Clip);
+        var lines = Show.Scenes[scene].Lines;
         var (start, length) = range.GetOffsetAndLength(lines.Length);
         for (var i = start; i < start + length; i++)
         {
             if (lines[i].Comments != "") Mood = lines[i].Comments;
             var key = lines[i].Text;
-            var time = gameManager.soundManager.PlayLiveVan(first + i);
+            var time = gameManager.soundManager.PlayLiveVan(lines[i].Clip);
             // Without a voice there is time to read it.
             yield return Speak(() => I18N.Say(key), lines[i].ByHost, time > 0 ? time : 1 + I18N.Say(key).Length * 0.04f);
             yield return Pause(1);

@@ -101,8 +101,7 @@ sealed partial class PhoneInfo : Component
         if (line.sound.Split(':') is [_, var number])
         {
             var clip = int.Parse(number);
-            waitTime = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, clip, false);
-            gameManager.soundManager.PlayEvent(Chapter.Current.Code, clip);
+            waitTime = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, clip, true) is > 0 and var spoken ? spoken : I18N.ReadingTime(line.frdreply);
         }
         yield return Before;
     }
