@@ -165,7 +165,7 @@ public sealed class CaiDan : Component
         film.caiDan01 = new Scenery(Piece("Cafe/room"), film.eyes);
         film.caiDan02 = new Scenery(Piece("Cafe/table"), film.Newspaper(), film.hand).Hide();
         film.caiDan03 = new Scenery(Piece("Cafe/face"), film.arm, film.imgHandHuoji, film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring, film.cardspawn, film.paper, film.flame).Hide();
-        film.caiDan05 = new Scenery(Piece("Cafe/street")) { Aim = 690, Air = [new Snow().Fill().Object] }.Hide();
+        film.caiDan05 = new Scenery(Piece("Cafe/street"), Piece("Cafe/inside")) { Aim = 690, Air = [new Snow().Fill().Object] }.Hide();
         film.lastCard = new LastCard { page5 = film.caiDan05 };
         SceneObject noise = new TvNoise().Fill();
         noise.Alpha = 0.4f;
