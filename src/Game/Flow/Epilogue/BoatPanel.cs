@@ -7,11 +7,11 @@ namespace Game;
 /// <summary>The Marigold comes home, and somebody is on the pier. Three captions tell it; a word of thanks follows.</summary>
 public sealed class BoatPanel : Component, IKey
 {
-    const float Aside = 265, Wide = 980;
+    const float Aside = 265;
 
     readonly SceneObject black = Cover(SKColors.Black), noise = new TvNoise().Fill();
-    readonly SceneObject boat = Piece("Boat/ship", 360, 500, 760), sea01 = Piece("Boat/sea", 1280, 840, 2800), sea02 = Piece("Boat/sea", 1180, 960, 2800);
-    readonly SceneObject tiao01 = Strip("^boat1", 150), tiao02 = Strip("^boat2", 240), tiao03 = Strip("^boat3", 330);
+    readonly SceneObject boat = Piece("Boat/ship", 360, 590, 760), sea01 = Piece("Boat/sea", 1280, 840, 2800), sea02 = Piece("Boat/sea", 1180, 960, 2800);
+    readonly SceneObject tiao01 = Caption("^boat1", 172), tiao02 = Caption("^boat2", 242), tiao03 = Caption("^boat3", 312);
 
     protected override void Started()
     {
@@ -50,12 +50,9 @@ public sealed class BoatPanel : Component, IKey
         });
     }
 
-    /// <summary>A caption on its dark strip, beside the screen until it slides in: the second from the right, the others from the left.</summary>
-    static SceneObject Strip(string key, float top)
-    {
-        var words = Label(key, 36, Theme.Ink, TextAlign.Center, wrap: false).Serif();
-        return new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Holds(words.Fill(40, 0, 40)).Anchor(0.5f, 1).At(key == "^boat2" ? 2600 : -2600, -top, Wide, 72).Object;
-    }
+    /// <summary>A caption in the night sky, beside the screen until it slides in: the second from the right, the others from the left.</summary>
+    static SceneObject Caption(string key, float top) =>
+        Label(key, 36, Theme.Ink, TextAlign.Center, wrap: false).Serif().Object.Anchor(0.5f, 1).At(key == "^boat2" ? 2600 : -2600, -top, 980, 56);
 
     [Template("Dialog/boatPanel"), Sample(Chapter = "110005", After = 22)]
     static SceneObject Look()
