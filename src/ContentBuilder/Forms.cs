@@ -34,6 +34,9 @@ public static class Forms
         return id;
     }));
 
+    /// <summary>A picture is taken as one clue.</summary>
+    public static readonly Form PictureClue = (row, node, key) => node.Items.Count() == 1 ? Clue(row, node, key) : row.Story.Fail(node, "a picture gives one clue");
+
     public static Form OneOf(string what, params string[] words) => (row, node, key) =>
         Word(row, node, key) is var word && words.Contains(word) ? word : row.Story.Fail(node, $"{word} is no {what}: {string.Join(", ", words)}");
 
@@ -109,7 +112,7 @@ public static class Forms
     static Part ReadParagraph(Row row, Node node, string key)
     {
         var clue = node["clue"];
-        var gives = clue is null ? "0" : Clue(row, clue, key);
+        var gives = clue is null ? "0" : (node["picture"] is null ? Clue : PictureClue)(row, clue, key);
         if (node["picture"] is { } picture)
             return new("P" + Word(row, picture, key), gives, "");
         if (node["recording"] is { } recording)

@@ -76,6 +76,10 @@ public sealed class Rules(Story story)
         if (name == "clock" && !DateTime.TryParse(ids, CultureInfo.InvariantCulture, out _)) story.Fail(node, "the clock is set like this: clock 2021-11-19 18:00");
         if (!Actions.TryGetValue(name, out var table)) story.Fail(node, $"nobody knows how to \"{name}\"; what can follow is {string.Join(", ", Actions.Keys)}");
         else if (name == "talk" && !story.HasFile("talks", ids)) story.Fail(node, $"there is no talks/{ids}.yaml");
+        else if (name == "window" && !story.Code.HasWindow(ids)) story.Fail(node, $"there is no window {ids}");
+        else if (name == "contest" && !story.Code.HasContest(ids)) story.Fail(node, $"there is no contest {ids}");
+        else if (name == "tool" && !Table.Tools.Contains(ids)) story.Fail(node, $"there is no tool {ids}: {string.Join(", ", Table.Tools)}");
+        else if (name == "failed" && ids is not ("chat" or "phone" or "invade")) story.Fail(node, "one fails at chat, phone or invade");
         else if (table != "")
             foreach (var id in ids.Split(';'))
             {

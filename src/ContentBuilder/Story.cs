@@ -21,6 +21,7 @@ public sealed class Story
     public Texts Texts { get; }
     public Rules Rules { get; }
     public Voices Voices { get; }
+    public GameCode Code { get; }
 
     /// <summary>Clues that something in the story gives.</summary>
     public HashSet<string> Found { get; } = [];
@@ -32,13 +33,14 @@ public sealed class Story
 
     /// <summary>What belongs to single windows: all boards, say.</summary>
     public IEnumerable<(Node Node, T Content)> Of<T>() => windows.Where(window => window.Content is T).Select(window => (window.Node, (T)window.Content));
+    public IEnumerable<(string Name, T Content)> Named<T>() => windows.Where(window => window.Content is T).Select(window => (window.Name, (T)window.Content));
     public bool HasFile(string folder, string? name) => name is not null && File.Exists(Path.Combine(content, folder, name + ".yaml"));
     public Row? Find(string table, string? id) => id is null ? null : byId.GetValueOrDefault((table, id));
 
     public Story(string content)
     {
         this.content = content;
-        (Texts, Rules, Voices) = (new(Problems), new(this), new(this, content));
+        (Texts, Rules, Voices, Code) = (new(Problems), new(this), new(this, content), new(content));
         foreach (var file in Files(content, "texts"))
             foreach (var (key, text) in Node.Read(content, file, Problems)?.Entries ?? [])
                 if (key.StartsWith('^')) Texts.Define(key, text);
@@ -48,10 +50,11 @@ public sealed class Story
         foreach (var file in Files(content, "chapters"))
             FindRows(content, file);
         calls = Files(content, "talks").Select(file => FindTalk(content, file)).OfType<Row>().ToList();
+        ReportTaken();
         foreach (var table in Table.All)
-            foreach (var row in rows[table])
+            foreach (var row in rows[table].Except(taken))
                 Read(row);
-        foreach (var row in calls)
+        foreach (var row in calls.Except(taken))
         {
             if (row.Node["ID"] is null)
                 Read(row);
@@ -247,10 +250,13 @@ public sealed class Story
             Machines.CheckTarget(this, target);
         foreach (var person in Rows("tracking").Where(person => !IsUnwritten(person.Node)))
             Routes.CheckPerson(this, person);
-        foreach (var row in taken)
-            Problems.Error(row.Node, $"{row.Id} is already used at {byId[(row.Table.File, row.Id)].Node.Place}; {Free(row)} is free");
         CheckTicker();
+        CheckOpinion();
+        foreach (var (node, hunt) in Of<HuntPlan>())
+            Servers.CheckHunt(this, node, hunt);
         CheckUse();
+        foreach (var account in Rows("accounts").Where(account => account.Node["type"]?.Word == "2" && account.Node["password"]?.Word?.Contains(".0") == true))
+            Problems.Error(account.Node, "the mail login leaves \".0\" out of a password, so nobody could type this one");
         foreach (var same in Rows("accounts").GroupBy(account => account.Get("user")).Where(same => same.Count() > 1))
             Problems.Error(same.Last().Node, $"user {same.Key} is already used at {same.First().Node.Place}");
         foreach (var page in Rows("pages"))
@@ -260,6 +266,8 @@ public sealed class Story
     /// <summary>A page is found by a word that some clue says, or by its address; or something leads there.</summary>
     void CheckPage(Row page)
     {
+        if (page.Node["type"]?.Word is null or "0" && page.Node["Jump"] is { Word: { } site } jump && !Code.HasSite(site) && windows.All(window => window.Name != site))
+            Problems.Error(jump, $"there is no site {site}");
         if (page.Node["pic"] is not null || Texts[page.Get("method")] is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
         else if (!IsUnwritten(page.Node) && !references.Any(link => (link.Table, link.Id) == ("pages", page.Id) && !link.Node.Place.Contains("rules.yaml"))
@@ -278,12 +286,16 @@ public sealed class Story
                     Problems.Error(row.Node, $"nothing leads to {row.Id} of {table}");
     }
 
-    /// <summary>The next number after this one that its table doesn't have.</summary>
-    uint Free(Row row)
+    /// <summary>Said first, and nothing else of these rows: all that would follow from it. Each gets a number of its own proposed, the next that its table doesn't have.</summary>
+    void ReportTaken()
     {
-        var number = uint.Parse(row.Id);
-        while (byId.ContainsKey((row.Table.File, number.ToString()))) number++;
-        return number;
+        var proposed = new HashSet<(string, uint)>();
+        foreach (var row in taken)
+        {
+            var number = uint.Parse(row.Id);
+            while (byId.ContainsKey((row.Table.File, number.ToString())) || !proposed.Add((row.Table.File, number))) number++;
+            Problems.Error(row.Node, $"{row.Id} is already used at {byId[(row.Table.File, row.Id)].Node.Place}; {number} is free");
+        }
     }
 
     /// <summary>The ticker shows a single paragraph. Only the older browser, which opens with the last of the news there, gives what they `unlock`.</summary>
@@ -295,8 +307,22 @@ public sealed class Story
                 Problems.Error(unlock, $"nothing gives this: only the last of a chapter's newsid2 unlocks clues, in the older browser. Mark them in the article instead: clue: {unlock.Items.First().Word}");
         var shown = Rows("clues").Concat(Rows("accounts")).Select(row => row.Node["newsid"]).Concat(Rows("chapter").SelectMany(row => row.Node.List("newsid2")));
         foreach (var node in shown.OfType<Node>())
-            if (Find("news", node.Word)?.Node["arrowid"]?.Items.Count() > 1)
-                Problems.Error(node, $"news {node.Word} is shown on the desktop, so it may have only one paragraph");
+            if (Find("news", node.Word)?.Node is { } article)
+            {
+                if (article["arrowid"]?.Items.Count() > 1) Problems.Error(node, $"news {node.Word} is shown on the desktop, so it may have only one paragraph");
+                if (article["picname"] is null) Problems.Error(article, $"news {node.Word} is shown on the desktop, so it needs its picture: picname");
+                if (article.List("arrowid").Any(line => line["clue"] is not null) && !Rows("pages").Any(page => page.Node["type"]?.Word == "2" && page.Node["Jump"]?.Word == node.Word))
+                    Problems.Error(article, $"on the desktop nobody can take a clue from news {node.Word}: a page must show it, too");
+            }
+    }
+
+    /// <summary>A card's city, however it is written.</summary>
+    void CheckOpinion()
+    {
+        var cities = Of<Land>().SelectMany(land => land.Content.Cities.Keys).ToArray();
+        foreach (var card in Rows("opinion"))
+            if (cities.FirstOrDefault(city => city.Equals(card.Get("city"), StringComparison.OrdinalIgnoreCase)) is { } city) card.Set("city", city);
+            else Problems.Error(card.Node["city"] ?? card.Node, $"there is no city {card.Get("city")}: {string.Join(", ", cities)}");
     }
 
     void CheckPhrase(Node node, string text, string phrase)
@@ -315,6 +341,10 @@ public sealed class Story
             foreach (var word in new[] { password.En, password.Cn, password.Tc }.Distinct())
                 if (chapter.Node.List("passwords1").All(listed => listed.Word != word))
                     Problems.Error(found, $"the cracker can't find \"{word}\": it must stand in chapter.yaml, too: passwords1: [{word}]");
+        if (clue.Node["percent"] is { } share && clue.Node["passwordID"] is null)
+            Problems.Error(share, "the cracker gathers facts for a password: which one? passwordID: <its clue>");
+        if (clue.Node["role"] is null && (clue.Node["found"]?.Word is null or ['^', ..] || clue.Node["found"]!.Word == clue.Node["image"]?.Word))
+            Problems.Error(clue.Node, $"clue {clue.Id} is nobody's: say whose page it is filed on, role: <its person>");
         if (!Found.Contains(clue.Id))
             Problems.Error(clue.Node, $"nothing leads to clue {clue.Id}. If a window gives it by itself, say where: found: <window or ^text>");
         if (clue.Node["needotherid"] is { } others && clue.Node["videoid"] is { } call)

@@ -12,7 +12,8 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
 {
     static Table Of<TRecord, TArray>(string file, string data, params Field[] fields) => new(file, data, typeof(TRecord), typeof(TArray), fields);
 
-    static readonly Form Tool = OneOf("tool", "0", "1", "2", "4", "5", "6", "8", "9", "10", "11", "12", "13", "15");
+    public static readonly string[] Tools = ["0", "1", "2", "4", "5", "6", "8", "9", "10", "11", "12", "13", "15"];
+    static readonly Form Tool = OneOf("tool", Tools);
     static readonly Form Board = (row, node, key) =>
     {
         var board = Word(row, node, key);
@@ -23,8 +24,9 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
     /// <summary>Where a card of the opinion game is put.</summary>
     static readonly Form Box = (row, node, key) => OneOf("box", "spread", "hush")(row, node, key) == "spread" ? "1" : "-1";
 
-    /// <summary>What must be known before something is offered: a clue, or a solved board.</summary>
-    static readonly Form Known = (row, node, key) => (node.Word is ['4', _, _, _] ? Board : Id("clues"))(row, node, key);
+    /// <summary>What must be known before something is offered: a clue or a call, or a solved board.</summary>
+    static readonly Form Known = BoardOr("clues"), Held = BoardOr("calls");
+    static Form BoardOr(string table) => (row, node, key) => (node.Word is ['4', _, _, _] ? Board : Id(table))(row, node, key);
 
     /// <summary>The clues come first, because the phrases of all other texts are looked up in them.</summary>
     public static readonly Table[] All =
@@ -109,7 +111,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
 
         Of<DATA16, DATA16_ARRAY>("posts", "data16",
             One("nickname", Text), Paragraphs("content", "contenthighlight", "highlight"), One("date", Shown), Marked("datehighlight", Clue),
-            Marked("image", Word), One("imagehighlight", Clue, none: "0"), Marked("hotcount", Word), List("discusscount", Word, none: "0;0"),
+            Marked("image", Word), One("imagehighlight", PictureClue, none: "0"), Marked("hotcount", Word), List("discusscount", Word, none: "0;0"),
             MarkedList("discussid", Id("comments"), none: ""), Marked("read", Word)),
 
         Of<DATA17, DATA17_ARRAY>("comments", "data17",
@@ -163,7 +165,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             One("name", Text), Marked("reply", Id("phonelines")),
             MarkedList("condition", Known, none: ""),
             Marked("failcondition", Board, none: ""),
-            new("video", (row, node) => row.Set("video", node is null ? "" : "#" + string.Join('*', node.Items.Select(call => Id("calls")(row, call, ""))))),
+            new("video", (row, node) => row.Set("video", node is null ? "" : "#" + string.Join('*', node.Items.Select(call => Held(row, call, ""))))),
             Marked("secondcall", (row, node, key) => node.Word == "1" ? "1" : Id("phonebook")(row, node, key), none: "")),
 
         Of<DATA38, DATA38_ARRAY>("phonelines", "data38",

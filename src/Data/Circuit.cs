@@ -6,7 +6,11 @@ namespace Data;
 /// <param name="Call">Who speaks when the door behind it is half open; "" for nobody.</param>
 /// <param name="Last">Behind it waits the last minute.</param>
 /// <param name="Won">What is said in the end, and on the button that closes it.</param>
-public sealed record Circuit(string Say, LampWire[] Wires, string Loop, string Call, bool Last, string Won, string Leave);
+public sealed record Circuit(string Say, LampWire[] Wires, string Loop, string Call, bool Last, string Won, string Leave)
+{
+    /// <summary>Squares of the board.</summary>
+    public const int Across = 15, Down = 9;
+}
 
 /// <summary>A spark runs along it to its lamp.</summary>
 /// <param name="Open">Places of gates that stand open at first.</param>

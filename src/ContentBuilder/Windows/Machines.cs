@@ -51,8 +51,12 @@ public static class Machines
             return;
         }
         foreach (var word in row.Node.List("searchfile"))
-            if (word.Word?.Split(':') is not [not "", var page] || !machine.Files.ContainsKey(page))
+            if (word.Word?.Split(':') is not [not "", var found] || !machine.Files.ContainsKey(found))
                 story.Fail(word, $"a word finds one of the `files` in machines/: \"{word.Word?.Split(':')[0]}:name\"; there is {string.Join(", ", machine.Files.Keys)}");
+        var page = row.Node["files"]?.Word is { } named ? machine.Files.GetValueOrDefault(named) : null;
+        if (row.Node["del"] is { } deleted && page?.Look != "wave") story.Fail(deleted, "only a recording can be deleted: look: wave");
+        if (page is { Look: "wave", Lines: [] }) story.Fail(row.Node, $"the recording {row.Node["files"]?.Word} needs its title: lines: [^key]");
+        if (page is { Look: "wave", Lines: [{ Clue: not "" } title, ..] } && title.Clue != row.Node["del"]?.Word) story.Fail(row.Node, $"nobody can take clue {title.Clue} from a recording, only delete it: del: {title.Clue}");
         if (row.Node["searchfile"] is null && (row.Node["files"]?.Word is not { } shown || !machine.Files.ContainsKey(shown)))
             story.Fail(row.Node["files"] ?? row.Node, $"{row.Node["files"]?.Word ?? "nothing"} is not among the `files` in machines/; there is {string.Join(", ", machine.Files.Keys)}");
     }
@@ -80,6 +84,7 @@ public static class Machines
                 entry.Number("day", 0), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}")))]);
         if (app.Lock is "code" or "pattern" && app.Code.Length is 0 or > 9 || app is { Lock: "password", Code: "" } || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
         if (app is { Kind: "pictures", Lock: not "never" }) story.Fail(node, "nobody's pictures are looked at: they stay shut, lock: never");
+        if (app.Kind == "settings" && app.Entries.SelectMany(entry => entry.Lines).FirstOrDefault(line => line.Clue != "") is { } lost) story.Fail(node, $"nobody can take clue {lost.Clue} from the settings");
         return app;
     }
 

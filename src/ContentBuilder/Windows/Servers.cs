@@ -5,6 +5,18 @@ namespace ContentBuilder;
 /// <summary>What lies behind the lamps of the hunt: wirings in content/circuits, pipes in content/waterpipes, each by the name that targets.yaml or the game knows.</summary>
 public static class Servers
 {
+    /// <summary>Panels that the game has itself.</summary>
+    static readonly string[] own = ["zhadanvan", "zhadanload"];
+
+    /// <summary>Behind each lamp lies something, and behind one of them the last minute.</summary>
+    public static void CheckHunt(Story story, Node node, HuntPlan hunt)
+    {
+        var files = hunt.Stages.SelectMany(stage => stage.Servers).Select(server => story.Find("targets", server)?.Node).OfType<Node>().ToArray();
+        foreach (var server in files)
+            if (server["file"]?.Word is not { } file || !own.Contains(file) && !story.HasFile("circuits", file)) story.Fail(server["file"] ?? server, $"there is no circuits/{server["file"]?.Word}.yaml");
+        if (!story.Named<Circuit>().Any(circuit => circuit.Content.Last && files.Any(server => server["file"]?.Word == circuit.Name))) story.Fail(node, "the hunt never ends: the circuit behind one of its lamps has `last: 1`");
+    }
+
     public static Circuit Circuit(Story story, Node node, string name)
     {
         var circuit = new Circuit(story.Text(node, "say", name), [.. node.List("wires").Select(wire => Wire(story, wire))],
@@ -19,6 +31,7 @@ public static class Servers
         int[] Places(string name) => node[name] is { } places ? story.Places(places) : [];
         var wire = new LampWire(story.Places(node["way"] ?? node), Places("open"), Places("shut"), Places("bar"), node["pair"]?.Word ?? "", node["hand"] is not null);
         var squares = Squares(wire.Way).ToHashSet();
+        if (squares.Any(at => at is not ( >= 0 and < Data.Circuit.Across, >= 0 and < Data.Circuit.Down))) story.Fail(node, $"this wire leaves the board, which is {Data.Circuit.Across} squares across and {Data.Circuit.Down} down");
         foreach (var place in new[] { wire.Open, wire.Shut, wire.Bars }.SelectMany(places => places.Chunk(2)))
             if (!squares.Contains((place[0], place[1]))) story.Fail(node, $"[{place[0]}, {place[1]}] does not lie on this wire");
         return wire;
@@ -39,6 +52,18 @@ public static class Servers
         string[] Rows(string rows) => [.. node.List(rows).Select(row => row.Word ?? "")];
         var pipes = new Waterpipe(story.Text(node, "say", name), Rows("pipes"), Rows("turned"), node.Number("tap", 0));
         if (!pipes.Pipes.Select(row => row.Length).SequenceEqual(pipes.Turned.Select(row => row.Length))) story.Fail(node, "each of the `pipes` needs its number in `turned`");
+        else if (!IsWhole(pipes)) story.Fail(node["pipes"] ?? node, "drawn like this, the water doesn't reach every one of the `pipes`");
         return pipes;
+    }
+
+    /// <summary>Does the water run from the tap through all of them as they would lie right?</summary>
+    static bool IsWhole(Waterpipe pipes)
+    {
+        int At(int x, int y) => y >= 0 && y < pipes.Pipes.Length && x >= 0 && x < pipes.Pipes[y].Length ? Math.Max(0, Data.Waterpipe.Drawn.IndexOf(pipes.Pipes[y][x])) : 0;
+        var (reached, next) = (new HashSet<(int, int)> { (0, pipes.Tap) }, new Queue<(int X, int Y)>([(0, pipes.Tap)]));
+        while (next.TryDequeue(out var at))
+            foreach (var (side, other, x, y) in new[] { (1, 4, 0, -1), (2, 8, 1, 0), (4, 1, 0, 1), (8, 2, -1, 0) })
+                if ((At(at.X, at.Y) & side) != 0 && (At(at.X + x, at.Y + y) & other) != 0 && reached.Add((at.X + x, at.Y + y))) next.Enqueue((at.X + x, at.Y + y));
+        return reached.Count == pipes.Pipes.Sum(row => row.Length);
     }
 }

@@ -11,10 +11,22 @@ public sealed class Shows(Story story, string chapter)
             Enumerable.Repeat(new ShowComment(Text(comment, $"{mood.Key}{i}"), comment["burst"] is not null), comment.Number("times", 1))).ToArray());
         var scenes = (node["scenes"]?.Entries ?? []).ToDictionary(scene => scene.Key, scene => new ShowScene(
             [.. scene.Value.List("lines").Select((line, i) => Line(line, Text(line, $"{scene.Key}{i}"), scene.Value["voice"] is null ? -1 : scene.Value.Number("voice", 0) + i))]));
+        foreach (var (scene, lines) in stage)
+            if (!scenes.TryGetValue(scene, out var said) || said.Lines.Length < lines) story.Fail(node["scenes"] ?? node, $"the scene `{scene}` has at least {lines} lines");
+        if (drawn.Except(node.List("wishes").SkipLast(1).Select(wish => wish.Number("ID", -1))).ToArray() is { Length: > 0 } missing)
+            story.Fail(node["wishes"] ?? node, $"some `wishes` are missing: {string.Join(", ", missing)}, and behind all of them the last one");
+        if (node.List("fans").Count() != Fans) story.Fail(node["fans"] ?? node, $"there are {Fans} `fans`: whoever wishes first, second and third, and Van");
         return new([.. node.List("wishes").Select(Wish)], [.. node.List("fans").Select(Fan)], scenes, comments, Chat(node["chat"] ?? node));
 
         ShowLine Line(Node line, string text, int clip) => new(text, line["by"]?.Word == "host", Mood(line, comments.Keys), story.Voices.Number(Bank, clip, text));
     }
+
+    /// <summary>The scenes that the show plays, and how many lines it parts them at.</summary>
+    static readonly Dictionary<string, int> stage = new() { ["call"] = 3, ["question"] = 1, ["answer"] = 5, ["lost"] = 1 };
+
+    /// <summary>Wishes among which it draws.</summary>
+    static readonly int[] drawn = [0, 1, 2, 4, 5, 8];
+    const int Fans = 4;
 
     /// <summary>The voices of what is said on stage.</summary>
     public const string Bank = "sean&van";

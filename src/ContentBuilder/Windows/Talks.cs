@@ -17,6 +17,9 @@ public static class Talks
         var texts = lines.Select((line, i) => Text(row, line, row.Key("line") + i)).ToArray();
         row.Set("content", string.Join(';', texts));
         row.Set("look", "#" + string.Join(';', lines.Select(line => Face(row, line))));
+        var end = row.Node["end"] is { } said ? said.Items.Select(action => action.Word) : row.Name == "" ? ["log"] : [];
+        if (end.Contains("log") && row.Node["summary"] is null) row.Story.Fail(row.Node, "`log` notes the call's `summary`, and it has none");
+        if (row.Name != "" && row.Node["itemid"] is { } clues) row.Story.Fail(clues, $"a call with its own window gives its clues at the end: end: [clues {string.Join(';', clues.Items.Select(clue => clue.Word))}]");
         if (row.Node["voice"]?.Word is { } first && int.TryParse(first, out var clip))
             row.Set("videoid", string.Join(';', lines.Select((_, i) => $"0:{row.Story.Voices.Number(row.Name == "" ? Voices.Bank(row.Chapter) : row.Node["bank"]?.Word ?? "", clip + i, texts[i])}")));
     });
@@ -35,10 +38,12 @@ public static class Talks
         var (first, speaks) = (node.Number("voice", -1), node["voice"] is not null);
         var answers = first + lines.Count;
 
+        if (isRow && Number("first") < 0) row.Story.Fail(node, "only a call with its own window waits for a click; this one would never begin: first: 0 or more");
+
         TalkLine Line(Node line, string text, int clip) => new(text, Face(row, line), row.Story.Voices.Number(Voices.Bank(bank), line.Number("voice", speaks ? clip : -1), text),
             [.. line.List("replies").Select((reply, i) => new TalkReply(Text(row, reply, $"{text}_reply{i}"),
                 [.. reply.List("answer").Select((answer, k) => Line(answer, Text(row, answer, $"{text}_answer{i}" + (k == 0 ? "" : $"_{k}")), answers++))], Effect(reply)))],
-            Effect(line), line["speaker"]?.Word ?? "", Fact(line, "after"), Fact(line, "before"), line["console"] is not null, line["shows"]?.Word ?? "");
+            Effect(line), line["speaker"]?.Word ?? "", Fact(line, "after"), Fact(line, "before"), Console(line), line["shows"]?.Word ?? "");
 
         return new(bank, [.. lines.Select((line, i) => Line(line, texts[i], first + i))])
         {
@@ -60,6 +65,11 @@ public static class Talks
         float Number(string setting) => node[setting] is not { } given ? 0
             : float.TryParse(given.Word, CultureInfo.InvariantCulture, out var number) ? number
             : float.Parse(row.Story.Fail(given, $"{setting} is a number of seconds"));
+        bool Console(Node line)
+        {
+            if (line["console"] is { } console && line.List("replies").Count() != 2) row.Story.Fail(console, "the console asks for one of two `replies`");
+            return line["console"] is not null;
+        }
         string[]? Actions(string setting) => node[setting]?.Items.Select(row.Story.Rules.Action).ToArray();
         string Fact(Node line, string when) => line[when] is { } fact ? row.Story.Rules.Fact(fact) : "";
         string Effect(Node said) => said["effect"] is { } effect ? row.Story.Rules.Action(effect) : "";

@@ -168,7 +168,7 @@ public class ContentTests
     [InlineData("names: { boss: { persons: 9 } }", "9 is not in persons")]
     public void What_follows_from_what_names_rows_that_exist(string rule, string? expected)
     {
-        using var content = new ContentFixture().With("chapters/common/clues", Clues).With("calls", "- ID: 5").With("accounts", "- { ID: 1, type: 2, inbox: 2 }").With("mails", "- ID: 2").With("rules", rule);
+        using var content = new ContentFixture().With("chapters/common/clues", Clues).With("calls", "- { ID: 5, summary: a }").With("accounts", "- { ID: 1, type: 2, inbox: 2 }").With("mails", "- ID: 2").With("rules", rule);
         var errors = content.Read().Problems.Errors;
         if (expected is null) Assert.Empty(errors);
         else Assert.Contains(errors, error => error.StartsWith("chapters/110001/rules.yaml:1: ") && error.Contains(expected));
@@ -209,12 +209,12 @@ public class ContentTests
         string With(string yaml) => right == "" ? yaml : yaml.Replace(right, wrong);
         using var content = new ContentFixture().With("targets", With(Machine)).With("serverfiles", With(Files))
             .With("machines/3300001", "files: { evening: { look: letters, lines: [a] } }").With("machines/3300002", "seconds: 60")
-            .With("clues", "- { ID: 10001, found: test, message: a, passwordID: 10002 }\n- { ID: 10002, message: Tide1950 }")
+            .With("clues", "- { ID: 10001, found: test, message: a, passwordID: 10002 }\n- { ID: 10002, found: test, message: Tide1950 }")
             .With("chapters/common/clues", "- { ID: 10003, found: test, message: tc191 }")
             .With("chapter", With("- { ID: 110001, date: 2021-01-01, passwords1: [Tide1950], newsid2: [1300001, 1300002] }"))
             .With("goals", "- { ID: 1, contest: 1, last: 1 }\n- { ID: 2, contest: 1, last: 2 }")
             .With("pages", With("- { ID: 20001, method: tc191 }")).With("tracking", With("- { ID: 3600001, searchcontent: [a, b, c, d, e] }"))
-            .With("news", "- { ID: 1300001, arrowid: a }\n- { ID: 1300002, arrowid: a, unlock: 10003 }")
+            .With("news", "- { ID: 1300001, picname: a, arrowid: a }\n- { ID: 1300002, picname: a, arrowid: a, unlock: 10003 }")
             .With("recordings/harris", "{ bank: event01, voice: 1, names: [a, b] }").With("drives/110001", With("folder: { title: a, door: b, word: 10002, recording: harris }"));
         var errors = content.Read().Problems.Errors;
         if (expected is null) Assert.Empty(errors);
@@ -234,7 +234,7 @@ public class ContentTests
     [Fact]
     public void Clues_that_wait_for_each_other_bring_the_same_call()
     {
-        using var content = new ContentFixture().With("calls", "- ID: 5").With("clues", """
+        using var content = new ContentFixture().With("calls", "- { ID: 5, summary: a }").With("clues", """
             - { ID: 10, found: test, videoid: 5, needotherid: [11] }
             - { ID: 11, found: test }
             """);
@@ -244,7 +244,7 @@ public class ContentTests
     [Fact]
     public void News_on_the_desktop_has_one_paragraph()
     {
-        using var content = new ContentFixture().With("news", "- { ID: 5, arrowid: [a, b] }\n- { ID: 6, arrowid: a }")
+        using var content = new ContentFixture().With("news", "- { ID: 5, picname: p, arrowid: [a, b] }\n- { ID: 6, picname: p, arrowid: a }")
             .With("chapter", "- { ID: 110001, date: 2021-01-01, newsid2: [5, 6] }");
         Assert.Contains("news 5 is shown on the desktop", Assert.Single(content.Read().Problems.Errors));
     }

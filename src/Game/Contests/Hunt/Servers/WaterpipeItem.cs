@@ -15,8 +15,6 @@ static class SideTurns
 /// <summary>One piece of pipe. A click turns it by a quarter, clockwise.</summary>
 sealed class WaterpipeItem : Component
 {
-    const string Drawn = " ╵╶└╷│┌├╴┘─┴┐┤┬┼";       // in the order of their sides
-
     static readonly SKColor dry = new(0xFF101D24), wet = new(0xFF17404E);
 
     readonly Panel bk = new() { Color = dry, Border = new(0xFF213A42), Radius = 10, TakesPointer = false };
@@ -35,7 +33,7 @@ sealed class WaterpipeItem : Component
 
     public static WaterpipeItem Make(WaterpipeManager pipes, char drawn, int turned, bool isstart)
     {
-        var item = new WaterpipeItem { waterpipeManager = pipes, has = (Sides)Drawn.IndexOf(drawn), r = turned };
+        var item = new WaterpipeItem { waterpipeManager = pipes, has = (Sides)Data.Waterpipe.Drawn.IndexOf(drawn), r = turned };
         (item.lineGroup.Sides, item.lineGroup.IsTap, item.lineGroup.Object.Rotation) = (item.has, isstart, -90 * turned);
         item.Object.OnClick(item.RotateItem);
         return item.Holds(item.bk.Fill(3, 3, 3, 3), item.lineGroup.Fill());

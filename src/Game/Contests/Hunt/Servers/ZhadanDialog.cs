@@ -12,8 +12,7 @@ namespace Game;
 sealed class ZhadanDialog : Component
 {
     public const float Square = 60;
-    const int Across = 15, Down = 9;
-    const float Wide = Across * Square, Tall = Down * Square;
+    const float Wide = Circuit.Across * Square, Tall = Circuit.Down * Square;
 
     ZhadanInvade invade = null!;
     Text imgTip = null!;

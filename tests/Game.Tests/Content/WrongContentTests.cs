@@ -1,0 +1,61 @@
+using ContentBuilder;
+
+namespace Game.Tests;
+
+/// <summary>The game's own story with one thing wrong in it. What would stand still in the game is refused, and the message leads there.</summary>
+public sealed class WrongContentTests : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("story");
+
+    public WrongContentTests()
+    {
+        var source = ContentFixture.Source;
+        foreach (var file in Directory.EnumerateFiles(source, "*.yaml", SearchOption.AllDirectories).Append(Path.Combine(source, "sound/production/voices.lock")))
+        {
+            var copy = Path.Combine(folder.FullName, "content", Path.GetRelativePath(source, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+        Directory.CreateSymbolicLink(Path.Combine(folder.FullName, "src"), Path.Combine(source, "../src"));
+    }
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    [Theory]
+    [InlineData("chapters/110001/calls", "  voice: 9\n", "  voice: 9\n  first: -1\n", "would never begin")]
+    [InlineData("chapters/110001/calls", "  summary: { en: Edwin posts at nine, cn: Edwin总在九点发帖 }\n", "", "`log` notes")]
+    [InlineData("talks/videoDialog3700077", "console: 1\n    effect: music 10\n    replies:", "console: 1\n    effect: music 10\n    answers:", "one of two `replies`")]
+    [InlineData("talks/videoDialog110001", "voice: 0", "voice: 0\nitemid: 10001", "end: [clues 10001]")]
+    [InlineData("chapters/110002/mails", "{ picture: c2_pass*, clue: 10109 }", "{ picture: c2_pass*, clue: [10109, 10097] }", "a picture gives one clue")]
+    [InlineData("chapters/110000/posts", "imagehighlight: 10058", "imagehighlight: [10058, 10002]", "a picture gives one clue")]
+    [InlineData("chapters/110001/clues", "  role: 3100003\n", "", "clue 10001 is nobody's")]
+    [InlineData("chapters/110001/clues", "  passwordID: 10010\n", "", "for a password")]
+    [InlineData("chapters/110002/serverfiles", "files: c2_vault_accounts", "del: 10114, files: c2_vault_accounts", "only a recording can be deleted")]
+    [InlineData("machines/3300002", "lines: [^c2_vault_mirela]", "lines: []", "needs its title")]
+    [InlineData("chapters/110002/serverfiles", ", del: 10114", "", "only delete it")]
+    [InlineData("chapters/110004/opinion", "city: dreg", "city: drag", "there is no city drag")]
+    [InlineData("shows/110005", "fans:", "fan:", "there are 4 `fans`")]
+    [InlineData("shows/110005", "  - ID: 4\n", "  - ID: 3\n", "`wishes` are missing: 4")]
+    [InlineData("shows/110005", "  lost:", "  over:", "the scene `lost`")]
+    [InlineData("circuits/zhadan04", "last: 1", "", "the hunt never ends")]
+    [InlineData("chapters/110005/targets", "file: zhadan01", "file: zhadan07", "there is no circuits/zhadan07.yaml")]
+    [InlineData("circuits/zhadan04", "[12, 7, 12, 2]", "[12, 9, 12, 2]", "leaves the board")]
+    [InlineData("waterpipes/waterpipepanel01", "┌───┐", "┌──╷┐", "the water doesn't reach")]
+    [InlineData("chapters/110004/rules", "contest Digging", "contest Dogging", "there is no contest Dogging")]
+    [InlineData("talks/videoDialog3700077", "window Dialog/badend/badendvan", "window Dialog/badend/badendvon", "there is no window Dialog/badend/badendvon")]
+    [InlineData("talks/videoDialog3700077", "effect: lastword", "effect: tool 3", "there is no tool 3")]
+    [InlineData("talks/videoDialog3700077", "effect: lastword", "effect: failed lure", "one fails at")]
+    [InlineData("chapters/110001/pages", "Jump: defoss", "Jump: defos", "there is no site defos")]
+    [InlineData("chapters/110001/accounts", "password: Tide1950", "password: Tide.050", "nobody could type this one")]
+    [InlineData("chapters/110001/news", "picname: ", "picnam: ", "needs its picture")]
+    public void Is_refused(string file, string right, string wrong, string message)
+    {
+        var path = Path.Combine(folder.FullName, "content", file + ".yaml");
+        var text = File.ReadAllText(path);
+        Assert.Contains(right, text);
+        var at = text.IndexOf(right, StringComparison.Ordinal);
+        File.WriteAllText(path, text[..at] + wrong + text[(at + right.Length)..]);
+        var errors = new Story(Path.Combine(folder.FullName, "content")).Problems.Errors;
+        Assert.Contains(errors, error => error.Contains(message));
+    }
+}
