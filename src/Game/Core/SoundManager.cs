@@ -6,7 +6,6 @@ namespace Game;
 public sealed class SoundManager : Component
 {
     public const string Preference = "soundvol";
-    const int Effects = 46;
 
     /// <summary>Effects and voices, and what <see cref="PlaySoundLoop"/> repeats. The settings mute it.</summary>
     public AudioChannel audiosource { get; } = new() { Volume = Preferences.Float(Preference, 1) };
@@ -30,7 +29,7 @@ public sealed class SoundManager : Component
     public float GetSoundVoice() => audiosource.Volume;
     public void SetSoundVoice(float voice) => audiosource.Volume = audiosourceloop.Volume = voice;
 
-    public void PlaySound(int id) => audiosource.PlayOneShot(Effect(id));
+    public void PlaySound(int id) => audiosource.PlayOneShot(Clip(id));
 
     /// <summary>A sound of one tool, such as "phone/dial".</summary>
     public void PlaySound(string name) => audiosource.PlayOneShot(Clip(name));
@@ -38,7 +37,7 @@ public sealed class SoundManager : Component
     /// <summary>Plays an effect and calls the action when the channel is quiet, also after a voice that still speaks.</summary>
     public void PlaySound(int id, Action action)
     {
-        if (id >= Effects) return;
+        if (Clip(id) is null) return;
         PlaySound(id);
         Run(Quiet());
 
@@ -50,10 +49,10 @@ public sealed class SoundManager : Component
     }
 
     /// <summary>Repeats an effect until <see cref="Stop"/>.</summary>
-    public void PlaySoundLoop(int id) => audiosource.Play(Effect(id), loop: true);
+    public void PlaySoundLoop(int id) => audiosource.Play(Clip(id), loop: true);
 
     /// <summary>Repeats an effect until <see cref="StopLoop"/>.</summary>
-    public void PlaySoundsLoop(int id) => Repeat(Effect(id));
+    public void PlaySoundsLoop(int id) => Repeat(Clip(id));
     public void PlaySoundsLoop(string name) => Repeat(Clip(name));
 
     public void PlayHackerSound(int id) => audiosource.PlayOneShot(Clip($"hacker/{id}"));
@@ -95,7 +94,6 @@ public sealed class SoundManager : Component
 
     void Repeat(AudioClip? clip) => audiosourceloop.Play(clip, loop: true);
 
-    static AudioClip? Effect(int id) => id < Effects ? Clip(id) : null;
     static AudioClip? Clip(object name) => Resources.Sound($"Sound/{name}");
 
     static AudioClip? Spoken(string bank, int id) => id < 0 ? null : I18N.instance.gameLang switch

@@ -114,7 +114,8 @@ public static class Samples
     /// <summary>Begins the chapter anew, with its film.</summary>
     public static void Begin(bool isFilmSeen = false)
     {
-        (playerdata.isstarttask, playerdata.getMask) = (false, isFilmSeen);
+        Chapter.GoTo(Chapter.Current.Code);
+        playerdata.getMask = isFilmSeen;
         Stage.Current.Load("homego");
     }
 

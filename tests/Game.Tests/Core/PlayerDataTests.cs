@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Numerics;
 using System.Text.Json;
 using Engine;
@@ -92,6 +93,38 @@ public class PlayerDataTests
         player.ClearEvent0();
         Assert.Equal(("Ann", 4, 60L, 1, 1), (player.nickname, player.eventid, player.accountTime, player.isCourse16, player.cioAnwser.Count));
         Assert.Equal((0, false, "3300009", 0, true), (player.isreport14open, player.isTriggerBoom, player.boomList[2], player.itemlist.Count, player.islivecourse));
+    }
+
+    /// <summary>Every field is filled, and the chapter begins anew. Whoever adds a field decides here whether it stays.</summary>
+    [Fact]
+    public void A_chapter_reset_clears_every_field_but_these()
+    {
+        var player = new PlayerData();
+        var fields = typeof(PlayerData).GetFields(BindingFlags.Public | BindingFlags.Instance).Where(field => field.Name != nameof(PlayerData.unknown)).ToArray();
+        foreach (var field in fields) field.SetValue(player, Filled(field.FieldType));
+        var before = fields.ToDictionary(field => field.Name, field => Written(field.GetValue(player)));
+        player.ClearEvent0();
+        Assert.Equal("""
+            resultDayVal resultHourVal nickname eventid eventno startTime accountTime getSql danger newsHotVal weizhuang isCourseOver
+            isCourse00 isCourse01 isCourse02 isCourse03 isCourse04 isCourse05 isCourse06 isCourse07 isCourse08 isCourse09 isCourse10
+            isCourse11 isCourse12 isCourse13 isCourse14 isCourse15 isCourse16 isTuli01 isTuli02 isTuli03 isTuli04 isTuli05 isTuli06 isTuli07
+            mainChatInfo surveillancelist savetime lookupnews alllevelinfo cioAnwser completeHideGame islivecourse
+            """.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries), fields.Where(field => Written(field.GetValue(player)) == before[field.Name]).Select(field => field.Name));
+
+        static string Written(object? value) => JsonSerializer.Serialize(value, new JsonSerializerOptions { IncludeFields = true });
+        static object Filled(Type type) => type switch
+        {
+            _ when type == typeof(string) => "7",
+            _ when type.IsPrimitive => Convert.ChangeType(7, type),
+            { IsArray: true } => Array.CreateInstance(type.GetElementType()!, 5),
+            { IsGenericType: true } when Activator.CreateInstance(type) is { } list && type.GetGenericArguments() is var parts => Add(list, [.. parts.Select(Filled)]),
+            _ => Activator.CreateInstance(type)!,
+        };
+        static object Add(object list, object[] parts)
+        {
+            list.GetType().GetMethod("Add", list.GetType().GetGenericArguments())!.Invoke(list, parts);
+            return list;
+        }
     }
 
     [Fact]

@@ -51,6 +51,7 @@ public sealed class SettingTests
         using var robot = Open();
         robot.Click("^setting_fullscreen").Click("^setting_confirm").Wait(0.5);
         Assert.True(robot.Host.FullScreen);
+        Assert.Equal(1, Preferences.Int("window_full"));        // also after the next start
         robot.Click("^menu_settings").Click("^setting_window").Click("^setting_confirm").Wait(0.5);
         Assert.False(robot.Host.FullScreen);
     }
@@ -66,6 +67,10 @@ public sealed class SettingTests
         robot.See("76");
         slider.Value = 0;
         Assert.Equal(0, gameManager.musicManager.GetMusicVoice());
+
+        robot.See("^setting_sound").Parent!.GetBelow<Slider>().Single().Value = 0.3f;
+        Assert.Equal(0.3f, gameManager.soundManager.GetSoundVoice());
+        Assert.Equal(0.3f, new SoundManager().audiosource.Volume);      // as after the next start
     }
 
     [Fact]
