@@ -4,7 +4,7 @@ import pathlib
 import random
 from city import d, save
 
-WIDTH, HEIGHT, SOUTH = 1600, 900, 300      # the sea goes on below the drawing, for tall screens
+WIDTH, HEIGHT, SOUTH = 1900, 900, 300      # below the drawing it goes on, for tall screens; in the west and the far south there is only the sea
 
 # name: place, Chinese name, how far its lights spread
 CITIES = {
@@ -48,7 +48,7 @@ def inside(x, y, polygon):
 
 
 river, stream = rough(RIVER, .08, 2, 5, closed=False), rough(STREAM, .08, 2, 5, closed=False)
-coast = rough(COAST[:-2], .13, 4, 3, closed=False) + [(1548, 948), (1562, 974), (1590, 982), (1640, 1010), COAST[-1]]
+coast = rough(COAST[:-2], .13, 4, 3, closed=False) + [(1548, 948), (1562, 974), (1590, 982), (1640, 1010)] + rough([(1660, 1016), (1760, 1090), (1850, 1076), (1940, 1120)], .13, 3, 2, closed=False) + [(1940, -30)]
 land = d(coast, 0)
 islands = [d(rough([(x - w, y), (x, y - h), (x + w, y), (x, y + h)], .16, 3, x), 0) for x, y, w, h in ((118, 230, 26, 15), (96, 560, 20, 30), (150, 610, 11, 8), (668, 892, 24, 9), (120, 846, 34, 18))]
 pick = random.Random(11)
@@ -66,6 +66,9 @@ peaks = []
 for x, y, tall, wide in [(pick.uniform(1130, 1600), pick.uniform(70, 330), pick.uniform(34, 74), 0) for _ in range(64)] + [(pick.uniform(1280, 1590), pick.uniform(470, 660), pick.uniform(16, 32), 0) for _ in range(26)]:
     if math.dist((x, y), (1340, 290)) > 108 and math.dist((x, y), (1268, 330)) > 70 and (y < 330 or x > 1360) and x - 1130 > (y - 70) * .5:
         peaks.append((x, y, tall, tall * pick.uniform(.78, 1.05)))
+far = random.Random(4)      # the east, where nobody lives
+for x, y, tall in [(far.uniform(1590, 1900), far.uniform(70, 420), far.uniform(40, 78)) for _ in range(46)] + [(far.uniform(1580, 1900), far.uniform(420, 900), far.uniform(16, 40)) for _ in range(40)]:
+    peaks.append((x, y, tall, tall * far.uniform(.78, 1.05)))
 peaks = "".join(mountain(round(x), round(y), round(tall), wide) for x, y, tall, wide in sorted(peaks, key=lambda peak: peak[1]))
 
 woods = {}
@@ -122,12 +125,12 @@ def town(name):
 
 
 defs = """
-<radialGradient id="sea" gradientUnits="userSpaceOnUse" gradientTransform="scale(WIDTH HEIGHT)" cx=".55" cy=".5" r=".8"><stop offset="0" stop-color="#16343D"/><stop offset=".6" stop-color="#0D222B"/><stop offset="1" stop-color="#081720"/></radialGradient>
-<linearGradient id="land" x1="0" y1="1" x2="1" y2="0"><stop offset="0" stop-color="#14312C"/><stop offset=".6" stop-color="#1E423B"/><stop offset="1" stop-color="#335850"/></linearGradient>
+<radialGradient id="sea" gradientUnits="userSpaceOnUse" gradientTransform="scale(1600 900)" cx=".55" cy=".5" r=".55"><stop offset="0" stop-color="#16343D"/><stop offset=".6" stop-color="#0D222B"/><stop offset="1" stop-color="#081720"/></radialGradient>
+<linearGradient id="land" gradientUnits="userSpaceOnUse" gradientTransform="matrix(1470 0 0 1040 170 -30)" x1="0" y1="1" x2="1" y2="0"><stop offset="0" stop-color="#14312C"/><stop offset=".6" stop-color="#1E423B"/><stop offset="1" stop-color="#335850"/></linearGradient>
 <clipPath id="ashore"><path d="LAND"/></clipPath>
-""".replace("LAND", land).replace("WIDTH", str(WIDTH)).replace("HEIGHT", str(HEIGHT))
+""".replace("LAND", land)
 shallow = "".join(f'<path fill="none" stroke="#6FA09A" stroke-width="{w}" stroke-linejoin="round" opacity="{o}" d="{land}{"".join(islands)}"/>' for w, o in ((64, .05), (42, .06), (22, .08), (8, .12)))
-grid = "".join(f"M{x} 0V{HEIGHT + SOUTH}" for x in range(100, WIDTH, 200)) + "".join(f"M0 {y}H{WIDTH}" for y in range(50, HEIGHT + SOUTH, 200))
+grid = "".join(f"M{x} 0V{HEIGHT + SOUTH}" for x in range(100, WIDTH, 200)) + "".join(f"M100 {y}H{WIDTH}" for y in range(50, HEIGHT + SOUTH, 200))
 here = pathlib.Path(__file__).parent.parent
 (here / "Country").mkdir(exist_ok=True)
 shores = [

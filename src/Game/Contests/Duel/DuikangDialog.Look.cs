@@ -26,7 +26,7 @@ partial class DuikangDialog
     readonly SceneObject cioBox = Group("cioBox"), timebox = Group("timebox"), gridline = Group("gridline"), resultBox = Group("resultBox"), ciocontent = Column(14);
     readonly SceneObject zhezhao = new Panel { Color = new SKColor(0xFF04070D).WithAlpha(150), TakesPointer = true }.Name("zhezhao"), awake = Picture("Canvas/lighthouse_on").Fill();
     readonly Text banner = Words("", 64, SKColors.White, TextAlign.Center, bold: true).Serif();
-    readonly Country country = new(isWhole: true);
+    readonly Country country = new() { Shade = new(0x9C060B18), Covered = new(0, 0, Edge + Aside, 0) };
     readonly Text[] group1texts = [.. Country.Land.Cities.Keys.Select(_ => Words("", 16, Red, TextAlign.Center, font: "mono"))], group2texts = [.. Enumerable.Range(0, Rows).Select(i => Words("", Small, Soft.WithAlpha((byte)(200 - 60 * i)), font: "mono"))];
     DuikangPoint[] duikangPoints = [];
     ScrollView scrollRect = null!;
@@ -48,9 +48,6 @@ partial class DuikangDialog
         var board = new DuikangDialog();
         board.Object.Layer = Above.Attack;
         var view = board.country.View;
-        var night = Block(new(0x9C060B18)).Fill(0, 0, 0, -400);
-        view.Add(night);
-        night.Object.Index = board.country.Cities.First().Index;
         foreach (var name in Country.Land.Cities.Keys)
         {
             var red = Picture($"Country/{name}-red").Fill();

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The country on Lamp Night. As long as no van is found a red lamp breathes over it; then it turns to wherever one is.</summary>
+/// <summary>The country on Lamp Night. As long as no van is found a red lamp breathes over it; then it leans to wherever one is.</summary>
 sealed class NewZhadanMap : Component
 {
     const float Near = 1.14f, Turn = 1;
@@ -13,25 +13,24 @@ sealed class NewZhadanMap : Component
     /// <summary>Seconds between two tremors of the grid, with all the time left; and the share of time from which on it trembles.</summary>
     const float Calm = 9, Uneasy = 0.9f;
 
-    readonly Country country = new();
+    /// <summary>Tonight there is a lamp in every window.</summary>
+    readonly Country country = new() { Shade = new(0xA0060B18) };
     readonly SceneObject land = Group("land");
     readonly SceneObject red;
-    readonly Text say = Words("^hunt_none", Theme.Title, NewZhadanDialog.Brand.Ink);
+    readonly Text say = Label("^hunt_none", 24, NewZhadanDialog.Brand.Ink);
     readonly List<ZhadanPos> places = [];
 
     public NewZhadanMap()
     {
-        var lamp = Icon("lamp", 54, NewZhadanDialog.Brand.Accent);
+        var lamp = Icon("lamp", 44, NewZhadanDialog.Brand.Accent);
         var ground = new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(205), Border = NewZhadanDialog.Brand.Accent.WithAlpha(120), Radius = 16, TakesPointer = false };
         red = lamp.Name("red");
-        Notice = ground.Holds(red.Pin(0, 0.5f).At(26, 0), say.Serif().Fill(98, 0, 20)).At(-90, 30, 780, 92);
+        // Between the cities.
+        Notice = ground.Holds(red.Pin(0, 0.5f).At(20, 0), say.Serif().Fill(80, 0, 16)).Anchor(0, 1).At(714, -414, 540, 92);
         country.Object.TakesPointer = false;
         Object.Clip = 0;
-        this.Holds(land.Fill().Holds(country), Notice);
-        // Over the land, below the cities: tonight there is a lamp in every window.
-        var night = Block(new(0xA0060B18)).Fill();
-        country.View.Add(night, Pins.Fill());
-        night.Object.Index = country.Cities.First().Index;
+        this.Holds(land.Fill().Holds(country));
+        country.View.Add(Pins.Fill(), Notice);
     }
 
     /// <summary>Says that nothing is found yet.</summary>
@@ -80,7 +79,6 @@ sealed class NewZhadanMap : Component
         Notice.Active = !HuntState.IsLastMinute;
         say.Say(HuntState.UnderWay is not null ? NewZhadanDialog.Task : HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_next" : "^hunt_none");
         Run(NoBoom());
-        LookAt(default, 1);
     }
 
     Routine NoBoom()
@@ -110,10 +108,17 @@ sealed class NewZhadanMap : Component
         LookAt(point.City);
     }
 
-    void LookAt(string name)
+    /// <summary>The city stays where it is, and the land around it comes nearer for a moment. Then all of it is to be seen again.</summary>
+    void LookAt(string city)
     {
-        var city = Country.Land.Cities[name];
-        LookAt(new Vector2(city.X - country.View.Width / 2, country.View.Height / 2 - city.Y) * country.View.Scale, Near);
+        land.KillTweens();
+        Lean(Near, country.PlaceOf(city) * (1 - Near)).Then(() => Lean(1, default));
+
+        Tween Lean(float zoom, Vector2 to)
+        {
+            land.ScaleTo(zoom, Turn).With(Eases.InOutQuad);
+            return land.MoveTo(to.X, to.Y, Turn).With(Eases.InOutQuad);
+        }
     }
 
     /// <summary>The lights of a city tremble now and then, the more often the less time is left.</summary>
@@ -140,14 +145,5 @@ sealed class NewZhadanMap : Component
         HaveBoom();
         country.StopRoutines();
         foreach (var (i, city) in country.Cities.Index()) city.FadeTo(0.06f, 0.15f).After(0.2f * i);
-    }
-
-    /// <summary>As far as the land goes; in the west the sea stays in view, where the code runs.</summary>
-    void LookAt(Vector2 place, float zoom)
-    {
-        var edge = Object.Size * (zoom - 1) / 2;
-        var to = Vector2.Clamp(-place * zoom, edge with { X = 0 } * -1, edge);
-        land.ScaleTo(zoom, Turn).With(Eases.InOutQuad);
-        land.MoveTo(to.X, to.Y, Turn).With(Eases.InOutQuad);
     }
 }

@@ -3,11 +3,11 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>While a turn runs: what people say about its cards crosses the country.</summary>
+/// <summary>While a turn runs: what people say about its cards crosses the north of the country, where no city is.</summary>
 sealed class YulunDanmu : Component
 {
-    const float Pace = 240, Lane = 56, Height = 44;
-    const int Lanes = 6, FirstFace = 10, Faces = 490;
+    const float Pace = 240, Lane = 56, Height = 44, Top = 14;
+    const int Lanes = 2, FirstFace = 10, Faces = 490;
 
     readonly Danmu lines = new(Lane, () => Enumerable.Range(0, Lanes).Shuffle());
 
@@ -15,7 +15,7 @@ sealed class YulunDanmu : Component
     {
         Object.Name = "yulunDanmu";
         Object.TakesPointer = false;
-        this.Top(Lanes * Lane, top: 96).Holds(lines.Fill());        // above the figures of the city
+        this.Top(Lanes * Lane, top: Top).Holds(lines.Fill());
         board.TurnStarted += () => Run(RunDanmu(board));
     }
 

@@ -25,8 +25,10 @@ sealed class YulunDataDialog : Component
         var data = new YulunDataDialog();
         var segments = Group("bar").Top(18, 20, 92, 20);
         for (var i = 0; i < Segments; i++) segments.Add(data.bar[i].Pin(0, 0.5f).At(i * 12.1f, 0, 9, 18));
+        var round = Block(Night, 30).Holds(data.picture.At(0, 2, 92, 70)).Pin(0, 1).At(20, -18, 60, 60);
+        round.Object.Clip = 30;
         data.Name("yulunDataDialog").Holds(
-            Block(Night, 30).Pin(0, 1).At(20, -18, 60, 60).Holds(data.picture.At(0, 2, 92, 70)),
+            round,
             data.mapName.Top(44, 94, 26, 20), segments, data.content.Pin(0, 1).At(20, -240, 0, 34));
         (YulunMap.Mood Mood, string Word)[] moods = [(YulunMap.Mood.Calm, "^yulun_calm"), (YulunMap.Mood.Upset, "^yulun_upset"), (YulunMap.Mood.Deaf, "^yulun_deaf")];
         foreach (var (i, mood) in moods.Index())

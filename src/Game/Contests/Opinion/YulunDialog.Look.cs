@@ -19,7 +19,7 @@ partial class YulunDialog
     /// <summary>It is selected at first.</summary>
     const string First = "glalos";
 
-    const float Breadth = 400, DataBreadth = 328, Edge = 24, Gap = 14, Beside = 90, Shore = 260;
+    const float Breadth = 400, DataBreadth = 328, Edge = 24, Gap = 14, Shore = 170, North = 56;
 
     YulunTimeDialog yulunTimeDialog = null!;
     YulunNewsDialog yulunNewsDialog = null!;
@@ -27,10 +27,10 @@ partial class YulunDialog
     YulunDataDialog yulunDataDialog = null!;
     internal YulunNewsControlBox yulunNewsControlBox = null!;
     Button yulunBtnCtrlDialog = null!;
-    readonly SceneObject land = Group("land").Pin(1, 0.5f);
-    readonly Fading sea = new() { Color = Sea };
     YulunMap[] maps = [];
     SceneObject[] panels = [];
+
+    public Country Country { get; } = new() { Covered = new(Edge + Breadth - Shore, North, Shore, 0) };
 
     /// <summary>Over the country and below the panels: what is seen of a turn.</summary>
     public SceneObject TurnLayer { get; } = Group("turn");
@@ -83,14 +83,11 @@ partial class YulunDialog
             yulunPenziDialog = YulunPenziDialog.Make(), yulunDataDialog = YulunDataDialog.Make(),
         };
         board.yulunNewsControlBox = YulunNewsControlBox.Make(board);
-        var country = new Country();
-        board.sea.Object.Rotation = -90;
-        board.land.Add(country, board.sea);
         board.maps = [.. board.Game.Cities.Select(city => new YulunMap(city))];
         foreach (var map in board.maps)
         {
             map.Clicked += () => board.Choose(map);
-            country.City(map.City.Name).Add(map.Fill().Name(map.City.Name + "People"));
+            board.Country.City(map.City.Name).Add(map.Fill().Name(map.City.Name + "People"));
         }
 
         static SceneObject Soft(Component panel, float height, float breadth = Breadth) => panel.Object.With(new Panel { Color = Brand.Sheet, Radius = 22, Shadow = 20 }).At(0, 0, breadth, height);
@@ -111,17 +108,8 @@ partial class YulunDialog
         board.Object.Layer = Above.Boards;
         board.Object.Alpha = 0;
         return board.Object.Fill().With(new Panel { Color = Sea }).Holds(
-            board.land, Block(new SKColor(0x2E9FD8D0)).Fill(), board.TurnLayer.Fill(), board.yulunNewsControlBox,
+            board.Country.Object, Block(new SKColor(0x2E9FD8D0)).Fill(), board.TurnLayer.Fill(), board.yulunNewsControlBox,
             time, list, groups, data, board.yulunBtnCtrlDialog, btnReplay, replay);
-    }
-
-    /// <summary>West of the country there is only the sea: that is where the panels stand, however wide the screen.</summary>
-    void IArranges.Arrange()
-    {
-        const float shape = 1.9f;       // wider, and the southern cities would be lost
-        var taller = MathF.Max(0, Object.Height - Stage.DesignHeight) * 0.4f;      // the country is larger then
-        land.At(Beside + taller, 0, MathF.Min(Object.Width, Object.Height * shape), Object.Height);
-        sea.At((Shore - land.Width) / 2, 0, Object.Height, Shore);
     }
 
     /// <summary>The country appears, and then one panel after the other.</summary>

@@ -6,7 +6,7 @@ namespace Game;
 /// The board of the opinion game: the country with its nine cities, and what moves them. The rules are in <see cref="YulunGame"/>;
 /// a turn is dealt, sorted on <see cref="yulunNewsControlBox"/>, and then watched for <see cref="changeTime"/> seconds.
 /// </summary>
-sealed partial class YulunDialog : Component, IClick, IKey, IArranges
+sealed partial class YulunDialog : Component, IClick, IKey
 {
     /// <summary>Seconds in which a turn is seen.</summary>
     public const float changeTime = 15;

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>While a turn runs: what each card has done, one after the other.</summary>
 sealed class YulunRstNews : Component
 {
-    const float Grows = 0.2f, Breadth = 484, Aside = 176;      // between the southern cities
+    const float Grows = 0.2f, Breadth = 420;
 
     static readonly SkiaSharp.SKColor calm = YulunDialog.Brand.Accent, upset = new(0xFFB8453E);
 
@@ -26,9 +26,14 @@ sealed class YulunRstNews : Component
             .Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 6, Left = 10, Right = 14, Top = 5, Bottom = 5, Across = 0.5f });
         Object.With(new Panel { Color = brand.Sheet, Radius = 14, Shadow = 30, TakesPointer = false })
             .With(new LayoutGroup { Spacing = 12, Left = 28, Right = 28, Top = 24, Bottom = 24, Hugs = true }).Name("yulunRstNews")
-            .Pin(0.5f, 0).At(Aside, 40, Breadth + 56, 200).Holds(mark, result.At(0, 0, Breadth, 40), info.At(0, 0, Breadth, 40));
+            .Pin(0.5f, 0).At(0, 40, Breadth + 56, 200).Holds(mark, result.At(0, 0, Breadth, 40), info.At(0, 0, Breadth, 40));
         Object.Alpha = 0;
-        board.CardRead += PlayNews;
+        board.CardRead += card =>
+        {
+            // Between the southern cities.
+            Object.X = (board.Country.PlaceOf("driord").X + board.Country.PlaceOf("aridru").X) / 2;
+            PlayNews(card);
+        };
         board.TurnEnded += () =>
         {
             Object.KillTweens();

@@ -7,14 +7,18 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>
-/// The land of the Nine Cities at night, seen from above: it covers its place, whatever its shape. What happens in it is added to
-/// <see cref="View"/> and lies where <see cref="Land"/> says, counted from the upper left corner of the drawing.
+/// The land of the Nine Cities at night, seen from above: all of its cities can be seen, whatever the shape of its place, and around them the
+/// land and the sea go on. What happens in it is added to <see cref="View"/> and lies where <see cref="Land"/> says, counted from the upper
+/// left corner of the drawing.
 /// </summary>
 public sealed class Country : Component
 {
-    const float Width = 1600, Height = 900, South = 300;
+    const float Width = 1900, Height = 900, South = 300, Beyond = 4000;
 
-    static readonly SKColor road = new(0x8CC9A45C);
+    /// <summary>Of the drawing, what has to be seen: the cities with their names, and what is said above and below them.</summary>
+    static readonly SKRect inhabited = new(130, 50, 1440, 858);
+
+    static readonly SKColor road = new(0x8CC9A45C), sea = new(0xFF081720);
 
     public static Land Land { get; } = WindowFile.Read<Land>(Resources.Root, "ninecities");
 
@@ -37,41 +41,51 @@ public sealed class Country : Component
 
     static Vector2[] Places(int[] way) => [.. way.Chunk(2).Select(point => new Vector2(point[0], -point[1]))];
 
-    readonly bool isWhole;
+    readonly SceneObject shade = Group("shade");
 
     /// <summary>The drawing, in its own measure.</summary>
     public SceneObject View { get; }
+
+    /// <summary>How much of its place panels cover at each side.</summary>
+    public SKRect Covered { get; init; }
+
+    /// <summary>Lies over land and sea, below the cities.</summary>
+    public SKColor Shade { init => shade.Holds(Block(value).Fill()); }
 
     /// <summary>The lights of a city, which can go out; its name stays.</summary>
     public SceneObject City(string name) => View.Find(name)!;
     public IEnumerable<SceneObject> Cities => Land.Cities.Keys.Select(City);
 
-    /// <param name="isWhole">A tall screen shows the southern sea, too, in place of less of the land.</param>
-    public Country(bool isWhole = false)
+    public Country()
     {
-        this.isWhole = isWhole;
-        View = Group("view", Picture("Country/land").Fill()).At(0, 0, Width, Height);
-        if (isWhole) View.Add(Picture("Country/south").Pin(0, 1).At(0, -Height, Width, South));
+        View = Group("view", Picture("Country/land").Fill(), Picture("Country/south").Pin(0, 1).At(0, -Height, Width, South)).Pin(0, 1).At(0, 0, Width, Height);
         foreach (var way in Land.Roads)
             View.Add(new Polyline { Points = Places(way), Color = road }.Pin(0, 1));
+        View.Add(shade.Fill(-Beyond, -Beyond, -Beyond, -Beyond));
         foreach (var name in Land.Cities.Keys)
             if (Picture("Country/" + name) is { Sprite: { } lights } city) View.Add(city.Name(name).Pin(0, 1).At(lights.Place.X, -lights.Place.Y, lights.Width, lights.Height));
         foreach (var city in Land.Cities.Values)
         {
+            // On a ground of its own: behind it are lights in all colours.
             var name = Label(city.Name, 26, Ink, TextAlign.Center, wrap: false).Serif();
-            name.Style = name.Style with { Shadow = Ground };
-            View.Add(name.Anchor(0, 1).At(city.X, -city.Y - 24, 200, 36));
+            name.Fit = Fit.Both;
+            View.Add(Block(Ground.WithAlpha(150), 17).Holds(name).Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 12, Right = 12 }).Anchor(0, 1).At(city.X, -city.Y - 24));
         }
         Object.Clip = 0;
-        this.Fill().Holds(View);
+        this.Fill().Holds(Block(sea).Fill(), View);
     }
+
+    /// <summary>Where a city lies, from the middle of the place.</summary>
+    public Vector2 PlaceOf(string name) => View.Position + new Vector2(Land.Cities[name].X, -Land.Cities[name].Y) * View.Scale + new Vector2(-Object.Width, Object.Height) / 2;
 
     protected override void Started() => Frame();
 
     protected override void Frame()
     {
-        var scale = MathF.Max(Object.Width / Width, Object.Height / (isWhole ? Height + South : Height));
+        float width = Object.Width - Covered.Left - Covered.Right, height = Object.Height - Covered.Top - Covered.Bottom;
+        var scale = MathF.Min(width / inhabited.Width, height / inhabited.Height);
         View.Scale = new(scale);
-        if (isWhole) View.Y = MathF.Max(0, (Object.Height - Height * scale) / 2);
+        // In the north and the east the land ends with the drawing; in the west and the south there is only more sea.
+        View.Position = new(MathF.Max(Object.Width - Width * scale, Covered.Left + width / 2 - inhabited.MidX * scale), MathF.Max(0, inhabited.MidY * scale - Covered.Top - height / 2));
     }
 }
