@@ -6,66 +6,67 @@ namespace Game;
 /// <summary>A street at night: three people pass, each alone, and the posters change behind them.</summary>
 public sealed class Street : PrologueCanvas
 {
-    const int Last = 5;      // appearance with which it is over
+    const float Length = 6.8f, Fade = 0.9f;
 
-    StreetPerson[] person = [];
-    SceneObject[] newAds = [];
+    SceneObject[] oldAds = [], newAds = [];
     SceneObject txt_zimu = null!;
 
     protected override void Started()
     {
-        Run(Walk());
-        foreach (var ad in newAds) ad.FadeTo(1, 2.2f).After(4).With(Eases.Linear);
+        // One goes dark before the next lights up.
+        foreach (var ad in oldAds) ad.FadeTo(0, Fade).After(3.4f);
+        foreach (var ad in newAds) ad.FadeTo(1, Fade).After(3.4f + Fade);
         Say(txt_zimu, 1, 5);
-    }
-
-    Routine Walk()
-    {
-        for (var time = 1; ; time++)
-        {
-            person[(time - 1) % person.Length].Show(time);
-            if (time == Last) GoOn("Canvas03");
-            yield return time == 1 ? 0.8f : 2;
-        }
+        Delay(Length, () => GoOn("Canvas03"));
     }
 
     [Template("Canvas/Canvas02")]
     static SceneObject Look()
     {
         static SceneObject Poster(string name, float x) => Piece("Canvas/" + name, x, 560, 250).Name("img_" + name);
-        static SceneObject Post(float x) => new Panel { Color = new(0xFF0B1018), TakesPointer = false }.Pin(0, 1).At(x - 62, -740, 124, 150);
+        static SceneObject Dark(float x, float y, float width, float height) => new Panel { Color = new(0xFF0B1018), TakesPointer = false }.Anchor(0, 1).At(x, -y, width, height).Object;
         var street = new Street
         {
-            person = [new(1, 980, 1.1f), new(2, 1560, 1), new(3, 1240, 0.9f)],
-            newAds = [Poster("ad1_2*", 690), Poster("ad2_2*", 1870)],
+            oldAds = [Poster("ad1_1*", 690), Poster("ad2_1*", 1870)], newAds = [Poster("ad1_2*", 690), Poster("ad2_2*", 1870)],
             txt_zimu = Words("^prologue_street"),
         };
         foreach (var ad in street.newAds) ad.Alpha = 0;
-        return street.Fill().Holds(new Scenery(
-            [Piece("Canvas/street"), Post(690), Post(1870), Poster("ad1_1*", 690), Poster("ad2_1*", 1870), .. street.newAds, .. street.person.Reverse().Select(p => p.Object)]), street.txt_zimu);
+        SceneObject[] boxes = [.. street.oldAds.SelectMany(ad => new[] { Dark(ad.X, 815, 124, 150), Dark(ad.X, 560, ad.Width, ad.Height) })];
+        StreetPerson[] people = [new(3, 2440, 0.9f), new(2, 1860, 1), new(1, 1180, 1.1f)];
+        return street.Fill().Holds(new Scenery([Piece("Canvas/street"), .. boxes, .. street.oldAds, .. street.newAds, .. people.Select(person => person.Object)]), street.txt_zimu);
     }
 }
 
-/// <summary>Somebody who walks through the picture: comes out of the dark, and goes back into it.</summary>
+/// <summary>Somebody who walks through the picture, to the left.</summary>
 public sealed class StreetPerson : Component
 {
-    const float Visible = 0.95f, Stay = 1, Fade = 1.06f;
+    const int Steps = 6;
+    const float Pace = 250, Stride = 140;
+
+    readonly SceneObject[] steps;
+    readonly float size;
+    float way;
 
     public StreetPerson(int number, float x, float size)
     {
-        var figure = Piece($"Canvas/person{number}", x, 1010 - 380 * size, 360 * size);
-        figure.Alpha = 0;
-        figure.With(this);
+        (this.size, way) = (size, number * Stride / 3);      // nobody keeps step with another
+        steps = [.. Enumerable.Range(1, Steps).Select(step => Piece($"Canvas/walk/{number}-{step}", 0, 0, 360 * size))];
+        Object.Name = $"person{number}";
+        this.Anchor(0, 1).At(x, 380 * size - 1010, 0, 0).Holds(steps);
+        Show();
     }
 
-    /// <param name="time">The first one is there from the beginning.</param>
-    public void Show(int time)
+    protected override void Frame()
     {
-        Object.KillTweens();
-        if (time == 1) Object.Alpha = Visible;
-        else Object.FadeTo(Visible, Fade).With(Eases.Linear);
-        var stays = time == 1 ? Stay : Fade + Stay;
-        Object.FadeTo(0, Fade).After(stays).With(Eases.Linear);
-        Object.MoveXTo(Object.X - 90, stays + Fade).With(Eases.Linear);
+        var goes = Pace * Clock.Delta;
+        way += goes;
+        Object.X -= goes * size;
+        Show();
+    }
+
+    /// <summary>Feet that stand on the ground stay where they are.</summary>
+    void Show()
+    {
+        foreach (var (i, step) in steps.Index()) step.Active = i == (int)(way / Stride * Steps) % Steps;
     }
 }
