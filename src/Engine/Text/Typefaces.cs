@@ -75,7 +75,7 @@ sealed class Typefaces
         if (character < ' ' || character is 0x200B or 0x200D or 0x2060 or 0xFEFF or >= 0xFE00 and <= 0xFE0F)
             return new(latin.Value, 0, 0);
         if (preferChinese && character == '—') character = '─'; // two in a row must join
-        if (!ownMarks && character is '，' or '。' or '、' or '：' or '；' or '！' or '？') return spare![character, preferChinese];
+        if (!ownMarks && (character is '，' or '。' or '、' or '：' or '；' or '！' or '？' || preferChinese && character is '“' or '”' or '‘' or '’')) return spare![character, preferChinese];
         return (preferChinese ? null : In(latin.Value, character))
             ?? In(chinese.Value, character)
             ?? spare?[character, preferChinese]
