@@ -31,7 +31,7 @@ sealed class VoiceLock : Component
         var brand = Wellnigh.Brand;
         var door = new VoiceLock { house = house, correct = correct, opened = opened, txt_tip = Label("^houtai90", 32, brand.Ink, TextAlign.Center, bold: true) };
         door.btn_sure = MainButton("^houtai92", door.Sure, "microphone", brand);
-        door.img_voicelight = new Panel { Color = Wellnigh.Amber, Radius = 3, Shadow = 16, TakesPointer = false };
+        door.img_voicelight = new Panel { Color = Wellnigh.Amber, Radius = 3, TakesPointer = false };
         door.screen = new Panel { Color = brand.Ground, Border = brand.Line, Radius = 12, TakesPointer = false }.Name("screen").Object;
         door.screen.Clip = 12;
         door.screen.Holds(door.img_voicelight.Left(6, Edge, 6, 6).Hide());

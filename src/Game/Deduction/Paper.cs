@@ -46,6 +46,21 @@ static class Paper
     public static Routine Flash(Panel sheet) => Flash(red => (sheet.Border, sheet.BorderWidth) = red ? (Red, 3) : (Edge, 1));
 }
 
+/// <summary>A photograph with a name below it. On a small screen the name has two lines, and the photograph leaves them room.</summary>
+sealed class Named : Component, IArranges
+{
+    public required SceneObject Photo;
+    public required Text Name;
+    public float Edge { get; init; } = 12;
+    public float Strip { get; init; } = 40;
+
+    public void Arrange()
+    {
+        Name.Bottom(MathF.Max(Strip, Name.Layout.Height + 6), 2, 2, 2);
+        Photo.Fill(Edge, Edge, Edge, Name.Object.Height + 2);
+    }
+}
+
 /// <summary>The head of a pin; without it, the hole.</summary>
 sealed class Pin : Graphic
 {

@@ -139,6 +139,7 @@ public sealed class FishPhoneThought : Component
         FishPhoneThought parObj = null!;
         Image vagueImg = null!;
         Panel frame = null!;
+        SceneObject card = null!;       // grows, and its neighbours stay where they are
 
         public bool isTrue { get; private init; }
         public string Name { get; private init; } = "";
@@ -148,8 +149,8 @@ public sealed class FishPhoneThought : Component
             var choice = new FishChoiceObj { parObj = parObj, isTrue = isTrue, Name = picture, frame = new Panel { Color = Brand.Sheet, Border = Brand.Line, BorderWidth = 3, Radius = 14, Shadow = 24 } };
             var clear = Picture("Image/" + picture + (Resources.Has($"Image/{picture}_en") && !I18N.IsChinese ? "_en" : ""), Framing.Cover, 11);
             choice.vagueImg = Picture($"Image/{picture}-1", Framing.Cover, 11);
-            choice.Object.With(choice.frame);
-            return choice.Name(picture).Holds(clear.Fill(3, 3, 3, 3), choice.vagueImg.Fill(3, 3, 3, 3));
+            choice.card = choice.frame.Fill().Holds(clear.Fill(3, 3, 3, 3), choice.vagueImg.Fill(3, 3, 3, 3)).Object;
+            return choice.Name(picture).Holds(choice.card);
         }
 
         public void Click(PointerEvent e) => parObj.ObjFoces(this);
@@ -160,14 +161,14 @@ public sealed class FishPhoneThought : Component
         {
             frame.Border = Brand.Accent;
             vagueImg.Object.FadeTo(0, 0.3f);
-            Object.ScaleTo(1.08f, 0.2f);
+            card.ScaleTo(1.08f, 0.2f);
         }
 
         public void Blur()
         {
             frame.Border = Brand.Line;
             vagueImg.Object.FadeTo(1, 0.3f);
-            Object.ScaleTo(1, 0.2f);
+            card.ScaleTo(1, 0.2f);
         }
     }
 }

@@ -25,7 +25,7 @@ sealed class ReasoningDragRole : DragPiece, IClick
             : piece.Picture != "" ? Picture("Image/" + piece.Picture, Framing.Cover, radius: 2) : null;
         var name = piece.Letter != "" ? Paper.Label(piece.Letter, 32, head: true, spacing: 1) : Paper.Label(piece.Text, picture is null ? 20 : Small, spacing: 1);
         role.Name("piece").Object.With(role.Ground);
-        if (picture is not null) role.Holds(picture.Fill(12, 12, 12, 46), name.Bottom(40, 6, 3, 6));
+        if (picture is not null) role.Object.With(new Named { Photo = picture.Object, Name = name }).Holds(picture, name);
         else role.Holds(name.Fill(piece.Letter == "" ? 14 : 0, 2, piece.Letter == "" ? 14 : 0, 2));
         role.At(0, 0, size.X, size.Y);
         return role;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Engine;
 using static Game.Theme;
@@ -7,11 +8,15 @@ namespace Game;
 partial class ItemBox
 {
     internal const float Breadth = 584;     // leaves the letters free
-    const float Begin = 6, TabStep = 95, TabBreadth = 96, TabHeight = 164;      // the six of a common case side by side
+    const float Begin = 6;
+
+    /// <summary>Of a person's tab: the six of a common case stand side by side. On a small screen letters are larger, and tabs grow with the names.</summary>
+    Vector2 tabSize = new(95, 164);
 
     /// <summary>The frame that slides; its place is 0 in view and 1000 out of view.</summary>
     SceneObject img_drag = null!;
     SceneObject tabgroup = null!, panelgroup = null!, empty = null!;
+    readonly Panel rule = Rule();
     readonly Text nothing = Label("", Body, Soft, TextAlign.Center);
     ScrollView strip = null!;
     Text count = null!;
@@ -47,9 +52,7 @@ partial class ItemBox
             Label("^evidence_title", Title, bold: true, wrap: false).Pin(0, 1).At(62, -10, 300, 40),
             box.count.Pin(1, 1).At(-72, -10, 160, 40),
             box.btn_close.Pin(1, 1).At(-16, -10).Name("btn_close"),
-            box.strip.Top(TabHeight, 0, 64),
-            Rule().Top(1, 0, 64 + TabHeight),
-            box.panelgroup.Fill(0, 65 + TabHeight),
+            box.strip, box.rule, box.panelgroup,
             box.empty,
             box.btn_submit.Bottom(60, 24, 20, 24).Hide().Name("btn_submit"));
         box.panelgroup.With(new MenuSounds()).Clip = 0;
@@ -64,21 +67,23 @@ partial class ItemBox
     {
         empty.Active = false;
         var tab = NoteTab.Make(person, this, panelgroup);
-        tabgroup.Add(tab.Pin(0, 0.5f).At(Begin + tabs.Count * TabStep, 0, TabBreadth, TabHeight));
-        tabgroup.SizeDelta = new(2 * Begin + tabs.Count * TabStep + TabBreadth, TabHeight);
+        tabgroup.Add(tab.Pin(0, 0.5f));
         return tab;
     }
 
-    /// <summary>Closes the gaps that removed persons leave.</summary>
-    void PlaceTabs()
+    void IArranges.Arrange()
     {
-        for (var i = 0; i < tabs.Count; i++) tabs[i].Object.X = Begin + i * TabStep;
-        tabgroup.SizeDelta = new(2 * Begin + Math.Max(0, tabs.Count - 1) * TabStep + TabBreadth, TabHeight);
-        empty.Active = tabs.Count == 0;
+        tabSize = new(95, 164);
+        foreach (var tab in tabs) tabSize = Vector2.Max(tabSize, tab.Needed);
+        foreach (var (i, tab) in tabs.Index()) tab.Object.At(Begin + i * tabSize.X, 0, tabSize.X + 1, tabSize.Y);
+        tabgroup.SizeDelta = new(2 * Begin + tabs.Count * tabSize.X + 1, tabSize.Y);
+        strip.Top(tabSize.Y, 0, 64);
+        rule.Top(1, 0, 64 + tabSize.Y);
+        panelgroup.Fill(0, 65 + tabSize.Y, 0, btn_submit.Object.Active ? 100 : 0);
     }
 
     /// <summary>As many as the end of the case will count.</summary>
     void ShowCount() => count.Content = notes.Count.ToString();
 
-    internal void Reveal(NoteTab tab) => strip.ScrollTo(tab.Object.X + TabBreadth / 2 - Breadth / 2, 1);
+    internal void Reveal(NoteTab tab) => strip.ScrollTo(tab.Object.X + tabSize.X / 2 - Breadth / 2, 1);
 }

@@ -22,7 +22,6 @@ partial class ItemBox
         gameManager.saveManager.SavePlayerData(true);
         btn_submit.Object.Active = true;
         btn_submit.Interactable = true;
-        panelgroup.Fill(0, 65 + TabHeight, 0, 100);
         if (Home is not { } home) return;
         home.goalDialog.OfferHandIn();
         ready = Delay(CallAfter, () => Consequences.Follow("ready"));

@@ -41,7 +41,7 @@ partial class ItemBox
             tab.notePanel.Object.Destroy();
             tab.Object.Destroy();
         }
-        PlaceTabs();
+        empty.Active = tabs.Count == 0;
         if (tabs.Count > 0 && !tabs.Exists(tab => tab.isselected)) tabs[0].Select();
         ShowCount();
         gameManager.saveManager.SavePlayerData(true);

@@ -8,7 +8,7 @@ namespace Game;
 /// The evidence box: every clue the player owns is a note in it, filed under its person.
 /// <see cref="AddNewItem"/> is the way to give the player a clue.
 /// </summary>
-public sealed partial class ItemBox : Component, IClickWithin
+public sealed partial class ItemBox : Component, IClickWithin, IArranges
 {
     const float Hidden = 1000, SlideTime = 0.5f;
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Engine;
 using static Game.Theme;
@@ -27,7 +28,7 @@ partial class NoteTab
         tab.txt_name.Style = tab.txt_name.Style with { LineSpacing = 1 };
         tab.groupRect = Group("body",
             tab.ring.At(0, 0, Face + 10, Face + 10),
-            tab.img_avatar.At(0, 0, Face, Face)).At(0, 26, Face, Face);
+            tab.img_avatar.At(0, 0, Face, Face)).Anchor(0.5f, 1).At(0, -56, Face, Face);
         tab.Name("notetab(Clone)").Object.With(new Area()).Holds(tab.groupRect, tab.txt_name);
         tab.ShowName(person.name);
         panelgroup.Add(tab.notePanel);
@@ -43,8 +44,13 @@ partial class NoteTab
     {
         txt_name.Say(() => I18N.Say(name).Replace("·", "·\n"));
         var side = I18N.Say(name).Contains(' ') ? 6 : 0;
-        txt_name.Bottom(48, side, 12, side);
+        txt_name.Top(48, side, 104, side);
     }
+
+    /// <summary>Room for the longest of its words, and for all of its lines.</summary>
+    internal Vector2 Needed => new(
+        txt_name.Content.Split(' ', '\n').Where(word => word.All(char.IsAscii)).Select(word => TextLayout.Advance(word, txt_name.Style)).DefaultIfEmpty().Max(),
+        104 + 10 + txt_name.Layout.Height);
 
     /// <summary>The face appears like a clock's hand going round; an unknown one leaves the old.</summary>
     void ShowAvatar(string name, float time)

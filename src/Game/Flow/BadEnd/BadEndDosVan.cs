@@ -47,7 +47,7 @@ sealed class BadEndDosVan : Component, IKey
         var console = new BadEndDosVan { answered = answered };
         console.btnY = Button(replies[0].Text, () => console.Click(0), brand: Brand);
         console.btnN = Button(replies[1].Text, () => console.Click(1), brand: Brand);
-        foreach (var (line, i) in console.codeRunObj.Select((line, i) => (line, i))) line.Top(Row, Edge, Edge + Down(i), Edge);
+        foreach (var (line, i) in console.codeRunObj.Select((line, i) => (line, i))) line.Top(Row, Edge, Edge + Down(i), 6);     // on a small screen the letters are larger
         var tall = 2 * Edge + Down(Questions + Answers);
         console.Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 }).Holds(console.codeRunObj.Select(line => line.Object)).Holds(console.cursor,
             console.btnY.Pin(0, 1).At(Edge, -Edge - Questions * Row - 12, 120, 52), console.btnN.Pin(0, 1).At(Edge + 136, -Edge - Questions * Row - 12, 120, 52));

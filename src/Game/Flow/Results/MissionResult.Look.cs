@@ -92,7 +92,7 @@ partial class MissionResult
         skip.Clicked += AskAgain;
         return Group("dialog_van", picture.At(0, 190, 600, 380), words.At(0, -60, 900, 120),
                 check.Name("btn_check").At(-150, -180, 280, 60), skip.Name("btn_skip").At(150, -180, 280, 60))
-            .Fill().With(new Panel { Color = Ground.WithAlpha(235) }).With(new Answers(check, skip)).Hide();
+            .Fill().With(new Panel { Color = Ground }).With(new Answers(check, skip)).Hide();
 
         // Half of the chapter goes with the letter, and nobody gives that away with one click, or a double one.
         void AskAgain()

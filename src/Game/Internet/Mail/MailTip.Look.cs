@@ -37,8 +37,8 @@ partial class MailTip
             Words("^newmail_from", Small, Brand.Accent).Top(26, 116, 16, 20),
             tip.txt_from.Top(32, 116, 42, 20),
             tip.txt_subject.Top(28, 116, 76, 20));
-        // Hangs on the right edge; only its height changes.
-        return tip.Pin(1, 0.5f).At(Place, Out, 0, 0).Holds(letter.At(0, 0, Width, Height));
+        // Hangs on the right edge; only its height over the lower one changes.
+        return tip.Pin(1, 0).At(Place, Out, 0, 0).Holds(letter.At(0, 0, Width, Height));
     }
 
     void Show(Letter mail)

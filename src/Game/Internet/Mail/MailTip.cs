@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The notice of a new mail; the one way to deliver mails.</summary>
 public sealed partial class MailTip : Component
 {
-    const float Out = -1100, Time = 0.5f, Patience = 20, Glance = 5;
+    const float Out = -Height / 2 - 40, Time = 0.5f, Patience = 20, Glance = 5;
 
     /// <summary>The account that the mail client shows.</summary>
     public string userid = "";
@@ -83,7 +83,7 @@ public sealed partial class MailTip : Component
     {
         IsShown = true;
         shown = 0;
-        Object.MoveYTo(-MathF.Floor(Stage.Current.Root.Height / 4), Time);
+        Object.MoveYTo(MathF.Ceiling(Stage.Current.Root.Height / 4), Time);
         // The task waits in view; of other letters the dock goes on telling.
         CancelCalls(HideMail);
         if (!Chapter.Current.Row.taskmail.Ids().Contains(mailid)) Delay(Patience, HideMail);
