@@ -19,7 +19,7 @@ partial class YulunDialog
     /// <summary>It is selected at first.</summary>
     const string First = "glalos";
 
-    const float Breadth = 400, DataBreadth = 328, Edge = 24, Gap = 14, Shore = 170, North = 56;
+    const float Breadth = 400, DataBreadth = 328, Edge = 24, Gap = 14, Shore = 150, North = 56;
 
     YulunTimeDialog yulunTimeDialog = null!;
     YulunNewsDialog yulunNewsDialog = null!;

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Nine O'Clock: a telephone rings, and is lifted; a photograph of two friends, and one of them has no face.</summary>
 public sealed class Event1Video : Component
 {
-    SceneObject blackFloat = null!, whiteFloat = null!, cradle = null!, lifted = null!, hand = null!, second = null!, photoDrop = null!, photoPore = null!, modi = null!, who = null!;
+    SceneObject blackFloat = null!, flash = null!, cradle = null!, lifted = null!, hand = null!, second = null!, photoDrop = null!, photoPore = null!, modi = null!, who = null!;
     Scenery scene01 = null!, near = null!, scene02 = null!;
 
     /// <summary>How large the photograph is before it falls onto the table.</summary>
@@ -38,10 +38,10 @@ public sealed class Event1Video : Component
         photoDrop.FadeTo(1, 0.3f);
         photoDrop.ScaleTo(1, 0.5f).With(Eases.InCubic);
         yield return 3;
-        whiteFloat.FadeTo(1, 1);
+        flash.FadeTo(1, 1);
         yield return 1.5f;
         (photoDrop.Active, photoPore.Active) = (false, true);
-        whiteFloat.FadeTo(0, 2);
+        flash.FadeTo(0, 2);
         yield return 1;
         photoPore.MoveXTo(photoPore.X - 330, 1).With(Eases.InOutQuad);
         modi.FadeTo(1, 1);
@@ -82,7 +82,7 @@ public sealed class Event1Video : Component
             second = new Polyline { Points = [new(0, -40), new(0, 160)], Width = 5, Color = new(0xFFA8402E) }.Anchor(0, 1).At(1776, -340, 0, 0),
             photoDrop = Piece("Animation/event1_photo", 1280, 540, 870), photoPore = Piece("Animation/event1_photo_noface", 1280, 540, 870).Hide(),
             modi = Piece("Animation/event1_kapil", 1700, 60, 537),
-            blackFloat = Cover(SkiaSharp.SKColors.Black), whiteFloat = Cover(SkiaSharp.SKColors.White), who = Words("^c1_scene_who"),
+            blackFloat = Cover(SkiaSharp.SKColors.Black), flash = Flash(), who = Words("^c1_scene_who"),
         };
         film.scene01 = new Scenery(Piece("Animation/event1_table")) { Look = 0.8f };
         var plug = Group("plug").Anchor(0, 1).At(770, -726, 0, 0);
@@ -91,7 +91,7 @@ public sealed class Event1Video : Component
         film.near = new Scenery(Piece("Animation/event1_lift"), film.second, new Cord(plug, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0), film.cradle, Piece("Animation/event1_lift_phone"), film.lifted).Hide();
         film.scene02 = new Scenery(Piece("Board/table", 1280, 540, Width), film.photoDrop, film.photoPore, film.modi).Hide();
         film.photoDrop.Scale = new(Dropped);
-        film.photoDrop.Alpha = film.modi.Alpha = film.whiteFloat.Alpha = 0;
-        return film.Fill().Holds(film.scene01, film.near, film.scene02, film.blackFloat, film.whiteFloat, film.who);
+        film.photoDrop.Alpha = film.modi.Alpha = film.flash.Alpha = 0;
+        return film.Fill().Holds(film.scene01, film.near, film.scene02, film.blackFloat, film.flash, film.who);
     }
 }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Quiet Hours: firelight on a wall, a photograph with a ribbon; then the same wall in the morning, and a little lamp.</summary>
 public sealed class Event3Video : Component
 {
-    SceneObject black = null!, white = null!, deadbox = null!, sparks = null!;
+    SceneObject black = null!, flash = null!, deadbox = null!, sparks = null!;
     Scenery light01 = null!, light02 = null!;
     SceneObject[] fireLight = [];
     float blaze = 1;
@@ -37,8 +37,8 @@ public sealed class Event3Video : Component
         deadbox.FadeTo(1, 2);
         yield return 2;
         light01.CutTo(light02);
-        white.Alpha = 1;
-        white.FadeTo(0, 2);
+        flash.Alpha = 1;
+        flash.FadeTo(0, 2);
     }
 
     /// <summary>The light of a fire never stands still; the one in front is the brightest.</summary>
@@ -61,11 +61,11 @@ public sealed class Event3Video : Component
             fireLight = [.. Enumerable.Range(1, 3).Select(i => Piece($"Animation/event3_fire{i}"))],
             deadbox = Piece("Animation/event3_frame_fire", 1280, 440, 430),
             sparks = Piece("Animation/event3_sparks", 1280, 1600, Width),
-            black = Cover(SkiaSharp.SKColors.Black), white = Cover(SkiaSharp.SKColors.White),
+            black = Cover(SkiaSharp.SKColors.Black), flash = Flash(),
         };
-        film.deadbox.Alpha = film.white.Alpha = 0;
+        film.deadbox.Alpha = film.flash.Alpha = 0;
         film.light01 = new Scenery(Piece("Animation/event3_wall_night"), film.deadbox) { Air = [.. film.fireLight, film.sparks], Aim = 400 };
         film.light02 = new Scenery(Piece("Animation/event3_wall_morning"), Piece("Animation/event3_frame_morning", 1280, 440, 430), Piece("Canvas/deng2_on", 1280, 742, 200)).Hide();
-        return film.Fill().Holds(film.light01, film.light02, film.black, film.white);
+        return film.Fill().Holds(film.light01, film.light02, film.black, film.flash);
     }
 }

@@ -142,8 +142,11 @@ public sealed class Scenery : Graphic
     static SceneObject Place(Image image, float x, float y, float width) =>
         image.Name(image.Source).Anchor(0, 1).At(x, -y, width, image.Sprite is { } sprite ? width * sprite.Height / sprite.Width : width);
 
-    /// <summary>Covers the whole screen: black between two places, white for a flash.</summary>
+    /// <summary>Covers the whole screen, such as with black between two places.</summary>
     public static SceneObject Cover(SKColor color) => new Panel { Color = color, TakesPointer = false }.Fill();
+
+    /// <summary>Covers a place with light, no brighter than what can be looked at in a dark room.</summary>
+    public static SceneObject Flash() => Cover(new SKColor(0xFF84623E)).Fill(0, Bar, 0, Bar);
 
     /// <summary>Words that are said without a voice, on the lower bar; hidden at first.</summary>
     public static SceneObject Words(string key)

@@ -24,11 +24,11 @@ partial class BrowserCampus
         page.threads = page.Threads();
         var motto = Block(Navy.WithAlpha(225)).Pin(0, 0).At(0, 36, 640, 72).Holds(Words("^c2_campus_motto", Title, SKColors.White, font: "serif").Fill(80, 0, 20));
         page.bbsInfo.btnBak.Clicked += () => page.Choose(page.tabs[^1]);
-        page.AddTab("^c2_campus_home", "Image/c2_campus_house", Home(), 340);
+        page.AddTab("^c2_campus_home", "Image/c2_campus_house", Home(), 0.44f);
         page.tabs[0].topShowObj.Holds(motto.Object);
-        page.AddTab("^c2_campus_story", "Browser/campus_gannet", Story());
-        page.AddTab("^c2_campus_activities", "Image/c2_campus_rowing", Activities());
-        page.AddTab("^c2_campus_forum", "Browser/campus_board", Section(page.threads, page.bbsInfo.Object));
+        page.AddTab("^c2_campus_story", "Browser/campus_gannet", Story(), 0.45f);
+        page.AddTab("^c2_campus_activities", "Image/c2_campus_rowing", Activities(), 0.66f);
+        page.AddTab("^c2_campus_forum", "Browser/campus_board", Section(page.threads, page.bbsInfo.Object), height: 220);
 
         var head = new Panel { Color = Navy }.At(0, 0, 0, Crest + TabHeight).Holds(
             Avatar("gannet", 36).Pin(0, 1).At(80, -16, 72, 72),
@@ -44,11 +44,15 @@ partial class BrowserCampus
         return site.With(page);
     }
 
-    void AddTab(string name, string picture, SceneObject section, float height = 220)
+    /// <param name="middle">What the banner shows of its picture is around there, as a share of its height.</param>
+    void AddTab(string name, string picture, SceneObject section, float middle = 0.5f, float height = 340)
     {
         const float width = 190;
         var label = Label(name, Body, Brand.Ink, TextAlign.Center, wrap: false);
-        var banner = new SceneObject("banner") { Clip = 0 }.At(0, 0, PageBreadth, height).Holds(Picture(picture, Framing.Cover).Fill()).Hide();
+        var banner = new SceneObject("banner") { Clip = 0 }.At(0, 0, PageBreadth, height).Hide();
+        var whole = Picture(picture);
+        var tall = PageBreadth * whole.Sprite!.Height / whole.Sprite.Width;
+        banner.Add(whole.Top(tall, top: height / 2 - middle * tall));
         var tab = new BrowserCampusTab { label = label, openObj = section.Hide(), topShowObj = banner, bottomLine = Block(Brand.Accent).Bottom(4, 24, 0, 24).Hide().Object };
         tab.Name("tab" + tabs.Count).Object.OnClick(() => Choose(tab)).Pin(0, 0).At(56 + tabs.Count * width, 0, width, TabHeight).Holds(label.Fill(), tab.bottomLine);
         tabs.Add(tab);

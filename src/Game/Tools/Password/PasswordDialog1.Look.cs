@@ -51,15 +51,14 @@ partial class PasswordDialog1
 
     void ShowTitle() => txt_title2.StartEffect(I18N.Say("^txt_pwtitle"));
 
-    /// <summary>A question mark, and how the machine counts.</summary>
+    /// <summary>A question mark, and how the machine counts; it lies over the machine, and every slot keeps its name.</summary>
     static IEnumerable<SceneObject> Info()
     {
         const float breadth = 2 * Column + Gap;
-        var infoBox = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Accent, Shadow = 24 }.Name("infoBox").Object.With(new LayoutGroup { Left = 28, Top = 24, Bottom = 28 });
-        infoBox.OnClick(() => infoBox.Active = false).Holds(Paragraph("^password_info", Body, Brand.Ink, spacing: 1.5f).At(0, 0, breadth - 84, 0),
-            Icon("close", 20, Brand.Soft).Object.With(new LayoutIgnored()).Pin(1, 1).At(-18, -18));
+        var infoBox = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Accent }.Name("infoBox").Object;
+        infoBox.OnClick(() => infoBox.Active = false).Holds(Label("^password_info", Body, Brand.Ink).Fill(28, 44, 24, 20), Icon("close", 20, Brand.Soft).Pin(1, 1).At(-18, -18));
         yield return IconButton("question", () => infoBox.Active = !infoBox.Active, 44, brand: Brand).Name("showInfoBtn").Pin(0, 1).At(Edge + breadth - 44, -22);
-        yield return infoBox.Pin(0, 1).At(Edge, -76, breadth, 0).Hide();
+        yield return OnMachine(infoBox).Hide();
     }
 
     IEnumerable<SceneObject> Slots()
@@ -93,8 +92,10 @@ partial class PasswordDialog1
             Row(4, tubes.Select(tube => tube.Object)).Pin(0.5f, 1).At(0, -334, 8 * 38 + 7 * 4, 64),
             btn_go.Bottom(64, 28, 28, 28));
         ShowPercent(null);
-        return box.Pin(1, 1).At(-Edge + 8, -28, Case, 531);
+        return OnMachine(box.Object);
     }
+
+    static SceneObject OnMachine(SceneObject o) => o.Pin(1, 1).At(-Edge + 8, -28, Case, 531);
 
     void ShowPercent(ClueRow? fact)
     {
