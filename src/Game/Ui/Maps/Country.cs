@@ -16,7 +16,7 @@ public sealed class Country : Component
     const float Width = 1900, Height = 900, South = 300, Beyond = 4000;
 
     /// <summary>Of the drawing, what has to be seen: the cities with their names, and what is said above and below them.</summary>
-    static readonly SKRect inhabited = new(130, 50, 1440, 858);
+    static readonly SKRect inhabited = new(115, 50, 1440, 858);
 
     static readonly SKColor road = new(0x8CC9A45C), sea = new(0xFF081720);
 
