@@ -147,7 +147,7 @@ sealed class Figure
         var sleeve = studio.Shapes("sleeve", studio.Has("sleeve", clothes) ? clothes : "long");
         foreach (var part in sleeve) part.SetAttributeValue("d", Start(line, (float?)part.Attribute("part") ?? 1).ToSvgPathData());
         SKPath? joint = null;
-        if (sleeve[^1].Attribute("class")?.Value == "cloth")         // of one piece with the body, without a seam
+        if (sleeve[^1].Attribute("class")?.Value == "cloth" && Wish("only", "") == "")         // of one piece with the body, without a seam; an arm alone lies over it
         {
             joint = Outline();
             joint.Transform(SKMatrix.CreateScale(.98f, 1).PostConcat(torso));
