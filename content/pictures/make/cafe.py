@@ -1,7 +1,7 @@
 """The café in which somebody waits for the morning: Cafe/room.svg, face.svg, street.svg and inside.svg. Run: python3 content/pictures/make/cafe.py"""
 import pathlib
 import random
-from city import Camera, City, House, lights, save
+from city import save, snowy
 
 out = pathlib.Path(__file__).parent.parent / "Cafe"
 RIM, DARK = "#D99A58", "#0A121C"
@@ -29,20 +29,6 @@ def flakes(count, left, top, right, bottom, seed, sizes=(3, 4, 5, 7)):
     return "".join(f'<path stroke="#EAF1FB" stroke-width="{size}" stroke-linecap="round" opacity="{share}" d="{"".join(d)}"/>' for (size, share), d in dots.items())
 
 
-def town(left, top, scale, lit=.05, seed=5):
-    """What lies behind a window: roofs under snow, and few who are still up. Its middle is at `left`."""
-    camera = Camera(height=40, horizon=470, focus=1050)
-    city = City(camera, dict(left="#0d1728", right="#18263c", roof="#a9bcd8", roof2="#4c6285", pane="#15233a", pane2="#20324e", haze="#43587c", clear=60, fade=520), seed=seed)
-    city.blocks(lambda x, z: max(0, z - 240) * .07 + abs(x) * .03, near=66, far=640, spread=lambda z: z * 1.1 + 20, turn=.4)
-    for x, z, size, tall, height in ((-150, 420, 14, 50, 40), (330, 500, 14, 46, 36)):
-        city.houses.append(House(x, 20, z, size, size, tall, height, "spire", turn=.4))
-    houses = city.draw(0, 5000)
-    pick = random.Random(3)
-    seen = [w for w in city.windows if abs(w[0][1][0] - w[0][0][0]) > 5]
-    panes, air = lights(pick.sample(seen, int(len(seen) * lit)))
-    return [f'<g transform="translate({left - 1280 * scale:.0f} {top}) scale({scale})">', *houses, *panes, "</g>"], air
-
-
 # In the room one sees from standing height: something s pixels to the millimetre has its foot at 274 + 1754 s.
 def place(x, s, height=0):
     return f'transform="translate({x:.0f} {274 + (1754 - height) * s:.0f}) scale({s})"'
@@ -65,7 +51,7 @@ def table_shut(x, s, rim=.55):
 
 
 def room():
-    houses, air = town(690, 110, .46)
+    houses, air = snowy(690, 110, .46)
     boards = "".join(f"M{x} 606V800" for x in range(20, 2560, 60))
     tiles = []
     for row in range(5):
@@ -142,7 +128,7 @@ def lantern(lit):
 
 
 def face():
-    houses, air = town(330, -40, .86, .09)
+    houses, air = snowy(330, -40, .86, .09)
     boards = "".join(f"M{x} 660V880" for x in range(24, 2560, 104))
     save(out / "face.svg", [
         '<path fill="url(#wall)" d="M0 0h2560v1080H0z"/><path fill="#0E1825" d="M0 650h2560v240H0z"/>'
@@ -174,8 +160,7 @@ def face():
 
 def street():
     """The house is that of the title, from below."""
-    houses, air = town(150, 250, .5, .04, 9)
-    pick = random.Random(2)
+    houses, air = snowy(150, 250, .5, .04, 9)
     windows = "".join(f'<use xlink:href="#window" transform="translate({x} {y}) scale({s})"/>' for y, s in ((366, .86), (30, .86)) for x in (700, 990, 1280, 1570, 1860, 2210, 2500))
     steps = "".join(f'<ellipse cx="{x:.0f}" cy="{y:.0f}" rx="{7 + (y - 850) / 14:.0f}" ry="{3 + (y - 850) / 36:.0f}" transform="rotate({turn} {x:.0f} {y:.0f})"/>'
                     for i in range(11) for x, y, turn in [(1790 - i * 17 - i * i * 3.4 + (9 if i % 2 else -9) * (1 + i / 8), 866 + i * 4 + i * i * 1.35, 70 if i < 3 else 58)])

@@ -237,6 +237,20 @@ def lights(windows, glow="#FFB454", panes=("#E59A45", "#FFD58A")):
                  f'<linearGradient id="pane" x2="0" y2="1"><stop offset="0" stop-color="{panes[0]}"/><stop offset="1" stop-color="{panes[1]}"/></linearGradient>')
 
 
+def snowy(middle, top, scale, lit=.05, seed=5):
+    """A town under snow, in which few are still up, for behind a window or a square; `middle` is where it lies across. Its houses, and what they need."""
+    camera = Camera(height=40, horizon=470, focus=1050)
+    city = City(camera, dict(left="#0d1728", right="#18263c", roof="#a9bcd8", roof2="#4c6285", pane="#15233a", pane2="#20324e", haze="#43587c", clear=60, fade=520), seed=seed)
+    city.blocks(lambda x, z: max(0, z - 240) * .07 + abs(x) * .03, near=66, far=640, spread=lambda z: z * 1.1 + 20, turn=.4)
+    for x, z, size, tall, roof in ((-150, 420, 14, 50, 40), (330, 500, 14, 46, 36)):
+        city.houses.append(House(x, 20, z, size, size, tall, roof, "spire", turn=.4))
+    houses = city.draw(0, 5000)
+    pick = random.Random(3)
+    seen = [w for w in city.windows if abs(w[0][1][0] - w[0][0][0]) > 5]
+    panes, air = lights(pick.sample(seen, int(len(seen) * lit)))
+    return [f'<g transform="translate({middle - WIDTH / 2 * scale:.0f} {top}) scale({scale})">', *houses, *panes, "</g>"], air
+
+
 def still_lit(path, windows, layers=4, share=.34, seed=6):
     """Windows that go on at a chapter's end, over its wallpaper: path-lit1.svg and so on."""
     pick = random.Random(seed)
