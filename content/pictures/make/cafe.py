@@ -15,9 +15,9 @@ def stops(name, kind, *colours, more=""):
 
 
 def light(name, x, y, r, strength=1, colour="#FFC46E", flat=1):
-    """Lamplight in the air: no edge anywhere."""
-    steps = ((0, .62), (.08, .44), (.2, .26), (.38, .12), (.62, .04), (1, 0))
-    return stops(name, "radial", *(f"{at} {colour} {share * strength:.3f}" for at, share in steps),
+    """Lamplight in the air: redder the farther, and no edge anywhere."""
+    steps = ((0, colour, .62), (.08, colour, .44), (.2, "#FFA648", .27), (.38, "#F58F35", .14), (.62, "#E87A2A", .05), (1, "#E87A2A", 0))
+    return stops(name, "radial", *(f"{at} {tone} {share * strength:.3f}" for at, tone, share in steps),
                  more=f'gradientUnits="userSpaceOnUse" cx="{x}" cy="{y / flat:.0f}" r="{r}" gradientTransform="scale(1 {flat})"')
 
 
@@ -118,13 +118,13 @@ def lantern(lit):
     glass = "M-60-212H60L68-36H-68z"
     posts = '<path fill="url(#brass)" d="M-64-214h10l-8 180h-12zM54-214h10l10 180H62zM-5-214H5V-36H-5z"/>'
     if lit:
-        return (f'<g transform="translate({LANTERN[0]} {LANTERN[1]})"><path fill="url(#lit)" d="{glass}"/><path fill="#FFF6DC" d="M-15-36V-92H15V-36z"/>'
-                f'<path fill="#FFB648" d="M0-96C-34-116-26-150 0-196 28-150 34-116 0-96z"/><path fill="#FFFBE8" d="M0-98C-18-112-14-134 0-162 16-134 18-112 0-98z"/>{posts}'
+        return (f'<g transform="translate({LANTERN[0]} {LANTERN[1]})"><path fill="url(#lit)" d="{glass}"/>{posts}<path fill="#FFF6DC" d="M-15-36V-92H15V-36z"/>'
+                f'<path fill="#FFB648" d="M0-96C-34-116-26-150 0-196 28-150 34-116 0-96z"/><path fill="#FFFBE8" d="M0-98C-18-112-14-134 0-162 16-134 18-112 0-98z"/>'
                 '<path fill="none" stroke="#FFE6B0" stroke-width="3" d="M-64-216H64M-76-34H76"/></g>')
     return (f'<g transform="translate({LANTERN[0]} {LANTERN[1]})"><ellipse cx="6" cy="2" rx="118" ry="13" fill="#04070C" opacity=".6"/>'
             '<path fill="none" stroke="#7A5C38" stroke-width="7" d="M-58-226C-92-340 92-340 58-226"/><path fill="url(#brass)" d="M-20-282H20L26-262H-26z"/><path fill="url(#brass)" d="M-26-262H26C34-240 54-228 74-212H-74C-54-228-34-240-26-262z"/>'
-            f'<path fill="#1C2B3A" d="{glass}"/><path fill="#8FA7C2" opacity=".16" d="M-52-206H-20L-34-42H-60z"/><path fill="#A99E86" d="M-15-36V-92H15V-36z"/><path fill="#7F7662" d="M4-36V-92H15V-36z"/><path stroke="#0A0F16" stroke-width="4" d="M0-90V-104"/>'
-            f'{posts}<path fill="url(#brass)" d="M-78-36H78L90-8Q90 0 82 0H-82Q-90 0-90-8z"/><path fill="#04070C" opacity=".35" d="M-86-14H86L90-8Q90 0 82 0H-82Q-90 0-90-8z"/><path fill="none" stroke="#9FD9E6" stroke-width="3" opacity=".5" d="M-72-212C-54-228-36-240-28-260M-78-36L-88-10"/></g>')
+            f'<path fill="#1C2B3A" d="{glass}"/>{posts}<path fill="#8FA7C2" opacity=".16" d="M-52-206H-20L-34-42H-60z"/><path fill="#A99E86" d="M-15-36V-92H15V-36z"/><path fill="#7F7662" d="M4-36V-92H15V-36z"/><path stroke="#0A0F16" stroke-width="4" d="M0-90V-104"/>'
+            '<path fill="url(#brass)" d="M-78-36H78L90-8Q90 0 82 0H-82Q-90 0-90-8z"/><path fill="#04070C" opacity=".35" d="M-86-14H86L90-8Q90 0 82 0H-82Q-90 0-90-8z"/><path fill="none" stroke="#9FD9E6" stroke-width="3" opacity=".5" d="M-72-212C-54-228-36-240-28-260M-78-36L-88-10"/></g>')
 
 
 def face():
@@ -153,7 +153,7 @@ def face():
     x, y = LANTERN
     save(out / "lamp.svg", ['<path fill="url(#wide)" d="M0 0h2560v1080H0z"/><path fill="url(#top)" d="M0 880h2560v200H0z"/>', lantern(True), '<path fill="url(#core)" d="M0 0h2560v1080H0z"/>'],
          stops("brass", "linear", "0 #FFD88E", ".35 #C78A42", "1 #7A4C22") + stops("lit", "linear", "0 #F2A544", ".55 #FFE7A8", "1 #FFC45A", more='x2="0" y2="1"')
-         + light("wide", x, y - 130, 1500, 1) + light("top", x, y, 900, 1.2, "#FFB45A", flat=.16) + light("core", x, y - 130, 260, 1.2, "#FFF0C0"),
+         + light("wide", x, y - 130, 1500, 1.35) + light("top", x, y, 900, 1.2, "#FFB45A", flat=.16) + light("core", x, y - 130, 260, 1.2, "#FFF0C0"),
          "The lantern of face.svg is lit, and the room with it.")
 
 
