@@ -13,8 +13,8 @@ sealed class NewZhadanMap : Component
     /// <summary>Seconds between two tremors of the grid, with all the time left; and the share of time from which on it trembles.</summary>
     const float Calm = 9, Uneasy = 0.9f;
 
-    /// <summary>Tonight there is a lamp in every window.</summary>
-    readonly Country country = new() { Shade = new(0xA0060B18) };
+    /// <summary>Tonight there is a lamp in every window. A letter that comes hides no city.</summary>
+    readonly Country country = new() { Shade = new(0xA0060B18), Covered = new(0, 0, 170, 0) };
     readonly SceneObject land = Group("land");
     readonly SceneObject red;
     readonly Text say = Label("^hunt_none", 24, NewZhadanDialog.Brand.Ink);
