@@ -111,6 +111,9 @@ public sealed class PlayerData
 
     public YulunState? yulun;         // the opinion game, while it is played
     public OrderedDictionary<string, List<string>> heard = [];                      // a call's line in the log → what was said
+    public List<string> opened = [];                                                // pages, folders and shelves that a password has opened
+    public OrderedDictionary<string, List<int>> found = [];                         // picture → the places in it that a close look has shown
+    public List<string> asked = [];                                                 // the name and the fact that the register has answered last
 
     static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 
@@ -138,6 +141,7 @@ public sealed class PlayerData
         maillist.Clear(); loginedMail.Clear(); sendMess.Clear(); OpenedMail.Clear(); OpenMail.Clear();
         camChatInfo.Clear(); fishLink.Clear(); delSec.Clear(); canweizhuangcondition.Clear(); surveillanceRecord.Clear();
         phoneCall.Clear(); phoneRecord.Clear(); calledStep.Clear(); camFailedTime.Clear(); logRealName.Clear();
+        opened.Clear(); found.Clear(); asked.Clear();
 
         getMask = isstarttask = isovertask = islast4 = false;
         isCanPlayYulun = isYulunGameOver = false;

@@ -97,6 +97,25 @@ public class PictureSearchTests
         Assert.False(gameManager.soundManager.audiosourceloop.IsPlaying);
     }
 
+    /// <summary>"There is something" looks like the end of it, but the clue is still to be taken.</summary>
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("en", 1280, 800)]
+    public void What_was_found_and_not_taken_lies_there_again_also_on_another_evening(string language, int width, int height)
+    {
+        using var robot = Open("110002", language, width, height, "10097");
+        Windows.Open<ScanDialog>().StartScan("10097");
+        robot.See("^analy_choose", 12);
+        var picture = robot.See<ScanDialog>().Object.GetBelow<SearchedPicture>().Single().Picture.Object.ScreenRect;
+        robot.ClickAt(new(picture.Left + picture.Width * 0.45f, picture.Top + picture.Height * 0.62f)).Wait(0.3).Click("btn_look").See("^talk_keep", 12);
+        robot.Wait(0.5).Shot($"scan-keep-{width}").Click("btn_close").Wait(0.5).Click("tool4").See("^talk_keep", 2);
+
+        robot.Open("homego").Wait(3).Click("tool4").See("^talk_keep", 2);
+        Take(robot, "10098");
+        Assert.Null(robot.Find("^talk_keep"));
+        robot.Click("btn_close").Wait(0.5).Click("tool4").See("^scandialog01", 2);
+    }
+
     [Fact]
     public void A_picture_that_hides_nothing_makes_room_for_the_next()
     {

@@ -46,6 +46,18 @@ public class RegisterTests
     }
 
     [Fact]
+    public void An_answer_that_was_not_taken_stands_there_again()
+    {
+        using var robot = Open(clues: ["10001", "10007"]);
+        playerdata.getSql = true;
+        robot.Click("tool9").Wait(1);
+        Ask(robot, "Edwin Snyder", "1950-03-11");
+        robot.See("^sql_take", 9);
+        robot.Click("btn_close").Wait(0.5).Click("tool9").Click(robot.See("sqlitem", 2)).Until(() => Clue.Owned("10009"), 5).Wait(3);
+        robot.Click("btn_close").Wait(0.5).Click("tool9").See("sql_searchBox", 2);
+    }
+
+    [Fact]
     public void A_record_gives_all_that_the_cracker_wants()
     {
         using var robot = Open(clues: ["10001", "10005"]);

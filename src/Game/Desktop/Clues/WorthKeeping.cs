@@ -8,11 +8,12 @@ sealed class WorthKeeping : Component
     /// <summary>Where it lies.</summary>
     public required SceneObject Place { get; init; }
 
-    /// <summary>Says so below a talk that is over, if there is anything.</summary>
-    public static WorthKeeping Seek(SceneObject talk, Palette? page = null)
+    /// <summary>Says so below what has been said or found, if there is anything.</summary>
+    /// <param name="widest">Where there is little room, its words stand on several lines.</param>
+    public static WorthKeeping Seek(SceneObject talk, Palette? page = null, float widest = 0)
     {
         var notice = new WorthKeeping { Place = talk };
-        talk.Add(ChatLabelInfo.Notice("^talk_keep", page, isLit: true).With(notice).OnClick(notice.Show));
+        talk.Add(ChatLabelInfo.Notice("^talk_keep", page, isLit: true, widest).With(notice).OnClick(notice.Show));
         return notice;
     }
 

@@ -53,6 +53,7 @@ public sealed class PictureDialog : CustomDialog
             Button("^picture_same", SearchSame, "tool-browser").Name("searchSame").Top(52, 0, 64),
             Scroll(picture.Lines).Fill(0, 144), noinforPanel).Pin(1, 0.5f).At(-Edge, 0, Side, 608 - 2 * Edge));
         picture.Picture.Holds(searchLine);
+        picture.ShowFound();
     }
 
     /// <summary>A line of light runs over the picture, down and up twice; then everything in it has a name.</summary>

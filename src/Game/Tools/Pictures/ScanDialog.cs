@@ -27,6 +27,12 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     void ITakesNotes.SetEnter() => Light(true);
     void ITakesNotes.SetExit() => Light(false);
 
+    /// <summary>What was found last and still lies there to be taken lies there again.</summary>
+    protected override void AfterShowSize()
+    {
+        if (dragPanel.Active && SearchedPicture.Unfinished is { } picture) analysis = Run(Develop(picture));
+    }
+
     /// <summary>Analyses the picture of a clue.</summary>
     public void StartScan(string id)
     {
@@ -44,8 +50,8 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     Routine Develop(string image)
     {
         ShowPicture(image);
-        yield return RunMeter("^analy_sharing");
-        if (scancontent!.Places.Length > 0) { LetChoose("^analy_choose"); yield break; }
+        if (!scancontent!.ShowFound()) yield return RunMeter("^analy_sharing");
+        if (scancontent.Places.Length > 0) { LetChoose("^analy_choose"); yield break; }
         ShowOutcome("^analy_nothing", isGood: false);
         yield return Reading;
         ClosePic();

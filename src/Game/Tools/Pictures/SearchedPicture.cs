@@ -10,6 +10,7 @@ sealed class SearchedPicture : Component, IClick
 {
     readonly HashSet<int> shown = [];
     Palette brand = null!;
+    string name = "";
     float breadth;
 
     /// <summary>The picture in its own size.</summary>
@@ -28,7 +29,7 @@ sealed class SearchedPicture : Component, IClick
         picture.TakesPointer = true;
         var size = picture.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) : room;
         size *= MathF.Min(room.X / size.X, room.Y / size.Y);
-        var made = new SearchedPicture { Picture = picture, Places = gameManager.dataManager.GetCloseUps(name), brand = brand, breadth = lines };
+        var made = new SearchedPicture { Picture = picture, Places = gameManager.dataManager.GetCloseUps(name), name = name, brand = brand, breadth = lines };
         return made.Holds(picture.At(0, 0, size.X, size.Y)).At(0, 0, room.X, room.Y);
     }
 
@@ -37,6 +38,17 @@ sealed class SearchedPicture : Component, IClick
     {
         var ending = I18N.instance.gameLang switch { LanguageCode.EN => "_en", LanguageCode.TC => "_TC", _ => "" };
         return Resources.Has("Image/" + name + ending) ? "Image/" + name + ending : "Image/" + name;
+    }
+
+    /// <summary>The newest picture in which something was found that the player hasn't taken; null when there is none.</summary>
+    internal static string? Unfinished => playerdata.found.Keys.LastOrDefault(picture =>
+        gameManager.dataManager.GetCloseUps(picture).Where((place, i) => playerdata.found[picture].Contains(i)).Any(place => Clue.IsLeft(place.Clue)));
+
+    /// <summary>What has been found in it before, on whatever evening. False when there is nothing.</summary>
+    public bool ShowFound()
+    {
+        foreach (var place in playerdata.found.GetValueOrDefault(name, []).Where(place => place >= 0 && place < Places.Length).ToArray()) Show(place);
+        return shown.Count > 0;
     }
 
     /// <summary>The place under a point of the window, the smallest if several; -1 when there is none.</summary>
@@ -67,6 +79,7 @@ sealed class SearchedPicture : Component, IClick
             Picture.Object.Add(frame);
             Lines.Add(new SceneObject("line" + number).With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12 })
                 .Holds(Number(number), ClueParagraph(new Passage(at.Text, at.Clue), brand).At(0, 0, breadth - 40, 0)));
+            Keep(place);
         }
         frame!.Scale = new(1.3f);
         frame.Alpha = 0;
@@ -75,6 +88,19 @@ sealed class SearchedPicture : Component, IClick
         var line = Lines.Find("line" + number)!;
         line.Alpha = 0;
         line.FadeTo(1, 0.4f);
+    }
+
+    /// <summary>It can be looked up again; and if it is worth keeping, that is said below all lines.</summary>
+    void Keep(int place)
+    {
+        if (!playerdata.found.TryGetValue(name, out var places)) playerdata.found[name] = places = [];
+        if (!places.Contains(place))
+        {
+            places.Add(place);
+            gameManager.saveManager.SavePlayerData();
+        }
+        foreach (var notice in Lines.GetBelow<WorthKeeping>().ToArray()) notice.Object.Destroy();
+        WorthKeeping.Seek(Lines, brand, breadth);
     }
 
     Panel Number(string number)

@@ -205,8 +205,7 @@ partial class SqlDialog
         }
         search_label.Say(persons.Count > 0 ? "^search_success" : "^search_failed");
         search_label.Color = persons.Count > 0 ? Machine.Ink : Warning;
-        var isNew = persons.Any(person => SqlItem.Clues(person).Any(id => !Clue.Owned(id)));
-        advice.Say(persons.Count == 0 ? "^sql_miss" : isNew ? "^sql_take" : "^sql_known");
+        advice.Say(persons.Count == 0 ? "^sql_miss" : IsNew(persons) ? "^sql_take" : "^sql_known");
         loading_img.Source = persons.Count > 0 ? "Icon/check" : "Icon/question";
         loading_img.Object.Rotation = 0;
         searchAgain.Object.Active = true;

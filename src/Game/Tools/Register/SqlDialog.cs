@@ -45,12 +45,20 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
 
     void ReadInfoIntro() => Turn(systemIntroInfo);
 
-    /// <summary>The card with the two fields.</summary>
+    /// <summary>The card with the two fields; or the last answer, as long as something new in it waits to be taken.</summary>
     public void StartUsing()
     {
         playerdata.getSql = true;
-        TakeOut();
+        if (playerdata.asked is [var name, var fact] && gameManager.sqlManager.SelectWherePersonTable(name, fact) is var persons && IsNew(persons))
+        {
+            Turn(socialRun);
+            ShowResult(persons);
+            haveResult = true;
+        }
+        else TakeOut();
     }
+
+    static bool IsNew(List<string[]> persons) => persons.Any(person => SqlItem.Clues(person).Any(id => !Clue.Owned(id)));
 
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
@@ -72,7 +80,14 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
     {
         if (isSearching || !HasName || !HasFact) return;
         isSearching = true;
-        Run(Search(gameManager.sqlManager.SelectWherePersonTable(dragInputField1.Content.Trim(), dragInputField2.Content.Trim())));
+        var (name, fact) = (dragInputField1.Content.Trim(), dragInputField2.Content.Trim());
+        var persons = gameManager.sqlManager.SelectWherePersonTable(name, fact);
+        if (persons.Count > 0)
+        {
+            playerdata.asked = [name, fact];
+            gameManager.saveManager.SavePlayerData();
+        }
+        Run(Search(persons));
     }
 
     Routine Search(List<string[]> persons)
