@@ -43,6 +43,14 @@ public sealed class Player : Component
 
     public void ClearEvent() => playerdata.ClearEvent0();
 
+    /// <summary>What a password has opened stays open, until the chapter ends or the player shuts it.</summary>
+    public void KeepOpen(string page, bool open = true)
+    {
+        if (playerdata.opened.Contains(page) == open) return;
+        if (open) playerdata.opened.Add(page); else playerdata.opened.Remove(page);
+        Save();
+    }
+
     // --- records of the chapters -------------------------------------------------------------------------------
 
     public string GetLevel(int eventid) => playerdata.alllevelinfo.GetValueOrDefault(eventid, "");

@@ -179,6 +179,26 @@ public class BrowserTests
         Assert.NotNull(robot.Find("^field_notes"));
     }
 
+    /// <summary>Her password stands on no note. Whoever logs out has shut the page again.</summary>
+    [Fact]
+    public void A_page_that_was_opened_with_its_password_stays_open_until_one_logs_out()
+    {
+        const string helen = "20280";
+        using var robot = Open("110004");
+        Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
+        robot.Wait(1.5);
+        robot.See("userName").Get<DragInputField>()!.SetContent("tb3994002", true);
+        robot.Type("09090241").Click("loginBtn").See("btn_logout", 6);
+        Assert.NotEmpty(gameManager.saveManager.LoadData(SaveManager.AutoSave)!.opened);
+
+        robot.Open("homego").Wait(3).Click("tool2").Wait(1);
+        Home.OpenPage(helen, asOwner: false);
+        robot.See("btn_logout", 4);
+        robot.Wait(4).Click("btn_logout").Wait(2);
+        Home.OpenPage(helen, asOwner: false);
+        robot.See("btn_login", 4);
+    }
+
     [Fact]
     public void The_way_back_from_a_login_leads_to_the_page_from_which_it_was_opened()
     {

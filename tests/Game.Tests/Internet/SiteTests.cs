@@ -130,6 +130,23 @@ public class SiteTests
     }
 
     [Fact]
+    public void What_a_word_has_opened_stays_open()
+    {
+        using var robot = BrowserTests.Open("110001");
+        Visit(robot, "twoDriveHarris", "twoDriveNews");
+        robot.Click("inputObj").Type("the Marigold").Press(Key.Enter).See("player", 2);
+        Visit(robot, "vurodev", "^tab_forum");
+        robot.Wait(10).See("inputsearch2").Get<DragInputField>()!.SetContent("NinePM", true);
+        robot.See("listboxsearch01", 2);
+
+        robot.Open("homego").Wait(3).Click("tool2").Wait(1);
+        Visit(robot, "twoDriveHarris", "twoDriveNews");
+        robot.See("player", 2);
+        Visit(robot, "vurodev", "^tab_forum");
+        robot.Wait(10).See("listboxsearch01", 2);
+    }
+
+    [Fact]
     public void Each_link_opens_its_own_drive_and_what_Van_shares_is_kept()
     {
         using var robot = BrowserTests.Open("110005");

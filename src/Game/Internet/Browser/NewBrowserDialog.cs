@@ -65,7 +65,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     internal static SceneObject Profile(Account account, bool asOwner, SceneObject browserPanel)
     {
         var page = Templates.Create<SocialBrowser>(browserPanel);
-        if (asOwner) page.StartWelcome(account); else page.Init(account, isowner: false);
+        if (asOwner) page.StartWelcome(account); else page.Come(account);
         return page;
     }
 

@@ -51,6 +51,7 @@ public sealed partial class Login : Component, ITakesNotes
         }
         foreach (var account in accounts)
         {
+            gameManager.player.KeepOpen(account.ID.ToString());
             Consequences.Follow("login", account.ID.ToString());
             Home.newbrowserDialog?.AddNewPanel(Tables.dic2[account.data2ID.ToString()], asOwner: true);
         }

@@ -32,14 +32,20 @@ public sealed partial class SocialBrowser : Component
 
     bool HasGoals => data14.missionID.Ids().Length > 0;
 
-    public void Init(Account account, bool isowner)
+    /// <summary>Whoever has logged in before, and not out, comes as its owner again.</summary>
+    public void Come(Account account)
+    {
+        Init(account, playerdata.opened.Contains(account.ID.ToString()));
+        Visit();
+    }
+
+    void Init(Account account, bool isowner)
     {
         if (isover != 0) return;
         isover = 1;
         (data14, this.isowner) = (account, isowner);
         if (HasGoals) Consequences.Do("goals " + data14.missionID.Ids()[isowner ? ^1 : 0]);
         Build();
-        if (!isowner) Visit();
     }
 
     void Visit()
@@ -97,7 +103,11 @@ public sealed partial class SocialBrowser : Component
     void Login()
     {
         if (gameManager.homeScene?.newbrowserDialog is not { currenttab: { } tab } browser) return;
-        if (isowner) tab.Close(selectLast: false);
+        if (isowner)
+        {
+            gameManager.player.KeepOpen(data14.ID.ToString(), false);
+            tab.Close(selectLast: false);
+        }
         OpenLogin(browser, isowner ? null : tab);
     }
 }

@@ -26,6 +26,7 @@ partial class TwoDrive
         var page = new TwoDrive { drive = drive, length = MailListDialog.ClipOf(MailListDialog.Read(drive.Recording))?.Length ?? 0 };
         page.fileIndex = page.Locked().Name("fileIndex");
         page.fileInfo = page.Files().Name("fileInfo").Hide();
+        if (playerdata.opened.Contains(drive.Title)) page.ShowFiles();
         return Folder(page, drive.Title, page.fileIndex, page.fileInfo);
     }
 

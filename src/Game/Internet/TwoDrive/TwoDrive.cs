@@ -20,7 +20,8 @@ public sealed partial class TwoDrive : Component
         if (word == "") { inputObj.Explain(); return; }
         if (I18N.instance.IsText(Password, word))
         {
-            (fileIndex.Active, fileInfo.Active) = (false, true);
+            gameManager.player.KeepOpen(drive.Title);
+            ShowFiles();
             return;
         }
         var whole = I18N.Say(Password);
@@ -28,6 +29,8 @@ public sealed partial class TwoDrive : Component
         wrongWarning.Say(isPart ? "^drive_part" : "^drive_wrong");
         inputObj.Refuse(wrongWarning);
     }
+
+    void ShowFiles() => (fileIndex.Active, fileInfo.Active) = (false, true);
 
     void PlayRadio()
     {

@@ -20,12 +20,19 @@ public sealed partial class VurodevBrowser : Component
 
     // --- the search --------------------------------------------------------------------------------------------
 
+    /// <summary>Whoever has named it before needn't do so again.</summary>
+    protected override void Started()
+    {
+        if (playerdata.opened.Contains(Address)) inputsearch2.SetContent(I18N.Say(forum.Word), true);
+    }
+
     static string Plain(string words) => words.ToLowerInvariant().Replace(" ", "");
 
     void Submit()
     {
         var term = Plain(inputsearch2.Content);
         var found = term == Plain(I18N.Say(forum.Word));
+        if (found || term == "") gameManager.player.KeepOpen(Address, found);
         AnwangList.HideOpenWindow(listbox);     // it would look like the answer
         // What another name has brought up would look like the answer to this one.
         (listbox.Active, listboxsearch01.Active) = (!found, found);
