@@ -45,7 +45,8 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>After a line the face stays in its mood, held still.</summary>
     public bool Still { get; set; }
 
-    /// <summary>What happens after the last line, and what when the window has gone: names of actions, some with a value behind a blank.</summary>
+    /// <summary>What happens as it begins, after the last line, and when the window has gone: names of actions, some with a value behind a blank.</summary>
+    public string[]? Begin { get; set; }
     public string[]? End { get; set; }
     public string[]? After { get; set; }
 

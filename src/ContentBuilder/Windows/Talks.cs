@@ -25,7 +25,7 @@ public static class Talks
     });
 
     /// <summary>What a call may say of itself that no table has room for.</summary>
-    public static readonly string[] Settings = ["bank", "speaker", "caller", "room", "first", "pace", "press", "hint", "still", "end", "after"];
+    public static readonly string[] Settings = ["bank", "speaker", "caller", "room", "first", "pace", "press", "hint", "still", "begin", "end", "after"];
 
     /// <summary>How a call runs; and if it has a window of its own, its lines with replies, their answers and effects. Those of a row stand in the table.</summary>
     public static Talk Read(Row row)
@@ -58,6 +58,7 @@ public static class Talks
             Press = node["press"] is not null,
             Hint = node["hint"] is not null,
             Still = node["still"] is not null,
+            Begin = Actions("begin"),
             End = Actions("end"),
             After = Actions("after"),
         };

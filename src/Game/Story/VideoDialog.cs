@@ -55,6 +55,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         gameManager.musicManager.LowerVol(0.15f);
         Show();
         foreach (var photograph in shown.Values) homeScene.Run(Image.Prepare(photograph));
+        foreach (var action in talk.Begin ?? []) Do(action);
         if (talk.First is not < 0) Delay(talk.First ?? 2, () => { if (line is null) ClickZimu(); });
     }
 

@@ -25,6 +25,7 @@ public sealed class HandInTests
         Assert.Null(robot.Find("btn_handin"));
         Home.notebook.AddNewItem(LastClue);
         robot.Click("btn_handin").Until(() => Home.isshowvideo, 2, "her last word");
+        robot.See("hoursLater(Clone)");
         while (Home.isshowvideo)
         {
             Assert.False(IsAsked(robot));
@@ -35,7 +36,7 @@ public sealed class HandInTests
         robot.Until(() => robot.Find("^tijiao_read") is not null, 4).Wait(0.5).Shot("hand-in-unread").Click("^tijiao_read");
         robot.Until(() => Home.browserMail is { IsReading: true }, 3, "her letter").Wait(1).Click("btn_handin");
         robot.Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-asked");
-        Assert.Contains(I18N.Say("^tijiao_open", "1"), robot.Words);
+        Assert.Contains(I18N.Say("^tijiao_open", "Who gave away his name?"), robot.Words);
         robot.Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
     }
 

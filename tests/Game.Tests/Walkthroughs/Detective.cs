@@ -71,13 +71,13 @@ sealed class Detective : IDisposable
         return Robot.Shot($"{story}-{++shots:000}-{what}");
     }
 
-    /// <summary>What the game looked for and didn't find: a picture, a sound, a call.</summary>
+    /// <summary>What the game looked for and didn't find: a picture, a sound, a call. Of lines that nobody has spoken yet the builder tells.</summary>
     string[] Missed()
     {
         var log = Path.Combine(Robot.Home, "log.txt");
         if (!File.Exists(log)) return [];
         using var file = new StreamReader(new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
-        return file.ReadToEnd().Split('\n').Where(line => line.Contains(" missing") || line.Contains(" does not exist") || line.Contains("no animation")).ToArray();
+        return file.ReadToEnd().Split('\n').Where(line => line.Contains(" missing") && !line.Contains("_en/") && !line.Contains("_cn/") || line.Contains(" does not exist") || line.Contains("no animation")).ToArray();
     }
 
     /// <summary>Leaves the game where it stands, and starts it anew.</summary>

@@ -40,7 +40,7 @@ partial class ItemBox
         if (playerdata.videotiplist.Count > heard) yield return Reading;     // what a call has brought is seen
     }
 
-    /// <summary>Asks whether the player is done, and says how much of the evidence is there.</summary>
+    /// <summary>Asks whether the player is done, and says how much of the evidence is there, and which questions are open.</summary>
     public void ShowTishiAlert()
     {
         if (asking is { Alive: true }) return;
@@ -74,7 +74,7 @@ partial class ItemBox
         tijiaoAlert.Object.ToFront();
         var words = I18N.Say(question, $"{Clue.Found} / {Chapter.Current.Row.number}");
         var open = Home.goalDialog.Unanswered;
-        if (open > 0 && question == "^tijiaotip01") words += "\n" + I18N.Say("^tijiao_open", open.ToString());      // in other cases the question says why
+        if (open.Length > 0 && question == "^tijiaotip01") words += "\n" + I18N.Say("^tijiao_open", string.Join('\n', open));      // in other cases the question says why
         tijiaoAlert.Show(unread is null ? words : $"{I18N.Say("^tijiao_unread", Posthorn.Parts(I18N.Say(unread.sender)).Name)}\n{words}");
     }
 

@@ -15,6 +15,8 @@ public sealed partial class GoalItem : Component, IClick
 
     public string goalid => data20.ID.ToString();
 
+    internal string Question => I18N.Say(data20.title);
+
     /// <summary>0 to 100.</summary>
     public float percent => Math.Min(sum, 100);
 

@@ -79,10 +79,11 @@ public sealed partial class LastGoalDialog : Component
 
     internal void RefreshCount()
     {
-        txt_count.Content = $"{rows.Count - Unanswered}/{rows.Count}";
+        txt_count.Content = $"{rows.Count - Unanswered.Length}/{rows.Count}";
     }
 
-    internal int Unanswered => rows.Values.Count(row => !row.IsComplete);
+    /// <summary>The questions that are still open.</summary>
+    internal string[] Unanswered => [.. rows.Values.Where(row => !row.IsComplete).Select(row => row.Question)];
 
     public void ShowPanel(Action? then = null)
     {
