@@ -5,10 +5,10 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>
-/// The code window. It opens beside a letter and waits for one phrase of it; when the player takes that, it runs, and then any key opens
-/// the back door. Whoever takes something else closes it; whoever has taken it before comes in again.
+/// The code window. It opens beside a letter and waits for one phrase of it; when the player takes or types that, it runs, and then any key
+/// opens the back door. Whoever takes something else closes it; whoever has taken it before comes in again.
 /// </summary>
-sealed class CodeDialog : CustomDialog, IKey
+sealed class CodeDialog : CustomDialog
 {
     const float Flash = 0.2f, RunsAfter = 1.5f, Pace = 0.05f;
     const int Most = 42;
@@ -19,9 +19,8 @@ sealed class CodeDialog : CustomDialog, IKey
     Panel img_red = null!;
     CodeRun listing = null!;
     Text txt_download = null!;
-    SceneObject cursor = null!;
+    readonly InputField command = TextField();
     bool runs, isanykey;
-    double told;
 
     [Sample(":run", Chapter = "110004", After = 24)]
     static void Running() => Windows.Open<CodeDialog>(dialog => dialog.Delay(1, () => dialog.Run(dialog.ShowRed())));
@@ -32,31 +31,33 @@ sealed class CodeDialog : CustomDialog, IKey
         var dialog = new CodeDialog
         {
             width = 560, height = 620, listing = CodeRun.Make(code, Most),
-            img_red = new Panel { Color = Danger, TakesPointer = false }, txt_download = Words("", Small, Soft, TextAlign.Right, font: "mono"), cursor = Block(code),
+            img_red = new Panel { Color = Danger, TakesPointer = false }, txt_download = Words("", Small, Soft, TextAlign.Right, font: "mono"),
         };
+        dialog.command.Style = dialog.command.Style with { Font = "mono", Color = code };
+        dialog.command.Submitted += dialog.Enter;
         dialog.img_red.Object.Alpha = 0;
         Window(dialog, "wellnigh.nine", icon: "server", color: new(0xFF0B191E), content:
         [
             dialog.door.Top(459),
-            dialog.listing.Fill(24, 16, 24, 52).Name("img_code"), dialog.cursor.Pin(0, 0).At(24, 18, 12, 22), dialog.txt_download.Pin(1, 0).At(-24, 14, 200, 30), dialog.img_red.Fill(),
+            dialog.listing.Fill(24, 16, 24, 78).Name("img_code"), dialog.command.Object.Parent!.Bottom(48, 16, 16, 170), dialog.txt_download.Pin(1, 0).At(-24, 25, 130, 30), dialog.img_red.Fill(),
         ]);
         return dialog.At(656, -40);
     }
 
-    /// <summary>It has a cursor, but no keyboard: whoever types is told so again.</summary>
-    bool IKey.KeyDown(Key key)
+    /// <summary>The right words are the player's as if they had been taken from the letter.</summary>
+    void Enter()
     {
-        if (runs || key is < Key.A or > Key.Z) return false;
-        if (Clock.Now - told > Reading) listing.Add("^code_letter", 0.6f);
-        told = Clock.Now;
-        return true;
+        var typed = command.Text.Trim(' ', '.', '。', '"', '“', '”');
+        if (typed == "") return;
+        if (Array.Find(Named("backstage"), clue => I18N.instance.IsText(Clue.Row(clue)!.message, typed)) is { } right) { Clue.Give([right], false); return; }
+        listing.Add("^code_letter", 0.6f);
+        command.TypeAgain();
     }
 
     protected override void AfterShowSize()
     {
         listing.Add("^code_waits", 0.6f);
         listing.Add("^code_letter", 0.6f);
-        Repeat(0, 0.5f, () => cursor.Active = !cursor.Active);
         Repeat(0, 1, () => txt_download.Content = FormattableString.Invariant($"{Random.Shared.NextSingle() * 255:0.00}KB/s"));
         Clue.Seek(Named("backstage"));
         if (Named("backstage").Any(Clue.Owned)) Run(ShowRed());
@@ -71,7 +72,7 @@ sealed class CodeDialog : CustomDialog, IKey
 
     Routine ShowRed()
     {
-        runs = true;
+        runs = command.ReadOnly = true;
         gameManager.soundManager.PlaySound(Sounds.LockClicks);
         SetFront();
         door.Object.FadeTo(0.2f, 6 * Flash);

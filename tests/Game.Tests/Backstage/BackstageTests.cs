@@ -154,6 +154,24 @@ public sealed class BackstageTests
         ReadAll(robot, "backstage-name", 11, 14);
     }
 
+    [Theory]
+    [InlineData("en", "Open the back door.")]
+    [InlineData("cn", "打开后门")]
+    public void The_words_of_the_letter_can_be_typed(string language, string words)
+    {
+        using var robot = Open(language);
+        Home.SendMail(Letter);
+        robot.Wait(1);
+        Windows.Open<BrowserMail>(mail => mail.OpenFirst(Letter));
+        robot.See<CodeDialog>();
+        robot.Wait(1).Type("let me in").Press(Key.Enter).Wait(1);
+        Assert.False(Clue.Owned(Phrase));
+        robot.Type(words).Press(Key.Enter).See("^missionresult13", 30);
+        robot.Shot("backstage-typed-" + language);
+        Assert.True(Clue.Owned(Phrase));
+        robot.Press(Key.Space).See<HoutaiPanel>();
+    }
+
     [Fact]
     public void Whoever_has_left_comes_in_again_by_the_same_letter()
     {
