@@ -41,7 +41,7 @@ public sealed class ReasoningMiddle : Component
         middle.txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
         middle.btn_sure = MainButton("^board_confirm", () => middle.Check(), brand: Paper.Sheets);
         var foot = Group("foot",
-            middle.txt_top.Fill(), middle.txt_right.Fill(top: 36), middle.txt_found.Fill(),
+            middle.txt_top.Fill(), middle.txt_right.Fill(top: 36), middle.txt_found.Fill(right: Sure + 24),
             middle.btn_sure.Pin(1, 0.5f).At(0, 0, Sure, 56).Name("btn_sure")).At(0, 0, 0, 72);
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = Left, Right = Right, Top = 40, Bottom = 28 })
@@ -71,6 +71,7 @@ public sealed class ReasoningMiddle : Component
         page.Add(step);
         faces.Active = !step.Step.Pieces.Concat(step.Step.Sides).Any(piece => piece.Face != "");      // those can be moved, these can't
         btn_sure.Object.Active = step.HasButton;
+        btn_sure.Caption().Say("^board_confirm");
         Refresh();
         if (last is not null) Tie(last, step.Mark).Pull(0.3f);
         last = step.Mark;
@@ -131,9 +132,14 @@ public sealed class ReasoningMiddle : Component
         yield return done.ShowRight();
         if (done.Step.Found != "")
         {
+            ShowWayOn();
             txt_found.Say(done.Step.Found);
-            yield return txt_found.Type(1.5f);
+            var typing = txt_found.Type(1.5f);
+            yield return Until(() => !typing.Running || Stage.Current.Input.AnyPress);
+            typing.Finish();
+            yield return null;
             yield return WaitForPress(4);
+            btn_sure.Object.Active = false;
         }
         if (solved == board.Steps.Length)
         {
@@ -148,6 +154,14 @@ public sealed class ReasoningMiddle : Component
         Open();
         step!.Object.Alpha = 0;
         step.Object.FadeTo(1, 0.5f);
+    }
+
+    /// <summary>One answer is not the end: the button says which question comes next. Any press leads there, and so does time.</summary>
+    void ShowWayOn()
+    {
+        btn_sure.Object.Active = btn_sure.Interactable = true;
+        if (solved < board.Steps.Length) btn_sure.Caption().Say("^board_next", $"{solved + 1}", $"{board.Steps.Length}");
+        else btn_sure.Caption().Say("^board_continue");
     }
 
     /// <summary>All pages are solved, perhaps on another evening.</summary>

@@ -153,7 +153,7 @@ public class TelephoneTests
     static string Clue(string id) => I18N.instance.getValue(gameManager.dataManager.dic1[id].message);
 
     [Fact]
-    public void Questions_are_answered_together()
+    public void Questions_are_answered_together_and_right_answers_stay()
     {
         using var robot = Open();
         var opened = false;
@@ -163,8 +163,10 @@ public class TelephoneTests
         phone.Object.GetBelow<InvadeOpenLock>().Single().Object.Destroy();
         phone.Open(InvadeQADialog.Make(questions, () => opened = true).Fill(0, 170));
         robot.Wait(0.3).Click("two").Click("btnNext").Click("two").Click("btnNext").Click("three").Shot("phone-en-20-questions").Click("btnNext");
-        Assert.NotNull(robot.Find("^invade_phone0451") ?? robot.Find("One of these isn't true."));
-        robot.Wait(0.5).Click("one").Click("btnNext").Click("two").Click("btnNext").Click("btnLast").Click("btnNext").Click("three").Click("btnNext");
+        robot.See(I18N.Say("^invade_phone0451"));
+        robot.Wait(0.5).See("Where?");
+        robot.Click("three").Click("btnNext").Wait(0.5).See("Where?");
+        robot.Click("one").Click("btnNext");
         Assert.True(opened);
     }
 

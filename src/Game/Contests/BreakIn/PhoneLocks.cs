@@ -168,7 +168,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     }
 }
 
-/// <summary>Questions that only the owner can answer, one after the other; a wrong one doesn't say which it was.</summary>
+/// <summary>Questions that only the owner can answer, one after the other. What was answered right stays; the others are asked again.</summary>
 sealed class InvadeQADialog : Component
 {
     PhoneQuestion[] queList = [];
@@ -189,8 +189,7 @@ sealed class InvadeQADialog : Component
     {
         tipBox.DestroyChildren();
         var question = queList[crtQue];
-        var isLast = crtQue == queList.Length - 1;
-        var btnNext = MainButton(isLast ? "^btn_submit" : "^invade_phone0436", NextQue, brand: Brand).Name("btnNext");
+        var btnNext = MainButton(NextOpen < 0 ? "^btn_submit" : "^invade_phone0436", NextQue, brand: Brand).Name("btnNext");
         var btnLast = IconButton("back", LastQue, 52, SKColors.White).Name("btnLast");
         btnNext.Interactable = choicedIndex[crtQue] >= 0;
         btnLast.Object.Active = crtQue > 0;
@@ -205,17 +204,21 @@ sealed class InvadeQADialog : Component
             }).At(0, 0, 0, 58).Object)).Top(0, 40, 150, 40), btnLast.Pin(0, 0).At(40, 50), btnNext.Pin(1, 0).At(-40, 50, 230, 56));
     }
 
+    /// <summary>The question after this one that has no answer yet, or -1.</summary>
+    int NextOpen => Array.IndexOf(choicedIndex, -1, crtQue + 1);
+
     void NextQue()
     {
-        if (crtQue < queList.Length - 1) { crtQue++; Show(); }
-        else if (queList.Select((question, i) => question.Right == choicedIndex[i]).All(right => right)) opened();
-        else
+        if (NextOpen is >= 0 and var next) { crtQue = next; Show(); return; }
+        choicedIndex = [.. queList.Select((question, i) => question.Right == choicedIndex[i] ? question.Right : -1)];
+        if (Array.IndexOf(choicedIndex, -1) is >= 0 and var wrong)
         {
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-            (crtQue, choicedIndex) = (0, [.. queList.Select(_ => -1)]);
+            crtQue = wrong;
             Show(wrong: true);
             Run(tipBox.Shake());
         }
+        else opened();
     }
 
     void LastQue() { crtQue--; Show(); }
