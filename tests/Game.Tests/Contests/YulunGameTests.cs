@@ -87,6 +87,21 @@ public class YulunGameTests
         Assert.Equal(I18N.Say("^yulun_lesson_" + lesson)[^20..], I18N.Say(game.Lesson)[^20..]);
     }
 
+    [Fact]
+    public void Whoever_sorts_wrongly_can_be_told_after_the_turn()
+    {
+        var game = new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(1));
+        string Sort(Func<YulunNewsInfo, YulunBox> box)
+        {
+            game.Draw();
+            while (game.Top is { } card) game.Place(box(card));
+            game.Run();
+            return game.Mistake;
+        }
+        Assert.NotEqual("", Sort(card => Right(card) == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush));
+        Assert.Equal("", Sort(Right));
+    }
+
     /// <summary>Also for whoever leaves after every turn.</summary>
     [Theory]
     [InlineData(false)]

@@ -2,10 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Explains the opinion game once: three pictures before the first turn, and a sentence to each thing that the first cards need.</summary>
+/// <summary>Explains the opinion game once: three pictures before the first turn, and a sentence to each thing that the first cards need. Whoever sorts them wrongly hears it while there is time.</summary>
 sealed class YulunCourseManager(YulunDialog board) : Component
 {
     const float Begins = 5, Settles = 0.5f, Between = 0.2f;
+    const int Warnings = 3;
+
+    int warned;
 
     readonly CoursePanel panel = CoursePanel.Make();
 
@@ -32,6 +35,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         this.Fill().Holds(panel);
         Object.TakesPointer = false;
         board.CardsDealt += () => { if (playerdata.isYulunCourse04 != 1) Run(ShowPanels()); };
+        board.TurnEnded += () => { if (board.Game.Mistake != "" && warned < Warnings) Run(Warn()); };
         if (playerdata.isYulunCourse01 == 1) return;
         Input.Off(this);
         Run(ShowPages());
@@ -59,6 +63,15 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         if (!board.gameRunning) yield return Tell("btnRun", "^yulun_panel3");
         playerdata.isYulunCourse04 = 1;
         gameManager.saveManager.SavePlayerData();
+    }
+
+    /// <summary>Before the next cards are dealt.</summary>
+    Routine Warn()
+    {
+        yield return Settles;
+        if (board.IsOver) yield break;
+        warned++;
+        yield return Tell("yulunBtnCtrlDialog", board.Game.Mistake);
     }
 
     /// <summary>Until the player has read it.</summary>

@@ -107,9 +107,14 @@ sealed class YulunGame
         get
         {
             var (box, cards) = wrong.MaxBy(side => side.Value);
-            return cards * Turn > Time ? I18N.Say(box == YulunBox.Spread ? "^yulun_lesson_spread" : "^yulun_lesson_hush", $"{cards}") : "^yulun_lesson_posters";
+            return cards * Turn > Time ? Mistaken(box, cards) : "^yulun_lesson_posters";
         }
     }
+
+    /// <summary>The same of the last turn, or "" when no more than one card lay wrong.</summary>
+    public string Mistake { get; private set; } = "";
+
+    static string Mistaken(YulunBox box, int cards) => I18N.Say(box == YulunBox.Spread ? "^yulun_lesson_spread" : "^yulun_lesson_hush", $"{cards}");
 
     /// <summary>Deals the cards of a turn. Each of the first three sources is asked once; everyday news fill the rest.</summary>
     public void Draw()
@@ -179,6 +184,7 @@ sealed class YulunGame
     public IReadOnlyList<(int Headline, int[] Order)> Run()
     {
         foreach (var card in cards) if (card.Wakes is >= 0 and var group) Strength[group] = Math.Min(Strength[group] + 1, Strongest);
+        var before = wrong.Values.ToArray();
         foreach (var card in cards)
         {
             var city = Cities.First(city => city.Name == card.News.city);
@@ -186,6 +192,8 @@ sealed class YulunGame
             if (!card.Calms && !card.IsBack) wrong[card.Box]++;
             card.Result = (city.ZPerson, city.FPerson);
         }
+        var (box, more) = wrong.Select((side, i) => (side.Key, side.Value - before[i])).MaxBy(side => side.Item2);
+        Mistake = more > 1 ? Mistaken(box, more) : "";
         Time += Turn;
         return [.. Ranking.Move(Percent, cards.Any(card => card.Source == vorla && card.Calms))];
     }
