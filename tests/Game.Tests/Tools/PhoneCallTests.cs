@@ -43,6 +43,23 @@ public class PhoneCallTests
 
     static Robot Ring(Robot robot, string contact) => robot.Click(robot.See("contact" + contact).Find("callBtn")!);
 
+    [Fact]
+    public void Whoever_can_be_rung_since_stands_in_a_book_that_lies_open_behind_other_windows()
+    {
+        using var robot = Open((_, john) => john.condition = "#10111");
+        robot.Click("tool2").Wait(1);
+        var place = Windows.Find<PhoneCallDialog>()!.Object.Position;
+        Assert.Null(Windows.Find<PhoneCallDialog>()!.Object.Find("contact" + John));
+        playerdata.itemlist.Add("10111");
+        robot.Wait(2);
+        var telephone = Windows.Find<PhoneCallDialog>()!;
+        Assert.NotNull(telephone.Object.Find("contact" + John));
+        Assert.Equal(place, telephone.Object.Position);
+        Assert.True(Windows.Front is NewBrowserDialog);
+        robot.Click("btn_close").Wait(0.5);
+        Ring(robot, John).See("hangup", 4);
+    }
+
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]

@@ -66,6 +66,7 @@ public sealed partial class ComputerButtonBox : Component
             if (Templates.Has(tool.Template) && (Chapter.Current.IsTutorial || tool.Id is Evidence or WebMail || given.Contains(tool.Id)))
                 Add(buttons[tool.Id] = ComputerButton.Look(this, tool.Id, tool.Icon, tool.Name));
         ShowLock();
+        Repeat(1, 1, () => { if (!homeScene.eventsystem.AnyHeld) Renew(); });
         if (buttons.TryGetValue(Phone, out var phone)) Repeat(1, 1, () => ShowPeopleToRing(phone));
         if (buttons.TryGetValue(Disguise, out var mask)) Repeat(1, 1, () => mask.ShowRed(playerdata.isstarttask && Weizhuang.IsSomebodyNew || Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)));
         if (buttons.TryGetValue(Phishing, out var hook)) Repeat(1, 1, () => hook.ShowRed(playerdata.isstarttask && PhishingDialog1.Targets().Any(target => !Intrusion.IsDone(target))));
@@ -100,6 +101,14 @@ public sealed partial class ComputerButtonBox : Component
         var people = playerdata.isstarttask ? PhoneBook.ToRing().ToList() : [];
         phone.ShowRed(people.Count > 0 || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
         foreach (var contact in people) homeScene.logPanel.NoteToRing(contact.name);
+    }
+
+    /// <summary>A tool that was left open shows what has become known since.</summary>
+    static void Renew()
+    {
+        foreach (var tool in tools)
+            if (Windows.Find(tool.Template)?.Get<CustomDialog>() is { IsOutdated: true, content.Active: true } old)
+                Templates.Create(tool.Template, old.Object.Parent)!.Get<CustomDialog>()!.TakePlaceOf(old);
     }
 
     public void OpenTool(int toolid)
@@ -145,7 +154,7 @@ public sealed partial class ComputerButtonBox : Component
     public void FrontTool(int toolid)
     {
         if (toolid == Evidence) { ShowEvidence(); return; }
-        if (WindowOf(toolid)?.Get<CustomDialog>() is { IsOutdated: true } old) old.Hide();
+        Renew();
         // A talk behind a borrowed face is a chat, too.
         var shown = toolid == Chat && WindowOf(Chat) is null && homeScene.weizhuangDialog is not null ? Disguise : toolid;
         if (toolid is WebMail or MailLogin || !Front(shown)) OpenTool(toolid);

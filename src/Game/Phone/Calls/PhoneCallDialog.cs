@@ -24,7 +24,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         if (Windows.Find<PhoneCallDialog>() is { } telephone) telephone.first = telephone.phone.Find(contact => contact == Failed);
     }
 
-    public override bool IsOutdated => talkInfo is null && ringing is null && PhoneBook.Listed().Count != phone.Count;
+    public override bool IsOutdated => talkInfo is null && ringing is null && !sure.Object.Active && !PhoneBook.Listed().SequenceEqual(phone);
 
     protected override void BeforeShowSize()
     {

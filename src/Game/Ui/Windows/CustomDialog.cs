@@ -27,7 +27,7 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>It shrinks away; nobody finds it any more.</summary>
     public bool IsClosing { get; private set; }
 
-    /// <summary>It would show more if it were opened now: the dock then opens it anew.</summary>
+    /// <summary>It would show more if it were opened now: the dock then puts a new one in its place.</summary>
     public virtual bool IsOutdated => false;
 
     /// <summary>Where its look puts it, and where the dock brings it back to.</summary>
@@ -75,6 +75,17 @@ public abstract class CustomDialog : Component, IClickWithin
         var making = Run(Image.Prepare(content));
         bk.SizeDelta = small;
         return making;
+    }
+
+    /// <summary>Takes the place of one that shows what was known yesterday, as large as it is at once. Whoever works in another window isn't disturbed.</summary>
+    internal void TakePlaceOf(CustomDialog old)
+    {
+        (Object.Position, Object.Index, Home) = (old.Object.Position, old.Object.Index, old.Home);
+        BeforeShowSize();
+        bk.SizeDelta = new(width, height);
+        content.Active = true;
+        Delay(0, AfterShowSize);        // it has to be started first
+        old.Object.Destroy();
     }
 
     /// <summary>Closes the window with its sound, and silences all others.</summary>
