@@ -58,6 +58,10 @@ public static class Media
         foreach (var page in story.Rows("pages"))
             if (page.Node["pic"] is { Word: { } picture } node)
                 yield return (node, "Social/" + picture);
+        // What is sent in a chat: a picture, a sticker or a card.
+        foreach (var (row, kind, said) in story.Rows("messages").Select(row => (row, row.Get("type"), row.Get("content"))).Concat(story.Rows("chats").Select(row => (row, row.Get("infoType")[..1], row.Get("frdreply") + row.Get("content")))))
+            if (kind is "1" or "2" || kind == "3" && said != "")
+                yield return (row.Node, (kind == "2" ? "Biaoqing/" : "Image/") + said);
         foreach (var target in story.Rows("targets"))
             foreach (var lure in target.Node.List("imgselect"))
                 foreach (var path in new[] { "", "-1" })             // clear and blurred

@@ -30,12 +30,12 @@ public sealed record GrumblyPage(string Title, string Line, string Picture, int 
 /// <param name="Paint">A colour that it is about, such as #2F6B58, or "".</param>
 public sealed record Grumble(string User, string Time, string Text, int Stars, int Quotes, string Answer, bool Hidden, string Paint);
 
-/// <summary>Vurodev: what lies on the forum, and what lies behind it for whoever knows the word.</summary>
-public sealed record Forum(string Word, ForumEntry[] Open, ForumEntry[] Behind);
+/// <summary>Vurodev: what lies on the forum, what lies behind it for whoever knows the word, and what only its mirror has kept.</summary>
+public sealed record Forum(string Word, ForumEntry[] Open, ForumEntry[] Behind, ForumEntry[] Kept);
 
 /// <param name="Title">Also the end of its address.</param>
 /// <param name="Text">"" for what nobody opens tonight.</param>
-/// <param name="Link">What its link says, and the page of TwoDrive that it opens.</param>
-public sealed record ForumEntry(string Title, string User, string Time, string Text, ForumAnswer[] Answers, string Link, string Page);
+/// <param name="Link">What its link says, and the page that it opens, in which tab.</param>
+public sealed record ForumEntry(string Title, string User, string Time, string Text, ForumAnswer[] Answers, string Link, string Page, string Tab);
 
 public sealed record ForumAnswer(string User, string Text);

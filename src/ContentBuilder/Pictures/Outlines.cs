@@ -65,7 +65,7 @@ static class Outlines
         public Run(string content, XElement owner)
         {
             Owner = owner;
-            font = new SKFont(Face(owner), Number(Inherited(owner, "font-size")) ?? 16) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true };
+            font = new SKFont(Face(owner, isChinese: content.Any(letter => letter >= '\u2E80')), Number(Inherited(owner, "font-size")) ?? 16) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true };
             glyphs = font.GetGlyphs(content);
             if (glyphs.Contains((ushort)0)) throw new InvalidDataException($"the font has not every character of \"{content}\"");
             var spacing = Number(Inherited(owner, "letter-spacing")) ?? 0;
@@ -83,14 +83,14 @@ static class Outlines
         }
     }
 
-    static SKTypeface Face(XElement owner)
+    static SKTypeface Face(XElement owner, bool isChinese)
     {
         var script = Inherited(owner, "lang") == "tc" ? "TC" : "SC";
         return Fonts.GetOrAdd((Inherited(owner, "font-family"), Inherited(owner, "font-weight")) switch
         {
             ("serif", _) => $"NotoSerif{script}*",
             ("mono", _) => "*Mono*",
-            ("hand", _) => "Caveat*",
+            ("hand", _) => !isChinese ? "Caveat*" : script == "TC" ? "LXGWWenKaiTC*" : "LongCang*",
             (_, "bold") => $"NotoSans{script}*Bold",
             _ => $"NotoSans{script}*Regular",
         }, Font);

@@ -23,14 +23,14 @@ public sealed class Sites(Story story)
         [.. node.List("grumbles").SelectMany((grumble, i) => Enumerable.Repeat(new Grumble(story.Text(grumble, "user", page + i), story.Text(grumble, "time", page + i),
             Said(grumble, page + i), grumble.Number("stars", 0), grumble.Number("quotes", -1), story.Text(grumble, "answer", page + i), grumble["hidden"] is not null, Word(grumble, "paint")), grumble.Number("hidden", 1)))]);
 
-    public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Entries(node, "open", page), Entries(node, "behind", page));
+    public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Entries(node, "open", page), Entries(node, "behind", page), Entries(node, "kept", page));
 
     ForumEntry[] Entries(Node node, string shelf, string page) => [.. node.List(shelf).Select((entry, i) =>
     {
         var key = $"{page}_{shelf}{i}";
         return new ForumEntry(story.Text(entry, "title", key), story.Text(entry, "user", key), Word(entry, "time"), Said(entry, key),
             [.. entry.List("answers").Select((answer, k) => new ForumAnswer(story.Text(answer, "user", $"{key}_{k}"), Said(answer, $"{key}_{k}")))],
-            story.Text(entry, "link", key), Word(entry, "page"));
+            story.Text(entry, "link", key), Word(entry, "page"), entry["tab"]?.Word ?? "twoDriveNews");
     })];
 
     /// <summary>Lines and pictures: `text: [^a_line, { picture: c1_roster }]`. One line needs no list.</summary>

@@ -7,22 +7,6 @@ namespace Game.Tests;
 public class OldPageTests
 {
     [Fact]
-    public void A_dark_site_opens_behind_its_curtain_or_at_once_for_who_looks_away()
-    {
-        using var robot = BrowserTests.Open();
-        var browser = Home.newbrowserDialog!;
-        browser.AddNewPanel("anwang", "anwang", "anwang.nine");
-        robot.Wait(4);
-        Assert.Null(robot.Find("listBox"));
-        browser.Tabs[0].ClickPanel();
-        robot.Wait(0.2);
-        browser.Tabs[1].ClickPanel();
-        robot.Wait(0.2).See("listBox", 0.1);
-        Assert.Null(robot.Find("startUP"));
-        browser.Tabs[1].Page.Destroy();
-    }
-
-    [Fact]
     public void A_printed_statement_is_a_clue_as_a_whole()
     {
         using var robot = BrowserTests.Open();

@@ -179,6 +179,7 @@ public class ChatTests
         Assert.False(Home.CallsWait);
         robot.See("^talk_keep");
         Assert.True(robot.Shines(clue));
+        robot.See(chapter == "110000" ? "sticker" : "card", 0.1);       // not everything is said in words
 
         // The talk can be read again, and what was told be taken then.
         robot.See<ChatBox>().Close();

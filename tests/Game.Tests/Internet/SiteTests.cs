@@ -170,7 +170,7 @@ public class SiteTests
         const string said = "^c1_imeet_lisa_birth;Pc1_roster;^c2_forum_c_line1;Pc2_sock";
         using var robot = BrowserTests.Open("110001", language);
         Visit(robot, site);
-        if (robot.Find<AnwangInfo>() is { } article) article.Info(new("^c1_forum_title1", "^c1_forum_by1", "", "", [new("^c1_forum_by2", said)], "", ""));
+        if (robot.Find<AnwangInfo>() is { } article) article.Info(new("^c1_forum_title1", "^c1_forum_by1", "", "", [new("^c1_forum_by2", said)], "", "", ""));
         else if (robot.Find<BrowserCampus>() is { } campus)
         {
             robot.Click("tab3").Wait(0.2);
@@ -191,5 +191,21 @@ public class SiteTests
         playerdata.itemlist.RemoveAll(clue => clue == text || clue == photo);
         robot.Take(Clue.Text(Clue.Row(text)!), text);
         robot.TakePicture(photo);
+    }
+
+    [Fact]
+    public void A_dark_site_opens_behind_its_curtain_or_at_once_for_who_looks_away()
+    {
+        using var robot = BrowserTests.Open();
+        var browser = Home.newbrowserDialog!;
+        browser.AddNewPanel("anwang", "anwang", "anwang.nine");
+        robot.Wait(4);
+        Assert.Null(robot.Find("listBox"));
+        browser.Tabs[0].ClickPanel();
+        robot.Wait(0.2);
+        browser.Tabs[1].ClickPanel();
+        robot.Wait(0.2).See("listBox", 0.1);
+        Assert.Null(robot.Find("startUP"));
+        browser.Tabs[1].Page.Destroy();
     }
 }

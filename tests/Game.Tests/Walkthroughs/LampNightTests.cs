@@ -27,7 +27,7 @@ public sealed class LampNightTests
     static void VisitOrz(Detective me)
     {
         me.Search("10457", "20340");
-        me.Take("10460", "10459");
+        me.Take("10460", "10459", "10646");
     }
 
     static void WinTheStream(Detective me)
@@ -49,7 +49,7 @@ public sealed class LampNightTests
     {
         me.Robot.Wait(2);
         Assert.Contains("20:0", me.Robot.Words);
-        Assert.Equal(["10456", "10457", "10458", "10460", "10459"], playerdata.itemlist);
+        Assert.Equal(["10456", "10457", "10458", "10460", "10459", "10646"], playerdata.itemlist);
     }
 
     // --- whose voice it was ------------------------------------------------------------------------------------
@@ -298,7 +298,7 @@ public sealed class LampNightTests
         me.Robot.See<EndPanel>(70);
         EpilogueTests.Skip(me.Robot, 3);
         me.Robot.See("^result_go", 130);
-        me.Robot.Wait(5).See("21 / 21");
+        me.Robot.Wait(5).See("22 / 22");
         me.Look("result");
         Assert.Null(me.Robot.Find("? ? ?"));
         EpilogueTests.KeepNoSave(me.Robot);

@@ -59,7 +59,7 @@ partial class InvadeListBox
     SceneObject Thing(string id)
     {
         var row = Row(id);
-        var look = machine.Files.TryGetValue(row.files, out var file) ? file.Look : "letters";
+        var look = row.searchfile != "" ? "index" : machine.Files.TryGetValue(row.files, out var file) ? file.Look : "letters";
         var name = Label(row.name, Small, Ledger.Ink, TextAlign.Center);
         name.Style = name.Style with { LineSpacing = 1 };
         var edge = look == "log" ? 26 : 14;         // its paper has holes at the sides
@@ -201,14 +201,14 @@ partial class InvadeListBox
 
     // --- search ------------------------------------------------------------------------------------------------
 
-    void ShowSearchPanel(string[][] entries)
+    void ShowSearchPanel(string name, string[][] entries)
     {
         fileInfoBox.DestroyChildren();
-        var input = TextField("", 40);
+        var input = TextField(I18N.Say(name), 40);
         var wrongLabel = Words("^invade_notfound", Body, Alarm, TextAlign.Center).Hide();
         void Search()
         {
-            if (Result(input.Text, entries)) return;
+            if (Result(input.Text, name, entries)) return;
             wrongLabel.ShowFor();
             input.TypeAgain();
         }

@@ -50,7 +50,7 @@ public sealed partial class InvadeListBox : Component
         }
         Light(id);
         if (IsFolder(row)) ShowFileList(Present(row.files));
-        else if (row.searchfile != "") ShowSearchPanel([.. row.searchfile.Split(';').Select(entry => entry.Split(':'))]);
+        else if (row.searchfile != "") ShowSearchPanel(row.name, [.. row.searchfile.Split(';').Select(entry => entry.Split(':'))]);
         else ShowFileImg(row.files, row.del.Ids().FirstOrDefault(""));
     }
 
@@ -63,11 +63,11 @@ public sealed partial class InvadeListBox : Component
     }
 
     /// <summary>Shows the picture whose word was typed, whatever its blanks and capitals. False: there is none.</summary>
-    bool Result(string typed, string[][] entries)
+    bool Result(string typed, string name, string[][] entries)
     {
         static string Plain(string word) => word.Replace(" ", "").ToLowerInvariant();
         if (entries.LastOrDefault(entry => Plain(entry[0]) == Plain(typed)) is not { } found) return false;
-        ShowFileImg(found[1], "", back: () => ShowSearchPanel(entries));
+        ShowFileImg(found[1], "", back: () => ShowSearchPanel(name, entries));
         return true;
     }
 }

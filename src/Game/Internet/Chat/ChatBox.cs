@@ -105,7 +105,7 @@ public sealed partial class ChatBox : CustomDialog, IKey
     }
 
     /// <summary>A click or a key: the talk goes on.</summary>
-    void GoOn()
+    internal void GoOn()
     {
         if (!chatOver) rows.Find(row => row.chatContent.Object.Active)?.chatContent.GoOn();
     }

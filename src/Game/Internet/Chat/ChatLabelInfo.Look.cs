@@ -79,16 +79,19 @@ partial class ChatLabelInfo
     {
         bubble.Visible = false;
         var picture = Kit.Picture("Biaoqing/" + message.Said.Text);
-        return Sized(picture.Object, picture.Sprite, 160);
+        return Sized(picture.Name("sticker").Object, picture.Sprite, 160);
     }
 
-    /// <summary>A card opens a window of its own.</summary>
+    /// <summary>A card opens a window of its own. While a talk runs it is one more place to click on.</summary>
     SceneObject Card()
     {
         var picture = Kit.Picture("Image/" + message.Said.Text, radius: 8);
         picture.TakesPointer = true;
-        picture.Object.OnClick(() => Windows.Open("Chat/" + message.Opens));
-        return Sized(picture.Object, picture.Sprite, 400);
+        picture.Object.OnClick(() =>
+        {
+            if (Object.GetAbove<ChatBox>() is { chatOver: false } talk) talk.GoOn(); else Windows.Open("Chat/" + message.Opens);
+        });
+        return Sized(picture.Name("card").Object, picture.Sprite, 400);
     }
 
     static SceneObject Sized(SceneObject picture, Sprite? sprite, float longest)

@@ -49,7 +49,7 @@ partial class ChatRoom
             chatName.Pin(0, 0.5f).At(Margin + 68, 0, 460, 32),
             onlineImg.Pin(0, 0.5f).At(Margin + 68, -15, 10, 10), status.Pin(0, 0.5f).At(Margin + 86, -15, 300, 26),
             btn_top.Pin(1, 0.5f).At(-16, 0).Name("btn_top"), btn_zoom.Pin(1, 0.5f).At(-64, 0),
-            ScreenButton().Pin(1, 0.5f).At(-112, 0), Rule(Page.Line).Bottom(1)).Object;
+            ScreenButton().Hint("^chat_screen", Side.Left).Pin(1, 0.5f).At(-112, 0), Rule(Page.Line).Bottom(1)).Object;
     }
 
     SceneObject Composer()

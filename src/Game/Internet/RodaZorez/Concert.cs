@@ -24,7 +24,16 @@ static class Concert
             Picture("Browser/ferryband").Top(540),
             Words("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true).Top(64, top: 24));
         return WebPage(Brand,
-            new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).Holds(Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78)).Object,
+            new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).Holds(Mark().Pin(0, 0.5f).At(60, 0, 286, 78)).Object,
             14, [band, new SceneObject("room").At(0, 0, 0, 10), .. content], top: 0);
+    }
+
+    /// <summary>The site's name leads to its music.</summary>
+    static SceneObject Mark()
+    {
+        var line = Block(Brand.Accent, 1.5f);
+        var mark = new Button { Look = state => line.Object.Active = state != ButtonState.Idle };
+        mark.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel("rodazorez", "RodaZorez", "https://rodazorez.nine");
+        return new SceneObject("btn_music").With(new Area()).With(mark).Holds(Picture("Logo/rodazorez").Fill(), line.Bottom(3, 0, 2, 0));
     }
 }

@@ -41,7 +41,7 @@ sealed class AnwangInfo : Component
         var words = Words(entry.Link, 24, Brand.Accent, font: "mono").Name("mail_link");
         var line = Block(Brand.Accent);
         var button = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 3) };
-        button.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(entry.Page, "twoDriveNews", I18N.Say(entry.Link));
+        button.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(entry.Page, entry.Tab, I18N.Say(entry.Link));
         return new SceneObject("link").With(new Area()).With(button).Holds(words.Fill(), line.Bottom(1)).At(0, 0, TextLayout.Advance(words.Content, words.Style) + 4, 36);
     }
 

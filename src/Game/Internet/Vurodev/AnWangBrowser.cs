@@ -5,7 +5,7 @@ using static Game.VurodevBrowser;
 
 namespace Game;
 
-/// <summary>A mirror of Vurodev in the dark part of the net: all that lies there on one shelf, without a search.</summary>
+/// <summary>A mirror of Vurodev: all that lies there on one shelf, without a search, and what has been cleared away there.</summary>
 static class AnWangBrowser
 {
     [Template("Browser/anwang"), Sample(After = 10)]
@@ -13,6 +13,6 @@ static class AnWangBrowser
     {
         var forum = WindowFile.Read<Forum>(Resources.Root, "vurodev");
         var head = Head(Words("^mirror_name", Body, Brand.Soft, TextAlign.Right, font: "mono"));
-        return WayDown.Before(new SceneObject("anwang"), WebPage(Brand, head, 28, [AnwangList.Table([.. forum.Open, .. forum.Behind]).Name("listBox")]));
+        return WayDown.Before(new SceneObject("anwang"), WebPage(Brand, head, 28, [AnwangList.Table([.. forum.Kept, .. forum.Behind, .. forum.Open]).Name("listBox")]));
     }
 }
