@@ -123,7 +123,7 @@ public sealed class LampNightTests
     /// <returns>What the player was asked first.</returns>
     static string HandIn(Detective me)
     {
-        Assert.Equal(21, Clue.Found);
+        Assert.Equal(22, Clue.Found);
         me.Robot.Click(me.Robot.See("btn_handin", 8)).Wait(0.5);
         var question = string.Join(' ', me.Look("asked").See<DeleteWindow>().Object.GetBelow<Text>().Select(text => text.Content));
         me.Robot.Click(me.Robot.See<DeleteWindow>().okButton);
