@@ -45,6 +45,8 @@ public sealed unsafe class WindowHost : Host
         if (maximised) SDL_MaximizeWindow(window);
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_ShowWindow(window);
+        SDL_SyncWindow(window);
+        if (!maximised && !fullScreen) Fit((int)(Width / Density), (int)(Height / Density));       // it has its title bar only now, which would lie above the display
         SDL_StopTextInput(window);
     }
 
@@ -315,9 +317,13 @@ public sealed unsafe class WindowHost : Host
         if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right)) top = left = bottom = right = 0;
         (width, height) = (Math.Min(width, room.w - left - right), Math.Min(height, room.h - top - bottom));
         SDL_SetWindowSize(window, width, height);
+        SDL_SyncWindow(window);
         int x, y;
         if (!SDL_GetWindowPosition(window, &x, &y)) return;
-        SDL_SetWindowPosition(window, Math.Clamp(x, room.x + left, room.x + room.w - right - width), Math.Clamp(y, room.y + top, room.y + room.h - bottom - height));
+        (x, y) = (Math.Clamp(x, room.x + left, room.x + room.w - right - width), Math.Clamp(y, room.y + top, room.y + room.h - bottom - height));
+        // Some window managers don't move a window whose frame is to stand where its picture stood, in the corner: it goes there by a step.
+        if (top > 0) SDL_SetWindowPosition(window, x, y + 1);
+        SDL_SetWindowPosition(window, x, y);
     }
 
     public override IReadOnlyList<(int Width, int Height)> Resolutions

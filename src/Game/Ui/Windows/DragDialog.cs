@@ -21,7 +21,15 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
 
     public void Drag(PointerEvent e)
     {
-        if (iscandrag) m_rt.WorldPosition = OnScreen(e.World) + offset;
+        if (iscandrag) Place(OnScreen(e.World) + offset);
+    }
+
+    /// <summary>The whole handle stays below the bar: at its end is the way to close the window.</summary>
+    void Place(Vector2 window)
+    {
+        m_rt.WorldPosition = window;
+        var above = Object.WorldPosition.Y + (1 - Object.Pivot.Y) * Object.Height - Stage.Current.Root.Height / 2 + HomeScene.Bar;
+        if (above > 0) m_rt.WorldPosition -= new Vector2(0, above);
     }
 
     protected override void Enabled() => Stage.Current.Resized += Return;
@@ -31,13 +39,13 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     void Return()
     {
         var at = Object.WorldPosition;
-        m_rt.WorldPosition += OnScreen(at) - at;
+        Place(m_rt.WorldPosition + OnScreen(at) - at);
     }
 
-    // The pointer may leave the game's window; the handle must not, or it could never be grabbed again.
+    // The pointer may leave the game's window, or go over the dock; the handle must not, or it could never be grabbed again.
     static Vector2 OnScreen(Vector2 pointer)
     {
         var edge = Stage.Current.Root.Size / 2 - new Vector2(12);
-        return Vector2.Clamp(pointer, -edge, edge);
+        return Vector2.Clamp(pointer, new Vector2(HomeScene.Dock, 0) - edge, edge);
     }
 }
