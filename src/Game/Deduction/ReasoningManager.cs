@@ -11,7 +11,7 @@ public sealed class ReasoningManager : Component
     static HomeScene Home => gameManager.homeScene!;
 
     /// <summary>The board on screen, else null.</summary>
-    public ReasoningPanel? open { get => field.IfAlive(); private set; }
+    public ReasoningPanel? open { get => field is { Alive: true, Object.Active: true } ? field : null; private set; }
 
     protected override void Created()
     {
@@ -27,6 +27,7 @@ public sealed class ReasoningManager : Component
     {
         if (open is not null || !boards.TryGetValue(id, out var board)) return;
         if (isover && IsUnheard(board.Before)) Home.ShowVideoTip(board.Before, isshowreasoning: true);
+        else if (Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(left => left?.id == id) is { } left) (open = left).Return();
         else open = ReasoningPanel.Open(board, Home.Object);
     }
 

@@ -61,6 +61,9 @@ public sealed class ReasoningMiddle : Component
         if (solved < board.Steps.Length) Open(); else Finish();
     }
 
+    /// <summary>A page lies open, and isn't solved yet.</summary>
+    internal bool IsBegun => step is { Alive: true, IsSolved: false };
+
     /// <summary>The page that follows.</summary>
     internal BoardStep? Next => solved < board.Steps.Length ? board.Steps[solved] : null;
 

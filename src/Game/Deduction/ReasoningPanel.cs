@@ -5,7 +5,7 @@ namespace Game;
 
 /// <summary>
 /// One deduction board, over the whole screen: the evidence, the questions one after the other, the verdict.
-/// Solved questions stay solved, also when the player leaves in between.
+/// Solved questions stay solved, also when the player leaves in between; and on a page that is begun the cards lie where they lay.
 /// </summary>
 public sealed partial class ReasoningPanel : Component, IKey
 {
@@ -206,6 +206,17 @@ public sealed partial class ReasoningPanel : Component, IKey
         desk.Music = null;
         yield return Object.FadeTo(0, time);
         Home.eventsystem.On = true;
-        Object.Destroy();
+        if (reasoningMiddle.IsBegun) Object.Active = false; else Object.Destroy();
+    }
+
+    /// <summary>The player comes back to a page that was begun.</summary>
+    internal void Return()
+    {
+        gameManager.DelDrag();
+        Object.Active = true;
+        Object.ToFront();
+        desk.Music = Tracks.Tense;
+        Paper.Play("lamp");
+        Object.FadeTo(1, 0.3f);
     }
 }

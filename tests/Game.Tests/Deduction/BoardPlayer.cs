@@ -30,9 +30,11 @@ static class BoardPlayer
         return robot.Begin();
     }
 
-    /// <summary>Waits until everything lies on the table.</summary>
+    /// <summary>Waits until everything lies on the table. A page that was begun lies there at once.</summary>
     public static Robot Begin(this Robot robot)
     {
+        robot.Wait(0.5);
+        if (robot.Find<ReasoningStep>() is not null) return robot.Wait(0.5);
         robot.Until(() => robot.Find("btn_begin")?.Get<Button>()?.Interactable == true, 10, "the board is laid out");
         return robot.Click("btn_begin").Wait(1.2);
     }

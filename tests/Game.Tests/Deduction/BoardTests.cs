@@ -57,6 +57,19 @@ public class BoardTests
     }
 
     [Fact]
+    public void On_a_page_that_is_begun_the_cards_lie_where_they_lay()
+    {
+        using var robot = BoardPlayer.Open("4009");
+        var right = BoardPlayer.Read("4009").Steps[0].Pieces.Where(piece => piece.Right).Select(piece => I18N.Say(piece.Text)).ToArray();
+        robot.Lay("4009").Click(right[0]).Click(right[1]).Click("btn_exit").Wait(1);
+        Assert.Null(gameManager.reasoningManager!.open);
+        Assert.False(Home.IsTaken);
+        robot.Click(Home.goalDialog.goalitemlist[BoardPlayer.Read("4009").Goal]).Wait(1);
+        Assert.Equal(right[..2], robot.OnScreen.Select(o => o.Get<ReasonToggle>()).OfType<ReasonToggle>().Where(answer => answer.IsOn).Select(answer => I18N.Say(answer.Text)));
+        robot.Shot("board-returned");
+    }
+
+    [Fact]
     public void A_sentence_that_a_board_misses_shines_in_its_letter_once_the_player_has_asked_for_it()
     {
         using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.RemoveAll(clue => clue is "10002" or "10004"));
