@@ -238,4 +238,13 @@ public class BrowserTests
         Bring();
         Assert.Equal(2, Browser.Tabs.Count);
     }
+
+    [Fact]
+    public void Whoever_drops_a_photograph_on_the_search_is_told_that_it_takes_words()
+    {
+        using var robot = Desk.Open("110002", state: player => (player.isstarttask, player.itemlist) = (true, ["10097"])).Wait(2);
+        robot.Click("tool2").Wait(1);
+        robot.Carry("10097", robot.See("inputpanel"), () => robot.See("^field_picture", 0));
+        Assert.Equal("", robot.See("inputpanel").Get<DragInputField>()!.Content);
+    }
 }

@@ -11,6 +11,9 @@ public interface ITakesNotes
     bool Takes(ClueRow clue);
     void Drop(ClueRow clue);
 
+    /// <summary>A note is let go there that it doesn't take.</summary>
+    void Decline(ClueRow clue) { }
+
     /// <summary>A note that it takes comes over it, and leaves.</summary>
     void SetEnter() { }
     void SetExit() { }
@@ -46,18 +49,24 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     public void Drag(PointerEvent e)
     {
         Follow();
-        var hit = Stage.Current.Input.Hit(e.Pixel, except: Object);
-        var place = hit is null ? null : new[] { hit }.Concat(hit.Ancestors()).Select(o => o.Get<ITakesNotes>()).FirstOrDefault(taker => taker?.Takes(data1) == true);
+        var place = Places(e).FirstOrDefault(place => place.Takes(data1));
         if (place == below) return;
         below?.SetExit();
         place?.SetEnter();
         below = place;
     }
 
+    IEnumerable<ITakesNotes> Places(PointerEvent e) =>
+        Stage.Current.Input.Hit(e.Pixel, except: Object) is not { } hit ? [] : new[] { hit }.Concat(hit.Ancestors()).Select(o => o.Get<ITakesNotes>()).OfType<ITakesNotes>();
+
     public void EndDrag(PointerEvent e)
     {
         // Input that was switched off takes the note out of the hand.
-        if (Stage.Current.Input.On && below is Component { Alive: true }) below.Drop(data1);
+        if (Stage.Current.Input.On)
+        {
+            if (below is null) Places(e).FirstOrDefault()?.Decline(data1);
+            else if (below is Component { Alive: true }) below.Drop(data1);
+        }
         Object.Destroy();
     }
 

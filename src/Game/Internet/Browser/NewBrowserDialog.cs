@@ -143,6 +143,11 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     void ITakesNotes.SetEnter() => homepanel.inputpanel.SetEnter();
     void ITakesNotes.SetExit() => homepanel.inputpanel.SetExit();
 
+    void ITakesNotes.Decline(ClueRow clue)
+    {
+        if (currenttab == tablist[0]) homepanel.inputpanel.Decline(clue);
+    }
+
     void ITakesNotes.Drop(ClueRow clue)
     {
         if (content.Active) Use(clue); else brought = clue;

@@ -18,7 +18,7 @@ partial class ChatLogin
     static SceneObject Look()
     {
         var chat = new ChatLogin { width = 720, height = 652 };
-        chat.userName = DropField(placeholder: "^chat_user", brand: Night);
+        chat.userName = DropField(placeholder: "^chat_user_note", brand: Night);
         chat.password = DropField(password: true, placeholder: "^chat_password", brand: Night);
         chat.wrongLabel = Words("^chat_wrong", Small, Night.Accent).Name("wrongLabel").Hide();
         chat.greeting = Group("greeting", Label("^chat_name", 44, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60),

@@ -15,11 +15,11 @@ partial class DragInputField
     Text? refusal;
 
     /// <summary>Says for a moment how the field is filled, to a player who wants to type.</summary>
-    internal void Explain()
+    internal void Explain(string how = "^field_notes")
     {
         CancelCalls(Rest);
         Light(true);
-        txt_placeholder.Say("^field_notes");
+        txt_placeholder.Say(how);
         (txt_placeholder.Object.Active, txt_content.Object.Active) = (true, false);
         Delay(Explaining, Rest);
     }

@@ -47,6 +47,11 @@ public sealed partial class DragInputField : Component, ITakesNotes
     public bool Takes(ClueRow clue) => clue.form is not (3 or 4) && Wants?.Invoke(clue) != false;
     public void Drop(ClueRow clue) => SetContent(Clue.Text(clue), true);
 
+    public void Decline(ClueRow clue)
+    {
+        if (clue.form is 3 or 4) Explain("^field_picture");
+    }
+
     /// <summary>A dragged note comes over the field.</summary>
     public void SetEnter() => Light(true);
 

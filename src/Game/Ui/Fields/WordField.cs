@@ -37,11 +37,11 @@ sealed class WordField : Component, ITakesNotes
     }
 
     /// <summary>It is empty: says for a moment how it is filled.</summary>
-    public void Explain()
+    public void Explain(string how = "^field_word")
     {
         Rest();
         Light(brand.Accent);
-        input.Placeholder = I18N.Say("^field_word");
+        input.Placeholder = I18N.Say(how);
         Delay(Explaining, Rest);
     }
 
@@ -69,6 +69,8 @@ sealed class WordField : Component, ITakesNotes
     bool ITakesNotes.Takes(ClueRow clue) => clue.form is not (3 or 4);
     void ITakesNotes.SetEnter() => Light(brand.Accent);
     void ITakesNotes.SetExit() => Rest();
+
+    void ITakesNotes.Decline(ClueRow clue) => Explain("^field_picture");
 
     void ITakesNotes.Drop(ClueRow clue)
     {
