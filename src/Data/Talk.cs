@@ -39,6 +39,9 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>Lines go on when the button is pressed, not when it is released.</summary>
     public bool Press { get; set; }
 
+    /// <summary>The story turns on it: no key passes a line that is still being said, and no hammering hand one that it hasn't seen.</summary>
+    public bool Whole { get; set; }
+
     /// <summary>The sign to go on stays from the first line, not only once a voice has ended.</summary>
     public bool Hint { get; set; }
 

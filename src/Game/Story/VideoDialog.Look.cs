@@ -91,18 +91,19 @@ partial class VideoDialog
     /// <summary>How far a picture aside stands from its corner.</summary>
     static Vector2 In(Vector2 corner) => new(corner.X == 1 ? -24 : HomeScene.Dock + 24, corner.Y == 1 ? -HomeScene.Bar - 24 : Below + 24);
 
-    /// <summary>The corner in which the picture hides least of what is in use: the open evidence box, and the window in front.</summary>
+    /// <summary>The corner in which the picture hides no clock, and least of what is in use: the open evidence box, and the window in front.</summary>
     static Vector2 Free(float width, float height)
     {
         var (screen, zoom) = (Stage.Current.Root.Size, Stage.Current.Zoom);
         var used = new List<SKRect>();
         if (gameManager.homeScene!.Evidence.isshow) used.Add(SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom));
         if (Windows.All.Select(window => window.Get<CustomDialog>()).LastOrDefault(window => window is { Object.ActiveInTree: true }) is { } front) used.Add(front.Area);
+        var clocks = gameManager.homeScene.Object.GetBelow<CountDown>().Where(clock => clock.Object.ActiveInTree).Select(clock => clock.Object.Parent!.ScreenRect).ToArray();
         return new Vector2[] { new(1, 0), new(0, 0), new(1, 1), new(0, 1) }.MinBy(corner =>
         {
             var at = In(corner);
             var picture = SKRect.Create((at.X + corner.X * (screen.X - width)) * zoom, ((1 - corner.Y) * (screen.Y - height) - at.Y) * zoom, width * zoom, height * zoom);
-            return MathF.Round(4 * used.Sum(area => SKRect.Intersect(area, picture) is var hidden ? hidden.Width * hidden.Height : 0) / (picture.Width * picture.Height));
+            return clocks.Any(picture.IntersectsWith) ? float.MaxValue : MathF.Round(4 * used.Sum(area => SKRect.Intersect(area, picture) is var hidden ? hidden.Width * hidden.Height : 0) / (picture.Width * picture.Height));
         });
     }
 

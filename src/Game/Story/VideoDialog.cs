@@ -20,7 +20,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     readonly List<string> heard = [];
     bool answered, hundown;
     bool isSaid;                // and there was time to read it
-    double opened, began;       // the call, and its line
+    double opened, began, heardAt; // the call, its line, and the end of its voice
     Button? missed;             // what the player was clicking when the call came: it is pressed as soon as the call has gone
 
     /// <summary>A click that comes sooner was on its way before the call was seen.</summary>
@@ -76,13 +76,13 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     /// A call in the corner comes while the hands are busy: a click elsewhere leads it on only once the line has been said, or it would go by unread.
     /// So would the first line by a click on what it has just covered.
     /// </summary>
-    bool IsMeant(Vector2 pixel) => !talk.Aside || isSaid
+    bool IsMeant(Vector2 pixel) => talk.Whole && Clock.Now - began > Seen || !talk.Aside && !talk.Whole || isSaid
         || Clock.Now - began > Seen && (ciorectTransform.ScreenRect.Contains(pixel.X, pixel.Y) || img_bottom.ScreenRect.Contains(pixel.X, pixel.Y));
 
     bool IKey.KeyDown(Key key)
     {
         if (key is not (Key.Space or Key.Enter)) return false;
-        if (line is not null && !selectGroup.Object.Active) ClickZimu();
+        if (line is not null && !selectGroup.Object.Active && (!talk.Whole || typing is { Running: true } || Clock.Now >= heardAt)) ClickZimu();
         return true;        // a form behind the call is not sent by it
     }
 
@@ -104,6 +104,9 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         else if (!hundown && console is not { Alive: true, IsNoted: false }) HangUp();
     }
 
+    /// <summary>Van's console waits for an answer, or notes it under the last words: no click goes on.</summary>
+    bool IsHeld => console is { Alive: true, IsNoted: false } && (!console.IsAnswered || ahead.Count == 0);
+
     TalkLine? Next()
     {
         var at = ahead.FindIndex(said => Consequences.IsTime(said.After, said.Before));
@@ -123,6 +126,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         vididu.SetState(said.Face, talk.Still);
         img_mouse.Active = talk.Hint;
         var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip) is > 0 and var spoken ? spoken : I18N.ReadingTime(said.Text);
+        heardAt = Clock.Now + time;
         vididu.Lips = new(said.Clip < 0 ? null : gameManager.soundManager.Said, time);
         Run(AudioPlayFinished(time));
         txt_zimu2.Say(said.Text, playerdata.nickname);
@@ -138,7 +142,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         yield return time;
         Rest();
-        yield return Until(() => !selectGroup.Object.Active);       // after a short word the replies are still going
+        yield return Until(() => !selectGroup.Object.Active && !IsHeld);       // after a short word the replies are still going
         img_mouse.Active = true;
         yield return 1;
         isSaid = true;

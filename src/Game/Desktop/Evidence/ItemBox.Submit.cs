@@ -105,12 +105,16 @@ partial class ItemBox
     Routine CloseAllDialog()
     {
         Contest.LeaveAll();
+        // Nothing more is to be done on this desk, nor handed in again.
+        var closing = new SceneObject("closing").With(new Takeover { HoldsCalls = true, LocksDock = true });
+        Home!.Object.Add(closing);
         foreach (var window in OpenWindows())
         {
             window.Close();
             yield return 0.5f;
         }
         ShowResult();
+        closing.Destroy();
         Hide();
     }
 

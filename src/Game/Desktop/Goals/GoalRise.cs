@@ -3,10 +3,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A question whose answer has just grown, beside the open evidence box: that lies over all of them.</summary>
+/// <summary>A question whose answer has just grown, while its row can't be seen. It stands in the bar along the top, where it lies on no window's way out and on no clock.</summary>
 sealed class GoalRise : Component
 {
-    const float Stays = 2.6f, Grows = 0.6f, Edge = 20, Height = 92;
+    const float Stays = 2.6f, Grows = 0.6f, Edge = 16, Gap = 8, Breadth = 460, Height = HomeScene.Bar - 4;
 
     readonly Meter bar = Meter();
     readonly Text percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
@@ -19,9 +19,13 @@ sealed class GoalRise : Component
         var taken = gameManager.homeScene!.Object.GetBelow<GoalRise>().Select(other => other.place).ToArray();
         var place = Enumerable.Range(0, taken.Length + 1).Except(taken).First();
         var rise = new GoalRise { shown = from, place = place };
-        rise.Object.With(new Panel { Color = Theme.Panel.WithAlpha(242), Radius = Corner, Border = Lamp.WithAlpha(150), Shadow = 20 });
-        rise.Name("goalrise").Pin(1, 1).At(-ItemBox.Breadth - Edge, -HomeScene.Bar - Edge - place * (Height + 8), LastGoalDialog.Breadth, Height)
-            .Holds(Label(question, Body, wrap: false).Top(34, Edge, 14, Edge), rise.bar.Pin(0, 0).At(Edge, 24, LastGoalDialog.Breadth - 2 * Edge - 80, 6), rise.percent.Pin(1, 0).At(-Edge, 12, 70, 30));
+        rise.Object.With(new Panel { Color = Theme.Panel, Radius = 8, Border = Lamp.WithAlpha(150) });
+        // Beside the evidence box, as many as the bar has room for.
+        var abreast = Math.Max(1, (int)((Stage.Current.Root.Width - ItemBox.Breadth - HomeScene.Dock) / (Breadth + Gap)));
+        var words = Label(question, Body, wrap: false);
+        words.Ellipsis = true;
+        rise.Name("goalrise").Pin(1, 1).At(-ItemBox.Breadth - Gap - place % abreast * (Breadth + Gap), -2 - place / abreast * (Height + Gap), Breadth, Height)
+            .Holds(words.Fill(Edge, 0, Edge + 64, 8), rise.bar.Bottom(4, Edge, 5, Edge), rise.percent.Pin(1, 0.5f).At(-Edge, 2, 64, 30));
         (rise.Object.Layer, rise.Object.TakesPointer, rise.Object.Alpha) = (Above.Goals, false, 0);
         gameManager.homeScene.Object.Add(rise);
         return rise;

@@ -40,11 +40,16 @@ partial class LastGoalDialog
     /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Clicks go through it, until there is a button to press.</summary>
     public void SetFront()
     {
-        if (content.X != 0 || israised || Windows.Front is CodeDialog) return;       // nobody looks away from that one
+        if (content.X != 0 || israised || IsInTheWay || Windows.Front is CodeDialog) return;       // nobody looks away from that one
         CancelCalls(Sink);
         Lift(true);
         Delay(InFront, Sink);
     }
+
+    /// <summary>Over the windows it would hide a clock, or how one of them is closed.</summary>
+    internal bool IsInTheWay => gameManager.homeScene!.Object.GetBelow<CountDown>().Select(clock => clock.Object)
+        .Concat(Windows.All.Select(window => window.Get<CustomDialog>()?.btn_close?.Object).OfType<SceneObject>())
+        .Any(part => part.ActiveInTree && part.ScreenRect.IntersectsWith(content.ScreenRect));
 
     /// <summary>Keeps the panel above the windows, to be clicked.</summary>
     internal void Raise(bool up)
