@@ -112,6 +112,7 @@ public sealed class DATA15 : Extensible
     [ProtoMember(13)] public int open; // 1: locked by the text of clue reasoningID
     [ProtoMember(14)] public string downloadid = "";
     [ProtoMember(15)] public string reasoningID = "";
+    [ProtoMember(16)] public int draft; // 1: never sent, and so never stamped
 }
 
 [ProtoContract]

@@ -50,10 +50,10 @@ sealed class EmailPanel : Component
         button.Clicked += open;
         var o = new SceneObject("emailitem").With(envelope).With(button).Holds(
             new AirmailEdge().Top(8).Object, Posthorn.Face(I18N.Say(letter.sender), 84, 4).Pin(0, 0.5f).At(32, -4),
-            Line(28, () => I18N.Say(letter.title), bold: true).Top(40, 148, 24, 200),
+            Line(28, () => I18N.Say(letter.title), bold: true).Top(40, 148, 24, 240),
             Line(20, () => Soft("^houtai24") + Posthorn.Parts(I18N.Say(letter.sender)).Name).Top(30, 148, 66, 460),
             Line(20, () => Soft("^houtai22") + I18N.Say(letter.sendTime)).Top(30, 148, 96, 460),
-            Words("^houtai25", 20, brand.Accent, TextAlign.Right, bold: true).Pin(1, 0.5f).At(-36, -4, 150, 32)).At(0, 0, 1080, 140);
+            Words("^houtai25", 20, brand.Accent, TextAlign.Right, bold: true).Pin(1, 0.5f).At(-36, -4, 200, 32)).At(0, 0, 1080, 140);
         button.Look = state =>
         {
             envelope.Border = state == ButtonState.Idle ? brand.Line : Wellnigh.Amber;

@@ -29,9 +29,9 @@ sealed class VoiceLoadingDialog : Component
     {
         txt_loading.Say(isRight ? "^houtai52" : "^houtai53");
         txt_loading.Color = img_slider.Bar.Color = isRight ? success : failure;
-    }, then);
+    }, then, isRight ? Holds : Reading);
 
-    void Show(string doing, Action told, Action then)
+    void Show(string doing, Action told, Action then, float holds = Holds)
     {
         Object.Active = true;
         Object.ToFront();
@@ -48,7 +48,7 @@ sealed class VoiceLoadingDialog : Component
             });
             running.Stop();
             told();
-            yield return Holds;
+            yield return holds;
             Object.Active = false;
             then();
         }

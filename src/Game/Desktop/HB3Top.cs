@@ -27,7 +27,11 @@ public sealed partial class HB3Top : Component
         playerdata.startTime = Math.Max(playerdata.startTime, new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds() - playerdata.endTime);
         var day = crtDate.Content;
         Show(I18N.instance.gameLang);
-        if (crtDate.Content != day) gameManager.homeScene!.logPanel.AddLog(crtDate.Content, true);      // or its times would seem to run back
+        if (crtDate.Content != day)
+        {
+            gameManager.homeScene!.logPanel.AddLog(crtDate.Content, true);      // or its times would seem to run back
+            gameManager.homeScene.ForgetNews();
+        }
         gameManager.saveManager.SavePlayerData();
     }
 

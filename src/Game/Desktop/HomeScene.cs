@@ -228,6 +228,13 @@ public sealed partial class HomeScene : Component, IKey
         newsPanel.SetNewContent(id);
     }
 
+    /// <summary>Another day has news of its own.</summary>
+    internal void ForgetNews()
+    {
+        playerdata.newsidlist.Clear();
+        newsPanel.Forget();
+    }
+
     // --- pages -------------------------------------------------------------------------------------------------
 
     /// <summary>Shows a PageRow page in the browser, to its owner or to a visitor.</summary>

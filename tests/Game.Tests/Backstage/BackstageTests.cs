@@ -89,6 +89,7 @@ public sealed class BackstageTests
         GoBack(robot).Click("^houtai03").Wait(0.4).Shot(name + "-voices").Click("tape_cio").Wait(5.5).Shot(name + "-pieces");
         Play(robot, 1, 2, 4, 3);
         Assert.False(playerdata.ishasciovoice);
+        robot.Wait(2);      // that it isn't the voice stays long enough to be read
         Move(robot, "piece4", "piece3");        // its place is taken, so it goes back to its own
         Move(robot, "piece3", "btn_sure");      // no place at all: it goes home
         Move(robot, "piece4", "blank4");

@@ -53,6 +53,17 @@ public class NoteToolTests
     }
 
     [Fact]
+    public void The_hook_comes_to_a_note_when_it_leads_somewhere()
+    {
+        using var robot = Desk.Open("110004", state: player => (player.isstarttask, player.itemlist) = (true, ["10336", "10341"])).Wait(2);
+        var note = robot.Note("10336").Object;
+        Assert.Null(note.Find("note-tool12"));
+        playerdata.itemlist.Add("10438");
+        robot.Wait(1.5);
+        Assert.NotNull(note.Find("note-tool12"));
+    }
+
+    [Fact]
     public void A_chat_number_leaves_the_chats_that_are_open()
     {
         using var robot = Desk.Open(state: player => (player.isstarttask, player.itemlist) = (true, ["10005"])).Wait(2);

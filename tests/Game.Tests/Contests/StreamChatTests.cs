@@ -123,7 +123,9 @@ public sealed class StreamChatTests
         me.Look("form");
         me.Robot.Click("btn_start").Wait(6);
         me.Look("nothing").See("^dna_kept");
-        me.Robot.Wait(3).Click("toggle_hair").Click("btn_start").Until(() => me.Robot.Find("^dna_compare") is not null, 10).Wait(0.5);
+        me.Robot.Wait(5);
+        me.Look("again").See("^dna_kept");      // and on the form
+        me.Robot.Click("toggle_hair").Click("btn_start").Until(() => me.Robot.Find("^dna_compare") is not null, 10).Wait(0.5);
         me.Look("two");
         me.Robot.Click("btn_start").Wait(3);
         me.Look("compared");

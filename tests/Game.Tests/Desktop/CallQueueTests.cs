@@ -226,6 +226,23 @@ public class CallQueueTests
         Assert.False(Home.isshowvideo);
     }
 
+    /// <summary>Its two boards can be solved in any order.</summary>
+    [Theory]
+    [InlineData("10191", "10118")]
+    [InlineData("10118", "10191")]
+    public void No_letter_tells_how_it_ends_before_the_caller_does(string first, string last)
+    {
+        using var robot = Desk.OpenQuiet("110002").Wait(2);
+        foreach (var clue in new[] { first, last })
+        {
+            Assert.DoesNotContain("1500024", playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
+            if (clue == "10118") playerdata.videotiplist.Add("3700122");
+            Home.notebook.AddNewItem(clue);
+            robot.Wait(4);
+        }
+        Assert.Contains("1500024", playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
+    }
+
     [Fact]
     public void Mails_that_were_on_their_way_arrive_after_the_desktop_was_left()
     {

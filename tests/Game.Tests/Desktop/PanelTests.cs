@@ -24,6 +24,17 @@ public class PanelTests
     }
 
     [Fact]
+    public void Another_day_has_news_of_its_own()
+    {
+        using var robot = Open("1300040");
+        robot.Wait(2);
+        Consequences.Do("clock 2031-01-01 18:00");
+        Consequences.Do("news 1300041");
+        Assert.Equal(["1300041"], playerdata.newsidlist);
+        Assert.Equal("1/1", Counter(robot));
+    }
+
+    [Fact]
     public void News_turn_every_minute_but_not_under_the_pointer()
     {
         using var robot = Open("1300040", "1300041", "1300042");

@@ -240,7 +240,9 @@ public class MailTests
 
         Home.SendMail(Loaf);
         robot.Wait(1).Click("mailNotice").Wait(0.1);
-        robot.Until(() => Home.browserMail is { } own && own != client, 2);
+        Home.SendMail("1500013");       // one that comes meanwhile isn't the one that was clicked
+        robot.Until(() => Home.browserMail is { } own && own != client, 2).Until(() => Box[Loaf] == 1, 2);
+        Assert.Equal(0, Box["1500013"]);
         Assert.Equal(Own, Home.browserMail!.userMail);
         Assert.Equal(["e.snyder@posthorn.nine", Own], playerdata.MailNamelist().Order());
     }

@@ -73,6 +73,8 @@ public class PhoneCallTests
         robot.Until(() => robot.Find("We have no rooms") is not null, 6).Wait(1);
         Look("3-answered");
         Assert.True(Home.CallsWait);
+        robot.ClickAt(Robot.Middle(Windows.Find<PhoneCallDialog>()!.btn_close!)).Wait(0.8);
+        Assert.Null(robot.Find("Ask about the lamps"));     // who wants to close it doesn't want to hear more
         robot.Press(Key.Space).Wait(0.8);
         Look("4-choice");
         robot.Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6);

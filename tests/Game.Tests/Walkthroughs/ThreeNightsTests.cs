@@ -69,13 +69,25 @@ public class ThreeNightsTests
         var lesson = robot.See<CoursePanel>();
         var (said, at) = (lesson.Said, Robot.Middle(lesson.Object.Find("card")!));
         Assert.True(robot.Stage.Input.Hit(at)!.IsIn(lesson.Object));
-        robot.ClickAt(at).Until(() => lesson.IsRead && lesson.Said != said);
+        robot.ClickAt(Robot.Middle(robot.See("Who is tc191?"))).Until(() => lesson.IsRead && lesson.Said != said);
+        Assert.Null(robot.Find("txt_missing"));     // the question that it points at would have opened
 
         // In the dark around it lies the dock: the browser would hide what is told.
         robot.Until(() => lesson is { IsTold: true, IsRead: true });
         said = lesson.Said;
         robot.ClickAt(Robot.Middle(robot.See("tool" + ComputerButtonBox.Browser))).Until(() => lesson.IsRead && lesson.Said != said);
         Assert.Null(Home.newbrowserDialog);
+
+        // One that asks for something makes way for whoever wants to see what it covers, not for a pointer that lay there before.
+        while (lesson.IsTold) robot.Until(() => lesson.IsRead).ClickAt(at).Wait(0.5);
+        robot.Until(() => lesson is { IsTold: false, IsRead: true });
+        var card = lesson.Object.Find("card")!;
+        robot.Hover(card.Children[^1]);     // in its corner
+        lesson.Show(new Spot(lesson.Target!, lesson.Key));
+        robot.Wait(2);
+        Assert.Equal(1, card.Alpha);
+        robot.Hover(card).Wait(0.5);
+        Assert.True(card.Alpha < 0.5f);
     }
 
     /// <summary>Whoever goes their own way is never sent back for what they have, and finds the next step.</summary>

@@ -21,6 +21,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         tip.Style = tip.Style with { Shadow = SKColors.Black };
         Animation("miss", Miss);
         this.Holds(tip.At(0, -Dial - 34, 300, 36).Hide());
+        tip.Object.Layer = Above.Call;      // a point may lie beside what she types, and its words behind that
     }
 
     public bool isblue { get; set => Set(ref field, value); }

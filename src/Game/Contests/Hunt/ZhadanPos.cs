@@ -13,8 +13,9 @@ sealed class ZhadanPos : Component
 
     const float Known = 5;
 
-    /// <summary>How far below its city a van stands.</summary>
+    /// <summary>How far below its city a van stands, and how far above the road one drives: on neither way it lies on a city's name.</summary>
     public const float Parked = 66;
+    static readonly Vector2 driving = new(0, 24);
 
     readonly SceneObject marks = Group("marks");
     readonly Polyline way = new() { Width = 5 };
@@ -61,7 +62,8 @@ sealed class ZhadanPos : Component
             var (from, to) = (road[0], road[1]);
             yield return Tween.Run(car, Vector2.Distance(from, to) / Pace, t =>
             {
-                road[0] = car.Object.Position = Vector2.Lerp(from, to, t);
+                road[0] = Vector2.Lerp(from, to, t);
+                car.Object.Position = road[0] + driving;
                 way.Points = [.. road];
             }).With(Eases.Linear);
             road.RemoveAt(0);

@@ -13,6 +13,7 @@ sealed class DNAStep01 : Component
     DragInputField input_date = null!, input_hospital = null!;
     Toggle toggle_blood = null!, toggle_zhifa = null!, toggle_shuangyanpi = null!;
     SceneObject selecepanel = null!, runpanel = null!;
+    Text kept = null!;
     CodeRun terminal = null!;
     Action found = null!;
 
@@ -50,6 +51,9 @@ sealed class DNAStep01 : Component
         yield return Until(() => Clock.Now > read || Stage.Current.Input.AnyPress);
         terminal.Clear();
         (selecepanel.Active, runpanel.Active) = (true, false);
+        // Whoever has clicked that away finds it here.
+        kept.Say(Wrong);
+        kept.Color = Danger.Mix(Ward.Ink, 0.2f);
     }
 
     void AddWriterText(string s, bool isred)
@@ -67,10 +71,11 @@ sealed class DNAStep01 : Component
             found = found, terminal = CodeRun.Make(Store.Ink, 20), input_date = DropField(brand: Ward), input_hospital = DropField(brand: Ward),
             toggle_blood = Kept("blood"), toggle_zhifa = Kept("hair"), toggle_shuangyanpi = Kept("eyelids"),
         };
+        step.kept = Words("^dna_kept", Body, Ward.Soft);
         step.selecepanel = Group("selecepanel",
             Paragraph("^dna_ask", 24, Ward.Ink).Top(70, Edge, 30, Edge),
             At(0, 122, 196, step.toggle_blood.Object), At(1, 122, 196, step.toggle_zhifa.Object), At(2, 122, 196, step.toggle_shuangyanpi.Object),
-            Words("^dna_kept", Small, Ward.Soft).Top(28, Edge, 334, Edge),
+            step.kept.Top(32, Edge, 332, Edge),
             At(0, 398, 92, Field("^dna_date", step.input_date)), At(1, 398, 92, Field("^dna_hospital", step.input_hospital)),
             At(2, 434, 56, MainButton("^dna_search", step.Search, "search", Ward).Name("btn_start").Object)).Fill();
         step.runpanel = new Panel { Color = Store.Ground }.Name("runpanel").Fill().Holds(step.terminal.Fill(Edge, 24, Edge, 24)).Hide().Object;

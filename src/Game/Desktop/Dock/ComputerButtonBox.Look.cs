@@ -21,10 +21,10 @@ partial class ComputerButtonBox
         return dock;
     }
 
-    /// <summary>A small icon for clue notes that opens a tool; null when the player doesn't have the tool. A tool for notes gets this one at once.</summary>
+    /// <summary>A small icon for clue notes that opens a tool; null when the player doesn't have the tool, or it can't help yet. A tool for notes gets this one at once.</summary>
     internal Button? NoteItemTool(int toolid, ClueRow clue)
     {
-        if (!buttons.ContainsKey(toolid)) return null;
+        if (!buttons.ContainsKey(toolid) || !Helps(toolid, clue)) return null;
         var tool = Array.Find(tools, tool => tool.Id == toolid)!;
         return IconButton("tool-" + tool.Icon, () =>
         {

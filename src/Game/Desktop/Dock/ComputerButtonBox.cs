@@ -67,6 +67,7 @@ public sealed partial class ComputerButtonBox : Component
                 Add(buttons[tool.Id] = ComputerButton.Look(this, tool.Id, tool.Icon, tool.Name));
         ShowLock();
         Repeat(1, 1, () => { if (!homeScene.eventsystem.AnyHeld) Renew(); });
+        Repeat(1, 1, ShowHelp);
         if (buttons.TryGetValue(Phone, out var phone)) Repeat(1, 1, () => ShowPeopleToRing(phone));
         if (buttons.TryGetValue(Disguise, out var mask)) Repeat(1, 1, () => mask.ShowRed(playerdata.isstarttask && Weizhuang.IsSomebodyNew || Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)));
         if (buttons.TryGetValue(Phishing, out var hook)) Repeat(1, 1, () => hook.ShowRed(playerdata.isstarttask && PhishingDialog1.Targets().Any(target => !Intrusion.IsDone(target))));
@@ -92,7 +93,28 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Notes that lie there already have its icon, too.</summary>
     static void ShowOnNotes()
     {
-        foreach (var note in Stage.Current.Scene.GetBelow<NoteItem>()) note.ShowTools();
+        foreach (var note in Stage.Current.Scene.GetBelow<NoteItem>()) if (!note.IsArriving) note.ShowTools();
+    }
+
+    static int Tracked => gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code).Count;
+
+    /// <summary>The tool can do something with what the note says, by what the player knows so far.</summary>
+    static bool Helps(int toolid, ClueRow clue) => toolid switch
+    {
+        Phishing => PhishingDialog1.Targets().Any(target => target.condition.Ids().Contains(clue.ID.ToString())),
+        Tracking => Tracked > 0,
+        Disguise => Chapter.Current.KnowsAFace && Weizhuang.Friends > 0,
+        _ => true,
+    };
+
+    (int, int, int, bool)? help;
+
+    /// <summary>Its icon comes to the notes as soon as it helps.</summary>
+    void ShowHelp()
+    {
+        var now = (PhishingDialog1.Targets().Length, Tracked, Weizhuang.Friends, Chapter.Current.KnowsAFace);
+        if (help is { } before && before != now) ShowOnNotes();
+        help = now;
     }
 
     /// <summary>The telephone is marked like new letters, also as long as something said there is worth keeping. The log says who can be rung.</summary>
@@ -123,7 +145,7 @@ public sealed partial class ComputerButtonBox : Component
             return;
         }
         if (Array.Find(tools, tool => tool.Id == toolid) is not { } tool) return;
-        if (toolid == Tracking && gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code).Count == 0)
+        if (toolid == Tracking && Tracked == 0)
         {
             if (Windows.Find<NoItemDialog>() is null) Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18"));
             return;

@@ -33,6 +33,8 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
 
     // --- arriving ----------------------------------------------------------------------------------------------
 
+    internal bool IsArriving => img_uploadmask.Active;
+
     /// <summary>A ring fills while the note is put in; then it says that it is done, and shows its tools.</summary>
     void Upload()
     {

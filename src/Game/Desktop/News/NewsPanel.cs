@@ -47,6 +47,13 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         Headline(I18N.instance.gameLang);
     }
 
+    internal void Forget()
+    {
+        OpenNews(0);
+        newslist.Clear();
+        current = "";
+    }
+
     /// <summary>The next one of the list.</summary>
     public void LunBoNews() => Turn(1);
 

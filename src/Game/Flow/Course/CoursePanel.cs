@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for the dark around what is only told, and the arrow to what lies out of sight.</summary>
 public sealed class CoursePanel : Component
 {
-    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.9f, Fade = 0.2f;
+    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.9f, Fade = 0.2f, Near = 24;
 
     /// <summary>Shows on the dark desk and on light paper.</summary>
     static readonly SKColor amber = new(0xFFF0A020);
@@ -20,6 +20,7 @@ public sealed class CoursePanel : Component
     Shade shade = null!;
     SceneObject? at;
     double since;
+    Vector2 pointer;        // as it came
 
     /// <summary>It has stood long enough to be read by somebody who is in a hurry, and who doesn't just go on clicking.</summary>
     public bool IsRead => at is not null && Clock.Now - since > Rest && gameManager.panels.Children.Count == 0;
@@ -28,6 +29,10 @@ public sealed class CoursePanel : Component
     public SceneObject? Target => at;
     public string Said => words.Content;
     public bool IsTold => goesOn.Object.Active;
+
+    /// <summary>It tells of a page or a panel, and not of a button: who clicks there only clicks it away.</summary>
+    public bool KeepsClicks => IsTold && at is not null && at.Get<IClick>() is null;
+
     public string Key => words.Object.Get<I18NText>()!.Key;
 
     [Sample(Chapter = "110000", After = 5)]
@@ -70,7 +75,7 @@ public sealed class CoursePanel : Component
     internal void Show(Spot spot, bool isTold = false)
     {
         if (!spot.At.Alive) return;
-        (at, since) = (spot.At, Clock.Now);
+        (at, since, pointer) = (spot.At, Clock.Now, Stage.Current.Input.Pixel);
         Say(spot);
         Object.Active = true;
         Object.KillTweens();
@@ -113,11 +118,11 @@ public sealed class CoursePanel : Component
         MakeWay();
     }
 
-    /// <summary>What lies under the sentence can be read, too: it fades under the pointer.</summary>
+    /// <summary>What lies under the sentence can be read, too: it fades under the pointer, but not under one that lay there when it came.</summary>
     void MakeWay()
     {
         var pixel = Stage.Current.Input.Pixel;
-        var isInTheWay = !IsTold && IsRead && card.ScreenRect.Contains(pixel.X, pixel.Y);
+        var isInTheWay = !IsTold && IsRead && Vector2.Distance(pixel, pointer) > Near * Stage.Current.Zoom && card.ScreenRect.Contains(pixel.X, pixel.Y);
         card.Alpha = Math.Clamp(card.Alpha + (isInTheWay ? -4 : 4) * Clock.Delta, 0.15f, 1);
     }
 

@@ -12,7 +12,7 @@ partial class SavePanel
     ScrollView scrollRect = null!;
     Text txt_title = null!, txt_path = null!, txt_about = null!, txt_none = null!;
     Button btn_back = null!, btn_sure = null!, btn_delete = null!, newitem = null!;
-    DeleteWindow deleteWindow = null!;
+    DeleteWindow askWindow = null!, deleteWindow = null!;
 
     [Sample]
     static void Sample()
@@ -45,14 +45,15 @@ partial class SavePanel
         (card, txt_title, txt_path, scrollRect) = Frame(list);
         btn_sure = MainButton("", Confirm);
         btn_back = Button("", BakBtn);
-        btn_delete = QuietButton("^home07", () => Ask("^home11", DeleteItem), "dustbin");
-        deleteWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel");
+        btn_delete = QuietButton("^home07", () => Ask("^home11", DeleteItem, deleteWindow), "dustbin");
+        askWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel");
+        deleteWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel", danger: true);
 
         card.Holds(txt_about.Top(28, 48, 84, 48), txt_none.Fill(48, 132, 48, 128),
             btn_delete.Name("btn_delete").Pin(0, 0).At(40, 40, 180, 56),
             btn_back.Name("btn_back").Pin(1, 0).At(-48 - 264 - 16, 40, 220, 56), btn_sure.Name("btn_sure").Pin(1, 0).At(-48, 40, 264, 56));
         Object.Alpha = 0;
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(170) }).Holds(card, deleteWindow);
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(170) }).Holds(card, askWindow, deleteWindow);
     }
 
     /// <summary>The card with the list of saves.</summary>
@@ -99,13 +100,14 @@ partial class SavePanel
         ShowSelection();
     }
 
-    void Ask(string question, Action yes)
+    void Ask(string question, Action yes, DeleteWindow? window = null)
     {
-        deleteWindow.confirmCallback = () =>
+        window ??= askWindow;
+        window.confirmCallback = () =>
         {
-            deleteWindow.Hide();
+            window.Hide();
             yes();
         };
-        deleteWindow.Show(I18N.Say(question));
+        window.Show(I18N.Say(question));
     }
 }

@@ -25,7 +25,7 @@ public sealed class HospitalWeb : Component
         {
             searchContent.DestroyChildren();
             Templates.Create("Browser/hospital_searchform02", searchContent);
-            (webIndex.Active, webSearch.Active) = (false, true);
+            Show(webSearch);
         }
         else
         {
@@ -36,8 +36,15 @@ public sealed class HospitalWeb : Component
 
     void BakIndex()
     {
-        (webIndex.Active, webSearch.Active) = (true, false);
+        Show(webIndex);
         searchContent.DestroyChildren();
+    }
+
+    /// <summary>From its top.</summary>
+    void Show(SceneObject part)
+    {
+        (webIndex.Active, webSearch.Active) = (part == webIndex, part == webSearch);
+        foreach (var view in Object.GetBelow<ScrollView>()) view.ToTop();
     }
 
     // --- looks -------------------------------------------------------------------------------------------------

@@ -63,6 +63,7 @@ partial class MailInfo
         getName.Say($"{Soft(I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey"))}<b>{name}</b>{Soft(other[name.Length..])}");
         mailTime.Say(mail.sendTime);
         stamp.DestroyChildren();
-        stamp.Holds(Picture("Email/stamp").Fill(), Posthorn.Face(other, 96, 2), Picture("Email/postmark").At(-58, -34, 150, 90));
+        stamp.Holds(Picture("Email/stamp").Fill(), Posthorn.Face(other, 96, 2));
+        if (mail.draft == 0) stamp.Add(Picture("Email/postmark").At(-58, -34, 150, 90));
     }
 }

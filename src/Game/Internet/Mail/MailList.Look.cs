@@ -29,7 +29,7 @@ partial class MailList
         };
         row.button = new Button { Face = row.ground };
         row.button.Clicked += () => row.Clicked();
-        const float name = 108, subject = 356;
+        const float name = 108, subject = 400;
         var o = new SceneObject("mail_list").With(row.ground).With(row.button).With(row).Holds(
             row.newIcon.Pin(0, 0.5f).At(12, 0, 10, 10),
             row.face.Pin(0, 0.5f).At(36, 0, FaceSize, FaceSize),

@@ -103,11 +103,12 @@ public sealed partial class MailTip : Component
             client.Refresh();
             client.OpenLetter(mailid);
         }
-        else if (username == HomeScene.OwnMailbox) Run(SwitchToOwn(client));
+        else if (username == HomeScene.OwnMailbox) Run(SwitchToOwn(client, mailid));
         SlideOut();
     }
 
-    Routine SwitchToOwn(BrowserMail client)
+    /// <param name="letter">Another one may be announced meanwhile.</param>
+    Routine SwitchToOwn(BrowserMail client, string letter)
     {
         client.SetFront();
         yield return Time;
@@ -116,7 +117,7 @@ public sealed partial class MailTip : Component
         if (homeScene.browserMail is not null) yield break;
         var own = Windows.Open<BrowserMail>();
         own.Login(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
-        own.OpenFirst(mailid);
+        own.OpenFirst(letter);
     }
 
     /// <summary>Where somebody reads it only says its word; the dock goes on telling.</summary>

@@ -17,6 +17,8 @@ public sealed partial class Weizhuang : CustomDialog
             .Select(one => new Camlist(one.i, names[one.i], photos[one.i], words[one.i], gameManager.dataManager.dic3[one.face]))];
     }
 
+    internal static int Friends => People().Count;
+
     /// <summary>There is somebody to talk to who hasn't been talked to yet.</summary>
     internal static bool IsSomebodyNew => People().Exists(row => !row.IsHeld);
 

@@ -21,7 +21,8 @@ partial class DeleteWindow
         content = card;
         content.Name = "content";
         Object.Layer = Above.Question;
-        Object.With(cancel is null ? new Answers(okButton) { Escape = okButton } : new Answers(okButton, cancelButton) { Escape = cancelButton });
+        // What can't be taken back is never done by a key that was only pressed to go on.
+        Object.With(cancel is null ? new Answers(okButton) { Escape = okButton } : new Answers(danger ? [cancelButton, okButton] : [okButton, cancelButton]) { Escape = cancelButton });
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(130) });
         Object.Add(content);
         return (T)this;

@@ -16,11 +16,14 @@ public sealed class Conversation : Component
     {
         var talk = new Conversation { dialog = dialog };
         // Between the parts of the content one hits the frame.
-        foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new Clicks { Clicked = goOn });
+        foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new Clicks { Clicked = () => { if (!talk.IsOnClose) goOn(); } });
         dialog.Object.With(talk).Add(talk.cover.With(new Clicks { Clicked = goOn }).At(0, 0, 8000, 8000), talk.chatBak);
         talk.cover.ToBack();
         return talk;
     }
+
+    /// <summary>Whoever wants to close the window doesn't want to hear more.</summary>
+    bool IsOnClose => Stage.Current.Input is var input && input.Hit(input.Pixel)?.IsIn(dialog.btn_close!.Object) == true;
 
     public void Begin()
     {
