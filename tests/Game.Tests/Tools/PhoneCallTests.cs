@@ -43,10 +43,13 @@ public class PhoneCallTests
 
     static Robot Ring(Robot robot, string contact) => robot.Click(robot.See("contact" + contact).Find("callBtn")!);
 
-    [Fact]
-    public void Whoever_can_be_rung_since_stands_in_a_book_that_lies_open_behind_other_windows()
+    /// <param name="first">Condition of the other one: somebody stood there before, or nobody did.</param>
+    [Theory]
+    [InlineData("#10095")]
+    [InlineData("#10111")]
+    public void Whoever_can_be_rung_since_stands_in_a_book_that_lies_open_behind_other_windows(string first)
     {
-        using var robot = Open((_, john) => john.condition = "#10111");
+        using var robot = Open((odile, john) => (odile.condition, john.condition) = (first, "#10111"));
         robot.Click("tool2").Wait(1);
         var place = Windows.Find<PhoneCallDialog>()!.Object.Position;
         Assert.Null(Windows.Find<PhoneCallDialog>()!.Object.Find("contact" + John));
@@ -56,7 +59,7 @@ public class PhoneCallTests
         Assert.NotNull(telephone.Object.Find("contact" + John));
         Assert.Equal(place, telephone.Object.Position);
         Assert.True(Windows.Front is NewBrowserDialog);
-        robot.Click("btn_close").Wait(0.5);
+        robot.Click("btn_close").Wait(0.5).Shot("call-new" + first);
         Ring(robot, John).See("hangup", 4);
     }
 

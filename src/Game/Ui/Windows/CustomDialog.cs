@@ -51,8 +51,7 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Opens the window. To be called by whoever created it.</summary>
     public void Show()
     {
-        if (Object.Parent is { } desk && desk == gameManager.homeScene?.dialogtool) Object.Y -= HomeScene.Lowered(Object, width, height);
-        Home = Object.Position;
+        FindHome();
         BeforeShowSize();
         if (gameManager.homeScene is not null) gameManager.DelDrag();
         Stage.Current.Input.Off(this);
@@ -65,6 +64,12 @@ public abstract class CustomDialog : Component, IClickWithin
             content.With(new Appearing(0.12f, making));
             AfterShowSize();
         });
+    }
+
+    void FindHome()
+    {
+        if (Object.Parent is { } desk && desk == gameManager.homeScene?.dialogtool) Object.Y -= HomeScene.Lowered(Object, width, height);
+        Home = Object.Position;
     }
 
     /// <summary>While the frame grows, in the size that they will have.</summary>
@@ -80,7 +85,8 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Takes the place of one that shows what was known yesterday, as large as it is at once. Whoever works in another window isn't disturbed.</summary>
     internal void TakePlaceOf(CustomDialog old)
     {
-        (Object.Position, Object.Index, Home) = (old.Object.Position, old.Object.Index, old.Home);
+        FindHome();
+        (Object.Position, Object.Index) = (Home + old.Object.Position - old.Home, old.Object.Index);
         BeforeShowSize();
         bk.SizeDelta = new(width, height);
         content.Active = true;
