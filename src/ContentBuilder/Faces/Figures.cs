@@ -146,14 +146,7 @@ sealed class Figure
         var line = SKPath.ParseSvgPathData(Bend(shoulder, elbow, wrist));
         var sleeve = studio.Shapes("sleeve", studio.Has("sleeve", clothes) ? clothes : "long");
         foreach (var part in sleeve) part.SetAttributeValue("d", Start(line, (float?)part.Attribute("part") ?? 1).ToSvgPathData());
-        SKPath? joint = null;
-        if (sleeve[^1].Attribute("class")?.Value == "cloth" && Wish("only", "") == "")         // of one piece with the body, without a seam; an arm alone lies over it
-        {
-            joint = Outline();
-            joint.Transform(SKMatrix.CreateScale(.98f, 1).PostConcat(torso));
-            joint = joint.Op(Lamplight.Oval(shoulder.X * size, shoulder.Y * size, 120 * size, 120 * size), SKPathOp.Intersect);
-        }
-        arm.Add(lamp.Shade(sleeve, body, joint));
+        arm.Add(lamp.Shade(sleeve, body));
         return arm;
     }
 

@@ -14,13 +14,12 @@ sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDi
 {
     readonly List<(XElement Drawn, SKPath Outline)> pieces = [];
 
-    /// <summary>The shapes, with their shade, at their place. <paramref name="joint"/> is where they grow out of something, which shows there instead.</summary>
-    public XElement Shade(IEnumerable<XElement> shapes, SKMatrix place, SKPath? joint = null, SKPath? within = null)
+    /// <summary>The shapes, with their shade, at their place.</summary>
+    public XElement Shade(IEnumerable<XElement> shapes, SKMatrix place, SKPath? within = null)
     {
         place.TryInvert(out var back);
         var light = back.MapVector(towards.X, towards.Y * .3f);
         light = new(light.X / light.Length, light.Y / light.Length);
-        if (joint is not null) { joint = new(joint); joint.Transform(back); }
 
         var drawn = new XElement("g", new XAttribute("transform", string.Create(CultureInfo.InvariantCulture, $"matrix({place.ScaleX} {place.SkewY} {place.SkewX} {place.ScaleY} {place.TransX} {place.TransY})")));
         var outline = new SKPath();
@@ -30,15 +29,13 @@ sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDi
             if (shape.Attribute("limb") is not null) shape.SetAttributeValue("d", path!.ToSvgPathData());
             if (shape.Attribute("within") is not null && path is not null && within is not null)
                 shape.SetAttributeValue("d", (path = path.Op(within, SKPathOp.Intersect) ?? path).ToSvgPathData());
-            if (joint is not null && path is not null) shape.SetAttributeValue("d", (path.Op(joint, SKPathOp.Difference) ?? path).ToSvgPathData());
             drawn.Add(shape);
             if (path is null) continue;
             outline = Join(outline, path);
             var colour = shape.Attribute("class")?.Value ?? "";
             if (shape.Attribute("flat") is not null || !paint.ContainsKey(colour + "Shade")) continue;
             var depth = (float?)shape.Attribute("depth") ?? .3f * (shape.Attribute("limb") is { } limb ? Widths(limb).Max() : Math.Min(path.TightBounds.Width, path.TightBounds.Height));
-            var shade = Edge(path, light, depth);
-            drawn.Add(Path(joint is null ? shade : shade.Op(joint, SKPathOp.Difference) ?? shade, "class", colour + "Shade"));
+            drawn.Add(Path(Edge(path, light, depth), "class", colour + "Shade"));
         }
         outline.Transform(place);
         var piece = new XElement("g", drawn);
@@ -59,7 +56,7 @@ sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDi
 
     public static SKPath Join(SKPath a, SKPath b) => a.Op(b, SKPathOp.Union) ?? a;
 
-    public static SKPath Oval(float x, float y, float rx, float ry) =>
+    static SKPath Oval(float x, float y, float rx, float ry) =>
         SKPath.ParseSvgPathData(string.Create(CultureInfo.InvariantCulture, $"M{x - rx} {y}A{rx} {ry} 0 1 1 {x + rx} {y}A{rx} {ry} 0 1 1 {x - rx} {y}Z"));
 
     static XElement Path(SKPath path, string attribute, string value, params XAttribute[] more) => new("path", new XAttribute(attribute, value), new XAttribute("d", path.ToSvgPathData()), more);
