@@ -177,7 +177,7 @@ public class EvidenceTests
         using var robot = Open(null);
         playerdata.reasoninglist.Add("4001");
         Home.goalDialog.CompeleteOneItem("2000001");
-        robot.HaveReadAll().Click("tool6").Wait(1).Click("btn_submit").Wait(0.5);
+        robot.Wait(8).HaveReadAll().Click("tool6").Wait(1).Click("btn_submit").Wait(0.5);
         Assert.NotNull(robot.Find($"{All.Length} / {All.Length}"));
         robot.Click("Not yet").Wait(0.5);
         robot.Click("btn_submit").Wait(0.5);
