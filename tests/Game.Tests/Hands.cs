@@ -104,11 +104,14 @@ static class Hands
 
     // --- notes -------------------------------------------------------------------------------------------------
 
+    /// <summary>The clue has come into the evidence box.</summary>
+    public static Robot SeeNote(this Robot robot, string clue) => robot.Until(() => Home.Evidence.noteitemlist.ContainsKey(clue), 5, "note " + clue);
+
     /// <summary>Opens the evidence box where a note lies.</summary>
     public static NoteItem Note(this Robot robot, string clue)
     {
         var box = Home.Evidence;
-        robot.Until(() => box.noteitemlist.ContainsKey(clue), 5, "note " + clue);
+        robot.SeeNote(clue);
         if (!box.isshow) robot.Click("tool6").Wait(0.8);
         var person = Clue.Row(clue)!.role.TrimStart('#').Split(';')[0];
         if (box.alltablist.First(tab => tab.playerid == person) is { isselected: false } tab) robot.Click(tab).Wait(0.8);

@@ -47,12 +47,13 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> bytes, bool keepBackup = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var beside = Beside(path);
-        using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
+        var (part, beside) = (path + ".part", Beside(path));
+        using (var file = new FileStream(part, FileMode.Create, FileAccess.Write))
         {
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
+        Patiently(() => File.Move(part, beside, overwrite: true));      // another program may have kept what lies there from its place for an hour
         Patiently(() =>
         {
             if (keepBackup && File.Exists(path)) File.Replace(beside, path, path + ".bak");

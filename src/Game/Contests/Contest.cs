@@ -34,6 +34,12 @@ public abstract class Contest : Component
     /// <summary>The contest of that kind that is under way.</summary>
     public static T? Find<T>() where T : Contest => UnderWay.OfType<T>().LastOrDefault();
 
+    /// <summary>Key of what begins again for whoever leaves the game now; "" when nothing does.</summary>
+    internal static string AnewAfterLeaving => UnderWay.LastOrDefault(contest => contest.isOpen)?.Anew ?? "";
+
+    /// <summary>The same for this one. Most begin from their beginning.</summary>
+    internal virtual string Anew => "^leave_contest";
+
     /// <summary>The case is closed: nothing can be won or lost in it any more.</summary>
     public static void LeaveAll()
     {

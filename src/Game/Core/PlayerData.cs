@@ -123,6 +123,12 @@ public sealed class PlayerData
     /// <summary>The save comes from a newer version; playing on with this one would lose a part of it.</summary>
     [JsonIgnore] public bool IsNewer => unknown?.Count > 0 || eventid > gameManager.maxChapter;
 
+    /// <summary>Of the text that was read or written last; none when that was damaged.</summary>
+    [JsonIgnore] public string Digest { get; set; } = "";
+
+    /// <summary>Something in the file was wrong. Whatever could be read of it is here.</summary>
+    [JsonIgnore] public bool IsDamaged => Digest == "";
+
     /// <summary>A new player starts from a blank record; nothing of the last player stays.</summary>
     public static PlayerData CreateNewPlayerData(string nickname)
     {

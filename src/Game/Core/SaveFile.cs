@@ -1,4 +1,6 @@
 using System.Collections;
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -6,10 +8,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One save on the disk: a container with the player's state as JSON text under "playerdata".</summary>
+/// <summary>One save on the disk: a container with the player's state as JSON text under "playerdata", and a digest of that text, which tells damage from news.</summary>
 static class SaveFile
 {
-    const string Key = "playerdata";
+    const string Key = "playerdata", DigestKey = "digest";
 
     /// <summary>Bytes; a long game takes a hundredth of it. Reading costs ten times as much memory.</summary>
     const long Largest = 8 << 20;
@@ -33,8 +35,32 @@ static class SaveFile
     /// <summary>All that will stand in the file.</summary>
     public static byte[] Pack(PlayerData player)
     {
-        var container = new Dictionary<string, string> { [Key] = JsonSerializer.Serialize(player, format.PlayerData) };
+        var text = JsonSerializer.Serialize(player, format.PlayerData);
+        var container = new Dictionary<string, string> { [Key] = text, [DigestKey] = player.Digest = Digest(text) };
         return JsonSerializer.SerializeToUtf8Bytes(container, format.DictionaryStringString);
+    }
+
+    static string Digest(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+
+    static Dictionary<string, string>? Open(string path)
+    {
+        if (new FileInfo(path).Length > Largest) throw new IOException("It is too large to be a save.");
+        return JsonSerializer.Deserialize(SafeFile.Read(path), format.DictionaryStringString);
+    }
+
+    static bool IsExpected(Exception error) => error is JsonException or IOException or UnauthorizedAccessException;
+
+    /// <summary>Tells whether it is the save that somebody knows; nothing when it is missing or can't be read.</summary>
+    public static string? DigestOf(string path)
+    {
+        try
+        {
+            return Open(path)?.GetValueOrDefault(Key) is { } text ? Digest(text) : null;
+        }
+        catch (Exception error) when (IsExpected(error))
+        {
+            return null;
+        }
     }
 
     public static PlayerData? Read(string path) => Read(path, out _);
@@ -47,22 +73,32 @@ static class SaveFile
         if (!File.Exists(path)) return null;
         try
         {
-            if (new FileInfo(path).Length > Largest) throw new IOException("It is too large to be a save.");
-            var container = JsonSerializer.Deserialize(SafeFile.Read(path), format.DictionaryStringString);
-            if (container is not null && container.TryGetValue(Key, out var text) && text is not null && JsonSerializer.Deserialize(text, format.PlayerData) is { } player)
+            var container = Open(path);
+            if (container?.GetValueOrDefault(Key) is { } text && JsonSerializer.Deserialize(text, format.PlayerData) is { } player)
             {
                 foreach (var field in typeof(PlayerData).GetFields()) DropNulls(field.GetValue(player));
                 if (player.savetime > LastSecond) player.savetime /= 1000;      // was written in milliseconds
+                // Older saves have no digest. In those nothing was unknown, so whatever is has been damaged.
+                player.Digest = Digest(text);
+                if (container.TryGetValue(DigestKey, out var digest) ? digest != player.Digest : player.IsNewer) Mend(player);
                 return player;
             }
             Log.Write("No progress in the save " + Shown(path));
         }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception error) when (IsExpected(error))
         {
             held = SafeFile.IsHeld(error);
             Log.Write($"The save {Shown(path)} can't be read: {error.Message}");
         }
         return null;
+    }
+
+    /// <summary>What can still be read of it can be played.</summary>
+    static void Mend(PlayerData player)
+    {
+        player.Digest = "";
+        player.unknown = null;
+        player.eventid = Math.Clamp(player.eventid, 1, gameManager.maxChapter);
     }
 
     /// <summary>Nobody who reads a list expects an entry that is none.</summary>

@@ -12,14 +12,19 @@ public sealed class SaveManager(Player player) : Component
     internal const string AutoSave = "AutoSaveData.es3";
     const double Pause = 0.3; // seconds between two automatic saves
     const double Retry = 30;  // seconds until a save that failed is tried again
+    const string Other = "other";     // why an automatic save was set aside: another one is played
 
     double lastTime = double.NegativeInfinity;
     bool waiting;
     Task? writing;      // beside the game: a disk may take longer than a frame
-    string aside = "";     // where the save lies that it replaces
+    string known = "";     // digest of the automatic save that is being played
 
-    static string AutoPath => Path.Combine(UserFolder.Path, AutoSave);
+    static string AutoPath => PathOf(AutoSave);
+    static string Backup => AutoPath + ".bak";
     static string ManualFolder => Path.Combine(UserFolder.Path, "ManualSave");
+
+    /// <summary>The automatic save lies in the player's folder, with all that had to make room for it; its name begins theirs, and no manual save's.</summary>
+    static string PathOf(string save) => Path.Combine(save.StartsWith(AutoSave) ? UserFolder.Path : ManualFolder, save);
 
     /// <summary>Raised with the reason when a save could not be written. The last good one is still there.</summary>
     public event Action<string>? SaveFailed;
@@ -36,8 +41,11 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Another program had the automatic save when it was wanted. It is put aside before another takes its place.</summary>
     public bool IsHeld { get; private set; }
 
-    /// <summary>The newest automatic save could not be read, and the one before it took its place.</summary>
+    /// <summary>The newest automatic save was damaged, and the one before it took its place.</summary>
     public bool UsedBackup { get; private set; }
+
+    /// <summary>So was that one: what can still be read is played.</summary>
+    public bool UsedDamaged { get; private set; }
 
     protected override void Created()
     {
@@ -111,12 +119,21 @@ public sealed class SaveManager(Player player) : Component
 
     void BeginWriting()
     {
-        aside = IsNewerSave || IsHeld ? SetAside(AutoPath, IsNewerSave ? "newer" : "unread") : AutoPath;
+        // What couldn't be read, or not by this version, leaves its place with all that belongs to it.
+        if (IsNewerSave || IsHeld)
+            foreach (var path in new[] { Backup, SafeFile.Beside(AutoPath) }) SetAside(path);
         player.playerdata.savetime = Now;
         Saving?.Invoke();
         waiting = false;
-        var (path, save) = (AutoPath, SaveFile.Pack(player.playerdata));
-        writing = Task.Run(() => SafeFile.Write(path, save, keepBackup: true));
+        var save = SaveFile.Pack(player.playerdata);
+        var (next, last) = (player.playerdata.Digest, known);
+        writing = Task.Run(() =>
+        {
+            SafeFile.Write(AutoPath, save, keepBackup: true);
+            known = next;
+            // Another machine has written since, or the player never saw what lay there: the next save would destroy it.
+            if (SaveFile.DigestOf(Backup) != last) SetAside(Backup);
+        });
     }
 
     /// <summary>Waits for it, if it is still under way.</summary>
@@ -126,12 +143,7 @@ public sealed class SaveManager(Player player) : Component
         writing = null;     // whatever comes of it
         var isWritten = Try(work.GetAwaiter().GetResult);
         lastTime = isWritten ? Clock.Now : Clock.Now + Retry;
-        if (isWritten) IsNewerSave = IsHeld = false;
-        else
-        {
-            waiting = true;
-            if (aside != AutoPath) Try(() => File.Move(aside, AutoPath), tells: false);        // nothing has taken its place
-        }
+        if (isWritten) IsNewerSave = IsHeld = false; else waiting = true;
     }
 
     /// <summary>False when the disk refuses.</summary>
@@ -156,56 +168,62 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Makes the automatic save the current state; without one nothing changes, nor when the current state is the newest.</summary>
     public void LoadAutoData()
     {
-        if (GetAutoSaveItem() is { } saved) player.playerdata = saved;
+        if (LoadData(AutoSave) is { } saved) player.playerdata = saved;
     }
 
     /// <summary>
-    /// The automatic save, or its backup when it is damaged. A damaged file is set aside, so that no later save destroys
-    /// what might be rescued.
+    /// The automatic save; its backup when it is damaged; and when both are, what can still be read. No later save destroys what might be rescued.
     /// </summary>
     public PlayerData? GetAutoSaveItem()
     {
         if (!IsSaved) return player.playerdata;     // newer than all that is on the disk
-        if (TakeUp() is { } newest) return newest;
-        var damaged = "";
-        foreach (var path in new[] { AutoPath, AutoPath + ".bak" })
+        var left = TakeUp();
+        if (IsHeld) return left;
+        PlayerData? damaged = null;
+        foreach (var path in new[] { AutoPath, Backup })
         {
             var saved = SaveFile.Read(path, out var held);
             if (IsHeld = held) return null;
-            if (saved is not null)
+            if (saved is { IsDamaged: false })
             {
-                if (IsNewerSave = saved.IsNewer) return null;
-                UsedBackup |= damaged != "";
-                return saved;
+                if (path == Backup && File.Exists(AutoPath)) (UsedBackup, _) = (true, SetAside(AutoPath, "damaged"));
+                return (IsNewerSave = saved.IsNewer) ? null : saved;
             }
-            if (!File.Exists(path)) continue;
-            Log.Write("The automatic save is damaged");
-            damaged = SetAside(path, "damaged");
+            damaged ??= saved;
         }
-        if (damaged != "") DamagedSave = damaged;
-        return null;
+        UsedDamaged |= damaged is not null;
+        if (damaged is null)
+            foreach (var path in new[] { AutoPath, Backup }.Where(File.Exists)) DamagedSave = SetAside(path, "damaged");
+        return damaged;
     }
 
     /// <summary>
-    /// When the game was left while another program held the automatic save, a newer one lies beside it. It takes that one's place now,
-    /// and is given back only if it still can't: then it is played from where it lies.
+    /// When the game was killed, or left while another program held the automatic save, one more lies beside it. The later of the two is played, in the
+    /// same second that one, and the other stays under Load. Where it can't take the place it is played from where it lies.
     /// </summary>
     PlayerData? TakeUp()
     {
         var beside = SafeFile.Beside(AutoPath);
-        if (SaveFile.Read(beside) is not { } newest) return null;       // there is none, or the game was killed while it wrote half of it
-        if (File.Exists(AutoPath)) SetAside(AutoPath, "older");
-        if (Try(() => File.Move(beside, AutoPath), tells: false) || newest.IsNewer) return null;
+        var left = SaveFile.Read(beside, out var held);
+        IsHeld = held;
+        if (left is null) return null;
+        if (left.IsDamaged || SaveFile.Read(AutoPath) is { IsDamaged: false } saved && saved.savetime > left.savetime)
+        {
+            SetAside(beside);
+            return null;
+        }
+        SetAside(AutoPath);
+        if (Try(() => File.Move(beside, AutoPath), tells: false) || left.IsNewer) return null;
         IsHeld = true;
-        return newest;
+        return left;
     }
 
-    /// <summary>The new name of the file, or the old one when it can't be moved.</summary>
-    static string SetAside(string path, string why)
+    /// <summary>The new name of the file, or the old one when it can't be moved. Under Load it is a save like any other.</summary>
+    static string SetAside(string path, string why = Other)
     {
         try
         {
-            return SafeFile.SetAside(path, why);
+            return File.Exists(path) ? SafeFile.SetAside(path, why) : path;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -248,15 +266,20 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>False when it can't be deleted; it is still there then.</summary>
-    public bool DeleteSave(string path) => Try(() => SafeFile.Delete(Path.Combine(ManualFolder, path)), tells: false);
+    public bool DeleteSave(string path) => Try(() => SafeFile.Delete(PathOf(path)), tells: false);
 
-    public static bool HasSave(string path) => Path.Exists(Path.Combine(ManualFolder, path));
+    public static bool HasSave(string path) => Path.Exists(PathOf(path));
 
     /// <summary>Reads one save: the automatic one by its name, or a manual one.</summary>
-    public PlayerData? LoadData(string path) =>
-        path == AutoSave ? GetAutoSaveItem() : SaveFile.Read(Path.Combine(ManualFolder, path));
+    public PlayerData? LoadData(string path)
+    {
+        if (path != AutoSave) return SaveFile.Read(PathOf(path));
+        var saved = GetAutoSaveItem();
+        if (saved is not null && saved != player.playerdata) known = saved.Digest;
+        return saved;
+    }
 
-    /// <summary>The manual saves, newest first.</summary>
+    /// <summary>The manual saves, and automatic ones that had to make room, newest first.</summary>
     public List<PlayerData> GetAllSaveList() => [.. ManualSaves(out _).Select(save => save.Data)];
 
     /// <summary>The file names of the manual saves, in the same order.</summary>
@@ -268,7 +291,8 @@ public sealed class SaveManager(Player player) : Component
     {
         held = [];
         var saves = new List<(FileInfo File, PlayerData Data)>();
-        foreach (var file in Directory.Exists(ManualFolder) ? new DirectoryInfo(ManualFolder).GetFiles("*.es3") : [])
+        FileInfo[] Files(string folder, string pattern) => Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
+        foreach (var file in Files(ManualFolder, "*.es3").Concat(Files(UserFolder.Path, AutoSave + ".*-*")))
             if (SaveFile.Read(file.FullName, out var isHeld) is { } data) saves.Add((file, data));
             else if (isHeld) held.Add(file.LastWriteTime);
         return [.. saves.OrderByDescending(save => save.Data.savetime).ThenByDescending(save => save.File.CreationTimeUtc).Select(save => (save.File.Name, save.Data))];
@@ -281,12 +305,12 @@ public sealed class SaveManager(Player player) : Component
     public OrderedDictionary<int, string> getAllLevelInfo()
     {
         var best = new OrderedDictionary<int, string>();
-        var saves = GetAllSaveList();
-        if (GetAutoSaveItem() is { } auto) saves.Add(auto);
-        saves.Add(player.playerdata);       // the automatic save may not be readable just now
-        foreach (var (key, record) in saves.SelectMany(save => save.alllevelinfo))
-            if (!best.TryGetValue(key, out var old) || (key < 100 ? Player.Number(record) > Player.Number(old) : Player.Number(record) < Player.Number(old)))
-                best[key] = record;
+        var automatic = new[] { AutoPath, Backup }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();      // whether they can be played or not
+        foreach (var save in GetAllSaveList().Concat(automatic).OrderBy(save => save.IsDamaged).Prepend(player.playerdata))
+            foreach (var (key, record) in save.alllevelinfo)
+                if (!best.TryGetValue(key, out var old)
+                    || !save.IsDamaged && (key < 100 ? Player.Number(record) > Player.Number(old) : Player.Number(record) < Player.Number(old)))
+                    best[key] = record;
         return best;
     }
 

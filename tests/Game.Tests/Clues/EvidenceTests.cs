@@ -40,6 +40,20 @@ public class EvidenceTests
         Assert.Equal(2, Box.alltablist.Count);
     }
 
+    /// <summary>Also the second of two, whose note comes a second later.</summary>
+    [Fact]
+    public void Clues_belong_to_whoever_leaves_the_moment_they_are_taken()
+    {
+        using var robot = Open([]);
+        Box.AddNewItems(["10001", "10002"]);
+        gameManager.saveManager.FinishSaving();
+        Assert.Equal(["10001", "10002"], gameManager.saveManager.GetAutoSaveItem()!.itemlist);
+        robot.Stage.Load("homego");
+        robot.PassCard().Wait(5);
+        Assert.Equal(["10001", "10002"], Box.noteitemlist.Keys);
+        Assert.Equal(10, Percents["2000002"]);
+    }
+
     /// <summary>While a note is put in it is taller than one without tools will be.</summary>
     [Fact]
     public void No_note_moves_away_from_under_the_hand()

@@ -74,6 +74,25 @@ public class DuelTests
         robot.FindTheComputer();
     }
 
+    /// <summary>She says it once, and so does the last call before the epilogue.</summary>
+    [Fact]
+    public void Whoever_leaves_hears_no_call_of_hers_twice()
+    {
+        using var robot = Open();
+        Home.ShowVideoTip(Owed);
+        robot.HearCall().Until(() => Home.isshowvideo, 10, "Van");
+        robot.Stage.Load("homego");
+        robot.PassCard().See<FirstMachine>(5);
+        robot.Until(() => Home.isshowvideo, 10, "Van").HearCall().See<DuikangDialog>(5);
+
+        (playerdata.isDelVan, playerdata.isDeledVan) = (false, true);
+        robot.Stage.Load("homego");
+        robot.PassCard().Until(() => Home.isshowvideo, 10, "her last call").HearCall().See<Jiewei>(5);
+        robot.Stage.Load("homego");
+        robot.PassCard().See<Jiewei>(5);
+        Assert.False(Home.isshowvideo);
+    }
+
     [Theory]
     [InlineData("on the board", Owed), InlineData("at the old computer", Owed), InlineData("when it sleeps", Closing)]
     public void Whoever_leaves_is_rung_up_where_the_night_goes_on(string when, string call)

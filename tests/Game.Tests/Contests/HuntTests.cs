@@ -128,7 +128,7 @@ public sealed class HuntTests
         me.Look("tracking").Click("btn_sure").Click(me.Robot.See("btn_question", 60)).Wait(2);
         me.Robot.Until(() => me.Robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 12, "his face under the lens").Press(Key.Space).Wait(3.6);
         me.Robot.Click("btn_sure").Until(() => playerdata.surveillanceRecord.Count > 0, 30).Wait(3);
-        me.Look("fence").Click("^tracking_keep").Wait(0.5).Click("btn_add").Until(() => Clue.Owned("10636"), 4).Wait(2);
+        me.Look("fence").Click("^tracking_keep").Wait(0.5).Click("btn_add").SeeNote("10636").Wait(2);
         me.Robot.Click(Windows.Find<ZhuizongDialog>()!.btn_close!.Object).Wait(1);
     }
 
@@ -263,7 +263,7 @@ public sealed class HuntTests
         Map.zhadanInvoke.Clock.SetTime(100);
         me.Robot.Press(Key.Escape).Wait(0.5).Click("^menu_main").Wait(0.5);
         me.Look("leaving");
-        Assert.NotNull(me.Robot.Find(I18N.Say("^menu_main_hunt")));
+        Assert.Contains(I18N.Say("^leave_hunt"), me.Robot.Words);
         me.Robot.Press(Key.Escape).Press(Key.Escape).Wait(0.5);
         var before = Have();
 

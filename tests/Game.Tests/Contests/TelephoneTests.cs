@@ -89,7 +89,7 @@ public class TelephoneTests
         Look("10-friend");
         robot.Click("back").Wait(0.3).Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5);
         Look("11-mirela");
-        robot.Click("btn_add").Until(() => playerdata.itemlist.Contains("10112"), 3).Wait(2).Click("back").Wait(0.3).Click("back").Wait(0.3);
+        robot.Click("btn_add").SeeNote("10112").Wait(2).Click("back").Wait(0.3).Click("back").Wait(0.3);
 
         robot.Click("app-pictures").Wait(4.4);
         Look("12-never");
@@ -103,7 +103,7 @@ public class TelephoneTests
         robot.Wait(0.5);
         robot.ClickPhrase(Clue("10113")).Wait(0.5);
         Look("15-diary");
-        robot.Click("btn_add").Until(() => playerdata.itemlist.Contains("10113"), 3).Wait(1);
+        robot.Click("btn_add").SeeNote("10113").Wait(1);
         Look("16-done");
         robot.Click("quitBtn").Wait(1);
         Assert.Null(Windows.Find<BreakInDialog>());
@@ -124,7 +124,7 @@ public class TelephoneTests
             player.videotiplist.Add("3700058");
         }, width, height).Wait(1.5);
         void Look(string what) => robot.Shot($"daniel-{language}-{what}");
-        void Take(string clue) => robot.Click("btn_add").Until(() => playerdata.itemlist.Contains(clue), 3).Wait(2);
+        void Take(string clue) => robot.Click("btn_add").SeeNote(clue).Wait(2);
 
         Unlock(Lure(robot, "c4_lure_award", "calm.wellnigh.nine/award", Look, Daniel), Look);
         robot.Click("app-music").Wait(4.4).Click("btnPlay").Wait(1).Click("back").Wait(0.3);
@@ -239,11 +239,18 @@ public class TelephoneTests
         Assert.True(robot.See("fishitem" + Elsie).Find("sendBtn")!.Get<Button>()!.Interactable);
     }
 
-    [Fact]
-    public void Whoever_leaves_too_early_is_asked_first_and_loses_what_was_found()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Whoever_leaves_too_early_is_asked_first_and_loses_what_was_found(bool quitsFirst)
     {
         using var robot = GetIn(Open(), _ => { });
-        robot.Click("app-messages").Wait(4.5).Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5).Click("btn_add").Until(() => playerdata.itemlist.Contains("10112"), 3).Wait(2);
+        robot.Click("app-messages").Wait(4.5).Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5).Click("btn_add").SeeNote("10112").Wait(2);
+        if (quitsFirst)     // the game, not the telephone: that costs only the way in
+        {
+            robot.Stage.Load("homego");
+            GetIn(robot.PassCard().Wait(3), _ => { });
+            Assert.Equal(["10108", "10112"], playerdata.itemlist);
+        }
         robot.Click("btn_close").Wait(0.5).Shot("phone-en-19-leave").Click("^invade_leave_yes").Until(() => Desk.Home.isshowvideo, 5);
         Assert.Equal(["10108"], playerdata.itemlist);
     }

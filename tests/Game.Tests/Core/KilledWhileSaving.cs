@@ -1,21 +1,18 @@
 using System.Diagnostics;
-using System.Text;
 using Engine;
 
 namespace Game.Tests;
 
 public class KilledWhileSaving
 {
-    const string Number = "\\\"eventid\\\":";
-
     /// <summary>The victim: writes the save it is given without end, each time with a higher number, and says which one is done.</summary>
     static void Main(string[] path)
     {
-        var save = File.ReadAllText(path[0]);
-        for (var i = 2; ; i++)
+        var player = SaveFile.Read(path[0])!;
+        for (player.eventid = 2; ; player.eventid++)
         {
-            SafeFile.Write(path[0], Encoding.UTF8.GetBytes(save.Replace(Number + 1, Number + i)), keepBackup: true);
-            Console.WriteLine(i);
+            SafeFile.Write(path[0], SaveFile.Pack(player), keepBackup: true);
+            Console.WriteLine(player.eventid);
         }
     }
 

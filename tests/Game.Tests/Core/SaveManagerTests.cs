@@ -9,6 +9,7 @@ public sealed class SaveManagerTests : IDisposable
     readonly SaveManager saves;
 
     static string Auto => Path.Combine(UserFolder.Path, "AutoSaveData.es3");
+    static string[] Aside => [.. Directory.GetFiles(UserFolder.Path, "*.other-*").Order()];
     static string Manual => Path.Combine(UserFolder.Path, "ManualSave");
 
     public SaveManagerTests() => (player, saves) = (GameManager.Ready().player, gameManager.saveManager);
@@ -111,7 +112,7 @@ public sealed class SaveManagerTests : IDisposable
         var then = GameManager.Ready().saveManager;
         then.LoadAutoData();
         Assert.Equal((isHalf ? 2 : 3, false, ""), (playerdata.eventid, then.UsedBackup, then.DamagedSave));
-        Assert.Equal(isHalf ? 0 : 1, Directory.GetFiles(UserFolder.Path, "*.older-*").Length);
+        Assert.Equal(isHalf ? 0 : 1, Aside.Length);
         then.SavePlayerData();
         Assert.False(File.Exists(Auto + ".new"));
     }
@@ -227,19 +228,20 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Equal(3, SaveFile.Read(Auto)!.eventid);
     }
 
+    static readonly Dictionary<string, System.Text.Json.JsonElement> lamps = new() { ["lamps"] = System.Text.Json.JsonDocument.Parse("9").RootElement };
+
     [Theory]
-    [InlineData("\"eventid\":2", "\"eventid\":2,\"something\":1")]
-    [InlineData("\"eventid\":2", "\"eventid\":7")]
-    public void A_save_of_a_newer_version_is_refused_and_kept(string known, string newer)
+    [InlineData(2, true), InlineData(7, false)]
+    public void A_save_of_a_newer_version_is_refused_and_kept(int eventid, bool knowsMore)
     {
         Save(2);
-        var text = File.ReadAllText(Auto).Replace(known.Replace("\"", "\\\""), newer.Replace("\"", "\\\""));
-        File.WriteAllText(Auto, text);
+        SaveFile.Write(Auto, new() { eventid = eventid, unknown = knowsMore ? lamps : null });
+        var text = File.ReadAllText(Auto);
         saves.LoadAutoData();
         Assert.Equal((false, true, text), (saves.IsHasAutoSave(), saves.IsNewerSave, File.ReadAllText(Auto)));
 
         saves.CreateNewPlayer("Ann");
-        Assert.Equal(text, File.ReadAllText(Directory.GetFiles(UserFolder.Path, "*newer*").Single()));
+        Assert.Equal(text, File.ReadAllText(Assert.Single(Aside)));
         Assert.True(saves.IsHasAutoSave());
     }
 
@@ -248,17 +250,25 @@ public sealed class SaveManagerTests : IDisposable
     [InlineData(true), InlineData(false)]
     public void A_save_that_could_not_be_read_stays_until_another_takes_its_place(bool isNewer)
     {
-        if (isNewer) player.playerdata.unknown = new() { ["lamps"] = System.Text.Json.JsonDocument.Parse("9").RootElement };
+        if (isNewer) player.playerdata.unknown = lamps;
         Save(3);
+        robot.Dispose();
+        using var again = new Robot(home: robot.Home);
+        var then = GameManager.Ready().saveManager;
         Directory.CreateDirectory(Auto + ".new");
-        using (isNewer ? null : new FileStream(Auto, FileMode.Open, FileAccess.ReadWrite, FileShare.None)) saves.CreateNewPlayer("Ann");
+        using (isNewer ? null : new FileStream(Auto, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Assert.False(then.IsHasAutoSave());
+            then.CreateNewPlayer("Ann");
+        }
         Assert.Equal(3, SaveFile.Read(Auto)?.eventid);
 
-        Directory.Delete(Auto + ".new");
-        Assert.True(saves.IsSaved);
-        Save(1);
+        if (Directory.Exists(Auto + ".new")) Directory.Delete(Auto + ".new");
+        Assert.True(then.IsSaved);
+        then.SavePlayerData();
+        then.FinishSaving();
         Assert.Equal("Ann", SaveFile.Read(Auto)!.nickname);
-        Assert.Equal(3, SaveFile.Read(Directory.GetFiles(UserFolder.Path, isNewer ? "*.newer-*" : "*.unread-*").Single())!.eventid);
+        Assert.Equal(3, SaveFile.Read(Assert.Single(Aside))!.eventid);
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class EpilogueTests
     }
 
     [Fact]
-    public void Her_last_call_leads_there_and_comes_again_until_the_result_is_confirmed()
+    public void Her_last_call_leads_there_and_it_comes_again_until_the_result_is_confirmed()
     {
         using var robot = Desk.Open("110005", state: player => player.isstarttask = player.getMask = player.isDeledVan = true);
         robot.HearCall().See<Jiewei>(5);
@@ -66,7 +66,7 @@ public sealed class EpilogueTests
         robot.See<EndPanel>(2);
         Skip(robot, 2);
         robot.See<MissionResult>(2);
-        robot.Wait(2).Open("homego").HearCall().See<Jiewei>(5);
+        robot.Wait(2).Open("homego").See<Jiewei>(5);
     }
 
     [Theory]

@@ -125,7 +125,7 @@ public sealed class LastCallsTests
         var said = Listen(robot);
         Assert.StartsWith(archive, Assert.Single(said, line => line.Contains("archive")));
         Assert.Equal("Leave a light on.", said[^1]);
-        Assert.DoesNotContain(Closing, playerdata.videotiplist);
+        Assert.Contains(Closing, playerdata.videotiplist);
     }
 
     /// <summary>Everything is found, and nothing handed in.</summary>
@@ -175,7 +175,7 @@ public sealed class LastCallsTests
         (playerdata.isZhadanStart, playerdata.isDelVan) = (false, true);
         gameManager.saveManager.SavePlayerData();
         me.Quit();
-        Assert.Equal(["3700078", "3700078", "3700079"], me.Heard[..3]);
+        Assert.Equal(["3700078", "3700079", "3700084"], me.Heard);
         me.Robot.See<DuikangDialog>();
 
         Contest.LeaveAll();

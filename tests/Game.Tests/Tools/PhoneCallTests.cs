@@ -89,7 +89,7 @@ public class PhoneCallTests
         Look("5-over");
         robot.Click("hangup").Wait(1.5);
         Assert.NotNull(robot.See("contact" + Odile).Find("mark"));
-        Ring(robot, Odile).Wait(0.6).ClickPhrase("a lamp at his window").Wait(0.5).Click("btn_add").Until(() => playerdata.itemlist.Contains("10111"), 3).Wait(1.5);
+        Ring(robot, Odile).Wait(0.6).ClickPhrase("a lamp at his window").Wait(0.5).Click("btn_add").SeeNote("10111").Wait(1.5);
         Assert.Null(robot.Find("^talk_keep"));
         robot.Click("btn_back").Wait(1);
         Assert.Null(robot.See("contact" + Odile).Find("mark"));

@@ -69,7 +69,7 @@ public class TrackingTests
         Look("9-house");
         var find = robot.See("find" + Lane).ScreenRect;
         robot.See("^tracking_keep");
-        robot.ClickAt(new(find.Left + 3, find.Bottom - 3)).Wait(0.5).Click("btn_add").Until(() => playerdata.itemlist.Contains(Lane), 3);
+        robot.ClickAt(new(find.Left + 3, find.Bottom - 3)).Wait(0.5).Click("btn_add").SeeNote(Lane);
 
         robot.Wait(2);
         Assert.Null(robot.Find("^tracking_keep"));

@@ -133,7 +133,7 @@ sealed class Detective : IDisposable
                 ?? Robot.Stage.Root.GetBelow<HighLightPic>().LastOrDefault(picture => picture.Object.ActiveInTree && picture.itemid == clue)?.Object;
             Robot.Until(() => Mark() is not null, 5, $"clue {clue} on a page");
             Robot.Click(Robot.Reveal(Mark()!)).Wait(0.4);
-            Look(clue).Click("btn_add").Until(() => Clue.Owned(clue), 4, "clue " + clue);
+            Look(clue).Click("btn_add").SeeNote(clue);
             Robot.Until(() => Robot.Stage.Input.On, 5).Wait(1.5);
             Listen(2.5);
         }
@@ -193,7 +193,7 @@ sealed class Detective : IDisposable
         Robot.Click("tool9").Wait(0.5);
         if (isNew) Robot.Click("create_btn").Wait(0.3).Click("start_Btn").Wait(0.4);
         Fill(Windows.Find<SqlDialog>()!, name, fact);
-        Robot.Click("sql_searchBox").Click(Robot.See("sqlitem", 7)).Until(() => Clue.Owned(found), 4, "clue " + found).Wait(2);
+        Robot.Click("sql_searchBox").Click(Robot.See("sqlitem", 7)).SeeNote(found).Wait(2);
         Robot.Click(Windows.Find<SqlDialog>()!.Object.Find("btn_close")!).Wait(0.5);
     }
 
@@ -203,7 +203,7 @@ sealed class Detective : IDisposable
         Robot.Click("tool5").Wait(0.7);
         Carry(name, Robot.See("slot1").Find("Field")!);
         Robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 9).Click("imgBk")
-            .Until(() => Clue.Owned(found), 4, "clue " + found).Wait(2);
+            .SeeNote(found).Wait(2);
     }
 
     /// <summary>Signs in to somebody's mailbox.</summary>
@@ -269,7 +269,7 @@ sealed class Detective : IDisposable
             Robot.Wait(3.6).Click("btn_sure").Wait(1);
         }
         Robot.Click(Robot.See("find" + find, 40)).Wait(0.5);
-        Look("end-of-the-way").Click("btn_add").Until(() => Clue.Owned(find), 3).Wait(2);
+        Look("end-of-the-way").Click("btn_add").SeeNote(find).Wait(2);
         Listen();
     }
 

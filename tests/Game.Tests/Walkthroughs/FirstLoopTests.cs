@@ -27,7 +27,7 @@ public class FirstLoopTests
             MultiplyTextRedImage? Phrase(string id) => robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).FirstOrDefault(mark => mark?.itemid == id);
             if (Phrase(clue) is null || clue == "10003") robot.Scroll(Phrase("10002")!.Object.Children[0], -10);
             var phrase = Phrase(clue)!;
-            robot.Click(phrase.Object.Children[0]).Wait(0.4).Click("btn_add").Until(() => playerdata.itemlist.Contains(clue), 2, "clue " + clue);
+            robot.Click(phrase.Object.Children[0]).Wait(0.4).Click("btn_add").SeeNote(clue);
             robot.Wait(0.5).Shot($"loop-{language}-2-{clue}").Wait(2);
         }
         void AllIsThere()

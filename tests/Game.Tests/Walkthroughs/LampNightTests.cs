@@ -280,7 +280,8 @@ public sealed class LampNightTests
     /// <summary>It has gone home, and speaks once more before it shows its board.</summary>
     static void PutItToBed(Detective me)
     {
-        Assert.Equal(["3700078", "3700079", "3700084"], me.Heard[^3..]);
+        Assert.Equal(["3700079", "3700084"], me.Heard[^2..]);
+        Assert.Single(me.Heard, "3700078");         // whoever leaves after that isn't told again
         me.Robot.See<CountDown>(30);
         me.Robot.FindTheComputer();
         me.Robot.SayGoodNight();

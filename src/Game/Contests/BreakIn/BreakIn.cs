@@ -24,10 +24,12 @@ sealed class BreakIn(TargetRow target) : Contest
 
     protected override Failure Failure => new(kind == "lure" ? "^mission_faild03_4" : "^mission_faild03_3", "^mission_faild04_3");
 
+    internal override string Anew => Intrusion.IsDone(target) ? "" : Intrusion.IsPhone(target) ? "^leave_phone" : "^leave_server";
+
     protected override Routine Play()
     {
         Desk.HoldsCalls = false;        // somebody may explain the way in
-        if (!Intrusion.IsDone(target)) TakeBack();
+        if (!Intrusion.IsDone(target) && !Intrusion.IsPhone(target)) TakeBack();       // notes from a telephone are lost only with the break-in
         if (Intrusion.IsPhone(target)) yield return SendLure();
 
         (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, Night);

@@ -12,6 +12,8 @@ sealed class Duel : Contest
 
     protected override Failure Failure => new("^duel_again", "^btn_retry", KeepsCase: true) { Later = "^menu_main" };
 
+    internal override string Anew => playerdata.isDeledVan ? "" : "^leave_duel";
+
     protected override Routine Play()
     {
         (Desk.Music, Desk.LocksDock) = (Tracks.Tense, true);

@@ -29,6 +29,8 @@ sealed class Hunt : Contest, IListens
         Text = HuntState.IsLastMinute ? "^hunt_over_minute" : "^hunt_over_text", Later = "^menu_main", LaterAsk = "^menu_main_ask",
     };
 
+    internal override string Anew => HuntState.IsLastMinute ? "^hunt_over_minute" : HuntState.KeepsStage ? "^leave_hunt" : "^hunt_over_text";
+
     protected override Routine Play()
     {
         (Desk.HoldsCalls, Desk.HidesDesk, Desk.Music) = (false, true, Tracks.FiveVans);

@@ -85,6 +85,9 @@ static class HuntState
         gameManager.saveManager.SavePlayerData(true);
     }
 
+    /// <summary>Whoever leaves now comes back to the lamps as they are.</summary>
+    public static bool KeepsStage => UnderWay is { Servers.Length: > 0 };
+
     /// <summary>
     /// The player comes back in the middle of it, and has what was there. Only a letter that nobody has read yet comes anew, and so does one
     /// that somebody called about.
@@ -92,7 +95,7 @@ static class HuntState
     public static void GoOn()
     {
         if (IsLastMinute) return;
-        if (UnderWay is { Servers.Length: > 0 } stage)
+        if (KeepsStage && UnderWay is { } stage)
         {
             KeepLamps(stage);
             if (!playerdata.boomList.Contains(stage.Servers[^1])) Finish(stage);

@@ -11,6 +11,8 @@ sealed class Opinion : Contest
 
     protected override Failure Failure => new(I18N.Say("^yulun_over", $"{board.Game.Ranking.PlaceOf(YulunRanking.Article) + 1}"), "^yulun_again", KeepsCase: true) { Text = board.Game.Lesson, Later = "^yulun_later" };
 
+    internal override string Anew => "";
+
     protected override Routine Play()
     {
         if (!playerdata.videotiplist.Contains(Talks.Named(Host)!.Id)) yield return Ring(Host);

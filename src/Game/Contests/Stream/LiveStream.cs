@@ -38,6 +38,7 @@ sealed partial class LiveStream : Contest
     static bool IsGranted(int wish) => playerdata.compeletehopelist.Contains($"{wish};1");
 
     protected override bool IsPatient => true;
+    internal override string Anew => "";
 
     // --- what the chat tells -----------------------------------------------------------------------------------
 

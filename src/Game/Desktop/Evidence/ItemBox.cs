@@ -10,7 +10,7 @@ namespace Game;
 /// </summary>
 public sealed partial class ItemBox : Component, IClickWithin, IArranges
 {
-    const float Hidden = 1000, SlideTime = 0.5f;
+    const float Hidden = 1000, SlideTime = 0.5f, MailAfter = 5;
 
     readonly Dictionary<string, NoteItem> notes = [];
     readonly List<NoteTab> tabs = [];
@@ -55,16 +55,28 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>Gives several clues at once; those that are owned stay as they are.</summary>
     public void AddNewItems(string[] ids, bool isneedhighlight = false) => Add(ids, isneedhighlight);
 
+    /// <summary>They are the player's at once, whoever leaves now. Only their notes take a moment.</summary>
     void Add(string[] ids, bool highlight)
     {
         if (highlight) AddHighLight();
-        Run(ShowAdd(ids, highlight));
+        adding++;
+        var added = ids.Where(id => !Clue.Owned(id) && Clue.Row(id) is not null).Distinct().ToArray();
+        foreach (var id in added) Record(Clue.Row(id)!);
+        if (added.Length > 0) gameManager.saveManager.SavePlayerData(true);
+        Run(ShowAdd(ids, added, highlight));
+    }
+
+    /// <summary>What the clue sets off starts once.</summary>
+    void Record(ClueRow clue)
+    {
+        (Clue.IsOfLiveRoom(clue) ? playerdata.temporaryhopelist : playerdata.itemlist).Add(clue.ID.ToString());
+        Consequences.Do(Consequences.Of(clue));
+        foreach (var mail in Consequences.Mails(clue)) Delay(MailAfter, () => Consequences.Do(mail));
     }
 
     /// <summary>The box slides in, takes the notes, and goes again unless the player had opened it. Meanwhile the player goes on, and may take the next clue.</summary>
-    Routine ShowAdd(string[] ids, bool highlight)
+    Routine ShowAdd(string[] ids, string[] added, bool highlight)
     {
-        adding++;
         Front();
         if (!isshow)
         {
@@ -75,11 +87,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         // A clue that the player dropped into the box is there.
         if (img_drag.X > Breadth / 10 || MovingClue.Flies) yield return SlideTime;
         gameManager.soundManager.PlaySound(Sounds.ClueArrives);
-        var added = new List<string>();
-        foreach (var id in ids)
+        foreach (var id in added)
         {
-            if (Clue.Owned(id) || Clue.Row(id) is null) continue;
-            added.Add(id);
+            if (!Clue.Owned(id)) continue;      // taken back meanwhile
             AddItem(id, true);
             yield return 0.5f;
         }
@@ -94,7 +104,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             playerdata.isstartgetemailitem = 1;
             Home?.StartTask2();
         }
-        foreach (var id in added) AddPercents(id);
+        foreach (var id in added.Where(Clue.Owned)) AddPercents(id);
         hasRisen = !isshow && (hasRisen || added.Any(id => Clue.Goals(Clue.Row(id)!).Any()));
         if (adding > 0 || !hasRisen) yield break;      // the next note is still being read
         hasRisen = false;
@@ -111,7 +121,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     // --- filing ------------------------------------------------------------------------------------------------
 
     /// <summary>Files a clue under its person.</summary>
-    /// <param name="isadd">The clue is new: it is recorded, and what it sets off begins.</param>
+    /// <param name="isadd">The clue is new, and everything that shows it looks at it again.</param>
     public void AddItem(string id, bool isadd)
     {
         if (Clue.Row(id) is not { } clue)
@@ -137,7 +147,6 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         if (!isadd) return;
         Clue.ShowAgain();
         Windows.Find<CodeDialog>()?.Taken(id);
-        gameManager.saveManager.SavePlayerData(true);
         Filed?.Invoke(id);
     }
 

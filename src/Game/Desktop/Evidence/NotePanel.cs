@@ -3,14 +3,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The notes of one person, in sections. Here a new clue enters the player's state and sets off what it brings:
-/// a call, news, mails.
-/// </summary>
+/// <summary>The notes of one person, in sections.</summary>
 public sealed partial class NotePanel : Component
 {
-    const float MailAfter = 5;
-
     ItemBox ownitembox = null!;
 
     /// <summary>Files a clue in its section.</summary>
@@ -23,20 +18,8 @@ public sealed partial class NotePanel : Component
         if (clue.changename == 1) note.Object.Index = Headings;
         section.Active = true;
 
-        if (isadd) Record(clue);
-        else ItemBox.AddPercents(clue.ID.ToString());
-        if (isadd) CenterOnItem(note);
+        if (isadd) CenterOnItem(note); else ItemBox.AddPercents(clue.ID.ToString());
         return note;
-    }
-
-    /// <summary>The clue is the player's from now on. What it sets off starts once.</summary>
-    void Record(ClueRow clue)
-    {
-        var id = clue.ID.ToString();
-        if (Clue.Owned(id)) return;
-        (Clue.IsOfLiveRoom(clue) ? playerdata.temporaryhopelist : playerdata.itemlist).Add(id);
-        Consequences.Do(Consequences.Of(clue));
-        foreach (var mail in Consequences.Mails(clue)) Delay(MailAfter, () => Consequences.Do(mail));
     }
 
     /// <summary>Slides in; then other persons can be chosen again.</summary>

@@ -10,8 +10,8 @@ public sealed partial class PausePanel : Component, IKey
     /// <summary>The menu lies over something that has taken the desk, such as a contest: closing it leads back to that.</summary>
     static bool DeskIsTaken => gameManager.homeScene is { } home && (home.DockIsLocked || home.iszhibojian);
 
-    /// <summary>The clock of a lamp runs.</summary>
-    static bool IsHunting => Contest.Find<Hunt>() is not null && HuntState.UnderWay is not null;
+    /// <summary>Somebody calls who will ring again, and say everything once more.</summary>
+    static bool IsCalled => gameManager.homeScene is { isshowvideo: true } && (!playerdata.isstarttask || playerdata.isDelVan || playerdata.isDeledVan);
 
     // It belongs to the desk that it was opened over.
     protected override void Created() => Stage.Current.Leaving += Object.Destroy;
@@ -24,9 +24,12 @@ public sealed partial class PausePanel : Component, IKey
         Object.FadeTo(1, 0.15f);
     }
 
-    /// <summary>Says whether anything would be lost.</summary>
-    static void Ask(DeleteWindow question, string way) =>
-        question.Show(I18N.Say(way + (!saveManager.IsSaved ? "_unsaved" : IsHunting ? "_hunt" : "_ask")));
+    /// <summary>Says whether anything would be lost, and what will begin again.</summary>
+    static void Ask(DeleteWindow question, string way)
+    {
+        var anew = Contest.AnewAfterLeaving is { Length: > 0 } contest ? contest : IsCalled ? "^leave_call" : "";
+        question.Show(!saveManager.IsSaved ? I18N.Say(way + "_unsaved") : anew == "" ? I18N.Say(way + "_ask") : $"{I18N.Say(way + "_ask")}\n\n{I18N.Say(anew)}");
+    }
 
     void Close()
     {

@@ -33,7 +33,7 @@ public sealed class SaveItem : Component
         var txt_name = Words(TextLayout.Literal(Data.nickname), Body, Soft);
         var title = ChapterTitle(chapter.event_title, 26);
         if (Data is { getMask: false, islast4: false }) title.Say(() => I18N.Say("^save_before", I18N.Say(chapter.event_title)));        // kept between two chapters
-        var txt_type = Label(IsAuto ? "^home03" : "^home02", Small, IsAuto ? Lamp : Soft, TextAlign.Right, wrap: false);
+        var txt_type = Label(Data.IsDamaged ? "^save_damaged" : path.StartsWith(SaveManager.AutoSave) ? "^home03" : "^home02", Small, Data.IsDamaged ? Warning : IsAuto ? Lamp : Soft, TextAlign.Right, wrap: false);
         var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
         txt_gametime.Say(() => I18N.Say("^home01") + I18N.Say("^minutes", ((Data.accountTime + 59) / 60).ToString()));
         infor = Group("infor",

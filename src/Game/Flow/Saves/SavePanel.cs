@@ -53,6 +53,7 @@ public sealed partial class SavePanel : Component, IKey
         else if (currentsaveitem is not { } row) return;
         else if (type != Load) Ask("^home09", Overwrite);
         else if (row.Data.IsNewer) Tippanel.Tell("^error_save_newer");
+        else if (row.Data.IsDamaged) Ask("^save_ask_damaged", Read);
         else if (row.IsAuto) Read();
         else Ask("^save_ask", Read);
     }

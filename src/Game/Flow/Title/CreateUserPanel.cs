@@ -44,6 +44,7 @@ public sealed class CreateUserPanel : Component
         asked = Nickname;
         var question = I18N.Say("^newplayer_ask", asked);
         if (HasStory()) question += "\n\n" + I18N.Say("^newplayer_keep", playerdata.nickname);
+        else if (gameManager.saveManager is { IsHeld: true } or { IsNewerSave: true }) question += "\n\n" + I18N.Say("^newplayer_aside");
         sureWindow.Show(question);
     }
 

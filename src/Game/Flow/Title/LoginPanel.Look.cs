@@ -43,8 +43,13 @@ partial class LoginPanel
     {
         var hasSave = saveManager.IsHasAutoSave();
         btn_continue.Object.Active = btn_save.Interactable = btn_select.Interactable = hasSave;
-        damage.Object.Active = saveManager.DamagedSave != "" || saveManager.UsedBackup || saveManager.IsNewerSave || saveManager.IsHeld && !hasSave;
-        damage.Say(saveManager.IsNewerSave ? "^error_save_newer" : saveManager.IsHeld && !hasSave ? "^error_save_held" : hasSave ? "^error_save_backup" : "^error_save_damaged");
+        var warning = saveManager.IsNewerSave ? "^error_save_newer"
+            : saveManager.IsHeld && !hasSave ? "^error_save_held"
+            : saveManager.UsedDamaged ? "^error_save_partly"
+            : saveManager.UsedBackup ? "^error_save_backup"
+            : saveManager.DamagedSave != "" ? "^error_save_damaged" : "";
+        damage.Object.Active = warning != "";
+        damage.Say(warning);
         if (!hasSave) return;
         var where = Chapter.StoryIsTold ? "^menu_any" : Chapter.Current.Row.event_title;
         whose.Content = $"{TextLayout.Literal(playerdata.nickname)} · {I18N.Say(where)}";

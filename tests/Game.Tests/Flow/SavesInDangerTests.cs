@@ -1,0 +1,159 @@
+using System.Text.Json;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Whatever happens to the newest save from outside: at the title its story, or all but its last minutes, is still there.</summary>
+public sealed class SavesInDangerTests
+{
+    const string First = "10111", Last = "10116";
+
+    static string Auto => Path.Combine(UserFolder.Path, SaveManager.AutoSave);
+    static SaveManager Saves => gameManager.saveManager;
+
+    /// <summary>Wren's evening, as it lies in two saves; the last clue is in the newest only.</summary>
+    static string Evening()
+    {
+        using var robot = Desk.Open("110002", state: player => (player.nickname, player.isstarttask, player.getMask) = ("Wren", true, true));
+        playerdata.alllevelinfo[2] = "21";
+        foreach (var clue in new[] { First, Last })
+        {
+            playerdata.itemlist.Add(clue);
+            Saves.SavePlayerData();
+            Saves.FinishSaving();
+        }
+        return robot.Home;
+    }
+
+    /// <param name="before">What happens to the files while the game is off.</param>
+    static Robot Title(Action before, string language = "en", int width = 1920, int height = 1080)
+    {
+        var robot = new Robot(language, width, height, Evening());
+        before();
+        GameManager.Ready();
+        Preferences.Set("notice_seen", 1);
+        robot.Stage.Load("home");
+        return robot.Wait(1);
+    }
+
+    static void Change(string path, string text, string other) => File.WriteAllText(path, File.ReadAllText(path).Replace(text, other));
+
+    /// <summary>As saves were written before they had a digest.</summary>
+    static void Age(string path) =>
+        File.WriteAllText(path, JsonSerializer.Serialize(new Dictionary<string, string> { ["playerdata"] = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path))!["playerdata"] }));
+
+    static PlayerData Strange(string name) => new() { nickname = name, eventid = 3, isstarttask = true, savetime = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), alllevelinfo = new() { [3] = "19" } };
+
+    /// <summary>One wrong letter: a field that nobody knows, a clue that was never found.</summary>
+    [Theory]
+    [InlineData("getSql", "getSqm", false), InlineData(Last, "10117", false), InlineData("getSql", "getSqm", true)]
+    public void A_damaged_save_gives_way_to_the_one_before_and_stays_in_the_list(string text, string other, bool isOld)
+    {
+        using var robot = Title(() =>
+        {
+            Change(Auto, text, other);
+            if (isOld) Age(Auto);
+        });
+        robot.See("^error_save_backup");
+        robot.See("^menu_continue");
+        Assert.Equal(("Wren", First), (playerdata.nickname, Assert.Single(playerdata.itemlist)));
+        robot.Click("^menu_load").Wait(0.5).Press(Key.Down).Click("btn_sure").See(I18N.Say("^save_ask_damaged"));
+        robot.Shot("load-damaged").Click("^btn_yes").Until(() => robot.Stage.SceneName == "loading");
+        Assert.Equal(2, playerdata.itemlist.Count);
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080), InlineData("cn", 1024, 768)]
+    public void What_can_still_be_read_is_played_when_no_save_is_whole(string language, int width, int height)
+    {
+        using var robot = Title(() =>
+        {
+            Change(Auto, "getSql", "getSqm");
+            File.Delete(Auto + ".bak");
+        }, language, width, height);
+        robot.Shot($"title-partly-{language}").See("^error_save_partly");
+        Assert.Equal([First, Last], playerdata.itemlist);
+        robot.Click("^menu_continue").Until(() => robot.Stage.SceneName != "home");
+        Assert.False(SaveFile.Read(Auto)!.IsDamaged);
+    }
+
+    [Fact]
+    public void A_save_from_before_there_were_digests_opens()
+    {
+        using var robot = Title(() => Age(Auto));
+        Assert.Equal([First, Last], playerdata.itemlist);
+        Assert.Equal((false, false, 0), (Saves.UsedBackup, Saves.UsedDamaged, Saves.GetAllSaveList().Count));
+    }
+
+    [Theory]
+    [InlineData(true, "en"), InlineData(false, "cn")]
+    public void A_new_story_keeps_one_that_cannot_be_opened_just_now(bool isNewer, string language)
+    {
+        FileStream? held = null;
+        using var robot = Title(() =>
+        {
+            if (isNewer) SaveFile.Write(Auto, new() { nickname = "Wren", itemlist = [First, Last], unknown = new() { ["lamps"] = JsonDocument.Parse("9").RootElement } });
+            else held = new(Auto, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        }, language);
+        robot.See(isNewer ? "^error_save_newer" : "^error_save_held");
+        robot.Click("^menu_new").Type("Mara").Press(Key.Enter).Wait(0.5).Shot($"new-{language}-aside").See(I18N.Say("^newplayer_aside"));
+        robot.Click("^btn_yes").Until(() => robot.Stage.SceneName == "homecourse").PassCard().Wait(1);
+        Assert.Equal(("Mara", "21"), (playerdata.nickname, playerdata.alllevelinfo.GetValueOrDefault(2)));
+        for (var i = 0; i < 3; i++)
+        {
+            Saves.SavePlayerData();
+            Saves.FinishSaving();
+        }
+        held?.Dispose();
+        Assert.Contains(Saves.GetAllSaveList(), save => save.nickname == "Wren" && save.itemlist.Contains(Last));
+        Assert.Contains(Saves.GetAllSaveList(), save => save.nickname == "Wren" && save.itemlist is [First]);      // what was whole before it
+    }
+
+    /// <summary>The game was killed before a save could take its place, and another machine has written since, or not.</summary>
+    [Theory]
+    [InlineData(-60, "Wren"), InlineData(0, "Mara"), InlineData(60, "Mara")]
+    public void The_later_of_two_saves_is_played_and_the_other_stays(int seconds, string played)
+    {
+        using var robot = Title(() =>
+        {
+            var left = Strange("Mara");
+            left.savetime = SaveFile.Read(Auto)!.savetime + seconds;
+            SaveFile.Write(Auto + ".new", left);
+        });
+        Assert.Equal(played, playerdata.nickname);
+        Assert.Equal(played == "Wren" ? "Mara" : "Wren", Assert.Single(Saves.GetAllSaveList()).nickname);
+        Assert.Equal(("21", "19"), (playerdata.alllevelinfo[2], playerdata.alllevelinfo[3]));
+    }
+
+    [Fact]
+    public void A_save_that_comes_from_another_machine_meanwhile_is_not_written_over()
+    {
+        using var robot = Title(() => { });
+        robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
+        SaveFile.Write(Auto, Strange("Mara"));
+        for (var i = 0; i < 3; i++)
+        {
+            Saves.SavePlayerData();
+            Saves.FinishSaving();
+        }
+        Assert.Equal("Mara", Assert.Single(Saves.GetAllSaveList()).nickname);
+        Assert.Equal("Wren", SaveFile.Read(Auto)!.nickname);
+    }
+
+    [Fact]
+    public void No_flipped_bit_loses_a_story_or_changes_it_unseen()
+    {
+        using var robot = Title(() => { });
+        var (whole, before) = (File.ReadAllBytes(Auto), SaveFile.Read(Auto + ".bak")!.Digest);
+        var newest = SaveFile.Read(Auto)!.Digest;
+        var random = new Random(73);
+        for (var i = 0; i < 3000; i++)
+        {
+            var bytes = whole.ToArray();
+            bytes[random.Next(bytes.Length)] ^= (byte)(1 << random.Next(8));
+            File.WriteAllBytes(Auto, bytes);
+            Assert.Contains(Saves.GetAutoSaveItem()?.Digest, new[] { newest, before });
+            foreach (var aside in Directory.GetFiles(UserFolder.Path, "*.damaged-*")) File.Delete(aside);
+        }
+    }
+}
