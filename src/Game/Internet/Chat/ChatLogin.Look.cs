@@ -23,7 +23,7 @@ partial class ChatLogin
         chat.wrongLabel = Words("^chat_wrong", Small, Night.Accent).Name("wrongLabel").Hide();
         chat.greeting = Group("greeting", Label("^chat_name", 44, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60),
             Label("^chat_slogan", Small, Night.Soft, TextAlign.Center, wrap: false).At(0, 42, Breadth, 28));
-        chat.keyCode = new Keypad(chat.TouchKey, Night).Look(Keypad.Letters).At(0, 136).Hide();
+        chat.keyCode = new Keypad(key => chat.password.Touch(key), Night).Look(Keypad.Letters).At(0, 136).Hide();
         var keys = IconButton("keyboard", chat.ShowKeys, 44, brand: Night).Name("keyCodeBtn");
         // It lights up when there is something to say.
         Button idle = Kit.Button("^chat_login", chat.Submit, brand: Night).Name("loginBtn"), lit = MainButton("^chat_login", chat.Submit, brand: Night).OnReturn().Name("loginBtn");

@@ -52,10 +52,6 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
         FoldChoice();
     }
 
-    /// <summary>A key of the keypad; null takes the last character back.</summary>
-    void TouchKey(string? key) =>
-        password.SetContent(key is not null ? password.pw + key : password.pw == "" ? "" : password.pw[..^1], true);
-
     /// <summary>Opens the chats of an account, or says that it doesn't fit.</summary>
     public void Submit()
     {

@@ -28,7 +28,7 @@ partial class Login
             mail_info = Words("", Body, Brand.Accent).Name("mail_info"), img_line = Block(Brand.Accent),
         };
         // With the hint that the page's owner wrote down.
-        page.inputCode = new Keypad(page.TouchKey, Brand, 56).Look(Keypad.Figures, Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft)).At(0, -294).Hide();
+        page.inputCode = new Keypad(key => page.password.Touch(key), Brand, 56).Look(Keypad.Figures, Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft)).At(0, -294).Hide();
 
         if (Chapter.Current.PasswordHint != "")
         {

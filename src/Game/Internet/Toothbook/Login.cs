@@ -65,13 +65,6 @@ public sealed partial class Login : Component, ITakesNotes
         Stage.Current.Input.SetFocus(inputCode.Get<Keypad>());
     }
 
-    /// <summary>A key beside the password; null takes the last sign back.</summary>
-    void TouchKey(string? key)
-    {
-        var typed = password.pw;
-        password.SetContent(key is not null ? typed + key : typed.Length > 0 ? typed[..^1] : "", false);
-    }
-
     // --- a new password ----------------------------------------------------------------------------------------
 
     void ForgetPassword()

@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A field that is filled by dropping a clue note on it, or by pasting; never by typing.</summary>
-public sealed partial class DragInputField : Component, ITakesNotes
+public sealed partial class DragInputField : NoteField
 {
     public Text txt_content = null!, txt_placeholder = null!;
 
@@ -33,7 +33,6 @@ public sealed partial class DragInputField : Component, ITakesNotes
     public void SetContent(string content, bool isgoto)
     {
         Content = content;
-        Forgive();
         // Literally: what a player pastes may look like a key or like markup.
         txt_content.Content = ispassword ? new string('*', content.Length) : iswifipassword ? content.Replace(".", "") : content;
         Rest();
@@ -43,18 +42,19 @@ public sealed partial class DragInputField : Component, ITakesNotes
     /// <summary>What belongs here; another field beside it takes the rest.</summary>
     internal Predicate<ClueRow>? Wants { get; set; }
 
-    /// <summary>Pictures have no words for it.</summary>
-    public bool Takes(ClueRow clue) => clue.form is not (3 or 4) && Wants?.Invoke(clue) != false;
-    public void Drop(ClueRow clue) => SetContent(Clue.Text(clue), true);
+    public override bool Takes(ClueRow clue) => base.Takes(clue) && Wants?.Invoke(clue) != false;
+    public override void Drop(ClueRow clue) => SetContent(Clue.Text(clue), true);
 
-    public void Decline(ClueRow clue)
+    /// <summary>A player wants to type, or the field is empty.</summary>
+    internal void Explain() => Explain("^field_notes");
+
+    /// <summary>Says why for some seconds.</summary>
+    internal override void Refuse(Text? why = null)
     {
-        if (clue.form is 3 or 4) Explain("^field_picture");
+        base.Refuse(why);
+        Delay(Reading, Rest);
     }
 
-    /// <summary>A dragged note comes over the field.</summary>
-    public void SetEnter() => Light(true);
-
-    /// <summary>It has left again.</summary>
-    public void SetExit() => Light(false);
+    /// <summary>A key of the keypad beside it; null takes the last character back.</summary>
+    internal void Touch(string? key) => SetContent(key is not null ? Content + key : Content == "" ? "" : Content[..^1], true);
 }

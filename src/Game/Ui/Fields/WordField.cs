@@ -1,20 +1,11 @@
-using Data;
 using Engine;
-using SkiaSharp;
 
 namespace Game;
 
 /// <summary>A field for one word that is typed, or dropped as a note anywhere on what holds this.</summary>
-sealed class WordField : Component, ITakesNotes
+sealed class WordField : NoteField
 {
-    const float Explaining = 4;
-
     readonly InputField input = TextField(maxLength: 24, waits: false);
-    readonly Panel frame;
-    readonly Palette brand;
-    readonly SKColor line;
-    readonly string placeholder;
-    Text? refusal;
 
     /// <summary>The player presses Enter in it.</summary>
     public event Action? Submitted { add => input.Submitted += value; remove => input.Submitted -= value; }
@@ -26,7 +17,7 @@ sealed class WordField : Component, ITakesNotes
     /// <param name="font">In which every letter can be told apart, where it counts.</param>
     public WordField(string placeholder, Palette brand, string? font = null)
     {
-        (this.placeholder, this.brand) = (placeholder, brand);
+        (this.placeholder, accent) = (placeholder, brand.Accent);
         input.Style = input.Style with { Color = brand.Ink, Font = font ?? input.Style.Font };
         input.PlaceholderColor = brand.Soft;
         input.Changed += _ => Rest();
@@ -36,43 +27,19 @@ sealed class WordField : Component, ITakesNotes
         Rest();
     }
 
-    /// <summary>It is empty: says for a moment how it is filled.</summary>
-    public void Explain(string how = "^field_word")
-    {
-        Rest();
-        Light(brand.Accent);
-        input.Placeholder = I18N.Say(how);
-        Delay(Explaining, Rest);
-    }
+    /// <summary>It is empty.</summary>
+    public void Explain() => Explain("^field_word");
 
-    /// <summary>What stands there wasn't right: it can be mended, or typed over. The reason stays as long.</summary>
-    public void Refuse(Text? why = null)
+    /// <summary>What stands there can be mended, or typed over.</summary>
+    internal override void Refuse(Text? why = null)
     {
-        Rest();
+        base.Refuse(why);
         input.TypeAgain();
-        if ((refusal = why) is null) return;
-        why!.Object.Active = true;
-        Light(Theme.Danger);
     }
 
-    void Rest()
-    {
-        CancelCalls(Rest);
-        Light(null);
-        input.Placeholder = I18N.Say(placeholder);
-        if (refusal is { } why) why.Object.Active = false;
-        refusal = null;
-    }
+    private protected override void Ask(string what) => input.Placeholder = I18N.Say(what);
 
-    void Light(SKColor? color) => (frame.Border, frame.BorderWidth) = (color ?? line, color is null ? 1 : 2);
-
-    bool ITakesNotes.Takes(ClueRow clue) => clue.form is not (3 or 4);
-    void ITakesNotes.SetEnter() => Light(brand.Accent);
-    void ITakesNotes.SetExit() => Rest();
-
-    void ITakesNotes.Decline(ClueRow clue) => Explain("^field_picture");
-
-    void ITakesNotes.Drop(ClueRow clue)
+    public override void Drop(ClueRow clue)
     {
         input.Text = Clue.Text(clue);
         input.Focus();
