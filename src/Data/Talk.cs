@@ -27,7 +27,7 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>Seconds before the first line; -1: the player's first click begins.</summary>
     public float? First { get; set; }
 
-    /// <summary>A remark while the player works: small, in a corner. A click meant for something else does not hurry it before its first line.</summary>
+    /// <summary>Small, in a corner, beside what it speaks of. A click meant for something else does not hurry it before its first line.</summary>
     public bool Aside { get; set; }
 
     /// <summary>The desktop is not darkened behind the call.</summary>

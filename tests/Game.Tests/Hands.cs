@@ -39,11 +39,15 @@ static class Hands
         {
             if ((robot.Find($"reply{answer}") ?? robot.Find("reply0")) is { Alpha: 1 } reply) robot.Click(reply);
             else if (robot.Find("^badend_n") is { } no) robot.Click(no);
-            else robot.ClickAt(new(robot.Host.Width / 2, robot.Host.Height - 40));
+            else robot.ClickAt(Robot.Middle(call.Object.Find("subtitle")!));
             robot.Wait(0.5);
         }
         return robot;
     }
+
+    /// <summary>Somebody says something while the player works, and is heard to the end.</summary>
+    public static Robot HearRemark(this Robot robot, string call, double within = 10) =>
+        robot.Until(() => Home.Remark?.Call == call, within, "remark " + call).Until(() => Home.Remark?.Call != call, 60, "its end");
 
     /// <summary>Takes the first call of a case, and what stands in its letter.</summary>
     public static void ReadTask(this Detective me, string letter, params string[] clues)

@@ -10,7 +10,7 @@ public sealed class MusicManager : Component
 
     int track = -1;         // that loops, or will when the last one has faded
     bool loops;
-    float? lowered;         // the level while something else is to be heard
+    readonly Dictionary<Component, float> levels = [];      // while something else is to be heard, by whom
     bool leaving;           // the last track is fading out
     Running? change;
     Tween? fade;
@@ -30,7 +30,7 @@ public sealed class MusicManager : Component
         id = OfChapter(id);
         if (id == track && !isStop) return;
         (track, isStop, loops) = (id, false, true);
-        Change(() => audiosource.Play(Clip(id), loop: true), isneedlow && Stored > 0.2f ? UnderVoices : null);
+        Change(() => audiosource.Play(Clip(id), loop: true), isneedlow && Stored > 0.2f);
     }
 
     /// <summary>Plays a track once and then loops another.</summary>
@@ -60,22 +60,20 @@ public sealed class MusicManager : Component
     }
 
     /// <summary>Softens the music under something else.</summary>
-    public void LowerVol(float vol)
-    {
-        if (vol < Stored) SetLevel(vol);
-    }
-
-    public void ResumeVol() => SetLevel(null);
+    /// <param name="by">Who speaks beside others: it stays soft until all of them have resumed it.</param>
+    public void LowerVol(float vol, Component? by = null) => SetLevel(by, vol);
+    public void ResumeVol(Component? by = null) => SetLevel(by, null);
 
     /// <summary>It makes room for something else.</summary>
-    public bool IsLowered => lowered is not null;
+    public bool IsLowered => levels.Count > 0;
+    float Level => levels.Values.Append(Stored).Min();
 
     /// <summary>The player's own choice. Under a voice the music stays soft.</summary>
     public void SetVolume(float volume)
     {
         Preferences.Set(Preference, volume);
         if (!leaving) fade?.Kill();     // else the next track waits for it
-        audiosource.Volume = Math.Min(volume, lowered ?? volume);
+        audiosource.Volume = Level;
     }
 
     public float GetMusicVoice() => audiosource.Volume;
@@ -83,10 +81,10 @@ public sealed class MusicManager : Component
     /// <summary>Plays a short sound of a cutscene over the track.</summary>
     public void PlayAnimationSound(int id) => audiosource.PlayOneShot(Clip($"animation/{id}"));
 
-    void SetLevel(float? level)
+    void SetLevel(Component? by, float? level)
     {
-        lowered = level;
-        if (!leaving) FadeTo(level ?? Stored);
+        if (level is { } soft) levels[by ?? this] = soft; else levels.Remove(by ?? this);
+        if (!leaving) FadeTo(Level);
     }
 
     Tween FadeTo(float volume)
@@ -96,9 +94,9 @@ public sealed class MusicManager : Component
     }
 
     /// <summary>Fades out, lets the next track begin and fades in. A later change takes the place of one under way.</summary>
-    void Change(Action start, float? level = null, Action? whenOver = null)
+    void Change(Action start, bool isLow = false, Action? whenOver = null)
     {
-        lowered = level;
+        if (!isLow) ResumeVol(); else if (!IsLowered) LowerVol(UnderVoices);
         change?.Stop();
         change = Run(Changing());
 
@@ -109,7 +107,7 @@ public sealed class MusicManager : Component
             leaving = false;
             audiosource.Stop();
             start();
-            FadeTo(lowered ?? Stored);
+            FadeTo(Level);
             if (whenOver is null) yield break;
             yield return Until(() => !audiosource.IsPlaying);
             whenOver();

@@ -13,6 +13,9 @@ public sealed class SoundManager : Component
     /// <summary>What goes on under other effects.</summary>
     public AudioChannel audiosourceloop { get; } = new() { Volume = Preferences.Float(Preference, 1) };
 
+    /// <summary>Who speaks while the player works: whoever closes a window silences all others, but not this one.</summary>
+    public AudioChannel Aside { get; } = new();
+
     /// <summary>The room in which the computer stands. It never ends, and is heard when nothing else is: under the logo, and by whoever plays without music.</summary>
     public static AudioChannel Room { get; } = new() { Volume = Preferences.Float(Preference, 1) };
 
@@ -22,8 +25,8 @@ public sealed class SoundManager : Component
     /// <summary>Whoever silences the effects silences all that isn't music.</summary>
     protected override void Frame()
     {
-        Room.Volume = audiosource.Volume;
-        audiosourceloop.Mute = Room.Mute = audiosource.Mute;
+        Room.Volume = Aside.Volume = audiosource.Volume;
+        audiosourceloop.Mute = Room.Mute = Aside.Mute = audiosource.Mute;
     }
 
     public float GetSoundVoice() => audiosource.Volume;

@@ -44,11 +44,17 @@ public sealed class ReasoningManager : Component
         if (boards.TryGetValue(id, out var board)) Home.Forget(board.Before);
     }
 
-    /// <summary>The call that introduces a board is over: its row asks to be opened.</summary>
+    /// <summary>The call that introduces a board is over: its row asks to be opened, as soon as it can be seen, unless the player has done so already.</summary>
     public void Introduce(string call)
     {
-        foreach (var board in boards.Values)
-            if (board.Before == call && Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal) is { IsOpenQuestion: true } row) row.AddHighLight();
+        Run(PointOut());
+
+        Routine PointOut()
+        {
+            yield return Until(() => open is not null || !Home.IsTaken && Home.Evidence.Shown == 0);
+            foreach (var board in open is null ? boards.Values.ToArray() : [])
+                if (board.Before == call && Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal) is { IsOpenQuestion: true } row) row.AddHighLight();
+        }
     }
 
     /// <summary>Closing calls that the player missed, because the game was left too soon after the board.</summary>
@@ -57,5 +63,5 @@ public sealed class ReasoningManager : Component
     /// <summary>The call that follows a solved board.</summary>
     public static string Closing(Board board) => board.AfterUncalled != "" && !playerdata.phoneCall.Contains(board.Contact) ? board.AfterUncalled : board.After;
 
-    static bool IsUnheard(string call) => call != "" && !playerdata.videotiplist.Contains(call);
+    static bool IsUnheard(string call) => call != "" && !playerdata.videotiplist.Contains(call) && Home.Remark?.Call != call;
 }

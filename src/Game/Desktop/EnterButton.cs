@@ -24,9 +24,6 @@ abstract class EnterButton : Component
 
     protected abstract void Open();
 
-    /// <summary>It begins to show.</summary>
-    protected virtual void Appears() { }
-
     protected override void Frame()
     {
         var (o, wanted) = (btnOpen.Object, IsWanted);
@@ -36,7 +33,6 @@ abstract class EnterButton : Component
         o.KillTweens();
         (o.Active, o.Alpha) = (wanted, 0);
         o.FadeTo(1, Fades).After(Waits);
-        if (wanted) Appears();
     }
 
     /// <param name="size">Of the round sign.</param>

@@ -3,16 +3,22 @@ using Engine;
 
 namespace Game;
 
-// The call queue: one call at a time, none into a chat or a phone conversation, and time between them.
+// The call queue: one call at a time, none into a chat or a phone conversation, and time between them. What brings nothing is said while the player works.
 partial class HomeScene
 {
-    /// <summary>So many seconds after a call belong to the player. Nobody rings into a click, and whoever only comments waits until the hands have rested for a moment.</summary>
-    const float Quiet = 20, Rest = 3, Pause = 0.4f, Typing = 12;
-    double quietUntil;
+    /// <summary>So many seconds after a call belong to the player, or only a few when nothing is taken from the hands. Nobody rings into a click.</summary>
+    const float Quiet = 20, Few = 4, Pause = 0.4f, Typing = 12;
+    double quietUntil, spoken = double.NegativeInfinity;
 
     /// <summary>A call is on screen.</summary>
     public bool isshowvideo => call is { Alive: true };
     VideoDialog? call;
+
+    /// <summary>Somebody says something while the player works.</summary>
+    internal Remark? Remark { get => field.IfAlive(); set; }
+
+    /// <summary>Something else is to be heard: a call, a talk, a tape, a board, a contest.</summary>
+    internal bool IsListening => IsTaken || CallsWait || DockIsLocked || Contest.Find<Contest>() is not null;
 
     /// <summary>Who wants no calls of the story just now. Whoever has gone wants nothing any more.</summary>
     readonly HashSet<Component> holders = [];
@@ -39,7 +45,8 @@ partial class HomeScene
     /// <summary>Plays a call of the story now, or as soon as the screen is free. Each is heard once.</summary>
     /// <param name="compeletemissionid">Goals that are complete when the call ends.</param>
     /// <param name="isshowreasoning">The call teaches the deduction board.</param>
-    public void ShowVideoTip(string id, string compeletemissionid = "", bool isshowreasoning = false)
+    /// <param name="isRemark">The player works on meanwhile.</param>
+    public void ShowVideoTip(string id, string compeletemissionid = "", bool isshowreasoning = false, bool isRemark = false)
     {
         if (IsTaken || CallsWait)
         {
@@ -51,7 +58,7 @@ partial class HomeScene
         if (row.type != 0) { ShowSpecialVideoTip(id); return; }
         var talk = Talks.Of(row, Chapter.Current.Code, compeletemissionid);
         if (isshowreasoning) talk.After = [.. talk.After ?? [], "board " + id];
-        Ring(talk, "customvideoDialog");
+        if (isRemark) Object.Add(Remark = Remark.Look(talk)); else Ring(talk, "customvideoDialog");
     }
 
     /// <summary>Plays a call with a window of its own at once.</summary>
@@ -86,7 +93,7 @@ partial class HomeScene
     public void CallSoon(string call) => AddNeedShowVideoList("#" + call.TrimStart('#'));
 
     /// <summary>An entry of the queue, read.</summary>
-    readonly record struct Waiting(string Entry)
+    internal readonly record struct Waiting(string Entry)
     {
         readonly string[] parts = Entry.TrimStart('#').Split(':');
 
@@ -100,45 +107,41 @@ partial class HomeScene
         public bool WaitsForTime => Entry.StartsWith('#');
         public bool IsOfStory => Call.StartsWith("37", StringComparison.Ordinal);
 
-        /// <summary>It brings nothing, and teaches nothing.</summary>
-        public bool OnlyComments => !TeachesBoard && gameManager.dataManager.dic39.GetValueOrDefault(Call) is { type: 0 } row && row.itemid.Ids().Length + row.emailid.Ids().Length == 0;
+        /// <summary>It comes unasked, and brings neither clue nor contest.</summary>
+        public bool IsRemark => WaitsForTime && Talks.Find(Call) is { Aside: true, Bright: true, After: { } after } && !after.Any(action => Consequences.Split(action).Name is "clues" or "contest");
     }
 
-    /// <summary>The screen may be free: plays the call that has waited longest, of those that may come. During a conversation only those of windows do.</summary>
+    /// <summary>The screen may be free: plays the call that has waited longest, of those that may come; whoever leaves the player time comes last. During a conversation only those of windows do.</summary>
     public void ShowNextVideo()
     {
-        while (!IsTaken && needshowvideolist.Find(MayCome) is { } next) PlayNext(next);
+        while (!IsTaken && needshowvideolist.OrderBy(entry => new Waiting(entry).WaitsForTime).FirstOrDefault(MayCome) is { } next) PlayNext(next, new Waiting(next).IsRemark);
     }
 
-    void PlayNext(string entry)
+    void PlayNext(string entry, bool isRemark = false)
     {
         needshowvideolist.Remove(entry);
         var waiting = new Waiting(entry);
-        if (waiting.IsOfStory) ShowVideoTip(waiting.Call, waiting.About, waiting.TeachesBoard);
+        if (waiting.IsOfStory) ShowVideoTip(waiting.Call, waiting.About, waiting.TeachesBoard, isRemark);
         else StartVideoDialog(waiting.Call, waiting.About);
     }
 
     bool MayCome(string entry) => new Waiting(entry) is var waiting
         && (!CallsWait || !waiting.IsOfStory)
-        && (!waiting.WaitsForTime || Clock.Now >= quietUntil && HasTime(waiting.OnlyComments ? Rest : Pause));
+        && (!waiting.WaitsForTime || Clock.Now > quietUntil && (waiting.IsRemark ? IsFree && !IsListening : HasTime && Clock.Now - spoken > Quiet));
 
-    /// <summary>The player files nothing, reads no letter, and has rested for so long; whoever has begun to type may look up how it goes on.</summary>
-    bool HasTime(float rest) => !Evidence.IsFiling && !IsReading && !eventsystem.AnyHeld && Clock.Now - eventsystem.LastUsed > (eventsystem.Focus is InputField { Text: not "" } ? Typing : rest);
+    /// <summary>Nobody speaks, and the player files nothing and reads no letter.</summary>
+    bool IsFree => Remark is null && !Evidence.IsFiling && !IsReading;
 
-    /// <summary>Something is over: whoever wanted to say something about it does so while it is fresh, before the player turns to anything else.</summary>
-    internal void HearComments()
-    {
-        for (var i = 0; i < needshowvideolist.Count; i++)
-            if (new Waiting(needshowvideolist[i]).OnlyComments) needshowvideolist[i] = needshowvideolist[i].TrimStart('#');
-    }
+    /// <summary>The hands rest, too; whoever has begun to type may look up how it goes on.</summary>
+    bool HasTime => IsFree && !eventsystem.AnyHeld && Clock.Now - eventsystem.LastUsed > (eventsystem.Focus is InputField { Text: not "" } ? Typing : Pause);
 
     /// <summary>The case is about to be closed: whoever speaks is heard to the end, and whoever still has something to say comes at once.</summary>
     internal Routine HearAll()
     {
-        while (isshowvideo || Evidence.IsFiling || needshowvideolist.Count > 0 && !IsTaken)
+        while (isshowvideo || Remark is not null || Evidence.IsFiling || needshowvideolist.Count > 0 && !IsTaken)
         {
             if (needshowvideolist.Count > 0) foreach (var window in holders.OfType<CustomDialog>().Where(window => window.Alive).ToArray()) window.Close();
-            if (!isshowvideo && !Evidence.IsFiling) PlayNext(needshowvideolist[0]);
+            if (!isshowvideo && Remark is null && !Evidence.IsFiling) PlayNext(needshowvideolist[0]);
             yield return null;
         }
     }

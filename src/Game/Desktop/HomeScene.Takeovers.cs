@@ -33,8 +33,8 @@ partial class HomeScene
         computerButtonBox.ShowLock();
         goalDialog.ShowLock(DockIsLocked);
 
-        if (isshowvideo) quietUntil = Clock.Now + Quiet;
-        else if (needshowvideolist.Count > 0) ShowNextVideo();
+        if (isshowvideo || Remark is not null) (spoken, quietUntil) = (Clock.Now, Clock.Now + Few);
+        if (!isshowvideo && needshowvideolist.Count > 0) ShowNextVideo();
     }
 
     void PlayMusic()

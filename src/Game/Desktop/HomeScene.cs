@@ -206,7 +206,7 @@ public sealed partial class HomeScene : Component, IKey
 
         Routine Open()
         {
-            yield return Until(() => !IsTaken && !CallsWait && HasTime(Pause));
+            yield return Until(() => !IsTaken && !CallsWait && HasTime);
             if (playerdata.Mailbox(OwnMailbox)?.GetValueOrDefault(emailid) != 1) mailTip.Open(emailid);
         }
     }

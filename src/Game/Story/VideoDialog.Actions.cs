@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -12,7 +13,7 @@ partial class VideoDialog
         {
             case "played": playerdata.videotiplist.Add(talk.Id); break;
             case "task": homeScene.GetTask(talk.Mail, ""); break;
-            case "log": AddLog(); break;
+            case "log": Log(talk, heard); break;
             case "music": Object.Get<Takeover>()!.Music = int.Parse(value); break;
             case "tell":
                 foreach (var listener in Stage.Current.Scene.GetBelow<IListens>().ToArray()) listener.Hear(value);
@@ -21,10 +22,11 @@ partial class VideoDialog
         }
     }
 
-    void AddLog()
+    /// <summary>From there it can be read again.</summary>
+    internal static void Log(Talk talk, List<string> heard)
     {
         playerdata.heard[talk.Summary] = heard;
-        homeScene.logPanel.Note(talk.Summary + (Caller == VideoTip.Caller ? "" : "|" + Caller));
+        gameManager.homeScene!.logPanel.Note(talk.Summary + (Caller(talk) == VideoTip.Caller ? "" : "|" + Caller(talk)));
     }
 }
 

@@ -11,11 +11,8 @@ partial class VideoDialog
     /// <summary>Height of the bands that close the picture above and below. The lower one holds the words.</summary>
     const float Above = 88, Below = 200;
 
-    /// <summary>What the picture of a call aside takes of the right side.</summary>
-    internal const float AsideWidth = 560 + 2 * 24;
-
-    /// <summary>The picture of a call, and the room above the head in it.</summary>
-    const float Wide = 1080, High = 680, OverHead = 40;
+    /// <summary>The picture of a call, the small one of a call aside, and the room above the head in it.</summary>
+    const float Wide = 1080, High = 680, AsideWidth = 560, AsideHeight = 400, OverHead = 40;
 
     /// <summary>From the middle of Van's face to the end of its light.</summary>
     const float Ring = 300;
@@ -30,7 +27,7 @@ partial class VideoDialog
     SceneObject img_mouse = null!, ciorectTransform = null!, img_top = null!, img_bottom = null!, ground = null!, view = null!;
     Dictionary<string, SceneObject> shown = [];
     SelectGroup selectGroup = null!;
-    Vector2 corner, place;
+    Vector2 place;
     SpriteAnimation vididu = null!;
     SceneObject tag = null!;
     Image room = null!;
@@ -54,33 +51,21 @@ partial class VideoDialog
         call.ground = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : talk.Speaker == "Van" ? 250 : 200)) }.Fill();
         call.ground.Alpha = 0;
 
-        var (width, height) = talk.Aside ? (560, 400) : (Wide, High);
-        call.room = Picture(talk.Room == "" ? Chapter.Current.CallRoom : talk.Room, Framing.Cover).Fill();
-        var picture = Group("picture", call.view = Group("view", call.room, PlaceFace(Group("face"), height)).Fill(), call.tag = call.Tag()).Fill(1, 1, 1, 1);
-        picture.Clip = 15;
+        call.room = Room(talk);
+        call.tag = call.Tag();
         call.frame = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 };
-        call.ciorectTransform = call.frame.At(0, 0, width, height).Holds(picture);
-        call.shown = talk.Spoken().Select(line => line.Picture).Where(picture => picture != "").Distinct().ToDictionary(picture => picture, HeldUp);
-        call.ciorectTransform.Holds(call.shown.Values);
-        if (talk.Aside)
-        {
-            call.corner = Free(width, height);
-            call.ciorectTransform.Pin(call.corner.X, call.corner.Y).At(0, 0, width, height);
-        }
-        call.ShowFace(Speaker(talk));
-        call.place = talk.Aside ? In(call.corner) : new(0, (Below - Above) / 2);
-        // It comes at nearly its full size: drawings are made anew for every size.
-        (call.ciorectTransform.Position, call.ciorectTransform.Scale, call.ciorectTransform.Alpha) = (call.place - new Vector2(0, 32), new(0.985f), 0);
-
-        call.txt_zimu2 = Label("", 40, SKColors.White, TextAlign.Center);
-        call.txt_zimu2.Object.Name = "subtitle";
         var hint = Label("^call_continue", Small, Soft, wrap: false);
         hint.Fit = Fit.Both;
-        call.img_mouse = Row(8, hint, Icon("chevron-right", 18, Accent)).Pin(0.5f, 0).At(0, 14, 0, 28);
+        call.img_mouse = Row(8, hint, Icon("chevron-right", 18, Accent));
+        var corner = FreeCorner.For(AsideWidth, AsideHeight, Below);
+        if (talk.Aside && corner.Hidden > 0) corner = call.DrawCard(); else call.DrawPicture();
         call.img_mouse.Active = false;
-
-        call.img_top = Band().Top(Above);
-        call.img_bottom = Band().Bottom(Below).Holds(call.txt_zimu2.Fill(200, 18, 200, 48), call.img_mouse);
+        call.txt_zimu2.Object.Name = "subtitle";
+        if (talk.Aside) call.ciorectTransform.Pin(corner.Side.X, corner.Side.Y);
+        call.ShowFace(Speaker(talk));
+        call.place = talk.Aside ? corner.Place : new(0, (Below - Above) / 2);
+        // It comes at nearly its full size: drawings are made anew for every size.
+        (call.ciorectTransform.Position, call.ciorectTransform.Scale, call.ciorectTransform.Alpha) = (call.place - new Vector2(0, 32), new(0.985f), 0);
         (call.img_top.Y, call.img_bottom.Y) = (200, -200);
 
         call.selectGroup = Replies();
@@ -88,24 +73,31 @@ partial class VideoDialog
         return call.Fill().Holds(call.ground, call.ciorectTransform, call.img_top, call.img_bottom, call.selectGroup);
     }
 
-    /// <summary>How far a picture aside stands from its corner.</summary>
-    static Vector2 In(Vector2 corner) => new(corner.X == 1 ? -24 : HomeScene.Dock + 24, corner.Y == 1 ? -HomeScene.Bar - 24 : Below + 24);
-
-    /// <summary>The corner in which the picture hides no clock, and least of what is in use: the open evidence box, and the window in front.</summary>
-    static Vector2 Free(float width, float height)
+    /// <summary>The picture, and its words on the band below.</summary>
+    void DrawPicture()
     {
-        var (screen, zoom) = (Stage.Current.Root.Size, Stage.Current.Zoom);
-        var used = new List<SKRect>();
-        if (gameManager.homeScene!.Evidence.isshow) used.Add(SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom));
-        if (Windows.All.Select(window => window.Get<CustomDialog>()).LastOrDefault(window => window is { Object.ActiveInTree: true }) is { } front) used.Add(front.Area);
-        var clocks = gameManager.homeScene.Object.GetBelow<CountDown>().Where(clock => clock.Object.ActiveInTree).Select(clock => clock.Object.Parent!.ScreenRect).ToArray();
-        return new Vector2[] { new(1, 0), new(0, 0), new(1, 1), new(0, 1) }.MinBy(corner =>
-        {
-            var at = In(corner);
-            var picture = SKRect.Create((at.X + corner.X * (screen.X - width)) * zoom, ((1 - corner.Y) * (screen.Y - height) - at.Y) * zoom, width * zoom, height * zoom);
-            return clocks.Any(picture.IntersectsWith) ? float.MaxValue : MathF.Round(4 * used.Sum(area => SKRect.Intersect(area, picture) is var hidden ? hidden.Width * hidden.Height : 0) / (picture.Width * picture.Height));
-        });
+        var (width, height) = talk.Aside ? (AsideWidth, AsideHeight) : (Wide, High);
+        var picture = Group("picture", view = Group("view", room.Fill(), PlaceFace(Group("face"), height)).Fill(), tag).Fill(1, 1, 1, 1);
+        picture.Clip = 15;
+        shown = talk.Spoken().Select(line => line.Picture).Where(picture => picture != "").Distinct().ToDictionary(picture => picture, HeldUp);
+        ciorectTransform = frame.At(0, 0, width, height).Holds(picture).Holds(shown.Values);
+        txt_zimu2 = Label("", 40, SKColors.White, TextAlign.Center);
+        img_top = Band().Top(Above);
+        img_bottom = Band().Bottom(Below).Holds(txt_zimu2.Fill(200, 18, 200, 48), img_mouse.Pin(0.5f, 0).At(0, 14, 0, 28));
     }
+
+    /// <summary>It would lie on what it speaks of: small, and without the bands.</summary>
+    FreeCorner DrawCard()
+    {
+        txt_zimu2 = Paragraph();
+        ciorectTransform = frame.At(0, 0, Remark.Width, Remark.Height);
+        Remark.Card(ciorectTransform, room, Group("face"), Caller(talk), txt_zimu2);
+        ciorectTransform.Add(img_mouse.Pin(1, 0).At(-14, 8, 0, 28));
+        (img_top, img_bottom) = (Group("none"), Group("none"));
+        return FreeCorner.For(Remark.Width, Remark.Height);
+    }
+
+    internal static Image Room(Talk talk) => Picture(talk.Room == "" ? Chapter.Current.CallRoom : talk.Room, Framing.Cover);
 
     /// <summary>Where the picture of a call is: what goes on after its end can begin there.</summary>
     internal static SceneObject Page() => Group("page").At(0, (Below - Above) / 2, Wide, High);
@@ -137,10 +129,10 @@ partial class VideoDialog
     static Panel Band() => new() { Color = new(0xFF05080D) };
 
     /// <summary>The night's caller has drawn herself; towards the end she shows her own face.</summary>
-    static string Speaker(Talk talk) => talk.Speaker != "" ? talk.Speaker : Named("true face").Any(call => call == talk.Id || playerdata.videotiplist.Contains(call)) ? "Vididu" : "Rir";
+    internal static string Speaker(Talk talk) => talk.Speaker != "" ? talk.Speaker : Named("true face").Any(call => call == talk.Id || playerdata.videotiplist.Contains(call)) ? "Vididu" : "Rir";
 
     /// <summary>Key of the name that belongs to the face.</summary>
-    string Caller => talk.Caller != "" ? talk.Caller : talk.Speaker == "Van" ? "V.A.N." : VideoTip.Caller;
+    internal static string Caller(Talk talk) => talk.Caller != "" ? talk.Caller : talk.Speaker == "Van" ? "V.A.N." : VideoTip.Caller;
 
     void ShowFace(string who)
     {
@@ -192,7 +184,7 @@ partial class VideoDialog
     /// <summary>Who speaks, in the corner of the picture.</summary>
     SceneObject Tag()
     {
-        var name = Label(Caller, Small, Ink, wrap: false);
+        var name = Label(Caller(talk), Small, Ink, wrap: false);
         name.Fit = Fit.Both;
         var tag = Block(Ground.WithAlpha(190), 18);
         tag.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7, Across = 0.5f });

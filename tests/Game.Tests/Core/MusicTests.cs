@@ -71,6 +71,24 @@ public sealed class MusicTests : IDisposable
     }
 
     [Fact]
+    public void It_stays_soft_until_all_who_speak_have_ended()
+    {
+        music.PlayMusicLoop(7, false);
+        robot.Wait(2.1);
+        music.LowerVol(0.15f, game);
+        music.LowerVol(0);
+        robot.Wait(1.1);
+        Assert.Equal(0, Volume);
+        music.ResumeVol();
+        music.PlayMusicLoop(8, isneedlow: music.IsLowered);
+        robot.Wait(2.1);
+        Assert.Equal(("8", 0.15f), (Track, Volume));
+        music.ResumeVol(game);
+        robot.Wait(1.1);
+        Assert.Equal(0.8f, Volume);
+    }
+
+    [Fact]
     public void Music_that_is_softer_than_the_voices_need_stays_as_it_is()
     {
         Preferences.Set("musicvol", 0.1f);

@@ -367,9 +367,7 @@ public class BoardTests
     static Robot HearIntroduction()
     {
         var robot = BoardPlayer.Open("4001", state: player => player.videotiplist.Remove("3700003"));
-        var call = robot.See<VideoDialog>(10);
-        robot.Until(() => { robot.ClickAt(new(960, 1040)); return !call.Alive; }, 60, "the end of the call").Wait(2);
-        robot.See("^c0_course16");
+        robot.HearRemark("3700003").Wait(2).See("^c0_course16");
         return robot;
     }
 

@@ -29,7 +29,7 @@ public class CallQueueTests
     }
 
     [Fact]
-    public void Calls_leave_the_player_time_and_a_comment_waits_until_the_hands_rest()
+    public void Calls_leave_the_player_time_and_a_remark_comes_while_the_hands_work()
     {
         using var robot = Open().Wait(6);
         void Work(double seconds)
@@ -38,18 +38,21 @@ public class CallQueueTests
         }
         Work(0.5);
         Home.CallSoon("3700009");
-        Work(5);
-        Assert.False(Home.isshowvideo);
-        robot.Until(() => Home.isshowvideo, 3, "a word about the page").HearCall();
-
+        Work(0.5);
+        Assert.Equal("3700009", Home.Remark?.Call);
+        Home.CallSoon("3700001");
         Home.CallSoon("3700102");       // this one brings a clue
-        Work(16);
+        robot.Until(() => Home.Remark is null, 20);
+        Work(3);
+        Assert.Null(Home.Remark);
+        robot.HearRemark("3700001", within: 2);
+        Work(17);
         Assert.False(Home.isshowvideo);
-        Work(4);
+        Work(3);
         Assert.True(Home.isshowvideo);
         robot.HearCall();
 
-        Home.ShowVideoTip("3700001");   // asked for
+        Home.ShowVideoTip("3700103");   // asked for
         Assert.True(Home.isshowvideo);
     }
 
@@ -181,8 +184,7 @@ public class CallQueueTests
         Home.AddNeedShowVideoList("#3700001");
         Home.AddNeedShowVideoList("videoDialogNobody");
         Home.AddNeedShowVideoList("#3700009");
-        robot.Wait(8);
-        Assert.Contains(I18N.instance.getValue("^calls_3700009_line0")[..10], robot.See("subtitle").Get<Text>()!.Content);
+        robot.HearRemark("3700009", within: 8);
     }
 
     [Theory]
@@ -206,10 +208,7 @@ public class CallQueueTests
     public void Calls_of_owned_clues_ring_again_after_the_desktop_was_left()
     {
         using var robot = Open(player => player.itemlist.AddRange(["10022", "10048", "10004"]));
-        robot.Wait(6);
-        Assert.True(Home.isshowvideo);
-        robot.HearCall();
-        robot.HearCall();
+        robot.HearRemark("3700103").HearRemark("3700006");
         // 10004 needs more clues for its call.
         Assert.Equal(["3700103", "3700006"], playerdata.videotiplist);
         Assert.False(Home.isshowvideo);

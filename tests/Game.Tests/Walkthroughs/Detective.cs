@@ -4,7 +4,7 @@ namespace Game.Tests;
 
 /// <summary>
 /// Plays a case as a person does, with the robot's hands: what a step needs it finds on screen, wherever the windows lie.
-/// Whoever calls meanwhile is heard. The game can be left at any moment, and goes on from its save.
+/// Whoever calls meanwhile is heard, and whoever only remarks something while the hands go on. The game can be left at any moment, and goes on from its save.
 /// </summary>
 sealed class Detective : IDisposable
 {
@@ -17,7 +17,7 @@ sealed class Detective : IDisposable
     public Detective(string language, string chapter, string story, int width = 1920, int height = 1080, Action<PlayerData>? state = null)
     {
         this.story = $"{story}-{language}";
-        start = home => new Robot(language, width, height, home);
+        start = home => Listening(new Robot(language, width, height, home));
         Robot = start(null);
         GameManager.Ready();
         gameManager.saveManager.CreateNewPlayer("Wren");
@@ -31,7 +31,7 @@ sealed class Detective : IDisposable
     public Detective(string language, string story)
     {
         this.story = $"{story}-{language}";
-        start = home => new Robot(language, home: home);
+        start = home => Listening(new Robot(language, home: home));
         Robot = start(null);
         GameManager.Ready();
     }
@@ -93,14 +93,30 @@ sealed class Detective : IDisposable
 
     // --- calls -------------------------------------------------------------------------------------------------
 
-    /// <summary>Somebody calls, or wants to and leaves the player time.</summary>
-    static bool IsExpected => Home.isshowvideo || Home.needshowvideolist.Count > 0 && !Home.CallsWait && !Home.IsTaken && !Home.IsReading;
+    string? remark;
+
+    Robot Listening(Robot robot)
+    {
+        robot.Step = stage =>
+        {
+            stage.Step();
+            var now = gameManager?.homeScene?.Remark?.Call;
+            if (remark is not null && now != remark && playerdata.videotiplist.Contains(remark)) Heard.Add(remark);
+            remark = now;
+        };
+        return robot;
+    }
+
+    /// <summary>Somebody calls, or wants to and leaves the player time. Nobody waits for a remark, but who wants to leave in it.</summary>
+    bool IsExpected => Home.isshowvideo || !Home.CallsWait && !Home.IsTaken && !Home.IsReading
+        && Home.needshowvideolist.Select(entry => new HomeScene.Waiting(entry)).Any(waiting => !waiting.IsRemark || LeavesIn.Contains(waiting.Call));
 
     /// <summary>Hears whoever calls now or in a moment.</summary>
     public void Listen(double within = 3)
     {
         for (var t = 0.0; t < within || IsExpected; t += 0.2)
         {
+            if (Home.Remark is { } said && LeavesIn.Remove(said.Call)) { Quit(); return; }
             if (Robot.Find<VideoDialog>() is { } call)
             {
                 Robot.Wait(3);

@@ -87,7 +87,7 @@ public sealed class LampNightTests
     static void FindHer(Detective me)
     {
         me.Solve("4009");
-        Assert.Equal("3700181", me.Heard[^1]);
+        me.Robot.Until(() => me.Heard.LastOrDefault() == "3700181", 30, "the second recording");
     }
 
     static void RingReception(Detective me)

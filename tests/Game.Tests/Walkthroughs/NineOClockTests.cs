@@ -130,7 +130,9 @@ public sealed class NineOClockTests
     static void HandIn(Detective me)
     {
         me.Listen(5);
-        me.Look("hand-in").Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
+        me.Look("hand-in").Click("btn_handin");
+        me.Listen(1);
+        me.Robot.Click(me.Robot.See<DeleteWindow>().okButton);
         me.Robot.See<MissionResult>();
         me.Robot.See("^result_go");
         me.Robot.Wait(4);

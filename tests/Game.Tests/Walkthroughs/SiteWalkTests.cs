@@ -55,7 +55,7 @@ public class SiteWalkTests
         robot.Take("I never asked him for money", "10047");
         Assert.Equal((1f, false), (gameManager.musicManager.GetMusicVoice(), Home.CallsWait));
         robot.Take("Wellnigh's list", "10048");
-        Assert.True(Home.isshowvideo);
+        robot.HearRemark("3700006", within: 2);
     }
 
     [Fact]
@@ -70,8 +70,7 @@ public class SiteWalkTests
         robot.Take("m.toney@posthorn.nine", "10106");
 
         Search(robot, "Lampkin Campus");
-        robot.Take("Tom Blanco", "10094");
-        robot.HearCall();
+        robot.Take("Tom Blanco", "10094");      // she remarks something, and the hands go on
 
         Search(robot, "Mason Toney");
         robot.Carry("10101", "searchBox");

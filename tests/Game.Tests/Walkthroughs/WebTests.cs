@@ -52,7 +52,7 @@ public class WebTests
         using var robot = BrowserTests.Open(state: player => player.itemlist.AddRange(["10001", "10009", "10010"]));
         Clipboard.Copy("Edwin Snyder");
         robot.Click("inputpanel").Click("btn_paste").Wait(2).Click("searchitem0").Wait(4);
-        robot.HearCall();
+        robot.HearRemark("3700001");
         Assert.Contains("3700001", playerdata.videotiplist);
         Assert.NotNull(robot.Find("^socialPanel01") ?? robot.Reveal(robot.Stage.Root.GetBelow<Text>().First(text => text.Object.Get<I18NText>()?.Key == "^socialPanel01").Object));
         robot.Take("tb500311", "10005");
@@ -102,7 +102,7 @@ public class WebTests
         robot.Wait(1.5).Click("tool2").Wait(0.5).Click("forget_password");
         robot.See("passwordInput").Get<DragInputField>()!.SetContent("tb500311", true);
         robot.Click("submitBtn").Wait(0.5);
-        robot.HearCall();
+        robot.HearRemark("3700009");
         Assert.Contains("3700009", playerdata.videotiplist);
 
         // The address leads to the login of the mail service.
@@ -124,7 +124,7 @@ public class WebTests
         }
         Home.OpenPage("20110", asOwner: false);
         robot.Wait(2.2).Click("btn_home");
-        robot.HearCall();
+        robot.HearRemark("3700001");
         Assert.Contains("3700001", playerdata.videotiplist);
         browser.Tabs[^1].ClickPanel();
         robot.Take("tb500311", "10005");

@@ -74,21 +74,6 @@ public sealed class FishPhoneThought : Component
         btnStart.Object.FadeTo(1, 0.6f);
         yield return choiceBox.FadeTo(1, 0.6f);
         Call(machine, "lure");
-        yield return MakeRoom();
-    }
-
-    /// <summary>Who calls about the pictures covers none of them: they step aside until the call is over.</summary>
-    Routine MakeRoom()
-    {
-        var home = gameManager.homeScene!;
-        var (place, room) = (choiceBox.X, Object.Width - VideoDialog.AsideWidth);
-        if (!home.isshowvideo) yield break;
-        var size = MathF.Min(1, (room - 80) / -place / 2);
-        choiceBox.ScaleTo(size, 0.4f);
-        choiceBox.MoveXTo((room - Object.Width) / 2 + place * size, 0.4f);
-        yield return Until(() => !home.isshowvideo);
-        choiceBox.ScaleTo(1, 0.4f);
-        choiceBox.MoveXTo(place, 0.4f);
     }
 
     /// <summary>One picture at a time is clear.</summary>

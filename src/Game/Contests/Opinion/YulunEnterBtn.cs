@@ -2,15 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The way to Public Calm: there from the call that speaks of it until the game is won. One talk, one board: it is off meanwhile.</summary>
+/// <summary>The way to Public Calm: there from the call that speaks of it until the game is won. It comes when the evidence doesn't lie over it. One talk, one board: it is off meanwhile.</summary>
 sealed class YulunEnterBtn : EnterButton
 {
-    protected override bool IsWanted => !playerdata.isYulunGameOver && Named("opinion call").All(playerdata.videotiplist.Contains);
+    protected override bool IsWanted => !playerdata.isYulunGameOver && Named("opinion call").All(playerdata.videotiplist.Contains)
+        && (btnOpen.Object.Active || gameManager.homeScene is { Evidence.Shown: 0 });
     protected override bool IsFree => Contest.Find<Opinion>() is null;
     protected override void Open() => new Opinion().Begin();
-
-    /// <summary>The evidence would lie over it.</summary>
-    protected override void Appears() => gameManager.homeScene!.notebook.Hide();
 
     [Sample("Dialog/Yulun/yulunEnterBtn", Chapter = "110004", After = Comes + 1)]
     static void Sample() => playerdata.videotiplist.AddRange(Named("opinion call"));

@@ -43,6 +43,7 @@ partial class ItemBox
     /// <summary>Asks whether the player is done, and says how much of the evidence is there, and which questions are open.</summary>
     public void ShowTishiAlert()
     {
+        Home?.Remark?.Nudge();
         if (asking is { Alive: true }) return;
         asking = Run(Ask());
 

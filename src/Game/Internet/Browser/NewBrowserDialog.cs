@@ -28,7 +28,6 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     protected override void Started()
     {
         btn_min.Clicked += Minimize;
-        btn_close!.Clicked += gameManager.musicManager.ResumeVol;
     }
 
     // --- opening pages -----------------------------------------------------------------------------------------

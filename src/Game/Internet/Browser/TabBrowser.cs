@@ -51,7 +51,7 @@ public sealed class TabBrowser : Component
         button.Clicked += tab.ClickPanel;
         tab.Name(I18N.Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
             .Holds(Face(address).Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(44, 0, closes ? 40 : 12, 6));
-        if (closes) tab.Object.Add(IconButton("close", tab.Close, 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
+        if (closes) tab.Object.Add(IconButton("close", () => tab.Close(selectLast: true), 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
         tab.Object.SizeDelta = new(Breadth, Height);
         return tab;
     }
@@ -101,14 +101,7 @@ public sealed class TabBrowser : Component
     {
         browser.SetFront();
         browser.Choose(this);
-        gameManager.musicManager.ResumeVol();
         Page.Get<IChosenAgain>()?.ChosenAgain();
-    }
-
-    void Close()
-    {
-        Close(selectLast: true);
-        gameManager.musicManager.ResumeVol();
     }
 
     public void Close(bool selectLast)

@@ -43,6 +43,7 @@ public sealed class Playback : Component
         if (IsPlaying) return;
         if (at >= Length) at = 0;
         IsPlaying = true;
+        gameManager.musicManager.LowerVol(MusicBelow, this);
         Begin();
     }
 
@@ -51,7 +52,7 @@ public sealed class Playback : Component
         if (!IsPlaying) return;
         IsPlaying = false;
         channel.Stop();
-        gameManager.musicManager.ResumeVol();
+        gameManager.musicManager.ResumeVol(this);
     }
 
     public void PlayOrPause() { if (IsPlaying) Pause(); else Play(); }
@@ -62,12 +63,8 @@ public sealed class Playback : Component
         channel.Play(Clip, from: at);
     }
 
-    // The settings may change while it plays, and a page that opens may bring the music back.
-    void Follow()
-    {
-        (channel.Volume, channel.Mute) = (Volume(), gameManager.soundManager.audiosource.Mute);
-        if (!gameManager.musicManager.IsLowered) gameManager.musicManager.LowerVol(MusicBelow);
-    }
+    // The settings may change while it plays.
+    void Follow() => (channel.Volume, channel.Mute) = (Volume(), gameManager.soundManager.audiosource.Mute);
 
     protected override void Frame()
     {

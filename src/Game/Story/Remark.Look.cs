@@ -1,0 +1,64 @@
+using System.Numerics;
+using Data;
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+partial class Remark
+{
+    internal const float Width = 530, Height = 176;
+    const float Inside = 14, Face = Height - 2 * Inside, Near = 236, Beside = Face + 2 * Inside + 4;
+
+    SpriteAnimation face = null!;
+    Text words = null!;
+    Vector2? side;
+
+    [Sample("Talk/remark", After = 2)]
+    static void Sample()
+    {
+        playerdata.videotiplist.Clear();
+        Home.ShowVideoTip(gameManager.dataManager.dic39.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code).ID.ToString(), isRemark: true);
+    }
+
+    internal static Remark Look(Talk talk)
+    {
+        var remark = new Remark { talk = talk, face = Portraits.Of(VideoDialog.Speaker(talk)), words = Paragraph() };
+        remark.Object.With(new Panel());
+        Card(remark.Name("remark").Object, VideoDialog.Room(talk), remark.face.Object, VideoDialog.Caller(talk), remark.words);
+        (remark.Object.Layer, remark.Object.TakesPointer, remark.Object.Alpha) = (Above.Remark, false, 0);
+        return remark;
+    }
+
+    /// <summary>A face, and what it says. Calls take this shape, too, where there is no room for their picture.</summary>
+    internal static void Card(SceneObject card, Image room, SceneObject face, string name, Text words)
+    {
+        var frame = card.Get<Panel>()!;
+        (frame.Color, frame.Radius, frame.Border, frame.Shadow) = (Theme.Panel.WithAlpha(246), Corner, Line, 24);
+        var picture = Group("picture", room.Fill(), face.Pin(0.5f, 1).At(-12, 16, Near, Near)).Pin(0, 0.5f).At(Inside, 0, Face, Face);
+        picture.Clip = 8;
+        words.Style = words.Style with { LineSpacing = 1.2f };
+        card.Holds(picture, Words(name, Small, Soft).Top(26, Beside, 12, Inside), words.Top(0, Beside, 42, Inside));
+    }
+
+    void Show(TalkLine line, AudioClip? clip)
+    {
+        face.SetState(line.Face);
+        face.Lips = new(clip, clip?.Length ?? 0);
+        words.Say(line.Text, playerdata.nickname);
+    }
+
+    /// <summary>Something waits for its end.</summary>
+    internal void Nudge() => Object.ScaleTo(1.06f, 0.12f).Then(() => Object.ScaleTo(1, 0.25f));
+
+    /// <summary>To the corner that hides least of what the player has before them now.</summary>
+    void FindPlace()
+    {
+        var corner = FreeCorner.For(Width, Height, now: side);
+        if (corner.Side == side) return;
+        (side, came) = (corner.Side, Clock.Now);
+        Object.Pin(corner.Side.X, corner.Side.Y).At(corner.Place.X, corner.Place.Y, Width, Height);
+        (Object.Alpha, Object.TakesPointer) = (0, false);
+        Object.FadeTo(1, 0.3f);
+    }
+}

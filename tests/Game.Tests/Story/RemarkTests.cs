@@ -1,0 +1,128 @@
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Who only remarks something takes nothing from the player's hands, and is missed by nobody.</summary>
+public class RemarkTests
+{
+    const string Times = "3700001", Board = "3700003", Letter = "1500011";
+
+    static Robot Open(int width = 1920, string letter = "0")
+    {
+        var robot = Desk.Open("110001", state: player => player.isstarttask = true, width: width).Wait(6);
+        gameManager.dataManager.dic39[Times].emailid = "#" + letter;
+        Home.CallSoon(Times);
+        return robot.Until(() => Home.Remark?.Call == Times, 3, "a remark").Wait(0.1);
+    }
+
+    static SceneObject Card => Home.Object.Find("remark")!;
+
+    static string Words => Card.GetBelow<Text>().Last().Content;
+
+    [Fact]
+    public void The_hands_go_on_while_she_speaks_to_the_end()
+    {
+        using var robot = Open();
+        var first = Words;
+        robot.Click("tool9").Wait(1).Click(Windows.Find<SqlDialog>()!.Object.Find("btn_close")!).Wait(0.5).Click("tool2").Wait(1).Type("Edwin");
+        Assert.Equal((Times, 0.15f), (Home.Remark?.Call, MathF.Round(gameManager.musicManager.GetMusicVoice(), 2)));
+        robot.Until(() => Words != first, 8, "her next line").Click("btn_min").Until(() => Home.Remark is null, 20).Wait(1.5);
+        Assert.Equal((true, 1), (playerdata.videotiplist.Contains(Times), gameManager.musicManager.GetMusicVoice()));
+        robot.Click(robot.See("called")).See<HeardCall>();
+    }
+
+    [Fact]
+    public void A_click_leads_her_on_but_none_that_was_meant_for_what_lies_below()
+    {
+        using var robot = Open();
+        var pressed = 0;
+        Home.middle.Add(new SceneObject("below").Fill().OnClick(() => pressed++));
+        var (at, first) = (Robot.Middle(Card), Words);
+        robot.ClickAt(at).Wait(0.3).ClickAt(at);
+        Assert.Equal((2, first), (pressed, Words));
+        robot.Wait(0.6).ClickAt(at);
+        Assert.Equal(2, pressed);
+        Assert.NotEqual(first, Words);
+    }
+
+    public static TheoryData<string, Action> Ends => new()
+    {
+        { "a telephone", () => Home.HoldCalls(Windows.Open<PhoneCallDialog>()) },
+        { "a board", () => Home.Object.Add(new SceneObject("board").With(new Takeover { HoldsCalls = true })) },
+        { "another call", () => Home.ShowVideoTip("3700009") },
+        { "a contest", () => new Digging().Begin() },
+        { "the back door", () => Windows.Open<HoutaiPanel>() },
+    };
+
+    [Theory, MemberData(nameof(Ends))]
+    public void Whatever_else_is_to_be_heard_ends_her_and_all_that_follows_comes_at_once(string what, Action begin)
+    {
+        using var robot = Open(letter: Letter);
+        robot.Wait(1);
+        begin();
+        robot.Wait(0.1);
+        Assert.True(Home.Remark is null, what);
+        Assert.False(gameManager.soundManager.Aside.IsPlaying);
+        Assert.Contains(Times, playerdata.videotiplist);
+        Assert.Contains(Letter, playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
+        Assert.Equal(3, playerdata.heard[gameManager.dataManager.dic39[Times].summary].Count);     // also what was left unsaid
+    }
+
+    static Robot HearOfTheBoard() => BoardPlayer.Open("4001", state: player => player.videotiplist.Remove(Board))
+        .Until(() => Home.Remark?.Call == Board, 10, "she").Wait(1).Until(() => Home.Evidence.Shown == 0, 10, "the desk").Wait(0.5);
+
+    [Fact]
+    public void The_question_that_she_speaks_of_opens_its_board()
+    {
+        using var robot = HearOfTheBoard();
+        robot.Click(Home.goalDialog.goalitemlist["2000001"]).Begin();
+        Assert.Null(robot.Find<VideoDialog>());
+        Assert.Contains(Board, playerdata.videotiplist);
+        Assert.Null(robot.Find("^c0_course16"));
+    }
+
+    [Fact]
+    public void Her_hint_waits_until_the_question_can_be_seen()
+    {
+        using var robot = HearOfTheBoard();
+        robot.Click("tool6").HearRemark(Board).Wait(2);
+        Assert.Equal((true, null), (Home.notebook.isshow, robot.Find("^c0_course16")));
+        robot.Click(Home.notebook.Object.Find("btn_close")!).See("^c0_course16", 2);
+    }
+
+    /// <summary>Also what is said in calls, which may take this shape.</summary>
+    [Theory, InlineData("en"), InlineData("cn")]
+    public void Every_line_finds_room_on_the_card(string language)
+    {
+        using var robot = Open();
+        I18N.instance.setLanguage(language.ToUpperInvariant());
+        var words = Card.GetBelow<Text>().Last();
+        foreach (var line in gameManager.dataManager.dic39.Values.Where(call => call.type == 0).SelectMany(call => Talks.Of(call, "110001").Lines))
+        {
+            words.Content = I18N.Say(line.Text, "Wren");
+            robot.Stage.Arrange();
+            Assert.True(words.Layout.Lines.Count <= 3, words.Content);
+        }
+    }
+
+    [Fact]
+    public void The_menu_halts_her()
+    {
+        using var robot = Open();
+        var first = Words;
+        gameManager.saveManager.ShowPausePanel();
+        robot.Wait(60);
+        Assert.Equal(first, Words);
+        robot.Press(Key.Escape).Until(() => Words != first, 6, "her next line");
+    }
+
+    [Theory]
+    [InlineData("tool6", 1920), InlineData("tool9", 1920), InlineData("tool2", 2560)]
+    public void She_gives_way_to_what_is_opened(string tool, int width)
+    {
+        using var robot = Open(width: width);
+        robot.Click(tool).Wait(1.5).Shot($"remark-{tool}-{width}");
+        var used = tool == "tool6" ? Home.notebook.Object.Find("img_drag")! : Windows.Front!.bk;
+        Assert.False(Card.ScreenRect.IntersectsWith(used.ScreenRect), $"{Card.ScreenRect} covers {used.ScreenRect}");
+    }
+}
