@@ -12,9 +12,8 @@ partial class ChatRoom
 
     /// <summary>Space above the first messages, so that the last one always stands by the field.</summary>
     SceneObject above = null!;
-    SceneObject content = null!, mouse = null!, composer = null!, up = null!, down = null!;
+    SceneObject composer = null!, up = null!, down = null!;
     ScrollView chatRoom = null!;
-    SelectGroup selectCanvas = null!;
     Panel field = null!, onlineImg = null!;
     Button btn_top = null!, btn_zoom = null!;
     Text chatName = null!, status = null!, draft = null!;
@@ -107,24 +106,14 @@ partial class ChatRoom
         send.Color = on ? Page.Accent : Page.Soft;
     }
 
-    // --- choosing ----------------------------------------------------------------------------------------------
+    // --- answers -----------------------------------------------------------------------------------------------
 
-    /// <summary>Replies rise from the field, and what was said makes room for them.</summary>
-    void Offer(string[] replies, Action<int> picked)
-    {
-        selectCanvas.Object.Width = Object.Width - 2 * Margin;
-        selectCanvas.SetSelect(replies, picked);
-        var height = selectCanvas.Object.Height;
-        selectCanvas.Object.Y = Foot + height;
-        chatRoom.Fill(Margin, Head, 10, Foot + height + 8);
-        ToEnd();
-    }
-
-    void CloseOffer() => chatRoom.Fill(Margin, Head, 10, Foot);
+    protected override void MakeRoom(float height) => chatRoom.Fill(Margin, Head, 10, Foot + height);
 
     /// <summary>Whether the friend believes the player, and why.</summary>
-    void ShowTrust(DATA24 line)
+    protected override void Answered(string id)
     {
+        var line = data.dic24[id];
         if (line.judeg == "") return;
         var (sign, earlier) = line.TrustType != 0 ? (up, down) : (down, up);
         earlier.Active = false;
@@ -151,7 +140,7 @@ partial class ChatRoom
         btn_top.Object.Active = btn_zoom.Object.Active = true;
     }
 
-    void ToEnd()
+    protected override void ToEnd()
     {
         if (!Object.ActiveInTree) return;
         Stage.Current.Arrange();

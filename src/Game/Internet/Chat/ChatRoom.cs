@@ -6,11 +6,8 @@ namespace Game;
 /// <summary>
 /// The conversation with one friend: a record to read, or a talk in which the player says what somebody else would say.
 /// </summary>
-sealed partial class ChatRoom : Component
+sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
 {
-    // What follows a line of a talk.
-    const int Choices = 0, FriendGoesOn = 1, PlayerGoesOn = 3;
-
     // How a talk ends, but for a good end.
     const int Left = 1, Blocked = 2;
 
@@ -23,8 +20,7 @@ sealed partial class ChatRoom : Component
 
     ChatMessage? last;
     ChatLabelInfo? newest;
-    string chosen = "";
-    bool waits, isWritten;
+    bool isWritten;
 
     static DataManager data => gameManager.dataManager;
 
@@ -35,42 +31,19 @@ sealed partial class ChatRoom : Component
     {
         SetOnlineType(true);
         btn_top.Object.Active = false;
-        Run(ChatInfo(chatID));
+        said = row.chatListid;
+        Run(Tell(chatID));
     }
 
-    Routine ChatInfo(string id)
+    protected override (float Next, float Hint) Pause => (NextFriendLine, HintAfter);
+
+    protected override Line Read(string id)
     {
-        while (true)
-        {
-            var line = data.dic24[id];
-            var next = line.replyBtn.Ids();
-            yield return Say(id);
-            switch (line.replyType)
-            {
-                case Choices:
-                    yield return Resume();
-                    yield return Choose(next);
-                    id = chosen;
-                    break;
-                case FriendGoesOn:
-                    yield return NextFriendLine;
-                    id = next[0];
-                    break;
-                case PlayerGoesOn:
-                    Prepare(Message(next[0]));      // there is but one answer: it is read before it is sent
-                    isWritten = true;
-                    yield return Resume();
-                    id = next[0];
-                    ShowTrust(data.dic24[id]);
-                    break;
-                default:
-                    yield return End(line.EndType);
-                    yield break;
-            }
-        }
+        var line = data.dic24[id];
+        return new(line.replyType, line.replyBtn, line.EndType, line.title);
     }
 
-    Routine Say(string id)
+    protected override Routine Say(string id)
     {
         var message = Message(id);
         if (!isWritten)
@@ -80,7 +53,6 @@ sealed partial class ChatRoom : Component
         }
         isWritten = false;
         Prepare(null);
-        if (!row.chatListid.Contains(id)) row.chatListid.Add(id);
         Add(message, isLive: true);
         yield return Until(() => newest is not { IsLoading: true });
         row.ShowLast();
@@ -88,34 +60,25 @@ sealed partial class ChatRoom : Component
         ToEnd();
     }
 
-    /// <summary>Waits for the player, who may read in peace.</summary>
-    Routine Resume()
+    protected override Routine Resume(string? answer)
     {
-        waits = true;
+        if (answer is not null)
+        {
+            Prepare(Message(answer));       // it is read before it is sent
+            isWritten = true;
+        }
         Invite(true);
-        var hint = Delay(HintAfter, () => mouse.Active = true);
-        yield return Until(() => !waits);
-        hint.Cancel();
-        mouse.Active = false;
+        yield return base.Resume(answer);
         Invite(false);
     }
 
-    /// <summary>The player clicks: whoever is in a hurry need not watch the other one write.</summary>
-    public void GoOn()
+    /// <summary>Whoever is in a hurry need not watch the other one write.</summary>
+    public override void GoOn()
     {
-        if (newest is { IsLoading: true }) newest.ShowReply(); else waits = false;
+        if (newest is { IsLoading: true }) newest.ShowReply(); else base.GoOn();
     }
 
-    Routine Choose(string[] replies)
-    {
-        chosen = "";
-        Offer([.. replies.Select(id => data.dic24[id].title)], number => chosen = replies[number]);
-        yield return Until(() => chosen != "");
-        CloseOffer();
-        ShowTrust(data.dic24[chosen]);
-    }
-
-    Routine End(int how)
+    protected override Routine End(int how)
     {
         var failed = how is Left or Blocked;
         if (failed)

@@ -11,9 +11,7 @@ partial class PhoneInfo
     const float Head = 104, Foot = 96, Margin = 36, Aside = 14;
     static readonly SKColor mine = new(0xFFF0D9B5);
 
-    SceneObject content = null!, mouse = null!;
     ScrollView scrollBox = null!;
-    SelectGroup selectCanvas = null!;
     Button back = null!;
     bool? lastIsMine;
 
@@ -54,21 +52,7 @@ partial class PhoneInfo
         ToEnd();
     }
 
-    void Offer(string[] replies, Action<int> picked)
-    {
-        selectCanvas.Object.Width = Object.Width - 2 * Margin;
-        selectCanvas.SetSelect(replies, picked);
-        var height = selectCanvas.Object.Height;
-        selectCanvas.Object.Y = Foot + height;      // none where a hand clicks that goes on
-        scrollBox.Fill(Margin, Head, Aside, Foot + height + 18);
-        ToEnd();
-    }
-
-    void CloseOffer()
-    {
-        scrollBox.Fill(Margin, Head, Aside, Foot);
-        ToEnd();
-    }
+    protected override void MakeRoom(float height) => scrollBox.Fill(Margin, Head, Aside, Foot + height);
 
     /// <summary>The line is quiet: what was said can be taken, and the handset laid down.</summary>
     /// <param name="isRead">Again, from its beginning, or from what is worth keeping.</param>
@@ -85,7 +69,7 @@ partial class PhoneInfo
         notice.Show();
     }
 
-    void ToEnd()
+    protected override void ToEnd()
     {
         Stage.Current.Arrange();
         scrollBox.ScrollTo(float.MaxValue, 0.2f);

@@ -4,11 +4,8 @@ using Engine;
 namespace Game;
 
 /// <summary>A talk on the telephone: lines with voices, the player's answers, and what comes of it.</summary>
-sealed partial class PhoneInfo : Component
+sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
 {
-    // What follows a line.
-    const int Choices = 0, GoesOn = 1, Ends = 2, Answers = 3;
-
     // How a talk ends; in any other way nothing comes of it.
     const int Good = 0, Failed = 1, Step = 2, SomebodyElse = 4;
 
@@ -17,8 +14,7 @@ sealed partial class PhoneInfo : Component
     Contact contact = null!;
     PhoneCallDialog dialog = null!;
     Running? talk;
-    string chosen = "";
-    bool waits, taskSuccess;
+    bool taskSuccess;
 
     /// <summary>How long the last line takes to hear.</summary>
     float waitTime = 1;
@@ -48,43 +44,20 @@ sealed partial class PhoneInfo : Component
         gameManager.musicManager.LowerVol(0.15f);
         if (contact.GoesOn() && playerdata.phoneRecord.GetValueOrDefault(contact.Chain()) is { } before) ShowOrig(before);
         dialog.conversation.Begin();
-        talk = Run(StartTalking(contact.reply.Ids()[0]));
+        talk = Run(Tell(contact.reply.Ids()[0]));
     }
 
-    Routine StartTalking(string id)
+    protected override (float Next, float Hint) Pause => (waitTime, waitTime + HintAfter);
+
+    protected override Line Read(string id)
     {
-        var said = new List<string>();
-        while (true)
-        {
-            // Nobody says a thing twice: whoever would has nothing left to say.
-            if (said.Contains(id)) { End(Good, said); yield break; }
-            var line = data.dic38[id];
-            said.Add(id);
-            yield return Say(line);
-            switch (line.replyType)
-            {
-                case Choices:
-                    yield return Resume();
-                    yield return Choose(line.replyBtn.Ids());
-                    id = chosen;
-                    break;
-                case GoesOn:
-                    yield return waitTime;
-                    id = line.replyBtn.Ids()[0];
-                    break;
-                case Answers:
-                    yield return Resume();
-                    id = line.replyBtn.Ids()[0];
-                    break;
-                default:
-                    End(line.replyType == Ends ? line.EndType : -1, said);
-                    yield break;
-            }
-        }
+        var line = data.dic38[id];
+        return new(line.replyType, line.replyBtn, line.EndType, line.title != "" ? line.title : line.content);
     }
 
-    Routine Say(PhoneLine line)
+    protected override Routine Say(string id)
     {
+        var line = data.dic38[id];
         gameManager.soundManager.Stop();
         var row = Add(line);
         if (IsMine(line))
@@ -108,29 +81,9 @@ sealed partial class PhoneInfo : Component
 
     static bool IsMine(PhoneLine line) => string.IsNullOrWhiteSpace(line.frdreply);
 
-    /// <summary>Waits for the player, who may listen in peace.</summary>
-    Routine Resume()
-    {
-        waits = true;
-        var hint = Delay(waitTime + HintAfter, () => mouse.Active = true);
-        yield return Until(() => !waits);
-        hint.Cancel();
-        mouse.Active = false;
-    }
-
-    public void GoOn() => waits = false;
-
-    Routine Choose(string[] replies)
-    {
-        chosen = "";
-        Offer([.. replies.Select(id => data.dic38[id].title is { Length: > 0 } title ? title : data.dic38[id].content)], number => chosen = replies[number]);
-        yield return Until(() => chosen != "");
-        CloseOffer();
-    }
-
     // --- the end -----------------------------------------------------------------------------------------------
 
-    void End(int how, List<string> said)
+    protected override Routine End(int how)
     {
         IsTalking = false;
         taskSuccess = how != Failed;
@@ -164,6 +117,7 @@ sealed partial class PhoneInfo : Component
         gameManager.saveManager.SavePlayerData(true);
         ShowEnd();
         dialog.conversation.End();
+        yield break;
     }
 
     /// <summary>The player hangs up, and the world goes on.</summary>
