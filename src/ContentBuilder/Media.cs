@@ -87,8 +87,9 @@ public static class Media
                     yield return (node, line.Text);
         }
         foreach (var (node, machine) in story.Of<Data.Machine>())
-            if (machine.Place != "")
-                yield return (node, machine.Place);
+            foreach (var picture in machine.Apps.SelectMany(app => app.Entries).Select(entry => entry.Picture).Append(machine.Place))
+                if (picture != "")
+                    yield return (node, picture);
         foreach (var (node, hunt) in story.Of<Data.HuntPlan>())
             foreach (var lamp in hunt.Stages.SelectMany(stage => stage.Servers))
                 yield return (story.Find("targets", lamp)?.Node ?? node, "Tools/Servers/" + lamp);

@@ -28,15 +28,17 @@ public sealed record MachineLine(string Head, string Text, string Clue, bool Min
 /// <param name="Kind">"messages", "diary", "calendar", "pictures", "music", "settings", "browser".</param>
 /// <param name="Lock">"" for none, "never", "code", "password", "pattern", "questions".</param>
 /// <param name="Code">Digits that open it; key of a word; of a pattern the dots in their order, 1 to 9 from the upper left.</param>
-/// <param name="Hint">Key of what the owner reminds himself with; beside a password it may be a picture.</param>
+/// <param name="Hint">Key of what the owner reminds himself with; beside a code or a password it may be a picture.</param>
 /// <param name="Track">The music in it.</param>
 /// <param name="End">What follows when the music is over, see Consequences.</param>
-public sealed record PhoneApp(string Kind, string Name, string Lock, string Code, string Hint, PhoneQuestion[] Questions, int Track, string End, PhoneEntry[] Entries);
+/// <param name="IsOnNet">Of a calendar: all but its first day comes in once the telephone has joined a network.</param>
+public sealed record PhoneApp(string Kind, string Name, string Lock, string Code, string Hint, PhoneQuestion[] Questions, int Track, string End, PhoneEntry[] Entries, bool IsOnNet = false);
 
 /// <param name="Right">Number of the true answer, from 0.</param>
 public sealed record PhoneQuestion(string Text, string[] Answers, int Right);
 
-/// <param name="Name">Whom a conversation is with, the day of a page, or a network.</param>
+/// <param name="Name">Whom a conversation is with, the day of a page, a network, or what a picture shows.</param>
 /// <param name="Day">Of a calendar: the day of the month.</param>
 /// <param name="Password">Of a network: key of the word that joins it; "" for one that can't be joined.</param>
-public sealed record PhoneEntry(string Name, int Day, string Password, MachineLine[] Lines);
+/// <param name="Picture">Among pictures: its folder and name.</param>
+public sealed record PhoneEntry(string Name, int Day, string Password, MachineLine[] Lines, string Picture = "");

@@ -81,20 +81,24 @@ public static class Machines
                 question.Number("right", 0)))],
             node.Number("track", -1), node["end"]?.Word ?? "",
             [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
-                entry.Number("day", 0), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}")))]);
+                entry.Number("day", 0), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Word ?? ""))],
+            node["network"]?.Word == "1");
         if (app.Lock is "code" or "pattern" && app.Code.Length is 0 or > 9 || app is { Lock: "password", Code: "" } || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
-        if (app is { Kind: "pictures", Lock: not "never" }) story.Fail(node, "nobody's pictures are looked at: they stay shut, lock: never");
         if (app.Kind == "settings" && app.Entries.SelectMany(entry => entry.Lines).FirstOrDefault(line => line.Clue != "") is { } lost) story.Fail(node, $"nobody can take clue {lost.Clue} from the settings");
+        foreach (var entry in node.List("entries"))
+            if (entry["picture"] is null == (app.Kind == "pictures")) story.Fail(entry, "what lies among `pictures`, and only that, has a picture: picture: Image/c2_box");
         return app;
     }
 
-    /// <summary>`lines` are texts, maps with a `head` above the `text`, or `recording: 41`, a clip of the chapter's voices.</summary>
+    /// <summary>`lines` are texts, maps with a `head` above the `text`, or `recording: 41`, a clip of the chapter's voices. One that says a clue again names it: `clue: 10112`.</summary>
     static MachineLine[] Lines(Story story, Node node, string key) => [.. node.List("lines").Select((line, i) =>
     {
         var head = line["head"] is { } above ? story.Texts.Add(above, $"^{key}_head{i}") : "";
         var (mine, recording) = (line["mine"]?.Word == "1", line.Number("recording", -1));
         var text = recording < 0 ? story.Texts.Add(line, $"^{key}_line{i}") : "";
-        return new MachineLine(head, text, text == "" ? "" : story.ClueIn(text), mine, recording);
+        var clue = story.Id(line, "clue", "clues");
+        if (clue != "") story.Mark(line, text, story.Message(clue));
+        return new MachineLine(head, text, clue != "" ? clue : text == "" ? "" : story.ClueIn(text), mine, recording);
     })];
 
     static string Known(Story story, Node node, string name, string[] words) =>

@@ -141,6 +141,7 @@ public sealed class Input
                 heldKeys.Clear();
                 Up();
                 break;
+            case InputKind.FocusGained: stage.Return(); break;
         }
     }
 

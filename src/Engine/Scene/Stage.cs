@@ -72,6 +72,10 @@ public sealed class Stage
     /// <summary>Called when a scene is about to be left.</summary>
     public event Action? Leaving;
 
+    /// <summary>Called when the player comes back from another program.</summary>
+    public event Action? Returning;
+    internal void Return() => Returning?.Invoke();
+
     public event Action? Resized;
 
     internal TweenList Tweens { get; } = new();

@@ -61,7 +61,13 @@ partial class GameManager
     }
 
     /// <summary>Ends the game when the play time that is left to a young player is over.</summary>
-    public void AntiAddictionExit(int userRemainTime) => Delay(userRemainTime, () =>
+    public void AntiAddictionExit(int userRemainTime)
+    {
+        CancelCalls(AntiAddictionExit);
+        Delay(userRemainTime, AntiAddictionExit);
+    }
+
+    void AntiAddictionExit()
     {
         errorWindow.confirmCallback = () =>
         {
@@ -69,7 +75,7 @@ partial class GameManager
             Stage.Current.Quit();
         };
         errorWindow.Show(I18N.Say("^privacy_13"));
-    });
+    }
 
     /// <summary>A name that equals or contains a forbidden word.</summary>
     public bool IsContainSensitiveWords(string text)

@@ -34,6 +34,7 @@ public sealed partial class GameManager : Component
         // What belonged to a scene goes with it, also from memory.
         Stage.Current.Leaving += () => (homeScene, reasoningManager, loginPanel, startAniManager) = (null, null, null, null);
         Stage.Current.Closing = MayClose;
+        Stage.Current.Returning += storeAccountManager.Resume;
     }
 
     /// <summary>Whoever closes the window is asked first if something would be lost. Whoever closes it again means it.</summary>

@@ -78,6 +78,9 @@ public partial class Chapter
     /// <summary>Once it is closed, "Continue" opens the next one.</summary>
     public bool LeadsOn { get; private init; }
 
+    /// <summary>Whoever has reached it can choose all that follow.</summary>
+    public bool OpensTheRest { get; private init; }
+
     /// <summary>The first steps at the desk. Most tools are there from the beginning, some habits come later.</summary>
     public bool IsTutorial => this is ThreeNights;
 

@@ -87,13 +87,23 @@ public class TelephoneTests
         Look("9-messages");
         robot.Click("entry2").Wait(0.4);
         Look("10-friend");
-        robot.Click("back").Wait(0.3).Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5);
+        robot.Click("back").Wait(0.3).Click("entry1").Wait(0.3);
         Look("11-mirela");
-        robot.Click("btn_add").SeeNote("10112").Wait(2).Click("back").Wait(0.3).Click("back").Wait(0.3);
+        robot.Click("back").Wait(0.3).Click("back").Wait(0.3);
 
+        // She has said it to herself, too, under a photograph.
         robot.Click("app-pictures").Wait(4.4);
-        Look("12-never");
-        robot.Wait(1).Click("app-music").Wait(4.4).Click("btnPlay").Wait(4);
+        Look("12-pictures");
+        robot.Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5);
+        Look("12-towels");
+        robot.Click("btn_add").SeeNote("10112").Wait(2).Click("back").Wait(0.3);
+        for (var i = 0; i < 5; i++)
+        {
+            robot.Click("entry" + i).Wait(0.3);
+            Look("12-photograph" + i);
+            robot.Click("back").Wait(0.3);
+        }
+        robot.Click("back").Wait(0.3).Click("app-music").Wait(4.4).Click("btnPlay").Wait(4);
         Look("13-music");
         robot.Click("back").Wait(0.3).Click("app-diary").Wait(5.5);
         foreach (var key in "1234") robot.Click("key" + key);
@@ -136,6 +146,15 @@ public class TelephoneTests
         Take("10346");
         robot.Click("back").Wait(0.3).Click("back").Wait(0.3);
         Assert.True(song.IsPlaying);        // while one reads
+        robot.Click("app-pictures").Wait(4.4);
+        Look("9-pictures");
+        for (var i = 0; i < 4; i++)
+        {
+            robot.Click("entry" + i).Wait(0.3);
+            Look("9-photograph" + i);
+            robot.Click("back").Wait(0.3);
+        }
+        robot.Click("back").Wait(0.3);
 
         robot.Click("app-diary").Wait(5.5);
         Look("10-questions");

@@ -252,6 +252,15 @@ public sealed class SaveTests
     }
 
     [Fact]
+    public void Whoever_has_reached_quiet_hours_can_choose_what_follows()
+    {
+        string home;
+        using (var robot = Play(chapter: "110003")) home = robot.Home;
+        using var again = Title(home);
+        again.Click("^menu_chapters").Wait(0.5).Shot("chapters-rest").Click(Chapter.Find("110005")!.Row.event_title).Wait(0.5).See("^chapter_start");
+    }
+
+    [Fact]
     public void The_first_night_begins_where_it_teaches()
     {
         string home;

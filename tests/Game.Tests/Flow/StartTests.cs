@@ -173,15 +173,54 @@ public sealed class StartTests
         using var robot = new Robot();
         GameManager.Ready();
         new StoreAccountManager { Service = new Shop(age, seconds) }.InitSDK();
-        robot.Wait(seconds - 1);
+        robot.Wait(0.5).Wait(seconds - 1);
         Assert.Null(robot.Find("^btn_ok"));
         robot.Wait(2);
         Assert.Equal(ends, robot.Find("^btn_ok") is not null);
     }
 
+    [Theory]
+    [InlineData(15, 2)]
+    [InlineData(18, 1)]
+    public void The_shop_knows_a_player_by_an_id_of_this_computer(int age, int logins)
+    {
+        using var robot = new Robot();
+        GameManager.Ready();
+        Preferences.Set("UserId", "");
+        var shop = new Shop(age, 600) { Answers = new([1001, 9002, 7, 500, 500]) };
+        var (begins, faults) = (0, new List<string>());
+        var account = new StoreAccountManager { Service = shop, successCallback = _ => begins++, failCallback = faults.Add };
+        account.InitSDK();
+        robot.Wait(1);
+        Assert.Equal(3, shop.Users.Count);                  // the first id is refused, the second asked about twice
+        Assert.NotEqual(shop.Users[0], shop.Users[1]);
+        Assert.Equal(shop.Users[1], shop.Users[2]);
+        Assert.Equal(["out of order", "7"], faults);        // logging out fails, and nobody is kept for that
+        Assert.Equal((account.userID, 36), (Preferences.Text("UserId"), account.userID.Length));
+
+        account.Resume();
+        robot.Wait(1);
+        Assert.Equal(0, begins);        // nobody plays yet
+        account.InitSDK();
+        robot.Wait(1);
+        account.Resume();
+        robot.Wait(1);
+        Assert.Equal(logins, begins);
+        Assert.Equal(shop.Users[1], shop.Users[^1]);
+    }
+
     sealed record Shop(int Age, int RemainingTime) : IAgeLimit
     {
-        public void StartUp(Action<int> answer) => answer(500);
-        public void LogOut() { }
+        public Queue<int> Answers { get; init; } = new();
+        public List<string> Users { get; } = [];
+
+        public void StartUp(string user, Action<int> answer, Action<string> error)
+        {
+            Users.Add(user);
+            answer(Answers.TryDequeue(out var code) ? code : 500);
+        }
+
+        public void EnterGame() { }
+        public void LogOut() => throw new IOException("out of order");
     }
 }

@@ -42,6 +42,8 @@ partial class InvadePhoneDialog
         return phone;
     }
 
+    internal PhoneApp App(string kind) => machine.Apps.Single(app => app.Kind == kind);
+
     [Template("Dialog/invadephoneDialog")]
     static SceneObject Look()
     {

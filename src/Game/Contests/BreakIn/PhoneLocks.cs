@@ -40,7 +40,8 @@ sealed class CodePad : Component, IKey
             keys.Add(key.Name(i == 11 ? "btnSubmit" : i == 9 ? "back" : "key" + digit).At((i % 3 - 1) * (Key + Gap), -(i / 3) * (Key + Gap), Key, Key));
         }
         return pad.Holds(
-            Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.cells.Pin(0.5f, 1).At(0, -88),
+            // A picture needs the place of the application's sign, too.
+            PhonePasswordDialog.IsPicture(hint) ? PhonePasswordDialog.HintPicture(hint).Top(146, 30, -100, 30) : Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.cells.Pin(0.5f, 1).At(0, -88),
             pad.warningTip.Top(30, 30, 126, 30), keys.Pin(0.5f, 1).At(0, -210));
     }
 

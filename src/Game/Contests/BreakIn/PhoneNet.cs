@@ -5,21 +5,22 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>What a telephone keeps on the net: a calendar that is complete only when the telephone has joined a network in its settings.</summary>
+/// <summary>What a telephone has to do with the net: the networks in its settings, and a calendar that may be complete only when it has joined one.</summary>
 static class PhoneNet
 {
     static readonly Palette Days = new(Ground: new(0xFFF7F7F9), Sheet: SKColors.White, Line: new(0xFFE0E2E8), Ink: new(0xFF252A33), Soft: new(0xFF7A8292), Accent: new(0xFFC43D3D)) { Raised = new(0xFFB23A3A) };
 
     // --- calendar ----------------------------------------------------------------------------------------------
 
-    /// <summary>Without a network only the first day is there.</summary>
+    /// <summary>Of one that is kept on the net only the first day is there without it.</summary>
     public static SceneObject Calendar(InvadePhoneDialog phone, PhoneApp app)
     {
-        var days = phone.isSynchronised ? app.Entries : app.Entries.Take(1).ToArray();
+        var isWhole = !app.IsOnNet || phone.isSynchronised;
+        var days = isWhole ? app.Entries : app.Entries.Take(1).ToArray();
         var list = PhonePage.List(10, 20, Days, [Month(days), .. days.Select(Day)]);
-        if (!phone.isWifi) list.Content.Add(Note("^invadecalendar_label01", "^invadecalendar_label02"));
+        if (!isWhole && !phone.isWifi) list.Content.Add(Note("^invadecalendar_label01", "^invadecalendar_label02"));
         var page = PhonePage.Frame(Days, app.Name, phone.ShowHome, list);
-        if (phone is { isWifi: true, isSynchronised: false })
+        if (!isWhole && phone.isWifi)
         {
             page.Add(InvadeTishi.Make("^phone_sync", "^phone_synced"));
             list.Delay(2.5f, () =>
@@ -53,13 +54,13 @@ static class PhoneNet
     }
 
     static SceneObject Day(PhoneEntry entry) => Card(entry.Name,
-        entry.Lines.Length == 0 ? Words(PhonePage.Empty, Small, Days.Soft) : ClueParagraph(new Passage(entry.Lines[0].Text, entry.Lines[0].Clue), Days, spacing: 1.2f));
+        entry.Lines.Length == 0 ? [Words(PhonePage.Empty, Small, Days.Soft)] : entry.Lines.Select(line => PhonePage.Line(line, Days)));
 
-    static SceneObject Note(string words, string more) => Card(words, Words(more, Small, Days.Accent).At(0, 0, 0, 26));
+    static SceneObject Note(string words, string more) => Card(words, [Words(more, Small, Days.Accent).At(0, 0, 0, 26)]);
 
-    static SceneObject Card(string head, SceneObject below) =>
+    static SceneObject Card(string head, IEnumerable<SceneObject> below) =>
         new Panel { Color = Days.Sheet, Border = Days.Line, Radius = 12 }.Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 4 })
-            .Holds(Words(head, Small, Days.Soft, bold: true).At(0, 0, 0, 26), below);
+            .Holds([Words(head, Small, Days.Soft, bold: true).At(0, 0, 0, 26), .. below]);
 
     // --- settings ----------------------------------------------------------------------------------------------
 

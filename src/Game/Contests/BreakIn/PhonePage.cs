@@ -24,7 +24,8 @@ static class PhonePage
         "calendar" => PhoneNet.Calendar(phone, app),
         "browser" => Browser(phone, app),
         "music" => InvadeMusicPlayer.Make(phone, app),
-        _ => PhoneNet.Settings(phone, app),     // pictures stay shut
+        "pictures" => Pictures(phone, app),
+        _ => PhoneNet.Settings(phone, app),
     };
 
     public static Button Back(Action action) => IconButton("chevron-left", action, 44, SKColors.White).Name("back");
@@ -52,9 +53,11 @@ static class PhonePage
     });
 
     /// <summary>What there is, each with a sign and its last words; a press opens it.</summary>
-    static SceneObject Entries(InvadePhoneDialog phone, PhoneApp app, Palette look, Func<PhoneEntry, Action, SceneObject> page, Func<PhoneEntry, int, Component> sign)
+    /// <param name="breadth">Of the signs.</param>
+    static SceneObject Entries(InvadePhoneDialog phone, PhoneApp app, Palette look, Func<PhoneEntry, Action, SceneObject> page, Func<PhoneEntry, int, Component> sign, float breadth = 58)
     {
-        void Back() => phone.Open(Entries(phone, app, look, page, sign));
+        void Back() => phone.Open(Entries(phone, app, look, page, sign, breadth));
+        var words = breadth + 36;
         return Frame(look, app.Name, phone.ShowHome, List(0, 0, look, app.Entries.Select((entry, i) =>
         {
             var face = new Panel { Color = look.Ground };
@@ -70,14 +73,14 @@ static class PhonePage
             var last = entry.Lines is [.., var line] ? line.Recording < 0 ? line.Text : "^phone_voice" : Empty;
             if (isNew) face.Holds(Block(look.Accent, 6).Name("new").Pin(1, 0.5f).At(-20, 0, 12, 12));
             return face.Name("entry" + i).Holds(
-                sign(entry, i).Pin(0, 0.5f).At(20, 0, 58, 58),
-                Words(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).Top(30, 94, 16, 44),
-                Words(last, Small, look.Soft).Top(28, 94, 48, 44), Rule(look.Line).Bottom(1, 94)).At(0, 0, 0, 94).Object;
+                sign(entry, i).Pin(0, 0.5f).At(20, 0, breadth, 58),
+                Words(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).Top(30, words, 16, 44),
+                Words(last, Small, look.Soft).Top(28, words, 48, 44), Rule(look.Line).Bottom(1, words)).At(0, 0, 0, 94).Object;
         })));
     }
 
     /// <summary>The words of a line, or the voice that is heard in it.</summary>
-    static SceneObject Line(MachineLine line, Palette look, float spacing = 1.2f) =>
+    internal static SceneObject Line(MachineLine line, Palette look, float spacing = 1.2f) =>
         line.Recording < 0 ? ClueParagraph(new Passage(line.Text, line.Clue), look, spacing: spacing).Object : InvadePhoneRecord.Make(line.Recording, look);
 
     static SceneObject Conversation(PhoneEntry entry, Action back)
@@ -104,6 +107,20 @@ static class PhonePage
         Frame(Paper, app.Name, phone.ShowHome, List(18, 32, Paper, app.Entries.SelectMany(entry => new[] { Words(entry.Name, Head, Paper.Accent, font: "serif").At(0, 0, 0, 62).Object }
             .Concat(entry.Lines.Length == 0 ? [Words(Empty, Body, Paper.Soft).At(0, 0, 0, 36)] : entry.Lines.Select(line => Line(line, Paper, 1.45f))))));
 
+    // --- pictures ----------------------------------------------------------------------------------------------
+
+    static readonly Palette album = new(Ground: new(0xFF0B0D12), Sheet: new(0xFF1A1E27), Line: new(0xFF2A303C), Ink: new(0xFFF2F2EE), Soft: new(0xFFA4ABB8), Accent: new(0xFF6FA4EE)) { Raised = new(0xFF1B2433) };
+
+    static SceneObject Pictures(InvadePhoneDialog phone, PhoneApp app) =>
+        Entries(phone, app, album, Photograph, (entry, _) => Picture(entry.Picture, Framing.Cover, radius: 8), breadth: 87);
+
+    /// <summary>One of them as wide as the screen, and what its owner says of it.</summary>
+    static SceneObject Photograph(PhoneEntry entry, Action back) => Frame(album, entry.Name, back, List(20, 0, album,
+    [
+        .. Passages([new Passage(entry.Picture, Kind: PassageKind.Picture)], album, InvadePhoneDialog.Screen),
+        new SceneObject("caption").With(new LayoutGroup { Stretches = true, Spacing = 10, Left = 28, Right = 28 }).Holds(entry.Lines.Select(line => Line(line, album, 1.4f))),
+    ]));
+
     // --- browser -----------------------------------------------------------------------------------------------
 
     static readonly Palette web = new(Ground: SKColors.White, Sheet: new(0xFFEFF4F5), Line: new(0xFFD5DFE2), Ink: new(0xFF1F2C33), Soft: new(0xFF5E6F78), Accent: new(0xFF1F7682)) { Raised = new(0xFF24707B) };
@@ -122,6 +139,27 @@ static class PhonePage
     {
         var phone = InvadePhoneDialog.Opened();
         phone.Open(Of(phone, Visits));
+    }
+
+    [Sample("Dialog/invadephoneDialog:pictures", Chapter = "110002")]
+    static void SampleOfPictures()
+    {
+        var phone = InvadePhoneDialog.Opened();
+        phone.Open(Of(phone, phone.App("pictures")));
+    }
+
+    [Sample("Dialog/invadephoneDialog:photograph", Chapter = "110002")]
+    static void SampleOfPhotograph()
+    {
+        var phone = InvadePhoneDialog.Opened();
+        phone.Open(Photograph(phone.App("pictures").Entries[1], phone.ShowHome));
+    }
+
+    [Sample("Dialog/invadephoneDialog:code", Chapter = "110002")]
+    static void SampleOfCode()
+    {
+        var phone = InvadePhoneDialog.Opened();
+        phone.ShowLock(phone.App("diary") with { Hint = "c2_box" });
     }
 
     [Sample("Dialog/invadephoneDialog:recording", Chapter = "110002")]

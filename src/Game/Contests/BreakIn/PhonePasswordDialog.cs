@@ -26,9 +26,14 @@ sealed class PhonePasswordDialog : Component
     {
         static string Plain(string word) => word.Trim().Replace(".", "");
         bool Fits(string typed) => Plain(typed) is var word && (word == Plain(I18N.Say(app.Code)) || word == Plain(app.Code));
-        SceneObject hint = app.Hint is "" or ['^', ..] ? Label(app.Hint, Body, Intrusion.Brand.Ink, TextAlign.Center).At(0, 0, 0, 64) : Picture("Image/" + app.Hint, radius: 10).At(0, 0, 0, 200);
+        SceneObject hint = IsPicture(app.Hint) ? HintPicture(app.Hint).At(0, 0, 0, 200) : Label(app.Hint, Body, Intrusion.Brand.Ink, TextAlign.Center).At(0, 0, 0, 64);
         return new SceneObject("password").With(new LayoutGroup { Stretches = true, Spacing = 20, Left = 44, Right = 44 }).Holds(hint, Make("^phone_open", Intrusion.Brand, Fits, opened));
     }
+
+    internal static bool IsPicture(string hint) => hint is not ("" or ['^', ..]);
+
+    /// <summary>What the owner reminds himself with; a click shows it large.</summary>
+    internal static HighLightPic HintPicture(string hint) => CluePicture("Image/" + hint, radius: 10);
 
     void Check()
     {

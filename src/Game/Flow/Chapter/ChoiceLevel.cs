@@ -16,6 +16,13 @@ public sealed class ChoiceLevel : Component, IKey
 
     protected override void Started() => Object.FadeTo(1, 0.15f);
 
+    static void OpenTheRest()
+    {
+        var player = gameManager.player;
+        if (Chapter.All.Any(chapter => chapter.OpensTheRest && player.GetLevel(chapter.Number) != ""))
+            foreach (var later in Chapter.All.SkipWhile(chapter => !chapter.OpensTheRest)) player.OpenSpecialLevel(later.Number);
+    }
+
     void Choose(Chapter chapter)
     {
         startConfirm.confirmCallback = () => Start(chapter);
@@ -59,6 +66,7 @@ public sealed class ChoiceLevel : Component, IKey
     [Template("Dialog/choiceLevel")]
     static SceneObject Look()
     {
+        OpenTheRest();
         var panel = new ChoiceLevel { startConfirm = Confirm("^chapter_ask", "^chapter_start", "^btn_cancel") };
         panel.btnBak = Button("^menu_back", panel.BtnBak);
         var strip = Group("content");
