@@ -173,7 +173,7 @@ public class ChatTests
     {
         using var robot = Open(chapter, language, width, height);
         var name = $"talk-{chapter}-{language}";
-        robot.Click("tool0").Wait(0.5).Shot(name + "-choose");
+        robot.Click("tool0").Wait(1).Shot(name + "-choose");
         Talk(robot, shots: name).Wait(0.5).Shot(name + "-over");
         Assert.Single(gameManager.saveManager.GetAutoSaveItem()!.camChatInfo);
         Assert.False(Home.CallsWait);
