@@ -150,11 +150,9 @@ public sealed class Robot : IDisposable
     {
         Until(() => Stage.Input.On, 5, "input");
         var at = Rest(target);
-        if (target.GetAbove<SelectGroup>() is not null && Vector2.Distance(at, Stage.Input.Pixel) < 50)
-        {
-            Wait(1.2);      // whoever chooses has read what came up under the hand
-            if (!target.Alive || !target.ActiveInTree) return this;     // it was just going
-        }
+        // Whoever answers has read what came up under the hand.
+        Until(() => Stage.Input.Hit(at)?.Get<Echo>() is null, 3);
+        if (!target.Alive || !target.ActiveInTree) return this;     // it was just going
         // Whoever is just being told something clicks that away first.
         while (Find<CoursePanel>() is { IsTold: true, Target: not null } lesson && !target.IsIn(lesson.Object) && (lesson.KeepsClicks || Stage.Input.Hit(at)?.IsIn(lesson.Object) == true))
             Until(() => lesson.IsRead || lesson.Target is null, 5).ClickAt(at).Wait(0.8);

@@ -21,9 +21,8 @@ public sealed class NoticeTests : IDisposable
             robot.Wait(0.3).See("Really?");
             if (round == 2)     // the hand is still there from the last answer, and clicks on
             {
-                robot.Click(ask.okButton).Click(ask.okButton);
+                for (var click = 0; click < 4; click++) robot.ClickAt(Robot.Middle(ask.okButton)).Wait(0.5);
                 Assert.Equal(1, answers);
-                robot.Wait(1.3);
             }
             robot.Click(ask.okButton).ClickAt(Robot.Middle(ask.okButton)).Wait(0.3);
             Assert.Equal(round, answers);

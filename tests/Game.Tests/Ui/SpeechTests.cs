@@ -52,7 +52,7 @@ public sealed class SpeechTests : IDisposable
         robot.ClickAt(at);
         group.SetSelect(["^btn_yes", "^btn_no", "^btn_cancel"], picked.Add);
         robot.Wait(0.3);
-        Assert.StartsWith("reply", robot.Stage.Input.Hit(at)!.Name);
+        Assert.Contains(robot.Stage.Input.HitAll(at), o => o.Name.StartsWith("reply", StringComparison.Ordinal));
         for (var i = 0; i < 12; i++) robot.ClickAt(at + new System.Numerics.Vector2(i % 3, i % 2)).Wait(pace);
         Assert.Empty(picked);
         robot.Wait(1.9).ClickAt(at);

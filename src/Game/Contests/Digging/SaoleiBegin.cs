@@ -10,19 +10,22 @@ sealed class SaoleiBegin : Component
     const float Width = 484, Height = 594, Glass = 190, GlassY = -20;
 
     readonly SceneObject lamp = Group("lamp").At(0, 60, Width, Height), parts = Group("parts");
-    readonly Glance glance = new();     // the lamp may have been clicked twice
     readonly Text words = Label("^saolei_intro", Theme.Title, SaoleiDialog.Brand.Ink, TextAlign.Center, bold: true);
 
     [Template("Dialog/Saolei/saoleibegin"), Sample(Chapter = "110004", After = 4)]
     static SceneObject Look()
     {
         var scan = new SaoleiBegin();
-        scan.Object.With(new Panel { Color = new SKColor(0xFF0C0603).WithAlpha(225) }).OnClick(() => { if (scan.glance.Passes()) scan.Object.Destroy(); });
+        scan.Object.With(new Panel { Color = new SKColor(0xFF0C0603).WithAlpha(225) }).OnClick(scan.Object.Destroy);
         scan.lamp.Holds(Picture("Canvas/halo").At(0, GlassY, 1100, 1100), Picture("Desktop/lampkin").Fill(), scan.parts.At(0, GlassY, 0, 0));
         return scan.Fill().Holds(scan.lamp, scan.words.At(0, -340, 1200, 44)).Object;
     }
 
-    protected override void Started() => Run(LookThrough());
+    protected override void Started()
+    {
+        Echo.Over(Object);      // the lamp may have been clicked twice
+        Run(LookThrough());
+    }
 
     Routine LookThrough()
     {

@@ -19,9 +19,6 @@ public sealed partial class SaoleiDialog : CustomDialog
     /// <summary>A click marks, too, for whoever has one button.</summary>
     bool marks;
 
-    /// <summary>An angry hand may still be clicking when a fresh lamp lies there.</summary>
-    Glance? glance;
-
     internal CountDown Clock { get; } = CountDown.Make(Brand);
 
     internal bool iscanclick { get; private set; }
@@ -62,7 +59,6 @@ public sealed partial class SaoleiDialog : CustomDialog
 
     internal void Click(int place)
     {
-        if (glance?.Passes() == false) return;
         if (items[place].isopen) OpenAround(place);
         else if (marks) Mark(place);
         else Open(place);
@@ -121,7 +117,8 @@ public sealed partial class SaoleiDialog : CustomDialog
         yield return face.FadeTo(1, 0.25f);
         yield return Looks;
         Lay();
-        (iscanclick, glance) = (false, new());     // it is still covered
+        iscanclick = false;     // it is still covered
+        Echo.Over(face);        // and an angry hand may still be clicking
         yield return face.FadeTo(0, 0.4f);
         iscanclick = true;
     }

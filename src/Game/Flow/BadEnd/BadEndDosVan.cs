@@ -17,7 +17,6 @@ sealed class BadEndDosVan : Component, IKey
     Button btnY = null!, btnN = null!;
     Action<int> answered = null!;
     bool canInput;
-    Glance glance = null!;
     int at;         // the line that is being typed
 
     /// <summary>The player has said yes or no.</summary>
@@ -45,8 +44,8 @@ sealed class BadEndDosVan : Component, IKey
     public static BadEndDosVan Make(TalkReply[] replies, Action<int> answered)
     {
         var console = new BadEndDosVan { answered = answered };
-        console.btnY = Button(replies[0].Text, () => console.Click(0), brand: Brand);
-        console.btnN = Button(replies[1].Text, () => console.Click(1), brand: Brand);
+        console.btnY = Button(replies[0].Text, () => console.Answer(0), brand: Brand);
+        console.btnN = Button(replies[1].Text, () => console.Answer(1), brand: Brand);
         foreach (var (line, i) in console.codeRunObj.Select((line, i) => (line, i))) line.Top(Row, Edge, Edge + Down(i), 6);     // on a small screen the letters are larger
         var tall = 2 * Edge + Down(Questions + Answers);
         console.Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 }).Holds(console.codeRunObj.Select(line => line.Object)).Holds(console.cursor,
@@ -82,7 +81,7 @@ sealed class BadEndDosVan : Component, IKey
             yield return Beat;
         }
         btnY.Object.Active = btnN.Object.Active = canInput = true;
-        glance = new();
+        Echo.Over(Object);
     }
 
     void Write(int line, string key, float seconds)
@@ -90,11 +89,6 @@ sealed class BadEndDosVan : Component, IKey
         at = line;
         codeRunObj[line].Say(key);
         codeRunObj[line].Type(seconds);
-    }
-
-    void Click(int chosen)
-    {
-        if (glance.Passes()) Answer(chosen);
     }
 
     void Answer(int chosen)

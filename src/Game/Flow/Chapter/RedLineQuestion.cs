@@ -8,15 +8,9 @@ public sealed class RedLineQuestion : Component
 {
     Action answered = null!;
     bool gameStart;
-    readonly Glance glance = new();     // whoever has just closed a chapter may still be clicking
 
     /// <param name="answered">What the answer leads on to.</param>
     public static void Ask(SceneObject parent, Action answered) => Templates.Create<RedLineQuestion>(parent).answered = answered;
-
-    void Click(bool underline)
-    {
-        if (glance.Passes()) Answer(underline);
-    }
 
     internal void Answer(bool underline)
     {
@@ -41,10 +35,11 @@ public sealed class RedLineQuestion : Component
     {
         var question = new RedLineQuestion();
         var words = Label("^redline_ask", Head, Ink, TextAlign.Center).Serif();
-        Button yes = Button("^redline_yes", () => question.Click(true)), no = Button("^redline_no", () => question.Click(false));
+        Button yes = Button("^redline_yes", () => question.Answer(true)), no = Button("^redline_no", () => question.Answer(false));
         question.Object.Fill().With(new Answers(yes, no)).With(new MenuSounds()).Holds(Scenery.Cover(Ground),
             new Image { Sprite = VorlaResources.instance.LoadAvatar("Rir"), Radius = 90 }.At(0, 210, 180, 180),
             words.At(0, 30, 800, 130), yes.At(-160, -130, 280, 64), no.At(160, -130, 280, 64));
+        Echo.Over(question, keys: true);        // whoever has just closed a chapter may still be clicking
         question.Object.Alpha = 0;
         question.Object.FadeTo(1, 0.6f);
         return question;

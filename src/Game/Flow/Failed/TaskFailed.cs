@@ -10,7 +10,6 @@ public sealed partial class TaskFailed : Component, IKey
     Action retry = null!;
     bool leaves;
     bool isOnDesk;          // it was no contest: the player may look around first
-    Glance glance = null!;      // a talk that has just gone wrong is to be read
 
     /// <summary>The chat or phone talk that went wrong last: here it can be read once more.</summary>
     internal static ProofPaper? Talk { private get; set; }
@@ -54,7 +53,7 @@ public sealed partial class TaskFailed : Component, IKey
         meaning.Object.FadeTo(1, 1).After(1.2f);
         yield return 2.5f;
         ShowButtons();
-        glance = new();
+        Echo.Over(room);        // a talk that has just gone wrong is to be read
     }
 
     void Retry() => GoOn(retry);
@@ -62,7 +61,7 @@ public sealed partial class TaskFailed : Component, IKey
 
     void GoOn(Action then)
     {
-        if (leaves || !glance.Passes()) return;
+        if (leaves) return;
         leaves = true;
         Run(ReadGame(then));
     }

@@ -18,7 +18,6 @@ partial class PhoneCallDialog
     Text txtCalling = null!;
     DeleteWindow sure = null!;
     Button hangup = null!;
-    Glance meant = null!;
 
     [Sample(Chapter = "110003")]
     static PhoneCallDialog Sample() => Windows.Open<PhoneCallDialog>();
@@ -42,7 +41,7 @@ partial class PhoneCallDialog
             Rule(Brand.Accent.WithAlpha(120)).Top(2, 44, 90, 44), Scroll(window.listContent, brand: Brand).Fill(44, 116, 26, 34)).Fill();
         window.page = new Panel { Color = Brand.Ground, Radius = 8, Shadow = 30, TakesPointer = false }.Fill(Table, Edge, Edge, Edge).Name("page").Holds(window.numList);
         window.sure = Confirm("", "^btn_yes", "^btn_no");
-        window.hangup = MainButton("^call_hangup", () => { if (window.meant.Passes()) window.HangUp(); }, "phone-off", Brand).Name("hangup").Hide();
+        window.hangup = MainButton("^call_hangup", window.HangUp, "phone-off", Brand).Name("hangup").Hide();
         Window(window, "^btntool12", icon: "tool-phone", color: new(0xFF3D2619), content:
             [Picture("Tools/telephone_table", Framing.Cover).Fill(), window.telephone.Pin(0, 0).At((Table - 380) / 2, 104), window.hangup.Pin(0, 0).At((Table - 260) / 2, Edge, 260, 60), window.page, window.sure]);
         window.conversation = Conversation.In(window, () => window.talkInfo?.GoOn());
@@ -118,7 +117,7 @@ partial class PhoneCallDialog
     internal void OfferHangUp()
     {
         hangup.Object.Active = true;
-        meant = new();
+        Echo.Over(hangup);
     }
 
     void ShowSilence(string why)

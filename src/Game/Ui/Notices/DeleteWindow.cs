@@ -11,7 +11,6 @@ public partial class DeleteWindow : Component
     public Text tipText = null!;
     public Button okButton = null!, cancelButton = null!;
     public Action? confirmCallback, cancelCallback;
-    Glance glance = new();
 
     protected override void Started()
     {
@@ -19,11 +18,10 @@ public partial class DeleteWindow : Component
         cancelButton.Clicked += () => cancelCallback?.Invoke();
     }
 
-    protected virtual void Confirm()
-    {
-        // The second half of a double click means nothing that it has never seen.
-        if (!Stage.Current.Input.Released || glance.Passes()) confirmCallback?.Invoke();
-    }
+    /// <summary>The second half of a double click is no answer.</summary>
+    protected override void Enabled() => Echo.Over(Object);
+
+    protected virtual void Confirm() => confirmCallback?.Invoke();
 
     /// <param name="titleString">The question as it stands, already in the player's language.</param>
     public void Show(string titleString)
@@ -35,7 +33,6 @@ public partial class DeleteWindow : Component
     public void Show()
     {
         Object.Active = Object.Interactable = true;
-        glance = new();
         Move(1);
     }
 

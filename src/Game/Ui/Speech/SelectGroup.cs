@@ -8,7 +8,6 @@ public sealed partial class SelectGroup : Component, IKey
     Action<int>? picked;
     bool iscanclick;
     double since;
-    Glance glance = null!;
 
     /// <summary>A key that comes sooner was meant for the line before.</summary>
     const float Still = 1.2f;
@@ -32,8 +31,10 @@ public sealed partial class SelectGroup : Component, IKey
     public void ShowSelect()
     {
         iscanclick = true;
-        (since, glance) = (Clock.Now, new Glance(Choosing));
+        since = Clock.Now;
         Open();
+        // They wait to be read, and show that a click was felt.
+        if (rows.Count > 1) Echo.Over(Object, Choosing, felt: () => Object.ScaleTo(1.03f, 0.1f).Then(() => Object.ScaleTo(1, 0.2f)));
     }
 
     /// <summary>Closes the group; a second later it is inactive.</summary>
@@ -63,12 +64,6 @@ public sealed partial class SelectGroup : Component, IKey
     void Pick(int row)
     {
         if (!iscanclick || Clock.Now - since < Rising) return;
-        if (rows.Count > 1 && !glance.Passes())
-        {
-            // They wait to be read, and show that the click was felt.
-            Object.ScaleTo(1.03f, 0.1f).Then(() => Object.ScaleTo(1, 0.2f));
-            return;
-        }
         chosen = row;
         Close();
         picked?.Invoke(row);
