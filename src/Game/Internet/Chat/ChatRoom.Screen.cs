@@ -27,7 +27,7 @@ partial class ChatRoom
         screenBtn.Interactable = false;
         var clue = friend.screen.Ids()[0];
         var flash = Block(SKColors.White).Fill();
-        var picture = Kit.Picture("Image/" + Clue.Row(clue)!.image).At(0, 0, 640, 480);
+        var picture = Kit.Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image)).At(0, 0, 640, 480);
         picture.Object.Scale = default;
         this.Holds(shot = Group("shot", picture, flash).Fill());
         yield return 0.2f;
