@@ -20,21 +20,14 @@ partial class HomeScene
     /// <summary>Something else is to be heard: a call, a talk, a tape, a board, a contest.</summary>
     internal bool IsListening => IsTaken || CallsWait || DockIsLocked || Contest.Find<Contest>() is not null;
 
-    /// <summary>Who wants no calls of the story just now. Whoever has gone wants nothing any more.</summary>
-    readonly HashSet<Component> holders = [];
-    public bool CallsWait => holders.Any(holder => holder.Alive);
+    /// <summary>A window holds the calls of the story.</summary>
+    public bool CallsWait => Windows.HoldingCalls.Any();
 
     /// <summary>A letter lies open in front. Whoever has something to say about it waits until it is put away.</summary>
     internal bool IsReading => browserMail is { IsReading: true } client && client == Windows.Front && Clock.Now - eventsystem.LastUsed < Lost;
 
     /// <summary>Whoever hasn't moved for so long waits for somebody to call.</summary>
     const float Lost = 45;
-
-    /// <summary>Calls of the story wait until this one lets them come, or has gone. Several may hold them at once.</summary>
-    public void HoldCalls(Component holder) => holders.Add(holder);
-
-    /// <summary>Whoever has rung meanwhile comes in the next step, after what you do now.</summary>
-    public void ReleaseCalls(Component holder) => holders.Remove(holder);
 
     /// <summary>
     /// Calls that wait, oldest first: "call:goal:flag", or the name of a window, some with ":kind". With a "#" before it
@@ -140,7 +133,7 @@ partial class HomeScene
     {
         while (isshowvideo || Remark is not null || Evidence.IsFiling || needshowvideolist.Count > 0 && !IsTaken)
         {
-            if (needshowvideolist.Count > 0) foreach (var window in holders.OfType<CustomDialog>().Where(window => window.Alive).ToArray()) window.Close();
+            if (needshowvideolist.Count > 0) foreach (var window in Windows.HoldingCalls.ToArray()) window.Close();
             if (!isshowvideo && Remark is null && !Evidence.IsFiling) PlayNext(needshowvideolist[0]);
             yield return null;
         }

@@ -162,17 +162,17 @@ public class CallQueueTests
     public void A_conversation_is_not_interrupted()
     {
         using var robot = Open();
-        Home.HoldCalls(Home.notebook);
-        Home.HoldCalls(Home.goalDialog);
+        var (telephone, chat) = (Windows.Open<PhoneCallDialog>(), Windows.Open<ChatLogin>());
+        telephone.HoldsCalls = chat.HoldsCalls = true;
         Home.ShowVideoTip("3700001");
         Home.ShowNextVideo();
         Assert.False(Home.isshowvideo);
 
-        Home.ReleaseCalls(Home.notebook);
+        telephone.HoldsCalls = false;
         Home.ShowNextVideo();
         Assert.False(Home.isshowvideo);     // the other one still talks
 
-        Home.ReleaseCalls(Home.goalDialog);
+        chat.Object.Destroy();
         Home.ShowNextVideo();
         Assert.True(Home.isshowvideo);
     }
@@ -258,7 +258,7 @@ public class CallQueueTests
     public void A_desktop_opens_free_whatever_was_going_on_in_the_last()
     {
         using var robot = Open();
-        Home.HoldCalls(gameManager);
+        Windows.Open<PhoneCallDialog>().HoldsCalls = true;
         gameManager.iscancollect = false;
         robot.Open("homego");
         robot.Wait(0.1);

@@ -51,7 +51,7 @@ public class GoalTests
     public void Nobody_speaks_of_a_board_whose_clues_are_lost_again()
     {
         using var robot = Desk.Open(state: player => player.isstarttask = true).Wait(0.5);
-        Home.HoldCalls(Home.notebook);      // as a break-in does
+        Windows.Open<PhoneCallDialog>().HoldsCalls = true;
         Row(2000001).AddPercent(100);
         Home.AddNeedShowVideoList("#3700009");
         Assert.Equal(["#3700003::1", "#3700009"], Home.needshowvideolist);

@@ -48,7 +48,7 @@ public sealed class HandInTests
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().Wait(2);
         playerdata.videotiplist.Remove("3700006");
-        Home.HoldCalls(Windows.Open<PhoneCallDialog>());
+        Windows.Open<PhoneCallDialog>().HoldsCalls = true;
         robot.Wait(1);
         playerdata.itemlist.Remove("10048");
         Home.notebook.AddNewItem("10048");

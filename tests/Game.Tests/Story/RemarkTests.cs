@@ -47,7 +47,7 @@ public class RemarkTests
 
     public static TheoryData<string, Action> Ends => new()
     {
-        { "a telephone", () => Home.HoldCalls(Windows.Open<PhoneCallDialog>()) },
+        { "a telephone", () => Windows.Open<PhoneCallDialog>().HoldsCalls = true },
         { "a board", () => Home.Object.Add(new SceneObject("board").With(new Takeover { HoldsCalls = true })) },
         { "another call", () => Home.ShowVideoTip("3700009") },
         { "a contest", () => new Digging().Begin() },

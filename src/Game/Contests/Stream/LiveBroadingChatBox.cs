@@ -151,7 +151,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
     void Leave()
     {
         conversation.End();
-        conversation.FreeCalls();
+        HoldsCalls = false;
         Hide();
     }
 

@@ -25,13 +25,8 @@ public sealed partial class ChatBox : CustomDialog, IKey
     protected override void Started()
     {
         ShowAccount(account);
-        gameManager.homeScene!.HoldCalls(this);     // until it is clear whether there will be a talk
+        HoldsCalls = true;      // until it is clear whether there will be a talk
         gameManager.saveManager.SavePlayerData(true);
-    }
-
-    protected override void Destroyed()
-    {
-        if (!chatOver) conversation.FreeCalls();
     }
 
     protected override void AfterShowSize()
@@ -124,7 +119,7 @@ public sealed partial class ChatBox : CustomDialog, IKey
         conversation.End();
         changeUser.Interactable = true;
         foreach (var text in Object.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
-        conversation.FreeCalls();
+        HoldsCalls = false;
     }
 
     /// <summary>The note holds this account's name or password.</summary>

@@ -85,7 +85,7 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
     Routine StartLoad(string userID, ChatType speechType, string frdID, string chatID)
     {
         login = true;
-        gameManager.homeScene!.HoldCalls(this);     // a form that waits keeps nobody from ringing
+        HoldsCalls = true;      // a form that waits keeps nobody from ringing
         HideForm(speechType == ChatType.Disguise);
         yield return 0.3f;
         yield return Gather(0.3f);

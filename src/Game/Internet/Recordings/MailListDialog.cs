@@ -49,7 +49,7 @@ public sealed partial class MailListDialog : CustomDialog
         (tape.Clip, tape.Length) = (ClipOf(recording), 2 * recording.Lines.Length);
         Object.With(tape);
         starts = Starts();
-        gameManager.homeScene!.HoldCalls(this);
+        HoldsCalls = true;
         ShowNames();
     }
 
@@ -64,9 +64,8 @@ public sealed partial class MailListDialog : CustomDialog
 
     void Listen(bool on)
     {
-        isHeard = on;
-        if (on) { gameManager.homeScene!.HoldCalls(this); chatBak.ShowCourse(); }
-        else { gameManager.homeScene!.ReleaseCalls(this); chatBak.HideBlack(); }
+        isHeard = HoldsCalls = on;
+        if (on) chatBak.ShowCourse(); else chatBak.HideBlack();
     }
 
     /// <summary>It was heard to the end; or nobody listens any more.</summary>

@@ -60,7 +60,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     /// <summary>From the first digit on nobody else rings.</summary>
     void Ring(Contact contact)
     {
-        gameManager.homeScene!.HoldCalls(this);
+        HoldsCalls = true;
         ringing = Run(PhoneCalling(contact));
     }
 
@@ -73,7 +73,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         if (PhoneBook.Silence(contact) is { Length: > 0 } why)
         {
             ShowSilence(why);
-            conversation.FreeCalls();
+            HoldsCalls = false;
             yield break;
         }
         HideRinging();
@@ -87,7 +87,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         StopRoutines();
         HideRinging();
         ringing = null;
-        conversation.FreeCalls();
+        HoldsCalls = false;
         gameManager.soundManager.Stop();
         telephone.LayDown();
         BackToList();

@@ -108,7 +108,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
                 gameManager.homeScene!.Delay(ElseAfter, () =>
                 {
                     var telephone = Windows.Find<PhoneCallDialog>();
-                    telephone?.conversation.FreeCalls();
+                    telephone?.HoldsCalls = false;
                     Consequences.Follow("cut", contact.ID.ToString());
                     telephone?.Close();
                 });
@@ -126,13 +126,12 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         talk?.Stop();
         gameManager.musicManager.ResumeVol();
         var home = gameManager.homeScene!;
+        dialog.HoldsCalls = false;
         if (!IsTalking && !taskSuccess)
         {
-            home.ReleaseCalls(dialog);
             if (Chapter.Current.HearsTelephone) home.StartVideoDialog(Talks.OnFailure, "phone"); else Consequences.Do("failed phone");
             return;
         }
-        dialog.conversation.FreeCalls();
         if (taskSuccess && talk is not null) home.Delay(0.3f, () => Consequences.Follow("rung", contact.ID.ToString()));
     }
 }

@@ -28,11 +28,11 @@ public sealed class Conversation : Component
     public void Begin()
     {
         Hold(true);
-        gameManager.homeScene!.HoldCalls(dialog);
+        dialog.HoldsCalls = true;
         chatBak.ShowCourse();
     }
 
-    /// <summary>The window is one among others again. Calls wait until <see cref="FreeCalls"/>.</summary>
+    /// <summary>The window is one among others again. Calls wait until it no longer <see cref="CustomDialog.HoldsCalls"/>.</summary>
     public void End()
     {
         Hold(false);
@@ -53,9 +53,6 @@ public sealed class Conversation : Component
     {
         foreach (var talk in Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(talk => talk.cover.Active).ToArray()) talk.dialog.Hide();
     }
-
-    /// <summary>Those who have rung meanwhile may come.</summary>
-    public void FreeCalls() => gameManager.homeScene?.ReleaseCalls(dialog);
 
     sealed class Clicks : Component, IClickWithin
     {

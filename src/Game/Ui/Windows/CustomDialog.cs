@@ -27,6 +27,9 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>It shrinks away; nobody finds it any more.</summary>
     public bool IsClosing { get; private set; }
 
+    /// <summary>Calls of the story wait until it lets them come, or has gone. Those that have come meanwhile ring in the next step, after what you do now.</summary>
+    public bool HoldsCalls { get; set; }
+
     /// <summary>It would show more if it were opened now: the dock then puts a new one in its place.</summary>
     public virtual bool IsOutdated => false;
 
