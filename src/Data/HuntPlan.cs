@@ -4,10 +4,10 @@ namespace Data;
 /// <param name="Comments">What is typed below the map while there is nothing new: three for much time, three for less, and so on.</param>
 public sealed record HuntPlan(HuntCalls Calls, HuntStage[] Stages, HuntVan[] Vans, HuntPoint[] Points, string[] Comments);
 
-/// <summary>Who rings.</summary>
+/// <summary>Who rings, and when.</summary>
 /// <param name="Dark">The time is up.</param>
 /// <param name="Silence">A lamp that must not hear silence has heard it.</param>
-/// <param name="Pulse">It is asleep.</param>
+/// <param name="Pulse">A pulse has stopped that lamp.</param>
 /// <param name="Minute">The last minute begins; <paramref name="MinuteSealed"/> for whoever has found the hidden server.</param>
 /// <param name="MinuteOver">And is over.</param>
 public sealed record HuntCalls(string Dark, string Silence, string Pulse, string Minute, string MinuteSealed, string MinuteOver);

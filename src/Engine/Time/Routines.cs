@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>
 /// A sequence that reads like a screenplay. It may yield a number (seconds), null (one frame),
 /// a <see cref="Tween"/>, another routine, a <see cref="Running"/> one, a condition made with <see cref="Component.Until"/>,
-/// or a task: work beside the game, which takes no time where time is only played.
+/// or a task: work beside the game. Where time is only played, as in tests, the game waits for it.
 /// </summary>
 public sealed class Running
 {

@@ -168,7 +168,7 @@ public sealed class Sprite
         }
         else
         {
-            wanted.RemoveAll(size => size.Step < lookBefore);       // whatever goes back and forth comes by again
+            wanted.RemoveAll(size => size.Step < lookBefore);       // what goes back and forth only comes by again, and doesn't rest in that size
             if (wanted.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) sharper ??= PrepareAhead(width, height);
             if (ahead > 1) sharper ??= PrepareAhead(width * ahead, height * ahead);     // soon it will be too large for these
             wanted.Add((width, height, Clock.Frame));
@@ -219,13 +219,13 @@ public sealed class Sprite
     Task<Action>? PrepareAhead(float width, float height)
     {
         var (w, h) = Fitting(width, height);
-        if (Has(w, h)) return null;     // and they wait, too
+        if (Has(w, h)) return null;     // and Has lets them wait to be drawn
         return Task.Factory.StartNew<Action>(() =>
         {
             var made = Render(w, h);
             return () =>
             {
-                if (Has(w, h)) made.Pixels.Dispose();       // somebody couldn't wait
+                if (Has(w, h)) made.Pixels.Dispose();       // they were needed earlier, and made at once
                 else Add(made).Drawn = Waits;
             };
         }, CancellationToken.None, TaskCreationOptions.None, beside);

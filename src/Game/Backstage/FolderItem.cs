@@ -107,7 +107,7 @@ sealed class FolderItem : Component
         lockpanel = null;
     }
 
-    /// <summary>Whoever leaves the room leaves the question.</summary>
+    /// <summary>The question closes with the room.</summary>
     protected override void Disabled() => Hide();
 }
 

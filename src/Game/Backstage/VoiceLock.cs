@@ -59,7 +59,7 @@ sealed class VoiceLock : Component
     {
         if (!iscanclick) return;
         Choose(id);
-        Tell("^houtai90", Wellnigh.Brand.Ink);     // the refusal was another's
+        Tell("^houtai90", Wellnigh.Brand.Ink);     // in place of what was said to the last voice
         speaking?.Stop();
         speaking = Run(Voices.Speak(house, id));
     }

@@ -100,7 +100,7 @@ public sealed class DataManager : Component
         whole = dataFolder;
     }
 
-    /// <summary>The folder in which nothing was damaged; one look at all the pictures is enough.</summary>
+    /// <summary>The data folder that was checked and found whole: it is checked only once.</summary>
     static string? whole;
 
     static InvalidDataException Damaged(string file, string why) =>

@@ -140,7 +140,7 @@ public sealed class SaveManager(Player player) : Component
     void EndWriting()
     {
         var work = writing!;
-        writing = null;     // whatever comes of it
+        writing = null;     // also when it has failed
         var isWritten = Try(work.GetAwaiter().GetResult);
         lastTime = isWritten ? Clock.Now : Clock.Now + Retry;
         if (isWritten) IsNewerSave = IsHeld = false; else waiting = true;

@@ -22,7 +22,7 @@ public sealed class SoundManager : Component
     /// <summary>The game has begun.</summary>
     public static void EnterRoom() => Room.Play(Clip("room"), loop: true);
 
-    /// <summary>Whoever silences the effects silences all that isn't music.</summary>
+    /// <summary>The room and the repeated sounds are as loud as the effects, and silenced with them.</summary>
     protected override void Frame()
     {
         Room.Volume = Aside.Volume = audiosource.Volume;

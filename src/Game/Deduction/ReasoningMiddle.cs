@@ -72,7 +72,7 @@ public sealed class ReasoningMiddle : Component
         step = ReasoningStep.Make(board.Steps[solved], this);
         txt_top.Content = txt_right.Content = txt_found.Content = "";
         page.Add(step);
-        faces.Active = !step.Step.Pieces.Concat(step.Step.Sides).Any(piece => piece.Face != "");      // those can be moved, these can't
+        faces.Active = !step.Step.Pieces.Concat(step.Step.Sides).Any(piece => piece.Face != "");      // the page shows the faces itself, as pieces to be moved
         btn_sure.Object.Active = step.HasButton;
         btn_sure.Caption().Say("^board_confirm");
         Refresh();

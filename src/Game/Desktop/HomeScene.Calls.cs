@@ -26,7 +26,7 @@ partial class HomeScene
     /// <summary>A letter lies open in front. Whoever has something to say about it waits until it is put away.</summary>
     internal bool IsReading => browserMail is { IsReading: true } client && client == Windows.Front && Clock.Now - eventsystem.LastUsed < Lost;
 
-    /// <summary>Whoever hasn't moved for so long waits for somebody to call.</summary>
+    /// <summary>Whoever hasn't moved or pressed anything for so many seconds doesn't count as reading any more.</summary>
     const float Lost = 45;
 
     /// <summary>

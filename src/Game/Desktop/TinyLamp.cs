@@ -23,7 +23,7 @@ sealed class TinyLamp : Component
         return lamp.Hint(Listens, Side.Left);
     }
 
-    /// <summary>As long as nobody knows what it is, it is polite.</summary>
+    /// <summary>A click: the story's rules say what follows; where they say nothing, the lamp answers politely.</summary>
     void Answer()
     {
         if (Consequences.Of("lamp") is { Length: > 0 } follows) { Consequences.Do(follows); return; }

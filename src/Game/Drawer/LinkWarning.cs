@@ -51,7 +51,7 @@ sealed class LinkWarning : Component
         if (blink > 0) words.Object.Alpha = 0.75f + 0.25f * MathF.Cos((float)(Clock.Now - since) * MathF.PI / blink);
     }
 
-    /// <summary>Nobody is asked to leave who has left.</summary>
+    /// <summary>The question goes with the window: the player has left.</summary>
     protected override void Destroyed()
     {
         if (alert is { Alive: true }) alert.Object.Destroy();

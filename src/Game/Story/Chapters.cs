@@ -41,7 +41,7 @@ partial class Chapter
         /// <summary>The game for the city's calm takes a week.</summary>
         public override string Day => playerdata.isYulunGameOver ? "^c4_week_later" : base.Day;
 
-        /// <summary>Nobody need look for what can't be found out before. Afterwards nobody shall miss it.</summary>
+        /// <summary>Until the letter has come the question says that the rest can be found out only afterwards; then it warns of reports that are still unread.</summary>
         public override string HandInQuestion => EndIsFalse ? "^c4_submit" : playerdata.Isallreportopen() ? base.HandInQuestion : "^c4_reports";
 
         /// <summary>Whoever left between the won game and what follows it, finds it now.</summary>
@@ -51,7 +51,7 @@ partial class Chapter
             if (playerdata.isYulunGameOver && Opinion.IsUntold) home.Delay(1, Opinion.Tell);
         }
 
-        /// <summary>What stands behind the lamp is seen with one's own eyes.</summary>
+        /// <summary>Two answers about what is behind the lamp depend on what the player has opened there, and not on clues.</summary>
         public override bool Knows(uint goal, int line, string clue) =>
             goal.ToString() != Named("behind the lamp")[0] ? base.Knows(goal, line, clue) : line == 0 ? playerdata.isenterhoutai : line == 1 && playerdata.isopenreport;
     }
@@ -77,7 +77,7 @@ partial class Chapter
         /// <summary>And then she is on her way.</summary>
         public override string CallRoom => HearsTelephone ? "Call/bus" : base.CallRoom;
 
-        /// <summary>Whoever has missed the lighthouse may wonder about it.</summary>
+        /// <summary>For whoever has left the lighthouse as it was: a piece of news about it.</summary>
         public override string Cutting => playerdata.completeHideGame ? "" : Named("old light")[0];
 
         public override void HandIn(HomeScene home)

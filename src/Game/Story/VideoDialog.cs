@@ -97,7 +97,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     /// <summary>Goes on: the whole line, then the replies to it, then the next one, then the end.</summary>
     internal void ClickZimu()
     {
-        if (console is { Alive: true } && (!console.IsAnswered || typing is { Running: true })) return;     // nobody is hurried past it
+        if (console is { Alive: true } && (!console.IsAnswered || typing is { Running: true })) return;     // Van's question has to be answered first
         if (typing is { Running: true }) typing.Finish();
         else if (line is { Replies.Length: > 0 } && !answered) Ask(line.Replies);
         else if (Next() is { } said) Say(said);
@@ -160,7 +160,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         heard.Add(HeardCall.Mine + reply.Text);
         if (line.Replies.Length > 1)
         {
-            playerdata.cioAnwser[line.Text] = chosen;       // she keeps everything
+            playerdata.cioAnwser[line.Text] = chosen;       // it stands in a report behind the back door
             gameManager.saveManager.SavePlayerData(true);
         }
         Do(reply.Effect);

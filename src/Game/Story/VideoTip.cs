@@ -10,7 +10,7 @@ public sealed partial class VideoTip : Component
     /// <summary>Names of the calls by type. The first is followed by the chapter's code.</summary>
     static readonly string[] videodialogstring = ["videoDialog"];
 
-    /// <summary>Whoever lets the first evening ring for so long doesn't want to work.</summary>
+    /// <summary>Whoever lets the telephone ring for so many seconds on the first evening gets an achievement.</summary>
     const float Idle = 1800;
 
     const float Big = 1.8f, Small = 1.7f, Breath = 1.5f;

@@ -110,7 +110,7 @@ sealed class HackerBk : Component
         dark.Object.Alpha = 1;
     }
 
-    /// <summary>Out there they are still awake.</summary>
+    /// <summary>Shows the city outside, with lit windows, where the desk was.</summary>
     public void ShowCity()
     {
         Object.Add((city = new()).Fill());
@@ -155,7 +155,7 @@ sealed class HackerBk : Component
 
     // --- the end of the desk -----------------------------------------------------------------------------------
 
-    /// <summary>Van would rather break the window than hear the one sentence.</summary>
+    /// <summary>Three blows crack the glass, and then the screen is black: Van would rather break it than hear the one sentence.</summary>
     public void Break()
     {
         Run(Breaking());

@@ -94,7 +94,7 @@ partial class HackerDialog
         return title.Type(0.5f);
     }
 
-    /// <summary>The line is never the same for long: nothing finds it so soon again.</summary>
+    /// <summary>Shows a new number for the line, as if it were changed all the time so that nothing finds it.</summary>
     void RefreshTextRight() => txt_titleright.Say($"{I18N.Say("^hacker14")}00{Random.Shared.Next(1_000_000, 20_000_000):X}");
 
     // --- the terminal ------------------------------------------------------------------------------------------
@@ -146,7 +146,7 @@ partial class HackerDialog
         return row;
     }
 
-    /// <summary>The lantern takes.</summary>
+    /// <summary>How warm and bright the drawn lantern shines, from 0 to 1.</summary>
     void Warm(float share)
     {
         lit.Object.Alpha = share;

@@ -123,7 +123,7 @@ partial class InvadeListBox
         page.FadeTo(1, 0.15f);
     }
 
-    /// <summary>Nobody plays it.</summary>
+    /// <summary>A recording can't be played here: a cassette shows its wave, and what is said of it.</summary>
     SceneObject Recording(string name, MachinePage file, string del)
     {
         var wave = new Waveform(name) { Color = Brand.Accent };

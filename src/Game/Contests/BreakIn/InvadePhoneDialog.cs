@@ -26,7 +26,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
 
     Playback? song;
 
-    /// <summary>It belongs to the telephone, whatever the screen shows.</summary>
+    /// <summary>Made once for the whole telephone: the music goes on when the screen shows something else.</summary>
     internal Playback Song(PhoneApp app)
     {
         if (song is not null) return song;

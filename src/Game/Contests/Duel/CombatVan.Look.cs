@@ -64,7 +64,7 @@ partial class CombatVan
         return Object.Find("room")!.FadeTo(alpha, time);
     }
 
-    /// <summary>Said slowly, and by nobody else.</summary>
+    /// <summary>Types one sentence on the dark screen, slowly and without a voice.</summary>
     Routine SayAlone()
     {
         words.Object.Alpha = 1;

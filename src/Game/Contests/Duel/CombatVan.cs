@@ -30,7 +30,7 @@ sealed partial class CombatVan : Component
 
     protected override void Started() => Run(Play());
 
-    /// <summary>Whatever happens, no other voice is to be slow.</summary>
+    /// <summary>The last words were slowed down: whatever is heard after them has its own speed again.</summary>
     protected override void Destroyed()
     {
         gameManager.soundManager.audiosource.Pitch = 1;

@@ -32,7 +32,7 @@ sealed class Duel : Contest
         board.Object.Destroy();
         var room = Open<CombatVan>();
         yield return Until(() => room.IsAsleep);
-        // From here on it has happened, whoever leaves.
+        // Saved now: whoever leaves from here on has won.
         (playerdata.isDelVan, playerdata.isDeledVan) = (false, true);
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => room.IsClosed);

@@ -85,7 +85,7 @@ partial class DuikangDialog
         return cioBox.Holds(new Panel { Color = Brand.Sheet.WithAlpha(238), Border = Brand.Line, Radius = Corner, Shadow = 24, TakesPointer = false }.Fill(), picture, scrollRect.Fill(22, Shown + 18, 18, 18));
     }
 
-    /// <summary>Every line rings from somewhere else, and a little faster each time.</summary>
+    /// <summary>The log of an attack that comes from seven places in turn, each time a little stronger.</summary>
     static string[] AttackLog()
     {
         string[] from = [Country.NameOf("driord"), Country.NameOf("dreg"), Country.NameOf("aridru"), "^duel_abroad", Country.NameOf("sultiarm"), Country.NameOf("uyagh"), Country.NameOf("phax")],

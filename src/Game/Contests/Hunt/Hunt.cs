@@ -19,7 +19,7 @@ sealed class Hunt : Contest, IListens
     const float Breath = 2;
 
     NewZhadanDialog map = null!;
-    string lost = "";       // who has to say so
+    string lost = "";       // the call that says why
     bool isWon;
 
     static HuntCalls Calls => HuntState.Plan.Calls;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One small lamp for each van. They shine as soon as they are only lamps.</summary>
+/// <summary>One small lamp for each van. They shine once they have been stopped: then they are "only lamps", as the story says.</summary>
 sealed class HuntLamps : Component
 {
     const float Size = 24;

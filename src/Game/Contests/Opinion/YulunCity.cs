@@ -44,7 +44,7 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
             z = MathF.Ceiling(ZPerson * (share + 1 - Impatience) - neutral * Impatience * (1 - push));
         }
         (z, f) = (Math.Clamp(z, 0, all), Math.Clamp(f, 0, all));
-        // Nobody is both: whoever gains has them.
+        // Calm and upset can't be more than all together: the side that has just gained keeps its people, and the other one loses them.
         if (z + f > all) if (z <= ZPerson && f > FPerson) z = all - f; else f = all - z;
         (ZPerson, FPerson) = (z, f);
     }

@@ -48,7 +48,7 @@ sealed class YulunNewsBox : DragPiece, IClick
         Words(GroupName(info.Group), 18, Brand.Ink, TextAlign.Right, bold: true).Fill(200, 0, 50),
         Words(strength < YulunGame.Strongest ? "+1" : "^yulun_full", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(340, 0, 14)).Object;
 
-    /// <summary>Nobody has to look for the right box: there is none.</summary>
+    /// <summary>Says of a card that has been hushed before that neither box is right for it.</summary>
     static SceneObject Back() => Block(Upset.Mix(SKColors.White, 0.72f), 17).Bottom(34, 16, 14, 16).Holds(
         Icon("reload", 20, Brand.Ink).Pin(0, 0.5f).At(12, 0), Words("^yulun_nobox", 18, Brand.Ink, bold: true).Fill(40, 0, 12)).Object;
 

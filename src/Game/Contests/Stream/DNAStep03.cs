@@ -49,7 +49,7 @@ sealed class DNAStep03 : Component
         dnapanel.FadeTo(1, 0.3f);
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         yield return Tells;
-        // Too late is too late: the next try begins without it.
+        // Only while the clock runs: after that the answer is no longer given, and the next try begins without it.
         if (LiveStream.OnAir is { IsLastClock: true } && Named("blood tie") is var answer && !Clue.Owned(answer[0]))
         {
             Clue.Give(answer, false);

@@ -158,7 +158,7 @@ partial class LiveBroadcastingDialog2
         (leftpanel.Active, overpanel.Active) = (true, false);
     }
 
-    /// <summary>For good. Before the show he is only away for a minute.</summary>
+    /// <summary>The room is dark as before the show, and now it says that the show is over.</summary>
     internal void GoOffAir()
     {
         (leftpanel.Active, overpanel.Active) = (false, true);

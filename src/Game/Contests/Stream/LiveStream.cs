@@ -184,7 +184,7 @@ sealed partial class LiveStream : Contest
 
         var (wish, fan, given) = (Wish, Fan, sent);
         sent = null;
-        // Whatever is said on stage now, it is decided.
+        // Saved before it is told on stage: whoever leaves meanwhile changes nothing.
         if (given is not { } answer || !I18N.instance.IsText(Clue.Row(wish.RightAnswer)!.message, answer.Text))
         {
             TakeBack();

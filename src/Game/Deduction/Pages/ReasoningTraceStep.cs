@@ -127,7 +127,7 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
 
     protected override void Started() => Float();
 
-    /// <summary>It can't wait to be chosen.</summary>
+    /// <summary>It moves up and down a little, to show that it can be clicked.</summary>
     void Float() => Tween.Value(Object, 0, Bob, 0.5f, up => Object.Y = vec_pos.Y + up).With(Eases.InOutQuad).After(delay).Loop(backAndForth: true);
 
     /// <summary>Whoever pulls it towards the picture means the same.</summary>

@@ -53,7 +53,7 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     void Take(bool flies)
     {
         if (flies && !Clue.Loads(itemid)) MovingClue.Fly(MovingClue.Slip(content), Middle);
-        // Until the box has it.
+        // It counts as taken until the evidence box has it.
         taken = true;
         Delay(1, () => { taken = false; Look(); });
         Look();

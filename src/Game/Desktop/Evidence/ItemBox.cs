@@ -15,7 +15,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     readonly Dictionary<string, NoteItem> notes = [];
     readonly List<NoteTab> tabs = [];
     int adding;
-    bool hasRisen;      // an answer, by what was filed last
+    bool hasRisen;      // what was filed last has brought a question nearer to its answer
 
     /// <summary>Clues are coming in.</summary>
     internal bool IsFiling => adding > 0;

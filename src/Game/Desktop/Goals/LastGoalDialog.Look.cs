@@ -40,7 +40,7 @@ partial class LastGoalDialog
     /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Clicks go through it, until there is a button to press.</summary>
     public void SetFront()
     {
-        if (content.X != 0 || israised || IsInTheWay || Windows.Front is CodeDialog) return;       // nobody looks away from that one
+        if (content.X != 0 || israised || IsInTheWay || Windows.Front is CodeDialog) return;       // the panel would draw the eyes away from the code window
         CancelCalls(Sink);
         Lift(true);
         Delay(InFront, Sink);

@@ -32,7 +32,7 @@ public sealed class BadEndSavePanel : Component
 
     Routine Wipe()
     {
-        yield return Seen;      // also whoever has but one sees what goes
+        yield return Seen;      // time to see the rows before they go, even if there is but one
         foreach (var row in saveitemList)
         {
             row.Del();

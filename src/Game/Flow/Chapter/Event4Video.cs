@@ -86,7 +86,7 @@ public sealed class Event4Video : Component
 
     static void Hear(string sound) => gameManager.soundManager.PlaySound("film/" + sound);
 
-    /// <summary>Whoever has been thrown away asks how you are.</summary>
+    /// <summary>Lamps in the bin light up now and then, one at a time.</summary>
     Routine Flicker()
     {
         while (true)

@@ -73,7 +73,7 @@ public sealed class EAendVideo : Component
         black.FadeTo(1, 1);     // it rings on in the dark
     }
 
-    /// <summary>Until now each has watched whoever it belongs to.</summary>
+    /// <summary>A lamp that has looked aside, at its owner, turns to the player.</summary>
     static void Turn(SceneObject face)
     {
         face.MoveTo(0, 0, 0.5f).With(Eases.InOutQuad);

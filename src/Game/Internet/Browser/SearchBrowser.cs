@@ -65,6 +65,6 @@ public sealed partial class SearchBrowser : Component
         Stage.Current.Input.On = true;
     }
 
-    // Whoever takes the page away ends the search.
+    // When the page goes, the search ends and gives the input free.
     protected override void Disabled() => Finish();
 }

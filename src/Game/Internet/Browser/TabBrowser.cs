@@ -109,7 +109,7 @@ public sealed class TabBrowser : Component
         browser.Remove(this);
         Page.Destroy();
         Object.Destroy();
-        // Whoever closes another tab goes on reading.
+        // When the tab in front is closed, the last one comes forward; closing another one changes nothing.
         if (selectLast && browser.currenttab is null) browser.Tabs[^1].ClickPanel();
     }
 }

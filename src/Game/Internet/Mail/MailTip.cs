@@ -120,7 +120,7 @@ public sealed partial class MailTip : Component
         own.OpenFirst(letter);
     }
 
-    /// <summary>Where somebody reads it only says its word; the dock goes on telling.</summary>
+    /// <summary>Over a window the notice stays only for a few seconds; the mark in the dock goes on telling of the letter.</summary>
     protected override void Frame()
     {
         covering = IsShown && Windows.LieAt(Object.Children[0].ScreenRect) ? covering + Clock.Delta : 0;

@@ -100,7 +100,7 @@ public sealed partial class Login : Component, ITakesNotes
         Show(mailChange);
     }
 
-    /// <summary>The four signs before the "@" are nobody's business.</summary>
+    /// <summary>Hides the last four characters before the "@".</summary>
     internal static string Masked(string address)
     {
         var at = address.IndexOf('@');

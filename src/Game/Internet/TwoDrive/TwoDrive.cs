@@ -41,6 +41,6 @@ public sealed partial class TwoDrive : Component
 
     protected override void Frame() => ShowPosition(player?.IsPlaying == true, player?.Position ?? 0);
 
-    /// <summary>Nobody listens to a page that isn't shown.</summary>
+    /// <summary>The recording pauses when another page is shown.</summary>
     protected override void Disabled() => player?.Pause();
 }

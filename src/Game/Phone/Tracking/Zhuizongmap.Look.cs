@@ -196,7 +196,7 @@ sealed class Crowd : Graphic
 
     protected override void Created() => lengths = [.. Ways.Select(way => way.Zip(way.Skip(1), Vector2.Distance).Sum())];
 
-    // Nobody sees more steps than these.
+    // Painted anew every 0.06 seconds only: smaller steps look the same.
     protected override void Frame()
     {
         if ((drawn += Clock.Delta) < 0.06f) return;

@@ -24,7 +24,7 @@ sealed class Rim : Graphic
         }
         if (!Running.WaitFor(glow))
         {
-            Repaint();      // it comes in slowly, and nobody misses its first moment
+            Repaint();      // not made yet: it fades in, so the first moments aren't missed
             return;
         }
         Brush.Color = SKColors.White.Fade(alpha);

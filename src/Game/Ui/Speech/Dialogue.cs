@@ -38,7 +38,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
 
     protected Routine Tell(string id)
     {
-        // Nobody says a thing twice: whoever would has nothing left to say.
+        // A line that leads back to one that was said ends the talk.
         while (!said.Contains(id))
         {
             var line = Read(id);

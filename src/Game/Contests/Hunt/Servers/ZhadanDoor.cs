@@ -30,7 +30,7 @@ sealed class ZhadanDoor : Component
         Tween.Value(Object, leaves.Openness, type, 0.22f, now => leaves.Openness = now).With(Eases.OutBack);
     }
 
-    /// <summary>Whoever has passed an open gate leaves nothing of it behind.</summary>
+    /// <summary>Whether a spark gets through: a shut gate stops it, an open one disappears behind it.</summary>
     public bool Pass()
     {
         if (type == 0) return false;

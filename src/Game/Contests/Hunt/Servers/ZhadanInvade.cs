@@ -24,7 +24,7 @@ sealed partial class ZhadanInvade : CustomDialog
 
     static NewZhadanDialog? Map => Windows.Find<NewZhadanDialog>();
 
-    /// <summary>Nobody stands before two lamps at once.</summary>
+    /// <summary>Opens the server of a lamp, unless one is open already.</summary>
     public static void Visit(string server)
     {
         if (Windows.Find<ZhadanInvade>() is null) Windows.Open<ZhadanInvade>(window => window.userid = server);
@@ -164,7 +164,7 @@ sealed partial class ZhadanInvade : CustomDialog
         }));
     }
 
-    /// <summary>There was nothing behind it. That, too, is kept.</summary>
+    /// <summary>Nothing was behind this lamp: it counts as done, and that is saved.</summary>
     void LeaveLamp()
     {
         GameOver(true);

@@ -54,7 +54,7 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
         core.Object.ScaleTo(0.7f, 0.15f);
     }
 
-    /// <summary>It has gone into its lamp, and still nobody gets past it.</summary>
+    /// <summary>It has gone into its lamp. It can't be clicked any more, but other sparks still run into it.</summary>
     public void Arrive()
     {
         core.Object.FadeTo(0, 0.15f);
