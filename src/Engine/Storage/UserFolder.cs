@@ -29,7 +29,7 @@ public static class UserFolder
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return true;        // nothing can be written there, by nobody
+            return true;        // the folder can't be written by any run, so none has to be kept out
         }
     }
 

@@ -101,7 +101,7 @@ static class SaveFile
         player.eventid = Math.Clamp(player.eventid, 1, gameManager.maxChapter);
     }
 
-    /// <summary>Nobody who reads a list expects an entry that is none.</summary>
+    /// <summary>Takes out empty entries, which a damaged save may have: readers of the lists don't expect them.</summary>
     static void DropNulls(object? entries)
     {
         if (entries is IDictionary named)

@@ -48,7 +48,7 @@ sealed class HackerBk : Component
         bk.Delay(5, () => bk.PutOut(0.5f));
     }
 
-    /// <summary>The terminal and its clock stand before nothing else.</summary>
+    /// <summary>The black screen behind the terminal and its clock.</summary>
     internal static HackerBk Dark()
     {
         var bk = Windows.Open<HackerBk>();

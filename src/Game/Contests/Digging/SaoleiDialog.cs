@@ -110,7 +110,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         Run(Again());
     }
 
-    /// <summary>The lamp looks at whoever did that.</summary>
+    /// <summary>The lamp's face shows for a moment, and then a fresh lamp lies there.</summary>
     Routine Again()
     {
         yield return Feels;

@@ -124,7 +124,7 @@ partial class DuikangDialog
         foreach (var light in new[] { 0.8f, 0.2f, 1 }) yield return city.Find("red")!.FadeTo(light, 0.12f);
     }
 
-    /// <summary>Whoever lives there has them again.</summary>
+    /// <summary>All cities have their own light again, and what the attack has written goes.</summary>
     void GiveBack()
     {
         foreach (var city in country.Cities)

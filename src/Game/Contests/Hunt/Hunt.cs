@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 sealed class Hunt : Contest, IListens
 {
-    /// <summary>Whoever needs no more minutes is remembered for it.</summary>
+    /// <summary>Whoever hunts for no more minutes than these gets an achievement.</summary>
     const int Quick = 12;
 
     /// <summary>Until the map lies there and the letter comes.</summary>

@@ -163,7 +163,7 @@ partial class LiveBroadingChatBox
         question.Object.Active = false;
         Compose(Foot);
         answers.Object.Interactable = answers.Object.TakesPointer = btn_send.Interactable = false;
-        answers.Object.Alpha = btn_send.Object.Alpha = 0.45f;     // nobody asks anything
+        answers.Object.Alpha = btn_send.Object.Alpha = 0.45f;     // dim: there is no question to answer
     }
 
     void ShowSend() => btn_send.Interactable = answers.Object.TakesPointer && answers.Content != "";

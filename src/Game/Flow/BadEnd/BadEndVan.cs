@@ -62,7 +62,7 @@ sealed class BadEndVan : Component, IListens, IKey
         }
     }
 
-    /// <summary>Whoever doesn't click is told all the same: it has time.</summary>
+    /// <summary>The call goes on by itself when the player doesn't click.</summary>
     Routine GoOn()
     {
         while (!stays)

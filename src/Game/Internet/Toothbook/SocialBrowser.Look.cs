@@ -73,7 +73,7 @@ partial class SocialBrowser
             Motto().Name("txt_sign").Pin(1, 1).At(-left, -Cover - 62), OnAir().Pin(1, 1).At(-left, -Cover - 12)).At(0, 0, PageBreadth, Cover + 100);
     }
 
-    /// <summary>Whoever is on air says so, and this is the door.</summary>
+    /// <summary>Says that its owner is on air; a click leads into the show.</summary>
     SceneObject OnAir()
     {
         live = MainButton("^social_live", GoToShow, "play", Brand with { Accent = new(0xFFD8323C) }).At(0, 0, 290, 44).Name("btn_live");

@@ -85,7 +85,7 @@ public sealed partial class SocialBrowser : Component
         if (isover == 1 && live.Active && playerdata.iszhiboover) live.Active = false;
     }
 
-    /// <summary>Whoever goes in keeps the way, to come back.</summary>
+    /// <summary>The show begins as soon as the motto, which is its clue, lies in the evidence box: its note leads there again.</summary>
     void GoToShow()
     {
         var way = Clue.In(data14.sign);
