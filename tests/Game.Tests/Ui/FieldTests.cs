@@ -7,7 +7,11 @@ public sealed class FieldTests : IDisposable
     readonly Robot robot = new();
     readonly DragInputField field = Kit.DropField(), password = Kit.DropField(password: true);
 
-    public FieldTests() => robot.Stage.Scene.Add(field.At(0, 100), password.At(0, -100));
+    public FieldTests()
+    {
+        GameManager.Ready();
+        robot.Stage.Scene.Add(field.At(0, 100), password.At(0, -100));
+    }
 
     public void Dispose() => robot.Dispose();
 
