@@ -154,8 +154,7 @@ public sealed class Robot : IDisposable
         Until(() => Stage.Input.Hit(at)?.Get<Echo>() is null, 3);
         if (!target.Alive || !target.ActiveInTree) return this;     // it was just going
         // Whoever is just being told something clicks that away first.
-        while (Find<CoursePanel>() is { IsTold: true, Target: not null } lesson && !target.IsIn(lesson.Object) && (lesson.KeepsClicks || Stage.Input.Hit(at)?.IsIn(lesson.Object) == true))
-            Until(() => lesson.IsRead || lesson.Target is null, 5).ClickAt(at).Wait(0.8);
+        while (Stage.Input.Hit(at)?.GetAbove<CoursePanel>() is { IsTold: true } lesson && !target.IsIn(lesson.Object)) Until(() => lesson.IsRead, 5).ClickAt(at).Wait(0.5);
         var hit = Stage.Input.Hit(at);
         if (hit is null || !hit.IsIn(target) && !target.IsIn(hit))
             throw Lost($"{target} is covered by {hit?.ToString() ?? "nothing that takes the pointer"}");

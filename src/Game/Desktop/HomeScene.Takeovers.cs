@@ -20,7 +20,10 @@ partial class HomeScene
     internal bool IsTaken => Any(takeover => takeover.HoldsCalls);
 
     /// <summary>Nobody is to be hurried: a menu is open, somebody calls, or something else needs all attention.</summary>
-    internal bool ClocksStand => gameManager.setting.Active || gameManager.panels.Children.Count > 0 || Any(takeover => takeover.StopsClocks);
+    internal bool ClocksStand => IsPaused || Any(takeover => takeover.StopsClocks);
+
+    /// <summary>A menu lies over all: nobody would see who calls.</summary>
+    bool IsPaused => gameManager.setting.Active || gameManager.panels.Children.Count > 0;
 
     internal bool DockIsLocked => Any(takeover => takeover.LocksDock);
 

@@ -135,10 +135,10 @@ public class CallQueueTests
     public void Settings_lie_over_a_call_and_their_clicks_do_not_hurry_it()
     {
         using var robot = Open();
-        gameManager.saveManager.ShowSettingPanel();
-        robot.Wait(0.5);
         Home.ShowVideoTip("3700001");
         robot.Wait(3);
+        gameManager.saveManager.ShowSettingPanel();
+        robot.Wait(0.5);
         var line = robot.See("subtitle").Get<Text>()!.Content;
         for (var i = 0; i < 6; i++) robot.Click(robot.See<Slider>()).Wait(0.2);
         Assert.Equal(line, robot.See("subtitle").Get<Text>()!.Content);
@@ -264,6 +264,18 @@ public class CallQueueTests
         robot.Wait(0.1);
         Assert.False(Home.CallsWait);
         Assert.True(gameManager.iscancollect);
+    }
+
+    [Fact]
+    public void Nobody_calls_behind_the_menu()
+    {
+        using var robot = Desk.OpenQuiet().Wait(3);
+        robot.Click("btn_pause").Wait(0.5).See<PausePanel>();
+        Home.ShowVideoTip("3700103");
+        Home.CallSoon("3700102");
+        robot.Wait(30);
+        Assert.False(Home.isshowvideo);
+        robot.Press(Key.Escape).Until(() => Home.isshowvideo, 5, "the call that has waited");
     }
 
     [Fact]

@@ -69,8 +69,7 @@ public class ThreeNightsTests
         var lesson = robot.See<CoursePanel>();
         var (said, at) = (lesson.Said, Robot.Middle(lesson.Object.Find("card")!));
         Assert.True(robot.Stage.Input.Hit(at)!.IsIn(lesson.Object));
-        robot.ClickAt(Robot.Middle(robot.See("Who is tc191?"))).Until(() => lesson.IsRead && lesson.Said != said);
-        Assert.Null(robot.Find("txt_missing"));     // the question that it points at would have opened
+        robot.ClickAt(at).Until(() => lesson.IsRead && lesson.Said != said);
 
         // In the dark around it lies the dock: the browser would hide what is told.
         robot.Until(() => lesson is { IsTold: true, IsRead: true });

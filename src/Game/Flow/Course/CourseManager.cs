@@ -24,7 +24,7 @@ public sealed class CourseManager : Component
         playerdata.isstarttask && !Home.IsTaken && Home.needshowvideolist.Count == 0
         && Home.computerButtonBox.iscanclick && !Home.notebook.IsFiling
         && !Home.middle.Children.Any(o => o.Get<DragNoteItem>() is not null)
-        && !Home.otherdialogpanel.Children.Any(o => o.ActiveInTree && o.Get<MailTip>() is null && o.Get<Echo>() is null);
+        && !Home.otherdialogpanel.Children.Any(o => o.ActiveInTree && o.Get<MailTip>() is null);
 
     protected override void Created() => Home.otherdialogpanel.Parent!.Add(panel = CoursePanel.Make());
     protected override void Started() => Repeat(Every, Every, Look);
@@ -48,12 +48,10 @@ public sealed class CourseManager : Component
 
     void Point() => panel.Show(spot!, isTold: step!.Until is null);
 
-    // A sentence that only tells something is read with the next press, whatever that hits. A drag goes on all the same.
+    // A sentence that only tells something is read with the next press, whatever that hits.
     protected override void Frame()
     {
-        if (step is not { Until: null } || !Stage.Current.Input.AnyPress) return;
-        if (panel.KeepsClicks) Echo.Catch();
-        if (!panel.IsRead) return;
+        if (step is not { Until: null } || !panel.IsRead || !Stage.Current.Input.AnyPress) return;
         told.Add(step);
         panel.Hide();
         step = null;

@@ -29,10 +29,6 @@ public sealed class CoursePanel : Component
     public SceneObject? Target => at;
     public string Said => words.Content;
     public bool IsTold => goesOn.Object.Active;
-
-    /// <summary>It tells of a page or a panel, and not of a button: who clicks there only clicks it away.</summary>
-    public bool KeepsClicks => IsTold && at is not null && at.Get<IClick>() is null;
-
     public string Key => words.Object.Get<I18NText>()!.Key;
 
     [Sample(Chapter = "110000", After = 5)]
