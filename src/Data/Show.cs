@@ -45,6 +45,7 @@ public sealed record ShowComment(string Text, bool IsBurst);
 /// <param name="Hello">Before the show.</param>
 /// <param name="Rules">Before the first wish.</param>
 /// <param name="Right">After the first and the second right answer.</param>
+/// <param name="Wrong">After the answer that ends the show.</param>
 /// <param name="Elsewhere">To a text that answers nothing.</param>
 /// <param name="Third">After the third wish.</param>
 /// <param name="Over">After the show.</param>

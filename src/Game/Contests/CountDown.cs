@@ -38,10 +38,16 @@ public sealed class CountDown : Component
         return clock;
     }
 
-    public static CountDown Make(Palette brand)
+    /// <param name="withHours">As servers count.</param>
+    public static CountDown Make(Palette brand, bool withHours = false)
     {
         var clock = new CountDown { brand = brand, txt_time = Words("", 58, brand.Accent, TextAlign.Center, bold: true, font: "mono") };
         clock.bk = new Panel { Color = brand.Sheet, Border = brand.Line, Radius = 12, TakesPointer = false };
+        if (withHours)
+        {
+            clock.says = left => $"{left / 3600:00}:{left / 60 % 60:00}:{left % 60:00}";
+            clock.txt_time.Style = clock.txt_time.Style with { Size = 48 };
+        }
         return clock.Holds(clock.bk.Fill(), clock.txt_time.Fill());
     }
 

@@ -26,11 +26,12 @@ public sealed class SoundManager : Component
     protected override void Frame()
     {
         Room.Volume = Aside.Volume = audiosource.Volume;
+        audiosourceloop.Volume = audiosource.Volume * below;
         audiosourceloop.Mute = Room.Mute = Aside.Mute = audiosource.Mute;
     }
 
     public float GetSoundVoice() => audiosource.Volume;
-    public void SetSoundVoice(float voice) => audiosource.Volume = audiosourceloop.Volume = voice;
+    public void SetSoundVoice(float voice) => audiosource.Volume = voice;
 
     public void PlaySound(int id) => audiosource.PlayOneShot(Clip(id));
 
@@ -66,6 +67,10 @@ public sealed class SoundManager : Component
     public void Stop() => audiosource.Stop();
     public void StopLoop() => audiosourceloop.Stop();
 
+    /// <summary>What repeats goes on faintly, under voices.</summary>
+    public void LowerLoop() => below = 0.12f;
+    float below = 1;
+
     /// <summary>A voice of a chapter, such as 3 of "110001"; none for a chapter or a language without voices.</summary>
     public AudioClip? GetEventSound(int id, string eventID) =>
         Chapter.Find(eventID) is { } chapter ? Spoken(chapter.Voices, id) : null;
@@ -95,7 +100,12 @@ public sealed class SoundManager : Component
         return clip?.Length ?? 0;
     }
 
-    void Repeat(AudioClip? clip) => audiosourceloop.Play(clip, loop: true);
+    void Repeat(AudioClip? clip)
+    {
+        below = 1;
+        audiosourceloop.Volume = audiosource.Volume;
+        audiosourceloop.Play(clip, loop: true);
+    }
 
     static AudioClip? Clip(object name) => Resources.Sound($"Sound/{name}");
 

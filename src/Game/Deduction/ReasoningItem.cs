@@ -81,7 +81,6 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 
     void Show(bool hint = false)
     {
-        if (hint && !iscanclick) Game.Clue.Seek(Clue.Clue);
         txt_content.Color = iscanclick ? Paper.Ink : hint ? Lamp : Lamp.WithAlpha(150);
         txt_content.Say(iscanclick ? Clue.Label : hint ? Clue.Hint : string.Join(' ', Enumerable.Repeat('?', 5 + Clue.Clue[^1] % 5)));
     }
@@ -169,7 +168,12 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 
     public void Click(PointerEvent e)
     {
-        if (iscanclick) reasoningPanel.Read(this);
-        else Show(hint: true);
+        if (iscanclick)
+        {
+            reasoningPanel.Read(this);
+            return;
+        }
+        Show(hint: true);
+        Game.Clue.Seek(Clue.Clue);
     }
 }

@@ -29,6 +29,9 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     Wish Last => show.Wishes[^1];
 
+    /// <summary>Van has asked, and nobody has answered yet.</summary>
+    internal bool AsksForTheLast => !isover && playerdata.livebroadingcurrenthopeid == Last.Id;
+
     /// <summary>The last wish is granted.</summary>
     public bool isover { get; private set; }
 

@@ -60,8 +60,11 @@ public class AttackTests
         Assert.True(gameManager.musicManager.IsLowered);        // the face tears, and the desk plays no tune to it
         Until(robot, () => Home.isshowvideo);
         yield return "van";
+        var alarm = gameManager.soundManager.audiosourceloop;
+        Assert.True(alarm is { IsPlaying: true, Volume: < 0.2f });      // faint, under what it says
         Hear(robot);
         Until(robot, () => Windows.Find<HackerDialog>() is not null);
+        Assert.False(alarm.IsPlaying);
         yield return "dark";
         Until(robot, () => robot.Find("^hacker23") is not null);
         robot.ClickAt(new(900, 500));

@@ -188,6 +188,8 @@ public sealed class LiveStreamTests
 
     static void Fail(Detective me)
     {
+        me.Robot.See(I18N.Say(Show.Show.Chat.Wrong), 60);
+        me.Look("lost");
         me.Robot.See("readgame");
         me.Robot.Wait(1);
         me.Look("failed");

@@ -74,6 +74,9 @@ public class BoardTests
     {
         using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.RemoveAll(clue => clue is "10002" or "10004"));
         robot.Click(Home.goalDialog.goalitemlist[BoardPlayer.Read("4001").Goal]).Wait(3).Hover(robot.See("clue10004")).Wait(0.3).See("What did Lisa count?");
+        Assert.False(Clue.IsSought("10004"));       // the pointer only passes
+        robot.Click("clue10004").Wait(0.3);
+        Assert.True(Clue.IsSought("10004"));
         robot.Press(Key.Escape).Wait(1).Click("tool8").Wait(0.8).Click("My father").Wait(0.8);
         Assert.True(robot.Shines("10004"));
         Assert.False(robot.Shines("10002"));        // nobody has asked for that

@@ -33,6 +33,12 @@ public class OldStreamTests
 
             Answer("something else");
             Assert.False(stage.isover);
+            if (wish < 3) Assert.False(LiveStream.VanWaits);
+            else
+            {
+                robot.Wait(6).Shot("old-stream-archive").Click("liveBroadingEnterBtn").See<DNADialog>(2).Close();
+                robot.Wait(1).Click(stage.Object.GetBelow<InputField>().Single());
+            }
             Answer(Clue.Text(Clue.Row(offered[^1].Wish.RightAnswer)!).ToUpperInvariant());
         }
         robot.Until(() => stage.isover, 60).See("^live_over", 0.1);

@@ -66,7 +66,7 @@ public class BrowserTests
     }
 
     [Fact]
-    public void Tabs_that_nobody_has_looked_at_for_a_while_make_way_and_the_first_one_stays()
+    public void A_sixth_tab_takes_the_place_of_the_oldest_but_the_first_and_the_browser_says_which()
     {
         using var robot = Open();
         foreach (var page in new[] { "20111", "20117", "20115", "20118", "20119" })
@@ -74,12 +74,8 @@ public class BrowserTests
             Browser.AddNewPanel(gameManager.dataManager.dic2[page], false);
             robot.Wait(1.5);
         }
-        Assert.Equal(6, Browser.Tabs.Count);        // what was read just now is still needed
-        robot.Wait(60);
-        Browser.AddNewPanel(gameManager.dataManager.dic2["20113"], false);
-        robot.Wait(1.5);
-        Assert.Equal(6, Browser.Tabs.Count);
-        Assert.Contains("Closed: ", robot.Shot("browser-five").Words);
+        Assert.Equal(["20117", "20115", "20118", "20119"], Browser.Tabs.Skip(1).Select(tab => tab.Template["page".Length..]));
+        Assert.Contains("Closed: " + I18N.Say(gameManager.dataManager.dic2["20111"].tab), robot.Shot("browser-five").Words);
         Assert.Equal("Home", Titles[0]);
         Assert.Equal(Browser.Tabs[^1], Browser.currenttab);
         while (Browser.Tabs.Count > 1) Browser.Tabs[^1].Object.Find("btn_close")!.Get<Button>()!.Press();
@@ -87,32 +83,6 @@ public class BrowserTests
         Assert.Null(robot.Find("btn_close")!.GetAbove<TabBrowser>());
         Assert.Equal(Browser.Tabs[0], Browser.currenttab);
         Assert.NotNull(robot.Find("btn_search"));
-    }
-
-    [Fact]
-    public void A_page_with_an_untaken_clue_or_with_words_in_its_fields_is_never_closed_for_another()
-    {
-        using var robot = Open();
-        void Visit(params string[] pages)
-        {
-            foreach (var page in pages)
-            {
-                Browser.AddNewPanel(gameManager.dataManager.dic2[page], false);
-                robot.Wait(1.5);
-            }
-        }
-        Visit("20110", "20115");
-        var (first, second) = (Browser.Tabs[1], Browser.Tabs[2]);
-        Assert.True(first.HoldsClue && second.HoldsClue);
-        Browser.AddSearchItem("Edwin");
-        robot.Wait(2);
-        Visit("20118");
-        var forum = Browser.currenttab!;
-        forum.Page.GetBelow<DragInputField>().First().SetContent("Edwin", true);
-        Visit("20117", "20119", "20114");
-        Assert.True(first.Alive && second.Alive && forum.Alive);
-        Assert.NotNull(Browser.FindTab("^browser_search"));   // the next result stands there
-        robot.Shot("browser-full");
     }
 
     [Fact]

@@ -226,7 +226,8 @@ public class ChatTests
             var retry = robot.See("readgame");
             robot.Wait(0.5).Shot($"failed-{mistake}-1");
             robot.Hover(retry).Wait(0.5).Shot($"failed-{mistake}-2");
-            robot.Click(retry).Until(() => robot.Find<ChatBox>() is { chatOver: false }, 5, "the same talk");
+            robot.Click(retry).See<Weizhuang>(5);
+            Assert.Null(robot.Wait(0.5).Shot($"failed-{mistake}-3").Find<ChatBox>());
         }
         Assert.Equal(2, playerdata.camFailedTime["chat"]);
         Talk(robot);
@@ -234,12 +235,12 @@ public class ChatTests
     }
 
     [Fact]
-    public void Whoever_clicked_on_the_desk_too_soon_can_still_try_again()
+    public void Whoever_clicks_on_before_the_ways_are_there_still_chooses()
     {
         using var robot = Open();
         Consequences.Do("failed phone");
-        var desk = new System.Numerics.Vector2(960, 782);
-        robot.Until(() => robot.ClickAt(desk).Find("btn_desk") is not null, 10).ClickAt(desk).Wait(1).See("btn_desk", 0);
+        var again = new System.Numerics.Vector2(960, 710);
+        robot.Until(() => robot.ClickAt(again).Find("readgame") is not null, 10).ClickAt(again).Wait(1.3).See("readgame", 0);
         robot.Click("readgame").Until(() => Windows.Find<PhoneCallDialog>() is not null, 5, "the telephone");
     }
 

@@ -56,6 +56,7 @@ sealed class Attack : Contest, IListens
     Routine Restart()
     {
         Desk.Music = Tracks.Tense;
+        gameManager.soundManager.StopLoop();        // the alarm
         var terminal = Open<HackerDialog>();
         yield return Until(() => terminal.IsAwake);
         backdrop.Crash();

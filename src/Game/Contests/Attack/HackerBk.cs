@@ -89,7 +89,7 @@ sealed class HackerBk : Component
     /// <param name="share">Of the desk, from 0 to 1.</param>
     public void Copy(float share) => copied!.Share = share;
 
-    /// <summary>Red light swells twice, the second time with noise, and a bell won't stop.</summary>
+    /// <summary>Red light swells twice, the second time with noise, and a bell won't stop. While somebody speaks it is faint.</summary>
     public Routine Alarm()
     {
         copied?.Settle();
@@ -98,12 +98,12 @@ sealed class HackerBk : Component
         yield return img_red.Object.FadeTo(0.4f, Swell / 2).With(Eases.InOutQuad);
         noise.ShowFor(Swell);
         yield return img_red.Object.FadeTo(1, Swell).With(Eases.InOutQuad);
+        gameManager.soundManager.LowerLoop();
     }
 
-    /// <summary>Nothing is left of the desk, and it is quiet.</summary>
+    /// <summary>Nothing is left of the desk.</summary>
     public void Darken()
     {
-        gameManager.soundManager.StopLoop();
         copied?.Object.Destroy();
         city?.Object.Destroy();
         img_red.Object.Active = noise.Object.Active = false;

@@ -116,9 +116,9 @@ public abstract class BreakInDialog : CustomDialog
 
     /// <summary>Clock, what is to be found, and the way out.</summary>
     /// <param name="x">Place of what is to be found, beside or below the clock.</param>
-    private protected SceneObject Head(float x, float y)
+    private protected SceneObject Head(float x, float y, bool withHours = false)
     {
-        countDown = CountDown.Make(Brand);
+        countDown = CountDown.Make(Brand, withHours);
         quitBtn = MainButton("^invade_quit", Leave, "leave", Brand).Name("quitBtn");
         tasks = Row(10);
         return Group("head", countDown.Pin(0, 1).At(0, 0, 270, 92), tasks.Pin(0, 1).At(x, -y, 0, 36), quitBtn.Pin(1, 1).At(0, 4, 200, 44));

@@ -124,7 +124,7 @@ partial class InvadeDialog
         machineName = Words("", Title, Brand.Ink, bold: true);
         return inside = Group("inside",
             Block(Brand.Ground.WithAlpha(150)).Fill(), Plate().Top(130), Plate().Bottom(Foot + 8),
-            Head(294, 52).Fill(Edge, 20, Edge), machineName.Top(40, Edge + 294, 18, 260),
+            Head(294, 52, withHours: true).Fill(Edge, 20, Edge), machineName.Top(40, Edge + 294, 18, 260),
             listBox.Fill(Edge, 146, Edge, Foot + 22)).Fill();
     }
 

@@ -33,7 +33,7 @@ sealed class PhonePasswordDialog : Component
     internal static bool IsPicture(string hint) => hint is not ("" or ['^', ..]);
 
     /// <summary>What the owner reminds himself with; a click shows it large.</summary>
-    internal static HighLightPic HintPicture(string hint) => CluePicture("Image/" + hint, radius: 10);
+    internal static HighLightPic HintPicture(string hint) => CluePicture(SearchedPicture.PathOf(hint), radius: 10);
 
     void Check()
     {

@@ -10,8 +10,8 @@ sealed class ZhadanZimu : Component
 {
     const float Comment = 4, Sign = 24;
 
-    /// <summary>How much of the time is left, at least, for each three of the comments. She grows uneasy early: ten minutes are over soon.</summary>
-    static readonly float[] bands = [0.88f, 0.66f, 0.33f, 0.1f, 0];
+    /// <summary>How much of the time is left, at least, for each three of the comments.</summary>
+    static readonly float[] bands = [0.8f, 0.5f, 0.3f, 0.1f, 0];
 
     readonly Text zimu = Label("", Theme.Body, NewZhadanDialog.Brand.Ink);
     readonly Image sign = Icon("search", Sign, NewZhadanDialog.Brand.Accent);

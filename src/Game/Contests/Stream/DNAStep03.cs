@@ -50,7 +50,7 @@ sealed class DNAStep03 : Component
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         yield return Tells;
         // Only while the clock runs: after that the answer is no longer given, and the next try begins without it.
-        if (LiveStream.OnAir is { IsLastClock: true } && Named("blood tie") is var answer && !Clue.Owned(answer[0]))
+        if (LiveStream.VanWaits && Named("blood tie") is var answer && !Clue.Owned(answer[0]))
         {
             Clue.Give(answer, false);
             yield return Tells;

@@ -35,8 +35,11 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
     {
         if (LiveStream.OnAir is { } show) stage = show; else { Hide(); return; }
         ShowStatus(stage.HasWish && !stage.IsWon);
-        Run(Talk());
+        Run(lost is { } wish ? GiveUp(wish) : Talk());
     }
+
+    /// <summary>It was the wrong answer, or none came in time: he says one thing more.</summary>
+    internal (Wish Wish, string? Answer)? lost;
 
     // --- what is said ------------------------------------------------------------------------------------------
 
@@ -80,6 +83,15 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
             Step = Math.Max(Step, AfterThird);
             if (isNew) yield return Say(Chat.Third); else Recall(Chat.Third);
         }
+    }
+
+    Routine GiveUp((Wish Wish, string? Answer) over)
+    {
+        conversation.Begin();
+        Recall(over.Wish.Talk);
+        if (over.Answer is { } answer) AddMine(answer);
+        yield return Say([new(Chat.Wrong, false, "")]);
+        Leave();
     }
 
     /// <summary>Where to look for the answer, and the field for it. Before the last clock starts, the player has to say so.</summary>

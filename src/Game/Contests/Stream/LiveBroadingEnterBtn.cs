@@ -9,14 +9,14 @@ sealed class LiveBroadingEnterBtn : EnterButton
     readonly Panel img_black = new() { Color = SKColors.Black.WithAlpha(150) };
     readonly ChatBak bars = Letterbox();
 
-    protected override bool IsWanted => LiveStream.OnAir is { IsLastClock: true };
+    protected override bool IsWanted => LiveStream.VanWaits;
     protected override bool StaysInReach => true;
 
     protected override void Open()
     {
         playerdata.livesqlbtncourse = true;
         gameManager.saveManager.SavePlayerData(true);
-        LiveStream.OnAir!.OpenArchive();
+        LiveStream.OpenArchive();
     }
 
     protected override void Frame()

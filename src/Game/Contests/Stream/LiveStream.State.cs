@@ -26,15 +26,20 @@ partial class LiveStream
     /// <summary>It is the last one.</summary>
     public bool IsLastClock => IsLast && ClockRuns;
 
+    /// <summary>Van waits for its answer, in this show or in the earlier one: the hospital's archive is open.</summary>
+    public static bool VanWaits => OnAir is { IsLastClock: true } || Windows.Find<LiveBroadcastingDialog>() is { AsksForTheLast: true };
+
     public bool IsWon => IsGranted(Van);
 
     static bool IsLast => playerdata.livebroadingcurrenthopeid == Van;
     static bool IsJudged(int wish) => playerdata.compeletehopelist.Any(judged => judged.StartsWith(wish + ";"));
 
     /// <summary>The hospital's samples, instead of the chat.</summary>
-    public void OpenArchive()
+    public static void OpenArchive()
     {
-        if (Windows.Find<DNADialog>() is { } open) CustomDialog.BringToFront(open.Object); else Open<DNADialog>();
+        if (Windows.Find<DNADialog>() is { } open) CustomDialog.BringToFront(open.Object);
+        else if (OnAir is { } show) show.Open<DNADialog>();
+        else Windows.Open<DNADialog>();
         CloseChat();
     }
 }

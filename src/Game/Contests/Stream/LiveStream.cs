@@ -331,6 +331,10 @@ sealed partial class LiveStream : Contest
         stage.Mood = wish == Last ? "last wrong" : "wrong";
         yield return Look;
         yield return stage.ClearFans();
+        yield return stage.Shrink();
+        var chat = Open<LiveBroadingChatBox>(chat => chat.lost = (wish, answer?.Text));
+        yield return Until(() => !chat.Alive);
+        yield return stage.Grow();
         yield return stage.Fail();
         stage.Object.Destroy();
     }

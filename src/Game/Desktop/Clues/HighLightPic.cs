@@ -52,7 +52,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
             Echo.Catch();
         }
         else if (IsUntaken) ShowButtons();
-        else if (gameManager.iscancollect) Open(Path.GetFileName(picture.Source));
+        else if (gameManager.iscancollect) Open(SearchedPicture.NameOf(picture.Source));
     }
 
     void Open(string name)

@@ -33,7 +33,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         var copy = new DragNoteItem { data1 = note.data1, box = from };
         var words = new Text { Fit = Fit.Both, MaxWidth = 420, Content = Clue.Text(note.data1), Style = new() { Size = Body, Color = Ink } };
         var face = new Panel { Color = Raised, Radius = 8, Border = Accent, Shadow = 22, TakesPointer = false };
-        if (note.data1.form is 3 or 4) copy.Holds(Picture("Image/" + note.data1.image, Framing.Cover, 4).At(0, 0, 168, 112));
+        if (note.data1.form is 3 or 4) copy.Holds(Picture(SearchedPicture.PathOf(note.data1.image), Framing.Cover, 4).At(0, 0, 168, 112));
         copy.Name("dragnoteitem(Clone)").Holds(words).Object.With(face).With(new LayoutGroup { Hugs = true, Left = 20, Right = 20, Top = 12, Bottom = 12, Spacing = 8 });
         copy.Object.Layer = Above.Carried;
         copy.Object.Rotation = -2;

@@ -10,7 +10,7 @@ partial class TaskFailed
     Image lamp = null!, glow = null!;
     SceneObject room = null!;
     SceneObject? paper;
-    Button bakmain = null!, readgame = null!, btn_desk = null!;
+    Button bakmain = null!, readgame = null!;
     DeleteWindow confirm = null!;
 
     [Sample(After = 7)]
@@ -28,7 +28,6 @@ partial class TaskFailed
             look(state);
             failed.Light(state is ButtonState.Over or ButtonState.Pressed);
         };
-        failed.btn_desk = Button("^mission_faild_desk", failed.ToDesk);
         failed.bakmain = QuietButton("", () => failed.confirm.Show());
         failed.title.Object.Alpha = failed.meaning.Object.Alpha = 0;
         failed.Object.Alpha = 0;
@@ -36,7 +35,7 @@ partial class TaskFailed
         failed.Object.With(new MenuSounds()).With(new Engine.Panel { Color = new(0xFF05080D) });
         failed.room = Group("room",
             failed.glow.At(20, 170, 1100, 1100), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1200, 60), failed.meaning.At(0, -102, 1200, 36),
-            failed.readgame.Name("readgame").At(0, -170, 360, 60).Hide(), failed.btn_desk.Name("btn_desk").At(0, -242, 360, 52).Hide(), failed.bakmain.Name("bakmain").At(0, -246, 360, 52).Hide()).Fill();
+            failed.readgame.Name("readgame").At(0, -170, 360, 60).Hide(), failed.bakmain.Name("bakmain").At(0, -246, 360, 52).Hide()).Fill();
         return failed.Fill().Holds(failed.room);
     }
 
@@ -77,8 +76,7 @@ partial class TaskFailed
     {
         if (paper is not null) paper.TakesPointer = true;
         paper?.FadeTo(1, 0.3f);
-        if (isOnDesk) bakmain.Object.Y = -306;
-        foreach (var button in isOnDesk ? new[] { readgame.Object, btn_desk.Object, bakmain.Object } : [readgame.Object, bakmain.Object])
+        foreach (var button in new[] { readgame.Object, bakmain.Object })
         {
             button.Active = true;
             button.Alpha = 0;

@@ -3,13 +3,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>After a failed talk, call or contest: another try at once, or back to the title; after a talk or a lure also to the desk.</summary>
+/// <summary>After a failed talk, call or contest: another try, or back to the title.</summary>
 public sealed partial class TaskFailed : Component, IKey
 {
     Failure failure = null!;
     Action retry = null!;
     bool leaves;
-    bool isOnDesk;          // it was no contest: the player may look around first
 
     /// <summary>The chat or phone talk that went wrong last: here it can be read once more.</summary>
     internal static ProofPaper? Talk { private get; set; }
@@ -19,22 +18,24 @@ public sealed partial class TaskFailed : Component, IKey
     /// <param name="kind">What the player failed at: a chat, a phone, or a lure that a contest knows nothing of.</param>
     public static void Show(string kind)
     {
-        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1"), Disguise, Talk, isOnDesk: true);
-        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2"), PhoneCallDialog.RingAgain, Talk, isOnDesk: true);
-        else if (kind == "invade") Show(new("^mission_faild03_3", "^mission_faild04_3"), () => home.computerButtonBox.FrontTool(ComputerButtonBox.Phishing), isOnDesk: true);
+        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1"), () => OpenAnew(ComputerButtonBox.Disguise, home.weizhuangDialog), Talk);
+        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2"), () => OpenAnew(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()), Talk);
+        else if (kind == "invade") Show(new("^mission_faild03_3", "^mission_faild04_3"), () => OpenAnew(ComputerButtonBox.Phishing));
         else Log.Write($"nobody can fail at \"{kind}\"");
     }
 
-    static void Disguise()
+    /// <summary>The player stands before the tool again, and may look around first.</summary>
+    /// <param name="failed">What is left of the last try.</param>
+    static void OpenAnew(int tool, CustomDialog? failed = null)
     {
-        home.weizhuangDialog?.Hide();       // what is left of the failed talk
-        Weizhuang.Again();
+        failed?.Hide();
+        home.computerButtonBox.FrontTool(tool);
     }
 
-    internal static void Show(Failure failure, Action retry, ProofPaper? talk = null, bool isOnDesk = false)
+    internal static void Show(Failure failure, Action retry, ProofPaper? talk = null)
     {
         var panel = Templates.Create<TaskFailed>(home.middle);
-        (panel.failure, panel.retry, panel.isOnDesk) = (failure with { KeepsCase = failure.KeepsCase || Chapter.Current.SurvivesFailure }, retry, isOnDesk);
+        (panel.failure, panel.retry) = (failure with { KeepsCase = failure.KeepsCase || Chapter.Current.SurvivesFailure }, retry);
         panel.Object.With(new Takeover { Music = Tracks.Desktop, HoldsCalls = true, StopsClocks = true });
         panel.Say();
         if (talk is not null) panel.Lay(talk);
@@ -56,22 +57,19 @@ public sealed partial class TaskFailed : Component, IKey
         Echo.Over(room);        // a talk that has just gone wrong is to be read
     }
 
-    void Retry() => GoOn(retry);
-    void ToDesk() => GoOn(() => { if (home.weizhuangDialog is { chatOver: true } failed) failed.Hide(); });      // one that still runs goes on
-
-    void GoOn(Action then)
+    void Retry()
     {
         if (leaves) return;
         leaves = true;
-        Run(ReadGame(then));
+        Run(ReadGame());
     }
 
-    Routine ReadGame(Action then)
+    Routine ReadGame()
     {
         Light(true);
         yield return Object.FadeTo(0, 0.5f);
         Object.Destroy();
-        then();
+        retry();
     }
 
     /// <summary>No form behind it is sent; the menu still opens.</summary>

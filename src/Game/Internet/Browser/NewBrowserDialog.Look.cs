@@ -67,13 +67,6 @@ partial class NewBrowserDialog
         closed.ShowFor(2 * Reading);
     }
 
-    /// <summary>Many tabs share the bar.</summary>
-    void FitTabs()
-    {
-        const float bar = 1090;
-        foreach (var tab in tablist) tab.Fit(bar / tablist.Count - 4);
-    }
-
     void ShowLoading(string address)
     {
         loadSign.Sprite = Whereabouts.Sign(I18N.Say(address));

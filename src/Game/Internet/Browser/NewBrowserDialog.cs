@@ -6,8 +6,8 @@ namespace Game;
 /// <summary>The browser: a bar of tabs, each with its page. It makes the pages; what they do is their own affair.</summary>
 public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 {
-    const int MostTabs = 5, Crowded = 7;
-    const float LoadTime = 0.2f, Settling = 1, JustRead = 60;
+    const int MostTabs = 5;
+    const float LoadTime = 0.2f, Settling = 1;
 
     readonly List<TabBrowser> tablist = [];
 
@@ -196,25 +196,21 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     void AddTab(string title, string address, string template, SceneObject page)
     {
-        // What was read just now may be needed beside the new one.
-        if (tablist.Count >= MostTabs && Spare() is { } spare && (tablist.Count >= Crowded || Clock.Now - spare.ShownAt > JustRead))
+        // The first one stays, the next oldest makes way.
+        if (tablist.Count >= MostTabs)
         {
-            ShowClosed(spare.Title);
-            spare.Close(selectLast: false);
+            ShowClosed(tablist[1].Title);
+            tablist[1].Close(selectLast: false);
         }
         page.Fill().SetParent(browserPanel);
         var tab = TabBrowser.Make(this, title, address, template, page, closes: tablist.Count > 0);
         tabGroup.Add(tab);
         tab_load.ToFront();
         tablist.Add(tab);
-        FitTabs();
         Choose(tab);
     }
 
     // --- tabs --------------------------------------------------------------------------------------------------
-
-    /// <summary>The one that is missed least: of those that have nothing more to give, and into which nobody has put anything, it was looked at the longest time ago. What was found stays, because the next result stands there; and the first tab, so that there is always one.</summary>
-    TabBrowser? Spare() => tablist.Skip(1).Where(tab => tab != currenttab && !tab.HoldsClue && !tab.HoldsWords && tab.Page.Get<SearchBrowser>() is null).MinBy(tab => tab.ShownAt);
 
     /// <summary>The tab by that title, a key or words, in whatever letters.</summary>
     public TabBrowser? FindTab(string title) =>
@@ -229,11 +225,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         RefreshHttp(tab.str_https);
     }
 
-    internal void Remove(TabBrowser tab)
-    {
-        tablist.Remove(tab);
-        FitTabs();
-    }
+    internal void Remove(TabBrowser tab) => tablist.Remove(tab);
 
     /// <summary>A site goes on to another page of its own, in the tab that holds it.</summary>
     public void RefreshTab(SceneObject page, string template, string address)

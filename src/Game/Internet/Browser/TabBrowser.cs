@@ -7,7 +7,7 @@ namespace Game;
 public sealed class TabBrowser : Component
 {
     public const float Height = 46;
-    const float Breadth = 196, Legible = 130;
+    const float Breadth = 178;
     const int LongestTitle = 8;
 
     // What the player reads for the titles that only tell tabs apart. These fit as they are.
@@ -28,16 +28,6 @@ public sealed class TabBrowser : Component
     public SceneObject Page { get; internal set; } = null!;
 
     public bool isactive { get; private set; }
-
-    /// <summary>There is something on its page that the player could still take.</summary>
-    internal bool HoldsClue => Page.GetBelow<MultiplyTextRedImage>().Select(mark => mark.itemid).Concat(Page.GetBelow<HighLightPic>().Select(picture => picture.itemid))
-        .Any(clue => Clue.Row(clue) is not null && !Clue.Owned(clue));
-
-    /// <summary>The player has typed or dropped something there, and still needs it.</summary>
-    internal bool HoldsWords => Page.Get<Login>() is not { IsDone: true } && Page.GetBelow<DragInputField>().Any(place => place.Content != "") || Page.GetBelow<InputField>().Any(place => place.Text != "");
-
-    /// <summary>When the player last saw it.</summary>
-    internal double ShownAt { get; private set; }
 
     /// <summary>What the player reads for its title.</summary>
     internal string Title => I18N.Say(names.GetValueOrDefault(str_tab, str_tab)).Trim();
@@ -70,19 +60,11 @@ public sealed class TabBrowser : Component
     static SceneObject Face(string address) =>
         Whereabouts.Sign(I18N.Say(address)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
 
-    /// <summary>Where there is no room for its name, its sign will do.</summary>
-    internal void Fit(float room)
-    {
-        Object.Width = MathF.Min(Breadth, room);
-        txt_tab.Object.Active = Object.Width > Legible;
-    }
-
     static string Shorten(string title) => title.Length > LongestTitle ? title[..LongestTitle].Trim() + "..." : title.Trim();
 
     public void SetShow(bool active)
     {
         isactive = active;
-        ShownAt = Clock.Now;
         txt_tab.Color = active ? Ink : Soft;
         var idle = active ? Theme.Panel : Theme.Panel.WithAlpha(110);
         var button = Object.Get<Button>()!;

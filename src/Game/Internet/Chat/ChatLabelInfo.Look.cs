@@ -70,7 +70,7 @@ partial class ChatLabelInfo
 
     SceneObject Photograph()
     {
-        var picture = CluePicture("Image/" + message.Said.Text, radius: 8);
+        var picture = CluePicture(SearchedPicture.PathOf(message.Said.Text), radius: 8);
         picture.SetContent(message.Said.Clue);
         return Sized(picture.Object, picture.Object.Get<Image>()!.Sprite, 400);
     }
@@ -85,7 +85,7 @@ partial class ChatLabelInfo
     /// <summary>A card opens a window of its own. While a talk runs it is one more place to click on.</summary>
     SceneObject Card()
     {
-        var picture = Kit.Picture("Image/" + message.Said.Text, radius: 8);
+        var picture = Kit.Picture(SearchedPicture.PathOf(message.Said.Text), radius: 8);
         picture.TakesPointer = true;
         picture.Object.OnClick(() =>
         {

@@ -54,7 +54,7 @@ sealed partial class ChatLabelInfo : Component, IArranges
 
     MultiplyText Text()
     {
-        var words = ClueParagraph(message.Said, page, spacing: 1.2f);
+        var words = ClueParagraph(message.Said, page, spacing: 1.2f, values: playerdata.nickname);
         words.SetIscanaddtoItem(canCollect);
         words.AudoWidth(Widest);
         return words;

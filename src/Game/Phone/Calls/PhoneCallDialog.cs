@@ -12,18 +12,6 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     PhoneInfo? talkInfo;
     Running? ringing;
 
-    /// <summary>Whoever hung up on the player last: with another try it rings there at once.</summary>
-    internal static Contact? Failed { get; set; }
-    Contact? first;
-
-    /// <summary>The telephone opens afresh and rings somebody, if it was somebody of this case.</summary>
-    internal static void RingAgain()
-    {
-        Windows.Find<PhoneCallDialog>()?.Hide();
-        gameManager.homeScene!.computerButtonBox.FrontTool(ComputerButtonBox.Phone);
-        if (Windows.Find<PhoneCallDialog>() is { } telephone) telephone.first = telephone.phone.Find(contact => contact == Failed);
-    }
-
     public override bool IsOutdated => talkInfo is null && ringing is null && !sure.Object.Active && !PhoneBook.Listed().SequenceEqual(phone);
 
     protected override void BeforeShowSize()
@@ -33,11 +21,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         gameManager.saveManager.SavePlayerData(true);
     }
 
-    protected override void AfterShowSize()
-    {
-        Run(ShowList());
-        if (first is not null) Ring(first);
-    }
+    protected override void AfterShowSize() => Run(ShowList());
 
     Routine ShowList()
     {

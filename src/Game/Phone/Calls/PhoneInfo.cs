@@ -91,7 +91,6 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         switch (how)
         {
             case Failed:
-                PhoneCallDialog.Failed = contact;
                 TaskFailed.Talk = new(PaperKind.Messages, [new(ProofKind.Title, contact.name),
                     .. said.Select(id => data.dic38[id]).Select(line => new ProofLine(ProofKind.Text, IsMine(line) ? line.content : line.frdreply, Mine: IsMine(line)))]);
                 break;

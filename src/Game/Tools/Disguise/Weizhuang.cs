@@ -47,17 +47,8 @@ public sealed partial class Weizhuang : CustomDialog
     public void ChoicePerson()
     {
         if (chosen is null) return;
-        Borrow(chosen);
+        Windows.Open<ChatLogin>().DirectLogin(chosen.Account);
         Hide();
         Consequences.Do(chosen.face.missionID.Ids().Select(goal => "goals " + goal));
-    }
-
-    static void Borrow(Camlist row) => Windows.Open<ChatLogin>().DirectLogin(row.Account);
-
-    /// <summary>The same talk once more, behind the face that was borrowed last.</summary>
-    internal static void Again()
-    {
-        if (People().Find(row => row.index == playerdata.weizhuangpos) is { } last) Borrow(last);
-        else gameManager.homeScene!.computerButtonBox.FrontTool(ComputerButtonBox.Disguise);
     }
 }

@@ -40,6 +40,13 @@ sealed class SearchedPicture : Component, IClick
         return Resources.Has("Image/" + name + ending) ? "Image/" + name + ending : "Image/" + name;
     }
 
+    /// <summary>Its name again, in whatever language it is shown.</summary>
+    internal static string NameOf(string path)
+    {
+        var name = Path.GetFileName(path);
+        return name.EndsWith("_en") || name.EndsWith("_TC") ? name[..^3] : name;
+    }
+
     /// <summary>The newest picture in which something was found that the player hasn't taken; null when there is none.</summary>
     internal static string? Unfinished => playerdata.found.Keys.LastOrDefault(picture =>
         gameManager.dataManager.GetCloseUps(picture).Where((place, i) => playerdata.found[picture].Contains(i)).Any(place => Clue.IsLeft(place.Clue)));

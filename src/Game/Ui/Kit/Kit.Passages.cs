@@ -28,13 +28,14 @@ public static partial class Kit
 
     /// <summary>A text with its clue; in another language it is filled anew.</summary>
     /// <param name="before">Words in front, such as who speaks.</param>
-    public static MultiplyText ClueParagraph(Passage passage, Palette brand, float size = Theme.Body, float spacing = 1.3f, bool bold = false, Func<string>? before = null, string font = "sans")
+    /// <param name="values">What its {0}, {1}, ... stand for.</param>
+    public static MultiplyText ClueParagraph(Passage passage, Palette brand, float size = Theme.Body, float spacing = 1.3f, bool bold = false, Func<string>? before = null, string font = "sans", params string[] values)
     {
         var text = ClueText(size, brand.Ink, bold, spacing, font);
         if (passage.Clue == "") passage = passage with { Clue = Clue.In(passage.Text) };
         var clues = passage.Clues;
         if (clues.Length > 1) text.otheritem = clues;
-        text.Compose(() => text.SetContent3(before?.Invoke() + I18N.Say(passage.Text), clues.FirstOrDefault(""),
+        text.Compose(() => text.SetContent3(before?.Invoke() + I18N.Say(passage.Text, values), clues.FirstOrDefault(""),
             passage.Phrase != "" ? I18N.Say(passage.Phrase) : clues.Length > 0 && Clue.Row(clues[0]) is { } clue ? Clue.Text(clue) : ""));
         return text;
     }
