@@ -45,6 +45,7 @@ public class ServerTests
         using var robot = Open(language, width, height);
         void Look(string what) => robot.Shot($"vault-{language}-{what}");
         GetIn(robot, Look);
+        robot.See("00:01:", 5);
         OpenFile(robot, "4200004");
         Look("6-evening");
         robot.Click("btn_delete").Wait(0.5);

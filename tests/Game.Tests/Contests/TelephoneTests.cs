@@ -209,6 +209,21 @@ public class TelephoneTests
         Assert.Null(robot.Find("^invadecalendar_label02"));
     }
 
+    [Fact]
+    public void A_calendar_of_the_telephone_alone_is_whole_and_a_code_may_have_a_picture_for_a_hint()
+    {
+        using var robot = GetIn(Open(), _ => { });
+        var phone = robot.See<InvadePhoneDialog>();
+        phone.Open(PhonePage.Of(phone, phone.App("calendar") with { IsOnNet = false }));
+        robot.Wait(0.5).See("Wipe the ladder afterwards.", 0);
+        Assert.Null(robot.Find("^invadecalendar_label02"));
+        phone.ShowLock(phone.App("diary") with { Hint = "c2_box" });
+        robot.Wait(0.5).Shot("phone-en-29-hint").Click(phone.Object.GetBelow<HighLightPic>().Single()).Wait(0.5).See<EnlargeImg>(0);
+        robot.Press(Key.Escape).Wait(0.5);
+        foreach (var key in new[] { Key.D0, Key.D4, Key.D1, Key.D9, Key.Enter }) robot.Press(key);
+        robot.Wait(0.5).See(I18N.Say("^c2_phone_diary1"), 0);
+    }
+
     [Theory]
     [InlineData("en", "is the smoke alarm winking?", " Is the smoke alarm winking?. ")]
     [InlineData("cn", "这个报警器在眨眼？", "这个烟雾报警器是不是在眨眼？")]

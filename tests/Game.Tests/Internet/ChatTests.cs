@@ -125,7 +125,7 @@ public class ChatTests
         using var robot = Open();
         var data = gameManager.dataManager;
         data.dic23["2300011"].screen = "#10097";
-        (data.dic22["2200032"].type, data.dic22["2200032"].content) = (1, "c2_lure_choir");
+        (data.dic22["2200032"].type, data.dic22["2200032"].content) = (1, "c2_pass");
         Enter(robot, "tb500311", "Tide1950").See<ChatBox>();
         // Whoever looks at another friend meanwhile can take it again.
         robot.Wait(0.5).Click("screenBtn").Wait(0.6).Click("Lisa").Wait(3).Click("Kapil Modi").Wait(0.5);
@@ -133,7 +133,7 @@ public class ChatTests
         Assert.Null(robot.Find("shot"));
         robot.Click("screenBtn").Wait(1.6).Shot("chat-en-8-screen").Until(() => playerdata.itemlist.Contains("10097"), 5).Wait(2);
         var picture = robot.See<HighLightPic>().Object;
-        Assert.Contains(picture.GetBelow<Image>(), image => image.Sprite is not null);
+        Assert.EndsWith("c2_pass_en", picture.Get<Image>()!.Source);        // it has words in it
         robot.Click(picture).Wait(0.5).Shot("chat-en-9-picture").See("btn_add");
         robot.ClickAt(new(40, 900)).Wait(0.5).Hover(picture).Wait(0.3).Click(picture.Find("img_add")!).Until(() => playerdata.itemlist.Contains("10017"), 3);
     }

@@ -125,6 +125,16 @@ public class PictureSearchTests
         robot.Shot("scan-nothing-in-it").See("^scandialog01", 5);
     }
 
+    [Theory]
+    [InlineData("en", "c2_pass_en")]
+    [InlineData("cn", "c2_pass")]
+    public void A_picture_with_words_is_carried_in_the_players_language(string language, string picture)
+    {
+        using var robot = Open("110002", language, clues: "10109");
+        DragNoteItem.PickUp(robot.Note("10109"), Home.notebook);
+        Assert.EndsWith(picture, robot.See<DragNoteItem>().Object.GetBelow<Image>().First().Source);
+    }
+
     [Fact]
     public void A_picture_that_is_dropped_on_another_takes_its_place()
     {

@@ -88,7 +88,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
     Routine GiveUp((Wish Wish, string? Answer) over)
     {
         conversation.Begin();
-        Recall(over.Wish.Talk);
+        Recall(over.Wish.Talk.Select(line => line with { Clue = "" }));     // there is nothing to look up any more
         if (over.Answer is { } answer) AddMine(answer);
         yield return Say([new(Chat.Wrong, false, "")]);
         Leave();
