@@ -104,7 +104,7 @@ public sealed class LampNightTests
         me.HangUp();
         me.Robot.Click(me.Robot.See("readgame", 20)).Wait(1);
         Assert.Equal(heard, me.Heard.Count);
-        me.Converse("^phonelines_3800251_content", "^phonelines_3800257_content", "^phonelines_3800261_content", "^phonelines_3800265_content");
+        me.Ring(Porter, "^phonelines_3800251_content", "^phonelines_3800257_content", "^phonelines_3800261_content", "^phonelines_3800265_content");
         me.HangUp();
         Assert.Contains(Porter, playerdata.phoneCall);
     }

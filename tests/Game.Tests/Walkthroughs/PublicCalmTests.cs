@@ -146,7 +146,7 @@ public sealed class PublicCalmTests
         me.Ring(Helen, "^phonelines_3800102_title", "^phonelines_3800106_title");
         me.HangUp();
         me.Robot.Click(me.Robot.See("readgame", 20)).Wait(1);
-        me.Converse("^phonelines_3800102_title", "^phonelines_3800104_title", "^phonelines_3800110_title");
+        me.Ring(Helen, "^phonelines_3800102_title", "^phonelines_3800104_title", "^phonelines_3800110_title");
         NoteWhatSheSays(me);
     }
 
