@@ -48,6 +48,7 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("chapters/110001/pages", "Jump: defoss", "Jump: defos", "there is no site defos")]
     [InlineData("chapters/110001/accounts", "password: Tide1950", "password: Tide.050", "nobody could type this one")]
     [InlineData("chapters/110001/news", "picname: ", "picnam: ", "needs its picture")]
+    [InlineData("machines/3300001", "password: { en: gannet, cn: 塘鹅 }, ", "", "the calendar never comes in")]
     public void Is_refused(string file, string right, string wrong, string message)
     {
         var path = Path.Combine(folder.FullName, "content", file + ".yaml");
