@@ -38,6 +38,7 @@ public class SideRoadsTests
         me.Robot.Wait(8);
         me.Listen(8);
         me.Robot.Click("tool8").Wait(0.8);
+        me.Letter("1500011");
         me.Letter("1500015");
     }
 
