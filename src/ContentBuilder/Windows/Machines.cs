@@ -86,6 +86,7 @@ public static class Machines
                 entry.Number("day", 0), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Word ?? ""))],
             node["network"]?.Word == "1");
         if (app.Lock is "code" or "pattern" && app.Code.Length is 0 or > 9 || app is { Lock: "password", Code: "" } || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
+        if (node["hint"]?["picture"] is { } shown && app.Lock is not ("code" or "password")) story.Fail(shown, "only a code or a password has a picture as its hint");
         if (app.Kind == "settings" && app.Entries.SelectMany(entry => entry.Lines).FirstOrDefault(line => line.Clue != "") is { } lost) story.Fail(node, $"nobody can take clue {lost.Clue} from the settings");
         foreach (var entry in node.List("entries"))
             if (entry["picture"] is null == (app.Kind == "pictures")) story.Fail(entry, "what lies among `pictures`, and only that, has a picture: picture: Image/c2_box");

@@ -50,7 +50,7 @@ sealed class ItemView : Component
         var words = Words("", Body);
         words.Say(() => Clue.Words(data));
         this.Name("item" + data.ID).At(0, 0, 0, Height).Object.With(new Panel { Color = Raised, Radius = 8 }).Holds(btn_get.Name("btn_get").Pin(1, 0.5f).At(-12, 0), words.Fill(picture ? 128 : 20, 0, 68),
-            picture ? Picture("Image/" + data.image, Framing.Cover, 6).Name("img_icon").Left(100, 8, 8, 8).Object.OnClick(() => PictureDialog.Open(data.image)) : Group("none"));
+            picture ? Picture(SearchedPicture.PathOf(data.image), Framing.Cover, 6).Name("img_icon").Left(100, 8, 8, 8).Object.OnClick(() => PictureDialog.Open(data.image)) : Group("none"));
     }
 
     protected override void Frame() => btn_get.Interactable = !Clue.Owned(data.ID.ToString());

@@ -49,6 +49,7 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("chapters/110001/accounts", "password: Tide1950", "password: Tide.050", "nobody could type this one")]
     [InlineData("chapters/110001/news", "picname: ", "picnam: ", "needs its picture")]
     [InlineData("machines/3300001", "password: { en: gannet, cn: 塘鹅 }, ", "", "the calendar never comes in")]
+    [InlineData("machines/3300001", "hint: { en: C as in choir, cn: 合唱团开嗓的第一个音：中央C }", "hint: { picture: c2_box }", "only a code or a password")]
     public void Is_refused(string file, string right, string wrong, string message)
     {
         var path = Path.Combine(folder.FullName, "content", file + ".yaml");
