@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 sealed class ZhadanZimu : Component
 {
-    const float Comment = 4, Sign = 24;
+    const float Comment = 3, Sign = 24;
 
     /// <summary>How much of the time is left, at least, for each three of the comments.</summary>
     static readonly float[] bands = [0.8f, 0.5f, 0.3f, 0.1f, 0];
