@@ -147,6 +147,9 @@ public class BrowserTests
         Assert.Equal("09097", robot.See("password").Get<DragInputField>()!.pw);
         robot.Click("loginBtn").Wait(0.5).Shot("login-whose");      // whose page?
         Assert.NotNull(robot.Find("^field_notes"));
+        robot.See("userName").Get<DragInputField>()!.SetContent("tb3994002", true);     // with the keys open, the password goes on at once
+        robot.Type("1");
+        Assert.Equal("090971", robot.See("password").Get<DragInputField>()!.pw);
     }
 
     /// <summary>Her password stands on no note. Whoever logs out has shut the page again.</summary>

@@ -34,7 +34,7 @@ partial class Login
         {
             page.password.Keys = page.inputCode.Get<Keypad>();
             page.password.Keys!.Submitted += page.Submit;
-            page.userName.Filled += _ => page.inputCode.Active = true;      // what comes next is the password, and there stands its hint
+            page.userName.Filled += _ => page.ShowKeys();       // what comes next is the password, and there stands its hint
         }
 
         // Smiles on the left, the work on the right.
