@@ -95,6 +95,9 @@ public class TrackingTests
         playerdata.videotiplist.Remove("3700048");
         robot.Wait(2.5).Shot("tracking-en-0-one");
         Assert.False(robot.See("btn_sure").Get<Button>()!.Interactable);
-        robot.Until(() => Desk.Home.isshowvideo, 3, "her word about the tracker");
+        robot.Wait(2);
+        Assert.False(Desk.Home.isshowvideo, "her word about two pictures, of which one is missing");
+        playerdata.itemlist.Add(Pass);
+        robot.Click("tool13").Until(() => Desk.Home.isshowvideo, 6, "her word about the two pictures");
     }
 }

@@ -109,7 +109,7 @@ partial class ZhuizongDialog
         }
         foreach (var part in tabs.Children.Append(missing.Object).Append(btn_sure.Object)) part.FadeTo(1, 0.3f);
         yield return 0.6f;
-        if (route.Call != "") Consequences.Do("ring " + route.Call);
+        if (route.Call != "" && CanFollow) Consequences.Do("ring " + route.Call);
     }
 
     // --- the hunt ----------------------------------------------------------------------------------------------
