@@ -123,7 +123,7 @@ partial class HomeScene
         && (!waiting.WaitsForTime || Clock.Now > quietUntil && (waiting.IsRemark ? IsFree && !IsListening : HasTime && Clock.Now - spoken > Quiet));
 
     /// <summary>Nobody speaks, and the player files nothing and reads no letter.</summary>
-    bool IsFree => Remark is null && !Evidence.IsFiling && !IsReading;
+    bool IsFree => Remark is null && !Evidence.IsFiling && !IsReading && !mailTip.IsSwitching;
 
     /// <summary>The hands rest, too; whoever has begun to type may look up how it goes on.</summary>
     bool HasTime => IsFree && !eventsystem.AnyHeld && Clock.Now - eventsystem.LastUsed > (eventsystem.Focus is InputField { Text: not "" } ? Typing : Pause);

@@ -238,11 +238,15 @@ public class MailTests
         robot.Click("sent").Wait(0.1).Shot("mail-edwin-sent");
         Assert.Contains("Lisa Snyder", Assert.Single(Rows(robot)));
 
+        robot.Wait(30);                 // the first call is long over
         Home.SendMail(Loaf);
         robot.Wait(1).Click("mailNotice").Wait(0.1);
         Home.SendMail("1500013");       // one that comes meanwhile isn't the one that was clicked
+        Home.CallSoon("3700102");       // and nobody calls before it is there
         robot.Until(() => Home.browserMail is { } own && own != client, 2).Until(() => Box[Loaf] == 1, 2);
         Assert.Equal(0, Box["1500013"]);
+        robot.Wait(1);
+        Assert.False(Home.isshowvideo);
         Assert.Equal(Own, Home.browserMail!.userMail);
         Assert.Equal(["e.snyder@posthorn.nine", Own], playerdata.MailNamelist().Order());
     }

@@ -107,13 +107,18 @@ public sealed partial class MailTip : Component
         SlideOut();
     }
 
+    /// <summary>A letter is on its way to the screen, while somebody else's mailbox makes room for it.</summary>
+    internal bool IsSwitching { get; private set; }
+
     /// <param name="letter">Another one may be announced meanwhile.</param>
     Routine SwitchToOwn(BrowserMail client, string letter)
     {
+        IsSwitching = true;
         client.SetFront();
         yield return Time;
         client.Close();
         yield return 1f;
+        IsSwitching = false;
         if (homeScene.browserMail is not null) yield break;
         var own = Windows.Open<BrowserMail>();
         own.Login(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
