@@ -102,7 +102,7 @@ public class SiteTests
     [InlineData("cn", 1440, 1080)]
     public void Every_site_can_be_read(string language, int width, int height)
     {
-        using var robot = BrowserTests.Open("110001", language, width: width, height: height);
+        using var robot = BrowserTests.Open("110001", language, player => player.itemlist.Add("10001"), width, height);
         foreach (var page in new[] { "imeethome", "imeet", "imeet_no", "imeet02", "imeet02_no", "imeet03" })
         {
             Visit(robot, page);
@@ -116,8 +116,8 @@ public class SiteTests
         var (field, shelf) = (robot.See("inputsearch2").Get<DragInputField>()!, robot.See("listbox"));
         field.SetContent("nine pm", true);
         Assert.False(shelf.Active);
-        field.SetContent("Harris", true);       // what came for another name is no answer
-        robot.Wait(0.2).Shot($"site-vurodev-wrong-{language}").Wait(3.5).See("^c1_forum_wrong", 0);
+        robot.Carry("10001", field.Object);      // what came for another name is no answer
+        robot.Shot($"site-vurodev-wrong-{language}").Wait(1.5).See("^c1_forum_wrong", 0);
         Assert.True(shelf.Active);
         robot.Click("btn_clear").Wait(0.1);
         Assert.Equal(("", null), (field.Content, robot.Find("^c1_forum_wrong")));

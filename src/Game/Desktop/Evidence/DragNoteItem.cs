@@ -61,19 +61,27 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
 
     public void EndDrag(PointerEvent e)
     {
+        var place = below;
+        Leave();        // first: what the place then says about the note stays
         // Input that was switched off takes the note out of the hand.
         if (Stage.Current.Input.On)
         {
-            if (below is null) Places(e).FirstOrDefault()?.Decline(data1);
-            else if (below is Component { Alive: true }) below.Drop(data1);
+            if (place is null) Places(e).FirstOrDefault()?.Decline(data1);
+            else if (place is Component { Alive: true }) place.Drop(data1);
         }
         Object.Destroy();
+    }
+
+    void Leave()
+    {
+        if (below is Component { Alive: true }) below.SetExit();
+        below = null;
     }
 
     // Also when a call or a window takes the note out of the hand.
     protected override void Destroyed()
     {
-        if (below is Component { Alive: true }) below.SetExit();
+        Leave();
         if (gameManager.homeScene is not null) box.Show();
     }
 }
