@@ -41,9 +41,7 @@ const int shown = 8;
 foreach (var warning in problems.Warnings.Take(shown))
     Console.WriteLine($"warning: {warning}");
 if (problems.Warnings.Count > shown)
-    Console.WriteLine($"... and {problems.Warnings.Count - shown} more pictures are missing.");
-if (story.Voices.Silent is { Count: > 0 } silent)
-    Console.WriteLine($"warning: silent until sound/production/voices.py has run: {string.Join(", ", silent)}");
+    Console.WriteLine($"... and {problems.Warnings.Count - shown} more warnings.");
 foreach (var error in problems.Errors)
     Console.Error.WriteLine(error);
 if (problems.Errors.Count > 0)
@@ -51,6 +49,8 @@ if (problems.Errors.Count > 0)
     Console.Error.WriteLine($"Mistakes in the content: {problems.Errors.Count}. The tables were not built.");
     return 1;
 }
+if (story.Voices.Silent is { Count: > 0 } silent)
+    Console.WriteLine($"warning: silent until sound/production/voices.py has run: {string.Join(", ", silent)}");
 story.Write(data);
 foreach (var list in new[] { "flier.txt", "linux.txt", "copying.txt" })
     File.Copy(Path.Combine(content, list), Path.Combine(data, list), overwrite: true);

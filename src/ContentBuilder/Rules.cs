@@ -35,6 +35,8 @@ public sealed class Rules(Story story)
 
     public string[] Named(string name) => names.GetValueOrDefault(name, []);
 
+    public bool Follows(string chapter, string happening, string action) => rules.GetValueOrDefault(chapter, []).Any(rule => rule.When == happening && rule.Then.Contains(action));
+
     public void Read(Node node, string chapter)
     {
         foreach (var (name, ids) in node["names"]?.Entries ?? [])

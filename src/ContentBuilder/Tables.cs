@@ -21,6 +21,9 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
         return board;
     };
 
+    /// <summary>A field that is one of a few numbers.</summary>
+    static Field Kind(string name, params string[] numbers) => One(name, OneOf(name, numbers), none: "0");
+
     /// <summary>Where a card of the opinion game is put.</summary>
     static readonly Form Box = (row, node, key) => OneOf("box", "spread", "hush")(row, node, key) == "spread" ? "1" : "-1";
 
@@ -32,7 +35,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
     public static readonly Table[] All =
     [
         Of<DATA1, DATA1_ARRAY>("clues", "data1",
-            One("title", Text), One("message", Text),
+            One("title", Text), One("message", Text), Kind("sign", "0", "1", "2", "3", "4", "5", "6", "7"), Kind("form", "0", "3", "4", "5", "8", "9"),
             Marked("role", Id("persons")), MarkedList("label", Tool, none: ""),
             Group("goals", new("missionID", "goal", Id("goals"), "#"), new("aimspercent", "percent", Word, "#")),
             Marked("percent", Word), Marked("passwordID", Clue),
@@ -63,7 +66,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             })),
 
         Of<DATA2, DATA2_ARRAY>("pages", "data2",
-            One("title", Text), One("URL", Text), One("word", Text), One("method", Text), One("tab", Shown),
+            One("title", Text), One("URL", Text), One("word", Text), One("method", Text), One("tab", Shown), Kind("type", "0", "1", "2"),
             new("Jump", (row, node) => row.Set("Jump", "#" + (node is null ? "0" : row.Node["type"]?.Word switch
             {
                 "1" => Id("accounts")(row, node, ""),
@@ -96,7 +99,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             Paragraphs("arrowid", "arrowidhighlight", "highlight"), MarkedList("unlock", Clue)),
 
         Of<DATA14, DATA14_ARRAY>("accounts", "data14",
-            Marked("clueID", Clue), One("nickname", Text), Marked("nick_clueID", Clue),
+            Kind("type", "1", "2", "3"), Marked("clueID", Clue), One("nickname", Text), Marked("nick_clueID", Clue),
             One("sign", Text), One("hobby", Text), One("profession", Text), One("address", Text), One("email", Shown),
             MarkedList("missionID", Id("goals"), none: ""),
             MarkedList("discussid", ByType("posts", "mails", "contacts"), none: ""), MarkedList("inbox", ByType("posts", "mails", "mails"), none: ""),
@@ -120,14 +123,14 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             MarkedList("discussid", Id("comments"), none: "")),
 
         Of<DATA20, DATA20_ARRAY>("goals", "data20",
-            One("period", Text), One("title", Text), new("where", (row, node) => { if (node is not null) row.Set("beizhu1", Text(row, node, row.Key("where"))); }), new("picture", (row, node) => row.Set("content", node?.Word ?? "")), Marked("percent", Word), Marked("renwu", Board),
+            Kind("last", "0", "1", "2"), One("period", Text), One("title", Text), new("where", (row, node) => { if (node is not null) row.Set("beizhu1", Text(row, node, row.Key("where"))); }), new("picture", (row, node) => row.Set("content", node?.Word ?? "")), Marked("percent", Word), Marked("renwu", Board),
             Paragraphs("info", "clue", "highlight", start: ""), new("contest", (row, node) => { if (node is not null) row.Story.Won.Add(row.Id); })),
 
         Of<DATA21, DATA21_ARRAY>("results", "data21",
             One("title", Text), One("content", Text), One("imgTitle", Text), List("commentName", Text), List("commentInfo", Text)),
 
         Of<DATA22, DATA22_ARRAY>("messages", "data22",
-            One("person", Text), One("title", Shown),
+            Kind("type", "0", "1", "2", "3"), One("person", Text), One("title", Shown),
             new("content", (row, node) =>
             {
                 if (row.Node["type"]?.Word is "1" or "2") row.Set("content", Word(row, node!, ""));
@@ -137,7 +140,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
         Of<DATA23, DATA23_ARRAY>("contacts", "data23",
             MarkedList("person", Id("messages"), none: ""), One("personnikename", Text), Marked("screen", Clue, none: "")),
 
-        Of<DATA24, DATA24_ARRAY>("chats", "data24", [.. Line("chats", "collectID"), One("infoType", Word, none: "0.0"), One("judeg", Text)]),
+        Of<DATA24, DATA24_ARRAY>("chats", "data24", [.. Line("chats", "collectID"), Kind("EndType", "0", "1", "2"), One("infoType", Word, none: "0.0"), One("judeg", Text)]),
 
         Of<DATA31, DATA31_ARRAY>("persons", "data31",
             One("name", Text), MarkedList("sign", Word), MarkedList("signs", Word)),
@@ -169,7 +172,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             Marked("secondcall", (row, node, key) => node.Word == "1" ? "1" : Id("phonebook")(row, node, key), none: "")),
 
         Of<DATA38, DATA38_ARRAY>("phonelines", "data38",
-            [.. Line("phonelines", "collectID"), new("sound", (row, node) => row.Set("sound", node is null ? "" : "0:" + Word(row, node, "")))]),
+            [.. Line("phonelines", "collectID"), Kind("EndType", "0", "1", "2", "4"), new("sound", (row, node) => row.Set("sound", node is null ? "" : "0:" + Word(row, node, "")))]),
 
         Of<DATA39, DATA39_ARRAY>("calls", "data39", Talks.Lines,
             MarkedList("itemid", Clue), One("summary", Text), Marked("emailid", Id("mails"))),

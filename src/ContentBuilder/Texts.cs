@@ -52,8 +52,6 @@ public sealed class Texts(Problems problems)
             problems.Error(node, "a text needs both languages: { en: ..., cn: ... }");
             return;
         }
-        if (node.Entries.FirstOrDefault(entry => entry is { Key: not ("en" or "cn" or "tc"), Value.Word: "" }).Key is { } lost)
-            problems.Error(node, $"a comma cuts off \"{lost}\": put the text in quotes");
         var text = new Wording(node, en, cn, node["tc"]?.Word);
         if (!texts.TryAdd(key, text))
             problems.Error(node, $"{key} is already written at {texts[key].Node.Place}");

@@ -131,7 +131,7 @@ public sealed partial class Voices(Story story, string content)
         ? new(node, string.Join(' ', lines.Select(line => line.En)), string.Concat(lines.Select(line => line.Cn)), null) : null;
 
     /// <summary>The voices of a chapter: "teach" for the first, then "event01" and so on.</summary>
-    public static string Bank(string chapter) => chapter switch { "110000" => "teach", "failed" => "failed", _ => $"event{chapter[^2..]}" };
+    public static string Bank(string chapter) => chapter switch { "110000" => "teach", ['1', '1', '0', '0', .. var number] => "event" + number, _ => chapter };
 
     /// <summary>The other way round.</summary>
     public static string ChapterOf(string bank) => bank == "teach" ? "110000" : bank.StartsWith("event") ? "1100" + bank[5..] : bank;

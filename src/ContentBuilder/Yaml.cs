@@ -6,19 +6,49 @@ namespace ContentBuilder;
 /// <summary>Something a writer wrote, and where.</summary>
 public sealed class Node(string file, YamlNode yaml)
 {
+    readonly Dictionary<string, Node> entries = yaml is YamlMappingNode map ? map.Children.ToDictionary(entry => ((YamlScalarNode)entry.Key).Value!, entry => new Node(file, entry.Value)) : [];
+    readonly Node[] items = yaml is YamlSequenceNode list ? [.. list.Children.Select(child => new Node(file, child))] : [];
+    readonly HashSet<string> known = [];       // the names that somebody has asked for
+
     public string Place => $"{file}:{yaml.Start.Line}";
     public bool IsList => yaml is YamlSequenceNode;
 
     /// <summary>The written word or number; null for a map or a list.</summary>
     public string? Word => (yaml as YamlScalarNode)?.Value;
 
-    public Node? this[string key] => yaml is YamlMappingNode map && map.Children.TryGetValue(key, out var value) ? new(file, value) : null;
+    public Node? this[string key]
+    {
+        get
+        {
+            known.Add(key);
+            return entries.GetValueOrDefault(key);
+        }
+    }
 
-    public IEnumerable<(string Key, Node Value)> Entries =>
-        yaml is YamlMappingNode map ? map.Children.Select(entry => (((YamlScalarNode)entry.Key).Value!, new Node(file, entry.Value))) : [];
+    /// <summary>All entries, for whoever knows what to do with any name.</summary>
+    public IEnumerable<(string Key, Node Value)> Entries
+    {
+        get
+        {
+            known.UnionWith(entries.Keys);
+            return entries.Select(entry => (entry.Key, entry.Value));
+        }
+    }
 
     /// <summary>The elements of a list; a single thing counts as a list of one.</summary>
-    public IEnumerable<Node> Items => yaml is YamlSequenceNode list ? list.Children.Select(child => new Node(file, child)) : [this];
+    public IEnumerable<Node> Items => IsList ? items : [this];
+
+    /// <summary>Once all is read: whatever nobody has asked for is misspelt, or stands in the wrong place.</summary>
+    public void ReportUnread(Problems problems)
+    {
+        foreach (var item in items)
+            item.ReportUnread(problems);
+        if (known.Count == 0) return;          // what holds it was a mistake already
+        foreach (var (name, entry) in entries)
+            if (known.Contains(name)) entry.ReportUnread(problems);
+            else if (entry.Word == "") problems.Error(entry, $"a comma cuts off \"{name}\": put the text in quotes");
+            else problems.Error(entry, $"{name} means nothing here; there is {string.Join(", ", known)}");
+    }
 
     /// <summary>The elements of an entry; none when it is left out.</summary>
     public IEnumerable<Node> List(string key) => this[key]?.Items ?? [];

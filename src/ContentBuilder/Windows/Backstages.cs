@@ -21,6 +21,7 @@ public sealed class Backstages(Story story)
         var pieces = node.List("pieces").Select((piece, i) => new VoicePiece(story.Texts.Add(piece, $"^houtai_{id}_piece{i}"), piece.Number("at", 0), piece.Number("voice", -1))).ToArray();
         if (!pieces.Select(piece => piece.At).Where(at => at > 0).Order().SequenceEqual(Enumerable.Range(1, pieces.Count(piece => piece.At > 0))))
             story.Fail(node, "the pieces of a recording have the places 1, 2, 3 ...; spare ones have none");
+        if (node["speaker"] is null) story.Fail(node, "who speaks here? speaker: van");
         return new(id, Text(node, "name", id), pieces);
     }
 

@@ -5,10 +5,9 @@ namespace ContentBuilder;
 /// <summary>Deduction boards: content/boards/4001.yaml and so on. Read after the tables, because the evidence is printed from their texts.</summary>
 public sealed class Boards(Story story)
 {
-    public Board Read(Node node, string name)
+    public Board Read(Node node, string id)
     {
-        var id = node["ID"]?.Word ?? "";
-        if (id != name) story.Fail(node, $"a board needs its number, and its file the same name: ID: {name}");
+        if (node["ID"]?.Word != id) story.Fail(node, $"a board needs its number, and its file the same name: ID: {id}");
         if (node["after"] is null) story.Fail(node, "a board needs the call that follows: after");
         var goal = story.Id(node, "goal", "goals");
         var clip = node.Number("voice", -1);
@@ -28,7 +27,7 @@ public sealed class Boards(Story story)
             About = Pieces(node["about"], $"^board_{id}_about"),
             People = Pieces(node["people"], $"^board_{id}_person"),
         };
-        if (clip >= 0 && story.Find("goals", goal) is { } of && Voices.ChapterOf(node["bank"]?.Word ?? "") != of.Chapter) story.Fail(node, "its voices lie in the bank of its chapter: bank: event01");
+        if (clip >= 0 && story.Find("goals", goal) is { } of && Voices.ChapterOf(node["bank"]?.Word ?? "") != of.Chapter) story.Fail(node, $"its voices lie in the bank of its chapter: bank: {Voices.Bank(of.Chapter)}");
         if (story.Find("goals", goal) is { } row && row.Node["renwu"]?.Word != id) story.Fail(node, $"goal {goal} must name this board: renwu: {id}");
         return board;
     }

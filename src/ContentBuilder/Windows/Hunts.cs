@@ -28,12 +28,12 @@ public sealed class Hunts(Story story)
     HuntLine Line(Node node) => new(node["name"] is { } name ? story.Texts.Add(name, "") : story.Fail(node, "what is typed? name: ^key"),
         story.Id(node, "call", "calls"), [.. node.List("then").Select(story.Rules.Action)], Fact(node, "after"), Fact(node, "before"));
 
-    HuntVan Van(Node node) => new(story.Id(node, "lamp", story.Find("mails", node["lamp"]?.Word ?? "") is null ? "targets" : "mails"), City(node["city"]), node["spared"] is null ? "" : story.Text(node, "spared", $"hunt_spared{node["lamp"]?.Word}"));
+    HuntVan Van(Node node) => new(story.Id(node, "lamp", story.Find("mails", node["lamp"]?.Word ?? "") is null ? "targets" : "mails"), City(node["city"] ?? node), node["spared"] is null ? "" : story.Text(node, "spared", $"hunt_spared{node["lamp"]?.Word}"));
 
-    HuntPoint Point(Node node) => new(story.Id(node, "clue", "clues"), City(node["city"]), story.Text(node, "hint", $"hunt_{node["clue"]?.Word}"),
+    HuntPoint Point(Node node) => new(story.Id(node, "clue", "clues"), City(node["city"] ?? node), story.Text(node, "hint", $"hunt_{node["clue"]?.Word}"),
         node.Number("level", 0), node.Number("num", 0), Ids(node, "hides", "clues"), [.. node.List("road").Select(City)]);
 
-    string City(Node? node) => node?.Word is { } city && story.Of<Land>().SelectMany(land => land.Content.Cities.Keys).FirstOrDefault(known => known.Equals(city, StringComparison.OrdinalIgnoreCase)) is { } known ? known : story.Fail(node!, $"there is no city {node?.Word}");
+    string City(Node node) => node.Word is { } city && story.Of<Land>().SelectMany(land => land.Content.Cities.Keys).FirstOrDefault(known => known.Equals(city, StringComparison.OrdinalIgnoreCase)) is { } known ? known : story.Fail(node, $"there is no city {node.Word}");
     string Fact(Node node, string name) => node[name] is { } fact ? story.Rules.Fact(fact) : "";
 
     string[] Ids(Node node, string name, string table) => [.. node.List(name).Select(id =>

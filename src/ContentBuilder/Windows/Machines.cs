@@ -8,16 +8,17 @@ public static class Machines
     static readonly string[] locks = ["never", "code", "password", "pattern", "questions"];
     static readonly string[] looks = ["wave", "accounts", "letters", "log"];
     static readonly string[] kinds = ["messages", "diary", "calendar", "pictures", "music", "settings", "browser"];
+    static readonly string[] moments = ["lure", "address", "voice", "help", "done"];
 
     public static Machine Read(Story story, Node node, string target)
     {
-        foreach (var (moment, call) in node["calls"]?.Entries ?? []) story.Refer(call, "calls", call.Word ?? "");
+        var calls = node["calls"];
         var machine = new Machine(
             node.Number("seconds", 60),
             node["start"] is { } start ? story.Texts.Add(start, $"^machine_{target}_start") : "^invade_label29",
             [.. node.List("warnings").Select((warning, i) => new MachineWarning(
                 warning.Number("left", 0), story.Texts.Add(warning, $"^machine_{target}_warning{i}"))).OrderByDescending(warning => warning.Left)],
-            node["calls"]?.Entries.ToDictionary(call => call.Key, call => call.Value.Word ?? "") ?? [],
+            moments.Where(moment => calls?[moment] is not null).ToDictionary(moment => moment, moment => story.Id(calls!, moment, "calls")),
             node["files"]?.Entries.ToDictionary(file => file.Key, file => new MachinePage(Known(story, file.Value, "look", looks), Lines(story, file.Value, file.Key))) ?? [],
             node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Word ?? "") ?? [],
             node["wallpaper"]?.Word ?? "",

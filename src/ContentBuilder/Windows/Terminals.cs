@@ -8,6 +8,7 @@ public static class Terminals
     public static Terminal Read(Story story, Node node, string name)
     {
         var bank = node["bank"]?.Word ?? story.Fail(node, "a terminal needs its voice `bank`");
+        if (node["speaker"] is null) story.Fail(node, "who speaks here? speaker: van");
         var (answers, says) = (Lines("answers"), Texts("says"));
         if (answers.Count(line => line.Picture != "") != 1 || answers.Count(line => line.Seconds > 0) != 1 || answers[^1].Seconds == 0)
             story.Fail(node, "among the `answers` is one `picture`, and the last one has `seconds`: without them it never ends");

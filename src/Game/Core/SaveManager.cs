@@ -186,7 +186,11 @@ public sealed class SaveManager(Player player) : Component
             if (IsHeld = held) return null;
             if (saved is { IsDamaged: false })
             {
-                if (path == Backup && File.Exists(AutoPath)) (UsedBackup, _) = (true, SetAside(AutoPath, "damaged"));
+                if (path == Backup && File.Exists(AutoPath))
+                {
+                    SetAside(AutoPath, "damaged");
+                    UsedBackup = true;
+                }
                 return (IsNewerSave = saved.IsNewer) ? null : saved;
             }
             damaged ??= saved;

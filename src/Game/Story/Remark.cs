@@ -43,7 +43,9 @@ sealed partial class Remark : Component, IClick
         if (Home.IsListening) { End(); return; }
         if (Home.ClocksStand) { Voice.Pause(); return; }
         Voice.Resume();
-        if (inUse != (inUse = (Windows.Front, Home.Evidence.Shown > 0))) FindPlace();
+        var now = (Windows.Front, Home.Evidence.Shown > 0);
+        if (inUse != now) FindPlace();
+        inUse = now;
         // Neither a click nor a drag that has begun below ends on it.
         var input = Home.eventsystem;
         Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : Clock.Now - came > Seen;

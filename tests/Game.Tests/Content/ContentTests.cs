@@ -75,6 +75,7 @@ public class ContentTests
     [InlineData("source: { mail: 1500002 }", "", "the player must be able to read it again")]
     [InlineData("hint: What?", "hint: ^nobody", "there is no text ^nobody")]
     [InlineData("right: 1", "wrong: 1", "no piece is right")]
+    [InlineData("picture: p", "picture: p\nabuot: [Edwin]", "abuot means nothing here")]
     [InlineData("choose: Who?", "guess: Who?", "a page begins with what the player does")]
     [InlineData("goal: 2000001", "goal: 2000002", "2000002 is not in goals")]
     [InlineData("ID: 4001", "ID: 4003", "a board needs its number")]
@@ -103,11 +104,13 @@ public class ContentTests
 
     [Theory]
     [InlineData("role: 3100003", "clues.yaml:2: 3100003 is not in persons")]
-    [InlineData("sign: first", "clues.yaml:2: sign must be a number")]
+    [InlineData("sign: first", "clues.yaml:2: first is no sign: 0, 1")]
     [InlineData("colour: 3", "clues.yaml:2: clues have no colour")]
     [InlineData("label: [3]", "clues.yaml:2: 3 is no tool")]
     [InlineData("title: { en: Name }", "clues.yaml:2: a text needs both languages")]
     [InlineData("title: ^nobody", "clues.yaml:2: there is no text ^nobody")]
+    [InlineData("title: { en: Good night, Edwin, cn: 晚安 }", "clues.yaml:2: a comma cuts off \"Edwin\"")]
+    [InlineData("title: { en: Name, cn: 姓名, clue: 10009 }", "clues.yaml:2: clue means nothing here; there is text, en, cn")]
     [InlineData("title: { en: 'a {b}', cn: b }", "clues.yaml:2: braces are only for placeholders")]
     [InlineData("passwordID: [", "clues.yaml:")]
     [InlineData("videoid: 3700003", "clues.yaml:2: 3700003 is not in calls")]
@@ -204,6 +207,8 @@ public class ContentTests
     [InlineData("word: 10002, ", "", "drives/110001.yaml:1: nobody could open this")]
     [InlineData("searchcontent: [a, b, c, d, e]", "searchcontent: [a, b]", "tracking.yaml:1: nobody can follow 3600001")]
     [InlineData("newsid2: [1300001, 1300002]", "newsid2: [1300002, 1300001]", "news.yaml:2: nothing gives this")]
+    [InlineData("end: started", "end: log", "talks/videoDialog110001.yaml:1: the case never begins")]
+    [InlineData("after: result", "", "talks/goodnight.yaml:1: the case is never closed")]
     public void What_the_game_would_miss_is_refused(string right, string wrong, string? expected)
     {
         string With(string yaml) => right == "" ? yaml : yaml.Replace(right, wrong);
@@ -215,7 +220,9 @@ public class ContentTests
             .With("goals", "- { ID: 1, contest: 1, last: 1 }\n- { ID: 2, contest: 1, last: 2 }")
             .With("pages", With("- { ID: 20001, method: tc191 }")).With("tracking", With("- { ID: 3600001, searchcontent: [a, b, c, d, e] }"))
             .With("news", "- { ID: 1300001, picname: a, arrowid: a }\n- { ID: 1300002, picname: a, arrowid: a, unlock: 10003 }")
-            .With("recordings/harris", "{ bank: event01, voice: 1, names: [a, b] }").With("drives/110001", With("folder: { title: a, door: b, word: 10002, recording: harris }"));
+            .With("recordings/harris", "{ bank: event01, voice: 1, names: [a, b], cast: [edwin, lisa] }").With("drives/110001", With("folder: { title: a, door: b, word: 10002, recording: harris }"))
+            .With("talks/videoDialog110001", With("{ bank: event01, summary: a, end: started }"))
+            .With("rules", "handin: talk goodnight").With("talks/goodnight", With("{ bank: event01, after: result }"));
         var errors = content.Read().Problems.Errors;
         if (expected is null) Assert.Empty(errors);
         else Assert.Contains(errors, error => error.Replace("chapters/110001/", "").StartsWith(expected));
