@@ -49,6 +49,7 @@ public class ThreeNightsTests
             if (Home.weizhuangDialog is { chatOver: false }) Talk(robot);
             else if (robot.Find<DeleteWindow>() is { } question) robot.Click(question.okButton).Wait(0.5);
             else if (robot.Find("ScalePanel") is { } large) robot.Click(large.Find("btn_close")!).Wait(0.5);
+            else if (robot.Find<EnlargeImg>() is not null) robot.Press(Key.Escape).Wait(0.5);
             else if (robot.Find<CoursePanel>() is { IsRead: true, Target: not null } lesson)
             {
                 if (shots is not null && lesson.Said != last) robot.Wait(0.3).Shot($"{shots}-{lesson.Key.Replace("^c0_", "")}");

@@ -196,11 +196,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     void AddTab(string title, string address, string template, SceneObject page)
     {
-        // The first one stays, the next oldest makes way.
+        // The first one stays, and so does the one in front, from which this one may have been opened. The next oldest makes way.
         if (tablist.Count >= MostTabs)
         {
-            ShowClosed(tablist[1].Title);
-            tablist[1].Close(selectLast: false);
+            var oldest = tablist.Skip(1).First(open => open != currenttab);
+            ShowClosed(oldest.Title);
+            oldest.Close(selectLast: false);
         }
         page.Fill().SetParent(browserPanel);
         var tab = TabBrowser.Make(this, title, address, template, page, closes: tablist.Count > 0);
