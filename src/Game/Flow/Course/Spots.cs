@@ -42,7 +42,7 @@ static class Spots
         var rect = InView(what);
         if (rect.IsEmpty || Stage.Current.Input.Hit(new(rect.MidX, rect.MidY)) is not { } hit) return null;
         if (hit.GetAbove<CustomDialog>() is { } other) return other == what.GetAbove<CustomDialog>() ? null : other.btn_close?.Object;
-        return hit.GetAbove<ItemBox>()?.Object.Find("btn_close");
+        return what.GetAbove<ItemBox>() is null ? hit.GetAbove<ItemBox>()?.Object.Find("btn_close") : null;
     }
 
     /// <summary>A part of a note; the box is opened, and its person chosen, first.</summary>
@@ -52,7 +52,8 @@ static class Spots
         if (!box.isshow) return Tool(ComputerButtonBox.Evidence, closed);
         if (!box.noteitemlist.TryGetValue(clue, out var note)) return null;
         if (box.alltablist.FirstOrDefault(tab => note.IsIn(tab.notePanel)) is { isselected: false } person) return new(person, "^course_person");
-        return new(note.Object.Find(part) is { ActiveInTree: true } there ? there : note, text);
+        SceneObject there = note.Object.Find(part) is { ActiveInTree: true } button ? button : note.Object;
+        return Cover(there) is { } close ? new(close, "^course_close") : new(there, text);
     }
 
     /// <summary>A phrase or picture that is a clue, or the button that takes it.</summary>
