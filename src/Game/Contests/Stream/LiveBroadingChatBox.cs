@@ -64,7 +64,12 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
         for (var i = 0; i < granted.Count; i++) yield return Remember(stage.Show.Wish(int.Parse(granted[i].Split(';')[0])), i, isNew: i == granted.Count - 1 && !stage.ClockRuns);
         if (stage.IsWon) yield return SayGoodNight();
         else if (stage.Waits) yield return Ask(stage.Wish);
-        else if (stage.WillAsk) ShowQuestion(() => stage.Before);
+        else while (stage.WillAsk)
+        {
+            var before = stage.Before;
+            ShowQuestion(() => stage.Before);
+            yield return Until(() => !stage.WillAsk || stage.Before != before);      // the player has found a part of it
+        }
     }
 
     /// <summary>A wish that has come true, and what he says to that.</summary>
