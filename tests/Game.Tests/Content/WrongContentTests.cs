@@ -9,14 +9,14 @@ public sealed class WrongContentTests : IDisposable
 
     public WrongContentTests()
     {
-        var source = ContentFixture.Source;
-        foreach (var file in Directory.EnumerateFiles(source, "*.yaml", SearchOption.AllDirectories).Append(Path.Combine(source, "sound/production/voices.lock")))
+        var root = Path.GetDirectoryName(ContentFixture.Source)!;
+        foreach (var file in Directory.EnumerateFiles(ContentFixture.Source, "*.yaml", SearchOption.AllDirectories)
+            .Concat(Directory.EnumerateFiles(Path.Combine(root, "src/Game"), "*.cs", SearchOption.AllDirectories)))     // where windows and contests have their names
         {
-            var copy = Path.Combine(folder.FullName, "content", Path.GetRelativePath(source, file));
+            var copy = Path.Combine(folder.FullName, Path.GetRelativePath(root, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
-        Directory.CreateSymbolicLink(Path.Combine(folder.FullName, "src"), Path.Combine(source, "../src"));
     }
 
     public void Dispose() => folder.Delete(recursive: true);

@@ -73,7 +73,8 @@ public sealed class Jiewei : Component, IKey
         black.FadeTo(0, 1);
         for (var i = 0; ; i++)
         {
-            if (i > 0 && pagebox[i - 1].Object is var last) Delay(0.15f, () => last.Active = false);      // it still slides
+            var last = i > 0 ? pagebox[i - 1].Object : null;
+            Delay(0.15f, () => last?.Active = false);       // it still slides
             if (i + 1 < pagebox.Length) pagebox[i + 1].PrepareAhead(Nearer, rests: false);
             yield return Stays;
             if (i == pagebox.Length - 1) break;
