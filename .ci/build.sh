@@ -36,7 +36,7 @@ need_dotnet() {
 # A virtual display and software OpenGL, for the test that opens the real window.
 need_display() {
     [ "$(uname -s)" = Linux ] || return 0
-    command -v Xvfb >/dev/null && has_library libGL.so.1 && has_library libEGL.so.1 || install xvfb libgl1 libegl1 libgl1-mesa-dri libx11-6
+    command -v Xvfb >/dev/null && has_library libGL.so.1 && has_library libEGL.so.1 && has_library libXtst.so.6 || install xvfb libgl1 libegl1 libgl1-mesa-dri libx11-6 libxtst6
 }
 
 # changed STAMP PATH... : is anything newer than the stamp, or was something removed?

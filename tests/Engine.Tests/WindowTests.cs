@@ -11,6 +11,10 @@ public sealed class WindowTests
     [DllImport("libX11.so.6")] static extern nint XDefaultRootWindow(nint display);
     [DllImport("libX11.so.6")] static extern nint XGetImage(nint display, nint window, int x, int y, uint width, uint height, nuint planes, int format);
     [DllImport("libX11.so.6")] static extern nuint XGetPixel(nint image, int x, int y);
+    [DllImport("libX11.so.6")] static extern int XGrabButton(nint display, uint button, uint keys, nint window, bool itself, uint events, int pointer, int keyboard, nint within, nint cursor);
+    [DllImport("libX11.so.6")] static extern int XAllowEvents(nint display, int mode, nint time);
+    [DllImport("libX11.so.6")] static extern int XSync(nint display, bool discard);
+    [DllImport("libXtst.so.6")] static extern int XTestFakeButtonEvent(nint display, uint button, bool down, nint delay);
 
     [DisplayTheory]
     [InlineData(true)]
@@ -39,25 +43,28 @@ public sealed class WindowTests
                 }
                 Assert.Equal(0x3399CCu, seen);
 
-                // A tap that arrives twice at once is one; quick ones count, also when the last is let go only as the next begins.
-                foreach (var (down, at) in new[] { (true, 1000ul), (false, 1001ul), (true, 1002ul), (false, 1003ul), (true, 1080ul), (false, 1140ul), (true, 1140ul), (false, 1200ul) }) Push(down, at);
+                // A window manager that wants to see every press first holds it back until the tap is over.
+                XGrabButton(display, 1, 1 << 15, XDefaultRootWindow(display), true, 1 << 2, 0, 1, 0, 0);
                 List<InputEvent> clicks = [];
-                window.Pump(clicks);
-                Assert.Equal([InputKind.Down, InputKind.Up, InputKind.Down, InputKind.Up, InputKind.Down, InputKind.Up], clicks.Where(e => e.Kind is InputKind.Down or InputKind.Up).Select(e => e.Kind));
+                for (var taps = 0; taps < 2; taps++)
+                {
+                    XTestFakeButtonEvent(display, 1, true, 0);
+                    XTestFakeButtonEvent(display, 1, false, 0);
+                    XSync(display, false);
+                    Thread.Sleep(30);
+                    window.Pump(clicks);
+                    XAllowEvents(display, 2, 0);
+                    XSync(display, false);
+                    Thread.Sleep(30);
+                    window.Pump(clicks);
+                }
+                Assert.Equal([InputKind.Down, InputKind.Up, InputKind.Down, InputKind.Up], clicks.Where(e => e.Kind is InputKind.Down or InputKind.Up).Select(e => e.Kind));
             }
             finally
             {
                 server.Kill();
             }
         }
-    }
-
-    static unsafe void Push(bool down, ulong milliseconds)
-    {
-        SDL.SDL_Event e = default;
-        e.button.type = down ? SDL.SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL.SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
-        (e.button.down, e.button.button, e.button.timestamp) = (down, 1, milliseconds * 1_000_000);
-        SDL.SDL3.SDL_PushEvent(&e);
     }
 
     static (Process Server, string Name) StartDisplay()

@@ -20,8 +20,6 @@ public sealed unsafe class WindowHost : Host
     SKSurface? surface;
     (int Width, int Height) surfaceSize;
     bool closed;
-    (byte Button, ulong Time) press;
-    byte bounces;       // the button, until it is let go
 
     /// <param name="width">Pixels, as for <see cref="SetWindow"/>; 0 takes a size that suits the display.</param>
     /// <param name="openGl">Null takes it where a graphics card does the work.</param>
@@ -31,6 +29,7 @@ public sealed unsafe class WindowHost : Host
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields draw what is being composed, the system its candidates
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
+        XTaps.CountOnce();
         var chosen = width > 0 && height > 0;
         var room = Comfortable();
         // A size that no display has would open no window.
@@ -208,7 +207,6 @@ public sealed unsafe class WindowHost : Host
                 return At(InputKind.Move, e.motion.x, e.motion.y);
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                if (Bounces(e.button)) return null;
                 var kind = e.button.down ? InputKind.Down : InputKind.Up;
                 return At(kind, e.button.x, e.button.y) with { Button = e.button.button switch { 1 => 0, 3 => 1, 2 => 2, var other => other } };
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -239,19 +237,6 @@ public sealed unsafe class WindowHost : Host
             default:
                 return null;
         }
-    }
-
-    /// <summary>
-    /// Some window managers hand a light tap on twice. No hand presses twice so soon. From letting go to the next press it may seem no time
-    /// at all: of a quick second tap some touchpads tell only when it is over.
-    /// </summary>
-    bool Bounces(in SDL_MouseButtonEvent e)
-    {
-        const ulong soon = 20_000_000;      // nanoseconds
-        if (!e.down) return bounces == e.button;
-        bounces = e.button == press.Button && e.timestamp - press.Time < soon ? e.button : (byte)0;
-        if (bounces == 0) press = (e.button, e.timestamp);
-        return bounces != 0;
     }
 
     InputEvent At(InputKind kind, float x, float y) => new(kind, x * Density, y * Density);

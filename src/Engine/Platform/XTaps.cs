@@ -1,0 +1,42 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>
+/// X11 tells SDL of every press twice, as the mouse's and as the pointer's. Some window managers hold the second back until a light tap
+/// is over: then it looks like another tap. X11 also says when a button really went down, once.
+/// </summary>
+static unsafe class XTaps
+{
+    const int GenericEvent = 35, RawButtonPress = 15, TypeAt = 36;
+
+    static bool tells, isNew;       // without X11 nobody tells
+    static byte repeated;           // the button, until it is let go
+
+    /// <summary>Before there is a window: whatever waits to be read is lost.</summary>
+    public static void CountOnce()
+    {
+        SDL_SetX11EventHook(&Hear, 0);
+        SDL_SetEventFilter(&IsWanted, 0);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool Hear(nint _, nint e)
+    {
+        if (*(int*)e == GenericEvent && *(int*)(e + TypeAt) == RawButtonPress) tells = isNew = true;
+        return true;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool IsWanted(nint _, SDL_Event* e)
+    {
+        if (e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP) return e->button.button != repeated;
+        if (e->Type != SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN) return true;
+        repeated = tells && !isNew ? e->button.button : (byte)0;
+        isNew = false;
+        return repeated == 0;
+    }
+}
