@@ -6,7 +6,7 @@ namespace Game;
 sealed class BackDoorBtn : EnterButton
 {
     protected override bool IsWanted => Named("backstage").Any(Clue.Owned) && !playerdata.Isallreportopen() && Windows.Find<CodeDialog>() is null;
-    protected override bool IsFree => Windows.Find<HoutaiPanel>() is null;
+    protected override bool IsFree => Contest.DeskIsFree && Windows.Find<HoutaiPanel>() is null;
     protected override void Open() => Windows.Bring(HoutaiPanel.Path);
 
     [Sample("Dialog/backDoorBtn", Chapter = "110004", After = Comes + 1)]

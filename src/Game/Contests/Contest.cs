@@ -59,8 +59,11 @@ public abstract class Contest : Component
 
     public void Start()
     {
-        if (!IsPatient || !Home.IsTaken && Intrusion.Open is null) Begin();
+        if (!IsPatient || DeskIsFree) Begin();
     }
+
+    /// <summary>Nothing that wants the player's whole attention is under way.</summary>
+    internal static bool DeskIsFree => !Home.IsTaken && Intrusion.Open is null;
 
     /// <summary>Never takes the desk from anybody else: the player asks for it again.</summary>
     protected virtual bool IsPatient => false;

@@ -104,6 +104,19 @@ public class OpinionRoadTests
         Assert.Equal((0, null), (Board!.Game.Time, playerdata.yulun));
     }
 
+    [Fact]
+    public void The_board_waits_until_the_lamp_is_closed()
+    {
+        using var robot = Open(heard: [Offer, Host]);
+        var wayIn = robot.WayIn();
+        Contest.Start("Digging");
+        robot.Until(() => robot.Find<SaoleiDialog>() is not null, 10, "the lamp").Wait(2).Shot("opinion-lamp");
+        robot.ClickAt(Robot.Middle(wayIn)).Wait(3);
+        Assert.Null(Board);
+        robot.See<SaoleiDialog>().Hide();
+        Enter(robot);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

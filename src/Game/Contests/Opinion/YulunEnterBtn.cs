@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The way to Public Calm: there from the call that speaks of it until the game is won. It comes when the evidence doesn't lie over it. One talk, one board: it is off meanwhile.</summary>
+/// <summary>The way to Public Calm: there from the call that speaks of it until the game is won. It comes when the evidence doesn't lie over it. While something else has the desk it is off.</summary>
 sealed class YulunEnterBtn : EnterButton
 {
     protected override bool IsWanted => !playerdata.isYulunGameOver && Named("opinion call").All(playerdata.videotiplist.Contains)
         && (btnOpen.Object.Active || gameManager.homeScene is { Evidence.Shown: 0 });
-    protected override bool IsFree => Contest.Find<Opinion>() is null;
+    protected override bool IsFree => Contest.DeskIsFree;
     protected override void Open() => new Opinion().Begin();
 
     [Sample("Dialog/Yulun/yulunEnterBtn", Chapter = "110004", After = Comes + 1)]
