@@ -82,7 +82,7 @@ public class OpinionTests
 
     /// <summary>A click or a key goes on to the next card, wherever it goes; the second one of a double click on the button doesn't.</summary>
     [Fact]
-    public void Whoever_has_read_a_card_goes_on_to_the_next()
+    public void Whoever_has_read_a_card_goes_on_to_the_next_and_whoever_reads_none_to_the_next_turn()
     {
         var (robot, board) = Open();
         using (robot)
@@ -90,17 +90,19 @@ public class OpinionTests
             var read = new List<YulunNewsInfo>();
             board.CardRead += read.Add;
             robot.Sort(Right);
-            robot.Wait(1);
+            var news = board.Game.News.ToArray();
+            robot.Wait(2);
             Assert.Single(read);
-            robot.Click("uyaghPeople").Wait(0.1).ClickAt(new(900, 60)).Wait(0.1).Press(Key.Space).Wait(0.1);
-            Assert.Equal(board.Game.News.Take(4), read);
+            robot.Click("uyaghPeople").Wait(1.2).ClickAt(new(900, 60)).Wait(1.2);
+            Assert.Equal(news.Take(3), read);
             Assert.True(board.CityOf(read[^1]).choiced);
-            robot.Press(Key.Space).Wait(0.1).Press(Key.Space).Wait(0.6).Shot("opinion-hurried");
-            Assert.Equal(board.Game.News, read);
+            robot.Press(Key.Space).Wait(0.1).Press(Key.Space).Wait(1.5).Shot("opinion-hurried");
+            Assert.Equal(news, read);
             Assert.False(board.gameRunning);
             Assert.NotNull(robot.Find("08:00"));
             Assert.Equal(board.Game.Ranking.Headlines, board.Object.GetBelow<I18NText>().Where(text => text.Key.StartsWith("^yulun_news"))
                 .OrderBy(text => text.Object.ScreenRect.Top).Select(text => int.Parse(text.Key["^yulun_news".Length..])));
+            Assert.NotNull(board.Game.Top);
             robot.Sort(Right);
         }
     }

@@ -17,6 +17,7 @@ sealed class YulunDanmu : Component
         Object.TakesPointer = false;
         this.Top(Lanes * Lane, top: Top).Holds(lines.Fill());
         board.TurnStarted += () => Run(RunDanmu(board));
+        board.TurnEnded += StopRoutines;
     }
 
     Routine RunDanmu(YulunDialog board)

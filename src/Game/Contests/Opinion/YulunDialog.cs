@@ -13,6 +13,9 @@ sealed partial class YulunDialog : Component, IClick, IKey
 
     const float Opening = 0.9f;
 
+    /// <summary>Whoever goes on so soon hasn't read the card: the others come so fast.</summary>
+    const float Unread = 1, Skimmed = 0.35f;
+
     public YulunGame Game { get; } = new(type => gameManager.dataManager.GetYulunNewsInfo(Chapter.Current.Code, type), saved: playerdata.yulun);
 
     /// <summary>The cards of a turn lie on the table.</summary>
@@ -82,20 +85,31 @@ sealed partial class YulunDialog : Component, IClick, IKey
         Run(Turn());
     }
 
-    /// <summary>One card after the other is read in its city, while the clock goes on and the headlines move. Whoever has read a card can go on to the next.</summary>
+    /// <summary>
+    /// One card after the other is read in its city, while the clock goes on and the headlines move. Whoever has read a card can go on to the next,
+    /// and whoever reads none has the cards of the next turn at once.
+    /// </summary>
     Routine Turn()
     {
         var begins = Game.Time;
         var moves = Game.Run();
-        int read = 0, moved = 0;
+        var (read, moved, shown, skims) = (0, 0, 0.0, false);
         TurnStarted?.Invoke();
         yulunPenziDialog.AddVal(Game.Strength);
         for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
         {
             var next = YulunNewsControlBox.FlightTime + read * ReadTime;
-            if (hurries && read > 0) passed = next;
+            if (read > 0)
+            {
+                skims |= hurries && Clock.Now - shown < Unread;
+                if (hurries || skims && Clock.Now - shown >= Skimmed) passed = next;
+            }
             hurries = false;
-            if (read < Game.News.Count && passed >= next) Read(Game.News[read++]);
+            if (read < Game.News.Count && passed >= next)
+            {
+                Read(Game.News[read++]);
+                shown = Clock.Now;
+            }
             for (; moved < moves.Count && passed >= (moved + 1) * (changeTime - 0.6f) / moves.Count; moved++) yulunNewsDialog.ChangePos(moves[moved].Headline, moves[moved].Order);
             yulunTimeDialog.ShowTime(begins + (long)((Game.Time - begins) * MathF.Min(1, passed / changeTime)));
             yield return null;
@@ -105,6 +119,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         if (Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0) gameManager.UnlockAchievements("vorlastudio");
         gameRunning = false;
         GoOn();
+        if (skims && Game.Mistake == "") Deal();
     }
 
     /// <summary>To the next turn, if there is one: whoever left during the last one finds the game over.</summary>
