@@ -249,4 +249,18 @@ public sealed class LiveStreamTests
             me.Robot.Wait(0.5);
         }
     }
+
+    /// <summary>Only a crowd does.</summary>
+    [Fact]
+    public void Nobody_in_the_audience_says_anything_three_times()
+    {
+        using var me = StreamPlayer.Open("en", "audience", [0, 4, 8]);
+        var stage = me.Robot.Until(() => me.Robot.Find<LiveBroadcastingDialog2>() is not null, 10, "the stage").See<LiveBroadcastingDialog2>();
+        Dictionary<SceneObject, string> written = [];
+        for (var t = 0; t < 200; t++, me.Robot.Wait(1))
+            foreach (var line in stage.Object.GetBelow<I18NText>().Where(text => text.Object.Name == "livebroadcastzimu")) written.TryAdd(line.Object, line.Key);
+        var crowd = Show.Show.Comments.Values.SelectMany(mood => mood).GroupBy(comment => comment.Text).Where(comment => comment.Count() > 1).Select(comment => comment.Key).ToArray();
+        Assert.All(written.Values.Except(crowd), key => Assert.InRange(written.Values.Count(other => other == key), 1, 2));
+        Assert.Contains(written.Values, crowd.Contains);
+    }
 }

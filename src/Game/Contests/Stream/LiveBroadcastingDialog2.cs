@@ -13,13 +13,14 @@ sealed partial class LiveBroadcastingDialog2 : Component
     // ORZ's moods, by the states of his face
     internal const int Idle = 0, Speaking = 1, Flustered = 2, Caught = 3, Happy = 4, Peeking = 5;
 
-    const float MinTime = 0.2f, CommentEvery = 0.5f, SmallEvery = 1.5f, Pace = 126, PeekFirst = 1, PeekEvery = 15, CountEvery = 3;
-    const int Burst = 12, BurstRest = 6;
+    const float MinTime = 0.2f, CommentEvery = 0.5f, SmallEvery = 3, Pace = 126, PeekFirst = 1, PeekEvery = 15, CountEvery = 3;
+    const int Burst = 12, BurstRest = 6, Most = 2;
     static readonly int[] pgroup = [0, 7, 16, 12, 17, 15, 6, 1, 8, 11, 10, 9, 3, 13, 14, 5, 2, 4];      // lanes, in their order
 
     bool iscanpeek;
     int awake = 4012;
     double lastComment;
+    readonly Dictionary<string, int> written = [];
     float aside;
 
     internal Show Show { get; set; } = null!;
@@ -91,7 +92,17 @@ sealed partial class LiveBroadcastingDialog2 : Component
         if (!leftpanel.Active || !Show.Comments.TryGetValue(Mood, out var comments)) return;
         // Now and then nobody writes.
         if (Random.Shared.Next(comments.Length + 1) is var next && next == comments.Length) return;
-        if (comments[next].IsBurst) Run(ManyDanmus(comments[next].Text)); else Fly(comments[next].Text);
+        var comment = comments[next];
+        if (!IsOfCrowd(comment))
+        {
+            // One person answers the other, and nobody says anything three times.
+            comment = comments.Where(comment => !IsOfCrowd(comment)).MinBy(comment => written.GetValueOrDefault(comment.Text))!;
+            if (written.GetValueOrDefault(comment.Text) == Most) return;
+            written[comment.Text] = written.GetValueOrDefault(comment.Text) + 1;
+        }
+        if (comment.IsBurst) Run(ManyDanmus(comment.Text)); else Fly(comment.Text);
+
+        bool IsOfCrowd(ShowComment comment) => comments.Count(other => other == comment) > 1;
     }
 
     /// <summary>Everybody writes the same.</summary>
