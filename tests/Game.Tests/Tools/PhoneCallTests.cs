@@ -117,8 +117,9 @@ public class PhoneCallTests
         Assert.Equal(1, playerdata.camFailedTime["phone"]);
         Assert.DoesNotContain(Odile, playerdata.phoneCall);
 
-        TaskFailed.Show("phone");
-        robot.Click(robot.See("^mission_faild04_2", 10)).Until(() => robot.Find("We have no rooms") is not null, 8, "it rings again at once");
+        var back = robot.HearCall().See("^mission_faild04_2", 10);
+        robot.Wait(0.5).Shot("call-en-failed").Click(back).Wait(2);
+        Ring(robot, Odile).Until(() => robot.Find("We have no rooms") is not null, 8);
     }
 
     /// <summary>Where it says "Click to go on" no reply comes up, nor does anybody hang up by going on.</summary>
