@@ -8,7 +8,7 @@ public sealed class GameCode
     /// <summary>The older windows that need nobody to fill them.</summary>
     static readonly string[] older = ["Dialog/browserBox", "Dialog/surveillanceDialog"];
 
-    readonly HashSet<string> windows, sites, contests;
+    readonly HashSet<string> windows, sites, contests, names;
 
     public GameCode(string content)
     {
@@ -18,10 +18,15 @@ public sealed class GameCode
         windows = [.. Names(@"""(\w+/[\w/]+)""", files.Where(file => Path.GetFileName(Path.GetDirectoryName(file)) != "Drawer")), .. older];
         sites = Names(@"""Browser/(\w+)""", files);
         contests = Names(@"class (\w+) : Contest\b", files);
+        names = Names(@"\bNamed\(""([a-z ]+)""\)", files);
     }
 
     /// <summary>By the path of its template, `Dialog/mailLogin`.</summary>
     public bool HasWindow(string path) => windows.Count == older.Length || windows.Contains(path);
     public bool HasSite(string name) => sites.Count == 0 || sites.Contains(name);
     public bool HasContest(string name) => contests.Count == 0 || contests.Contains(name);
+
+    /// <summary>What it calls rows of the story.</summary>
+    public IEnumerable<string> RowNames => names;
+    public bool HasName(string name) => names.Count == 0 || names.Contains(name);
 }

@@ -42,6 +42,7 @@ public sealed class Rules(Story story)
         foreach (var (name, ids) in node["names"]?.Entries ?? [])
             if (!names.TryAdd(name, [.. ids.Entries.SelectMany(table => table.Value.Items.Select(id => Id(id, table.Key, id.Word ?? "")))]))
                 story.Fail(ids, $"\"{name}\" is the name of something else");
+            else if (!story.Code.HasName(name)) story.Fail(ids, $"the game calls nothing \"{name}\"; there is {string.Join(", ", story.Code.RowNames)}");
         rules[chapter] = [.. node.Entries.Where(entry => entry.Key != "names").Select(entry => Rule(entry.Key, entry.Value))];
     }
 

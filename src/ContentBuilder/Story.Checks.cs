@@ -45,6 +45,9 @@ partial class Story
         foreach (var (node, hunt) in Of<HuntPlan>())
             Servers.CheckHunt(this, node, hunt);
         CheckUse();
+        foreach (var letter in Rows("mails"))
+            foreach (var part in new[] { "sender", "title" })
+                if (letter.Node[part] is null or { Word: "" }) Problems.Error(letter.Node, $"letter {letter.Id} needs its {part}");
         foreach (var account in Rows("accounts").Where(account => account.Node["type"]?.Word == "2" && account.Node["password"]?.Word?.Contains(".0") == true))
             Problems.Error(account.Node, "the mail login leaves \".0\" out of a password, so nobody could type this one");
         foreach (var same in Rows("accounts").GroupBy(account => account.Get("user")).Where(same => same.Count() > 1))

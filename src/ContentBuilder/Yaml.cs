@@ -9,6 +9,7 @@ public sealed class Node(string file, YamlNode yaml)
     readonly Dictionary<string, Node> entries = yaml is YamlMappingNode map ? map.Children.ToDictionary(entry => ((YamlScalarNode)entry.Key).Value!, entry => new Node(file, entry.Value)) : [];
     readonly Node[] items = yaml is YamlSequenceNode list ? [.. list.Children.Select(child => new Node(file, child))] : [];
     readonly HashSet<string> known = [];       // the names that somebody has asked for
+    string? number;                            // the name of the number that somebody has looked for here, and there is none
 
     public string Place => $"{file}:{yaml.Start.Line}";
     public bool IsList => yaml is YamlSequenceNode;
@@ -41,6 +42,7 @@ public sealed class Node(string file, YamlNode yaml)
     /// <summary>Once all is read: whatever nobody has asked for is misspelt, or stands in the wrong place.</summary>
     public void ReportUnread(Problems problems)
     {
+        if (number is not null) problems.Error(this, $"{number} must be a number, not \"{Word}\"");
         foreach (var item in items)
             item.ReportUnread(problems);
         if (known.Count == 0) return;          // what holds it was a mistake already
@@ -54,7 +56,13 @@ public sealed class Node(string file, YamlNode yaml)
     public IEnumerable<Node> List(string key) => this[key]?.Items ?? [];
 
     /// <summary>The whole number of an entry, or another when there is none.</summary>
-    public int Number(string key, int otherwise) => int.TryParse(this[key]?.Word, out var number) ? number : otherwise;
+    public int Number(string key, int otherwise)
+    {
+        if (this[key] is not { } given) return otherwise;
+        if (int.TryParse(given.Word, out var found)) return found;
+        given.number = key;
+        return otherwise;
+    }
 
     /// <summary>Reads a file; null when it is empty or can't be read, which is reported.</summary>
     public static Node? Read(string root, string path, Problems problems)

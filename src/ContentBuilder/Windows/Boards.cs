@@ -27,7 +27,7 @@ public sealed class Boards(Story story)
             About = Pieces(node["about"], $"^board_{id}_about"),
             People = Pieces(node["people"], $"^board_{id}_person"),
         };
-        if (clip >= 0 && story.Find("goals", goal) is { } of && Voices.ChapterOf(node["bank"]?.Word ?? "") != of.Chapter) story.Fail(node, $"its voices lie in the bank of its chapter: bank: {Voices.Bank(of.Chapter)}");
+        if (node["voice"] is not null && story.Find("goals", goal) is { } of && Voices.ChapterOf(node["bank"]?.Word ?? "") != of.Chapter) story.Fail(node, $"its voices lie in the bank of its chapter: bank: {Voices.Bank(of.Chapter)}");
         if (story.Find("goals", goal) is { } row && row.Node["renwu"]?.Word != id) story.Fail(node, $"goal {goal} must name this board: renwu: {id}");
         return board;
     }

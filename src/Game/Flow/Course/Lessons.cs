@@ -29,10 +29,9 @@ sealed record Lesson(Func<bool> Begins, params Step[] Steps);
 /// </summary>
 static class Lessons
 {
-    static readonly string Nickname = Of("nickname"), RealName = Of("name"), Loaf = Of("loaf"), Birthday = Of("birthday"), Answerer = Of("answerer"), Address = Of("address"),
-        Password = Of("password"), Lamp = Of("lamp"), Leader = Of("leader"), Account = Of("account"), Place = Of("place");
-
-    static string Of(string clue) => Named("lesson " + clue)[0];
+    static readonly string Nickname = Named("lesson nickname")[0], RealName = Named("lesson name")[0], Loaf = Named("lesson loaf")[0], Birthday = Named("lesson birthday")[0],
+        Answerer = Named("lesson answerer")[0], Address = Named("lesson address")[0], Password = Named("lesson password")[0], Lamp = Named("lesson lamp")[0],
+        Leader = Named("lesson leader")[0], Account = Named("lesson account")[0], Place = Named("lesson place")[0];
 
     static readonly Lesson[] all =
     [
