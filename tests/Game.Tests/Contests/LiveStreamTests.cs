@@ -250,6 +250,18 @@ public sealed class LiveStreamTests
         }
     }
 
+    [Fact]
+    public void On_a_wide_screen_the_question_stands_between_browser_and_evidence()
+    {
+        using var me = StreamPlayer.Open("en", "wide", [0, 4, 8], 2560, 1080);
+        me.Begin(First);
+        me.Search(First, "20350");
+        Home.Evidence.Show();
+        me.Robot.Wait(1);
+        me.Look("all");
+        Assert.False(me.Robot.See<NewBrowserDialog>().Area.IntersectsWith(me.Robot.See<LiveBroadTimePanel>().Object.ScreenRect));
+    }
+
     /// <summary>Only a crowd does.</summary>
     [Fact]
     public void Nobody_in_the_audience_says_anything_three_times()

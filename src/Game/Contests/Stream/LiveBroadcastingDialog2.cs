@@ -32,12 +32,26 @@ sealed partial class LiveBroadcastingDialog2 : Component
     public bool ismax { get; private set; } = true;
 
     protected override void Created() => Object.Layer = Above.Stage;
+
     /// <summary>The evidence box pushes it aside.</summary>
     protected override void Frame()
     {
+        if (aside > 0 && size == 0) PushWindows();
         if (gameManager.homeScene!.Evidence.Shown == aside) return;
         aside = gameManager.homeScene.Evidence.Shown;
         Place();
+    }
+
+    /// <summary>On a wide screen there is room for all, once the windows stand further to the left.</summary>
+    void PushWindows()
+    {
+        var middle = Stage.Current.Root.Size.X / 2;
+        foreach (var window in gameManager.homeScene!.dialogtool.Children.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>())
+        {
+            var x = content.X - Gap - window.width / 2 - middle;
+            var left = x - window.width / 2 + middle - (ItemBox.Breadth - aside);       // when the box is wholly open
+            if (x < window.Home.X && left >= HomeScene.Dock) window.GiveWay(x);
+        }
     }
 
     protected override void Enabled() => Stage.Current.Resized += Place;

@@ -75,6 +75,12 @@ public abstract class CustomDialog : Component, IClickWithin
         Home = Object.Position;
     }
 
+    /// <summary>Its place is another now, unless the player has given it one.</summary>
+    internal void GiveWay(float x)
+    {
+        if (Object.Position == Home) Object.Position = Home = new(x, Home.Y);
+    }
+
     /// <summary>While the frame grows, in the size that they will have.</summary>
     Running MakePictures()
     {
