@@ -90,6 +90,23 @@ public class ThreeNightsTests
         Assert.True(card.Alpha < 0.5f);
     }
 
+    [Fact]
+    public void Quick_hands_lose_no_click_to_a_lesson_that_comes_and_one_to_a_lesson_that_stands()
+    {
+        using var robot = NewStory();
+        Learn(robot, () => robot.Find<CoursePanel>() is { Key: "^c0_course00_2", Target: not null });
+        var lesson = robot.See<CoursePanel>();
+        var browser = Robot.Middle(robot.See("tool" + ComputerButtonBox.Browser));
+        robot.Until(() => lesson.IsRead).Press(Key.Space).Hold(browser).Until(() => lesson is { Key: "^c0_course00_3", IsRead: true }).Release(browser).Wait(1);
+        Assert.NotNull(Home.newbrowserDialog);
+        Home.newbrowserDialog.Hide();
+
+        Learn(robot, () => lesson is { Key: "^c0_guide1", Target: not null });
+        robot.Until(() => lesson.IsRead);
+        for (var i = 0; i < 2; i++) robot.ClickAt(browser).Wait(0.3);
+        Assert.NotNull(Home.newbrowserDialog);
+    }
+
     /// <summary>Whoever goes their own way is never sent back for what they have, and finds the next step.</summary>
     [Fact]
     public void Whoever_goes_another_way_is_left_alone()

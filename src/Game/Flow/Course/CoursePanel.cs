@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for the dark around what is only told, and the arrow to what lies out of sight.</summary>
 public sealed class CoursePanel : Component
 {
-    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.9f, Fade = 0.2f, Near = 24;
+    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.9f, Seen = 0.5f, Fade = 0.2f, Near = 24;
 
     /// <summary>Shows on the dark desk and on light paper.</summary>
     static readonly SKColor amber = new(0xFFF0A020);
@@ -22,8 +22,10 @@ public sealed class CoursePanel : Component
     double since;
     Vector2 pointer;        // as it came
 
-    /// <summary>It has stood long enough to be read by somebody who is in a hurry, and who doesn't just go on clicking.</summary>
-    public bool IsRead => at is not null && Clock.Now - since > Rest && gameManager.panels.Children.Count == 0;
+    /// <summary>It has stood long enough to be read by somebody who is in a hurry, and who doesn't just go on clicking. Whoever has gone elsewhere since wants to go on.</summary>
+    public bool IsRead => at is not null && Clock.Now - since > (HasMoved ? Seen : Rest) && gameManager.panels.Children.Count == 0;
+
+    bool HasMoved => Vector2.Distance(Stage.Current.Input.Pixel, pointer) > Near * Stage.Current.Zoom;
 
     /// <summary>What it points at, and says.</summary>
     public SceneObject? Target => at;
@@ -77,8 +79,7 @@ public sealed class CoursePanel : Component
         Object.KillTweens();
         Object.Alpha = 0;
         shade.Visible = goesOn.Object.Active = isTold;
-        // Whoever clicks it away means nothing that lies under it, nor anything in the dark.
-        shade.TakesPointer = card.TakesPointer = isTold;
+        shade.TakesPointer = card.TakesPointer = false;
         // The button in the ring may say it all.
         card.Active = spot.Text != "" && spot.At.Name != "btn_add";
         Stage.Current.Arrange();
@@ -102,6 +103,7 @@ public sealed class CoursePanel : Component
     {
         if (at is null) return;
         at = null;
+        shade.TakesPointer = card.TakesPointer = false;
         Object.KillTweens();
         Object.FadeTo(0, Fade / 2).Then(() => Object.Active = false);
     }
@@ -109,7 +111,10 @@ public sealed class CoursePanel : Component
     protected override void Frame()
     {
         if (at is not { Alive: true }) return;
-        if (Stage.Current.Input.AnyPress && !IsRead) since = Clock.Now;
+        var input = Stage.Current.Input;
+        if (input.AnyPress && !IsRead && !HasMoved) since = Clock.Now;
+        // Whoever clicks it away means nothing that lies under it, nor anything in the dark. But a click that was under way when it came goes where it was meant to.
+        if (!input.Held) shade.TakesPointer = card.TakesPointer = IsTold && (IsRead || !HasMoved);
         Place();
         MakeWay();
     }
@@ -118,7 +123,7 @@ public sealed class CoursePanel : Component
     void MakeWay()
     {
         var pixel = Stage.Current.Input.Pixel;
-        var isInTheWay = !IsTold && IsRead && Vector2.Distance(pixel, pointer) > Near * Stage.Current.Zoom && card.ScreenRect.Contains(pixel.X, pixel.Y);
+        var isInTheWay = !IsTold && IsRead && HasMoved && card.ScreenRect.Contains(pixel.X, pixel.Y);
         card.Alpha = Math.Clamp(card.Alpha + (isInTheWay ? -4 : 4) * Clock.Delta, 0.15f, 1);
     }
 
@@ -134,7 +139,7 @@ public sealed class CoursePanel : Component
         (ring.Object.Active, arrow.Active) = (isSeen, !isSeen);
         ring.At(middle.X, middle.Y, size.X, size.Y);
         arrow.At(middle.X, middle.Y);
-        shade.Hole = isSeen ? max - min : default;
+        shade.Hole = isSeen ? size : default;
         shade.Middle = middle;
         if (card.Active) PlaceCard(middle, size / 2); else tail.Object.Active = false;
     }
@@ -151,7 +156,7 @@ public sealed class CoursePanel : Component
         return new(view.MidX - half, y - half, view.MidX + half, y + half);
     }
 
-    /// <summary>Beside the thing, where there is room; over its lower part if it fills the screen.</summary>
+    /// <summary>Beside the thing, where there is room; else where it hides least of it.</summary>
     void PlaceCard(Vector2 middle, Vector2 half)
     {
         var own = card.Size / 2;
@@ -169,7 +174,7 @@ public sealed class CoursePanel : Component
         var note = at!.GetAbove<NoteItem>()?.Object;
         var isInLine = ring.Object.Active && (at.GetAbove<MultiplyText>() is not null || at.GetAbove<DragInputField>() is not null || note is not null && note != at);
         if (isInLine && note is not null) (middle.Y, half.Y) = (note.WorldPosition.Y + (0.5f - note.Pivot.Y) * note.Height, note.Height / 2);
-        ReadOnlySpan<Vector2> ways = isInLine ? [new(0, -1), new(0, 1), new(1, 0)] : [new(1, 0), new(-1, 0), new(0, -1), new(0, 1)];
+        ReadOnlySpan<Vector2> ways = isInLine ? [new(0, -1), new(0, 1), new(1, 0), new(-1, 0)] : [new(1, 0), new(-1, 0), new(0, -1), new(0, 1)];
         foreach (var way in ways)
         {
             var place = middle + way * (half + own + new Vector2(Gap));
@@ -182,7 +187,13 @@ public sealed class CoursePanel : Component
             return;
         }
         tail.Object.Active = false;
-        card.Position = new(middle.X, Math.Max(middle.Y - half.Y, -edge.Y) + own.Y + Gap);
+        card.Position = new[] { new Vector2(-1, 0), new(0, -1), new(1, 0), new(0, 1) }.Select(way => Vector2.Clamp(middle + way * (half + own), own - edge, edge - own)).MinBy(Hidden);
+
+        float Hidden(Vector2 place)
+        {
+            var both = Vector2.Max(default, half + own - Vector2.Abs(place - middle));
+            return both.X * both.Y;
+        }
     }
 
     /// <summary>Dims everything but the thing itself, which can still be clicked.</summary>

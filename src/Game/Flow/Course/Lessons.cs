@@ -65,7 +65,8 @@ static class Lessons
     /// <summary>The sentence that the player needs now.</summary>
     public static Step? Next(IReadOnlySet<Step> told) => Array.Find(all, lesson => lesson.Begins())!.Steps.FirstOrDefault(step => !told.Contains(step) && step.When() && step.Until?.Invoke() != true);
 
-    static Step Tell(string text, Func<Spot?> where) => new(() => where()?.Saying(text)) { When = () => where() is not null };
+    /// <summary>Waits until the thing itself is in front: the way there would darken what the player is at.</summary>
+    static Step Tell(string text, Func<Spot?> where) => new(() => where()?.Saying(text)) { When = () => where() is { Text: "" } };
     static Step Do(Func<Spot?> where, Func<bool>? until = null) => new(where, until ?? (() => false));
 
     /// <summary>Introduces a tool, as soon as it is on the desk.</summary>
@@ -177,6 +178,6 @@ static class Lessons
     {
         if (!Home.notebook.CanSubmit) return null;
         var button = Home.notebook.isshow ? Home.notebook.Object.Find("btn_submit") : Seen(Home.goalDialog.Object, "btn_handin");
-        return button is null ? Tool(Evidence, "^c0_course11_1") : new(button, "^c0_course11_1");
+        return button is null ? Tool(Evidence) : new(button);
     }
 }
