@@ -49,7 +49,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         Object.With(new Takeover { HoldsCalls = true, StopsClocks = true, LocksDock = true });
         gameManager.DelDrag();
         interrupted = homeScene.eventsystem.Focus;
-        homeScene.eventsystem.SetFocus(null);       // the keys are for the call now
+        homeScene.eventsystem.SetFocus(Field is null ? null : this);        // the keys are for the call now
         homeScene.eventsystem.On = false;   // ends any other drag
         homeScene.eventsystem.On = true;
         gameManager.musicManager.LowerVol(0.15f);
@@ -190,6 +190,8 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         if (interrupted is Component { Alive: true }) homeScene.eventsystem.SetFocus(interrupted);
         foreach (var action in talk.After ?? []) Do(action);
         gameManager.saveManager.SavePlayerData(true);
-        if (!homeScene.IsTaken) missed?.Press();
+        if (homeScene.IsTaken) return;
+        missed?.Press();
+        if (sends) Field?.Press(new InputEvent(InputKind.Key, Key: Key.Enter));
     }
 }

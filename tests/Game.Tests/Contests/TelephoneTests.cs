@@ -47,6 +47,19 @@ public class TelephoneTests
     }
 
     [Fact]
+    public void What_is_typed_while_somebody_calls_is_in_the_field_and_goes_off_when_the_call_has_gone()
+    {
+        using var robot = Open();
+        playerdata.videotiplist.Remove("3700049");
+        Lure(robot, "c2_lure_choir", "gannet.nine/drawn-by-tim", _ => { });
+        Assert.True(Desk.Home.isshowvideo);
+        var line = robot.See<FishPhoneInvadeDialog>().Object.GetBelow<InputField>().Single();
+        Assert.Equal("GANNET.NINE/DRAWN-BY-TIM", line.Text);
+        for (var i = 0; i < 4 && Desk.Home.isshowvideo; i++) robot.Press(Key.Space).Type(" ").Wait(1);
+        robot.See("^fish_open", 14);
+    }
+
+    [Fact]
     public void Once_its_owner_has_opened_the_picture_the_telephone_is_open_though_the_player_closes_the_window()
     {
         using var robot = Open();
