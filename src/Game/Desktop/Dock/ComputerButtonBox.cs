@@ -93,7 +93,7 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Notes that lie there already have its icon, too.</summary>
     static void ShowOnNotes()
     {
-        foreach (var note in Stage.Current.Scene.GetBelow<NoteItem>()) if (!note.IsArriving) note.ShowTools();
+        foreach (var note in Stage.Current.Scene.GetBelow<NoteItem>()) note.ShowTools();
     }
 
     static int Tracked => gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code).Count;

@@ -27,10 +27,10 @@ partial class NoteItem
         var corner = note.Way is { } way ? IconButton(way.Icon, note.Open, 36) : (note.btn_copy = CopyButton.Make(note.Copy)).Object.Get<Button>()!;
         corner.Object.With(new LayoutIgnored());
 
-        // Below the words: how far the note is put in, and then the tools.
+        // Below the words: the tools, and beside them how far the note is put in.
         note.img_upload = new Image("Icon/lamp") { Color = Accent, FillFrom = FillFrom.Bottom };
         note.txt_upload = Label("", Small, Accent, wrap: false);
-        note.img_uploadmask = Group("img_uploadmask", note.img_upload.Pin(0, 0.5f).At(0, 2, 22, 22), note.txt_upload.Fill(32, 0, 0, 4)).Fill();
+        note.img_uploadmask = Group("img_uploadmask", note.img_upload.Pin(0, 0.5f).At(0, 2, 22, 22), note.txt_upload.Fill(32, 0, 0, 4)).Pin(1, 0.5f).At(0, 0, 220, ToolsHeight);
         note.iconGroup = Row(4);
         note.iconGroup.Name = "iconGroup";
         note.foot = Group("foot", note.iconGroup.Pin(0, 0.5f).At(-8, -2, 0, ToolsHeight), note.img_uploadmask).At(0, 0, 0, ToolsHeight);
@@ -45,7 +45,8 @@ partial class NoteItem
         note.Light(false);
         note.RecordRealName();
         note.img_uploadmask.Active = isadd;
-        if (isadd) note.Upload(); else note.ShowTools();
+        note.ShowTools();
+        if (isadd) note.Upload();
         return note;
     }
 
@@ -55,7 +56,7 @@ partial class NoteItem
         iconGroup.DestroyChildren();
         foreach (var tool in data1.label.Ids())
             if (Home?.computerButtonBox.NoteItemTool(int.Parse(tool), data1) is { } icon) iconGroup.Add(icon);
-        foot.Active = iconGroup.Children.Any(icon => icon.Alive);      // those from before go only with the frame
+        foot.Active = IsArriving || iconGroup.Children.Any(icon => icon.Alive);      // those from before go only with the frame
     }
 
     /// <summary>The note warms up until it can be lifted off.</summary>

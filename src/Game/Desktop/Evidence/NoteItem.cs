@@ -33,9 +33,9 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
 
     // --- arriving ----------------------------------------------------------------------------------------------
 
-    internal bool IsArriving => img_uploadmask.Active;
+    bool IsArriving => img_uploadmask.Active;
 
-    /// <summary>A ring fills while the note is put in; then it says that it is done, and shows its tools.</summary>
+    /// <summary>A ring fills while the note is put in; then it says that it is done.</summary>
     void Upload()
     {
         img_bk.Color = Theme.Danger.Mix(Theme.Raised, 0.65f);
@@ -56,8 +56,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
         img_uploadmask.FadeTo(0, 0.1f).Then(() =>
         {
             img_uploadmask.Active = false;
-            ShowTools();
-            if (!foot.Active) KeepRoom();
+            if (!iconGroup.Children.Any(icon => icon.Alive)) KeepRoom();
             if (data1.sign == 7) Delay(0.2f, SetCenter);
         });
     }
