@@ -46,12 +46,15 @@ public sealed class PictureDialog : CustomDialog
         searchLine = new Panel { Color = Accent, Radius = 2, Shadow = 12, TakesPointer = false };
         searchLine.Top(4).Name("search_line").Hide();
         picture.Picture.Object.Clip = 6;
-        noinfor = Label("", Small, Soft);
-        noinforPanel = new Panel { Color = Raised, Radius = 8 }.Name("noinforPanel").Holds(noinfor.Fill(16, 0, 16)).Bottom(64).Hide();
+        // Right below the buttons: what has been found moves down for it.
+        noinfor = Paragraph();
+        noinforPanel = new Panel { Color = Raised, Border = Accent, Radius = 8 };
+        noinforPanel.Name("noinforPanel").At(0, 0, Side - 12, 0).Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 12, Bottom = 12 }).Holds(noinfor).Active = false;
+        picture.Lines.Add(noinforPanel);
         page.Holds(picture.Pin(0, 0.5f).At(Edge, 0), Group("side",
             Button("^picture_detail", SearchInfo, "search").Name("searchInfo").Top(52),
             Button("^picture_same", SearchSame, "tool-browser").Name("searchSame").Top(52, 0, 64),
-            Scroll(picture.Lines).Fill(0, 144), noinforPanel).Pin(1, 0.5f).At(-Edge, 0, Side, 608 - 2 * Edge));
+            Scroll(picture.Lines).Fill(0, 144)).Pin(1, 0.5f).At(-Edge, 0, Side, 608 - 2 * Edge));
         picture.Picture.Holds(searchLine);
         picture.ShowFound();
     }
