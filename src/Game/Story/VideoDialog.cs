@@ -21,7 +21,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     bool answered, hundown;
     bool isSaid;                // and there was time to read it
     double opened, began, heardAt; // the call, its line, and the end of its voice
-    Button? missed;             // what the player was clicking when the call came: it is pressed as soon as the call has gone
+    (IClick What, Vector2 At)? missed;      // what the player was clicking when the call came: it is clicked as soon as the call has gone
 
     /// <summary>A click that comes sooner was on its way before the call was seen.</summary>
     const float Seen = 0.8f;
@@ -65,7 +65,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         var clicked = talk.Press ? input.Pressed : input.Released;
         // Not the click that answered the telephone, and none that belongs to what lies over the call.
         if (!clicked || input.Hit(input.Pixel) is not { } hit || hit.GetAbove<VideoDialog>() != this || Clock.Now == opened) return;
-        if (line is null && Clock.Now - opened < Seen) missed = Behind(input.Pixel)?.GetAbove<Button>() ?? missed;
+        if (line is null && (Clock.Now - opened < Seen || talk.Aside && !IsOnCall(input.Pixel))) missed = Behind(input.Pixel)?.GetAbove<IClick>() is { } what ? (what, input.Pixel) : missed;
         else if (line is null && talk.Aside) return;
         else if (selectGroup.Object.Active) ShowReplies(hit);
         else if (IsMeant(input.Pixel)) ClickZimu();
@@ -77,7 +77,9 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     /// So would the first line by a click on what it has just covered.
     /// </summary>
     bool IsMeant(Vector2 pixel) => talk.Whole && Clock.Now - began > Seen || !talk.Aside && !talk.Whole || isSaid
-        || Clock.Now - began > Seen && (ciorectTransform.ScreenRect.Contains(pixel.X, pixel.Y) || img_bottom.ScreenRect.Contains(pixel.X, pixel.Y));
+        || Clock.Now - began > Seen && IsOnCall(pixel);
+
+    bool IsOnCall(Vector2 pixel) => ciorectTransform.ScreenRect.Contains(pixel.X, pixel.Y) || img_bottom.ScreenRect.Contains(pixel.X, pixel.Y);
 
     bool IKey.KeyDown(Key key)
     {
@@ -191,7 +193,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         foreach (var action in talk.After ?? []) Do(action);
         gameManager.saveManager.SavePlayerData(true);
         if (homeScene.IsTaken) return;
-        missed?.Press();
+        if (missed is { What: Component { Alive: true, Object.ActiveInTree: true } } click) click.What.Click(new PointerEvent { Pixel = click.At });
         if (sends) Field?.Press(new InputEvent(InputKind.Key, Key: Key.Enter));
     }
 }

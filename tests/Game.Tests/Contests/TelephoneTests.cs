@@ -35,7 +35,8 @@ public class TelephoneTests
     {
         using var robot = Open(language, width, height);
         playerdata.videotiplist.Remove("3700050");
-        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Elsie).Find("sendBtn")!).Wait(5).Shot($"phone-{language}-call");
+        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Elsie).Find("sendBtn")!).Until(() => Desk.Home.isshowvideo, 8).Wait(0.2);
+        robot.ClickAt(Robot.Middle(robot.See("c2_lure_choir"))).Wait(2.5).Shot($"phone-{language}-call");
         var caller = robot.See<VideoDialog>().Object.Find("picture")!.ScreenRect;
         Assert.All(robot.See<FishPhoneThought>().Object.GetBelow<FishPhoneThought.FishChoiceObj>(), choice => Assert.False(choice.Object.ScreenRect.IntersectsWith(caller)));
         robot.Until(() =>
@@ -44,6 +45,7 @@ public class TelephoneTests
             return !Desk.Home.isshowvideo;
         }).Wait(1).Shot($"phone-{language}-free");
         Assert.Equal(1, robot.Find<FishPhoneThought.FishChoiceObj>()!.Object.Parent!.Scale.X);
+        Assert.Equal("c2_lure_choir", robot.See<FishPhoneThought>().Picture);       // its click came as she rang
     }
 
     [Fact]
