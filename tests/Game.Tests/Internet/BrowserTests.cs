@@ -37,6 +37,23 @@ public class BrowserTests
         Assert.NotNull(robot.Find("searchitem1"));
     }
 
+    [Theory]
+    [InlineData("btn_home", "inputpanel", "btn_search")]
+    [InlineData("imiss", "searchBox", "searchBtn")]
+    public void Whoever_presses_the_button_of_a_search_that_a_note_has_begun_opens_nothing_by_it(string site, string field, string button)
+    {
+        using var robot = Open(state: player => player.itemlist.Add("10003"));
+        robot.Click(site).Wait(1.5);
+        var place = Robot.Middle(robot.See(button));
+        robot.Drag(Robot.Middle(robot.Note("10003")), Robot.Middle(robot.See(field)), hold: 0.3).Wait(0.3).Until(() => robot.Stage.Input.On, 5);
+        var (tab, page) = (Browser.currenttab, Browser.currenttab!.Page);
+        var under = robot.Stage.Input.Hit(place)!;
+        robot.ClickAt(place).Wait(1);
+        Assert.Equal((tab, page), (Browser.currenttab, Browser.currenttab!.Page));
+        Assert.Equal("late", under.Name);
+        Assert.NotEqual("late", robot.Stage.Input.Hit(place)!.Name);
+    }
+
     [Fact]
     public void What_a_call_speaks_of_can_be_read_meanwhile()
     {
@@ -54,13 +71,16 @@ public class BrowserTests
     [Fact]
     public void A_search_in_vain_says_so_and_an_empty_one_asks_for_a_note()
     {
-        using var robot = Open();
+        using var robot = Open(state: player => player.itemlist.Add("10001"));
         robot.Click("btn_search").Wait(0.3);
         Assert.NotNull(robot.Find("^field_notes"));
         Assert.Equal(["Home"], Titles);
         Browser.AddSearchItem("<b>{0} nobody");
         robot.Wait(2).Shot("browser-nobody");
         Assert.Contains("Nobody knows anything about \"<", robot.Words);
+        Assert.Null(robot.Find("^browser_nothing_tip"));
+        Browser.AddSearchItem("Snyder");        // of a whole name on a note
+        robot.Wait(1).See("^browser_nothing_tip");
         robot.Click("btn_backtohome").Wait(0.2);
         Assert.NotNull(robot.Find("btn_search"));
     }

@@ -9,9 +9,9 @@ partial class HomeBrowser
     internal static HomeBrowser Look()
     {
         var home = new HomeBrowser { inputpanel = SearchBox(large: true), fav = Favourite.Look() };
-        home.inputpanel.Filled += _ => home.SearchContent();
         home.fav.home = home;
         var search = MainButton("^browser_go", home.SearchContent, "search", Brand).Name("btn_search");
+        home.inputpanel.Filled += _ => { LatePress.Expect(search.Object); home.SearchContent(); };
         search.Object.Get<Panel>()!.Radius = 32;
         var slogan = Label("^browser_slogan", Body, Brand.Soft, TextAlign.Center, wrap: false);
         return home.Name("home").Holds(

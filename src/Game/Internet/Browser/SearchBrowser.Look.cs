@@ -10,7 +10,7 @@ partial class SearchBrowser
 
     DragInputField dragInputField = null!;
     SceneObject panel = null!, gameobject404 = null!, searched = null!;
-    Text count = null!, txt_404 = null!;
+    Text count = null!, txt_404 = null!, tip = null!;
 
     [Sample(":nothing")]
     static void Nothing() => Samples.Browser().AddSearchItem("umbrella");
@@ -27,7 +27,7 @@ partial class SearchBrowser
             panel = new SceneObject("panel").With(new LayoutGroup { Spacing = 8, Stretches = true }),
             searched = new SceneObject("img_search") { Active = false },
             count = Words("", Small, Brand.Soft),
-            txt_404 = Label("", Title, Brand.Ink, TextAlign.Center),
+            txt_404 = Label("", Title, Brand.Ink, TextAlign.Center), tip = Label("^browser_nothing_tip", Body, Brand.Soft, TextAlign.Center),
         };
         page.dragInputField.Filled += _ => page.SearchContent();
         var search = IconButton("search", page.SearchContent, 52, Brand.OnAccent).Name("btn_search");
@@ -41,7 +41,7 @@ partial class SearchBrowser
         const float breadth = PageBreadth - 2 * Margin;
         page.gameobject404 = Group("gameobject404",
             Picture("Browser/nobody").At(0, 84, 300, 220), page.txt_404.At(0, -74, 860, 84),
-            Label("^browser_nothing_tip", Body, Brand.Soft, TextAlign.Center).At(0, -140, 760, 64),
+            page.tip.At(0, -140, 760, 64),
             Button("^browser_back_home", () => page.browser.Tabs[0].ClickPanel(), "home", Brand).Name("btn_backtohome").At(0, -220, 320, 56)).Fill(top: Head).Hide();
         return WebPage(Brand, head, 16,
             [page.searched.At(0, 0, breadth, 0), page.count.At(0, 0, breadth, 26), page.panel.At(0, 0, breadth, 0)],
@@ -54,6 +54,7 @@ partial class SearchBrowser
         count.Object.Active = found > 0;
         count.Say("^browser_found", found.ToString());
         txt_404.Say("^browser_f06", query);
+        tip.Object.Active = found == 0 && IsPart(query.Trim());
     }
 
     void ShowPicture(string path)

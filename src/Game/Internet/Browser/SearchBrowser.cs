@@ -18,11 +18,17 @@ public sealed partial class SearchBrowser : Component
         else browser.AddSearchItem(dragInputField.Content);
     }
 
+    static List<PageRow> Search(string words) => gameManager.dataManager.GetSearchResults(Chapter.Current.Code, words);
+
+    /// <summary>One of the player's notes says more than these words, and finds something.</summary>
+    static bool IsPart(string words) => words != "" && playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().Select(Clue.Text)
+        .Any(note => note.Length > words.Length && note.Contains(words, StringComparison.OrdinalIgnoreCase) && Search(note).Count > 0);
+
     /// <summary>Shows the pages whose search word stands in the words.</summary>
     public void StartSearchResult(string query)
     {
         ShowPicture("");
-        Start(query, gameManager.dataManager.GetSearchResults(Chapter.Current.Code, query));
+        Start(query, Search(query));
     }
 
     /// <summary>Shows the pages that hold a picture.</summary>
