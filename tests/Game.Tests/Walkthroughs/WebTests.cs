@@ -58,7 +58,10 @@ public class WebTests
         robot.Take("tb500311", "10005");
 
         // A new password goes to his mailbox, once.
-        robot.Click("btn_login").Wait(1.5).Click("forget_password");
+        robot.Click("btn_login").Wait(1.5);
+        robot.Carry("10009", "userName");       // a mailbox, no page
+        robot.Click("loginBtn").Wait(0.2).See("^email_wrong");
+        robot.Click("forget_password");
         robot.Carry("10005", "passwordInput");
         robot.Click("submitBtn").Wait(0.2).Shot("web-reset");
         Assert.Equal("e.sn****@posthorn.nine", robot.See("mail_info").Get<Text>()!.Content);
@@ -79,8 +82,8 @@ public class WebTests
         Home.browserMail!.Close();
         robot.Wait(0.5);
 
-        // And sign in as him.
-        robot.Carry("10005", "userName");
+        // And sign in as him. The login knows whose password that is.
+        Assert.Equal("tb500311", robot.See("userName").Get<DragInputField>()!.Content);
         robot.Click("loginBtn").Wait(0.2);
         Assert.NotNull(robot.Find("^toothbook_wrong"));
         robot.Wait(3.2);
@@ -89,7 +92,7 @@ public class WebTests
         robot.Take("the Marigold", "10015");
         robot.Click(robot.Reveal(robot.Stage.Root.GetBelow<Button>().Last(button => button.Object.Name == "link").Object)).Wait(2).Shot("web-ninepm");
         robot.Take("NinePM", "10077");
-        Assert.Equal("Home Edwin NinePM".Split(' '), Home.newbrowserDialog!.Tabs.Select(tab => I18N.Say(tab.str_tab)).Where(title => title is "Home" or "Edwin" or "NinePM"));
+        Assert.Equal("Home Search Edwin NinePM".Split(' '), Home.newbrowserDialog!.Tabs.Select(tab => I18N.Say(tab.str_tab)));     // the login has gone
     }
 
     [Fact]

@@ -27,6 +27,7 @@ partial class Login
             inputWarding = Words("", Small, Wrong).Hide(), emailWarding = Words("", Small, Wrong).Hide(),
             mail_info = Words("", Body, Brand.Accent).Name("mail_info"), img_line = Block(Brand.Accent),
         };
+        page.userName.Filled += _ => page.password.SetContent(page.password.Content, false);     // what was wrong with the two may be right now
         // With the hint that the page's owner wrote down.
         page.inputCode = new Keypad(key => page.password.Touch(key), Brand, 56).Look(Keypad.Figures, Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft)).At(0, -294).Hide();
 

@@ -12,12 +12,8 @@ public sealed partial class Login : Component, ITakesNotes
     /// <summary>The page on which the player chose to log in.</summary>
     internal TabBrowser? From { get => field.IfAlive(); private set; }
 
-    /// <summary>It has let somebody in.</summary>
-    internal bool IsDone { get; private set; }
-
     internal void Come(TabBrowser? from, ClueRow? withPassword)
     {
-        IsDone = false;
         From = from;
         if (withPassword is null) return;
         Show(login);
@@ -32,28 +28,32 @@ public sealed partial class Login : Component, ITakesNotes
     public void Drop(ClueRow clue) => FieldFor(clue)?.Drop(clue);
 
     /// <summary>An account or a password, which nobody would look up now.</summary>
-    internal bool AsksFor(ClueRow clue) => Takes(clue) && (Clue.IsPassword(clue) ? login.Active : Tables.dic14.Values.Any(account => account.type == 1 && account.user == Clue.Text(clue)));
+    internal bool AsksFor(ClueRow clue) => Takes(clue) && (Clue.IsPassword(clue) ? login.Active : IsPage(Clue.Text(clue)));
+
+    static bool IsPage(string number) => Tables.dic14.Values.Any(account => account.type == 1 && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
 
     // --- logging in --------------------------------------------------------------------------------------------
 
-    /// <summary>Opens the page to its owner.</summary>
+    /// <summary>Opens the page to its owner, in place of this one.</summary>
     void Submit()
     {
         if (userName.Content == "") { userName.Explain(); return; }
+        if (!IsPage(userName.Content)) { Warn(inputWarding, "^email_wrong", userName); return; }
         var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id])
             .Where(account => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "")).ToArray();
-        IsDone = accounts.Length > 0;
-        if (IsDone) inputCode.Active = false;
-        else
+        if (accounts is [])
         {
             Warn(inputWarding, "^toothbook_wrong", password);
             if (Chapter.Current.PasswordHint != "") ShowKeys();      // the next try can be typed
+            return;
         }
+        var browser = Home.newbrowserDialog!;
+        browser.Tabs.Single(tab => tab.Page == Object).Close(selectLast: false);
         foreach (var account in accounts)
         {
             gameManager.player.KeepOpen(account.ID.ToString());
             Consequences.Follow("login", account.ID.ToString());
-            Home.newbrowserDialog?.AddNewPanel(Tables.dic2[account.data2ID.ToString()], asOwner: true);
+            browser.AddNewPanel(Tables.dic2[account.data2ID.ToString()], asOwner: true);
         }
     }
 
@@ -88,6 +88,7 @@ public sealed partial class Login : Component, ITakesNotes
     {
         var (address, mail) = (I18N.Say(account.email), account.findpassword.TrimStart('#'));
         playerdata.sendMess[account.user] = 1;
+        userName.SetContent(account.user, false);       // whatever was tried there before: the new password is for this page
         // Whoever reads the owner's letters at this moment sees it arrive.
         if (Home.mailTip.userid == address)
         {

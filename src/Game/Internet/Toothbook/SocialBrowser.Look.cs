@@ -47,17 +47,18 @@ partial class SocialBrowser
         scrollRect.Object.Add(zhedang);
     }
 
-    SceneObject VisitorBar()
-    {
-        var login = MainButton("^toothbook_login", Login, "person", Brand).Name("btn_login");
-        return Head(login.Pin(1, 0.5f).At(0, 0, 190, 44));
-    }
+    /// <summary>Whoever is logged in on a page of their own is so here, too.</summary>
+    SceneObject VisitorBar() => playerdata.opened.Select(gameManager.dataManager.dic14.GetValueOrDefault).OfType<Account>().LastOrDefault() is { } guest
+        ? AccountBar(guest, Button("^toothbook_switch", Login, "person", Brand).Name("btn_login"))
+        : Head(MainButton("^toothbook_login", Login, "person", Brand).Name("btn_login").Pin(1, 0.5f).At(0, 0, 190, 44));
 
-    SceneObject OwnerBar()
+    SceneObject OwnerBar() => AccountBar(data14, Button("^toothbook_logout", Login, "leave", Brand).Name("btn_logout"));
+
+    /// <summary>Who is logged in, and a way to be somebody else.</summary>
+    static SceneObject AccountBar(Account account, Button button)
     {
-        var name = Words(data14.nickname, Body, Brand.Ink, TextAlign.Right, bold: true);
-        return Head(name.Pin(1, 0.5f).At(-236, 0, 260, 40), Face(data14.avatar, 44).Pin(1, 0.5f).At(-180, 0),
-            Button("^toothbook_logout", Login, "leave", Brand).Name("btn_logout").Pin(1, 0.5f).At(0, 0, 164, 44));
+        var name = Words(account.nickname, Body, Brand.Ink, TextAlign.Right, bold: true);
+        return Head(name.Pin(1, 0.5f).At(-236, 0, 260, 40), Face(account.avatar, 44).Pin(1, 0.5f).At(-180, 0), button.Pin(1, 0.5f).At(0, 0, 164, 44));
     }
 
     /// <summary>The cover with the face over its lower edge, and who it is.</summary>
@@ -109,10 +110,10 @@ partial class SocialBrowser
     {
         string[] faces = data14.related_avatar.Ids(), names = data14.related_nickname.Ids(), words = data14.related_introduce.Ids();
         return SideCard("^social_related", faces.Zip(names, words).Select(one =>
-            new SceneObject("related").With(new LayoutGroup { Stretches = true, Left = 66 })
+            new SceneObject("related").With(new LayoutGroup { Stretches = true, Left = 36 })
                 .Holds(
-                    Face(one.First, 52).Pin(0, 1).At(0, -2).Object.With(new LayoutIgnored()),
-                    Lines(one.Second, Body, Brand.Ink), Lines(one.Third, Small, Brand.Soft))));
+                    Face(one.First, 28).Pin(0, 1).At(-3, -3).Object.With(new LayoutIgnored()),
+                    Lines(one.Third, Small, Brand.Soft), Lines(one.Second, Body, Brand.Ink))));
     }
 
     /// <summary>As many lines as the words need, close together.</summary>
