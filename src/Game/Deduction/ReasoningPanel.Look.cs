@@ -92,7 +92,12 @@ partial class ReasoningPanel
         panel.btn_begin.Interactable = false;
         panel.btn_begin.Object.Alpha = 0;
         var missing = Label("", Body, Lamp, TextAlign.Center, wrap: false);
-        if (panel.Missing > 0) missing.Say("^board_missing", panel.Missing.ToString());
+        if (panel.Missing > 0)
+        {
+            var passed = Clue.PassedOver;
+            Clue.Seek(passed);
+            missing.Say(() => I18N.Say("^board_missing", panel.Missing.ToString()) + (passed.Length == 0 ? "" : (I18N.IsChinese ? "。" : ". ") + I18N.Say("^goal_passed")));
+        }
         panel.toppanel = Group("toppanel", missing.Top(60, 0, 32)).Fill();
         panel.bottompanel = Group("bottompanel",
             panel.btn_exit.Pin(0, 0).At(HomeScene.Dock, 32, 300, 52).Name("btn_exit"),

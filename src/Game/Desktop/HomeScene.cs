@@ -66,6 +66,9 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Clues that the player has asked for this evening.</summary>
     internal HashSet<string> Sought { get; } = [];
 
+    /// <summary>Clues that have stood before the player's eyes, taken or not.</summary>
+    internal HashSet<string> Seen { get; } = [];
+
     SceneObject panels = null!, tinyLamp = null!;
     Image wallpaper = null!;
 

@@ -127,6 +127,22 @@ public class GoalTests
         Assert.Contains(I18N.Say("^goal_shines"), robot.Words);
     }
 
+    /// <summary>Without the name of the house there is no way on, and it belongs to no question.</summary>
+    [Theory]
+    [InlineData("2000005")]     // opens a board
+    [InlineData("2000008")]
+    public void Whoever_has_read_past_the_way_on_and_asks_anything_finds_it_shining(string question)
+    {
+        using var robot = Desk.OpenQuiet("110002").Wait(2);
+        robot.Click("tool8").Wait(0.8).Click("Somebody has my voice").Wait(0.8);
+        Assert.False(robot.Shines("10095"));
+        robot.Click(Home.goalDialog.goalitemlist[question]).Wait(3).Shot("goal-passed-" + question);
+        Assert.Contains(I18N.Say("^goal_passed"), robot.Words);
+        if (robot.Find<ReasoningPanel>() is not null) robot.Press(Key.Escape).Wait(1);
+        Assert.True(robot.Shines("10095"));
+        Assert.False(Clue.IsSought("10101"));       // not read yet
+    }
+
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1280, 960)]

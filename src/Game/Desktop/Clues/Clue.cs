@@ -27,6 +27,9 @@ static class Clue
         ShowAgain();
     }
 
+    /// <summary>What the player has read and left, though a tool could go on with it. Whoever asks for anything needs this first, and it gives no answer away.</summary>
+    public static string[] PassedOver => [.. gameManager.homeScene!.Seen.Where(id => IsLeft(id) && Row(id)!.label.Ids().Length > 0)];
+
     public static bool IsSought(string id) => gameManager.homeScene?.Sought.Contains(id) == true;
 
     /// <summary>A clue on an open server that has to be downloaded; and one whose download is under way.</summary>

@@ -30,7 +30,11 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     internal void Shine() { shines = true; Look(); }
     bool Shines => shines || Clues.Any(Clue.IsSought);
 
-    protected override void Enabled() => Look();
+    protected override void Enabled()
+    {
+        gameManager.homeScene?.Seen.UnionWith(Clues);
+        Look();
+    }
 
     public void PointerEnter() { over = true; Look(); }
     public void PointerExit() { over = false; Look(); }

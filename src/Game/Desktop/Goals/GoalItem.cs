@@ -84,7 +84,7 @@ public sealed partial class GoalItem : Component, IClick
         if (IsOpenQuestion) gameManager.reasoningManager?.ShowReasoningPanel(Board, isred);
         else if (!IsComplete)
         {
-            if (Shines) Clue.Seek([.. MissingClues.Select(clue => clue.ID.ToString())]);
+            Clue.Seek([.. Clue.PassedOver, .. Shines ? MissingClues.Select(clue => clue.ID.ToString()) : []]);
             ShowMissing();
         }
     }
@@ -106,7 +106,7 @@ public sealed partial class GoalItem : Component, IClick
             .Where(tab => clues.Any(clue => clue.role.Ids().Contains(tab.playerid))).Select(tab => tab.Name).ToArray();
         var (count, where) = (clues.Length.ToString(), I18N.Say(data20.beizhu1));
         var missing = clues.Length == 0 ? "" : people.Length > 0 ? I18N.Say("^goal_about", count, string.Join(I18N.IsChinese ? "、" : ", ", people.Take(Names))) : I18N.Say(where == "" ? "^goal_nobody" : "^goal_missing", count);
-        var shine = Shines && clues.Length > 0 ? I18N.Say("^goal_shines") : "";
+        var shine = Clue.PassedOver.Length > 0 ? I18N.Say("^goal_passed") : Shines && clues.Length > 0 ? I18N.Say("^goal_shines") : "";
         return string.Join(I18N.IsChinese ? "" : " ", new[] { missing, where, shine }.Where(part => part != ""));
     }
 }
