@@ -91,9 +91,9 @@ public class OpinionTests
             board.CardRead += read.Add;
             robot.Sort(Right);
             var news = board.Game.News.ToArray();
-            robot.Wait(2);
+            robot.Wait(2.5);
             Assert.Single(read);
-            robot.Click("uyaghPeople").Wait(1.2).ClickAt(new(900, 60)).Wait(1.2);
+            robot.Click("uyaghPeople").Wait(1.8).ClickAt(new(900, 60)).Wait(1.8);
             Assert.Equal(news.Take(3), read);
             Assert.True(board.CityOf(read[^1]).choiced);
             robot.Press(Key.Space).Wait(0.1).Press(Key.Space).Wait(1.5).Shot("opinion-hurried");

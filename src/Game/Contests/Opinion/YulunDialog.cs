@@ -14,7 +14,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
     const float Opening = 0.9f;
 
     /// <summary>Whoever goes on so soon hasn't read the card: the others come so fast.</summary>
-    const float Unread = 1, Skimmed = 0.35f;
+    const float Unread = 1.5f, Skimmed = 0.35f;
 
     public YulunGame Game { get; } = new(type => gameManager.dataManager.GetYulunNewsInfo(Chapter.Current.Code, type), saved: playerdata.yulun);
 
