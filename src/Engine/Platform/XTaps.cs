@@ -35,7 +35,9 @@ static unsafe class XTaps
     {
         if (e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP) return e->button.button != repeated;
         if (e->Type != SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN) return true;
-        repeated = tells && !isNew ? e->button.button : (byte)0;
+        // A finger or a pen is no button, and comes once.
+        var isButton = e->button.which is not (SDL_TOUCH_MOUSEID or SDL_PEN_MOUSEID);
+        repeated = tells && !isNew && isButton ? e->button.button : (byte)0;
         isNew = false;
         return repeated == 0;
     }
