@@ -19,6 +19,7 @@ sealed partial class Remark : Component, IClick
     float left;         // seconds of the line
     double came;        // to its corner
     (CustomDialog? Front, bool Evidence)? inUse;
+    ITyping? typing;    // the field that has the keys, and keeps them whoever clicks her on
 
     static HomeScene Home => gameManager.homeScene!;
     static AudioChannel Voice => gameManager.soundManager.Aside;
@@ -48,11 +49,16 @@ sealed partial class Remark : Component, IClick
         inUse = now;
         // Neither a click nor a drag that has begun below ends on it.
         var input = Home.eventsystem;
+        if (!input.Held) typing = input.Focus;
         Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : Clock.Now - came > Seen;
         if ((left -= Clock.Delta) < 0) GoOn();
     }
 
-    void IClick.Click(PointerEvent e) => GoOn();
+    void IClick.Click(PointerEvent e)
+    {
+        if (typing is Component { Alive: true }) Home.eventsystem.SetFocus(typing);
+        GoOn();
+    }
 
     void GoOn()
     {

@@ -45,6 +45,16 @@ public class RemarkTests
         Assert.NotEqual(first, Words);
     }
 
+    [Fact]
+    public void Whoever_clicks_her_on_goes_on_typing()
+    {
+        using var robot = Open();
+        var field = Kit.TextField("", 60);
+        Home.middle.Add(field.Object.Parent!.At(0, 0, 400, 60));
+        robot.Click(field.Object).Type("Edwin").Wait(1).ClickAt(Robot.Middle(Card)).Type(" Snyder");
+        Assert.Equal("Edwin Snyder", field.Text);
+    }
+
     public static TheoryData<string, Action> Ends => new()
     {
         { "a telephone", () => Windows.Open<PhoneCallDialog>().HoldsCalls = true },
