@@ -34,6 +34,8 @@ public class DuelTests
         robot.Until(() => Home.isshowvideo, 5, "her call").HearCall().Until(() => robot.See<DuikangDialog>().Object.Find("zhezhao") is not { ActiveInTree: true }, 30, "the clock");
         robot.Wait(3);
         Assert.Equal(5, robot.RedPoints().Length);
+        for (var click = 0; click < 40; click++) robot.ClickAt(Robot.Middle(robot.RedPoints()[0].Object));
+        Assert.Equal(5, robot.RedPoints().Length);      // a point is held, not clicked
         robot.Take(robot.RedPoints()[0], misses: true);
         robot.Wait(0.2).Shot($"duel-{language}-0-missed");
         robot.Take(robot.RedPoints()[0]);
@@ -46,8 +48,9 @@ public class DuelTests
         robot.Click("btnPoint").See<CombatVan>();
 
         var delete = robot.See("^duel_delete", 30);
-        robot.Wait(1).Type("sleep, van").Shot($"duel-{language}-3-typed");
-        if (answer == 0) robot.Press(Key.Enter); else robot.Click(delete);
+        robot.Wait(1).Type("sleep, van").Shot($"duel-{language}-3-typed").Press(Key.Enter).Wait(3);
+        robot.See("^duel_delete");      // nobody is deleted with a greeting
+        if (answer == 0) robot.Type("delete van").Press(Key.Enter); else robot.Type("good night").Click(delete);
         Assert.Contains("sudo rm -rf /*", robot.Wait(1).Words);       // whatever was typed
         robot.Wait(7).Shot($"duel-{language}-3-deleted").Click(robot.See("reply0", 60)).Wait(0.1);
         robot.See("lamp", 20);

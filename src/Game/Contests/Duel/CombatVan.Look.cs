@@ -7,9 +7,9 @@ namespace Game;
 partial class CombatVan
 {
     /// <summary>The screen of the old computer in its picture: what is written stands left on it, and at the right is whoever lives there.</summary>
-    const float Width = 1280, Height = 670, Edge = 46, Written = 690, Face = 400, Band = 150;
+    const float Wall = 2560, Width = 1280, Height = 670, Edge = 46, Written = 690, Face = 400, Strip = 60, Band = 150;
 
-    readonly SceneObject bk = Group("bk"), awake = Picture("Duikang/machine_on").Fill(), content = Column(10), place = Group("van"), imgTop = Block(SKColors.Black).Name("imgTop"), imgBottom = Block(SKColors.Black).Name("imgBottom");
+    readonly SceneObject view = Group("room"), bk = Group("bk"), awake = Picture("Duikang/machine_on").Fill(), content = Column(10), place = Group("van"), imgTop = Block(SKColors.Black).Name("imgTop"), imgBottom = Block(SKColors.Black).Name("imgBottom");
     readonly Image tabbak = Picture("Canvas/halo");
     readonly Text zimu = Label("", 40, SKColors.White, TextAlign.Center), words = Label("^vd0565", 60, Lamp, TextAlign.Center).Serif();
     readonly CombatLoad combatLoad = new();
@@ -33,11 +33,18 @@ partial class CombatVan
         (room.imgTop.Y, room.imgBottom.Y) = (200, -200);
         var right = (Width - Edge) / 2 - (Width - Written - Edge) / 2;
         return room.Fill().Object.With(new Panel { Color = SKColors.Black, TakesPointer = true }).Holds(
-            Group("room", Picture("Duikang/machine").Fill(), room.awake,
+            room.view.Holds(Picture("Duikang/machine").Fill(), room.awake,
                 room.bk.At(0, 0, Width, Height).Holds(room.tabbak.At(right, 60, 900, 800), room.scrollRect.Fill(Edge, Edge, Width - Written, Edge),
                     room.place.Holds(room.van.Fill()).At(right, 90, Face, Face), room.combatLoad.At(right, -150, Face + 50, 30), room.selectGroup.At(right, -190)),
-                Picture("Duikang/glass").At(0, 0, Width, Height)).At(0, 0, 2560, 1440).With(new Appearing(0.3f)),
-            room.imgTop.Top(60), room.imgBottom.Bottom(Band).Holds(room.zimu.Fill(200, 20, 200, 36)), room.words.At(0, 0, 1500, 160));
+                Picture("Duikang/glass").At(0, 0, Width, Height)).At(0, 0, Wall, 1440).With(new Appearing(0.3f)),
+            room.imgTop.Top(Strip), room.imgBottom.Bottom(Band).Holds(room.zimu.Fill(200, 20, 200, 36)), room.words.At(0, 0, 1500, 160));
+    }
+
+    /// <summary>The wall reaches both sides of every screen. What grows with it stays between the bars.</summary>
+    protected override void Frame()
+    {
+        var scale = MathF.Max(1, Object.Width / Wall);
+        (view.Scale, view.Y) = (new(scale), (scale - 1) * (Band - Strip));
     }
 
     Routine Open()
@@ -61,7 +68,7 @@ partial class CombatVan
     Tween Dim(float alpha, float time)
     {
         imgBottom.FadeTo(alpha, time);
-        return Object.Find("room")!.FadeTo(alpha, time);
+        return view.FadeTo(alpha, time);
     }
 
     /// <summary>Types one sentence on the dark screen, slowly and without a voice.</summary>
@@ -111,13 +118,13 @@ partial class CombatVan
         public void Rest() => cursor.Object.Active = false;
     }
 
-    /// <summary>Whatever the player types here, the command is the same.</summary>
+    /// <summary>Whatever stands beside it, the button runs the same command. Return does so only for whoever has typed that: nobody is deleted with a greeting.</summary>
     void AddDelete()
     {
         delInput = AddRow();
         delInput.Type("", 0);
         delInput.Object.Get<LayoutGroup>()!.Spacing = 16;
-        var field = TextField(maxLength: 22);
+        var field = TextField(Delete, maxLength: 22);
         field.Style = field.Style with { Font = "mono", Size = 28, Color = HackerDialog.Bright };
         var line = field.Object.Parent!;
         (line.Get<Panel>()!.Color, line.Get<Panel>()!.Border) = (HackerDialog.Glass, HackerDialog.Wire);
@@ -130,9 +137,19 @@ partial class CombatVan
             button.Object.Destroy();
             line.Destroy();
         };
-        field.Submitted += () => { if (field.Text.Trim() != "") button.Press(); };
+        field.Submitted += () =>
+        {
+            var typed = field.Text.Plain();
+            if (typed.Means(Delete) || I18N.instance.IsText("^duel_delete", typed)) button.Press();
+            else if (typed != "")
+            {
+                field.Text = "";        // what it takes is to be read there again
+                Run(line.Shake());
+            }
+        };
         delInput.Holds(line.At(0, 0, 290, 52), button.At(0, 0, 220, 52));
         delInput.Rest();
+        Echo.Over(button.Object);       // somebody may have clicked for a while so that it goes on
     }
 
     /// <summary>Somebody holds it up. Whoever doesn't see that it waits is shown after a while.</summary>

@@ -16,6 +16,7 @@ sealed partial class CombatVan : Component
     /// <summary>How long its words stand once they are said: while it is deleted, when it says goodbye, and when all is over. A click goes on.</summary>
     const float Stands = 2.4f, Farewell = 3.4f, Silence = 8;
     const int LastWords = 4, Sleepy = SpriteAnimation.Wake;
+    const string Delete = "sudo rm -rf /*";
 
     readonly Terminal script = WindowFile.Read<Terminal>(Resources.Root, Chapter.Current.Code);
     Row? delInput;
@@ -49,7 +50,7 @@ sealed partial class CombatVan : Component
 
         AddDelete();
         yield return Until(() => isPressed);
-        delInput!.Type("sudo rm -rf /*", time);
+        delInput!.Type(Delete, time);
         yield return time;
         combatLoad.Object.FadeTo(1, 0.5f);
         foreach (var line in script.Says[1..^LastWords]) yield return SayOneOf(line, 30 / (script.Says.Length - LastWords - 1), Stands);

@@ -8,7 +8,7 @@ namespace Game;
 partial class DuikangDialog
 {
     const float Edge = 28, Aside = 412, Shown = 276, Lines = 352;
-    const int Rows = 3;
+    const int Rows = 3, Row = 26;
 
     /// <summary>A cold night, and red where somebody rings in it.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF060A12), Sheet: new(0xFF0C1420), Line: new(0xFF22364C), Ink, Soft, Accent);
@@ -26,7 +26,7 @@ partial class DuikangDialog
     readonly SceneObject cioBox = Group("cioBox"), timebox = Group("timebox"), gridline = Group("gridline"), resultBox = Group("resultBox"), ciocontent = Column(14);
     readonly SceneObject zhezhao = new Panel { Color = new SKColor(0xFF04070D).WithAlpha(150), TakesPointer = true }.Name("zhezhao"), awake = Picture("Canvas/lighthouse_on").Fill();
     readonly Text banner = Words("", 64, SKColors.White, TextAlign.Center, bold: true).Serif();
-    readonly Country country = new() { Shade = new(0x9C060B18), Covered = new(0, 0, Edge + Aside, 0) };
+    readonly Country country = new() { Shade = new(0x9C060B18), Covered = new(0, 0, Edge + Aside, Edge + (Rows + 1) * Row) };
     readonly Text[] group1texts = [.. Country.Land.Cities.Keys.Select(_ => Words("", 16, Red, TextAlign.Center, font: "mono"))], group2texts = [.. Enumerable.Range(0, Rows).Select(i => Words("", Small, Soft.WithAlpha((byte)(200 - 60 * i)), font: "mono"))];
     DuikangPoint[] duikangPoints = [];
     ScrollView scrollRect = null!;
@@ -64,11 +64,11 @@ partial class DuikangDialog
 
         board.resultBox.Holds(Block(Brand.Ground.WithAlpha(225)).Fill(), board.banner.Fill());
         (board.resultBox.AnchorMin, board.resultBox.AnchorMax, board.resultBox.Scale) = (new(0, 0.5f), new(1, 0.5f), new(0, 1));
-        board.gridline.Holds(board.group2texts.Select((row, i) => row.Top(26, 0, i * 26).Object)).Alpha = 0;
+        board.gridline.Holds(board.group2texts.Select((row, i) => row.Top(Row, 0, i * Row).Object)).Alpha = 0;
         board.timebox.Holds(board.Clock.Fill());
         board.timebox.Scale = new(1, 0);
         return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(Group("content", board.country.Object, board.zhezhao.Fill(),
-            board.gridline.Pin(0, 1).At(Edge, -Edge, 1100, Rows * 26), board.timebox.Pin(1, 1).At(-Edge, -Edge, 210, 92), board.Beside().Pin(1, 0).At(-Edge, Edge, Aside, Shown + Lines),
+            board.gridline.Pin(0, 0).At(Edge, Edge, 1100, Rows * Row), board.timebox.Pin(1, 1).At(-Edge, -Edge, 210, 92), board.Beside().Pin(1, 0).At(-Edge, Edge, Aside, Shown + Lines),
             board.resultBox.At(0, 0, 0, 170)).Fill().With(new Appearing(0)));
     }
 

@@ -9,10 +9,13 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     public const float Size = 100;
     const float Turn = 2, Margin = 42, Node = 25, Dial = 62;
 
+    /// <summary>How far the needle comes while somebody only clicks. The mark lies beyond that, so that no click takes a point.</summary>
+    const int Click = 45;
+
     readonly Text tip = Kit.Label("", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false);
     Tween? turning;
     bool isMissed;
-    int target = Random.Shared.Next(360);
+    int target;
     float needle;
 
     public RedPoint()
@@ -32,13 +35,14 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     /// <summary>Degrees of the needle, from the top.</summary>
     internal float Needle => needle;
 
-    /// <summary>Where it counts. Nothing goes on beyond the top, so a mark there is cut.</summary>
-    internal (float From, float To) Mark => (Math.Max(0, target - Margin), Math.Min(360, target + Margin));
+    /// <summary>Where it counts.</summary>
+    internal (float From, float To) Mark => (target - Margin, target + Margin);
 
     public void PointerDown(PointerEvent e)
     {
         if (isblue || e.Button != 0) return;
-        target = (target + Random.Shared.Next(-179, 179) + 360) % 360;
+        do target = (target + Random.Shared.Next(-179, 179) + 360) % 360;
+        while (Mark.From < Click || Mark.To > 360);
         turning?.Kill();
         Forget();
         needle = 0;
@@ -52,7 +56,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         if (isblue || turning is null) return;
         turning.Kill();
         turning = null;
-        if (needle > target - Margin && needle < target + Margin) Taken?.Invoke(); else Play("miss");
+        if (needle > Mark.From && needle < Mark.To) Taken?.Invoke(); else Play("miss");
         Repaint();
     }
 
