@@ -12,10 +12,12 @@ public sealed class BoatPanel : Component, IKey
     readonly SceneObject black = Cover(SKColors.Black), noise = new TvNoise().Fill();
     readonly SceneObject boat = Piece("Boat/ship", 360, 590, 760), sea01 = Piece("Boat/sea", 1280, 840, 2800), sea02 = Piece("Boat/sea", 1180, 960, 2800);
     readonly SceneObject tiao01 = Caption("^boat1", 172), tiao02 = Caption("^boat2", 242), tiao03 = Caption("^boat3", 312);
+    bool leaves;
 
     protected override void Started()
     {
         Object.With(new Takeover { Music = Tracks.Marigold, HoldsCalls = true, StopsClocks = true, LocksDock = true });
+        Object.Add(ClickPass.Over(End));
         Sway(sea01, 9, 3.1f);
         Sway(sea02, 14, 2.6f);
         Sway(boat, 5, 3.7f);
@@ -41,10 +43,17 @@ public sealed class BoatPanel : Component, IKey
         tiao03.MoveXTo(-Aside, 0.5f);
         gameManager.soundManager.PlaySound(Sounds.LastCaption);
         yield return 10;
-        gameManager.soundManager.Stop();
+        End();
+    }
+
+    void End()
+    {
+        if (leaves) return;
+        leaves = true;
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
+            gameManager.soundManager.Stop();
             Windows.Open("Dialog/thanksPanel");
             Object.Destroy();
         });
