@@ -82,6 +82,22 @@ public sealed class EpilogueTests
     }
 
     [Theory]
+    [InlineData(true), InlineData(false)]
+    public void A_hand_that_presses_on_skips_one_film_and_not_the_next(bool clicks)
+    {
+        using var robot = Begin(true);
+        robot.Wait(3).ClickAt(new(400, 400));
+        var at = Robot.Middle(robot.See("jumpPass"));
+        for (var press = 0; press < 12; press++, robot.Wait(0.3))
+            if (clicks) robot.ClickAt(at); else robot.Press(Key.Space);
+        robot.See<EndPanel>(1);
+        robot.Wait(3);
+        Assert.Null(robot.Find<MissionResult>());
+        Skip(robot, 0);
+        robot.See<MissionResult>(2);
+    }
+
+    [Theory]
     [InlineData(0.1), InlineData(1), InlineData(2.5), InlineData(9), InlineData(20), InlineData(45), InlineData(80), InlineData(95), InlineData(107.5), InlineData(108.2)]
     public void The_credits_end_once_whenever_they_are_skipped(double moment)
     {

@@ -7,15 +7,18 @@ namespace Game;
 /// The one way to skip a film: a button, shown for a while at the beginning and to whoever moves, clicks or presses a key later.
 /// While it shows, any key presses it; whoever holds a key or the mouse button for a second needs no second press.
 /// </summary>
-public sealed class ClickPass : Component
+public sealed class ClickPass : Component, IKey
 {
     const float Shown = 4, First = 1, Hold = 1, Width = 180;
 
     readonly Action skip;
     readonly SceneObject jumpPass, img_loadline = Block(Theme.Accent, 2).Pin(0, 0).At(10, 5, 0, 4);
+
+    /// <summary>Whoever has just skipped another film may still be pressing.</summary>
+    SceneObject? echo;
     Vector2? pointer;
     float held;
-    bool seen;
+    bool seen, typed;
 
     ClickPass(Action skip)
     {
@@ -29,18 +32,27 @@ public sealed class ClickPass : Component
     /// <param name="seen">The player knows the film: any press skips it.</param>
     public static ClickPass Over(Action skip, bool seen = false) => new(skip) { seen = seen };
 
-    protected override void Started() => Delay(First, Show);
+    protected override void Started()
+    {
+        echo = Echo.Over(jumpPass, First, keys: true);
+        Delay(First, Show);
+    }
+
+    /// <summary>Nothing behind the film hears of it.</summary>
+    bool IKey.KeyDown(Key key) => typed = true;
 
     protected override void Frame()
     {
         var input = Stage.Current.Input;
+        var (key, press) = (typed || input.Keys.Count > 0, typed || input.AnyPress);
+        typed = false;
         var moved = pointer is { } before && Vector2.Distance(before, input.Pixel) > 4;
         pointer = input.Pixel;
         // What was already held when the film began doesn't count.
-        held = input.AnyHeld && (held > 0 || input.AnyPress) ? held + Clock.Delta : 0;
+        held = input.AnyHeld && (held > 0 || press) ? held + Clock.Delta : 0;
         img_loadline.Width = Math.Min(1, held / Hold) * (Width - 20);
-        if (input.AnyPress && seen || input.Keys.Count > 0 && jumpPass.Active || held >= Hold) Pass();
-        else if (input.AnyPress || moved) Show();
+        if (press && seen || key && jumpPass.Active && echo is not { Alive: true } || held >= Hold) Pass();
+        else if (press || moved) Show();
     }
 
     void Show()
