@@ -11,7 +11,7 @@ partial class VideoDialog : ITyping
     double typed = double.NegativeInfinity;     // the last letter
     bool isComposing, sends;                    // return was pressed behind a word: its form is sent as soon as the call has gone
 
-    InputField? Field => (interrupted as InputField)?.IfAlive();
+    InputField? Field => interrupted is InputField { Alive: true, ReadOnly: false } written ? written : null;
     bool IsTyping => isComposing || Clock.Now - typed < Word;
 
     void ITyping.Type(string text)

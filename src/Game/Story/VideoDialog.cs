@@ -49,6 +49,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         Object.With(new Takeover { HoldsCalls = true, StopsClocks = true, LocksDock = true });
         gameManager.DelDrag();
         interrupted = homeScene.eventsystem.Focus;
+        if (Field is { Text: not "" }) typed = homeScene.eventsystem.LastUsed;
         homeScene.eventsystem.SetFocus(Field is null ? null : this);        // the keys are for the call now
         homeScene.eventsystem.On = false;   // ends any other drag
         homeScene.eventsystem.On = true;

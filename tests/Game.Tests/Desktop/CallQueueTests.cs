@@ -87,6 +87,25 @@ public class CallQueueTests
     }
 
     [Fact]
+    public void A_name_that_is_typed_across_a_call_is_whole_and_a_rest_gives_the_keys_to_the_caller()
+    {
+        using var robot = Open().Wait(6);
+        var field = Kit.TextField("", 60);
+        Home.middle.Add(field.Object.Parent!.At(0, 0, 400, 60));
+        robot.Click(field.Object).Type("Edwin");
+        Home.ShowVideoTip("3700009");
+        robot.Wait(0.2).Press(Key.Space).Type(" ").Type("Snyder").Press(Key.Backspace).Type("r").Wait(3);
+        for (var i = 0; i < 20 && Home.isshowvideo; i++)
+        {
+            robot.Press(Key.Space);
+            if (Home.isshowvideo) robot.Type(" ").Wait(0.5);
+        }
+        Assert.Equal((false, "Edwin Snyder"), (Home.isshowvideo, field.Text));
+        robot.Type("!");
+        Assert.Equal("Edwin Snyder!", field.Text);
+    }
+
+    [Fact]
     public void Whoever_clicks_a_call_to_its_end_and_on_presses_nothing_behind_it()
     {
         using var robot = Open().Wait(2);
