@@ -178,10 +178,12 @@ public class BrowserTests
     {
         const string helen = "20280";
         using var robot = Open("110004");
-        Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
-        robot.Wait(1.5);
+        Browser.AddNewPanel(gameManager.dataManager.dic2["20284"], asOwner: false);
+        robot.Wait(2).Click("btn_login").Wait(1.5);
         robot.See("userName").Get<DragInputField>()!.SetContent("tb3994002", true);
         robot.Type("09090241").Click("loginBtn").See("btn_logout", 6);
+        Browser.Tabs[1].ClickPanel();
+        robot.Wait(0.3).See("^toothbook_switch");       // she is logged in on everybody's page
         Assert.NotEmpty(gameManager.saveManager.LoadData(SaveManager.AutoSave)!.opened);
 
         robot.Open("homego").Wait(3).Click("tool2").Wait(1);

@@ -12,7 +12,7 @@ partial class SocialBrowser
 
     static readonly SKColor[] covers = [new(0xFF2E8FE0), new(0xFF3C9C93), new(0xFF7E70C4), new(0xFFD27C54), new(0xFF5B86A8), new(0xFFB8618A)];
 
-    SceneObject zhedang = null!, live = null!;
+    SceneObject zhedang = null!, live = null!, bar = null!;
 
     /// <summary>The post list, and what scrolls it.</summary>
     public SceneObject discussPanel { get; private set; } = null!;
@@ -39,12 +39,20 @@ partial class SocialBrowser
         var columns = Beside(Gap,
             Column(20, About(), Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, Side, 0), discussPanel,
             Column(20, Related(), Liked()).At(0, 0, Side, 0)).At(0, 0, Breadth, 0);
-        var page = WebPage(Brand, isowner ? OwnerBar() : VisitorBar(), 24, [Profile(), columns], top: 0);
+        bar = Group("bar").At(0, 0, 0, HeadHeight);
+        ShowBar();
+        var page = WebPage(Brand, bar, 24, [Profile(), columns], top: 0);
         scrollRect = page.GetBelow<ScrollView>().First();
         zhedang = new Area().Name("zhedang").Fill().Hide();
         // Within the list, so that the wheel goes on turning it.
         Object.Holds(page.Fill());
         scrollRect.Object.Add(zhedang);
+    }
+
+    void ShowBar()
+    {
+        bar.DestroyChildren();
+        bar.Add((isowner ? OwnerBar() : VisitorBar()).Fill());
     }
 
     /// <summary>Whoever is logged in on a page of their own is so here, too.</summary>

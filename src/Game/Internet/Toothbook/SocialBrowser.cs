@@ -62,6 +62,12 @@ public sealed partial class SocialBrowser : Component
         });
     }
 
+    // Somebody may have logged in or out in another tab.
+    protected override void Enabled()
+    {
+        if (isover == 1) ShowBar();
+    }
+
     bool IsLocked => data14.@lock == 1 && !isowner;
 
     static bool GoesOn => Chapter.Current.PagesHaveGoneOn;

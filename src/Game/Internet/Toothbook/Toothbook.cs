@@ -34,10 +34,12 @@ static class Toothbook
         return count <= 100000 ? count.ToString() : count / (I18N.IsChinese ? 10000 : 1000) + I18N.Say("^toothbook_many");
     }
 
+    public const float HeadHeight = 68;
+
     /// <summary>The bar on top of every page, with something on its right.</summary>
     public static SceneObject Head(params SceneObject[] right)
     {
-        var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, 68);
+        var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight);
         return head.Holds(Picture("Logo/toothbook*").Pin(0, 0.5f).At(42, 0, 196, 50),
             Label("^toothbook_slogan", Small, Brand.Soft, wrap: false).Pin(0, 0.5f).At(256, 0, 300, 32),
             Rule(Brand.Line).Bottom(1), Group("right", right).Pin(1, 0.5f).At(-52, 0, 520, 56));
