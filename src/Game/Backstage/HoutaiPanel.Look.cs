@@ -87,7 +87,7 @@ partial class HoutaiPanel
 
     /// <summary>A room: its table, its name, and the way back.</summary>
     internal static SceneObject Room(string name, Text title, Action back, params IEnumerable<SceneObject> content) => Group(name,
-        new Panel { Color = Clear }.Fill(), Picture("Backstage/desk").At(0, 0, 3840, 1440),
+        new Panel { Color = Clear }.Fill(), Picture("Backstage/desk").At(0, 0, 4096, 1536),
         title.Pin(0.5f, 1).At(0, -28, 900, 56),
         Back(back).Pin(0, 1).At(32, -28, 170, 56)).Fill().Hide().With(new MenuSounds()).Holds(content);
 
