@@ -63,7 +63,7 @@ public abstract class Contest : Component
     }
 
     /// <summary>Nothing that wants the player's whole attention is under way.</summary>
-    internal static bool DeskIsFree => !Home.IsTaken && Intrusion.Open is null;
+    internal static bool DeskIsFree => gameManager.homeScene?.IsTaken != true && Intrusion.Open is null;
 
     /// <summary>Never takes the desk from anybody else: the player asks for it again.</summary>
     protected virtual bool IsPatient => false;
