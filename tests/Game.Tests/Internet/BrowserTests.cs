@@ -167,7 +167,11 @@ public class BrowserTests
         Assert.Equal("09097", robot.See("password").Get<DragInputField>()!.pw);
         robot.Click("loginBtn").Wait(0.5).Shot("login-whose");      // whose page?
         Assert.NotNull(robot.Find("^field_notes"));
+        robot.See("userName").Get<DragInputField>()!.SetContent("tb771903", true);
+        robot.Wait(0.1).Shot("login-no-hint");
+        Assert.Null(robot.Find("^toothbook_hint"));        // it is hers
         robot.See("userName").Get<DragInputField>()!.SetContent("tb3994002", true);     // with the keys open, the password goes on at once
+        robot.See("^toothbook_hint");
         robot.Type("1");
         Assert.Equal("090971", robot.See("password").Get<DragInputField>()!.pw);
     }

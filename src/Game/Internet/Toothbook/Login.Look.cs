@@ -13,7 +13,7 @@ partial class Login
 
     DragInputField userName = null!, password = null!, passwordInput = null!;
     SceneObject login = null!, forgetPassword = null!, mailChange = null!, stopSecondSend = null!, inputCode = null!;
-    Text inputWarding = null!, emailWarding = null!, mail_info = null!;
+    Text inputWarding = null!, emailWarding = null!, mail_info = null!, hint = null!;
     Panel img_line = null!;
 
     [Template("Browser/toothbook_login")]
@@ -26,10 +26,10 @@ partial class Login
             passwordInput = DropField("toothbooklogin2", placeholder: "^toothbook_resetfield", brand: Brand).Name("passwordInput"),
             inputWarding = Words("", Small, Wrong).Hide(), emailWarding = Words("", Small, Wrong).Hide(),
             mail_info = Words("", Body, Brand.Accent).Name("mail_info"), img_line = Block(Brand.Accent),
+            hint = Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft),
         };
         page.userName.Filled += _ => page.password.SetContent(page.password.Content, false);     // what was wrong with the two may be right now
-        // With the hint that the page's owner wrote down.
-        page.inputCode = new Keypad(key => page.password.Touch(key), Brand, 56).Look(Keypad.Figures, Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft)).At(0, -294).Hide();
+        page.inputCode = new Keypad(key => page.password.Touch(key), Brand, 56).Look(Keypad.Figures, page.hint).At(0, -294).Hide();
 
         if (Chapter.Current.PasswordHint != "")
         {

@@ -57,9 +57,10 @@ public sealed partial class Login : Component, ITakesNotes
         }
     }
 
-    /// <summary>The keys, and over them the hint to the password.</summary>
+    /// <summary>The keys, and over them the hint that the page's owner wrote down.</summary>
     void ShowKeys()
     {
+        hint.Object.Active = Tables.dic14.Values.Any(account => account.type == 1 && account.password != "" && userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase));
         inputCode.Active = true;
         inputCode.ToFront();
         Stage.Current.Input.SetFocus(inputCode.Get<Keypad>());
