@@ -35,6 +35,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         this.Fill().Holds(panel);
         Object.TakesPointer = false;
         board.CardsDealt += () => { if (playerdata.isYulunCourse04 != 1) Run(ShowPanels()); };
+        board.TurnStarted += EndPanels;
         board.TurnEnded += () => { if (board.Game.Mistake != "" && warned < Warnings) Run(Warn()); };
         if (playerdata.isYulunCourse01 == 1) return;
         Input.Off(this);
@@ -60,7 +61,15 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         yield return Tell("boxShuiJun", "^yulun_panel2");
         yield return Until(() => board.Game.Top is null);       // only now there is a button to run the turn
         yield return Between;
-        if (!board.gameRunning) yield return Tell("btnRun", "^yulun_panel3");
+        yield return Tell("btnRun", "^yulun_panel3");
+    }
+
+    /// <summary>Whoever has run a turn knows how, read or unread.</summary>
+    void EndPanels()
+    {
+        if (playerdata.isYulunCourse04 == 1) return;
+        StopRoutines();
+        panel.Hide();
         playerdata.isYulunCourse04 = 1;
         gameManager.saveManager.SavePlayerData();
     }
