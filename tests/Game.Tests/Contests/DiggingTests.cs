@@ -68,7 +68,7 @@ public class DiggingTests
         var parts = Cells(robot).Where(item => item.level < 0).ToArray();
         var (wrong, last) = (Cells(robot).First(item => item.level > 0), parts[^1]);
         void Mark(SaoleiItem item) => robot.ClickAt(Robot.Middle(item.Object), button: 1);
-        robot.Wait(0.5);
+        robot.ClickAt(Robot.Middle(last.Object)).Wait(1.2);       // a click that was still under way touches nothing
         foreach (var part in parts[..^1]) Mark(part);
         Mark(wrong);
         Mark(last);

@@ -37,7 +37,12 @@ public sealed partial class SaoleiDialog : CustomDialog
         };
     }
 
-    protected override void AfterShowSize() => Lay();
+    protected override void AfterShowSize()
+    {
+        Lay();
+        iscanclick = false;     // clicks on the parts that were seen through it may be under way
+        Delay(Feels, () => iscanclick = true);
+    }
 
     /// <summary>A fresh lamp, and all the time.</summary>
     void Lay()
