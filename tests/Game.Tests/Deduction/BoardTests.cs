@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game.Tests;
@@ -319,6 +320,23 @@ public class BoardTests
             robot.Click(arrow).ClickAt(new(at.MidX, at.MidY)).Wait(0.5);
         }
         robot.Press(Key.Enter).Until(() => playerdata.boardpages["4007"] == 4, 5, "the page is solved");
+    }
+
+    [Fact]
+    public void A_second_click_on_the_way_to_the_next_question_is_no_answer()
+    {
+        var board = BoardPlayer.Read("4007");
+        Robot Open(int page) => BoardPlayer.Open("4007", state: player => player.boardpages["4007"] = page).Lay("4007").Wait(1);
+        Vector2 last;
+        using (var robot = Open(3)) last = Robot.Middle(robot.See(board.Steps[3].Pieces.MaxBy(piece => piece.Place)!.Text));
+        using (var robot = Open(2))
+        {
+            BoardPlayer.Right(robot, board.Steps[2]);
+            robot.See(board.Steps[2].Found, 5);
+            for (var i = 0; i < 12; i++) robot.ClickAt(last).Wait(0.25);
+            robot.See(board.Steps[3].Ask);
+            Assert.Null(robot.Find(board.Wrong));
+        }
     }
 
     [Theory]
