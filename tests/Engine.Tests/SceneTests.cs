@@ -653,6 +653,34 @@ public class SceneTests
         }
     }
 
+    [Fact]
+    public void A_scene_that_stands_goes_on_where_it_was_and_what_lies_over_it_does_not_wait()
+    {
+        var (moved, step) = (0f, 0);
+        Begin(stage.Scene.Add<Empty>(), "scene");
+        Steps(0.5);
+        Clock.Stands = true;
+        Begin(stage.Lasting.Add<Empty>(), "menu");
+        (moved, step) = (0, log.Count);
+        Steps(5);
+        Assert.Equal(["menu waited", "menu called", "menu moved"], log[step..]);
+        Clock.Stands = false;
+        Steps(0.4);
+        Assert.InRange(moved, 0.8f, 0.95f);
+        Assert.Equal(step + 3, log.Count);
+        Steps(0.2);
+        Assert.Equal(["scene waited", "scene called", "scene moved"], log[(step + 3)..]);
+
+        void Begin(Empty owner, string name)
+        {
+            owner.Run(Wait());
+            owner.Delay(1, () => log.Add(name + " called"));
+            Tween.Run(owner.Object, 1, share => moved = share).With(Eases.Linear).Then(() => log.Add(name + " moved"));
+
+            Routine Wait() { yield return 1; log.Add(name + " waited"); }
+        }
+    }
+
     /// <summary>The window has its new size before the stage hears of it.</summary>
     [Fact]
     public void Nothing_is_painted_beyond_a_smaller_surface()

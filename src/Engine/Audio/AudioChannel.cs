@@ -12,14 +12,18 @@ public sealed class AudioChannel
     /// <summary>Start and end are times of the channel, which stands still in a pause and runs faster with the pitch.</summary>
     readonly record struct Playing(AudioClip Clip, double Start, double End, Voice? Voice);
 
-    double time, measured = Clock.Now, speed = 1;
-    double Time => time + (Clock.Now - measured) * speed;
+    double time, measured, speed = 1;
+    double Now => GoesOn ? Clock.Always : Clock.Now;
+    double Time => time + (Now - measured) * speed;
 
     void SetSpeed()
     {
-        (time, measured) = (Time, Clock.Now);
+        (time, measured) = (Time, Now);
         speed = Paused ? 0 : Pitch;
     }
+
+    /// <summary>It is also heard while the scene stands.</summary>
+    public bool GoesOn { get; init; }
 
     /// <summary>0 to 1. Changes glide, so that none is heard as a click.</summary>
     public float Volume { get; set { field = Math.Clamp(value, 0, 1); SetGain(); } } = 1;
@@ -29,15 +33,18 @@ public sealed class AudioChannel
     public float Pitch { get; set { field = Math.Clamp(value, 0.1f, 4); SetSpeed(); VoicePitch = field; } } = 1;
 
     /// <summary>Everything on the channel halts until <see cref="Resume"/> or the next <see cref="Play"/>.</summary>
-    public bool Paused { get; private set { field = value; SetSpeed(); SetGain(); VoicePaused = value; } }
+    public bool Paused { get; private set { field = value; SetSpeed(); paused = value; } }
     public void Pause() => Paused = true;
     public void Resume() => Paused = false;
 
     // What the sound thread reads.
-    internal volatile float Gain = 1, VoicePitch = 1;
-    internal volatile bool VoicePaused;
+    internal volatile float VoicePitch = 1;
+    volatile float gain = 1;
+    volatile bool paused;
+    internal bool VoicePaused => paused || Clock.Stands && !GoesOn;
+    internal float Gain => VoicePaused ? 0 : gain;
 
-    void SetGain() => Gain = Mute || Paused ? 0 : Volume;
+    void SetGain() => gain = Mute ? 0 : Volume;
 
     /// <summary>False once all has been heard; a paused sound still counts.</summary>
     public bool IsPlaying

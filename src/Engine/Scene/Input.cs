@@ -205,8 +205,8 @@ public sealed class Input
     {
         var hit = Hit(Pixel);
         pressedAt = Pixel;
-        clicks = Clock.Now - lastClick < DoubleClick ? clicks + 1 : 1;
-        lastClick = Clock.Now;
+        clicks = Clock.Always - lastClick < DoubleClick ? clicks + 1 : 1;
+        lastClick = Clock.Always;
         if (Focus is not null && (hit is null || Above<ITyping>(hit)?.Get<ITyping>() != Focus)) SetFocus(null);
         (pressed, this.button) = (hit, button);
         Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, Pressed = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));

@@ -33,6 +33,7 @@ public sealed class Stage
     {
         Host = host;
         current = this;
+        Clock.Stands = false;
         painter = new Painter(this);
         Input = new Input(this);
         Root = new SceneObject("Root");
@@ -123,19 +124,29 @@ public sealed class Stage
         Input.Step(events);
 
         StartWaiting();
-        for (var i = 0; i < framing.Count; i++) framing[i].CallFrame();
+        for (var i = 0; i < framing.Count; i++) if (!Stands(framing[i].Object)) framing[i].CallFrame();
         framing.RemoveAll(c => !c.WantsFrame);
 
         // New ones made by a running one wait for the next step, as a new object's first frame does.
-        for (int i = 0, n = routines.Count; i < n; i++) if (routines[i].Alive) StepSafely(routines[i]);
+        for (int i = 0, n = routines.Count; i < n; i++)
+            if (Stands(routines[i].Owner.Object)) routines[i].Shift(seconds); else if (routines[i].Alive) StepSafely(routines[i]);
         routines.RemoveAll(r => !r.Alive);
-        for (int i = 0, n = calls.Count; i < n; i++) if (calls[i].Alive) Guard(calls[i].Step);
+        for (int i = 0, n = calls.Count; i < n; i++)
+            if (Stands(calls[i].Owner.Object)) calls[i].Shift(seconds); else if (calls[i].Alive) Guard(calls[i].Step);
         calls.RemoveAll(c => !c.Alive);
-        Tweens.Step();
+        Tweens.Step(seconds);
 
         foreach (var o in buried.ToArray()) { buried.Remove(o); o.Leave(); }
         if (nextScene is not null) SwitchScene();
         StartWaiting();     // nothing is drawn before its first moment
+    }
+
+    /// <summary>It is part of a scene that stands.</summary>
+    internal bool Stands(SceneObject? o)
+    {
+        if (!Clock.Stands) return false;
+        while (o is not null && o != Lasting) o = o.Parent;
+        return o is null;
     }
 
     /// <summary>The routine that is doing its step.</summary>

@@ -48,9 +48,12 @@ public sealed class Running
     {
         if (frozen == on) return;
         frozen = on;
-        if (on) frozenAt = Clock.Now; else wakeAt += Clock.Now - frozenAt;
+        if (on) frozenAt = Clock.Always; else wakeAt += Clock.Always - frozenAt;
         foreach (var move in moves) if (on) move.Pause(); else move.Resume();
     }
+
+    /// <summary>Its scene has stood for so long.</summary>
+    internal void Shift(double seconds) => (wakeAt, frozenAt) = (wakeAt + seconds, frozenAt + seconds);
 
     internal void Started(Tween move)
     {
@@ -60,7 +63,7 @@ public sealed class Running
 
     internal void Step()
     {
-        if (frozen || Clock.Now < wakeAt - 1e-6) return;
+        if (frozen || Clock.Always < wakeAt - 1e-6) return;
         switch (waitFor)
         {
             case Tween { Running: true }:
@@ -82,9 +85,9 @@ public sealed class Running
             {
                 case IEnumerator inner: stack.Push(inner); continue;
                 case Tween { Running: false } or Running { Alive: false }: continue;
-                case float seconds: wakeAt = Clock.Now + seconds; return;
-                case double seconds: wakeAt = Clock.Now + seconds; return;
-                case int seconds: wakeAt = Clock.Now + seconds; return;
+                case float seconds: wakeAt = Clock.Always + seconds; return;
+                case double seconds: wakeAt = Clock.Always + seconds; return;
+                case int seconds: wakeAt = Clock.Always + seconds; return;
                 case var other: waitFor = other; return;
             }
         }
@@ -104,15 +107,16 @@ public sealed class Call
     internal Call(Component owner, Action action, double first, double every)
     {
         (Owner, Action, this.every) = (owner, action, every);
-        next = Clock.Now + first;
+        next = Clock.Always + first;
     }
 
     public void Cancel() => Alive = false;
+    internal void Shift(double seconds) => next += seconds;
 
     // A repeat shorter than a frame runs several times per frame, so that its total time stays true.
     internal void Step()
     {
-        while (Alive && Clock.Now >= next - 1e-6)
+        while (Alive && Clock.Always >= next - 1e-6)
         {
             if (every <= 0) Alive = false;
             next += every;

@@ -25,7 +25,7 @@ public sealed class Tween
     Tween(SceneObject? target, float duration, Action<float> apply)
     {
         (this.target, this.duration, this.apply) = (target, duration, apply);
-        start = Clock.Now;
+        start = Clock.Always;
     }
 
     /// <summary>Calls <paramref name="apply"/> with the eased share (0 to 1) of the way. The target owns the tween: with it the tween ends.</summary>
@@ -78,14 +78,14 @@ public sealed class Tween
     public void Pause()
     {
         if (Paused) return;
-        (Paused, pausedAt) = (true, Clock.Now);
+        (Paused, pausedAt) = (true, Clock.Always);
     }
 
     public void Resume()
     {
         if (!Paused) return;
         Paused = false;
-        start += Clock.Now - pausedAt;
+        start += Clock.Always - pausedAt;
     }
 
     /// <summary>Jumps to the end and completes.</summary>
@@ -97,12 +97,14 @@ public sealed class Tween
         completed?.Invoke();
     }
 
+    internal void Shift(double seconds) => (start, pausedAt) = (start + seconds, pausedAt + seconds);
+
     internal void Step()
     {
         if (!Running) return;
         if (target is { Alive: false }) { Running = false; return; }
         if (Paused) return;
-        var passed = (float)(Clock.Now - start) - delay;
+        var passed = (float)(Clock.Always - start) - delay;
         if (passed < 0) return;
         if (delay > 0) begin?.Invoke();
         begin = null;
@@ -123,9 +125,10 @@ internal sealed class TweenList
     readonly List<Tween> all = [];
     public void Add(Tween t) => all.Add(t);
 
-    public void Step()
+    public void Step(double seconds)
     {
-        for (int i = 0, n = all.Count; i < n; i++) Stage.Guard(all[i].Step);
+        for (int i = 0, n = all.Count; i < n; i++)
+            if (Stage.Current.Stands(all[i].Target)) all[i].Shift(seconds); else Stage.Guard(all[i].Step);
         all.RemoveAll(t => !t.Running);
     }
 

@@ -37,6 +37,9 @@ public sealed partial class GameManager : Component
         Stage.Current.Returning += storeAccountManager.Resume;
     }
 
+    /// <summary>The desktop waits, with whoever speaks there, while a menu lies over it.</summary>
+    protected override void Frame() => Clock.Stands = homeScene is not null && (setting.Active || panels.Children.Count > 0);
+
     /// <summary>Whoever closes the window is asked first if something would be lost. Whoever closes it again means it.</summary>
     bool MayClose()
     {

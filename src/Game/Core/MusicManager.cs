@@ -16,7 +16,7 @@ public sealed class MusicManager : Component
     Tween? fade;
 
     /// <summary>The one channel of the music. The settings mute it, some endings stop it.</summary>
-    public AudioChannel audiosource { get; } = new() { Volume = Stored };
+    public AudioChannel audiosource { get; } = new() { Volume = Stored, GoesOn = true };
 
     /// <summary>No music was asked for since <see cref="Stop"/>.</summary>
     public bool isStop { get; private set; } = true;

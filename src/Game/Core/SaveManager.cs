@@ -93,7 +93,7 @@ public sealed class SaveManager(Player player) : Component
     protected override void Frame()
     {
         if (writing is { IsCompleted: true }) EndWriting();
-        if (!waiting || writing is not null || Clock.Now - lastTime < Pause) return;
+        if (!waiting || writing is not null || Clock.Always - lastTime < Pause) return;
         BeginWriting();
         if (Running.WaitFor(writing!)) EndWriting();
     }
@@ -142,7 +142,7 @@ public sealed class SaveManager(Player player) : Component
         var work = writing!;
         writing = null;     // also when it has failed
         var isWritten = Try(work.GetAwaiter().GetResult);
-        lastTime = isWritten ? Clock.Now : Clock.Now + Retry;
+        lastTime = isWritten ? Clock.Always : Clock.Always + Retry;
         if (isWritten) IsNewerSave = IsHeld = false; else waiting = true;
     }
 

@@ -16,8 +16,11 @@ public sealed class SoundManager : Component
     /// <summary>Who speaks while the player works: whoever closes a window silences all others, but not this one.</summary>
     public AudioChannel Aside { get; } = new();
 
+    /// <summary>Clicks are heard in a menu, too, while all else waits.</summary>
+    readonly AudioChannel clicks = new() { GoesOn = true };
+
     /// <summary>The room in which the computer stands. It never ends, and is heard when nothing else is: under the logo, and by whoever plays without music.</summary>
-    public static AudioChannel Room { get; } = new() { Volume = Preferences.Float(Preference, 1) };
+    public static AudioChannel Room { get; } = new() { Volume = Preferences.Float(Preference, 1), GoesOn = true };
 
     /// <summary>The game has begun.</summary>
     public static void EnterRoom() => Room.Play(Clip("room"), loop: true);
@@ -25,15 +28,15 @@ public sealed class SoundManager : Component
     /// <summary>The room and the repeated sounds are as loud as the effects, and silenced with them.</summary>
     protected override void Frame()
     {
-        Room.Volume = Aside.Volume = audiosource.Volume;
+        Room.Volume = Aside.Volume = clicks.Volume = audiosource.Volume;
         audiosourceloop.Volume = audiosource.Volume * below;
-        audiosourceloop.Mute = Room.Mute = Aside.Mute = audiosource.Mute;
+        audiosourceloop.Mute = Room.Mute = Aside.Mute = clicks.Mute = audiosource.Mute;
     }
 
     public float GetSoundVoice() => audiosource.Volume;
     public void SetSoundVoice(float voice) => audiosource.Volume = voice;
 
-    public void PlaySound(int id) => audiosource.PlayOneShot(Clip(id));
+    public void PlaySound(int id) => (id == MenuSounds.Click ? clicks : audiosource).PlayOneShot(Clip(id));
 
     /// <summary>A sound of one tool, such as "phone/dial".</summary>
     public void PlaySound(string name) => audiosource.PlayOneShot(Clip(name));

@@ -41,7 +41,7 @@ partial class HomeScene
     /// <param name="isRemark">The player works on meanwhile.</param>
     public void ShowVideoTip(string id, string compeletemissionid = "", bool isshowreasoning = false, bool isRemark = false)
     {
-        if (IsTaken || CallsWait || IsPaused)
+        if (IsTaken || CallsWait || Clock.Stands)
         {
             AddNeedShowVideoList($"{id}:{compeletemissionid}:{(isshowreasoning ? 1 : 0)}");
             return;
@@ -107,7 +107,7 @@ partial class HomeScene
     /// <summary>The screen may be free: plays the call that has waited longest, of those that may come; whoever leaves the player time comes last. During a conversation only those of windows do.</summary>
     public void ShowNextVideo()
     {
-        while (!IsTaken && !IsPaused && needshowvideolist.OrderBy(entry => new Waiting(entry).WaitsForTime).FirstOrDefault(MayCome) is { } next) PlayNext(next, new Waiting(next).IsRemark);
+        while (!IsTaken && needshowvideolist.OrderBy(entry => new Waiting(entry).WaitsForTime).FirstOrDefault(MayCome) is { } next) PlayNext(next, new Waiting(next).IsRemark);
     }
 
     void PlayNext(string entry, bool isRemark = false)

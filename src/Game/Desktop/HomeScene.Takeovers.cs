@@ -19,11 +19,8 @@ partial class HomeScene
     /// <summary>Nobody rings into what has the desk just now.</summary>
     internal bool IsTaken => Any(takeover => takeover.HoldsCalls);
 
-    /// <summary>Nobody is to be hurried: a menu is open, somebody calls, or something else needs all attention.</summary>
-    internal bool ClocksStand => IsPaused || Any(takeover => takeover.StopsClocks);
-
-    /// <summary>A menu lies over all: nobody would see who calls.</summary>
-    bool IsPaused => gameManager.setting.Active || gameManager.panels.Children.Count > 0;
+    /// <summary>Nobody is to be hurried: somebody calls, or something else needs all attention.</summary>
+    internal bool ClocksStand => Any(takeover => takeover.StopsClocks);
 
     internal bool DockIsLocked => Any(takeover => takeover.LocksDock);
 

@@ -18,7 +18,7 @@ public sealed class SaveManagerTests : IDisposable
     {
         player.playerdata.eventid = eventid;
         saves.SavePlayerData();
-        Clock.Now += 1;
+        Clock.Advance(1);
     }
 
     public void Dispose() => robot.Dispose();

@@ -23,7 +23,7 @@ public sealed class CoursePanel : Component
     Vector2 pointer;        // as it came
 
     /// <summary>It has stood long enough to be read by somebody who is in a hurry, and who doesn't just go on clicking. Whoever has gone elsewhere since wants to go on.</summary>
-    public bool IsRead => at is not null && Clock.Now - since > (HasMoved ? Seen : Rest) && gameManager.panels.Children.Count == 0;
+    public bool IsRead => at is not null && Clock.Now - since > (HasMoved ? Seen : Rest);
 
     bool HasMoved => Vector2.Distance(Stage.Current.Input.Pixel, pointer) > Near * Stage.Current.Zoom;
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The menu over a desktop. The game goes on behind it.</summary>
+/// <summary>The menu over a desktop, where everything waits meanwhile.</summary>
 public sealed partial class PausePanel : Component, IKey
 {
     static SaveManager saveManager => gameManager.saveManager;

@@ -14,7 +14,7 @@ sealed class Echo : Graphic, IClick, IKey
     const float Near = 24;
 
     readonly Vector2 pointer = Stage.Current.Input.Pixel;
-    double last = Clock.Now;
+    double last = Clock.Always;
     float rest;
     bool keys;
     Action? felt;
@@ -38,8 +38,8 @@ sealed class Echo : Graphic, IClick, IKey
     protected override void Frame()
     {
         var input = Stage.Current.Input;
-        if (input.Pressed || input.Released) last = Clock.Now;
-        if (Clock.Now - last >= rest || Vector2.Distance(input.Pixel, pointer) >= Near * Stage.Current.Zoom) Object.Destroy();
+        if (input.Pressed || input.Released) last = Clock.Always;
+        if (Clock.Always - last >= rest || Vector2.Distance(input.Pixel, pointer) >= Near * Stage.Current.Zoom) Object.Destroy();
     }
 
     public override bool Meets(SKPoint point, SKRect rect) => Vector2.Distance(new(point.X, -point.Y), Object.FromScreen(pointer)) < Near;
@@ -49,7 +49,7 @@ sealed class Echo : Graphic, IClick, IKey
     bool IKey.KeyDown(Key key)
     {
         if (!keys || key is not (Key.Space or Key.Enter)) return false;
-        last = Clock.Now;
+        last = Clock.Always;
         return true;
     }
 
