@@ -95,7 +95,7 @@ public class BrowserTests
             robot.Wait(1.5);
         }
         Assert.Equal(["20117", "20115", "20118", "20119"], Browser.Tabs.Skip(1).Select(tab => tab.Template["page".Length..]));
-        Assert.Contains("Closed: " + I18N.Say(gameManager.dataManager.dic2["20111"].tab), robot.Shot("browser-five").Words);
+        Assert.Contains("Closed to make room: " + I18N.Say(gameManager.dataManager.dic2["20111"].tab), robot.Shot("browser-five").Words);
         Assert.Equal("Home", Titles[0]);
         Assert.Equal(Browser.Tabs[^1], Browser.currenttab);
         while (Browser.Tabs.Count > 1) Browser.Tabs[^1].Object.Find("btn_close")!.Get<Button>()!.Press();
