@@ -57,6 +57,21 @@ public class MailTests
         Assert.Equal([(Loaf, 0)], playerdata.Mailbox("somebody")!.Select(mail => (mail.Key, mail.Value)));
     }
 
+    [Theory]
+    [InlineData("110001", "1500002", "", "10003")]
+    [InlineData("110000", "", "20100", "10061")]
+    public void Whoever_signs_with_a_clue_has_it_in_the_head_too(string chapter, string letter, string page, string clue)
+    {
+        using var robot = Desk.Open(chapter, state: player => player.isstarttask = true);
+        Home.CancelCalls();
+        if (letter != "") Home.OpenLetter(letter); else Home.OpenPage(page, asOwner: false);
+        for (var i = 0; i < 4; i++) robot.Wait(2).ClickAt(new(1700, 900));       // lessons
+        var name = robot.OnScreen.SelectMany(o => o.GetBelow<MultiplyTextRedImage>()).First(mark => mark.itemid == clue).Object.Children[0];
+        name.GetAbove<ScrollView>()!.Reveal(name);
+        robot.Wait(1).Shot("head-" + clue).ClickAt(Robot.Middle(name)).Wait(0.5).Click("btn_add").Wait(1);
+        Assert.Contains(clue, playerdata.itemlist);
+    }
+
     [Fact]
     public void Its_notice_leaves_to_those_who_read_what_lies_there()
     {

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Posthorn;
 using static Game.Theme;
@@ -9,15 +10,15 @@ partial class MailInfo
     const float Page = 966, Margin = 24, Inner = 64, Stamp = 116;
     internal const float TextWidth = Page - 2 * Margin - 2 * Inner;
 
-    Text txt_title = null!, getName = null!, mailTime = null!;
-    SceneObject body = null!, stamp = null!;
+    Text txt_title = null!, mailTime = null!;
+    SceneObject getName = null!, body = null!, stamp = null!;
     ScrollView scroll = null!;
 
     internal static MailInfo Look()
     {
         var info = new MailInfo { body = new SceneObject("mailInfoScrollcontent").With(new LayoutGroup { Spacing = 18 }), stamp = new SceneObject("stamp") };
         info.txt_title = Kit.Paragraph("", 40, Brand.Ink, font: "serif", spacing: 1);
-        info.getName = Kit.Paragraph("", Body, Brand.Ink);
+        info.getName = new SceneObject("getName").With(new LayoutGroup { Stretches = true });
         info.mailTime = Kit.Paragraph("", Small, Brand.Soft);
 
         const float gap = 72, words = TextWidth - Stamp - gap;
@@ -60,7 +61,8 @@ partial class MailInfo
         var other = I18N.Say(isSent ? mail.geter : mail.sender);
         var (name, address) = Posthorn.Parts(other);
         txt_title.Say($"<size=22>{Soft(I18N.Say("^mail_titleKey"))}</size>{I18N.Say(mail.title)}");
-        getName.Say($"{Soft(I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey"))}<b>{name}</b>{Soft(other[name.Length..])}");
+        getName.DestroyChildren();
+        getName.Add(Signer(name, isSent || IsLocked ? [] : Passage.Of(mail), Brand, line: $"{Soft(I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey"))}<b>{name}</b>{Soft(other[name.Length..])}"));
         mailTime.Say(mail.sendTime);
         stamp.DestroyChildren();
         stamp.Holds(Picture("Email/stamp").Fill(), Posthorn.Face(other, 96, 2));

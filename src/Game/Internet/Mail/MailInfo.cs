@@ -25,6 +25,8 @@ public sealed partial class MailInfo : Component
         Contest.Find<Hunt>()?.CrackBoom(mail.ID.ToString());
     }
 
+    bool IsLocked => data15.open == 1 && playerdata.Mailbox(userMail)?.GetValueOrDefault(data15.ID.ToString()) != 1;
+
     /// <summary>Builds the letter anew, with what was collected elsewhere.</summary>
     public void RefreshContent()
     {
@@ -36,7 +38,7 @@ public sealed partial class MailInfo : Component
     public void OpenCodeMail()
     {
         body.DestroyChildren();
-        if (data15.open == 1 && playerdata.Mailbox(userMail)?.GetValueOrDefault(data15.ID.ToString()) != 1)
+        if (IsLocked)
         {
             Templates.Create<MailCode>(body).Name("mail_code").Init(data15, this);
             return;

@@ -40,6 +40,14 @@ public static partial class Kit
         return text;
     }
 
+    /// <summary>Who says it, in the head of a letter or a comment. Where the signature is a clue, so is the name up there.</summary>
+    /// <param name="line">What stands in that line; only the name for null.</param>
+    public static MultiplyText Signer(string name, IEnumerable<Passage> said, Palette brand, float size = Theme.Body, bool bold = false, string? line = null)
+    {
+        var clue = said.SelectMany(passage => passage.Clues).FirstOrDefault(id => Clue.Row(id) is { } row && Clue.Text(row).EndsWith(I18N.Say(name), StringComparison.Ordinal), "");
+        return ClueParagraph(new(line ?? name, clue, name), brand, size, bold: bold);
+    }
+
     /// <summary>Words that open a page of the fictional web.</summary>
     public static SceneObject PageLink(string label, string page, Palette brand, float width, bool asOwner = false, float size = Theme.Body)
     {
