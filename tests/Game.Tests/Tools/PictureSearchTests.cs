@@ -38,6 +38,17 @@ public class PictureSearchTests
         robot.Wait(1).Shot($"picture-{language}-5-elsewhere");
     }
 
+    [Fact]
+    public void Whoever_closes_the_picture_too_soon_finds_its_details_the_next_time()
+    {
+        using var robot = Open("110000", "en", clues: "10058");
+        PictureDialog.Open(Clue.Row("10058")!.image);
+        robot.Wait(1).Click("searchInfo").Wait(1).Click("btn_close").Wait(4);
+        Assert.Null(Windows.Find<PictureDialog>());
+        PictureDialog.Open(Clue.Row("10058")!.image);
+        robot.Wait(1).See("line3");
+    }
+
     [Theory]
     [InlineData("110002", "10105", "en", "It goes over flat and comes back full.")]
     [InlineData("110003", "10229", "cn", "怎么寄，包裹才不会退回来")]

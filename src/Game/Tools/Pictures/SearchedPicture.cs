@@ -87,6 +87,8 @@ sealed class SearchedPicture : Component, IClick
             Lines.Add(new SceneObject("line" + number).With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12 })
                 .Holds(Number(number), ClueParagraph(new Passage(at.Text, at.Clue), brand).At(0, 0, breadth - 40, 0)));
             Keep(place);
+            foreach (var notice in Lines.GetBelow<WorthKeeping>().ToArray()) notice.Object.Destroy();
+            WorthKeeping.Seek(Lines, brand, breadth);
         }
         frame!.Scale = new(1.3f);
         frame.Alpha = 0;
@@ -97,17 +99,13 @@ sealed class SearchedPicture : Component, IClick
         line.FadeTo(1, 0.4f);
     }
 
-    /// <summary>It can be looked up again; and if it is worth keeping, that is said below all lines.</summary>
-    void Keep(int place)
+    /// <summary>From now on it is known, and can be looked up again.</summary>
+    public void Keep(int place)
     {
         if (!playerdata.found.TryGetValue(name, out var places)) playerdata.found[name] = places = [];
-        if (!places.Contains(place))
-        {
-            places.Add(place);
-            gameManager.saveManager.SavePlayerData();
-        }
-        foreach (var notice in Lines.GetBelow<WorthKeeping>().ToArray()) notice.Object.Destroy();
-        WorthKeeping.Seek(Lines, brand, breadth);
+        if (places.Contains(place)) return;
+        places.Add(place);
+        gameManager.saveManager.SavePlayerData();
     }
 
     Panel Number(string number)
