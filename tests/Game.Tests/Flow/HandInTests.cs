@@ -8,7 +8,7 @@ public sealed class HandInTests
     const string LastClue = "10070", LastWord = "3700011";
 
     /// <summary>All is found but for one clue, or two.</summary>
-    static Robot Open(string other = "") => Desk.Open("110001", state: player =>
+    static Robot Open(string other = "", string language = "en") => Desk.Open("110001", language, player =>
     {
         player.isstarttask = player.getMask = true;
         player.itemlist = [.. gameManager.dataManager.GetAllItems("110001").Select(clue => clue.ID.ToString()).Where(clue => clue != LastClue && clue != other)];
@@ -38,6 +38,16 @@ public sealed class HandInTests
         robot.Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-asked");
         Assert.Contains(I18N.Say("^tijiao_open", "Who gave away his name?"), robot.Words);
         robot.Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
+    }
+
+    [Theory, InlineData("en"), InlineData("cn")]
+    public void Whoever_has_all_the_answers_is_told_what_evidence_is_left(string language)
+    {
+        using var robot = Open(other: "10003", language);
+        Home.notebook.AddNewItem(LastClue);
+        robot.Wait(12).HearCall().Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-missing-" + language);
+        Assert.Contains(I18N.Say("^goal_nobody", "1"), robot.Words);
+        Assert.True(Clue.IsSought("10003"));
     }
 
     /// <summary>A talk that was read to its end keeps others from ringing until it is put away.</summary>

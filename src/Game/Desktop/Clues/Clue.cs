@@ -39,6 +39,9 @@ static class Clue
     /// <summary>How many clues of the case are owned; one is none of its evidence.</summary>
     public static int Found => playerdata.itemlist.Count(id => !Named("backstage").Contains(id));
 
+    /// <summary>Those of the case that are not the player's yet.</summary>
+    public static IEnumerable<ClueRow> Missing => gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => !Owned(clue.ID.ToString()) && !Named("backstage").Contains(clue.ID.ToString()));
+
     /// <summary>The goals that a clue helps, with the percentage for each.</summary>
     public static IEnumerable<(string Goal, float Percent)> Goals(ClueRow clue) =>
         clue.missionID.Ids().Zip(clue.aimspercent.Ids(), (goal, percent) => (goal, float.TryParse(percent, CultureInfo.InvariantCulture, out var p) ? p : 0));

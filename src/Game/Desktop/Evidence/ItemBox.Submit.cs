@@ -75,8 +75,16 @@ partial class ItemBox
         tijiaoAlert.Object.ToFront();
         var words = I18N.Say(question, $"{Clue.Found} / {Chapter.Current.Row.number}");
         var open = Home.goalDialog.Unanswered;
-        if (open.Length > 0 && question == "^tijiaotip01") words += "\n" + I18N.Say("^tijiao_open", string.Join('\n', open));      // in other cases the question says why
+        if (question == "^tijiaotip01") words += open.Length > 0 ? "\n" + I18N.Say("^tijiao_open", string.Join('\n', open)) : Missing();      // in other cases the question says why
         tijiaoAlert.Show(unread is null ? words : $"{I18N.Say("^tijiao_unread", Posthorn.Parts(I18N.Say(unread.sender)).Name)}\n{words}");
+    }
+
+    /// <summary>Whoever wants to have all the evidence is told what it is about, and sees where it stands.</summary>
+    static string Missing()
+    {
+        var missing = Clue.Missing.ToArray();
+        Clue.Seek([.. missing.Select(clue => clue.ID.ToString())]);
+        return missing.Length == 0 ? "" : $"\n{GoalItem.CountMissing(missing)}{(I18N.IsChinese ? "" : " ")}{I18N.Say("^goal_shines")}";
     }
 
     /// <summary>The newest letter of this case that the player hasn't opened, and could.</summary>

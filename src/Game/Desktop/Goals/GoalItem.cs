@@ -92,21 +92,24 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>Half of the answer is the player's own: the rest may be shown where it stands.</summary>
     bool Shines => percent >= 50;
 
-    ClueRow[] MissingClues =>
-    [
-        .. gameManager.dataManager.GetAllItems(Chapter.Current.Code)
-            .Where(clue => !Clue.Owned(clue.ID.ToString()) && !Named("backstage").Contains(clue.ID.ToString()) && Clue.Goals(clue).Any(goal => goal.Goal == goalid)),
-    ];
+    ClueRow[] MissingClues => [.. Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid))];
 
-    /// <summary>How many clues are missing, about whom of those whom the player has met, and where else the answer lies.</summary>
+    /// <summary>How many clues are missing, and where else the answer lies.</summary>
     string Missing()
     {
         var clues = MissingClues;
-        var people = gameManager.homeScene!.notebook.alltablist
-            .Where(tab => clues.Any(clue => clue.role.Ids().Contains(tab.playerid))).Select(tab => tab.Name).ToArray();
-        var (count, where) = (clues.Length.ToString(), I18N.Say(data20.beizhu1));
-        var missing = clues.Length == 0 ? "" : people.Length > 0 ? I18N.Say("^goal_about", count, string.Join(I18N.IsChinese ? "、" : ", ", people.Take(Names))) : I18N.Say(where == "" ? "^goal_nobody" : "^goal_missing", count);
+        var where = I18N.Say(data20.beizhu1);
+        var missing = clues.Length == 0 ? "" : CountMissing(clues, where == "" ? "^goal_nobody" : "^goal_missing");
         var shine = Clue.PassedOver.Length > 0 ? I18N.Say("^goal_passed") : Shines && clues.Length > 0 ? I18N.Say("^goal_shines") : "";
         return string.Join(I18N.IsChinese ? "" : " ", new[] { missing, where, shine }.Where(part => part != ""));
+    }
+
+    /// <summary>How many there are, and about whom of those whom the player has met.</summary>
+    /// <param name="otherwise">Says it when the player has met none of them.</param>
+    internal static string CountMissing(ClueRow[] clues, string otherwise = "^goal_nobody")
+    {
+        var people = gameManager.homeScene!.notebook.alltablist
+            .Where(tab => clues.Any(clue => clue.role.Ids().Contains(tab.playerid))).Select(tab => tab.Name).ToArray();
+        return people.Length > 0 ? I18N.Say("^goal_about", $"{clues.Length}", string.Join(I18N.IsChinese ? "、" : ", ", people.Take(Names))) : I18N.Say(otherwise, $"{clues.Length}");
     }
 }
