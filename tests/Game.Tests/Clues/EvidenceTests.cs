@@ -70,7 +70,7 @@ public class EvidenceTests
     }
 
     [Fact]
-    public void The_box_stays_as_long_as_the_pointer_is_in_it()
+    public void The_box_stays_as_long_as_the_pointer_is_in_it_or_on_its_way()
     {
         using var robot = Open([]);
         Box.AddNewItem("10001");
@@ -79,6 +79,8 @@ public class EvidenceTests
         robot.Hover(robot.See("tool0")).Wait(1);
         Assert.Equal(0, Box.Shown);
         Box.AddNewItem("10002");
+        robot.Wait(1.3).Hover(Desk.Home.Object).Wait(0.8);
+        Assert.True(Box.Shown > 0);     // the hand is on its way there
         robot.Wait(4);
         Assert.Equal(0, Box.Shown);
     }

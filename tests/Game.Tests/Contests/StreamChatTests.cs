@@ -58,7 +58,8 @@ public sealed class StreamChatTests
     {
         using var me = StreamPlayer.Open("en", "behind", [0, 2, 5]);
         me.Begin(Tram);
-        me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(1).Click("liveBroadingchatEnterBtn").See<LiveBroadingChatBox>();
+        me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(5).Click("liveBroadingchatEnterBtn").See<LiveBroadingChatBox>();
+        Assert.True(Desk.Home.Evidence.isshow);     // with the note that is needed now
         me.LookUp(StreamPlayer.Stream.Wish, Right);
         me.Robot.Note(Right);
         me.Robot.Wait(1).See($"ORZ's chat {playerdata.livebroadinglefttime}s");        // the evidence covers the clock

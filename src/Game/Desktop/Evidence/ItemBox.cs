@@ -98,7 +98,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
         adding--;
         if (!isshow && adding == 0) yield return Until(() => !IsInUse || isshow || adding > 0);
-        if (!isshow && adding == 0) yield return HideSide();
+        // A note of the show is needed at once, and its clock runs.
+        if (!isshow && adding == 0) if (iszhibojianitembox) Show(); else yield return HideSide();
         if (playerdata.isstartgetemailitem == 0)
         {
             playerdata.isstartgetemailitem = 1;
@@ -183,9 +184,21 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         Front();
     }
 
-    /// <summary>The pointer has come into the box, and is about to press something there: it doesn't slide away from under it.</summary>
-    bool IsInUse => Stage.Current.Input.Pixel is var at && at != pointer && img_drag.ScreenRect.Contains(at.X, at.Y);
+    /// <summary>The pointer has come into the box or is on its way there, to press something: the box doesn't slide away from under it.</summary>
+    bool IsInUse
+    {
+        get
+        {
+            var at = Stage.Current.Input.Pixel;
+            if (at.X > nearest) (nearest, came) = (at.X, Clock.Now);
+            return Clock.Now - came < OnTheWay || at != pointer && img_drag.ScreenRect.Contains(at.X, at.Y);
+        }
+    }
+
+    const float OnTheWay = 1;
     Vector2 pointer;        // where it was when the box came
+    float nearest;          // it has been to the box since, and when
+    double came;
 
     /// <summary>The player closes the box, or picks up a note.</summary>
     public void Hide()
@@ -213,6 +226,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     void ShowSide()
     {
         pointer = Stage.Current.Input.Pixel;
+        (nearest, came) = (pointer.X, double.NegativeInfinity);
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
         Home?.mailTip.MakeRoom(Breadth);
         Home?.goalDialog.GiveWay(true);
