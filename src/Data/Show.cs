@@ -46,10 +46,11 @@ public sealed record ShowComment(string Text, bool IsBurst);
 /// <param name="Rules">Before the first wish.</param>
 /// <param name="Right">After the first and the second right answer.</param>
 /// <param name="Wrong">After the answer that ends the show.</param>
+/// <param name="Near">To what only says where to look, or to a part of an answer.</param>
 /// <param name="Elsewhere">To a text that answers nothing.</param>
 /// <param name="Third">After the third wish.</param>
 /// <param name="Over">After the show.</param>
-public sealed record ShowChat(ChatLine[] Hello, ChatLine[] Rules, string[] Right, string Wrong, string[] Elsewhere, ChatLine[] Third, ChatLine[] Over);
+public sealed record ShowChat(ChatLine[] Hello, ChatLine[] Rules, string[] Right, string Wrong, string Near, string[] Elsewhere, ChatLine[] Third, ChatLine[] Over);
 
 /// <param name="IsMine">The player says it.</param>
 /// <param name="Clue">The clue that is marked in it, or "".</param>

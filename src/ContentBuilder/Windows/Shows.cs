@@ -49,7 +49,7 @@ public sealed class Shows(Story story, string chapter)
 
     ShowChat Chat(Node node) => new(
         Lines(node, "hello", "chat"), Lines(node, "rules", "chat"), [.. node.List("right").Select((line, i) => Text(line, $"chat_right{i}"))], Said(node, "wrong", "chat"),
-        [.. node.List("elsewhere").Select((line, i) => Text(line, $"chat_elsewhere{i}"))], Lines(node, "third", "chat"), Lines(node, "over", "chat"));
+        Said(node, "near", "chat"), [.. node.List("elsewhere").Select((line, i) => Text(line, $"chat_elsewhere{i}"))], Lines(node, "third", "chat"), Lines(node, "over", "chat"));
 
     /// <summary>`mine: 1` is said by the player; the phrase of a `clue` is marked.</summary>
     ChatLine[] Lines(Node node, string name, string key) => [.. node.List(name).Select((line, i) =>

@@ -16,6 +16,6 @@ sealed class BackDoorBtn : EnterButton
     {
         var place = new BackDoorBtn();
         place.Draw("^c4_back_door", "backDoorBtn", new Panel { Color = Wellnigh.Brand.Sheet, Radius = 56, TakesPointer = false }.Holds(Icon("leave", 60, Wellnigh.Brand.Accent)).Object, 112);
-        return place.Pin(1, 0).At(-96, 24, 240, 168);
+        return place.Pin(1, 0).At(-96, Foot, 240, 168);
     }
 }

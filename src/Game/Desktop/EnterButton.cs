@@ -8,6 +8,9 @@ abstract class EnterButton : Component
 {
     const float Waits = 2, Fades = 3;
 
+    /// <summary>It stands so high that its words are read above the black bar of a conversation.</summary>
+    internal const float Foot = HomeScene.Bar + 4;
+
     /// <summary>So long it takes until it can be clicked.</summary>
     protected const float Comes = Waits + Fades;
 

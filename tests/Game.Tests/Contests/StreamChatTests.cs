@@ -34,6 +34,7 @@ public sealed class StreamChatTests
         me.Answer(Tram);
         me.Robot.Wait(5);
         me.Look("elsewhere");
+        Assert.Contains(I18N.Say(StreamPlayer.Stream.Show.Chat.Near), me.Robot.Words);      // it only says where to look
         Assert.True(StreamPlayer.Stream.ClockRuns);
         Assert.Empty(playerdata.livebroadinganswerrecords);
         Assert.Equal("", me.Chat().Object.GetBelow<DragInputField>().First().Content);

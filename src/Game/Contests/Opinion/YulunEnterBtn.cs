@@ -17,6 +17,6 @@ sealed class YulunEnterBtn : EnterButton
     {
         var place = new YulunEnterBtn();
         place.Draw("^yulun_enter", "yulunEnterBtn", Picture("Image/event04/c4_shield").Object, 128);
-        return place.Pin(1, 0).At(-96, 24, 240, 176);
+        return place.Pin(1, 0).At(-96, Foot, 240, 176);
     }
 }

@@ -114,7 +114,7 @@ partial class LiveBroadcastingDialog2
         var clock = SKRect.Create(small.Left, small.Bottom + Gap, column, LiveBroadTimePanel.Height);
         Put(liveBroadTimePanel, clock);
         liveBroadTimePanel.Object.Alpha = 1 - size;
-        var below = SKRect.Create(small.Left, clock.Bottom + Gap, column, screen.Y - clock.Bottom - 2 * Gap - Margin - Buttons);
+        var below = SKRect.Create(small.Left, clock.Bottom + Gap, column, screen.Y - clock.Bottom - 2 * Gap - EnterButton.Foot - Buttons);
         Put(fanspanel, Between(below, SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170)));
         Put(subtitles, SKRect.Create(large.Left, large.Bottom + Gap, large.Width, Words - Gap));
     }

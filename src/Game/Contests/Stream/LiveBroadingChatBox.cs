@@ -178,25 +178,29 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
     void AddQuestion()
     {
         if (!btn_send.Interactable) return;
-        var answer = answers.Content;
-        var place = Array.FindIndex(stage.Wish.Answers, clue => Clue.Text(Clue.Row(clue)!).Trim().Equals(answer.Trim(), StringComparison.OrdinalIgnoreCase));
-        AddMine(answer);
+        var (sent, known) = (Letters(answers.Content), stage.Wish.Answers.Select(clue => Clue.Text(Clue.Row(clue)!)).ToArray());
+        var place = Array.FindIndex(known, answer => Letters(answer) == sent);
+        AddMine(answers.Content);
         gameManager.soundManager.PlaySound(Sounds.MessageGoes);
         CloseField();
         if (place < 0)
         {
-            Run(ShowWrongAnswer());
+            var isNear = sent != "" && known.Append(Clue.Text(Clue.Row(stage.Wish.Clue)!)).Any(word => Letters(word).Contains(sent) || sent.Contains(Letters(word)));
+            Run(ShowWrongAnswer(isNear ? [Chat.Near] : Chat.Elsewhere));
             return;
         }
-        playerdata.livebroadinganswerrecords.Add(answer);
+        playerdata.livebroadinganswerrecords.Add(known[place]);
         gameManager.saveManager.SavePlayerData(true);
-        stage.OrzReadQuestion(answer, place);
+        stage.OrzReadQuestion(known[place], place);
         Leave();
     }
 
-    Routine ShowWrongAnswer()
+    /// <summary>What counts of a text that may have been typed.</summary>
+    static string Letters(string text) => string.Concat(text.Where(char.IsLetterOrDigit)).ToLowerInvariant();
+
+    Routine ShowWrongAnswer(string[] reply)
     {
-        yield return Say(Chat.Elsewhere.Select(line => new ChatLine(line, false, "")), pause: 1);
+        yield return Say(reply.Select(line => new ChatLine(line, false, "")), pause: 1);
         OpenField();
     }
 

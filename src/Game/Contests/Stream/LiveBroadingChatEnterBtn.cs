@@ -31,6 +31,6 @@ sealed class LiveBroadingChatEnterBtn : EnterButton
         var place = new LiveBroadingChatEnterBtn();
         place.unread = Block(Theme.Danger, 11).Name("unread").Pin(1, 1).At(-4, -4, 22, 22).Hide().Object;
         place.Draw("^orz_chat", "liveBroadingchatEnterBtn", Group("streamer", Avatar(LiveBroadingChatBox.Streamer, 56).Fill(), place.unread), 112);
-        return place.Pin(1, 0).At(-24, 24, 220, 168);
+        return place.Pin(1, 0).At(-24, Foot, 220, 168);
     }
 }
