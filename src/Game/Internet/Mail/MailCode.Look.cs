@@ -1,4 +1,5 @@
 using Engine;
+using SkiaSharp;
 using static Game.Posthorn;
 
 namespace Game;
@@ -14,11 +15,12 @@ partial class MailCode
     {
         var code = new MailCode
         {
-            img_bk = new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 10 },
-            txt_title = Words("^email_code01", brand: Brand),
+            img_bk = new Panel { Radius = 10 },
+            txt_title = Words("", brand: Brand),
             input = DropField(brand: Brand),
         };
-        code.input.Filled += _ => code.CanSearch();
+        code.Ask();
+        code.input.Filled += _ => { code.Ask(); code.CanSearch(); };
         var lockIcon = Icon("lock", 28, Brand.Accent);
         return new SceneObject("mail_code").With(code.img_bk).With(code).Holds(
             lockIcon.Pin(0, 1).At(32, -30), code.txt_title.Top(34, 76, 28, 32),
@@ -26,11 +28,12 @@ partial class MailCode
             .At(0, 0, MailInfo.TextWidth, 172);
     }
 
-    void ShowWrong()
+    void Ask() => Say("^email_code01", Brand.Ink, Brand.Ground, Brand.Line);
+    void ShowWrong() => Say("^email_code02", Brand.Accent, Brand.Sheet.Mix(Brand.Accent, 0.08f), Brand.Accent);
+
+    void Say(string words, SKColor ink, SKColor ground, SKColor border)
     {
-        txt_title.Say("^email_code02");
-        txt_title.Color = Brand.Accent;
-        img_bk.Color = Brand.Sheet.Mix(Brand.Accent, 0.08f);
-        img_bk.Border = Brand.Accent;
+        txt_title.Say(words);
+        (txt_title.Color, img_bk.Color, img_bk.Border) = (ink, ground, border);
     }
 }

@@ -34,12 +34,9 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
             if (Clipboard.Text.Length > 0) ShowButton();
             return;
         }
-        if (Clipboard.Text.Length > 0) ShowButton();
-        else if (inputfield.Content == "")
-        {
-            inputfield.Explain();
-            if (gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();     // there the notes are
-        }
+        if (Clipboard.Text.Length > 0) { ShowButton(); return; }
+        if (inputfield.Content == "") inputfield.Explain();
+        if (gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();     // there the notes are
     }
 
     /// <summary>Pastes into the field.</summary>
