@@ -165,9 +165,11 @@ public sealed class CoursePanel : Component
         if ((arrow.Active || at!.GetAbove<MultiplyText>() is not null) && at!.GetAbove<CustomDialog>() is { } window
             && Stage.Current.ToWorld(new(window.Area.Right, 0)).X + Gap is var left && left + card.Width <= edge.X)
         {
-            card.Position = new(left + own.X, Math.Clamp(middle.Y, own.Y - edge.Y, edge.Y - own.Y));
+            // The questions can be read meanwhile.
+            var highest = gameManager.homeScene?.goalDialog.Object is { ActiveInTree: true } goals ? Stage.Current.ToWorld(new(0, goals.ScreenRect.Bottom)).Y - Margin : edge.Y;
+            card.Position = new(left + own.X, Math.Clamp(middle.Y, own.Y - edge.Y, Math.Max(highest - own.Y, own.Y - edge.Y)));
             tail.Object.Active = true;
-            tail.Object.Position = new(left, middle.Y);
+            tail.Object.Position = new(left, Math.Min(middle.Y, card.Y + own.Y - 20));
             return;
         }
         // Not over the rest of a line, nor over the button beside a field, nor over what a note says.
