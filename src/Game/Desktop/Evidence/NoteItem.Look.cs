@@ -55,7 +55,11 @@ partial class NoteItem
     {
         iconGroup.DestroyChildren();
         foreach (var tool in data1.label.Ids())
-            if (Home?.computerButtonBox.NoteItemTool(int.Parse(tool), data1) is { } icon) iconGroup.Add(icon);
+        {
+            if (Home?.computerButtonBox.NoteItemTool(int.Parse(tool), data1) is not { } icon) continue;
+            if (ownitembox.iszhibojianitembox) icon.Clicked += ownitembox.Hide;     // behind it stands what is asked
+            iconGroup.Add(icon);
+        }
         foot.Active = IsArriving || iconGroup.Children.Any(icon => icon.Alive);      // those from before go only with the frame
     }
 
