@@ -150,8 +150,8 @@ public sealed class Robot : IDisposable
     {
         Until(() => Stage.Input.On, 5, "input");
         var at = Rest(target);
-        // Whoever answers has read what came up under the hand.
-        Until(() => Stage.Input.Hit(at)?.Get<Echo>() is null, 3);
+        // Whoever answers has read what came up under the hand, and seen the evidence box go.
+        Until(() => Stage.Input.Hit(at) is not { } top || top.Get<Echo>() is null && top.Name != "reach", 3);
         if (!target.Alive || !target.ActiveInTree) return this;     // it was just going
         // Whoever is just being told something clicks that away first.
         while (Stage.Input.Hit(at)?.GetAbove<CoursePanel>() is { IsTold: true } lesson && !target.IsIn(lesson.Object)) Until(() => lesson.IsRead, 5).ClickAt(at).Wait(0.5);

@@ -81,8 +81,9 @@ public class EvidenceTests
         Box.AddNewItem("10002");
         robot.Wait(1.3).Hover(Desk.Home.Object).Wait(0.8);
         Assert.True(Box.Shown > 0);     // the hand is on its way there
-        robot.Wait(4);
-        Assert.Equal(0, Box.Shown);
+        robot.Until(() => Box.Shown == 0, 4).ClickAt(Robot.Middle(Desk.Home.goalDialog.goalitemlist["2000002"].Object)).Wait(1);
+        Assert.True(Box.isshow, "it comes back to whoever was about to click in it");
+        Assert.False(Desk.Home.DockIsLocked);       // and no board has opened behind it
     }
 
     [Fact]

@@ -15,7 +15,7 @@ partial class ItemBox
 
     /// <summary>The frame that slides; its place is 0 in view and 1000 out of view.</summary>
     SceneObject img_drag = null!;
-    SceneObject tabgroup = null!, panelgroup = null!, empty = null!;
+    SceneObject tabgroup = null!, panelgroup = null!, empty = null!, reach = null!;
     readonly Panel rule = Rule();
     readonly Text nothing = Label("", Body, Soft, TextAlign.Center);
     ScrollView strip = null!;
@@ -60,7 +60,8 @@ partial class ItemBox
         box.img_drag.Fill(0, HomeScene.Bar);
         (box.img_drag.AnchorMin, box.img_drag.Pivot, box.img_drag.SizeDelta) = (new(1, 0), new(1, 0), new(Breadth, -HomeScene.Bar));
         (box.img_drag.Position, box.img_drag.Active) = (new(Hidden, 0), false);
-        return box.Fill().Holds(box.img_drag).Object;
+        box.reach = new Area().Right(Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(box.Show).Hide();
+        return box.Fill().Holds(box.reach, box.img_drag).Object;
     }
 
     NoteTab AddTab(DATA31 person)

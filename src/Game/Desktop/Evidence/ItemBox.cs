@@ -99,7 +99,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         adding--;
         if (!isshow && adding == 0) yield return Until(() => !IsInUse || isshow || adding > 0);
         // A note of the show is needed at once, and its clock runs.
-        if (!isshow && adding == 0) if (iszhibojianitembox) Show(); else yield return HideSide();
+        if (!isshow && adding == 0) if (iszhibojianitembox) Show(); else yield return SlideAway();
         if (playerdata.isstartgetemailitem == 0)
         {
             playerdata.isstartgetemailitem = 1;
@@ -195,7 +195,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         }
     }
 
-    const float OnTheWay = 1;
+    const float OnTheWay = 1, InReach = 0.8f;
     Vector2 pointer;        // where it was when the box came
     float nearest;          // it has been to the box since, and when
     double came;
@@ -223,8 +223,17 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         if (clue) ShowSide(); else HideSide();
     }
 
+    /// <summary>It goes by itself. Who was about to press something in it gets it back, and presses nothing behind it.</summary>
+    Tween SlideAway()
+    {
+        reach.Active = true;
+        Delay(InReach, () => reach.Active = false);
+        return HideSide();
+    }
+
     void ShowSide()
     {
+        reach.Active = false;
         pointer = Stage.Current.Input.Pixel;
         (nearest, came) = (pointer.X, double.NegativeInfinity);
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
