@@ -65,10 +65,10 @@ public class MailTests
         using var robot = Desk.Open(chapter, state: player => player.isstarttask = true);
         Home.CancelCalls();
         if (letter != "") Home.OpenLetter(letter); else Home.OpenPage(page, asOwner: false);
-        for (var i = 0; i < 4; i++) robot.Wait(2).ClickAt(new(1700, 900));       // lessons
+        robot.Wait(4);
         var name = robot.OnScreen.SelectMany(o => o.GetBelow<MultiplyTextRedImage>()).First(mark => mark.itemid == clue).Object.Children[0];
         name.GetAbove<ScrollView>()!.Reveal(name);
-        robot.Wait(1).Shot("head-" + clue).ClickAt(Robot.Middle(name)).Wait(0.5).Click("btn_add").Wait(1);
+        robot.Wait(1).Shot("head-" + clue).Click(name).Wait(0.5).Click("btn_add").Wait(1);
         Assert.Contains(clue, playerdata.itemlist);
     }
 
