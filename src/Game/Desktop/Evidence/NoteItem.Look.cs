@@ -57,7 +57,7 @@ partial class NoteItem
         foreach (var tool in data1.label.Ids())
         {
             if (Home?.computerButtonBox.NoteItemTool(int.Parse(tool), data1) is not { } icon) continue;
-            if (ownitembox.iszhibojianitembox) icon.Clicked += ownitembox.Hide;     // behind it stands what is asked
+            icon.Clicked += () => { if (LiveStream.OnAir is not null) ownitembox.Hide(); };     // behind it stands what is asked
             iconGroup.Add(icon);
         }
         foot.Active = IsArriving || iconGroup.Children.Any(icon => icon.Alive);      // those from before go only with the frame
