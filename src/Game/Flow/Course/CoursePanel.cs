@@ -166,7 +166,7 @@ public sealed class CoursePanel : Component
             && Stage.Current.ToWorld(new(window.Area.Right, 0)).X + Gap is var left && left + card.Width <= edge.X)
         {
             // The questions can be read meanwhile.
-            var highest = gameManager.homeScene?.goalDialog.Object is { ActiveInTree: true } goals ? Stage.Current.ToWorld(new(0, goals.ScreenRect.Bottom)).Y - Margin : edge.Y;
+            var highest = gameManager.homeScene?.goalDialog.Foot is { } foot ? Stage.Current.ToWorld(new(0, foot)).Y - Margin : edge.Y;
             card.Position = new(left + own.X, Math.Clamp(middle.Y, own.Y - edge.Y, Math.Max(highest - own.Y, own.Y - edge.Y)));
             tail.Object.Active = true;
             tail.Object.Position = new(left, Math.Min(middle.Y, card.Y + own.Y - 20));
