@@ -36,7 +36,7 @@ abstract class ReasoningStep : Component
     /// <summary>How far a wrong answer is right, where the page tells.</summary>
     public virtual string Progress => "";
 
-    protected static string RightSoFar(int right, int all) => I18N.Say("^board_right", right.ToString(), all.ToString());
+    protected static string RightSoFar(int right, int all) => all == 1 ? "" : I18N.Say("^board_right", right.ToString(), all.ToString());
 
     /// <summary>The pieces under the question.</summary>
     protected abstract SceneObject[] Look();
