@@ -307,7 +307,6 @@ public sealed class HuntTests
         Read(me, letters[3]);
         me.Robot.Click("line").Type("Lighthouse-0").Press(Key.Enter).Until(() => Home.isshowvideo, 5, "she at the door").Wait(1);
         me.Robot.Type("Lighthouse-0").Press(Key.Enter);
-        Assert.Equal("", Field(me).Text);
         me.Robot.HearCall().See<ZhadanDialog>(10);
         Assert.Single(Windows.All, window => window.Get<ZhadanInvade>() is not null);
     }

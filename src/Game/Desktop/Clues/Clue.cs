@@ -27,8 +27,8 @@ static class Clue
         ShowAgain();
     }
 
-    /// <summary>What the player has read and left, though a tool could go on with it. Whoever asks for anything needs this first, and it gives no answer away.</summary>
-    public static string[] PassedOver => [.. gameManager.homeScene!.Seen.Where(id => IsLeft(id) && Row(id)!.label.Ids().Length > 0)];
+    /// <summary>What the player has had on the screen and left there: whoever asks for anything needs this first.</summary>
+    public static string[] PassedOver => [.. gameManager.homeScene!.Seen.Where(IsLeft)];
 
     public static bool IsSought(string id) => gameManager.homeScene?.Sought.Contains(id) == true;
 
