@@ -102,6 +102,9 @@ sealed class ChapterCard : Component, IEnter, IExit
     /// <summary>It was never reached, or its story isn't written yet.</summary>
     bool IsLocked => !Chapter.HasStory || gameManager.player.GetLevel(Chapter.Number) == "";
 
+    /// <summary>It has been played to its end.</summary>
+    bool IsClosed => gameManager.player.GetLevelTime(Chapter.Number) != "";
+
     internal void Build()
     {
         var row = Chapter.Row;
@@ -120,7 +123,7 @@ sealed class ChapterCard : Component, IEnter, IExit
             IsLocked ? Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -Picture / 2 + 22) : Group("none"),
             zhezhao.Top(Picture),
             Column(8, date, title).Top(0, Edge, Picture + 20, Edge),
-            IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, Edge, 28, Edge) : Record(row.number), choiceBox.Fill());
+            IsLocked || !IsClosed ? Label(IsLocked ? "^chapter_locked" : "^chapter_open", Small, Soft, wrap: false).Bottom(26, Edge, 28, Edge) : Record(row.number), choiceBox.Fill());
     }
 
     SceneObject Record(int totalVal)
@@ -132,7 +135,7 @@ sealed class ChapterCard : Component, IEnter, IExit
         return Group("dataBox",
             Label("^result_found", Small, Soft, wrap: false).Top(26), Label($"{best} / {totalVal}", Small, Ink, TextAlign.Right, wrap: false).Top(26),
             found.Top(6, 0, 36),
-            Label("^result_time", Small, Soft, wrap: false).Top(26, 0, 60), Label(time == "" ? "–" : I18N.Say("^minutes", time), Small, Ink, TextAlign.Right, wrap: false).Top(26, 0, 60)).Fill(Edge, Tall - 114, Edge, 28);
+            Label("^result_time", Small, Soft, wrap: false).Top(26, 0, 60), Label(I18N.Say("^minutes", time), Small, Ink, TextAlign.Right, wrap: false).Top(26, 0, 60)).Fill(Edge, Tall - 114, Edge, 28);
     }
 
     public void PointerEnter() => Focus(true);
