@@ -97,7 +97,15 @@ public sealed class ReasoningMiddle : Component
         return thread;
     }
 
-    public void Confirm() => btn_sure.Press();
+    /// <summary>The return key.</summary>
+    public void Confirm()
+    {
+        confirmed = Clock.Frame;
+        btn_sure.Press();
+    }
+
+    long confirmed;
+    bool GoesOn => Stage.Current.Input.AnyPress || confirmed == Clock.Frame;
 
     // --- answers -----------------------------------------------------------------------------------------------
 
@@ -138,10 +146,10 @@ public sealed class ReasoningMiddle : Component
             ShowWayOn();
             txt_found.Say(done.Step.Found);
             var typing = txt_found.Type(1.5f);
-            yield return Until(() => !typing.Running || Stage.Current.Input.AnyPress);
+            yield return Until(() => !typing.Running || GoesOn);
             typing.Finish();
             yield return null;
-            yield return WaitForPress(4);
+            yield return Until(() => GoesOn);
             btn_sure.Object.Active = false;
         }
         if (solved == board.Steps.Length)
@@ -160,7 +168,7 @@ public sealed class ReasoningMiddle : Component
         step.Object.FadeTo(1, 0.5f);
     }
 
-    /// <summary>One answer is not the end: the button says which question comes next. Any press leads there, and so does time.</summary>
+    /// <summary>One answer is not the end: the button says which question comes next. Any press leads there, and nothing else: an answer would be asked for in the button's place.</summary>
     void ShowWayOn()
     {
         btn_sure.Object.Active = btn_sure.Interactable = true;
@@ -174,13 +182,6 @@ public sealed class ReasoningMiddle : Component
         isallright = true;
         btn_sure.Object.Active = false;
         reasoningPanel.GetResult();
-    }
-
-    /// <summary>Time to read; whoever has read goes on.</summary>
-    static Routine WaitForPress(float atMost)
-    {
-        var end = Clock.Now + atMost;
-        yield return Until(() => Clock.Now > end || Stage.Current.Input.AnyPress);
     }
 
     /// <summary>Pins what is known now above the next page.</summary>

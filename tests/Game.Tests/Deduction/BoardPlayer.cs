@@ -53,9 +53,20 @@ static class BoardPlayer
             if (shots) robot.Wait(0.3).Shot($"board-{id}-{i}-right");
             if (shots && step.Overlay.Length > 0) robot.Wait(1.3).Shot("board-overlay1").Wait(1.8).Shot("board-overlay2");
             var solved = i + 1;
-            robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages.GetValueOrDefault(id) == solved, 10, $"page {i} solved").Wait(8);
+            robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages.GetValueOrDefault(id) == solved, 10, $"page {i} solved").GoOn(id);
         }
         return robot;
+    }
+
+    /// <summary>Whoever has read what was found presses on: to the next page, or to the verdict.</summary>
+    public static Robot GoOn(this Robot robot, string id)
+    {
+        for (var i = 0; i < 60 && !playerdata.reasoninglist.Contains(id) && robot.Find<ReasoningStep>() is not { IsSolved: false }; i++)
+        {
+            if (robot.Find("btn_sure") is not null) robot.Press(Key.Enter);
+            robot.Wait(0.5);
+        }
+        return robot.Wait(2);
     }
 
     static void Wrong(Robot robot, Board board, BoardStep step)

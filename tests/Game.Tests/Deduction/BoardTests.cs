@@ -148,13 +148,15 @@ public class BoardTests
     public void Whoever_leaves_at_any_moment_after_the_last_right_answer_can_open_the_board_again_and_hears_the_verdict(string id)
     {
         using var robot = BoardPlayer.Open(id);
+        const double Read = 6;      // seconds until all of what was found has been read
         var board = BoardPlayer.Read(id);
-        for (var after = 0.1; ; after += 0.2)
+        for (var after = 0.1; after < 20; after += 0.2)
         {
             playerdata.boardpages[id] = board.Steps.Length - 1;
             robot.Lay(id).Wait(0.5);
             BoardPlayer.Right(robot, board.Steps[^1]);
-            robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages[id] == board.Steps.Length, 10, "the last page is solved").Wait(after);
+            robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages[id] == board.Steps.Length, 10, "the last page is solved").Wait(Math.Min(after, Read));
+            if (after > Read) robot.Press(Key.Enter).Press(Key.Enter).Wait(after - Read);
             if (robot.Find("btn_exit") is not { } exit) break;      // the verdict has come
             robot.Click(exit).Wait(3);
             Assert.DoesNotContain(id, playerdata.reasoninglist);
