@@ -197,7 +197,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     const float OnTheWay = 1, InReach = 0.8f;
     Vector2 pointer;        // where it was when the box came
-    float nearest;          // it has been to the box since, and when
+    float nearest;          // how near it has come to the box since, and when
     double came;
 
     /// <summary>The player closes the box, or picks up a note.</summary>
