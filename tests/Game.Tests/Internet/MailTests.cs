@@ -206,7 +206,7 @@ public class MailTests
         robot.Click("**********").Wait(0.5);
         Assert.Equal(0, Box[Made]);
         robot.Click("btn_sure").Wait(0.1);
-        Assert.NotNull(robot.Find("Drag a note here"));
+        Assert.NotNull(robot.Find("No typing: drag a note"));
         foreach (var wrong in new[] { "quota142", "Quota" })
         {
             robot.See<DragInputField>().SetContent(wrong, true);
