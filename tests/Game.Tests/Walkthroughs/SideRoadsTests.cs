@@ -106,8 +106,9 @@ public class SideRoadsTests
         me.Look("band").Click(Say("^mails_1500095_title")).Wait(0.5);
         me.Look("letter");
         me.Follow();
-        me.Look("drive").Click("btnLoad").Wait(4);
-        me.Look("taken").See("thanks");
+        me.Look("drive").Click("^c5_van_file2").Wait(4).See("thanks");       // the button takes them, too
+        me.Robot.Click("^c5_van_file2").See("^c5_van_inside2");
+        me.Look("taken");
         Home.newbrowserDialog!.Close();
         Home.browserMail?.Close();
         me.Robot.Wait(0.5).Click(Home.newsPanel).Wait(0.5);

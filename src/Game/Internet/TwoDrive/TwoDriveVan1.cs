@@ -4,14 +4,14 @@ using static Game.TwoDrive;
 
 namespace Game;
 
-/// <summary>A folder that Van shares. Whoever takes it has it for the rest of the chapter.</summary>
+/// <summary>A folder that Van shares. Whoever takes it has it for the rest of the chapter, and can look into each file.</summary>
 public sealed class TwoDriveVan1 : Component
 {
     const float Pause = 0.3f;
 
     TwoDriveVanLoadList[] loadList = null!;
     Button btnLoad = null!;
-    Text thanks = null!;
+    Text thanks = null!, inside = null!;
     bool loading;
 
     protected override void Started() => ShowTaken();
@@ -21,6 +21,12 @@ public sealed class TwoDriveVan1 : Component
         var taken = playerdata.twodriveVanType == 1 && !loading;
         btnLoad.Interactable = !taken;
         thanks.Object.Active = taken;
+    }
+
+    void Choose(int file)
+    {
+        if (playerdata.twodriveVanType != 1) Load();
+        else if (!loading) inside.Say($"^c5_van_inside{file}");
     }
 
     void Load()
@@ -41,10 +47,11 @@ public sealed class TwoDriveVan1 : Component
     [Template("Browser/twoDriveVan")]
     static SceneObject Look()
     {
-        var page = new TwoDriveVan1 { loadList = [.. Enumerable.Range(1, 4).Select(i => TwoDriveVanLoadList.Make($"^c5_van_file{i}"))], thanks = Words("^c5_van_loaded", Body, Brand.Soft).Name("thanks") };
+        var page = new TwoDriveVan1 { loadList = [.. Enumerable.Range(1, 4).Select(i => TwoDriveVanLoadList.Make($"^c5_van_file{i}"))], thanks = Words("^c5_van_loaded", Body, Brand.Soft).Name("thanks"), inside = Paragraph("", Title, Brand.Ink) };
+        foreach (var (i, file) in page.loadList.Index()) file.Clicked += () => page.Choose(i + 1);
         page.btnLoad = MainButton("^c5_van_load", page.Load, "download", Brand).Name("btnLoad");
         var list = new SceneObject("loadList").With(new LayoutGroup()).Holds(page.loadList.Select(file => file.Object));
         return Folder(page, "^c5_van_title", Group("files", Paragraph("^c5_van_note", 24, Brand.Soft).Pin(0, 1).At(40, -8, Table, 0), list.Pin(0, 1).At(40, -84, Table, 0),
-            page.btnLoad.Pin(0, 1).At(40, -420, 260, 60), page.thanks.Pin(0, 1).At(324, -434, 500, 32)));
+            page.btnLoad.Pin(0, 1).At(40, -420, 260, 60), page.thanks.Pin(0, 1).At(324, -434, 500, 32), page.inside.Serif().Name("inside").Pin(0, 1).At(40, -520, Table, 0)));
     }
 }

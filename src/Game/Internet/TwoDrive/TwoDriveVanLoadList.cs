@@ -25,6 +25,8 @@ sealed class TwoDriveVanLoadList : Component
         }).With(Eases.Linear).Then(() => ShowBox(2));
     }
 
+    public event Action? Clicked;
+
     /// <param name="a">0 not loaded, 1 loading, 2 loaded.</param>
     void ShowBox(int a)
     {
@@ -39,7 +41,11 @@ sealed class TwoDriveVanLoadList : Component
             Icon("download", 24, Brand.Soft).Pin(1, 0.5f).At(-16, 0).Object,
             Group("loading", file.jindu.Pin(1, 0.5f).At(-88, 0, 150, 8), file.percent.Pin(1, 0.5f).At(-16, 0, 64, 28)).Fill(),
             Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object];
-        file.Name("file").At(0, 0, Table, Height).Holds(
+        var face = Block(Brand.Sheet);
+        var button = new Button { Face = face, Colors = [Brand.Sheet, Brand.Ground, Brand.Line] };
+        button.Clicked += () => file.Clicked?.Invoke();
+        file.Name("file").At(0, 0, Table, Height).Object.With(face).With(button);
+        file.Holds(
             Icon("file", 24, Brand.Accent).Pin(0, 0.5f).At(16, 0),
             Words(name, Body, Brand.Ink).Pin(0, 0.5f).At(56, 0, 560, 36), Rule(Brand.Line).Bottom(1)).Holds(file.box);
         return file;
