@@ -108,10 +108,13 @@ public class WebTests
         robot.HearRemark("3700009");
         Assert.Contains("3700009", playerdata.videotiplist);
 
-        // The address leads to the login of the mail service.
+        // The address leads to that mailbox, or to its login, whatever was opened last.
         robot.Click("tool2").Wait(0.5).Click("mail_info").Wait(1);
-        Assert.NotNull(Windows.Find<MailLogin>());
-        Assert.Null(Windows.Find<BrowserMail>());
+        Assert.Null(Windows.Find<MailLogin>());
+        Home.browserMail!.Close();
+        (playerdata.lastMailName, playerdata.lastMailPwd) = ("evenings@defoss.nine", "Quota142");
+        robot.Wait(1).Click("tool2").Wait(0.5).Click("mail_info").Wait(1).Shot("web-mailbox").Press(Key.Enter).Wait(1);
+        Assert.Equal("e.snyder@posthorn.nine", Home.browserMail?.userMail);
     }
 
     [Fact]

@@ -25,6 +25,15 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
         isKnown = true;
     }
 
+    /// <summary>A letter waits there: the address stands in its field, if the player knows it.</summary>
+    internal void Ask(string address)
+    {
+        isKnown = true;
+        userNameInput.Init();
+        passwordInput.Init();
+        if (playerdata.loginedMail.ContainsKey(address) || playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == address)) userNameInput.SetContent(address, true);
+    }
+
     /// <summary>Another address has another password: that of a mailbox opened before, or none yet.</summary>
     void FindPassword(string address)
     {

@@ -6,6 +6,8 @@ namespace Game;
 /// <summary>Toothbook's login page. Whoever has forgotten the password gets a new one by mail, once.</summary>
 public sealed partial class Login : Component, ITakesNotes
 {
+    string sentTo = "";     // with a new password
+
     static HomeScene Home => gameManager.homeScene!;
     static DataManager Tables => gameManager.dataManager;
 
@@ -98,6 +100,7 @@ public sealed partial class Login : Component, ITakesNotes
         }
         else gameManager.player.SendMail(address, mail, 0, true);
         if (Tables.dic15[mail].missionID.Ids().Length > 0) Consequences.Do("goals " + Tables.dic15[mail].missionID[1..]);
+        sentTo = address;
         ShowAddress(Masked(address));
         Show(mailChange);
     }
@@ -109,11 +112,16 @@ public sealed partial class Login : Component, ITakesNotes
         return at < 4 ? address : address.Replace(address[(at - 4)..at], "****");
     }
 
-    /// <summary>To the login of the mail service.</summary>
+    /// <summary>To the mailbox that the new password was sent to.</summary>
     void LineToMail()
     {
         Home.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
-        Delay(0.3f, () => Home.browserMail?.ChangeAccount());
+        Delay(0.3f, () =>
+        {
+            if (Home.browserMail?.userMail == sentTo) return;
+            Home.browserMail?.ChangeAccount();
+            Windows.Find<MailLogin>()?.Ask(sentTo);
+        });
     }
 
     // --- warnings ----------------------------------------------------------------------------------------------

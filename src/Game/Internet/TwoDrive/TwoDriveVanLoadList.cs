@@ -41,7 +41,7 @@ sealed class TwoDriveVanLoadList : Component
             Icon("download", 24, Brand.Soft).Pin(1, 0.5f).At(-16, 0).Object,
             Group("loading", file.jindu.Pin(1, 0.5f).At(-88, 0, 150, 8), file.percent.Pin(1, 0.5f).At(-16, 0, 64, 28)).Fill(),
             Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object];
-        var face = Block(Brand.Sheet);
+        var face = new Panel { Color = Brand.Sheet };
         var button = new Button { Face = face, Colors = [Brand.Sheet, Brand.Ground, Brand.Line] };
         button.Clicked += () => file.Clicked?.Invoke();
         file.Name("file").At(0, 0, Table, Height).Object.With(face).With(button);
