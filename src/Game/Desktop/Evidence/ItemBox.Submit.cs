@@ -14,6 +14,9 @@ partial class ItemBox
 
     internal bool CanSubmit => btn_submit is { Object.Active: true, Interactable: true };
 
+    /// <summary>A call may have changed what the button leads to.</summary>
+    internal void NameSubmit() => btn_submit.Caption().Say(Chapter.Current.HandInWords);
+
     /// <summary>The case may be handed in from now on.</summary>
     public void ShowSubmit()
     {

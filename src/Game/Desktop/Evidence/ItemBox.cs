@@ -179,7 +179,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     {
         if (isshow) return;
         isshow = true;
-        btn_submit.Object.GetBelow<Text>().First().Say(Chapter.Current.HandInWords);
+        NameSubmit();
         ShowSide();
         Front();
     }

@@ -32,12 +32,13 @@ partial class LastGoalDialog
         list.Add(Group("handin", handIn.Fill(20, 10, 20, 12)).At(0, 0, 0, 74));
     }
 
-    /// <summary>While the dock is locked, no case is handed in; a call may have changed what the button leads to.</summary>
+    /// <summary>While the dock is locked, no case is handed in.</summary>
     internal void ShowLock(bool locked)
     {
         if (handIn is null || handIn.Interactable != locked) return;
         handIn.Interactable = !locked;
-        handIn.Object.GetBelow<Text>().First().Say(Chapter.Current.HandInWords);
+        handIn.Caption().Say(Chapter.Current.HandInWords);
+        gameManager.homeScene!.notebook.NameSubmit();
     }
 
     /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Clicks go through it, until there is a button to press.</summary>
