@@ -125,7 +125,7 @@ public sealed class Input
             case InputKind.Key:
                 if (!e.Repeated) heldKeys.Add(e.Key);
                 if (on && Focus is not null && e.Key != Key.Escape) Focus.Press(e);
-                else if (on && (e.Repeated || TakenInFront(e.Key))) break;
+                else if (on && (e.Repeated || Offer(e.Key))) break;
                 if (e.Repeated) break;
                 AnyPress = true;
                 Keys.Add(e);
@@ -145,8 +145,9 @@ public sealed class Input
         }
     }
 
-    /// <summary>Offers a key to what lies in front first. What is drawn in a higher layer is before all others.</summary>
-    bool TakenInFront(Key key)
+    /// <summary>Offers a key that nobody types to what lies in front first. What is drawn in a higher layer is before all others.</summary>
+    /// <returns>Somebody has taken it.</returns>
+    public bool Offer(Key key)
     {
         var takers = new List<(int Layer, SceneObject Object)>();
         Collect(stage.Root, int.MinValue);

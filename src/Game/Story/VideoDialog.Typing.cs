@@ -31,7 +31,7 @@ partial class VideoDialog : ITyping
     void ITyping.Press(InputEvent key)
     {
         if (key.Key is not (Key.Space or Key.Enter)) Field?.Press(key);
-        else if (!IsTyping) { if (!key.Repeated) ((IKey)this).KeyDown(key.Key); }
+        else if (!IsTyping) { if (!key.Repeated) homeScene.eventsystem.Offer(key.Key); }
         else if (key.Key == Key.Enter && !isComposing) sends = true;
     }
 

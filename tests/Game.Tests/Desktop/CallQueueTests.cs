@@ -86,16 +86,18 @@ public class CallQueueTests
         robot.HearCall().Wait(0.5).See<SqlDialog>(1);
     }
 
-    [Fact]
-    public void A_name_that_is_typed_across_a_call_is_whole_and_a_rest_gives_the_keys_to_the_caller()
+    /// <summary>The second asks for replies.</summary>
+    [Theory]
+    [InlineData("3700009"), InlineData("3700036")]
+    public void A_name_that_is_typed_across_a_call_is_whole_and_a_rest_gives_the_keys_to_the_caller(string call)
     {
         using var robot = Open().Wait(6);
         var field = Kit.TextField("", 60);
         Home.middle.Add(field.Object.Parent!.At(0, 0, 400, 60));
         robot.Click(field.Object).Type("Edwin");
-        Home.ShowVideoTip("3700009");
+        Home.ShowVideoTip(call);
         robot.Wait(0.2).Press(Key.Space).Type(" ").Type("Snyder").Press(Key.Backspace).Type("r").Wait(3);
-        for (var i = 0; i < 20 && Home.isshowvideo; i++)
+        for (var i = 0; i < 60 && Home.isshowvideo; i++)
         {
             robot.Press(Key.Space);
             if (Home.isshowvideo) robot.Type(" ").Wait(0.5);
