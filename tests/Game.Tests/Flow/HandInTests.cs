@@ -50,6 +50,14 @@ public sealed class HandInTests
         Assert.True(Clue.IsSought("10003"));
     }
 
+    /// <summary>What was found for the live stream and the hunt is none of the case's evidence.</summary>
+    [Fact]
+    public void In_the_last_case_only_its_own_evidence_can_be_left()
+    {
+        using var robot = Desk.Open("110005");
+        Assert.Equal(Chapter.Current.Row.number, Clue.Missing.Count());
+    }
+
     /// <summary>A talk that was read to its end keeps others from ringing until it is put away.</summary>
     [Fact]
     public void Who_rings_while_a_clue_is_filed_ends_what_keeps_calls_waiting()

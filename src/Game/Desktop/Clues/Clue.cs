@@ -40,7 +40,8 @@ static class Clue
     public static int Found => playerdata.itemlist.Count(id => !Named("backstage").Contains(id));
 
     /// <summary>Those of the case that are not the player's yet.</summary>
-    public static IEnumerable<ClueRow> Missing => gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => !Owned(clue.ID.ToString()) && !Named("backstage").Contains(clue.ID.ToString()));
+    public static IEnumerable<ClueRow> Missing => gameManager.dataManager.GetAllItems(Chapter.Current.Code)
+        .Where(clue => !Owned(clue.ID.ToString()) && !IsOfLiveRoom(clue) && !Named("backstage").Contains(clue.ID.ToString()));
 
     /// <summary>The goals that a clue helps, with the percentage for each.</summary>
     public static IEnumerable<(string Goal, float Percent)> Goals(ClueRow clue) =>
