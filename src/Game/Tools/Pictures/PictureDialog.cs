@@ -65,6 +65,7 @@ public sealed class PictureDialog : CustomDialog
         if (picture.Places.Length == 0) { Tell("^picture_nothing"); return; }
         if (searching) return;
         searching = true;
+        noinforPanel.Object.Active = false;
         for (var i = 0; i < picture.Places.Length; i++) picture.Keep(i);       // whoever closes the window meanwhile finds them there
         Run(Search());
     }
@@ -97,6 +98,7 @@ public sealed class PictureDialog : CustomDialog
     void Tell(string words)
     {
         noinfor.Say(words);
-        noinforPanel.ShowFor();
+        noinforPanel.Object.Active = true;
+        noinforPanel.Object.GetAbove<ScrollView>()!.ToTop();
     }
 }
