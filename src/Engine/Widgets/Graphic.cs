@@ -40,7 +40,7 @@ public abstract class Graphic : Component
 }
 
 /// <summary>An area without looks that takes the pointer: a cover, or a hot spot.</summary>
-public sealed class Area : Graphic
+public class Area : Graphic
 {
     public Area() => TakesPointer = true;
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha) { }

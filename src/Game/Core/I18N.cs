@@ -98,6 +98,9 @@ public sealed class I18N
     /// <summary>The text of a key that begins with "^", with {0}, {1}, ... filled in; other words as they stand.</summary>
     public static string Say(string keyOrWords, params string[] values) => keyOrWords.StartsWith('^') ? instance.getValue(keyOrWords, values) : keyOrWords;
 
+    /// <summary>Sentences, one after the other; some may be empty.</summary>
+    public static string Join(params string[] sentences) => string.Join(IsChinese ? "" : " ", sentences.Where(sentence => sentence != ""));
+
     /// <summary>The text of a key in every language.</summary>
     public IEnumerable<string> InAll(string key) => texts.GetValueOrDefault(key)?.OfType<string>() ?? [];
 

@@ -96,7 +96,7 @@ partial class ReasoningPanel
         {
             var passed = Clue.PassedOver;
             Clue.Seek(passed);
-            missing.Say(() => I18N.Say("^board_missing", panel.Missing.ToString()) + (passed.Length == 0 ? "" : (I18N.IsChinese ? "" : " ") + I18N.Say("^goal_passed")));
+            missing.Say(() => I18N.Join(I18N.Say("^board_missing", panel.Missing.ToString()), passed.Length == 0 ? "" : I18N.Say("^goal_passed")));
         }
         panel.toppanel = Group("toppanel", missing.Top(60, 0, 32)).Fill();
         panel.bottompanel = Group("bottompanel",

@@ -19,7 +19,7 @@ abstract class EnterButton : Component
 
     protected abstract bool IsWanted { get; }
 
-    /// <summary>What it opens isn't open yet.</summary>
+    /// <summary>What it opens can be opened now.</summary>
     protected virtual bool IsFree => true;
 
     /// <summary>Open evidence doesn't cover it: notes are carried from there to what it opens.</summary>

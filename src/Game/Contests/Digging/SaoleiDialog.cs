@@ -40,7 +40,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     protected override void AfterShowSize()
     {
         Lay();
-        iscanclick = false;     // clicks on the parts that were seen through it may be under way
+        // Clicks on the parts that were seen through it may be under way.
         Delay(Feels, () => iscanclick = true);
     }
 
@@ -52,7 +52,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         items = [.. LampInside.Places.Select((_, place) => SaoleiItem.Make(this, place, inside.Level(place), place == inside.First))];
         grid.Holds(items.Select(item => item.Object));
         items[inside.First].Object.ToFront();       // its light falls on those around
-        (correctcount, leftcount, iscanclick) = (LampInside.Parts, LampInside.Parts, true);
+        correctcount = leftcount = LampInside.Parts;
         ShowCount();
         txt_daojishi.Say("");
         Clock.SetTime(timecount);
@@ -122,8 +122,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         yield return face.FadeTo(1, 0.25f);
         yield return Looks;
         Lay();
-        iscanclick = false;     // it is still covered
-        Echo.Over(face);        // and an angry hand may still be clicking
+        Echo.Over(face);        // an angry hand may still be clicking
         yield return face.FadeTo(0, 0.4f);
         iscanclick = true;
     }

@@ -68,7 +68,7 @@ partial class ItemBox
             Home!.otherdialogpanel.Add(tijiaoAlert);
         }
         var unread = Unread;
-        tijiaoAlert.cancelButton.Object.GetBelow<Text>().First().Say(unread is null ? "^tijiaotip02" : "^tijiao_read");
+        tijiaoAlert.cancelButton.Caption().Say(unread is null ? "^tijiaotip02" : "^tijiao_read");
         tijiaoAlert.cancelCallback = () =>
         {
             tijiaoAlert.Hide();
@@ -87,7 +87,7 @@ partial class ItemBox
     {
         var missing = Clue.Missing.ToArray();
         Clue.Seek([.. missing.Select(clue => clue.ID.ToString())]);
-        return missing.Length == 0 ? "" : $"\n{GoalItem.CountMissing(missing)}{(I18N.IsChinese ? "" : " ")}{I18N.Say("^goal_shines")}";
+        return missing.Length == 0 ? "" : "\n" + I18N.Join(GoalItem.CountMissing(missing), I18N.Say("^goal_shines"));
     }
 
     /// <summary>The newest letter of this case that the player hasn't opened, and could.</summary>

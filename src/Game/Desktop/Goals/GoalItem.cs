@@ -101,7 +101,7 @@ public sealed partial class GoalItem : Component, IClick
         var where = I18N.Say(data20.beizhu1);
         var missing = clues.Length == 0 ? "" : CountMissing(clues, where == "" ? "^goal_nobody" : "^goal_missing");
         var shine = Clue.PassedOver.Length > 0 ? I18N.Say("^goal_passed") : Shines && clues.Length > 0 ? I18N.Say("^goal_shines") : "";
-        return string.Join(I18N.IsChinese ? "" : " ", new[] { missing, where, shine }.Where(part => part != ""));
+        return I18N.Join(missing, where, shine);
     }
 
     /// <summary>How many there are, and about whom of those whom the player has met.</summary>

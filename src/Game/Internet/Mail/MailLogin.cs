@@ -31,8 +31,11 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
         isKnown = true;
         userNameInput.Init();
         passwordInput.Init();
-        if (playerdata.loginedMail.ContainsKey(address) || playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == address)) userNameInput.SetContent(address, true);
+        if (Knows(address)) userNameInput.SetContent(address, true);
     }
+
+    /// <summary>The player has opened that mailbox, or has a note of its address.</summary>
+    static bool Knows(string address) => playerdata.loginedMail.ContainsKey(address) || playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == address);
 
     /// <summary>Another address has another password: that of a mailbox opened before, or none yet.</summary>
     void FindPassword(string address)
@@ -47,8 +50,7 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
     {
         if (!isKnown && userNameInput.Content != "") return;
         isKnown = false;
-        var account = gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Find(account => account.type == 2 && account.password == password
-            && (playerdata.loginedMail.ContainsKey(account.user) || playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == account.user)));
+        var account = gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Find(account => account.type == 2 && account.password == password && Knows(account.user));
         if (account is not null) userNameInput.SetContent(account.user, false);
     }
 

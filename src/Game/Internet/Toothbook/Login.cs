@@ -30,9 +30,9 @@ public sealed partial class Login : Component, ITakesNotes
     public void Drop(ClueRow clue) => FieldFor(clue)?.Drop(clue);
 
     /// <summary>An account or a password, which nobody would look up now.</summary>
-    internal bool AsksFor(ClueRow clue) => Takes(clue) && (Clue.IsPassword(clue) ? login.Active : IsPage(Clue.Text(clue)));
+    internal bool AsksFor(ClueRow clue) => Takes(clue) && (Clue.IsPassword(clue) ? login.Active : PageOf(Clue.Text(clue)) is not null);
 
-    static bool IsPage(string number) => Tables.dic14.Values.Any(account => account.type == 1 && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
+    static Account? PageOf(string number) => Tables.dic14.Values.FirstOrDefault(account => account.type == 1 && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
 
     // --- logging in --------------------------------------------------------------------------------------------
 
@@ -40,7 +40,7 @@ public sealed partial class Login : Component, ITakesNotes
     void Submit()
     {
         if (userName.Content == "") { userName.Explain(); return; }
-        if (!IsPage(userName.Content)) { Warn(inputWarding, "^email_wrong", userName); return; }
+        if (PageOf(userName.Content) is null) { Warn(inputWarding, "^email_wrong", userName); return; }
         var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id])
             .Where(account => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "")).ToArray();
         if (accounts is [])
@@ -62,7 +62,7 @@ public sealed partial class Login : Component, ITakesNotes
     /// <summary>The keys, and over them the hint that the page's owner wrote down.</summary>
     void ShowKeys()
     {
-        hint.Object.Active = Tables.dic14.Values.Any(account => account.type == 1 && account.password != "" && userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase));
+        hint.Object.Active = PageOf(userName.Content) is { password: not "" };
         inputCode.Active = true;
         inputCode.ToFront();
         Stage.Current.Input.SetFocus(inputCode.Get<Keypad>());

@@ -48,7 +48,7 @@ public sealed class TwoDriveVan1 : Component
     static SceneObject Look()
     {
         var page = new TwoDriveVan1 { loadList = [.. Enumerable.Range(1, 4).Select(i => TwoDriveVanLoadList.Make($"^c5_van_file{i}"))], thanks = Words("^c5_van_loaded", Body, Brand.Soft).Name("thanks"), inside = Paragraph("", Title, Brand.Ink) };
-        foreach (var (i, file) in page.loadList.Index()) file.Clicked += () => page.Choose(i + 1);
+        foreach (var (i, file) in page.loadList.Index()) file.Object.Get<Button>()!.Clicked += () => page.Choose(i + 1);
         page.btnLoad = MainButton("^c5_van_load", page.Load, "download", Brand).Name("btnLoad");
         var list = new SceneObject("loadList").With(new LayoutGroup()).Holds(page.loadList.Select(file => file.Object));
         return Folder(page, "^c5_van_title", Group("files", Paragraph("^c5_van_note", 24, Brand.Soft).Pin(0, 1).At(40, -8, Table, 0), list.Pin(0, 1).At(40, -84, Table, 0),

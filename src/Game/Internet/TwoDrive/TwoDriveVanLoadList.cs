@@ -25,8 +25,6 @@ sealed class TwoDriveVanLoadList : Component
         }).With(Eases.Linear).Then(() => ShowBox(2));
     }
 
-    public event Action? Clicked;
-
     /// <param name="a">0 not loaded, 1 loading, 2 loaded.</param>
     void ShowBox(int a)
     {
@@ -43,7 +41,6 @@ sealed class TwoDriveVanLoadList : Component
             Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object];
         var face = new Panel { Color = Brand.Sheet };
         var button = new Button { Face = face, Colors = [Brand.Sheet, Brand.Ground, Brand.Line] };
-        button.Clicked += () => file.Clicked?.Invoke();
         file.Name("file").At(0, 0, Table, Height).Object.With(face).With(button);
         file.Holds(
             Icon("file", 24, Brand.Accent).Pin(0, 0.5f).At(16, 0),

@@ -8,7 +8,7 @@ namespace Game;
 /// Lies where something has just changed under the hand: what it clicked has gone, or a question has come up. Until the hand moves or rests
 /// its clicks were meant for what was there, and nothing below hears of them. Each of them begins the wait anew.
 /// </summary>
-sealed class Echo : Graphic, IClick, IKey
+sealed class Echo : Area, IClick, IKey
 {
     /// <summary>A hand that clicks isn't quite still.</summary>
     const float Near = 24;
@@ -18,8 +18,6 @@ sealed class Echo : Graphic, IClick, IKey
     float rest;
     bool keys;
     Action? felt;
-
-    Echo() => TakesPointer = true;
 
     /// <summary>What was clicked has gone. Lies over all but the next talk, which may be led on at once.</summary>
     public static void Catch() => Over(gameManager.homeScene!.otherdialogpanel, 0.7f).Layer = Above.Boards;
@@ -52,7 +50,4 @@ sealed class Echo : Graphic, IClick, IKey
         last = Clock.Always;
         return true;
     }
-
-    public override void Draw(SKCanvas canvas, SKRect rect, float alpha) { }
-    public override SKRect Ink(SKRect rect) => default;
 }
