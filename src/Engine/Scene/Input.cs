@@ -32,7 +32,7 @@ public sealed class Input
     public bool Pressed { get; private set; }
     public bool Released { get; private set; }
     public bool Held { get; private set; }
-    /// <summary>Some key or button went down in this step.</summary>
+    /// <summary>Some button went down in this step, or a key that nobody in front has taken.</summary>
     public bool AnyPress { get; private set; }
 
     /// <summary>Some key or button is down, for however long, or was for less than this step.</summary>
@@ -41,7 +41,7 @@ public sealed class Input
     /// <summary>When the player last moved or pressed something.</summary>
     public double LastUsed { get; private set; } = double.NegativeInfinity;
 
-    /// <summary>Keys that went down in this step; one that is held counts once.</summary>
+    /// <summary>Keys that went down in this step, and that nobody in front has taken; one that is held counts once.</summary>
     public List<InputEvent> Keys { get; } = [];
 
     /// <summary>Keys that were let go in this step.</summary>
