@@ -42,4 +42,18 @@ public sealed class LeavingTests
             Assert.Equal(anew == "" ? I18N.Say("^menu_quit_ask") : $"{I18N.Say("^menu_quit_ask")}\n\n{I18N.Say(anew)}", question);
         }
     }
+
+    [Fact]
+    public void What_is_typed_over_a_menu_goes_into_no_field_behind_it()
+    {
+        using var robot = Desk.OpenQuiet("110001").Wait(2);
+        var sent = 0;
+        var field = Kit.TextField("", 60);
+        field.Submitted += () => sent++;
+        Home.middle.Add(field.Object.Parent!.At(0, 0, 400, 60));
+        robot.Click(field.Object).Type("Edwin");
+        gameManager.saveManager.ShowPausePanel();
+        robot.Wait(0.5).Type("x").Press(Key.Enter);
+        Assert.Equal(("Edwin", 0), (field.Text, sent));
+    }
 }
