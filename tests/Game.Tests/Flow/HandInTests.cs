@@ -47,7 +47,9 @@ public sealed class HandInTests
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-missing-" + language);
         Assert.Contains(I18N.Say("^goal_nobody", "1"), robot.Words);
-        Assert.True(Clue.IsSought("10003"));
+        robot.Click(robot.See<DeleteWindow>().cancelButton).Wait(1).Click("backButton").Wait(0.5);
+        robot.Click(I18N.Say(gameManager.dataManager.dic15["1500002"].title)).Wait(0.5).Shot("hand-in-shines-" + language);
+        Assert.True(robot.Shines("10003"));
     }
 
     /// <summary>What was found for the live stream and the hunt is none of the case's evidence.</summary>
