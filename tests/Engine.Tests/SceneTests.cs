@@ -537,6 +537,26 @@ public class SceneTests
         }
     }
 
+    [Theory]
+    [InlineData(1366, 768), InlineData(1920, 1080), InlineData(1600, 900)]
+    public void Words_that_fold_away_leave_nothing_behind(int width, int height)
+    {
+        host.SetWindow(width, height, false);
+        var words = new SceneObject().With(new Text { Content = "或用自己的号登录 Log in as yourself", Style = new() { Size = 22, Color = SKColors.White } }).At(-13, -250, 440, 40);
+        stage.Scene.Add(new SceneObject().With(new Panel { Color = SKColors.Navy }).Fill().Holds(words));
+        Steps(0.1);
+        stage.Draw();
+        words.ScaleTo(1, 0, 0.2f);
+        for (var i = 0; i < 15; i++)
+        {
+            stage.Step();
+            stage.Draw();
+        }
+        var seen = Picture();
+        stage.Draw(always: true);
+        Assert.True(seen.AsSpan().SequenceEqual(Picture()));
+    }
+
     /// <summary>Changes in every step, and counts how often it is drawn.</summary>
     sealed class Restless : Graphic
     {

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The papers that a clue came from, large, beside the question.</summary>
 sealed class ProofSheet : Component, IArranges
 {
-    const float Breadth = 532, Top = 492, Edge = 14, Gap = 18, Away = 90;
+    const float Breadth = 532, Top = 492, Edge = 14, Gap = 18, Next = 44, Away = 90;
 
     ReasoningPanel table = null!;
     ScrollView scroll = null!;
@@ -33,7 +33,7 @@ sealed class ProofSheet : Component, IArranges
 
     /// <summary>
     /// As high as its papers; on a high screen long ones begin further up. Of more than there is room for it shows whole ones, if these nearly
-    /// fill the room.
+    /// fill the room, and the upper edge of the next one.
     /// </summary>
     public void Arrange()
     {
@@ -46,7 +46,7 @@ sealed class ProofSheet : Component, IArranges
             if (end + Edge <= highest) whole = end + Edge;
             end += Gap;
         }
-        Object.Height = scroll.Content.Height <= highest ? scroll.Content.Height : whole > highest * 0.75f ? whole : highest;
+        Object.Height = scroll.Content.Height <= highest ? scroll.Content.Height : whole > highest * 0.75f ? MathF.Min(whole + Next, highest) : highest;
         Object.Y = Top + Math.Clamp(Object.Height - room, 0, more);
     }
 

@@ -64,6 +64,7 @@ public class ChatTests
     [Theory]
     [InlineData("  tb500311 ", true)]
     [InlineData("hack_Guest", true)]
+    [InlineData("kapil.cooks", true)]   // stands in the register
     [InlineData("tb500311.0", false)]
     [InlineData("e.snyder", false)]     // a mailbox, no chat
     public void Whoever_forgot_a_password_gets_one_by_post_and_nothing_changes(string name, bool isKnown)
@@ -78,6 +79,17 @@ public class ChatTests
         Assert.Null(robot.Find("changeWrongWarning"));
         robot.Click("bakBtn").Wait(0.1);
         Enter(robot, "tb500311", "Tide1950").See<ChatBox>(2);
+    }
+
+    [Fact]
+    public void Whoever_forgot_a_password_can_bring_the_name_as_a_note()
+    {
+        using var robot = Open();
+        Home.notebook.AddNewItem("10019");
+        robot.Wait(5).Click("tool1").Wait(0.5).Click("forgetBtn").Wait(0.5);
+        Home.notebook.Show();
+        robot.Wait(1).Carry("10019", "changePasswordBox");
+        robot.Click("succBtn").Wait(0.1).See("^chat_forgotten_sent");
     }
 
     [Fact]

@@ -25,8 +25,8 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
 
     internal static string NameOf(DATA14 account) => account.user.Split('.')[0];
 
-    /// <summary>Somebody enters by this name.</summary>
-    internal static bool Knows(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user);
+    /// <summary>Somebody enters by this name, or has it in the register.</summary>
+    internal static bool Knows(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user) || gameManager.dataManager.dic44.Values.Any(person => I18N.Say(person.hitalkid) == user);
 
     protected override void Enabled()
     {
@@ -42,8 +42,8 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
 
     // A note that is dropped beside the fields finds its own.
     DragInputField FieldFor(ClueRow clue) => Clue.IsPassword(clue) ? password : userName;
-    bool ITakesNotes.Takes(ClueRow clue) => form.Active && FieldFor(clue).Takes(clue);
-    void ITakesNotes.Drop(ClueRow clue) => FieldFor(clue).Drop(clue);
+    bool ITakesNotes.Takes(ClueRow clue) => form.Active ? FieldFor(clue).Takes(clue) : forgotten.Object.Active && clue.form is not (3 or 4);
+    void ITakesNotes.Drop(ClueRow clue) { if (form.Active) FieldFor(clue).Drop(clue); else forgotten.Enter(Clue.Text(clue)); }
 
     /// <summary>Fills in the player's own account.</summary>
     void FullMailInfo()

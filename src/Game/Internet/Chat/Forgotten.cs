@@ -55,6 +55,12 @@ sealed class Forgotten : Component
         changeUser.Text = "";
     }
 
+    internal void Enter(string name)
+    {
+        ShowBox(sent: false);
+        changeUser.Text = name;
+    }
+
     void ChangePassword()
     {
         var name = changeUser.Text.Trim();
