@@ -32,7 +32,6 @@ public class ChatTests
     [InlineData("hack_Guest", "palsRover", "Night Desk")]
     [InlineData("hack_Other", "palsRover", "")]
     [InlineData("tb500311", "tide1950", "")]
-    [InlineData("tb500311", " ", "")]
     [InlineData("e.snyder@posthorn.nine", "Tide1950", "")]      // a mailbox, no chat
     public void Name_and_password_must_fit(string user, string password, string account)
     {
@@ -51,6 +50,18 @@ public class ChatTests
         Assert.NotNull(robot.Find(account));
         Assert.Equal(user.StartsWith("hack") ? "" : "tb500311", playerdata.lastChatName);
         Assert.False(Home.CallsWait);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_password_that_comes_alone_brings_the_name_or_Crickle_asks_for_it(bool isNoted)
+    {
+        using var robot = Open();
+        if (isNoted) playerdata.itemlist.Add(gameManager.dataManager.GetAllItems("110001").First(clue => Clue.Text(clue) == "tb500311").ID.ToString());
+        robot.Click("tool1").Wait(0.5);
+        robot.See<ChatLogin>().Object.GetBelow<DragInputField>().Last().SetContent("Tide1950", true);
+        robot.Click("loginBtn").Wait(0.1);
+        Assert.Equal(!isNoted, robot.Find("^field_notes") is not null);
+        if (isNoted) robot.See<ChatBox>(2);
     }
 
     [Fact]
