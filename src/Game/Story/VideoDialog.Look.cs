@@ -113,6 +113,7 @@ partial class VideoDialog
         img_mouse.Active = false;
         if (line!.Console)
         {
+            homeScene.eventsystem.SetFocus(null);       // it hears Y and N itself
             Object.Add(console = BadEndDosVan.Make(replies, ClickSelect));
             console.Object.Position = new(Ring + 24 + console.Object.Width / 2, place.Y);
             return;
