@@ -214,6 +214,14 @@ public class BrowserTests
     }
 
     [Fact]
+    public void Whoever_has_copied_a_word_can_search_for_it_at_once()
+    {
+        using var robot = Open();
+        Clipboard.Copy("tb500311");
+        robot.Click("btn_search").Wait(2).See<SearchBrowser>();
+    }
+
+    [Fact]
     public void A_page_is_found_by_its_number()
     {
         using var robot = Open();

@@ -16,6 +16,11 @@ public sealed partial class HomeBrowser : Component
     public void SearchContent()
     {
         var words = inputpanel.Content;
+        if (words == "" && Clipboard.IsOwn)
+        {
+            inputpanel.SetContent(Clipboard.Text, true);        // whoever has copied a word needn't paste it first
+            return;
+        }
         if (words.Trim() == "" || Chapter.Current.IsTutorial && playerdata is { isCourse01: 0, itemlist.Count: < 2 } && !words.Equals(Lessons.FirstWord, StringComparison.OrdinalIgnoreCase))
         {
             inputpanel.Explain();

@@ -9,11 +9,14 @@ public static class Clipboard
 
     public static string Text => Stage.Current.Host.Clipboard ?? "";
 
+    /// <summary>The player has copied it here, and not elsewhere.</summary>
+    public static bool IsOwn => own is not null && Text == own;
+
     public static void Copy(string text) => Stage.Current.Host.Clipboard = own = text;
 
     public static void Empty()
     {
-        if (own is not null && Text == own) Stage.Current.Host.Clipboard = "";
+        if (IsOwn) Stage.Current.Host.Clipboard = "";
         own = null;
     }
 }
