@@ -53,6 +53,7 @@ public class TextLayoutTests
     [InlineData("一二三四五六七八，九十一二", "一二三四五六七八，|九十一二")]
     [InlineData("一二三四五六住在德里奥德。", "一二三四五六住在|德里奥德。")]
     [InlineData("一二三四五六七没有散。", "一二三四五六七|没有散。")]
+    [InlineData("一二三四五六七八告訴我。", "一二三四五六七八|告訴我。")]
     [InlineData("一二三四五六七Vididu八", "一二三四五六七|Vididu八")]
     [InlineData("一二三\u00A0四五六\u00A0七八九十一", "一二三\u00A0四五六\u00A0七八|九十一")]
     [InlineData("\u3000\u3000一二三四五六七八九", "\u3000\u3000一二三四五六七|八九")]

@@ -36,7 +36,8 @@ static class LineBreaks
     /// <summary>Whether a line that could as well end elsewhere would cut one of the most frequent words in two.</summary>
     public static bool IsInWord(string text, int at) => words.Contains((text[at - 1], text[at]));
 
-    static readonly HashSet<(char, char)> words = [.. "没有 什么 怎么 这么 那么 我们 你们 他们 她们 大家 自己 知道 时候 东西 已经 可以 因为 所以 就是 还是 不是 只是 现在 今天 昨天 晚上 够用 起来 出来 回来 事情 地方 朋友"
+    static readonly HashSet<(char, char)> words = [.. ("没有 什么 怎么 这么 那么 我们 你们 他们 她们 大家 自己 知道 时候 东西 已经 可以 因为 所以 就是 还是 不是 只是 现在 今天 昨天 晚上 够用 起来 出来 回来 事情 地方 朋友 告诉 同一 "
+        + "沒有 什麼 怎麼 這麼 那麼 我們 你們 他們 她們 時候 東西 已經 因為 還是 現在 夠用 起來 出來 回來 告訴")
         .Split(' ').Select(word => (word[0], word[1]))];
 
     public static bool IsCharacter(char c) => c is >= '\u3400' and < '\uA000' or >= '\uF900' and < '\uFB00';
