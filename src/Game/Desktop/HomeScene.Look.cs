@@ -23,7 +23,7 @@ partial class HomeScene
             wallpaper = Picture("", Framing.Cover).Fill(),
             newsPanel = NewsPanel.Look(), logPanel = LogPanel.Look(),
             tinyLamp = TinyLamp.OnDesk(), computerButtonBox = ComputerButtonBox.Look(), hB3Top = HB3Top.Look(), videoTip = VideoTip.Look(),
-            noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill().Hide(),
+            noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill(top: Bar).Hide(),       // the menu can be opened while somebody rings
         };
         home.btn_tool = IconButton("chevron-left", home.computerButtonBox.ShowBtnBox, Bar - 8).Pin(0, 0.5f).At((Dock - Bar + 8) / 2, 0).Hint("^btntools", Side.Right);
         home.btn_tool.Object.With(new MenuSounds());
