@@ -69,11 +69,7 @@ public sealed class SaveManager(Player player) : Component
     public void ShowSavePanel(int type, Action? closed = null) => Open<SavePanel>()?.Init(type, closed);
 
     /// <summary>Opens one of them; nothing when it is open.</summary>
-    static T? Open<T>() where T : Component
-    {
-        Stage.Current.Input.SetFocus(null);     // no field behind it hears the keys
-        return gameManager.panels.GetBelow<T>().Any() ? null : Templates.Create<T>(gameManager.panels);
-    }
+    static T? Open<T>() where T : Component => gameManager.panels.GetBelow<T>().Any() ? null : Templates.Create<T>(gameManager.panels);
 
     /// <summary>Plays on with a save. The records of all chapters stay, whichever save is played.</summary>
     public void LoginSystem(PlayerData saved)

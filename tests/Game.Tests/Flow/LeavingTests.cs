@@ -44,7 +44,7 @@ public sealed class LeavingTests
     }
 
     [Fact]
-    public void What_is_typed_over_a_menu_goes_into_no_field_behind_it()
+    public void What_is_typed_over_a_menu_goes_into_no_field_behind_it_until_it_has_gone()
     {
         using var robot = Desk.OpenQuiet("110001").Wait(2);
         var sent = 0;
@@ -55,5 +55,7 @@ public sealed class LeavingTests
         gameManager.saveManager.ShowPausePanel();
         robot.Wait(0.5).Type("x").Press(Key.Enter);
         Assert.Equal(("Edwin", 0), (field.Text, sent));
+        robot.Press(Key.Escape).Wait(1).Type(" S");
+        Assert.Equal("Edwin S", field.Text);        // whoever goes back goes on
     }
 }

@@ -84,9 +84,7 @@ public class WebTests
 
         // And sign in as him. The login knows whose password that is.
         Assert.Equal("tb500311", robot.See("userName").Get<DragInputField>()!.Content);
-        robot.Click("loginBtn").Wait(0.2);
-        Assert.NotNull(robot.Find("^toothbook_wrong"));
-        robot.Wait(3.2);
+        robot.Click("loginBtn").Wait(0.2).See("^field_notes");      // where is the password?
         robot.Carry("10014", "password");
         robot.Press(Key.Enter).Wait(5).Shot("web-owner");
         robot.Take("the Marigold", "10015");

@@ -41,6 +41,12 @@ public sealed partial class Login : Component, ITakesNotes
     {
         if (userName.Content == "") { userName.Explain(); return; }
         if (PageOf(userName.Content) is null) { Warn(inputWarding, "^email_wrong", userName); return; }
+        if (password.pw == "")
+        {
+            password.Explain();
+            if (Chapter.Current.PasswordHint != "") ShowKeys();
+            return;
+        }
         var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id])
             .Where(account => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "")).ToArray();
         if (accounts is [])
