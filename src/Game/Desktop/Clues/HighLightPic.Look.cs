@@ -5,7 +5,7 @@ namespace Game;
 
 partial class HighLightPic
 {
-    SceneObject frame = null!, img_light = null!, img_add = null!, img_sign = null!;
+    SceneObject frame = null!, img_light = null!, img_add = null!, img_look = null!, img_sign = null!;
     Image picture = null!;
 
     internal static HighLightPic Make(Image picture)
@@ -13,7 +13,8 @@ partial class HighLightPic
         var clue = new HighLightPic { picture = picture };
         clue.img_light = new Panel { Color = Lamp.WithAlpha(40), Border = Lamp, BorderWidth = 3, Radius = picture.Radius, TakesPointer = false }.Name("img_light").Fill();
         clue.img_add = Block(Lamp, 16).Name("img_add").Pin(1, 1).At(-10, -10, 32, 32).Holds(Kit.Icon("add", 20, Ground));
-        clue.img_light.Add(clue.img_add);
+        clue.img_look = Block(Lamp, 24).Name("img_look").Pin(1, 1).At(-10, -10, 48, 48).Holds(Kit.Icon("search", 28, Ground));
+        clue.img_light.Holds(clue.img_add, clue.img_look);
         clue.img_sign = Block(Danger, 16).Name("img_sign").Pin(1, 1).At(-10, -10, 32, 32).Holds(Kit.Icon("check", 20, SkiaSharp.SKColors.White));
         clue.img_light.Active = clue.img_sign.Active = false;
         picture.TakesPointer = true;

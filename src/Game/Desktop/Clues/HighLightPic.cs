@@ -30,7 +30,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     void Rest()
     {
         img_light.Active = IsUntaken && (shines || Clue.IsSought(itemid) || gameManager.IsShowRedTip) || HidesSought;
-        img_add.Active = IsUntaken;
+        (img_add.Active, img_look.Active) = (IsUntaken, !IsUntaken);
     }
 
     /// <summary>Binds the picture to a clue; "" or "0" for none.</summary>
