@@ -8,8 +8,8 @@ partial class NotePanel
 {
     const int Sections = 8, Headings = 1;
 
-    /// <summary>Room below the notes; in the live room two ways lie over that corner.</summary>
-    const float Foot = 24, FootOnAir = 216;
+    /// <summary>Room below the notes.</summary>
+    const float Foot = 24;
 
     readonly SceneObject[] panels = new SceneObject[Sections];
     ScrollView scrollRect = null!;
@@ -24,7 +24,7 @@ partial class NotePanel
             panel.panels[i] = Column(10, Label(Heading(person, i), Small, isUsed ? Ink : Soft, bold: isUsed, wrap: false).At(0, 0, 0, 26));
             panel.panels[i].Active = false;
         }
-        var list = new SceneObject("notes").With(new LayoutGroup { Stretches = true, Spacing = 24, Right = 18, Bottom = box.iszhibojianitembox ? FootOnAir : Foot }).Holds(panel.panels);
+        var list = new SceneObject("notes").With(new LayoutGroup { Stretches = true, Spacing = 24, Right = 18, Bottom = Foot }).Holds(panel.panels);
         panel.scrollRect = Scroll(list);
         panel.Fill().Holds(panel.scrollRect.Fill(24, 16, 6, 0)).Object.Active = false;
         return panel.Name("notepanel(Clone)");
