@@ -61,7 +61,7 @@ partial class SavePanel
     {
         list.Get<LayoutGroup>()!.Right = 14;    // beside the scroll bar
         var title = Label("^home_btnread", 34, bold: true, wrap: false);
-        var path = Words("^save_folder", Small, Soft, TextAlign.Right, font: "mono");
+        var path = Words("/filedownload8", Small, Soft, TextAlign.Right, font: "mono");
         path.Holds(Icon("folder", 20, Soft).Pin(1, 0.5f).At(28, 0));
         var scroll = Scroll(list);
         return (Card(shadow: 32).Holds(title.Top(48, 48, 34, 400), path.Top(28, 600, 46, 76), scroll.Fill(48, 132, 34, 128)).At(0, 0, 1240, Tall), title, path, scroll);
@@ -73,6 +73,7 @@ partial class SavePanel
     {
         var loads = type == Load;
         txt_title.Say(loads ? "^home_btnread" : type == ChapterEnd ? "^save_keep" : "^home_btntsave");
+        if (!loads) txt_path.Say("/fileupload8");
         txt_path.Object.Active = type != ChapterEnd;        // of the player's computer, which is off by then
         if (type == ChapterEnd) (card.X, Object.Get<Panel>()!.Color) = (-260, SKColors.Black.WithAlpha(70));    // beside the lit window
         txt_about.Say(type == ChapterEnd ? "^save_chapterend" : loads ? "^save_about_load" : "^save_about");

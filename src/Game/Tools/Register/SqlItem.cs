@@ -10,7 +10,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     /// <summary>The table's columns, breadths in characters.</summary>
     static readonly (string Head, int Breadth)[] columns =
-        [("Name", 14), ("Birth", 11), ("Sex", 4), ("Tel", 10), ("Address", 14), ("Email", 15), ("IDnumber", 17), ("ChatAccount", 14)];
+        [("Name", 14), ("Birth", 11), ("Sex", 4), ("Tel", 10), ("Address", 14), ("Email", 15), ("IDnumber", 17), ("HitalkAccount", 14)];
 
     /// <summary>What the list is wide.</summary>
     const float Place = 1172;
