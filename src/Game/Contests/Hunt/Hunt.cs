@@ -95,6 +95,7 @@ sealed class Hunt : Contest, IListens
         if (HuntState.Due is not { } due || due.Letter != letter || HuntState.IsLastMinute) return;
         var isNew = !playerdata.OpenMail.Contains(letter);
         if (isNew) playerdata.OpenMail.Add(letter);
+        Clue.Seek([.. Passage.Of(gameManager.dataManager.dic15[letter]).SelectMany(passage => passage.Clues)]);        // a clock runs: what leads on shines at once
         if (map.zhadanInvoke.IsArmed)               // the clock runs on
         {
             if (isNew) map.ReadOn();

@@ -83,7 +83,7 @@ partial class ItemBox
         tabgroup.SizeDelta = new(2 * Begin + tabs.Count * tabSize.X + 1, tabSize.Y);
         strip.Top(tabSize.Y, 0, 64);
         rule.Top(1, 0, 64 + tabSize.Y);
-        panelgroup.Fill(0, 65 + tabSize.Y, 0, iszhibojianitembox ? Signs : btn_submit.Object.Active ? 100 : 0);
+        panelgroup.Fill(0, 65 + tabSize.Y, 0, iszhibojianitembox && LiveStream.OnAir is not null ? Signs : btn_submit.Object.Active ? 100 : 0);
     }
 
     /// <summary>As many as the end of the case will count.</summary>

@@ -41,8 +41,6 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     static HomeScene? Home => gameManager.homeScene;
 
-    protected override void Started() => nothing.Say(iszhibojianitembox ? "^evidence_empty_show" : "^evidence_empty");
-
     // --- new clues ---------------------------------------------------------------------------------------------
 
     /// <summary>Gives the player a clue, unless it is owned.</summary>
@@ -234,6 +232,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     void ShowSide()
     {
         reach.Active = false;
+        nothing.Say(iszhibojianitembox && LiveStream.OnAir is not null ? "^evidence_empty_show" : "^evidence_empty");
         pointer = Stage.Current.Input.Pixel;
         (nearest, came) = (pointer.X, double.NegativeInfinity);
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
