@@ -19,7 +19,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     Yarn? thread;
     SceneObject? mark;      // stands for what isn't found yet
     float tilt, delay, row;
-    bool isAside;
+    bool isAside, isAsked;
 
     internal BoardClue Clue { get; private init; } = null!;
 
@@ -79,8 +79,10 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     /// <summary>The thread that leads to the question.</summary>
     internal Yarn Tie(SceneObject knot) => thread = new Yarn { From = pin, To = knot, Bend = Side * 14, Length = 0 };
 
+    /// <summary>The hint shows under the pointer. Whoever has asked for it may go on reading.</summary>
     void Show(bool hint = false)
     {
+        hint |= isAsked;
         txt_content.Color = iscanclick ? Paper.Ink : hint ? Lamp : Lamp.WithAlpha(150);
         txt_content.Say(iscanclick ? Clue.Label : hint ? Clue.Hint : string.Join(' ', Enumerable.Repeat('?', 5 + Clue.Clue[^1] % 5)));
     }
@@ -173,7 +175,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
             reasoningPanel.Read(this);
             return;
         }
-        Show(hint: true);
+        isAsked = true;
+        Show();
         Game.Clue.Seek(Clue.Clue);
     }
 }

@@ -57,6 +57,10 @@ public sealed class ReasoningManager : Component
         }
     }
 
+    /// <summary>The question whose board has to be solved before somebody tells this; null when there is none.</summary>
+    internal string? QuestionBefore(string clue) =>
+        boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && gameManager.dataManager.dic39.GetValueOrDefault(board.After)?.itemid.Ids().Contains(clue) == true)?.Title;
+
     /// <summary>Closing calls that the player missed, because the game was left too soon after the board.</summary>
     public IEnumerable<string> MissedCalls() => boards.Values.Where(board => playerdata.reasoninglist.Contains(board.Id)).Select(Closing).Where(IsUnheard);
 

@@ -12,6 +12,9 @@ partial class ReasoningPanel
     /// <summary>Half the breadth of the sheet in the middle; beside it, papers can be read.</summary>
     public const float Side = 690;
 
+    /// <summary>Breadth of the question, between the two columns of evidence.</summary>
+    const float Breadth = 548;
+
     SceneObject toppanel = null!, bottompanel = null!, img_title = null!, faces = null!, img_bklight = null!, img_result = null!;
     Panel img_bkmask = null!;
     readonly List<Portrait> people = [];
@@ -72,7 +75,7 @@ partial class ReasoningPanel
         threads.TakesPointer = false;
         var knot = new Pin { Stuck = true };
         var question = Paper.Print(board.Title, 34, align: TextAlign.Top, head: true);
-        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 30, Right = 30, Top = 44, Bottom = 36 }).Holds(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, -30, 548, 0);
+        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 30, Right = 30, Top = 44, Bottom = 36 }).Holds(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, -30, Breadth, 0);
         knot.Object.With(new LayoutIgnored());
 
         var labels = Group("labels").Fill();
@@ -91,14 +94,14 @@ partial class ReasoningPanel
         panel.btn_exit = Button("^board_leave", panel.Leave, "back");
         panel.btn_begin.Interactable = false;
         panel.btn_begin.Object.Alpha = 0;
-        var missing = Label("", Body, Lamp, TextAlign.Center, wrap: false);
+        var missing = Label("", Title, Lamp, TextAlign.Top);
         if (panel.Missing > 0)
         {
             var passed = Clue.PassedOver;
             Clue.Seek(passed);
             missing.Say(() => I18N.Join(I18N.Say("^board_missing", panel.Missing.ToString()), passed.Length == 0 ? "" : I18N.Say("^goal_passed")));
         }
-        panel.toppanel = Group("toppanel", missing.Top(60, 0, 32)).Fill();
+        panel.toppanel = Group("toppanel", missing.At(0, -250, Breadth, 200)).Fill();
         panel.bottompanel = Group("bottompanel",
             panel.btn_exit.Pin(0, 0).At(HomeScene.Dock, 32, 300, 52).Name("btn_exit"),
             panel.btn_begin.Pin(0.5f, 0).At(0, 72, 360, 64).Name("btn_begin").Hide()).Fill();

@@ -37,6 +37,7 @@ public sealed class HandInTests
         robot.Until(() => Home.browserMail is { IsReading: true }, 3, "her letter").Wait(1).Click("btn_handin");
         robot.Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-asked");
         Assert.Contains(I18N.Say("^tijiao_open", "Who gave away his name?"), robot.Words);
+        Assert.True(Clue.IsSought("10013"));
         robot.Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
     }
 
@@ -50,6 +51,26 @@ public sealed class HandInTests
         robot.Click(robot.See<DeleteWindow>().cancelButton).Wait(1).Click("backButton").Wait(0.5);
         robot.Click(I18N.Say(gameManager.dataManager.dic15["1500002"].title)).Wait(0.5).Shot("hand-in-shines-" + language);
         Assert.True(robot.Shines("10003"));
+    }
+
+    /// <summary>On the first evening, too: nobody has heard of boards yet that could tell.</summary>
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1024, 768)]
+    public void Whoever_leaves_a_question_open_is_told_what_it_lacks_and_sees_it_shine(string language, int width, int height)
+    {
+        const string lamp = "10060", place = "10066";
+        using var robot = Desk.Open("110000", language, player =>
+        {
+            player.isstarttask = player.getMask = true;
+            player.itemlist = [.. gameManager.dataManager.GetAllItems("110000").Select(clue => clue.ID.ToString()).Where(clue => clue is not (lamp or place))];
+            player.videotiplist = [.. Desk.CallsOf("110000")];
+        }, width, height).Wait(4);
+        Home.notebook.AddNewItem(place);
+        robot.Until(() => robot.Find("btn_handin") is not null, 10).Wait(4).Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-first-" + language);
+        Assert.Contains(I18N.Say("^tijiao_open", I18N.Say(gameManager.dataManager.dic20["2000031"].title)), robot.Words);
+        Assert.Contains(I18N.Say("^goal_shines"), robot.Words);
+        Assert.True(Clue.IsSought(lamp));
     }
 
     /// <summary>What was found for the live stream and the hunt is none of the case's evidence.</summary>

@@ -15,7 +15,7 @@ public sealed partial class GoalItem : Component, IClick
 
     public string goalid => data20.ID.ToString();
 
-    internal string Question => I18N.Say(data20.title);
+    string Question => I18N.Say(data20.title);
 
     /// <summary>0 to 100.</summary>
     public float percent => Math.Min(sum, 100);
@@ -84,10 +84,20 @@ public sealed partial class GoalItem : Component, IClick
         if (IsOpenQuestion) gameManager.reasoningManager?.ShowReasoningPanel(Board, isred);
         else if (!IsComplete)
         {
-            Clue.Seek([.. Clue.PassedOver, .. Shines ? MissingClues.Select(clue => clue.ID.ToString()) : []]);
+            Seek();
             ShowMissing();
         }
     }
+
+    /// <summary>What stays open, for whoever hands in the case. Of what is missing a board tells more.</summary>
+    internal string Rest()
+    {
+        if (IsOpenQuestion) return Question;
+        Seek();
+        return $"{Question}\n{Missing()}";
+    }
+
+    void Seek() => Clue.Seek([.. Clue.PassedOver, .. Shines ? MissingClues.Select(clue => clue.ID.ToString()) : []]);
 
     /// <summary>Half of the answer is the player's own: the rest may be shown where it stands.</summary>
     bool Shines => percent >= 50;

@@ -83,7 +83,7 @@ public sealed partial class LastGoalDialog : Component
     }
 
     /// <summary>The questions that are still open.</summary>
-    internal string[] Unanswered => [.. rows.Values.Where(row => !row.IsComplete).Select(row => row.Question)];
+    internal GoalItem[] Unanswered => [.. rows.Values.Where(row => !row.IsComplete)];
 
     public void ShowPanel(Action? then = null)
     {

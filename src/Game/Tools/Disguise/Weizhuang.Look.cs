@@ -18,11 +18,12 @@ partial class Weizhuang
         return Window(tool, "^cam_title", icon: "tool-disguise", content: tool.rows.Count == 0 ? Nobody() : tool.List()).At(-240, 50);
     }
 
-    static SceneObject[] Nobody() =>
-    [
-        Icon("tool-disguise", 44, Soft).Pin(0, 0.5f).At(40, 0),
-        Label("^cam_label04", Title, Soft).Fill(112, 0, 32).Name("noobject"),
-    ];
+    static SceneObject[] Nobody()
+    {
+        var why = Label("", Title, Soft);
+        why.Say(WhyNobody);
+        return [Icon("tool-disguise", 44, Soft).Pin(0, 0.5f).At(40, 0), why.Fill(112, 0, 32).Name("noobject")];
+    }
 
     SceneObject[] List()
     {

@@ -12,10 +12,16 @@ public sealed partial class Weizhuang : CustomDialog
     static List<Camlist> People()
     {
         var chapter = Chapter.Current.Row;
-        string[] names = chapter.name.Split(';'), photos = chapter.photo.Split(';'), words = chapter.camdes.Split(';'), conditions = chapter.camcondition.TrimStart('#').Split(';');
-        return [.. chapter.lyingchat.Ids().Select((face, i) => (face, i)).Where(one => IsMet(conditions[one.i]))
+        string[] names = chapter.name.Split(';'), photos = chapter.photo.Split(';'), words = chapter.camdes.Split(';');
+        return [.. chapter.lyingchat.Ids().Select((face, i) => (face, i)).Where(one => IsMet(Conditions[one.i]))
             .Select(one => new Camlist(one.i, names[one.i], photos[one.i], words[one.i], gameManager.dataManager.dic3[one.face]))];
     }
+
+    static string[] Conditions => Chapter.Current.Row.camcondition.TrimStart('#').Split(';');
+
+    /// <summary>Why there is nobody: often the player doubts the right one until a board is solved.</summary>
+    static string WhyNobody() =>
+        Conditions.Select(clue => gameManager.reasoningManager?.QuestionBefore(clue)).FirstOrDefault(question => question is not null) is { } board ? I18N.Say("^cam_board", I18N.Say(board)) : I18N.Say("^cam_label04");
 
     internal static int Friends => People().Count;
 
