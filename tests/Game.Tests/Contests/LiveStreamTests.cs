@@ -82,6 +82,17 @@ public sealed class LiveStreamTests
         Assert.Equal([0, 1], playerdata.leftshowspecials0102);
     }
 
+    /// <summary>After a wrong answer all of it comes again.</summary>
+    [Fact]
+    public void Whoever_has_heard_how_it_begins_is_through_it_with_a_few_clicks()
+    {
+        using var me = StreamPlayer.Open("en", "clicked");
+        me.Chats(() => playerdata.livebroadingchatstep == 2, "hello");
+        var clicks = 0;
+        for (; playerdata.hopestep < 0 || me.Robot.Find<LiveBroadingChatBox>() is null; clicks++) me.Robot.ClickAt(new(960, 1000)).Wait(0.3);
+        Assert.InRange(clicks, 10, 45);
+    }
+
     [Fact]
     public void Whoever_is_too_late_can_leave_and_begin_anew_another_day()
     {

@@ -87,6 +87,9 @@ public sealed class StreamChatTests
     {
         using var me = StreamPlayer.Open("en", "oven", [1, 4, 8], granted: 2);
         me.Begin("10550");
+        Assert.DoesNotContain(PhoneBook.Listed(), contact => contact.ID.ToString() == Thomas);      // to know that there is somebody isn't to know the number
+        me.Search("10550", "20357");
+        me.Take(StreamPlayer.Number);
         me.Ring(Thomas, "^phonelines_3800202_content");
         me.HangUp();
         Assert.False(Clue.Owned(Loaf));

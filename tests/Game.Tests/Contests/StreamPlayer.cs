@@ -9,6 +9,9 @@ static class StreamPlayer
     // Where each answer stands, and whom one has to ring for it.
     static readonly Dictionary<int, string> pages = new() { [0] = "20350", [1] = "20352", [2] = "20353", [4] = "20355", [5] = "20356", [8] = "20357", [10] = "20358" };
 
+    /// <summary>Of whoever says the answer that stands nowhere.</summary>
+    public const string Number = "10648";
+
     public static LiveStream Stream => LiveStream.OnAir!;
     public static LiveBroadingChatBox Chat(this Detective me) => me.Robot.See<LiveBroadingChatBox>(60);
 
@@ -63,9 +66,14 @@ static class StreamPlayer
     public static void LookUp(this Detective me, Wish wish, params string[] answers)
     {
         me.Search(wish.Id == 10 ? "10597" : wish.Clue, pages[wish.Id]);
-        if (answers[0] == "10598") me.Ring("3700008", "^phonelines_3800201_content", "^phonelines_3800205_content");
+        var isSaid = answers[0] == "10598";
+        if (isSaid)
+        {
+            me.Take(Number);
+            me.Ring("3700008", "^phonelines_3800201_content", "^phonelines_3800205_content");
+        }
         me.Take(answers);
-        if (answers[0] == "10598") me.HangUp();
+        if (isSaid) me.HangUp();
     }
 
     public static void Answer(this Detective me, string answer)

@@ -12,17 +12,17 @@ partial class LiveBroadcastingDialog2
     internal Routine StartVan()
     {
         yield return Grow();
-        yield return 1;
+        yield return Pause(1);
         GoOnAir();
         PlayOrzAnimation(Idle);
-        yield return 1.5f;
+        yield return Pause(1.5f);
         yield return Say("call", ..2);
         yield return Ring();
         yield return Say("call", 2..);
-        yield return 1;
+        yield return Pause(1);
         Mood = "between";
         yield return HideVan();
-        yield return 3;
+        yield return Pause(3);
     }
 
     /// <summary>Three wishes are granted. Now it asks.</summary>
@@ -83,6 +83,7 @@ partial class LiveBroadcastingDialog2
         {
             if (lines[i].Comments != "") Mood = lines[i].Comments;
             var key = lines[i].Text;
+            gameManager.soundManager.Stop();        // whoever has read a line goes on before it is spoken
             var time = gameManager.soundManager.PlayLiveVan(lines[i].Clip);
             // Without a voice there is time to read it.
             yield return Speak(() => I18N.Say(key), lines[i].ByHost, time > 0 ? time : 1 + I18N.Say(key).Length * 0.04f);
@@ -107,7 +108,7 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>So many seconds, or until the player goes on.</summary>
-    static Func<bool> Pause(float seconds)
+    internal static Func<bool> Pause(float seconds)
     {
         var (end, began) = (Clock.Now + seconds, Clock.Frame);
         return Until(() => Clock.Now >= end || Clock.Frame > began && Stage.Current.Input.Released);
@@ -121,7 +122,8 @@ partial class LiveBroadcastingDialog2
         callpanel.FadeTo(1, 0.2f);
         PlayOrzAnimation(Flustered);
         gameManager.soundManager.PlaySound(Sounds.CallRingsOnStream);
-        yield return Rings;
+        yield return Pause(Rings);
+        gameManager.soundManager.Stop();
         callpanel.Alpha = 0;
         callpanel.Active = false;
         yield return ShowVan();

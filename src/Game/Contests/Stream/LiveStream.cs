@@ -151,7 +151,7 @@ sealed partial class LiveStream : Contest
         Save();
     }
 
-    /// <summary>Whoever wishes says so beside the stage. Coming back, the player finds it written there.</summary>
+    /// <summary>Whoever wishes says so beside the stage, line by line; a click brings the next. Coming back, the player finds it written there.</summary>
     Routine Present(bool isNew)
     {
         var wait = isNew ? 1 : 0;
@@ -159,16 +159,16 @@ sealed partial class LiveStream : Contest
         foreach (var line in Fan.First)
         {
             stage.AddFansItem(line, !isNew);
-            yield return wait;
+            yield return LiveBroadcastingDialog2.Pause(wait);
         }
         stage.AddFansItem(Wish.Why, !isNew);
-        yield return 2 * wait;
+        yield return LiveBroadcastingDialog2.Pause(2 * wait);
         stage.AddQuestion(Wish, !isNew);
-        yield return 2 * wait;
+        yield return LiveBroadcastingDialog2.Pause(2 * wait);
         stage.AddFansItem(Fan.Last, !isNew);
         foreach (var urge in Fan.Urges)
             if (playerdata.livebroadinglefttime > 0 && playerdata.livebroadinglefttime <= urge.Left) stage.AddFansItem(urge.Text, true);
-        yield return isNew ? Read : Look;
+        yield return LiveBroadcastingDialog2.Pause(isNew ? Read : Look);
         Panel.RefreshLevel(Wish, Granted);
         Panel.Clock.SetTime(playerdata.livebroadinglefttime > 0 ? playerdata.livebroadinglefttime : Fan.Seconds);
         yield return stage.Shrink();
