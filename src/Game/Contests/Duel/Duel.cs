@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The last contest. First a fight: the player takes point after point of a network until one of them is Van's old computer. Then a dark
+/// The last contest. First a fight: the player takes point after point of a network until one of them leads to Van's old computer. Then a dark
 /// room, in which nothing can be lost: somebody has to be put to bed.
 /// </summary>
 sealed class Duel : Contest

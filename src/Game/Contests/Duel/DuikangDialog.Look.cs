@@ -23,6 +23,9 @@ partial class DuikangDialog
         (920, 150, "glalos"), (970, 320, "glalos"), (890, 705, "sultiarm"), (1000, 580, "gauti"), (1010, 735, "aridru"), (1060, 190, "gauti"), (1200, 130, "phax"), (1195, 340, "phax"),
     ];
 
+    /// <summary>At the lake of Phax stands the old lighthouse, and in it the old computer.</summary>
+    internal static readonly Vector2 OldLight = new(1262, 326);
+
     readonly SceneObject cioBox = Group("cioBox"), timebox = Group("timebox"), gridline = Group("gridline"), resultBox = Group("resultBox"), ciocontent = Column(14);
     readonly SceneObject zhezhao = new Panel { Color = new SKColor(0xFF04070D).WithAlpha(150), TakesPointer = true }.Name("zhezhao"), awake = Picture("Canvas/lighthouse_on").Fill();
     readonly Text banner = Words("", 64, SKColors.White, TextAlign.Center, bold: true).Serif();

@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// A network at midnight. Van rings out of its points; the player takes them over one by one, and each that is taken opens two more, until
-/// behind one of them the old computer is found.
+/// one of them leads to the old computer.
 /// </summary>
 sealed partial class DuikangDialog : Component
 {
@@ -14,7 +14,7 @@ sealed partial class DuikangDialog : Component
         ciolastlist = ["^duel_found1", "^duel_found2", "^duel_found3", "^duel_found4", "^duel_found5"],
         attacklabel01 = ["^attack_label01", "^attack_label02", "^attack_label03", "^attack_label04", "^attack_label05", "^attack_label06"];
 
-    /// <summary>Hidden ones, and the one behind which the old computer stands.</summary>
+    /// <summary>Hidden ones, and the one that leads to the old computer.</summary>
     readonly List<int> leftpoints = [.. Enumerable.Range(0, places.Length)];
     int currentKeypoint;
     Running? first, second;

@@ -22,19 +22,20 @@ sealed class DuikangPoint : Component
     public static DuikangPoint Make(DuikangDialog board, int id, Vector2 place, string city)
     {
         var at = Country.Land.Cities[city];
-        var (way, side) = (new Vector2(at.X - place.X, place.Y - at.Y), id % 2 == 0 ? 1 : -1);
-        // A call never takes the straight way.
-        var bend = way * 0.5f + new Vector2(-way.Y, way.X) * 0.3f * side;
-        var point = new DuikangPoint
-        {
-            duikangDialog = board, pointid = id,
-            points = [.. Enumerable.Range(1, Steps).Select(i => i / (float)Steps).Select(t => 2 * t * (1 - t) * bend + t * t * way)],
-        };
+        var point = new DuikangPoint { duikangDialog = board, pointid = id };
+        point.points = point.WayTo(new(at.X - place.X, place.Y - at.Y));
         point.redpoint.Taken += point.Setblue;
         point.btnPoint.Holds(Picture("Duikang/found").Fill()).Hide();
         point.Name($"point{id}").Pin(0, 1).At(place.X, -place.Y, 0, 0).Hide();
         return point.Holds(new Polyline { Points = [default, .. point.points], Width = 1.5f, Color = DuikangDialog.Brand.Soft.WithAlpha(70) },
-            point.stream, point.redpoint.At(0, 0, RedPoint.Size, RedPoint.Size), point.btnPoint.At(0, 0, 132, 132));
+            point.stream, point.redpoint.At(0, 0, RedPoint.Size, RedPoint.Size), point.btnPoint.At(DuikangDialog.OldLight.X - place.X, place.Y - DuikangDialog.OldLight.Y, 132, 132));
+    }
+
+    /// <summary>A call never takes the straight way.</summary>
+    Vector2[] WayTo(Vector2 end)
+    {
+        var bend = end * 0.5f + new Vector2(-end.Y, end.X) * (pointid % 2 == 0 ? 0.3f : -0.3f);
+        return [.. Enumerable.Range(1, Steps).Select(i => i / (float)Steps).Select(t => 2 * t * (1 - t) * bend + t * t * end)];
     }
 
     protected override void Started()
@@ -77,13 +78,14 @@ sealed class DuikangPoint : Component
         Object.FadeTo(0.35f, 0.6f);
     }
 
-    /// <summary>Behind it stands the old computer. It is dim until one can go in.</summary>
+    /// <summary>Its line ends at the old computer, which is dim until one can go in.</summary>
     public void ShowVanSql(Action clicked)
     {
         Object.ToFront();
         Object.KillTweens();
         Object.Alpha = 1;
-        redpoint.Object.Active = false;
+        Object.Add(new Polyline { Points = [default, .. WayTo(btnPoint.Position)], Width = 3, Color = DuikangDialog.Bright.WithAlpha(150) });
+        btnPoint.ToFront();
         btnPoint.Active = true;
         btnPoint.Alpha = 0.6f;
         btnPoint.Scale = new(0.4f);
