@@ -37,8 +37,8 @@ partial class DuikangDialog
     [Sample(Chapter = "110005", After = 19)]
     static void Sample() => Windows.Open<DuikangDialog>(board => board.Run(board.StartSaySomething()));
 
-    [Sample(":won", Chapter = "110005", After = 34)]
-    static void Won() => Windows.Open<DuikangDialog>(board => board.Run(board.StartSaySomething())).Delay(9, () =>
+    [Sample(":won", Chapter = "110005", After = 40)]
+    static void Won() => Windows.Open<DuikangDialog>(board => board.Run(board.StartSaySomething())).Delay(14, () =>
     {
         var board = Windows.Find<DuikangDialog>()!;
         board.duikangPoints[board.currentKeypoint].Object.Active = true;
