@@ -104,6 +104,31 @@ public class OpinionRoadTests
         Assert.Equal((0, null), (Board!.Game.Time, playerdata.yulun));
     }
 
+    /// <summary>Beside the country, the cards and a running turn, and a slow click on the same question mark only closes it.</summary>
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1024, 768)]
+    public void What_the_groups_do_can_be_read_again(string language, int width, int height)
+    {
+        using var robot = Open(language, width, height, [Offer, Host]);
+        Enter(robot);
+        foreach (var cards in new[] { false, true })
+        {
+            if (cards) robot.Click("yulunBtnCtrlDialog").Wait(1);
+            robot.Click("btnAsk").Wait(1.5).Shot($"opinion-groups-{language}-{cards}").See("^yulun_course2");
+            var mark = Robot.Middle(robot.See("btnAsk"));
+            robot.Hold(mark).Wait(1).Release(mark).Wait(1);
+            Assert.Null(robot.Find("^yulun_course2"));
+        }
+        robot.Sort(Right);
+        var read = 0;
+        Board!.CardRead += _ => read++;
+        robot.Wait(2.5).Click("btnAsk").Wait(30).ClickAt(new(width / 2, height / 3)).Wait(0.5);     // the turn waits, and isn't hurried on
+        Assert.Equal((1, true, null), (read, Board.gameRunning, robot.Find("^yulun_course2")));
+        robot.Until(() => !Board.gameRunning, 16);
+        Assert.Equal(Board.Game.News.Count, read);
+    }
+
     [Fact]
     public void The_board_waits_until_the_lamp_is_closed()
     {

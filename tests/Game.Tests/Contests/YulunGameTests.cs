@@ -38,18 +38,36 @@ public class YulunGameTests
 
         var right = Wrong(0);
         Assert.Equal(1000, right.Count);
-        Assert.InRange(right[0], 12, 17);
-        Assert.InRange(right[^1], 12, 17);
+        Assert.InRange(right[0], 9, 13);
+        Assert.InRange(right[^1], 9, 13);
 
-        var thoughtful = Wrong(1);
-        Assert.InRange(thoughtful.Count, 950, 1000);
-        Assert.InRange(thoughtful[thoughtful.Count / 2], 14, 18);
+        var hasty = Wrong(2);
+        Assert.InRange(hasty.Count, 995, 1000);
+        Assert.InRange(hasty[hasty.Count / 2], 12, 14);
 
-        Assert.InRange(Wrong(2).Count, 400, 900);       // at the first or second try
-        Assert.InRange(Wrong(3).Count, 0, 200);
-        Assert.Empty(Wrong(5));
+        Assert.InRange(Wrong(5).Count, 0, 350);
         Assert.Empty(Play((_, _) => YulunBox.Spread));
         Assert.Empty(Play((_, _) => YulunBox.Hush));
+    }
+
+    /// <summary>Helen will speak of the woman who fell, whom nobody could find, and her newspaper of her money.</summary>
+    [Fact]
+    public void Whoever_wins_soon_has_met_what_the_story_needs()
+    {
+        const uint sheFell = 4300022, herMoney = 4300026, whoFell = 4300019;
+        for (var seed = 0; seed < 200; seed++)
+        {
+            var (game, met) = (new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(seed)), new List<uint>());
+            while (!game.IsWon)
+            {
+                game.Draw();
+                met.AddRange(game.News.Select(card => card.News.ID).Reverse());     // the last one lies on top
+                while (game.Top is { } card) game.Place(Right(card));
+                game.Run();
+            }
+            Assert.Contains(herMoney, met);
+            Assert.InRange(met.IndexOf(sheFell), 0, met.IndexOf(whoFell) - 1);
+        }
     }
 
     /// <summary>Whoever hushes a question has it back later, and nothing helps; whoever lets it spread doesn't.</summary>
@@ -263,11 +281,21 @@ public class YulunGameTests
     {
         var list = new YulunRanking();
         string Move(float percent, bool vorla) => string.Join(' ', list.Move(percent, vorla).Select(move => $"{move.Headline}:{Array.IndexOf(move.Order, move.Headline)}"));
-        Assert.Equal("", Move(20, false));
-        Assert.Equal("0:1 0:2", Move(40, false));
-        Assert.Equal(["3:2", "3:1", "3:0", ""], Enumerable.Range(0, 4).Select(_ => Move(40, true)));
+        Assert.Equal("", Move(18, false));
+        Assert.Equal("0:1 0:2", Move(30, false));
+        Assert.Equal(["3:2", "3:1", "3:0", ""], Enumerable.Range(0, 4).Select(_ => Move(30, true)));
         Assert.Equal("0:2 0:1 0:0", Move(0, false));
-        Assert.Equal(10, Move(94.1f, false).Split(' ').Length);
+        Assert.Equal(10, Move(80.1f, false).Split(' ').Length);
         Assert.Equal(Enumerable.Range(0, 11), list.Headlines.Order());
+    }
+
+    /// <summary>It was left when the list still asked more of the country.</summary>
+    [Fact]
+    public void A_game_that_stands_too_high_for_its_calm_goes_on_to_where_it_belongs()
+    {
+        var list = new YulunRanking();
+        list.Take([3, 1, 2, 4, 5, 6, 7, 8, 0, 9, 10], 88);
+        Assert.Equal(2, list.Move(88, false).Count());
+        Assert.Equal(YulunRanking.Count - 1, list.PlaceOf(YulunRanking.Article));
     }
 }

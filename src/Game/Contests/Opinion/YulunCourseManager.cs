@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Explains the opinion game once: three pictures before the first turn, and a sentence to each thing that the first cards need. Whoever sorts them wrongly hears it while there is time.</summary>
+/// <summary>
+/// Explains the opinion game once: three pictures before the first turn, and a sentence to each thing that the first cards need. Whoever sorts them wrongly
+/// hears it while there is time, and what the groups do can be read again.
+/// </summary>
 sealed class YulunCourseManager(YulunDialog board) : Component
 {
     const float Begins = 5, Settles = 0.5f, Between = 0.2f;
@@ -37,6 +40,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         board.CardsDealt += () => { if (playerdata.isYulunCourse04 != 1) Run(ShowPanels()); };
         board.TurnStarted += EndPanels;
         board.TurnEnded += () => { if (board.Game.Mistake != "" && warned < Warnings) Run(Warn()); };
+        board.yulunPenziDialog.Asked += () => { if (!board.IsTold) Run(TellOfGroups()); };
         if (playerdata.isYulunCourse01 == 1) return;
         Input.Off(this);
         Run(ShowPages());
@@ -46,13 +50,15 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     {
         yield return Begins;
         Input.On = true;
-        foreach (var (thing, page) in new[] { ("yulunBtnCtrlDialog", 1), ("yulunPenziDialog", 2), ("yulunNewsDialog", 3) })
+        foreach (var page in new[] { Tell("yulunBtnCtrlDialog", "^yulun_course1", "calm1"), TellOfGroups(), Tell("yulunNewsDialog", "^yulun_course3", "calm3") })
         {
-            yield return Tell(thing, $"^yulun_course{page}", $"calm{page}");
+            yield return page;
             playerdata.isYulunCourse01 = 1;
             gameManager.saveManager.SavePlayerData();
         }
     }
+
+    Routine TellOfGroups() => Tell("yulunPenziDialog", "^yulun_course2", "calm2");
 
     Routine ShowPanels()
     {
@@ -67,9 +73,10 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     /// <summary>Whoever has run a turn knows how, read or unread.</summary>
     void EndPanels()
     {
-        if (playerdata.isYulunCourse04 == 1) return;
         StopRoutines();
         panel.Hide();
+        board.IsTold = false;
+        if (playerdata.isYulunCourse04 == 1) return;
         playerdata.isYulunCourse04 = 1;
         gameManager.saveManager.SavePlayerData();
     }
@@ -83,12 +90,16 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         yield return Tell("yulunBtnCtrlDialog", board.Game.Mistake);
     }
 
-    /// <summary>Until the player has read it.</summary>
+    /// <summary>Until the player has read it. One thing is told at a time, and the click that ends it asks for nothing.</summary>
     Routine Tell(string thing, string text, string picture = "")
     {
+        yield return Until(() => !board.IsTold);
+        board.IsTold = true;
         panel.Show(new(board.Object.Find(thing)!, text, picture), isTold: true);
         yield return Until(() => panel.IsRead && Input.AnyPress);
         panel.Hide();
+        yield return Until(() => !Input.Held);
         yield return Between;
+        board.IsTold = false;
     }
 }

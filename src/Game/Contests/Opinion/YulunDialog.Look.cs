@@ -23,7 +23,7 @@ partial class YulunDialog
 
     YulunTimeDialog yulunTimeDialog = null!;
     YulunNewsDialog yulunNewsDialog = null!;
-    YulunPenziDialog yulunPenziDialog = null!;
+    internal YulunPenziDialog yulunPenziDialog = null!;
     YulunDataDialog yulunDataDialog = null!;
     internal YulunNewsControlBox yulunNewsControlBox = null!;
     Button yulunBtnCtrlDialog = null!;

@@ -38,6 +38,9 @@ sealed partial class YulunDialog : Component, IClick, IKey
 
     bool hurries;       // on to the next card
 
+    /// <summary>Something is being explained, and a turn waits for it.</summary>
+    internal bool IsTold { get; set; }
+
     /// <summary>The cities are reading.</summary>
     public bool gameRunning { get; private set; }
 
@@ -98,6 +101,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         yulunPenziDialog.AddVal(Game.Strength);
         for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
         {
+            for (; IsTold; hurries = false) yield return null;
             var next = YulunNewsControlBox.FlightTime + read * ReadTime;
             if (read > 0)
             {

@@ -5,8 +5,11 @@ sealed class YulunRanking
 {
     public const int Article = 0, Vorla = 3, Count = 11;
 
-    /// <summary>How calm the country has to be, in percent, for each place down. Towards the end they lie close together: there every mistake counts.</summary>
-    static readonly float[] orderVal = [20, 34, 47, 59, 69, 77, 83, 88, 91, 94];
+    /// <summary>
+    /// How calm the country has to be, in percent, for each place down. A turn without a mistake brings the article about one place: whoever sorts well
+    /// needs eleven, and whoever spreads everything never gets there.
+    /// </summary>
+    static readonly float[] orderVal = [18, 26, 34, 42, 49, 55, 61, 67, 74, 80];
 
     int goal;       // of the article
 
@@ -23,12 +26,12 @@ sealed class YulunRanking
     /// <summary>How calm the country has to be, in percent, before the article leaves this place for the one below.</summary>
     public static float Holds(int place) => orderVal[Math.Min(place, orderVal.Length - 1)];
 
-    /// <summary>The list is as it was when the game was left.</summary>
+    /// <summary>The list is as it was when the game was left. If the article stands above where it belongs, it goes there in the next turn.</summary>
     public void Take(int[] order, float percent)
     {
         headlines.Clear();
         headlines.AddRange(order);
-        goal = PlaceAt(percent);
+        goal = Math.Min(PlaceAt(percent), PlaceOf(Article));
     }
 
     /// <summary>
