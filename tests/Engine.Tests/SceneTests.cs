@@ -287,7 +287,7 @@ public class SceneTests
         Assert.Equal(0, o.Position.Length(), 0.01f);
     }
 
-    sealed class Spot(List<string> log, string name) : Component, IClick, IRightClick, IEnter, IExit, IBeginDrag, IDrag, IEndDrag
+    sealed class Spot(List<string> log, string name) : Component, IClick, IRightClick, IEnter, IExit, IBeginDrag, IDrag, IEndDrag, IKey
     {
         public void Click(PointerEvent e) => log.Add(name + " click");
         public void RightClick(PointerEvent e) => log.Add(name + " right click");
@@ -295,7 +295,8 @@ public class SceneTests
         public void PointerExit() => log.Add(name + " exit");
         public void BeginDrag(PointerEvent e) => log.Add(name + " begin");
         public void Drag(PointerEvent e) => Object.Position += e.Delta;
-        public void EndDrag(PointerEvent e) => log.Add(name + " end");
+        public void EndDrag(PointerEvent e) => log.Add(name + (e.IsTaken ? " taken" : " end"));
+        public bool KeyDown(Key key) { log.Add(name + " key"); return true; }
     }
 
     SceneObject Place(string name, float x, float y, int? layer = null)
@@ -349,8 +350,52 @@ public class SceneTests
         Pointer(InputKind.Move, 100, 0);
         stage.Input.On = false;
         Pointer(InputKind.Move, 0, 0);
-        Assert.Equal(["note begin", "note end", "note exit"], log);
+        Assert.Equal(["note begin", "note taken", "note exit"], log);
         Assert.Equal(new Vector2(100, 0), note.Position);
+    }
+
+    /// <summary>Something has opened over it, or the player is in another program.</summary>
+    [Theory]
+    [InlineData(true, true), InlineData(true, false), InlineData(false, true), InlineData(false, false)]
+    public void What_is_taken_out_of_the_hand_is_neither_dropped_nor_clicked(bool drags, bool leaves)
+    {
+        var note = Place("note", 0, 0);
+        Pointer(InputKind.Move, 0, 0);
+        Pointer(InputKind.Down, 0, 0);
+        if (drags) Pointer(InputKind.Move, 30, 0);
+        if (leaves) host.Inject(new InputEvent(InputKind.FocusLost)); else stage.Input.LetGo();
+        Pointer(InputKind.Move, 40, 0);
+        Pointer(InputKind.Up, 40, 0);
+        Assert.Equal(drags ? 30 : 0, note.X);
+        Assert.Equal(drags ? ["note enter", "note begin", "note taken"] : ["note enter"], log);
+    }
+
+    [Fact]
+    public void Escape_puts_back_what_is_dragged_and_only_then_is_for_others()
+    {
+        Place("note", 0, 0);
+        Pointer(InputKind.Move, 0, 0);
+        Pointer(InputKind.Down, 0, 0);
+        Pointer(InputKind.Move, 30, 0);
+        log.Clear();
+        for (var i = 0; i < 2; i++)
+        {
+            host.Inject(new InputEvent(InputKind.Key, Key: Key.Escape));
+            stage.Step();
+        }
+        Assert.Equal(["note taken", "note key"], log);
+    }
+
+    [Fact]
+    public void Nothing_that_stands_locks_what_lies_over_it()
+    {
+        var (page, menu) = (stage.Scene.Add<Empty>(), Place("menu", 0, 0));
+        stage.Lasting.Add(menu);
+        Clock.Stands = true;
+        stage.Input.Off(page);
+        Click(0, 0);
+        Assert.Contains("menu click", log);
+        Clock.Stands = false;
     }
 
     [Fact]

@@ -128,7 +128,7 @@ static class Hands
     /// <param name="look">Is called while the box is still open.</param>
     public static void Carry(this Robot robot, string clue, SceneObject field, Action? look = null)
     {
-        robot.Drag(Robot.Middle(robot.Note(clue)), Robot.Middle(field), hold: 0.3).Wait(0.5).Until(() => robot.Stage.Input.On, 5);
+        robot.Drag(robot.Note(clue), field, hold: 0.3).Wait(0.5).Until(() => robot.Stage.Input.On, 5);
         look?.Invoke();
         if (Home.Evidence.isshow) robot.Click(Home.Evidence.Object.Find("btn_close")!).Wait(0.7);
     }

@@ -37,6 +37,9 @@ public sealed class Robot : IDisposable
     /// <summary>Sees films and credits to their ends, which others skip.</summary>
     public bool IsPatient { get; set; }
 
+    /// <summary>The menu opens whenever the hand takes something: then it has to be taken once more.</summary>
+    public bool IsInterrupted { get; set; }
+
     public void Dispose()
     {
         if (last != this) return;
@@ -158,7 +161,7 @@ public sealed class Robot : IDisposable
         var hit = Stage.Input.Hit(at);
         if (hit is null || !hit.IsIn(target) && !target.IsIn(hit))
             throw Lost($"{target} is covered by {hit?.ToString() ?? "nothing that takes the pointer"}");
-        return ClickAt(at);
+        return Tap(Interrupts(at) ? Rest(target) : at, 0);
     }
 
     /// <summary>Where it comes to rest: nobody hits what still flies in.</summary>
@@ -198,6 +201,12 @@ public sealed class Robot : IDisposable
     /// <param name="button">1 is the right one.</param>
     public Robot ClickAt(Vector2 pixel, int button = 0)
     {
+        Interrupts(pixel);
+        return Tap(pixel, button);
+    }
+
+    Robot Tap(Vector2 pixel, int button)
+    {
         Inject(InputKind.Move, pixel);
         Step(Stage);
         Inject(InputKind.Down, pixel, button);
@@ -208,8 +217,9 @@ public sealed class Robot : IDisposable
     }
 
     /// <summary>Presses, and keeps pressing until <see cref="Release"/>.</summary>
-    public Robot Hold(Vector2 pixel)
+    public Robot Hold(Vector2 pixel, bool isFirst = true)
     {
+        if (isFirst) Interrupt(pixel, pixel);
         Inject(InputKind.Move, pixel);
         Step(Stage);
         Inject(InputKind.Down, pixel);
@@ -224,10 +234,56 @@ public sealed class Robot : IDisposable
         return this;
     }
 
-    public Robot Drag(SceneObject from, SceneObject to) => Drag(Middle(from), Middle(to));
+    // --- interrupted -------------------------------------------------------------------------------------------
+
+    bool isSecond;
+
+    /// <summary>Every other click is interrupted, and has to be done again.</summary>
+    bool Interrupts(Vector2 at) => (isSecond = !isSecond) && Interrupt(at, at);
+
+    /// <summary>Somebody could open the menu now.</summary>
+    bool CanPause(Vector2 at) => gameManager.homeScene is not null && Stage.Input.On && Find<PausePanel>() is null && Stage.Input.Hit(at) is { Name: not "floatBox" };
+
+    /// <summary>Takes something and lets it go where it was to go, but in between the menu has opened. Nothing may come of it.</summary>
+    bool Interrupt(Vector2 from, Vector2 to, double hold = 0)
+    {
+        if (!IsInterrupted || !CanPause(from)) return false;
+        Hold(from, isFirst: false).Wait(hold);
+        foreach (var way in new[] { 0.5f, 1 })
+        {
+            Inject(InputKind.Move, Vector2.Lerp(from, to, way));
+            Step(Stage);
+        }
+        if (!CanPause(to))
+        {
+            Stage.Input.LetGo();
+            Release(to);
+            return true;
+        }
+        gameManager.saveManager.ShowPausePanel();
+        Step(Stage);
+        var before = (playerdata.itemlist.Count, Windows.All.Count());
+        Release(to).Wait(0.1);
+        if (!Stage.Input.On) throw Lost("The menu doesn't answer");
+        if (before != (playerdata.itemlist.Count, Windows.All.Count())) throw Lost("Something has happened behind the menu");
+        Press(Key.Escape).Until(() => Find<PausePanel>() is null, 1, "the menu closes").Wait(0.6);
+        return true;
+    }
 
     /// <param name="hold">Seconds to keep pressing before moving.</param>
+    public Robot Drag(SceneObject from, SceneObject to, double hold = 0)
+    {
+        Interrupt(Middle(from), Middle(to), hold);
+        return Pull(Middle(from), Middle(to), hold);
+    }
+
     public Robot Drag(Vector2 from, Vector2 to, double hold = 0)
+    {
+        Interrupt(from, to, hold);
+        return Pull(from, to, hold);
+    }
+
+    Robot Pull(Vector2 from, Vector2 to, double hold)
     {
         Inject(InputKind.Move, from);
         Inject(InputKind.Down, from);
@@ -246,6 +302,7 @@ public sealed class Robot : IDisposable
     /// <summary>Draws a line through points without letting go.</summary>
     public Robot Follow(params Vector2[] points)
     {
+        Interrupt(points[0], points[^1]);
         Inject(InputKind.Move, points[0]);
         Inject(InputKind.Down, points[0]);
         Step(Stage);

@@ -26,6 +26,9 @@ public sealed class PointerEvent
     public SceneObject? Dragged { get; set; }
 
     public bool Passes { get; set; }
+
+    /// <summary>The player hasn't let go: it was taken out of the hand, and goes back to where it came from.</summary>
+    public bool IsTaken { get; set; }
 }
 
 public interface IPointerDown { void PointerDown(PointerEvent e); }

@@ -60,7 +60,7 @@ public sealed class Input
         set { if (value) (lockedBy, wheelTurns) = (null, false); Switch(value); }
     }
 
-    /// <summary>Switches off until somebody switches on, or until the owner is destroyed: a closed window can't freeze the game.</summary>
+    /// <summary>Switches off until somebody switches on, or until the owner is destroyed or stands: neither a closed window nor one behind a menu can freeze the game.</summary>
     /// <param name="reading">The wheel goes on scrolling.</param>
     public void Off(Component owner, bool reading = false) { (lockedBy, wheelTurns) = (owner, reading); Switch(false); }
 
@@ -69,9 +69,17 @@ public sealed class Input
         if (on == value) return;
         on = value;
         if (on) return;
-        EndDrag();
+        LetGo();
         Hover(null);
+    }
+
+    /// <summary>Takes out of the hand whatever it holds or presses: none of it is dropped or clicked.</summary>
+    public void LetGo()
+    {
+        var was = pressed.IfAlive();
+        EndDrag(isTaken: true);
         pressed = null;
+        if (was is not null) Bubble<IPointerUp>(was, new PointerEvent { Pixel = Pixel, Button = button ?? 0, Pressed = was, IsTaken = true }, (h, p) => h.PointerUp(p));
     }
 
     internal void SceneLeft()
@@ -90,7 +98,8 @@ public sealed class Input
         Keys.Clear();
         ReleasedKeys.Clear();
         if (events.Count > 0) LastUsed = Clock.Now;
-        if (!on && lockedBy is { Alive: false }) On = true;
+        if (!on && lockedBy is { } owner && (!owner.Alive || stage.Stands(owner.Object))) On = true;
+        if (dragged is { Alive: false } or { ActiveInTree: false }) LetGo();        // what has gone hears of no hand
         foreach (var e in events) coming.Enqueue(e);
         while (coming.Count > 0 && !IsTooEarly(coming.Peek())) Stage.Guard(() => Take(coming.Dequeue()));
         // What lies under a resting pointer may have changed.
@@ -125,7 +134,7 @@ public sealed class Input
             case InputKind.Key:
                 if (!e.Repeated) heldKeys.Add(e.Key);
                 if (on && Focus is not null && e.Key != Key.Escape) Focus.Press(e);
-                else if (on && (e.Repeated || Offer(e.Key))) break;
+                else if (on && (e.Repeated || PutBack(e.Key) || Offer(e.Key))) break;
                 if (e.Repeated) break;
                 AnyPress = true;
                 Keys.Add(e);
@@ -139,10 +148,19 @@ public sealed class Input
             case InputKind.FocusLost:
                 Held = false;
                 heldKeys.Clear();
-                Up();
+                LetGo();
+                button = null;
                 break;
             case InputKind.FocusGained: stage.Return(); break;
         }
+    }
+
+    /// <summary>Whoever drags something and presses Escape wants to have it back where it was.</summary>
+    bool PutBack(Key key)
+    {
+        if (key != Key.Escape || Dragged is null) return false;
+        LetGo();
+        return true;
     }
 
     /// <summary>Offers a key that nobody types to what lies in front first. What is drawn in a higher layer is before all others.</summary>
@@ -241,12 +259,12 @@ public sealed class Input
             Bubble<IClick>(handler, e, (h, p) => h.Click(p));
     }
 
-    void EndDrag()
+    void EndDrag(bool isTaken = false)
     {
         if (dragged is null) return;
         var was = dragged;
         dragged = null;
-        var e = new PointerEvent { Pixel = Pixel, Pressed = pressed, Dragged = was };
+        var e = new PointerEvent { Pixel = Pixel, Pressed = pressed, Dragged = was, IsTaken = isTaken };
         if (was.Alive) Tell<IEndDrag>(was, e, (h, p) => h.EndDrag(p));
     }
 

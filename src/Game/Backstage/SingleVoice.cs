@@ -81,6 +81,7 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
 
     public void EndDrag(PointerEvent e)
     {
+        if (e.IsTaken) { Settle(); return; }
         var target = blanks.FirstOrDefault(blank => blank.Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y));
         if (target?.bigVoiceItem is { } other && other != this) target = voiceBlank;        // it is taken
         Lay(target);
@@ -98,10 +99,15 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
         if (voiceBlank is not null) voiceBlank.bigVoiceItem = null;
         voiceBlank = target;
         if (target is not null) target.bigVoiceItem = this;
-        var to = target?.Object.Position ?? oriposition;
-        Object.MoveTo(to.X, to.Y, Time);
-        Object.ScaleTo(Rest, Time);
+        Settle();
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
         if (target is not null) speak();
+    }
+
+    void Settle()
+    {
+        var to = voiceBlank?.Object.Position ?? oriposition;
+        Object.MoveTo(to.X, to.Y, Time);
+        Object.ScaleTo(Rest, Time);
     }
 }

@@ -146,11 +146,8 @@ public sealed partial class GameManager : Component
 
     public void UnlockAchievements(string achiname) => Log.Tell("Achievement: " + achiname);
 
-    /// <summary>Drops a note that is being dragged: something opens over the desktop.</summary>
-    public void DelDrag()
-    {
-        foreach (var note in homeScene!.middle.Children.Where(o => o.Get<DragNoteItem>() is not null).ToArray()) note.Destroy();
-    }
+    /// <summary>Something opens over what the player is doing: whatever the hand holds goes back to where it came from.</summary>
+    public void DelDrag() => Stage.Current.Input.LetGo();
 
     /// <summary>
     /// The curtain between scenes, black or white: it closes, stays closed and opens again, half a second each.

@@ -61,7 +61,12 @@ public sealed class SaveManager(Player player) : Component
 
     // --- the panels of all that is saved, over every scene ---
 
-    public void ShowSettingPanel() => gameManager.setting.Active = true;
+    public void ShowSettingPanel()
+    {
+        gameManager.DelDrag();
+        gameManager.setting.Active = true;
+    }
+
     public void ShowChoiceLevel() => Open<ChoiceLevel>();
     public void ShowPausePanel() => Open<PausePanel>();
 
@@ -69,7 +74,12 @@ public sealed class SaveManager(Player player) : Component
     public void ShowSavePanel(int type, Action? closed = null) => Open<SavePanel>()?.Init(type, closed);
 
     /// <summary>Opens one of them; nothing when it is open.</summary>
-    static T? Open<T>() where T : Component => gameManager.panels.GetBelow<T>().Any() ? null : Templates.Create<T>(gameManager.panels);
+    static T? Open<T>() where T : Component
+    {
+        if (gameManager.panels.GetBelow<T>().Any()) return null;
+        gameManager.DelDrag();
+        return Templates.Create<T>(gameManager.panels);
+    }
 
     /// <summary>Plays on with a save. The records of all chapters stay, whichever save is played.</summary>
     public void LoginSystem(PlayerData saved)

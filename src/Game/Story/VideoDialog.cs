@@ -51,7 +51,6 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         interrupted = homeScene.eventsystem.Focus;
         if (Field is { Text: not "" }) typed = homeScene.eventsystem.LastUsed;
         homeScene.eventsystem.SetFocus(Field is null ? null : this);        // the keys are for the call now
-        homeScene.eventsystem.On = false;   // ends any other drag
         homeScene.eventsystem.On = true;
         gameManager.musicManager.LowerVol(0.15f);
         Show();

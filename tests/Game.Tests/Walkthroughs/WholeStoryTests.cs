@@ -20,7 +20,7 @@ public sealed class WholeStoryTests
     public void Played_from_the_first_night_to_the_last()
     {
         using var me = new Detective("en", "whole");
-        me.Robot.IsPatient = true;
+        me.Robot.IsPatient = me.Robot.IsInterrupted = true;
         Play(me);
         Assert.Equal("mainScene", me.Robot.Stage.SceneName);
         Assert.True(playerdata.islast4);

@@ -64,7 +64,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     public void EndDrag(PointerEvent e)
     {
         if (!iscandrag) return;
-        if (Stage.Current.Input.HitTag(e.Pixel, Piece, Object)?.Get<HackerItem>() is { } target && target.hackerDialog == hackerDialog)
+        if (!e.IsTaken && Stage.Current.Input.HitTag(e.Pixel, Piece, Object)?.Get<HackerItem>() is { } target && target.hackerDialog == hackerDialog)
         {
             Object.Position = target.Place;
             target.MoveTo(prelocalpos);

@@ -135,6 +135,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     void IEndDrag.EndDrag(PointerEvent e)
     {
         if (currentpw == "" || rests) return;
+        if (e.IsTaken) { Clear(); return; }
         line.Points = [.. Joined];
         if (currentpw == password) opened(); else Run(Wrong());
     }
@@ -162,10 +163,15 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
         foreach (var dot in currentpw) fingercodeitems[dot - '1'].Color = Alarm;
         yield return txt_tip.Object.Shake();
         yield return 0.3f;
-        foreach (var dot in fingercodeitems) (dot.Color, dot.Object.Scale) = (idle, Vector2.One);
-        (line.Points, line.Color, currentpw) = ([], Brand.Accent, "");
+        Clear();
         rests = false;
         Delay(Reading, Ask);
+    }
+
+    void Clear()
+    {
+        foreach (var dot in fingercodeitems) (dot.Color, dot.Object.Scale) = (idle, Vector2.One);
+        (line.Points, line.Color, currentpw) = ([], Brand.Accent, "");
     }
 }
 

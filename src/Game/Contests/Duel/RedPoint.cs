@@ -56,7 +56,8 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         if (isblue || turning is null) return;
         turning.Kill();
         turning = null;
-        if (needle > Mark.From && needle < Mark.To) Taken?.Invoke(); else Play("miss");
+        if (e.IsTaken) Forget();
+        else if (needle > Mark.From && needle < Mark.To) Taken?.Invoke(); else Play("miss");
         Repaint();
     }
 

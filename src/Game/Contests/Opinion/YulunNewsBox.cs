@@ -21,6 +21,12 @@ sealed class YulunNewsBox : DragPiece, IClick
     protected override bool IsFree => table.CanDrag(this);
     protected override void Dropped() => table.Drop(this);
 
+    protected override void GoBack()
+    {
+        table.Hover(null);
+        base.GoBack();
+    }
+
     /// <summary>Whoever clicks twice means one card: the next one lies there already.</summary>
     public void Click(PointerEvent e) { if (e.Clicks == 1) table.TakeBack(this); }
 

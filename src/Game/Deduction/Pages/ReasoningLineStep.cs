@@ -115,6 +115,7 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
 {
     ReasoningLineStep page = null!;
     Yarn? pulled;
+    DragLine? before;       // its thread was tied to that one
     Panel paper = null!;
     bool isChosen;
 
@@ -136,7 +137,9 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
 
     public void BeginDrag(PointerEvent e)
     {
-        if (page.IsFree) (pulled = page.Begin(this)).Follow(e.Pixel);
+        if (!page.IsFree) return;
+        before = Other;
+        (pulled = page.Begin(this)).Follow(e.Pixel);
     }
 
     public void Drag(PointerEvent e) => pulled?.Follow(e.Pixel);
@@ -144,7 +147,7 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     public void EndDrag(PointerEvent e)
     {
         if (pulled is null) return;
-        page.End(this, pulled, Stage.Current.Input.Hit(e.Pixel)?.GetAbove<DragLine>() is { } to && to != this ? to : null);
+        page.End(this, pulled, e.IsTaken ? before : Stage.Current.Input.Hit(e.Pixel)?.GetAbove<DragLine>() is { } to && to != this ? to : null);
         pulled = null;
     }
 

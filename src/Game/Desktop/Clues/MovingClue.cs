@@ -58,6 +58,6 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     {
         Object.Destroy();
         gameManager.homeScene?.Evidence.Await(false);
-        if (Stage.Current.Input.On && Stage.Current.Input.HitTag(e.Pixel, "itembox") is not null) dropped?.Invoke();
+        if (!e.IsTaken && Stage.Current.Input.HitTag(e.Pixel, "itembox") is not null) dropped?.Invoke();
     }
 }

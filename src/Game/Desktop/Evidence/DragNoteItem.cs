@@ -63,8 +63,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     {
         var place = below;
         Leave();        // first: what the place then says about the note stays
-        // Input that was switched off takes the note out of the hand.
-        if (Stage.Current.Input.On)
+        if (!e.IsTaken)
         {
             if (place is null) Places(e).FirstOrDefault()?.Decline(data1);
             else if (place is Component { Alive: true }) place.Drop(data1);

@@ -132,7 +132,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     public void PointerUp(PointerEvent e)
     {
         Release();
-        if (offered && Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) Open();
+        if (offered && !e.IsTaken && Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) Open();
         offered = false;
     }
 

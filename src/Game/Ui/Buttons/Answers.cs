@@ -15,6 +15,7 @@ public sealed class Answers(params Button[] answers) : Component, IKey
 
     protected override void Enabled()
     {
+        Stage.Current.Input.LetGo();
         Stage.Current.Input.SetFocus(null);     // what is typed now answers the question
         chosen = 0;
         foreach (var answer in answers) answer.Marked = false;

@@ -48,8 +48,11 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     {
         if (!IsHeld) return;
         IsHeld = false;
-        Dropped();
+        if (e.IsTaken) GoBack(); else Dropped();
     }
+
+    /// <summary>It was taken out of the hand.</summary>
+    protected virtual void GoBack() => Settle();
 
     /// <summary>Glides to where it belongs now.</summary>
     public void Settle(float time = 0.16f)

@@ -56,7 +56,7 @@ public abstract class CustomDialog : Component, IClickWithin
     {
         FindHome();
         BeforeShowSize();
-        if (gameManager.homeScene is not null) gameManager.DelDrag();
+        gameManager.DelDrag();
         Stage.Current.Input.Off(this);
         Object.Active = true;
         var making = MakePictures();
