@@ -158,6 +158,15 @@ public sealed partial class GameManager : Component
     {
         curtain?.Stop();
         curtain = Run(Curtain(color == "black", takesPointer));
+        if (!takesPointer) return;
+        DelDrag();
+        Stage.Current.Input.SetFocus(null);
+    }
+
+    /// <summary>While it closes, no key reaches what it covers: nobody leaves twice, or turns back on the way.</summary>
+    sealed class Cover : Component, IKey
+    {
+        bool IKey.KeyDown(Key key) => Object is { TakesPointer: true, Alpha: < 1 };
     }
 
     /// <summary>Closes the black curtain and then does something, such as changing the scene. Nothing, if whoever asked has gone by then.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game.Tests;
@@ -41,6 +42,41 @@ public sealed class LeavingTests
             var question = robot.See<DeleteWindow>().Object.GetBelow<Text>().Select(text => text.Content).First(text => text.StartsWith(I18N.Say("^menu_quit_ask")));
             Assert.Equal(anew == "" ? I18N.Say("^menu_quit_ask") : $"{I18N.Say("^menu_quit_ask")}\n\n{I18N.Say(anew)}", question);
         }
+    }
+
+    static SceneObject Yes(Robot robot) => robot.Wait(0.5).See<DeleteWindow>().okButton.Object;
+
+    static SceneObject AtTitle(Robot robot, string line)
+    {
+        gameManager.player.RefreshLevel("22", "94");
+        gameManager.saveManager.SavePlayerData();
+        robot.Stage.Load("home");
+        return robot.Wait(1).See(line);
+    }
+
+    /// <summary>How one comes to the button that leads out, and where to.</summary>
+    public static TheoryData<string, Func<Robot, SceneObject>> Ways => new()
+    {
+        { "mainScene", robot => Yes(robot.Click("btn_pause").Wait(0.5).Click("^menu_main")) },
+        { "home", robot => { TaskFailed.Show("invade"); return Yes(robot.Wait(8).Click("bakmain")); } },
+        { "interval", robot => { Windows.Open<MissionResult>(); return robot.Wait(9).See("^result_go"); } },
+        { "loading", robot => robot.Click("btn_pause").Wait(0.5).Click("^menu_load").Wait(0.5).See("btn_sure") },
+        { "opening", robot => Yes(robot.Click(AtTitle(robot, "^menu_new")).Wait(0.3).Type("Mara").Press(Key.Enter)) },
+        { "homego", robot => AtTitle(robot, "^menu_continue") },
+        { "homego", robot => Yes(robot.Click(AtTitle(robot, "^menu_chapters")).Wait(0.5).Click("94 min")) },
+    };
+
+    [Theory, MemberData(nameof(Ways))]
+    public void Whoever_leaves_has_left_whatever_is_pressed_on_the_way(string to, Func<Robot, SceneObject> way)
+    {
+        using var robot = Desk.OpenQuiet("110001").Wait(2);
+        var last = way(robot);
+        var at = Robot.Middle(last);
+        robot.Click(last).Wait(0.1).ClickAt(at + new Vector2(0, 80)).ClickAt(at);
+        foreach (var key in new[] { Key.Escape, Key.Enter, Key.Space, Key.Escape }) robot.Press(key);
+        robot.Until(() => robot.Stage.SceneName == to, 6, "the way to " + to).Wait(1.5);
+        Assert.Equal((to, true), (robot.Stage.SceneName, robot.Stage.Input.On));
+        Assert.Equal(to == "interval" ? 1 : 0, gameManager.panels.Children.Count);
     }
 
     [Fact]

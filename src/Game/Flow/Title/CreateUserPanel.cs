@@ -78,6 +78,7 @@ public sealed class CreateUserPanel : Component
         // The new player takes the automatic save; the story of the last one is put aside first.
         if (HasStory() && gameManager.saveManager.CreateNewSave(playerdata.nickname) is null) return;
         gameManager.saveManager.CreateNewPlayer(asked);
+        Object.Interactable = false;        // nobody turns back now
         Run(Enter());
     }
 

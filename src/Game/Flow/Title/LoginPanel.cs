@@ -7,8 +7,6 @@ public sealed partial class LoginPanel : Component
 {
     public required LoginCanvas loginCanvas { get; init; }
 
-    bool iscanclick = true;
-
     static SaveManager saveManager => gameManager.saveManager;
 
     protected override void Enabled()
@@ -46,14 +44,13 @@ public sealed partial class LoginPanel : Component
     /// <summary>Goes on where the player left off. Whoever has come to the end of the story chooses a night.</summary>
     void AutoLoginSystem()
     {
-        if (!iscanclick) return;
         saveManager.LoadAutoData();
         if (Chapter.StoryIsTold)
         {
             saveManager.ShowChoiceLevel();
             return;
         }
-        iscanclick = false;
+        Object.Interactable = false;        // nothing else is chosen on the way
         Run(Open());
     }
 
