@@ -122,11 +122,13 @@ public sealed partial class HomeScene : Component, IKey
         videoTip.SetTip(VideoTip.Caller, "Rir", 0);
     }
 
-    /// <summary>Escape closes what lies over the desktop, and then opens the menu.</summary>
+    /// <summary>Escape puts away what lies in front, then the notice of a letter, and then opens the menu. While somebody speaks, or a contest runs, no window goes before that.</summary>
     bool IKey.KeyDown(Key key)
     {
         if (key != Key.Escape) return false;
+        gameManager.DelDrag();
         if (newsPanel.IsOpen) newsPanel.OpenNews(0);
+        else if (!IsListening && Windows.DismissFront()) return true;
         else if (mailTip.IsShown && !isshowvideo) mailTip.HideMail();     // a call covers it
         else
         {

@@ -315,4 +315,28 @@ public class CallQueueTests
         robot.Press(Key.Escape).Wait(0.5);
         Assert.Null(robot.Find<PausePanel>());
     }
+
+    [Fact]
+    public void Escape_means_the_window_in_front_and_not_the_notice_of_a_letter()
+    {
+        using var robot = Desk.OpenQuiet().Wait(1);
+        robot.Click("tool9").Wait(0.5).Click("tool2").Wait(0.5);
+        Home.newbrowserDialog!.OpenGonePage();
+        robot.Wait(2).Click("tool6").Wait(0.7);
+        playerdata.maillist.Clear();
+        Home.SendMail("1500002");
+        robot.Wait(0.6);
+        (bool, bool, bool, bool) Open() => (Home.notebook.isshow, Home.newbrowserDialog!.isminimize, Windows.Find<SqlDialog>() is not null, Home.mailTip.IsShown);
+        Assert.Equal((true, false, true, true), Open());
+        robot.Press(Key.Escape);
+        Assert.Equal((false, false, true, true), Open());
+        robot.Press(Key.Escape);
+        Assert.Equal((false, true, true, true), Open());
+        Assert.Equal(2, Home.newbrowserDialog!.Tabs.Count);     // no key closes pages
+        robot.Press(Key.Escape);
+        Assert.Equal((false, true, false, true), Open());
+        robot.Press(Key.Escape);
+        Assert.Equal((false, true, false, false), Open());
+        robot.Press(Key.Escape).Wait(0.2).See<PausePanel>(0);
+    }
 }

@@ -253,6 +253,13 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         if (gameManager.homeScene?.computerButtonBox.btn_search is { } button) Object.MoveWorldTo(button.Object.WorldPosition, 0.3f);
     }
 
+    /// <summary>No key closes the pages that the player has found.</summary>
+    internal override bool Dismiss()
+    {
+        btn_min.Press();
+        return true;
+    }
+
     public void ResumeMinimize() => ResumeMinimize(Home.X, Home.Y);
 
     public void ResumeMinimize(float x, float y)

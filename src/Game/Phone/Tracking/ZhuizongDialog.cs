@@ -47,6 +47,9 @@ public sealed partial class ZhuizongDialog : CustomDialog
         Run(ShowStep2());
     }
 
+    /// <summary>No key ends the hunt.</summary>
+    internal override bool Dismiss() => desk.Music is null && base.Dismiss();
+
     /// <summary>His telephone lies still, at its last place.</summary>
     internal void HuntIsOver()
     {

@@ -112,6 +112,14 @@ public abstract class CustomDialog : Component, IClickWithin
         gameManager.soundManager.PlaySound(Sounds.WindowCloses);
     }
 
+    /// <summary>Escape does what a click on its cross would do. False when that can't be clicked just now.</summary>
+    internal virtual bool Dismiss()
+    {
+        if (btn_close is not { CanClick: true } cross) return false;
+        cross.Press();
+        return true;
+    }
+
     /// <summary>Closes the window without a sound.</summary>
     public void Hide()
     {

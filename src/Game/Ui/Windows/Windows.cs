@@ -55,9 +55,23 @@ public static class Windows
     /// <summary>Those for which calls of the story wait; one that is closing may be about to hand over to another.</summary>
     internal static IEnumerable<CustomDialog> HoldingCalls => Seen.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().Where(window => window.HoldsCalls);
 
-    /// <summary>The window before all others; whichever layer was used last lies in front.</summary>
-    internal static CustomDialog? Front => Home.middle.Parent!.Children.SelectMany(layer => layer.Children)
-        .Select(o => o.Get<CustomDialog>()).LastOrDefault(window => window is { IsClosing: false, Object.ActiveInTree: true });
+    /// <summary>Whichever layer was used last lies in front.</summary>
+    static IEnumerable<SceneObject> BackToFront => Home.middle.Parent!.Children.SelectMany(layer => layer.Children);
+
+    static bool IsOpen(CustomDialog? window) => window is { IsClosing: false, Object.ActiveInTree: true } and not NewBrowserDialog { isminimize: true };
+
+    /// <summary>The window before all others.</summary>
+    internal static CustomDialog? Front => BackToFront.Select(o => o.Get<CustomDialog>()).LastOrDefault(IsOpen);
+
+    /// <summary>Puts away what lies in front: a window, or the evidence box. False when there is nothing, or it has to stay.</summary>
+    internal static bool DismissFront()
+    {
+        var box = Home.Evidence;
+        var front = BackToFront.LastOrDefault(o => o == box.Object ? box.isshow : o.Get<CustomDialog>() is { btn_close: not null } window && IsOpen(window));
+        if (front != box.Object) return front?.Get<CustomDialog>()!.Dismiss() == true;
+        box.Hide();
+        return true;
+    }
 
     /// <summary>A window shares this place on the screen.</summary>
     public static bool LieAt(SkiaSharp.SKRect place) => All.Any(window => window.Get<CustomDialog>()?.bk.ScreenRect.IntersectsWith(place) == true);
