@@ -104,7 +104,7 @@ public sealed class HeldTests
         return robot.Wait(0.05);
     }
 
-    /// <summary>Where everything lies that can be taken, with all threads and lines.</summary>
+    /// <summary>Where each thing lies that can be taken, with all threads and lines.</summary>
     static string Lie(Robot robot) => string.Join('\n', robot.Stage.Scene.Walk().Where(o => o.ActiveInTree && o.Components.Any(c => c is IBeginDrag or IPointerUp and not Button or Yarn or Polyline))
-        .Select(o => $"{o} {Vector2.Round(o.WorldPosition)} {o.Get<Polyline>()?.Points.Count}").Order());
+        .Select(o => $"{o} {o.GetHashCode()} {Vector2.Round(o.WorldPosition)} {o.Get<Polyline>()?.Points.Count}").Order());
 }
