@@ -163,7 +163,7 @@ public sealed class ReasoningMiddle : Component
         last = trail.Children.LastOrDefault()?.GetBelow<Pin>().First();
         Remember(done.Step);
         Open();
-        Echo.Over(Object, 0.7f);        // a second click on the button would be an answer
+        Echo.Over(Object);        // a second click on the button would be an answer
         step!.Object.Alpha = 0;
         step.Object.FadeTo(1, 0.5f);
     }

@@ -128,6 +128,7 @@ public sealed partial class ReasoningPanel : Component, IKey
     {
         isover = false;
         Home.eventsystem.Off(this);
+        Echo.Catch();
         img_bklight.Active = true;
         yield return img_bklight.ScaleTo(5, 1.5f).With(Eases.OutQuart);
         foreach (var part in Object.Children) part.Active = part == img_bklight;        // the light alone fades
@@ -197,6 +198,7 @@ public sealed partial class ReasoningPanel : Component, IKey
         gameManager.soundManager.Stop();
         Paper.Play("paper");
         Home.eventsystem.Off(this);
+        Echo.Catch();
         Home.notebook.HideAll();        // the question, and the way back here, would lie under it
         Run(Close(0.4f));
     }

@@ -6,8 +6,8 @@ namespace Game;
 // The call queue: one call at a time, none into a chat or a phone conversation, and time between them. What brings nothing is said while the player works.
 partial class HomeScene
 {
-    /// <summary>So many seconds after a call belong to the player, or only a few when nothing is taken from the hands. Nobody rings into a click.</summary>
-    const float Quiet = 20, Few = 4, Pause = 0.4f, Typing = 12;
+    /// <summary>So many seconds after a call belong to the player, or only a few when nothing is taken from the hands. Nobody takes the desk from hands that are at work.</summary>
+    const float Quiet = 20, Few = 4, Pause = 3, Typing = 12;
     double quietUntil, spoken = double.NegativeInfinity;
 
     /// <summary>A call is on screen.</summary>

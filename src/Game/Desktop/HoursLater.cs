@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Hours pass: the desk lies in the dark, and all that shows is how late it is. Meanwhile the windows close, unless somebody calls.</summary>
+/// <summary>Hours pass: the desk lies in the dark, and all that shows is how late it is. Meanwhile the windows close.</summary>
 sealed class HoursLater : Component
 {
     const float Falls = 0.8f, Rests = 1.6f;
@@ -32,8 +32,7 @@ sealed class HoursLater : Component
     {
         hour.Say(gameManager.homeScene!.hB3Top.crtTime.Content);
         yield return Object.FadeTo(1, Falls);
-        if (!gameManager.homeScene!.isshowvideo)
-            foreach (var window in Windows.All.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().ToArray()) window.Hide();
+        foreach (var window in Windows.All.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().ToArray()) window.Hide();
         yield return Rests;
         yield return Object.FadeTo(0, Falls);
         Object.Destroy();

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>From where on the desk somebody speaks: the corner in which they hide no clock, and least of what is in use, the open evidence box, the window in front, and all of the screen of a contest.</summary>
+/// <summary>From where on the desk somebody speaks: the corner in which they hide no clock, and least of what is in use, the window in front, the open evidence box, and all of the screen of a contest.</summary>
 /// <param name="Side">Which corner: 0 or 1 from the left, and from below.</param>
 /// <param name="Place">How far they stand from it.</param>
-/// <param name="Hidden">What they hide there, in quarters of their picture.</param>
+/// <param name="Hidden">What they hide there, in quarters of their picture. What is read counts more than all notes beside it.</param>
 readonly record struct FreeCorner(Vector2 Side, Vector2 Place, float Hidden)
 {
     const float Edge = 24;
@@ -17,17 +17,17 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Place, float Hidden)
     public static FreeCorner For(float width, float height, float below = 0, Vector2? now = null)
     {
         var (screen, zoom) = (Stage.Current.Root.Size, Stage.Current.Zoom);
-        var used = new List<SKRect>();
-        if (gameManager.homeScene!.Evidence.Shown > 0) used.Add(SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom));
-        if (Windows.All.Select(window => window.Get<CustomDialog>()).LastOrDefault(window => window is { Object.ActiveInTree: true }) is { } front) used.Add(front.Area);
-        if (Contest.Find<Contest>() is not null) used.Add(SKRect.Create(screen.X * zoom, screen.Y * zoom));
+        var (used, box) = (new List<(SKRect Area, int Weight)>(), gameManager.homeScene!.Evidence);
+        if (box.Shown > 0) used.Add((SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom), 1));
+        if (Windows.All.Select(window => window.Get<CustomDialog>()).LastOrDefault(window => window is { Object.ActiveInTree: true }) is { } front) used.Add((front.Area, 5));
+        if (Contest.Find<Contest>() is not null) used.Add((SKRect.Create(screen.X * zoom, screen.Y * zoom), 1));
         var clocks = gameManager.homeScene.Object.GetBelow<CountDown>().Where(clock => clock.Object.ActiveInTree).Select(clock => clock.Object.Parent!.ScreenRect).ToArray();
         return new Vector2[] { new(1, 0), new(0, 0), new(1, 1), new(0, 1) }.OrderBy(side => side != now).Select(side =>
         {
-            var place = new Vector2(side.X == 1 ? -Edge : HomeScene.Dock + Edge, side.Y == 1 ? -HomeScene.Bar - Edge : below + Edge);
+            var place = new Vector2(side.X == 1 ? -Edge : HomeScene.Dock + Edge, side.Y == 1 ? -HomeScene.Bar - Edge : Edge + (side.X == 1 && box.Shown > 0 ? Math.Max(below, box.Foot) : below));
             var picture = SKRect.Create((place.X + side.X * (screen.X - width)) * zoom, ((1 - side.Y) * (screen.Y - height) - place.Y) * zoom, width * zoom, height * zoom);
-            var hidden = used.Sum(area => SKRect.Intersect(area, picture) is var both ? both.Width * both.Height : 0);
-            return new FreeCorner(side, place, clocks.Any(picture.IntersectsWith) ? float.MaxValue : MathF.Round(4 * hidden / (picture.Width * picture.Height)));
+            var hidden = used.Sum(part => SKRect.Intersect(part.Area, picture) is var both ? part.Weight * MathF.Round(4 * both.Width * both.Height / (picture.Width * picture.Height)) : 0);
+            return new FreeCorner(side, place, clocks.Any(picture.IntersectsWith) ? float.MaxValue : hidden);
         }).MinBy(corner => corner.Hidden);
     }
 }

@@ -12,7 +12,7 @@ partial class Remark
 
     SpriteAnimation face = null!;
     Text words = null!;
-    Vector2? side;
+    FreeCorner? place;
 
     [Sample("Talk/remark", After = 2)]
     static void Sample()
@@ -48,15 +48,12 @@ partial class Remark
         words.Say(line.Text, playerdata.nickname);
     }
 
-    /// <summary>Something waits for its end.</summary>
-    internal void Nudge() => Object.ScaleTo(1.06f, 0.12f).Then(() => Object.ScaleTo(1, 0.25f));
-
     /// <summary>To the corner that hides least of what the player has before them now.</summary>
     void FindPlace()
     {
-        var corner = FreeCorner.For(Width, Height, now: side);
-        if (corner.Side == side) return;
-        (side, came) = (corner.Side, Clock.Now);
+        var corner = FreeCorner.For(Width, Height, now: place?.Side);
+        if (corner.Place == place?.Place) return;
+        (place, came) = (corner, Clock.Now);
         Object.Pin(corner.Side.X, corner.Side.Y).At(corner.Place.X, corner.Place.Y, Width, Height);
         (Object.Alpha, Object.TakesPointer) = (0, false);
         Object.FadeTo(1, 0.3f);

@@ -58,6 +58,7 @@ sealed partial class Remark : Component, IClick
     {
         if (typing is Component { Alive: true }) Home.eventsystem.SetFocus(typing);
         GoOn();
+        if (Home.Remark != this) Echo.Catch();
     }
 
     void GoOn()

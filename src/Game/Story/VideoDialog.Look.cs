@@ -203,15 +203,6 @@ partial class VideoDialog
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);
     }
 
-    /// <summary>Whoever clicks elsewhere sees where the call goes on.</summary>
-    void ShowHint() => img_mouse.ScaleTo(1.25f, 0.12f).Then(() => img_mouse.ScaleTo(1, 0.25f));
-
-    /// <summary>And whoever clicks beside the replies sees that they wait.</summary>
-    void ShowReplies(SceneObject hit)
-    {
-        if (!hit.IsIn(selectGroup.Object)) selectGroup.Object.ScaleTo(1.04f, 0.12f).Then(() => selectGroup.Object.ScaleTo(1, 0.25f));
-    }
-
     /// <summary>What happens on the desk behind the call can be seen.</summary>
     internal void Uncover() => ground.FadeTo(0.4f, 1);
 

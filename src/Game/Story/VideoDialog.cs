@@ -64,12 +64,21 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         var input = homeScene.eventsystem;
         var clicked = talk.Press ? input.Pressed : input.Released;
         // Not the click that answered the telephone, and none that belongs to what lies over the call.
-        if (!clicked || input.Hit(input.Pixel) is not { } hit || hit.GetAbove<VideoDialog>() != this || Clock.Now == opened) return;
-        if (line is null && (Clock.Now - opened < Seen || talk.Aside && !IsOnCall(input.Pixel))) missed = Behind(input.Pixel)?.GetAbove<IClick>() is { } what ? (what, input.Pixel) : missed;
-        else if (line is null && talk.Aside) return;
-        else if (selectGroup.Object.Active) ShowReplies(hit);
-        else if (IsMeant(input.Pixel)) ClickZimu();
-        else ShowHint();
+        if (!clicked || input.Hit(input.Pixel) is not { } hit || hit.GetAbove<VideoDialog>() != this || Clock.Now == opened || hundown) return;
+        if (line is null && Clock.Now - opened < Seen) missed = Behind(input.Pixel)?.GetAbove<IClick>() is { } what ? (what, input.Pixel) : missed;
+        else if (!hit.IsIn(selectGroup.Object)) GoOn(IsMeant(input.Pixel));
+    }
+
+    /// <summary>Whoever clicks or presses a key too soon, or elsewhere, is shown what the call waits for.</summary>
+    void GoOn(bool isMeant)
+    {
+        if (selectGroup.Object.Active) selectGroup.Object.Nod();
+        else if (isMeant) ClickZimu();
+        else
+        {
+            img_mouse.Active = true;
+            img_mouse.Nod(1.25f);
+        }
     }
 
     /// <summary>
@@ -84,7 +93,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     bool IKey.KeyDown(Key key)
     {
         if (key is not (Key.Space or Key.Enter)) return false;
-        if (line is not null && !selectGroup.Object.Active && (!talk.Whole || typing is { Running: true } || Clock.Now >= heardAt)) ClickZimu();
+        if (!hundown) GoOn(line is not null && (!talk.Whole || typing is { Running: true } || Clock.Now >= heardAt));
         return true;        // a form behind the call is not sent by it
     }
 
@@ -99,8 +108,8 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     /// <summary>Goes on: the whole line, then the replies to it, then the next one, then the end.</summary>
     internal void ClickZimu()
     {
-        if (console is { Alive: true } && (!console.IsAnswered || typing is { Running: true })) return;     // Van's question has to be answered first
-        if (typing is { Running: true }) typing.Finish();
+        if (console is { Alive: true } && (!console.IsAnswered || typing is { Running: true })) console.Object.Nod();       // Van's question has to be answered first
+        else if (typing is { Running: true }) typing.Finish();
         else if (line is { Replies.Length: > 0 } && !answered) Ask(line.Replies);
         else if (Next() is { } said) Say(said);
         else if (!hundown && console is not { Alive: true, IsNoted: false }) HangUp();

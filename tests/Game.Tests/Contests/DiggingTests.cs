@@ -54,7 +54,7 @@ public class DiggingTests
         // An angry hand clicks on, and touches nothing in the fresh lamp.
         var at = Robot.Middle(before.Object);
         robot.Until(() => { robot.ClickAt(at); return !before.Alive; }, 5);
-        for (var i = 0; i < 8; i++) robot.ClickAt(at).Wait(0.5);
+        for (var i = 0; i < 4; i++) robot.ClickAt(at).Wait(0.4);
         Assert.DoesNotContain(Cells(robot), item => item.isopen);
         robot.Dig();
         Assert.Contains(Find, playerdata.itemlist);

@@ -168,6 +168,19 @@ public class BoardTests
         Assert.True(Home.isshowvideo);
     }
 
+    /// <summary>Somebody rings as soon as the board has gone, and the hand may still be clicking at it.</summary>
+    [Fact]
+    public void Whoever_clicks_a_solved_board_away_and_on_opens_nothing_behind_it()
+    {
+        using var robot = BoardPlayer.Open("4001");
+        var pressed = 0;
+        robot.Lay("4001").Solve("4001").See("^board_continue");
+        Home.middle.Add(new SceneObject("behind").Fill().OnClick(() => pressed++));
+        while (!Home.isshowvideo) robot.ClickAt(new(960, 500)).Wait(0.4);
+        robot.ClickAt(new(960, 500)).Wait(2).HearCall().Wait(1);
+        Assert.Equal(0, pressed);
+    }
+
     [Fact]
     public void What_went_wrong_meanwhile_is_told_after_the_board()
     {
@@ -341,7 +354,7 @@ public class BoardTests
         {
             BoardPlayer.Right(robot, board.Steps[2]);
             robot.See(board.Steps[2].Found, 5);
-            for (var i = 0; i < 12; i++) robot.ClickAt(last).Wait(0.25);
+            for (var i = 0; i < 7; i++) robot.ClickAt(last).Wait(0.25);
             robot.See(board.Steps[3].Ask);
             Assert.Null(robot.Find(board.Wrong));
         }

@@ -46,11 +46,11 @@ public class CallQueueTests
         Work(3);
         Assert.Null(Home.Remark);
         robot.HearRemark("3700001", within: 2);
-        Work(17);
+        Work(30);
+        Assert.False(Home.isshowvideo);     // it would take the desk from hands that are at work
+        robot.Wait(2);
         Assert.False(Home.isshowvideo);
-        Work(3);
-        Assert.True(Home.isshowvideo);
-        robot.HearCall();
+        robot.Wait(1).HearCall();
 
         Home.ShowVideoTip("3700103");   // asked for
         Assert.True(Home.isshowvideo);
@@ -107,18 +107,21 @@ public class CallQueueTests
         Assert.Equal("Edwin Snyder!", field.Text);
     }
 
-    [Fact]
-    public void Whoever_clicks_a_call_to_its_end_and_on_presses_nothing_behind_it()
+    /// <summary>A hand that clicks fast, one that clicks slowly, and one that wanted the call to begin.</summary>
+    [Theory]
+    [InlineData(0.25, 2), InlineData(0.9, 2), InlineData(0.9, 1)]
+    public void Whoever_clicks_a_call_to_its_end_and_on_presses_nothing_behind_it(double pace, double begins)
     {
         using var robot = Open().Wait(2);
         var pressed = 0;
         Home.middle.Add(new SceneObject("behind").Fill().OnClick(() => pressed++));
         Home.ShowVideoTip("3700009");
-        var picture = Robot.Middle(robot.Wait(1).See("picture"));
-        while (Home.isshowvideo) robot.ClickAt(picture).Wait(0.25);
-        for (var i = 0; i < 6; i++) robot.ClickAt(picture).Wait(0.25);
+        robot.Wait(begins).ClickAt(new(960, 400));
+        var picture = Robot.Middle(robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 3).See("picture"));
+        while (Home.isshowvideo) robot.ClickAt(picture).Wait(pace);
+        for (var t = 0.0; t < 1; t += pace) robot.ClickAt(picture).Wait(pace);
         Assert.Equal(0, pressed);
-        robot.Wait(0.7).ClickAt(picture);
+        robot.Wait(1.2).ClickAt(picture);
         Assert.Equal(1, pressed);
     }
 

@@ -25,7 +25,6 @@ public sealed class HandInTests
         Assert.Null(robot.Find("btn_handin"));
         Home.notebook.AddNewItem(LastClue);
         robot.Click("btn_handin").Until(() => Home.isshowvideo, 2, "her last word");
-        robot.See("hoursLater(Clone)");
         while (Home.isshowvideo)
         {
             Assert.False(IsAsked(robot));

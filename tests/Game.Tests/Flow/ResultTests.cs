@@ -132,6 +132,16 @@ public sealed class ResultTests
         Assert.False(gameManager.soundManager.audiosource.IsPlaying);
     }
 
+    /// <summary>The desk goes out, and one question is answered. Clicks that were meant for the last call don't take that away, nor does time.</summary>
+    internal static void ReadTheAnswer(Robot robot)
+    {
+        var answer = robot.See("list_jiesuan", 20);
+        for (var t = 0; t < 8; t++) robot.ClickAt(new(960, 540)).Wait(0.4);
+        robot.Press(Key.Space).Wait(60).Shot("shutdown-answer");
+        Assert.Equal((true, 1), (answer.Alive, answer.Alpha));
+        robot.ClickAt(new(960, 540));
+    }
+
     [Theory]
     [InlineData("en"), InlineData("cn", 1280, 800)]
     public void A_false_end_answers_nothing_and_the_letter_leads_back_to_a_true_one(string language, int width = 1920, int height = 1080)
@@ -202,6 +212,7 @@ public sealed class ResultTests
         again.Continue();
         Assert.Equal(5, playerdata.eventid);
         again.HearCall();
+        ReadTheAnswer(again);
         GoOnToTheEnd(again, watch: false);
     }
 }

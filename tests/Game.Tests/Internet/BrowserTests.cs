@@ -50,8 +50,9 @@ public class BrowserTests
         var under = robot.Stage.Input.Hit(place)!;
         robot.ClickAt(place).Wait(1);
         Assert.Equal((tab, page), (Browser.currenttab, Browser.currenttab!.Page));
-        Assert.Equal("late", under.Name);
-        Assert.NotEqual("late", robot.Stage.Input.Hit(place)!.Name);
+        Assert.Equal("echo", under.Name);
+        robot.Wait(1);
+        Assert.NotEqual("echo", robot.Stage.Input.Hit(place)!.Name);
     }
 
     [Fact]

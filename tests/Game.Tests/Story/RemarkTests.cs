@@ -7,9 +7,9 @@ public class RemarkTests
 {
     const string Times = "3700001", Board = "3700003", Letter = "1500011";
 
-    static Robot Open(int width = 1920, string letter = "0")
+    static Robot Open(int width = 1920, string letter = "0", int height = 1080)
     {
-        var robot = Desk.Open("110001", state: player => player.isstarttask = true, width: width).Wait(6);
+        var robot = Desk.Open("110001", state: player => player.isstarttask = true, width: width, height: height).Wait(6);
         gameManager.dataManager.dic39[Times].emailid = "#" + letter;
         Home.CallSoon(Times);
         return robot.Until(() => Home.Remark?.Call == Times, 3, "a remark").Wait(0.1);
@@ -43,6 +43,21 @@ public class RemarkTests
         robot.Wait(0.6).ClickAt(at);
         Assert.Equal(2, pressed);
         Assert.NotEqual(first, Words);
+    }
+
+    [Fact]
+    public void Whoever_clicks_her_to_her_end_and_on_presses_nothing_below()
+    {
+        using var robot = Open();
+        var pressed = 0;
+        Home.middle.Add(new SceneObject("below").Fill().OnClick(() => pressed++));
+        var at = Robot.Middle(Card);
+        robot.Wait(1);
+        while (Home.Remark is not null) robot.ClickAt(at).Wait(0.9);
+        robot.ClickAt(at);
+        Assert.Equal(0, pressed);
+        robot.Wait(1.2).ClickAt(at);
+        Assert.Equal(1, pressed);
     }
 
     [Fact]
@@ -134,5 +149,17 @@ public class RemarkTests
         robot.Click(tool).Wait(1.5).Shot($"remark-{tool}-{width}");
         var used = tool == "tool6" ? Home.notebook.Object.Find("img_drag")! : Windows.Front!.bk;
         Assert.False(Card.ScreenRect.IntersectsWith(used.ScreenRect), $"{Card.ScreenRect} covers {used.ScreenRect}");
+    }
+
+    /// <summary>With the evidence box open the page is still being read, and what stands on a button can be pressed.</summary>
+    [Theory]
+    [InlineData(1920, 1080), InlineData(1440, 1080), InlineData(2560, 1080)]
+    public void Beside_the_open_box_she_lies_on_no_page_and_on_no_button(int width, int height)
+    {
+        using var robot = Open(width, height: height);
+        Home.notebook.ShowSubmit();
+        robot.Click("tool2").Wait(1).Click("tool6").Wait(1.5).Shot($"remark-box-{width}");
+        foreach (var used in new[] { Windows.Front!.bk, robot.See("btn_submit") })
+            Assert.False(Card.ScreenRect.IntersectsWith(used.ScreenRect), $"{Card.ScreenRect} covers {used} at {used.ScreenRect}");
     }
 }

@@ -21,6 +21,19 @@ public class TrackingTests
         robot.Until(() => robot.OnScreen.Any(o => o.Name == face && o.Scale.X > 1.3f), 12, face + " under the lens").Press(Key.Space);
     }
 
+    [Fact]
+    public void He_can_be_followed_while_somebody_speaks()
+    {
+        const string Remark = "3700123";
+        using var robot = Open(clues: [Ferry, Pass]).Wait(4);
+        playerdata.videotiplist.Remove(Remark);
+        Home.CallSoon(Remark);
+        robot.Until(() => Home.Remark is not null, 20, "a remark").Click("tool6").Wait(1.5).Shot("tracking-remark");
+        var button = robot.See("btn_sure");
+        robot.ClickAt(new(button.ScreenRect.Left + 20, button.ScreenRect.MidY)).Wait(0.2);
+        Assert.True(Windows.Find<ZhuizongDialog>()!.Object.Find("step2")!.Active);
+    }
+
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]

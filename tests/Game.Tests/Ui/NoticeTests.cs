@@ -21,7 +21,7 @@ public sealed class NoticeTests : IDisposable
             robot.Wait(0.3).See("Really?");
             if (round == 2)     // the hand is still there from the last answer, and clicks on
             {
-                for (var click = 0; click < 4; click++) robot.ClickAt(Robot.Middle(ask.okButton)).Wait(0.5);
+                for (var click = 0; click < 3; click++) robot.ClickAt(Robot.Middle(ask.okButton)).Wait(0.5);
                 Assert.Equal(1, answers);
             }
             robot.Click(ask.okButton).ClickAt(Robot.Middle(ask.okButton)).Wait(0.3);
@@ -58,5 +58,17 @@ public sealed class NoticeTests : IDisposable
         robot.Wait(1.5);
         Assert.Equal(lit, meter.Object.GetBelow<Panel>().Count(cell => cell.Color == Theme.Accent));
         Assert.Equal(label, meter.Object.GetBelow<Text>().Single().Layout.Plain);
+    }
+
+    [Fact]
+    public void A_double_click_opens_a_picture_and_another_one_closes_it()
+    {
+        using var robot = Desk.OpenQuiet().Wait(2);
+        Home.middle.Add(new SceneObject("thumbnail").Fill().OnClick(() => EnlargeImg.Show(Sprite.Load("Canvas/halo"))));
+        foreach (var shown in new[] { true, false })
+        {
+            robot.ClickAt(new(960, 540)).Wait(0.1).ClickAt(new(960, 540)).Wait(1);
+            Assert.Equal(shown, robot.Find<EnlargeImg>() is not null);
+        }
     }
 }

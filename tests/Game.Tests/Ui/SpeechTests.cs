@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game.Tests;
@@ -37,26 +38,38 @@ public sealed class SpeechTests : IDisposable
         Assert.Equal([1, 0, 0], picked);
     }
 
-    /// <summary>The replies come up under a hand that clicks a talk on, and is never quite still.</summary>
+    /// <summary>The replies come up under a hand that clicks a talk on, and is never quite still. It sees that its clicks are felt, and for two seconds they choose nothing; but nobody is held for longer.</summary>
     [Theory]
-    [InlineData(0.25)]
-    [InlineData(0.7)]
-    [InlineData(1.1)]
-    [InlineData(1.6)]
-    public void Whoever_clicks_on_at_one_pace_chooses_nothing_until_the_hand_has_rested(double pace)
+    [InlineData(0.25), InlineData(0.7), InlineData(1.1), InlineData(1.7)]
+    public void Whoever_clicks_on_at_one_pace_chooses_nothing_before_the_replies_can_be_read_and_is_never_held(double pace)
     {
         var group = Kit.Replies();
         robot.Stage.Scene.Add(group);
-        var picked = new List<int>();
-        var at = new System.Numerics.Vector2(960, 570);
+        var (picked, at, began) = (new List<double>(), new Vector2(960, 570), 0.0);
         robot.ClickAt(at);
-        group.SetSelect(["^btn_yes", "^btn_no", "^btn_cancel"], picked.Add);
+        group.SetSelect(["^btn_yes", "^btn_no", "^btn_cancel"], _ => picked.Add(Clock.Now - began));
+        began = Clock.Now;
         robot.Wait(0.3);
         Assert.Contains(robot.Stage.Input.HitAll(at), o => o.Name.StartsWith("reply", StringComparison.Ordinal));
-        for (var i = 0; i < 12; i++) robot.ClickAt(at + new System.Numerics.Vector2(i % 3, i % 2)).Wait(pace);
-        Assert.Empty(picked);
-        robot.Wait(1.9).ClickAt(at);
-        Assert.Single(picked);
+        for (var i = 0; picked.Count == 0 && i < 12; i++)
+        {
+            robot.ClickAt(at + new Vector2(i % 3, i % 2));
+            if (i == 0) robot.Wait(0.2).Shot("replies-wait");
+            robot.Wait(pace);
+        }
+        Assert.InRange(picked.Single(), 1.9, 2.1 + pace);
+    }
+
+    [Fact]
+    public void Whoever_scrolls_what_has_come_up_under_the_hand_reads_on()
+    {
+        var view = Kit.Scroll(new SceneObject("long").At(0, 0, 600, 3000));
+        robot.Stage.Scene.Add(view.Object.At(0, 0, 600, 600));
+        robot.Hover(view.Object);
+        var before = view.Content!.Y;
+        Echo.Over(robot.Stage.Scene);
+        robot.Scroll(view.Object, -3);
+        Assert.NotEqual(before, view.Content.Y);
     }
 
     [Fact]

@@ -209,6 +209,7 @@ public sealed class PublicCalmTests
         me.Listen(5);
         Assert.Equal("3700062", me.Heard[^1]);
         me.Robot.See<SystemCloseDialog>();
+        ResultTests.ReadTheAnswer(me.Robot);
     }
 
     static void ComeToAnEnd(Detective me)

@@ -91,6 +91,21 @@ public class ThreeNightsTests
     }
 
     [Fact]
+    public void A_still_hand_that_clicks_and_clicks_is_not_held_by_a_sentence()
+    {
+        using var robot = NewStory();
+        var at = new System.Numerics.Vector2(960, 540);
+        var heard = new HashSet<string>();
+        robot.Until(() => robot.Find<CoursePanel>() is { IsTold: true });
+        for (var t = 0.0; t < 8; t += 0.5)
+        {
+            robot.ClickAt(at).Wait(0.43);
+            if (robot.Find<CoursePanel>() is { IsTold: true } lesson) heard.Add(lesson.Said);
+        }
+        Assert.True(heard.Count > 2, string.Join(" | ", heard));
+    }
+
+    [Fact]
     public void Quick_hands_lose_no_click_to_a_lesson_that_comes_and_one_to_a_lesson_that_stands()
     {
         using var robot = NewStory();

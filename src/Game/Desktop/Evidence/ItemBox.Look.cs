@@ -25,6 +25,9 @@ partial class ItemBox
     /// <summary>So much of its breadth is in view.</summary>
     internal float Shown => img_drag.Active ? MathF.Max(0, Breadth - img_drag.X) : 0;
 
+    /// <summary>So much of its lower end is taken by its button.</summary>
+    internal float Foot => btn_submit.Object.Active ? 100 : 0;
+
     [Sample]
     static void Sample()
     {
@@ -83,7 +86,7 @@ partial class ItemBox
         tabgroup.SizeDelta = new(2 * Begin + tabs.Count * tabSize.X + 1, tabSize.Y);
         strip.Top(tabSize.Y, 0, 64);
         rule.Top(1, 0, 64 + tabSize.Y);
-        panelgroup.Fill(0, 65 + tabSize.Y, 0, iszhibojianitembox && LiveStream.OnAir is not null ? Signs : btn_submit.Object.Active ? 100 : 0);
+        panelgroup.Fill(0, 65 + tabSize.Y, 0, iszhibojianitembox && LiveStream.OnAir is not null ? Signs : Foot);
     }
 
     /// <summary>As many as the end of the case will count.</summary>

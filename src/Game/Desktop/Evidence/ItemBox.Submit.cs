@@ -46,7 +46,7 @@ partial class ItemBox
     /// <summary>Asks whether the player is done, and says how much of the evidence is there, and which questions are open.</summary>
     public void ShowTishiAlert()
     {
-        Home?.Remark?.Nudge();
+        Home?.Remark?.Object.Nod();
         if (asking is { Alive: true }) return;
         asking = Run(Ask());
 

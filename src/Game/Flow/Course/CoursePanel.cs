@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for the dark around what is only told, and the arrow to what lies out of sight.</summary>
 public sealed class CoursePanel : Component
 {
-    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.9f, Seen = 0.5f, Fade = 0.2f, Near = 24;
+    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.9f, Seen = 0.5f, Fade = 0.2f;
 
     /// <summary>Shows on the dark desk and on light paper.</summary>
     static readonly SKColor amber = new(0xFFF0A020);
@@ -19,13 +19,13 @@ public sealed class CoursePanel : Component
     Image picture = null!, goesOn = null!, way = null!;
     Shade shade = null!;
     SceneObject? at;
-    double since;
+    double came, since;
     Vector2 pointer;        // as it came
 
     /// <summary>It has stood long enough to be read by somebody who is in a hurry, and who doesn't just go on clicking. Whoever has gone elsewhere since wants to go on.</summary>
     public bool IsRead => at is not null && Clock.Now - since > (HasMoved ? Seen : Rest);
 
-    bool HasMoved => Vector2.Distance(Stage.Current.Input.Pixel, pointer) > Near * Stage.Current.Zoom;
+    bool HasMoved => Vector2.Distance(Stage.Current.Input.Pixel, pointer) > Echo.Near * Stage.Current.Zoom;
 
     /// <summary>What it points at, and says.</summary>
     public SceneObject? Target => at;
@@ -73,7 +73,8 @@ public sealed class CoursePanel : Component
     internal void Show(Spot spot, bool isTold = false)
     {
         if (!spot.At.Alive) return;
-        (at, since, pointer) = (spot.At, Clock.Now, Stage.Current.Input.Pixel);
+        (at, pointer) = (spot.At, Stage.Current.Input.Pixel);
+        came = since = Clock.Now;
         Say(spot);
         Object.Active = true;
         Object.KillTweens();
@@ -112,7 +113,11 @@ public sealed class CoursePanel : Component
     {
         if (at is not { Alive: true }) return;
         var input = Stage.Current.Input;
-        if (input.AnyPress && !IsRead && !HasMoved) since = Clock.Now;
+        if (input.AnyPress && !IsRead && !HasMoved)
+        {
+            since = Math.Min(Clock.Now, came + Echo.Longest - Rest);
+            if (IsTold) card.Nod();
+        }
         // Whoever clicks it away means nothing that lies under it, nor anything in the dark. But a click that was under way when it came goes where it was meant to.
         if (!input.Held) shade.TakesPointer = card.TakesPointer = IsTold && (IsRead || !HasMoved);
         Place();

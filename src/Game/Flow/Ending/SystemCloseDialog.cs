@@ -13,6 +13,7 @@ public sealed class SystemCloseDialog : Component, IKey
     SceneObject img_dialog = null!;
     readonly SceneObject line = Block(new(0xFFD8F6FF), 2).At(0, 0, 1600, 4);
     Meter bar = null!;
+    bool isRead;
 
     [Sample(Chapter = "110004", After = 4)]
     static void Sample()
@@ -40,8 +41,8 @@ public sealed class SystemCloseDialog : Component, IKey
         Run(Close());
     }
 
-    /// <summary>Nothing answers any more.</summary>
-    bool IKey.KeyDown(Key key) => true;
+    /// <summary>Nothing answers any more, until there is something to be read.</summary>
+    bool IKey.KeyDown(Key key) => isRead = true;
 
     Routine Close()
     {
@@ -76,9 +77,14 @@ public sealed class SystemCloseDialog : Component, IKey
         answer.Object.Scale = new(1.3f);
         yield return answer.Object.FadeTo(1, 0.6f);
         answer.Uncover(0.8f);
-        var read = Clock.Now + Reading + 4;
-        yield return 2;
-        yield return Until(() => Clock.Now > read || Stage.Current.Input.AnyPress);
+        yield return 3.5f;      // to read it
+        var sign = Label("^call_continue", Small, Soft, TextAlign.Center, wrap: false).Bottom(40, bottom: 80);
+        Object.Holds(sign);
+        Object.OnClick(() => isRead = true);
+        isRead = false;
+        Echo.Over(Object, keys: true);      // nothing has answered for a while: many a hand still clicks
+        yield return Until(() => isRead);
+        sign.Object.FadeTo(0, 0.6f);
         yield return answer.Object.FadeTo(0, 0.6f);
     }
 }

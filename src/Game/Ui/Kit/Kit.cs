@@ -200,6 +200,9 @@ public static partial class Kit
         return (o.Get<Graphic>() is null ? o.With(new Area()) : o).With(button);
     }
 
+    /// <summary>It has felt a click, or something waits for it.</summary>
+    public static void Nod(this SceneObject o, float by = 1.05f) => o.ScaleTo(by, 0.12f).Then(() => o.ScaleTo(1, 0.25f));
+
     // --- choosing ----------------------------------------------------------------------------------------------
 
     /// <summary>An on-off switch.</summary>

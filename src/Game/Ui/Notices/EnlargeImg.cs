@@ -6,6 +6,8 @@ namespace Game;
 /// <summary>Shows a picture large, before the darkened rest. A press closes it, or Escape.</summary>
 public sealed class EnlargeImg : Component, IKey
 {
+    const float DoubleClick = 0.4f;
+
     SceneObject group = null!;
 
     public static void Show(Sprite? picture)
@@ -14,6 +16,7 @@ public sealed class EnlargeImg : Component, IKey
         if (picture is null || Templates.Create("Dialog/pic", layer)?.Get<EnlargeImg>() is not { } view) return;
         view.group.Holds(new Image { Sprite = picture, Framing = Framing.Fit }.Fill());
         layer.ToFront();
+        Echo.Over(view.Object, DoubleClick);
         view.Object.Alpha = 0;
         view.Object.FadeTo(1, 0.15f);
     }
@@ -36,7 +39,11 @@ public sealed class EnlargeImg : Component, IKey
     static SceneObject Look()
     {
         var view = new EnlargeImg { group = new SceneObject("group") };
-        var dark = new SceneObject("cover").Fill().With(new Panel { Color = SKColors.Black.WithAlpha(190) }).OnClick(view.Object.Destroy);
+        var dark = new SceneObject("cover").Fill().With(new Panel { Color = SKColors.Black.WithAlpha(190) }).OnClick(() =>
+        {
+            Echo.Catch();
+            view.Object.Destroy();
+        });
         return view.Fill().Holds(dark, view.group.Fill(120, 80, 120, 80), IconButton("close", view.Object.Destroy, 56, SKColors.White).Pin(1, 1).At(-32, -32));
     }
 }

@@ -33,8 +33,7 @@ public sealed partial class SelectGroup : Component, IKey
         iscanclick = true;
         since = Clock.Now;
         Open();
-        // They wait to be read, and show that a click was felt.
-        if (rows.Count > 1) Echo.Over(Object, Choosing, felt: () => Object.ScaleTo(1.03f, 0.1f).Then(() => Object.ScaleTo(1, 0.2f)));
+        if (rows.Count > 1) Echo.Over(Object, Choosing);
     }
 
     /// <summary>Closes the group; a second later it is inactive.</summary>
