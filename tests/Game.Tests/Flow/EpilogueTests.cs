@@ -88,7 +88,7 @@ public sealed class EpilogueTests
         using var robot = Begin(true);
         robot.Wait(3).ClickAt(new(400, 400));
         var at = Robot.Middle(robot.See("jumpPass"));
-        for (var press = 0; press < 12; press++, robot.Wait(0.3))
+        for (var press = 0; press < 6; press++, robot.Wait(0.3))
             if (clicks) robot.ClickAt(at); else robot.Press(Key.Space);
         robot.See<EndPanel>(1);
         robot.Wait(3);

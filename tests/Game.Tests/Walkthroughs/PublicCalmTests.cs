@@ -209,12 +209,12 @@ public sealed class PublicCalmTests
         me.Listen(5);
         Assert.Equal("3700062", me.Heard[^1]);
         me.Robot.See<SystemCloseDialog>();
-        ResultTests.ReadTheAnswer(me.Robot);
     }
 
     static void ComeToAnEnd(Detective me)
     {
         Assert.Equal(19, Clue.Found);
+        ResultTests.ReadTheAnswer(me.Robot);
         ResultTests.GoOnToTheEnd(me.Robot, watch: me.Robot.IsPatient);
     }
 
