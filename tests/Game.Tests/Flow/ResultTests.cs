@@ -136,10 +136,13 @@ public sealed class ResultTests
     internal static void ReadTheAnswer(Robot robot)
     {
         var answer = robot.See("list_jiesuan", 20);
+        var isInterrupted = robot.IsInterrupted;
+        robot.IsInterrupted = false;        // these clicks come as fast as a hand does
         for (var t = 0; t < 8; t++) robot.ClickAt(new(960, 540)).Wait(0.4);
         robot.Press(Key.Space).Wait(60).Shot("shutdown-answer");
         Assert.Equal((true, 1), (answer.Alive, answer.Alpha));
         robot.ClickAt(new(960, 540));
+        robot.IsInterrupted = isInterrupted;
     }
 
     [Theory]
