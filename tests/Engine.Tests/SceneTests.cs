@@ -387,6 +387,34 @@ public class SceneTests
     }
 
     [Fact]
+    public void Whoever_gives_up_a_word_that_the_input_method_composes_closes_nothing_by_it()
+    {
+        Place("window", 0, 0);
+        var field = new InputField();
+        stage.Scene.Add(new SceneObject("field") { SizeDelta = new(300, 60) }.With(field));
+        stage.Step();
+        field.Focus();
+        foreach (var unfinished in new[] { "deng", "" })
+        {
+            host.Inject(new InputEvent(InputKind.Composition, Text: unfinished));
+            host.Inject(new InputEvent(InputKind.Key, Key: Key.Escape));
+            stage.Step();
+            Assert.Equal(unfinished == "" ? ["window key"] : [], log);
+        }
+    }
+
+    [Fact]
+    public void A_mouse_that_trembles_is_no_hand_at_work()
+    {
+        Pointer(InputKind.Move, 100, 100);
+        var rests = Clock.Now;
+        for (var i = 0; i < 9; i++) Pointer(InputKind.Move, 100 + i % 3, 100 - i % 2);
+        Assert.Equal(rests, stage.Input.LastUsed);
+        for (var i = 0; i < 9; i++) Pointer(InputKind.Move, 100 + i, 100);      // slowly, but it moves
+        Assert.NotEqual(rests, stage.Input.LastUsed);
+    }
+
+    [Fact]
     public void Nothing_that_stands_locks_what_lies_over_it()
     {
         var (page, menu) = (stage.Scene.Add<Empty>(), Place("menu", 0, 0));

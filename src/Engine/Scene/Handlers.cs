@@ -54,6 +54,10 @@ public interface ITyping
 {
     void Type(string text);
     void Compose(string unfinished);
+
+    /// <summary>The input method has the keys, also Escape.</summary>
+    bool IsComposing => false;
+
     void Press(InputEvent key);
     void FocusChanged(bool focused);
     SKRect Caret { get; }

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Pointer and keyboard: finds the object under the pointer and tells the nearest handler above it.</summary>
 public sealed class Input
 {
-    const float DragAfter = 6;      // pixels at design size before a press becomes a drag
+    const float DragAfter = 6;      // pixels at design size before a press becomes a drag, and a hand no longer rests
     const double DoubleClick = 0.35;
 
     readonly Stage stage;
@@ -14,7 +14,7 @@ public sealed class Input
     readonly HashSet<Key> heldKeys = [];
     readonly Queue<InputEvent> coming = new();
     SceneObject? pressed, dragged;
-    Vector2 pressedAt, last;
+    Vector2 pressedAt, last, rested;
     double lastClick = -1;
     int clicks;
     int? button;        // that is held down; others count for nothing meanwhile
@@ -38,7 +38,7 @@ public sealed class Input
     /// <summary>Some key or button is down, for however long, or was for less than this step.</summary>
     public bool AnyHeld => AnyPress || Held || button is not null || heldKeys.Count > 0;
 
-    /// <summary>When the player last moved or pressed something.</summary>
+    /// <summary>When the player last moved or pressed something. On many a desk a mouse trembles that nobody touches.</summary>
     public double LastUsed { get; private set; } = double.NegativeInfinity;
 
     /// <summary>Keys that went down in this step, and that nobody in front has taken; one that is held counts once.</summary>
@@ -97,16 +97,28 @@ public sealed class Input
         Pressed = Released = AnyPress = false;
         Keys.Clear();
         ReleasedKeys.Clear();
-        if (events.Count > 0) LastUsed = Clock.Now;
         if (!on && lockedBy is { } owner && (!owner.Alive || stage.Stands(owner.Object))) On = true;
         if (dragged is { Alive: false } or { ActiveInTree: false }) LetGo();        // what has gone hears of no hand
-        foreach (var e in events) coming.Enqueue(e);
+        foreach (var e in events)
+        {
+            if (IsUse(e)) LastUsed = Clock.Now;
+            coming.Enqueue(e);
+        }
         while (coming.Count > 0 && !IsTooEarly(coming.Peek())) Stage.Guard(() => Take(coming.Dequeue()));
         // What lies under a resting pointer may have changed.
         if (on && dragged is null) Hover(Hit(Pixel));
         if (Focus is Component { Alive: false } or Component { IsEnabled: false }) SetFocus(null);
         // The input method's candidates follow the caret.
         if (events.Count > 0 && Focus is not null) stage.Host.StartTextInput(Focus.Caret);
+    }
+
+    bool IsUse(InputEvent e)
+    {
+        if (e.Kind != InputKind.Move) return true;
+        var at = new Vector2(e.X, e.Y);
+        if (Vector2.Distance(at, rested) <= DragAfter * stage.Zoom) return false;
+        rested = at;
+        return true;
     }
 
     /// <summary>A touchpad presses and releases at once. The release waits for the next step, or whoever looks once a step would miss one of them.</summary>
@@ -133,7 +145,7 @@ public sealed class Input
                 break;
             case InputKind.Key:
                 if (!e.Repeated) heldKeys.Add(e.Key);
-                if (on && Focus is not null && e.Key != Key.Escape) Focus.Press(e);
+                if (on && Focus is not null && (e.Key != Key.Escape || Focus.IsComposing)) Focus.Press(e);
                 else if (on && (e.Repeated || PutBack(e.Key) || Offer(e.Key))) break;
                 if (e.Repeated) break;
                 AnyPress = true;

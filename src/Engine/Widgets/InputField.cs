@@ -85,9 +85,11 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
 
     public void Compose(string unfinished) { this.unfinished = unfinished; Repaint(); }
 
+    public bool IsComposing => unfinished.Length > 0;
+
     public void Press(InputEvent e)
     {
-        if (unfinished.Length > 0) return;      // the input method has the keys
+        if (IsComposing) return;
         var (from, length) = Selection;
         switch (e.Key)
         {

@@ -28,6 +28,8 @@ partial class VideoDialog : ITyping
         Field?.Compose(unfinished);
     }
 
+    bool ITyping.IsComposing => isComposing;
+
     void ITyping.Press(InputEvent key)
     {
         if (key.Key is not (Key.Space or Key.Enter)) Field?.Press(key);

@@ -46,7 +46,7 @@ public sealed class HeldTests
         { "piece", typeof(ReasoningDragRole), "blank", () => Board("4003", 0) },
         { "dot", typeof(DragLine), "dot", () => Board("4003", 1) },
         { "card", typeof(FlipCard), "card", () => Board("4008", 0) },
-        { "frame", typeof(DragFrame), "frame", () => Board("4007", 1) },
+        { "frame", typeof(DragFrame), "row", () => Board("4007", 1) },
         { "cloud", typeof(DragCloudItem), "talk", () => Board("4007", 4) },
         { "yulun_newsbox", typeof(YulunNewsBox), "yulunZbox", () => Sample("Dialog/Yulun/yulunDialog:cards") },
         { "item0", typeof(HackerItem), "item5", () => Sample("Dialog/Hacker/hackerdialog").ClickAt(new(900, 500)).Wait(2) },

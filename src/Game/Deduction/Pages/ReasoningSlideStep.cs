@@ -43,7 +43,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     Panel img_frame = null!;
     Image img_riqi = null!;
     DateItem[] dateitemlist = null!;
-    bool isHeld;
+    DateItem? before;       // while it is held: where it was taken
 
     /// <summary>The cell that the frame lies on.</summary>
     public DateItem current { get; private set; } = null!;
@@ -77,11 +77,11 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         foreach (var other in dateitemlist) other.Show(other == cell);
     }
 
-    public void BeginDrag(PointerEvent e) => isHeld = page.IsFree;
+    public void BeginDrag(PointerEvent e) => before = page.IsFree ? current : null;
 
     public void Drag(PointerEvent e)
     {
-        if (!isHeld) return;
+        if (before is null) return;
         Object.X = Math.Clamp(Object.X + e.Delta.X, dateitemlist[0].Object.X, dateitemlist[^1].Object.X);
         var below = dateitemlist.MinBy(cell => MathF.Abs(cell.Object.X - Object.X))!;
         if (below == current) return;
@@ -91,8 +91,8 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 
     public void EndDrag(PointerEvent e)
     {
-        if (isHeld) Rest(current);
-        isHeld = false;
+        if (before is not null) Rest(e.IsTaken ? before : current);
+        before = null;
     }
 
     public void PointerEnter() { if (page.IsFree) img_frame.Border = bright; }
