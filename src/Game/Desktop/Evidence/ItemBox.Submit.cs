@@ -78,7 +78,7 @@ partial class ItemBox
         tijiaoAlert.Object.ToFront();
         var words = I18N.Say(question, $"{Clue.Found} / {Chapter.Current.Row.number}");
         var open = Home.goalDialog.Unanswered;
-        if (question == "^tijiaotip01") words += open.Length > 0 ? "\n" + I18N.Say("^tijiao_open", string.Join('\n', open.Select(row => row.Rest()))) : Missing();      // in other cases the question says why
+        if (question == "^tijiaotip01") words += open.Length > 0 ? "\n" + I18N.Say("^tijiao_open", string.Join('\n', open.Select(row => row.StillOpen()))) : Missing();      // in other cases the question says why
         tijiaoAlert.Show(unread is null ? words : $"{I18N.Say("^tijiao_unread", Posthorn.Parts(I18N.Say(unread.sender)).Name)}\n{words}");
     }
 

@@ -89,8 +89,8 @@ public sealed partial class GoalItem : Component, IClick
         }
     }
 
-    /// <summary>What stays open, for whoever hands in the case. Of what is missing a board tells more.</summary>
-    internal string Rest()
+    /// <summary>For whoever hands in the case: the question, and what it lacks, which shines from now on. Where there is a board, that tells more.</summary>
+    internal string StillOpen()
     {
         if (IsOpenQuestion) return Question;
         Seek();
