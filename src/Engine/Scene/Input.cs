@@ -41,6 +41,9 @@ public sealed class Input
     /// <summary>When the player last moved or pressed something. On many a desk a mouse trembles that nobody touches.</summary>
     public double LastUsed { get; private set; } = double.NegativeInfinity;
 
+    /// <summary>When the player last did more than move the pointer.</summary>
+    public double LastPressed { get; private set; } = double.NegativeInfinity;
+
     /// <summary>Keys that went down in this step, and that nobody in front has taken; one that is held counts once.</summary>
     public List<InputEvent> Keys { get; } = [];
 
@@ -102,6 +105,7 @@ public sealed class Input
         foreach (var e in events)
         {
             if (IsUse(e)) LastUsed = Clock.Now;
+            if (e.Kind != InputKind.Move) LastPressed = Clock.Now;
             coming.Enqueue(e);
         }
         while (coming.Count > 0 && !IsTooEarly(coming.Peek())) Stage.Guard(() => Take(coming.Dequeue()));

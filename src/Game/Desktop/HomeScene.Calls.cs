@@ -125,8 +125,10 @@ partial class HomeScene
     /// <summary>Nobody speaks, and the player files nothing and reads no letter.</summary>
     bool IsFree => Remark is null && !Evidence.IsFiling && !IsReading && !mailTip.IsSwitching;
 
-    /// <summary>The hands rest, too; whoever has begun to type may look up how it goes on.</summary>
-    bool HasTime => IsFree && !eventsystem.AnyHeld && Clock.Now - eventsystem.LastUsed > (eventsystem.Focus is InputField { Text: not "" } ? Typing : Pause);
+    /// <summary>The hands rest, too; whoever has begun to type may look up how it goes on. A pointer that never rests keeps a call waiting twice as long, not for ever.</summary>
+    bool HasTime => IsFree && !eventsystem.AnyHeld
+        && (eventsystem.Focus is InputField { Text: not "" } ? Typing : Pause) is var rest
+        && (Clock.Now - eventsystem.LastUsed > rest || Clock.Now - eventsystem.LastPressed > 2 * rest);
 
     /// <summary>The case is about to be closed: whoever speaks is heard to the end, and whoever still has something to say comes at once.</summary>
     internal Routine HearAll()

@@ -32,9 +32,14 @@ public class CallQueueTests
     public void Calls_leave_the_player_time_and_a_remark_comes_while_the_hands_work()
     {
         using var robot = Open().Wait(6);
+        void Wander() => robot.Hover(Home.goalDialog).Hover(Home.hB3Top).Wait(0.5);
         void Work(double seconds)
         {
-            for (var t = 0.0; t < seconds; t += 0.5) robot.Hover(Home.goalDialog).Hover(Home.hB3Top).Wait(0.5);
+            for (var t = 0.0; t < seconds; t += 0.5)
+            {
+                robot.Press(Key.A);
+                Wander();
+            }
         }
         Work(0.5);
         Home.CallSoon("3700009");
@@ -51,6 +56,13 @@ public class CallQueueTests
         robot.Wait(2);
         Assert.False(Home.isshowvideo);
         robot.Wait(1).HearCall();
+
+        Home.CallSoon("3700011");
+        Work(30);
+        Assert.False(Home.isshowvideo);
+        for (var t = 0.0; t < 7; t += 0.5) Wander();
+        Assert.True(Home.isshowvideo);      // some hands never rest
+        robot.HearCall();
 
         Home.ShowVideoTip("3700103");   // asked for
         Assert.True(Home.isshowvideo);
