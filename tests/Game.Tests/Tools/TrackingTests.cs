@@ -24,11 +24,9 @@ public class TrackingTests
     [Fact]
     public void He_can_be_followed_while_somebody_speaks()
     {
-        const string Remark = "3700123";
-        using var robot = Open(clues: [Ferry, Pass]).Wait(4);
-        playerdata.videotiplist.Remove(Remark);
-        Home.CallSoon(Remark);
-        robot.Until(() => Home.Remark is not null, 20, "a remark").Click("tool6").Wait(1.5).Shot("tracking-remark");
+        using var robot = Open(clues: [Ferry, Pass]);
+        playerdata.videotiplist.Remove("3700048");
+        robot.Until(() => Home.Remark is not null, 6, "her word about the two pictures").Click("tool6").Wait(1.5).Shot("tracking-remark");
         var button = robot.See("btn_sure");
         robot.ClickAt(new(button.ScreenRect.Left + 20, button.ScreenRect.MidY)).Wait(0.2);
         Assert.True(Windows.Find<ZhuizongDialog>()!.Object.Find("step2")!.Active);
@@ -109,8 +107,8 @@ public class TrackingTests
         robot.Wait(2.5).Shot("tracking-en-0-one");
         Assert.False(robot.See("btn_sure").Get<Button>()!.Interactable);
         robot.Wait(2);
-        Assert.False(Desk.Home.isshowvideo, "her word about two pictures, of which one is missing");
+        Assert.True(Home.Remark is null, "her word about two pictures, of which one is missing");
         playerdata.itemlist.Add(Pass);
-        robot.Click("tool13").Until(() => Desk.Home.isshowvideo, 6, "her word about the two pictures");
+        robot.Click("tool13").Until(() => Home.Remark is not null, 6, "her word about the two pictures");
     }
 }

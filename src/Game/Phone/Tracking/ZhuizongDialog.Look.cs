@@ -109,7 +109,8 @@ partial class ZhuizongDialog
         }
         foreach (var part in tabs.Children.Append(missing.Object).Append(btn_sure.Object)) part.FadeTo(1, 0.3f);
         yield return 0.6f;
-        if (route.Call != "" && CanFollow) Consequences.Do("ring " + route.Call);
+        // Said while the player works: he can be followed meanwhile.
+        if (route.Call != "" && CanFollow && gameManager.homeScene is { } home) home.ShowVideoTip(route.Call, isRemark: home.Remark is null);
     }
 
     // --- the hunt ----------------------------------------------------------------------------------------------
