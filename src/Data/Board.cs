@@ -51,11 +51,35 @@ public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", st
 /// <summary>What the player does with the pieces of a page. Its source begins with the same word.</summary>
 public enum BoardTask { Choose, Place, Connect, Order, Set, Spell, Slide, Trace, Match, Write, Turn }
 
+/// <summary>What a wrong answer does to the chosen ones: they flash red, and stay chosen. Its word in a board's file is the same.</summary>
+public enum BoardMistake
+{
+    Stays,
+
+    /// <summary>All flash, also what isn't chosen.</summary>
+    All,
+
+    /// <summary>Afterwards none is chosen.</summary>
+    Clears,
+
+    /// <summary>The same, faster.</summary>
+    Wipes,
+
+    /// <summary>The same; they are simply red, and nothing can be clicked meanwhile.</summary>
+    Locks,
+
+    /// <summary>None is chosen at once, and no answer is taken while they flash.</summary>
+    Drops,
+}
+
 /// <summary>One page of a board.</summary>
 public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
 {
     /// <summary>Where pieces go, if the page has places of its own.</summary>
     public string[] Places { get; set; } = [];
+
+    /// <summary>On a page with answers to choose.</summary>
+    public BoardMistake Mistake { get; set; }
 
     /// <summary>What is now known; a page with a single right piece needs none.</summary>
     public string Found { get; set; } = "";

@@ -56,6 +56,7 @@ public sealed class Boards(Story story)
         {
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
             Talks = [.. node.List("talks").Select((talk, i) => new BoardTalk(Text(talk, "who", $"{key}_who{i}"), Text(talk, "said", $"{key}_said{i}"), Text(talk, "answer", $"{key}_answer{i}")))],
+            Mistake = Mistake(node),
             Found = node["found"] is { } found ? story.Texts.Add(found, key + "_found") : "",
             Overlay = [.. node.List("overlay").Select(picture => picture.Word ?? "")],
             Sides = Pieces(node["sides"], key + "_side"),
@@ -64,6 +65,13 @@ public sealed class Boards(Story story)
             Caption = uncovers is null ? "" : story.Texts.Add(uncovers, key + "_uncovers"),
             Uncovers = [.. (uncovers?.List("pictures") ?? []).Select(Detail)],
         };
+    }
+
+    BoardMistake Mistake(Node page)
+    {
+        if (page["mistake"] is not { } named) return default;
+        if (page["choose"] is null) story.Fail(named, "only answers that are chosen know a mistake of their own");
+        return Named<BoardMistake>(named) ?? default;
     }
 
     BoardDetail Detail(Node node)
@@ -93,22 +101,26 @@ public sealed class Boards(Story story)
         foreach (var part in parts)
         {
             var (kind, lines) = (KindOf(part), Source(part, clue).ToArray());
-            if (kind is null && papers is []) story.Fail(part, $"on which paper is it printed? paper: {PaperWords}");
+            if (kind is null && papers is []) story.Fail(part, $"on which paper is it printed? paper: {Words<PaperKind>()}");
             if (kind is null && papers is [.., var last]) papers[^1] = last with { Lines = [.. last.Lines, .. lines] };
             else papers.Add(new(kind ?? default, lines));
         }
         return [.. papers];
     }
 
-    static string PaperWords => string.Join(", ", Enum.GetNames<PaperKind>()).ToLowerInvariant();
+    static string Words<T>() where T : struct, Enum => string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant();
+
+    /// <summary>One of the words for a kind of thing.</summary>
+    T? Named<T>(Node node) where T : struct, Enum
+    {
+        if (Enum.TryParse<T>(node.Word, ignoreCase: true, out var kind)) return kind;
+        story.Fail(node, $"there is no {node.Word} here, only {Words<T>()}");
+        return null;
+    }
 
     PaperKind? KindOf(Node part)
     {
-        if (part["paper"] is { } named)
-        {
-            if (Enum.TryParse<PaperKind>(named.Word, ignoreCase: true, out var kind)) return kind;
-            story.Fail(named, $"there is no such paper, only {PaperWords}");
-        }
+        if (part["paper"] is { } named) return Named<PaperKind>(named);
         return part.Entries.Select(entry => entry.Key).FirstOrDefault() switch
         {
             "mail" => PaperKind.Letter,

@@ -77,7 +77,8 @@ static class BoardPlayer
                 foreach (var piece in step.Pieces.Where(piece => !piece.Right))
                 {
                     robot.Click(piece.Text).Click("btn_sure").Wait(0.7).See(board.Wrong);
-                    if (step.Pieces.Count(other => other.Right) > 1) robot.Click(piece.Text);
+                    robot.Wait(1.2);
+                    if (step.Pieces.Count(other => other.Right) > 1) LetGo(robot);
                 }
                 return;
             case BoardTask.Place:
@@ -149,6 +150,54 @@ static class BoardPlayer
         robot.Wait(0.7).See(board.Wrong);
     }
 
+    /// <summary>An answer with one mistake: something is missing, or the last piece is a wrong one.</summary>
+    public static void NearlyRight(Robot robot, BoardStep step)
+    {
+        var right = step.Pieces.Where(piece => piece.Right || piece.Place >= 0).OrderBy(piece => piece.Place).ToArray();
+        var wrong = step.Pieces.FirstOrDefault(piece => !piece.Right && piece.Place < 0);
+        switch (step.Task)
+        {
+            case BoardTask.Choose:
+                foreach (var piece in right.Length > 1 ? right[..^1] : [wrong!]) robot.Click(piece.Text);
+                break;
+            case BoardTask.Place when ReasoningSidesStep.Fits(step):
+                foreach (var piece in step.Pieces) robot.Click(piece.Text).Wait(0.3);       // as they come
+                break;
+            case BoardTask.Place:
+                foreach (var piece in right[..^1]) robot.Click(piece.Text).Wait(0.3);
+                if (right.Length < 6) robot.Click(wrong!.Text);
+                break;
+            case BoardTask.Connect:
+                foreach (var (place, piece) in step.Places.Zip(right[..^1].Append(wrong!))) robot.Drag(robot.See(place), robot.See(piece.Text));
+                break;
+            case BoardTask.Spell:
+                foreach (var letter in step.Word[..^1] + step.Letters.First(letter => !step.Word.Contains(letter))) robot.Click("letter" + letter).Wait(0.8);
+                break;
+            case BoardTask.Trace:
+                robot.Click(right[0].Text).Wait(0.5).Click(right[^1].Text).Wait(0.3);
+                break;
+        }
+        if (robot.Find("btn_sure") is { } sure) robot.Click(sure);
+        robot.Wait(0.05);
+    }
+
+    /// <summary>How many pieces are red.</summary>
+    public static int Red(Robot robot) => robot.See("middlePanel").GetBelow<Panel>().Count(panel => panel.Border == Paper.Red);
+
+    /// <summary>How many are chosen, tied or in their places.</summary>
+    public static int Given(Robot robot)
+    {
+        var page = robot.See("middlePanel");
+        return page.GetBelow<ReasonToggle>().Count(answer => answer.IsOn) + page.GetBelow<ReasoningDragRole>().Count(card => card.Blank is not null)
+            + page.GetBelow<DragLine>().Count(dot => dot.Other is not null) / 2 + page.GetBelow<LetterItem>().Count(letter => letter.Object.Position != letter.Home);
+    }
+
+    /// <summary>What a wrong answer has left chosen.</summary>
+    static void LetGo(Robot robot)
+    {
+        foreach (var answer in robot.See("middlePanel").GetBelow<ReasonToggle>().Where(answer => answer.IsOn).ToArray()) robot.Click(answer.Object);
+    }
+
     static TimePanel[] Wheels(Robot robot) => [.. robot.See("middlePanel").GetBelow<TimePanel>()];
 
     internal static void Right(Robot robot, BoardStep step)
@@ -159,9 +208,6 @@ static class BoardPlayer
                 foreach (var piece in step.Pieces.Where(piece => piece.Right)) robot.Click(piece.Text);
                 break;
             case BoardTask.Place:
-                // After a wrong answer they may still lie there.
-                foreach (var card in robot.See("middlePanel").GetBelow<ReasoningDragRole>().Where(card => card.Blank is not null && (step.Places.Length == 0 || ReasoningSidesStep.Fits(step))).ToArray())
-                    while (card.Blank is not null) robot.Click(card.Object).Wait(0.3);
                 foreach (var piece in step.Pieces.Where(piece => piece.Right || piece.Place >= 0).OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.3);
                 break;
             case BoardTask.Connect:

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Data;
 using Engine;
 
 namespace Game.Tests;
@@ -246,8 +247,90 @@ public class BoardTests
         for (var i = 1; i <= found.Length; i++) Assert.Contains(robot.See("nearPhoto").GetBelow<Text>(), text => text.Content == i.ToString());
     }
 
+    /// <summary>An answer that is nearly right: how many pieces it has, how many of all turn red, for how long, and how many are still chosen or lie there when that is over.</summary>
+    [Theory]
+    [InlineData("4001", 1, 1, 1, 1.5, 1)]
+    [InlineData("4003", 1, 3, 3, 1, 0)]
+    [InlineData("4003", 2, 3, 6, 1.5, 0)]
+    [InlineData("4003", 3, 1, 1, 1, 0)]
+    [InlineData("4003", 4, 2, 2, 1, 0)]
+    [InlineData("4003", 5, 1, 1, 1, 0)]
+    [InlineData("4004", 1, 1, 1, 1, 0)]
+    [InlineData("4004", 2, 1, 1, 1, 0)]
+    [InlineData("4004", 3, 1, 1, 1, 0)]
+    [InlineData("4004", 4, 8, 8, 1.5, 8)]
+    [InlineData("4005", 1, 4, 4, 1.5, 0)]
+    [InlineData("4006", 2, 2, 2, 1.2, 0)]
+    [InlineData("4006", 4, 1, 1, 1.5, 1)]
+    [InlineData("4007", 1, 5, 5, 1, 0)]
+    [InlineData("4007", 3, 1, 1, 1.5, 1)]
+    [InlineData("4007", 6, 3, 3, 1.8, 0)]
+    [InlineData("4008", 2, 1, 1, 1.2, 0)]
+    [InlineData("4008", 3, 8, 8, 1, 0)]
+    [InlineData("4008", 5, 4, 4, 1, 0)]
+    [InlineData("4009", 1, 5, 5, 0.8, 0)]
+    [InlineData("4009", 4, 1, 1, 1.5, 1)]
+    [InlineData("4010", 1, 1, 1, 1.2, 0)]
+    [InlineData("4010", 2, 2, 2, 1.2, 0)]
+    [InlineData("4010", 3, 1, 4, 1.2, 1)]
+    [InlineData("4010", 4, 3, 3, 1.2, 0)]
+    public void A_wrong_answer_costs_what_its_page_says(string id, int page, int given, int red, double time, int left)
+    {
+        var step = BoardPlayer.Read(id).Steps[page - 1];
+        foreach (var language in new[] { "en", "cn" })
+        {
+            using var robot = BoardPlayer.Open(id, language, player => player.boardpages[id] = page - 1);
+            robot.Lay(id).Wait(1);
+            BoardPlayer.NearlyRight(robot, step);
+            Assert.Equal(red, BoardPlayer.Red(robot));
+            Assert.Equal(step.Mistake == BoardMistake.Drops ? 0 : given, BoardPlayer.Given(robot));
+            robot.Shot($"board-{id}-{page}-{language}-red").Wait(time - 0.2);
+            Assert.Equal(step.Mistake == BoardMistake.Drops ? 0 : given, BoardPlayer.Given(robot));
+            robot.Wait(0.4);
+            Assert.Equal((0, left), (BoardPlayer.Red(robot), BoardPlayer.Given(robot)));
+            robot.Wait(0.4).Shot($"board-{id}-{page}-{language}-after");
+            BoardPlayer.Right(robot, step);
+            robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages.GetValueOrDefault(id) == page, 5, "the page is solved");
+        }
+    }
+
+    [Theory]
+    [InlineData("4003", 4, false, 1)]       // nothing can be clicked
+    [InlineData("4007", 6, true, 1.8)]      // answers can be chosen, but none is taken
+    public void While_a_wrong_answer_is_red_the_next_one_has_to_wait(string id, int page, bool canChoose, double time)
+    {
+        using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page - 1);
+        var step = BoardPlayer.Read(id).Steps[page - 1];
+        var right = step.Pieces.Where(piece => piece.Right).ToArray();
+        robot.Lay(id).Wait(1);
+        BoardPlayer.NearlyRight(robot, step);
+        foreach (var piece in canChoose ? right : right[^1..]) robot.ClickAt(Robot.Middle(robot.See(piece.Text)));
+        robot.ClickAt(Robot.Middle(robot.See("btn_sure"))).Press(Key.Enter);
+        Assert.Equal(canChoose ? right.Length : right.Length - 1, BoardPlayer.Given(robot));
+        robot.Wait(time);
+        Assert.Equal(page - 1, playerdata.boardpages[id]);
+        Assert.Equal(canChoose ? right.Length : 0, BoardPlayer.Given(robot));
+    }
+
+    [Theory]
+    [InlineData("4003", 1)]
+    [InlineData("4005", 2)]
+    [InlineData("4006", 2)]
+    [InlineData("4007", 4)]
+    public void Whoever_leaves_while_an_answer_is_red_saves_nothing_and_can_go_on(string id, int page)
+    {
+        using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page - 1);
+        var step = BoardPlayer.Read(id).Steps[page - 1];
+        robot.Lay(id).Wait(1);
+        BoardPlayer.NearlyRight(robot, step);
+        robot.Press(Key.Escape).Wait(2).Lay(id).Wait(2);
+        Assert.Equal((0, 0), (BoardPlayer.Red(robot), BoardPlayer.Given(robot)));
+        BoardPlayer.Right(robot, step);
+        robot.Until(() => playerdata.boardpages[id] == page, 5, "the page is solved");
+    }
+
     [Fact]
-    public void A_wrong_thread_falls_alone()
+    public void All_threads_fall_when_one_is_wrong()
     {
         using var robot = BoardPlayer.Open("4003", state: player => player.boardpages["4003"] = 1);
         robot.Lay("4003").Wait(1);
@@ -259,22 +342,11 @@ public class BoardTests
         Tie(2, step.Pieces.First(piece => piece.Place < 0).Text);
         robot.Wait(0.7).Shot("board-thread").See("Right so far: 1 of 3.");
         robot.Wait(2);
+        Assert.Equal(0, BoardPlayer.Given(robot));
         robot.Click(step.Places[1]).Wait(0.2).Shot("board-thread-chosen").Click(Piece(1)).Wait(0.2);        // clicks do it, too, from either side
+        robot.Click(step.Places[0]).Wait(0.2).Click(Piece(0)).Wait(0.2);
         robot.Click(Piece(2)).Wait(0.2).Click(step.Places[2]);
         robot.Until(() => playerdata.boardpages["4003"] == 2, 5, "the page is solved");
-    }
-
-    [Fact]
-    public void On_a_road_only_the_wrong_cards_go_home()
-    {
-        using var robot = BoardPlayer.Open("4005", "cn");
-        robot.Lay("4005").Wait(1);
-        var step = BoardPlayer.Read("4005").Steps[0];
-        void Send(params int[] places) { foreach (var place in places) robot.Click(step.Pieces.First(piece => piece.Place == place).Text).Wait(0.3); }
-        Send(0, 1, 3, 2);
-        robot.Click("btn_sure").Wait(3).Shot("board-road");
-        Send(2, 3);
-        robot.Click("btn_sure").Until(() => playerdata.boardpages.GetValueOrDefault("4005") == 1, 5, "the page is solved");
     }
 
     [Fact]
@@ -297,7 +369,7 @@ public class BoardTests
     }
 
     [Fact]
-    public void A_wrong_word_stays_in_its_boxes_until_one_letter_is_changed()
+    public void A_wrong_word_stays_in_its_boxes_until_all_letters_are_sent_back()
     {
         using var robot = BoardPlayer.Open("4004", state: player => player.boardpages["4004"] = 3);
         robot.Lay("4004").Wait(1);
@@ -310,8 +382,11 @@ public class BoardTests
         robot.Wait(1).Click("letterE").Wait(0.8);
         Assert.Equal(ninth, robot.See("letterE").Position);
         robot.Click("letterT").Wait(0.8);
-        Put("N");
-        robot.Until(() => playerdata.reasoninglist.Contains("4004"), 10, "only the last letter was wrong");
+        Assert.Equal(8, BoardPlayer.Given(robot));
+        robot.Click("btn_reset").Wait(0.8);
+        Assert.Equal(0, BoardPlayer.Given(robot));
+        Put("HZRAPDLN");
+        robot.Until(() => playerdata.reasoninglist.Contains("4004"), 10, "the word is right");
     }
 
     [Fact]

@@ -53,6 +53,12 @@ sealed class FlipCard : DragPiece, IClick
         turning = false;
     }
 
+    /// <summary>The player has left the table while it was red.</summary>
+    protected override void Enabled()
+    {
+        if (isred) SetRed();
+    }
+
     /// <summary>It lies in the wrong place, or on the wrong face.</summary>
     public void SetRed()
     {

@@ -31,7 +31,7 @@ sealed class LetterItem : Component, IClick, IEnter, IExit
     }
 
     public void Click(PointerEvent e) => page.Click(this);
-    public void PointerEnter() { if (!page.IsSolved) card.Shadow = 14; }
+    public void PointerEnter() { if (page.Takes(this)) card.Shadow = 14; }
     public void PointerExit() => card.Shadow = 7;
 
     /// <summary>Flies into a box and turns over; there it is as brown as the parcels.</summary>
@@ -70,5 +70,5 @@ sealed class LetterItem : Component, IClick, IEnter, IExit
     }
 
     /// <summary>The word is wrong; the letter stays where it is.</summary>
-    public void ShowRed() => Run(Paper.Flash(card));
+    public void ShowRed() => Run(Paper.Flash(card, 0.25f, turns: 6));
 }

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 
@@ -8,7 +9,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
 {
     readonly List<ReasonToggle> toggles = [];
 
-    public override bool IsReady => toggles.Exists(toggle => toggle.IsOn);
+    public override bool IsReady => toggles.Exists(toggle => toggle.IsOn) && (IsFree || Step.Mistake != BoardMistake.Drops);
     public override bool IsRight => toggles.TrueForAll(toggle => toggle.IsOn == toggle.IsTrue);
 
     public override string Progress => HasOneAnswer ? "" : RightSoFar(toggles.Count(toggle => toggle is { IsOn: true, IsTrue: true }), toggles.Count(toggle => toggle.IsTrue));
@@ -28,20 +29,50 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     void Changed(ReasonToggle toggle)
     {
         Paper.Play(toggle.IsOn ? "pin" : "unpin");
-        toggle.Yarn?.Object.Destroy();
-        toggle.Yarn = null;
-        if (toggle.IsOn) (toggle.Yarn = middle.Tie(Mark, toggle.Pin, 14)).Pull();
+        Tie(toggle);
         middle.Refresh();
     }
 
-    public override void ShowRed()
+    void Tie(ReasonToggle toggle)
     {
-        if (!toggles.Exists(toggle => toggle is { IsOn: true, IsTrue: false })) return;      // nothing is wrong, only more is true
-        foreach (var toggle in toggles) toggle.ShowRed();
+        toggle.Yarn?.Object.Destroy();
+        toggle.Yarn = null;
+        if (toggle.IsOn) (toggle.Yarn = middle.Tie(Mark, toggle.Pin, 14)).Pull();
+    }
+
+    public override void ShowRed() => Flash(Refuse);
+
+    Routine Refuse()
+    {
+        var mistake = Step.Mistake;
+        var wrong = toggles.FindAll(toggle => toggle.IsOn || mistake == BoardMistake.All);
+        if (mistake == BoardMistake.Drops) Clear(wrong);
+        if (mistake == BoardMistake.Locks) gameManager.homeScene!.eventsystem.Off(this);
+        var (time, turns) = mistake switch
+        {
+            BoardMistake.Locks => (1, 1),
+            BoardMistake.Wipes => (0.2f, 4),
+            BoardMistake.Clears or BoardMistake.All => (0.2f, 6),
+            _ => (0.3f, 6),
+        };
+        yield return Paper.Flash(red => wrong.ForEach(toggle => toggle.ShowRed(red)), time, turns);
+        if (mistake == BoardMistake.Locks) gameManager.homeScene!.eventsystem.On = true;
+        if (mistake is BoardMistake.Clears or BoardMistake.Wipes or BoardMistake.Locks) Clear(wrong);
+    }
+
+    void Clear(List<ReasonToggle> wrong)
+    {
+        foreach (var toggle in wrong)
+        {
+            toggle.LetGo();
+            Tie(toggle);
+        }
+        Paper.Play("unpin");
     }
 
     public override Routine ShowRight()
     {
+        StopRoutines();     // the last answer may still be flashing
         foreach (var toggle in toggles) if (!toggle.IsOn) toggle.Object.FadeTo(0, 0.25f); else toggle.ShowRight();
         yield return 0.7f;
         var headings = toggles.FindAll(toggle => toggle.IsOn && middle.Next?.Places.Contains(toggle.Text) == true);
@@ -112,19 +143,17 @@ sealed class ReasonToggle : Component, IEnter, IExit
     public void PointerEnter() { hovered = true; ChangeToggle(); }
     public void PointerExit() { hovered = false; ChangeToggle(); }
 
-    /// <summary>Red three times, if it was chosen.</summary>
-    public void ShowRed()
+    public void ShowRed(bool red)
     {
-        if (!IsOn) return;
-        StopRoutines();
-        Run(Paper.Flash(red =>
-        {
-            if (red) (img_bk.Color, img_bk.Border, txt_content.Color) = (wrong, Paper.Red, Paper.Red); else ChangeToggle();
-        }, turns: 6));
+        if (red) (img_bk.Color, img_bk.Border, txt_content.Color) = (wrong, Paper.Red, Paper.Red); else ChangeToggle();
     }
+
+    /// <summary>It is not chosen any more.</summary>
+    public void LetGo() => toggle.Set(false);
 
     public void ShowRight()
     {
+        ChangeToggle();
         toggle.Interactable = false;
         img_bk.Border = Paper.Blue;
         Object.ScaleTo(1.02f, 0.12f).Then(() => Object.ScaleTo(1, 0.2f));

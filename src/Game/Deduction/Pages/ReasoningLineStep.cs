@@ -90,16 +90,16 @@ sealed class ReasoningLineStep : ReasoningStep
         dot.Pin.Stuck = other.Pin.Stuck = false;
     }
 
-    /// <summary>Wrong threads flash and fall; the others stay.</summary>
-    public override void ShowRed() => Flash(Fall(left.FindAll(dot => !IsTiedRight(dot))));
+    /// <summary>What was tied flashes, and all threads fall.</summary>
+    public override void ShowRed() => Flash(Fall);
 
-    static Routine Fall(List<DragLine> wrong)
+    Routine Fall()
     {
         yield return Paper.Flash(red =>
         {
-            foreach (var dot in wrong) dot.Object.Get<Panel>()!.Border = dot.Other!.Object.Get<Panel>()!.Border = red ? Paper.Red : Paper.Edge;
-        }, 0.25f);
-        wrong.ForEach(Untie);
+            foreach (var dot in left) dot.Object.Get<Panel>()!.Border = dot.Other!.Object.Get<Panel>()!.Border = red ? Paper.Red : Paper.Edge;
+        }, 0.25f, turns: 6);
+        left.ForEach(Untie);
         Paper.Play("unpin");
     }
 

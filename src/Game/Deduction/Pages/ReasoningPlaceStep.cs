@@ -88,7 +88,6 @@ class ReasoningPlaceStep : ReasoningStep
     protected void Put(ReasoningDragRole role, ReasoningDragBlank? blank)
     {
         var (from, other) = (role.Blank, blank?.Role);
-        if (from is not null) from.Role = null;
         Lay(role, blank);
         if (other is not null && other != role) Lay(other, from);      // the two change places
         Paper.Play(blank is null ? "paper" : "pin");
@@ -98,6 +97,7 @@ class ReasoningPlaceStep : ReasoningStep
 
     static void Lay(ReasoningDragRole role, ReasoningDragBlank? blank)
     {
+        if (role.Blank?.Role == role) role.Blank.Role = null;
         role.Blank = blank;
         if (blank is not null) blank.Role = role;
         role.Home = blank?.Object.Position ?? role.startpos;
@@ -106,22 +106,14 @@ class ReasoningPlaceStep : ReasoningStep
 
     // --- answers -----------------------------------------------------------------------------------------------
 
-    /// <summary>All cards stay where they were laid, and the player is told how many are right.</summary>
-    protected virtual bool AllStay => !IsNamed && !HasRows;
-
-    /// <summary>The cards flash. Where each place wants its own card, or there are many, the wrong ones go home.</summary>
-    public override void ShowRed() => Flash(GoHome());
+    /// <summary>All cards flash and go home, also the right ones. On a thread that takes a little longer.</summary>
+    public override void ShowRed() => Flash(GoHome);
 
     Routine GoHome()
     {
-        var wrong = blanks.FindAll(blank => blank.Role is { Piece: var piece } && (AllStay || !(IsNamed ? piece.Place == blank.Number : piece.Right)));
-        yield return Paper.Flash(red => wrong.ForEach(blank => blank.Role!.ShowRed(red)), 0.25f);
-        if (AllStay) yield break;
-        foreach (var blank in wrong)
-        {
-            Lay(blank.Role!, null);
-            blank.Role = null;
-        }
+        var laid = roles.FindAll(role => role.Blank is not null);
+        yield return Paper.Flash(red => laid.ForEach(role => role.ShowRed(red)), 0.25f, turns: blanks.Count == Step.Places.Length ? 6 : 4);
+        laid.ForEach(role => Lay(role, null));
         Paper.Play("paper");
     }
 

@@ -23,7 +23,7 @@ sealed class ReasoningSlideStep : ReasoningStep
     }
 
     /// <summary>Both frames flash, also the one that is right.</summary>
-    public override void ShowRed() => Flash(Paper.Flash(red => frames.ForEach(frame => frame.ShowWrong(red)), 0.22f));
+    public override void ShowRed() => Flash(() => Paper.Flash(red => frames.ForEach(frame => frame.ShowWrong(red)), 0.22f));
 
     public override Routine ShowRight()
     {

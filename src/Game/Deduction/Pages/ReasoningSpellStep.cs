@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>"spell": letters are put into boxes, one after the other. The last one checks; a wrong word stays, so that one letter can be changed.</summary>
+/// <summary>"spell": letters are put into boxes, one after the other. The last one checks. They stay there until all are sent back.</summary>
 sealed class ReasoningSpellStep : ReasoningStep
 {
     const float Gap = 10, Apart = 26;
@@ -55,19 +55,15 @@ sealed class ReasoningSpellStep : ReasoningStep
 
     // --- moving letters ----------------------------------------------------------------------------------------
 
-    /// <summary>A letter was clicked: it goes to the next free box, or home.</summary>
+    /// <summary>There is a box for the letter.</summary>
+    public bool Takes(LetterItem item) => letterItems.Contains(null) && !letterItems.Contains(item);
+
+    /// <summary>A letter was clicked: it goes to the next free box.</summary>
     public void Click(LetterItem item)
     {
-        var box = Array.IndexOf(letterItems, item);
-        var to = box < 0 ? Array.IndexOf(letterItems, null) : -1;
-        if (IsSolved || box < 0 && to < 0) return;
+        if (!Takes(item)) return;
         Paper.Play("unpin");
-        if (box >= 0)
-        {
-            letterItems[box] = null;
-            item.ResetPosition();
-            return;
-        }
+        var to = Array.IndexOf(letterItems, null);
         letterItems[to] = item;
         item.Move(inputbox[to].Position, Landed);
     }

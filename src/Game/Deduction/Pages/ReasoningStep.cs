@@ -18,10 +18,11 @@ abstract class ReasoningStep : Component
 
     public bool IsSolved { get; set; }
 
-    bool flashing;
+    /// <summary>What the page does to the wrong answer that was just given.</summary>
+    Func<Routine>? refusal;
 
     /// <summary>Its pieces can be moved.</summary>
-    public bool IsFree => !flashing && !IsSolved;
+    public bool IsFree => refusal is null && !IsSolved;
 
     /// <summary>False: the page checks itself, with its last piece.</summary>
     public virtual bool HasButton => true;
@@ -41,25 +42,32 @@ abstract class ReasoningStep : Component
     /// <summary>The pieces under the question.</summary>
     protected abstract SceneObject[] Look();
 
-    /// <summary>The pieces that were used flash red; the player may try again.</summary>
+    /// <summary>What a wrong answer does: pieces flash red, and may go home. The player may try again.</summary>
     public abstract void ShowRed();
 
     /// <summary>What is right stays, the rest goes.</summary>
     public virtual Routine ShowRight() { yield return 0.5f; }
 
-    /// <summary>Shows what was wrong. Nothing can be moved meanwhile.</summary>
-    protected void Flash(Routine wrong)
+    /// <summary>Shows what was wrong. The page isn't free meanwhile.</summary>
+    protected void Flash(Func<Routine> wrong)
     {
-        flashing = true;
+        StopRoutines();
+        refusal = wrong;
         middle.Refresh();
         Run(Flashing());
+    }
 
-        Routine Flashing()
-        {
-            yield return wrong;
-            flashing = false;
-            middle.Refresh();
-        }
+    Routine Flashing()
+    {
+        yield return refusal!();
+        refusal = null;
+        middle.Refresh();
+    }
+
+    /// <summary>Whoever left the table meanwhile finds the answer as wrong as it was.</summary>
+    protected override void Enabled()
+    {
+        if (refusal is not null) Run(Flashing());
     }
 
     internal static ReasoningStep Make(BoardStep step, ReasoningMiddle middle)

@@ -82,7 +82,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     {
         arrowid = 0;
         foreach (var arrow in arrowItems) arrow.Resetpos();
-        Flash(Shake());
+        Flash(Shake);
     }
 
     Routine Shake()
