@@ -51,26 +51,12 @@ public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", st
 /// <summary>What the player does with the pieces of a page. Its source begins with the same word.</summary>
 public enum BoardTask { Choose, Place, Connect, Order, Set, Spell, Slide, Trace, Match, Write, Turn }
 
-/// <summary>What a wrong answer does to the chosen ones: they flash red, and stay chosen. Its word in a board's file is the same.</summary>
-public enum BoardMistake
-{
-    Stays,
-
-    /// <summary>All flash, also what isn't chosen.</summary>
-    All,
-
-    /// <summary>Afterwards none is chosen.</summary>
-    Clears,
-
-    /// <summary>The same, faster.</summary>
-    Wipes,
-
-    /// <summary>The same; they are simply red, and nothing can be clicked meanwhile.</summary>
-    Locks,
-
-    /// <summary>None is chosen at once, and no answer is taken while they flash.</summary>
-    Drops,
-}
+/// <summary>
+/// What a wrong answer does to the chosen ones; its word in a board's file is the same. They flash red and stay chosen; or all flash, also
+/// what isn't chosen; or afterwards none is chosen (Wipes: sooner; Locks: and nothing can be clicked meanwhile); or none is chosen at once, and
+/// no answer is taken while they flash.
+/// </summary>
+public enum BoardMistake { Stays, All, Clears, Wipes, Locks, Drops }
 
 /// <summary>One page of a board.</summary>
 public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)

@@ -51,12 +51,13 @@ public sealed class Boards(Story story)
         var pieces = Pieces(node["pieces"], key + "_piece");
         var word = node["word"]?.Word ?? "";
         if (word == "" && !pieces.Any(piece => piece.Right || piece.Place >= 0)) story.Fail(node, "no piece is right: right: 1, or at: and the number of its place");
+        if (node["mistake"] is { } lost && node["choose"] is null) story.Fail(lost, "only a page to `choose` says what its mistake does");
         var uncovers = node["uncovers"];
         return new((BoardTask)Math.Max(task, 0), task >= 0 ? story.Texts.Add(node[words[task]]!, key) : "", pieces)
         {
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
             Talks = [.. node.List("talks").Select((talk, i) => new BoardTalk(Text(talk, "who", $"{key}_who{i}"), Text(talk, "said", $"{key}_said{i}"), Text(talk, "answer", $"{key}_answer{i}")))],
-            Mistake = Mistake(node),
+            Mistake = node["mistake"] is { } mistake ? Named<BoardMistake>(mistake) ?? default : default,
             Found = node["found"] is { } found ? story.Texts.Add(found, key + "_found") : "",
             Overlay = [.. node.List("overlay").Select(picture => picture.Word ?? "")],
             Sides = Pieces(node["sides"], key + "_side"),
@@ -65,13 +66,6 @@ public sealed class Boards(Story story)
             Caption = uncovers is null ? "" : story.Texts.Add(uncovers, key + "_uncovers"),
             Uncovers = [.. (uncovers?.List("pictures") ?? []).Select(Detail)],
         };
-    }
-
-    BoardMistake Mistake(Node page)
-    {
-        if (page["mistake"] is not { } named) return default;
-        if (page["choose"] is null) story.Fail(named, "only answers that are chosen know a mistake of their own");
-        return Named<BoardMistake>(named) ?? default;
     }
 
     BoardDetail Detail(Node node)

@@ -52,7 +52,7 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("machines/3300001", "hint: { en: C as in choir, cn: 合唱团开嗓的第一个音：中央C }", "hint: { picture: c2_box }", "only a code or a password")]
     [InlineData("boards/4003", "at: 1 }", "at: first }", "at must be a number, not \"first\"")]
     [InlineData("boards/4003", "mistake: locks", "mistake: looks", "there is no looks here, only stays")]
-    [InlineData("boards/4009", "  - set:", "  - mistake: clears\n    set:", "only answers that are chosen")]
+    [InlineData("boards/4009", "  - set:", "  - mistake: clears\n    set:", "only a page to `choose`")]
     [InlineData("chapters/110001/mails", "  title: { en: \"173 evenings!\", cn: 173个晚上！ }\n", "", "letter 1500005 needs its title")]
     [InlineData("chapters/110005/rules", "  porter: {", "  portier: {", "the game calls nothing \"portier\"")]
     public void Is_refused(string file, string right, string wrong, string message)

@@ -330,6 +330,19 @@ public class BoardTests
     }
 
     [Fact]
+    public void Only_a_wheel_with_a_wrong_number_flashes()
+    {
+        using var robot = BoardPlayer.Open("4009", state: player => player.boardpages["4009"] = 2);
+        robot.Lay("4009").Wait(1);
+        var wheels = robot.See("middlePanel").GetBelow<TimePanel>().ToArray();
+        while (wheels[0].current != BoardPlayer.Read("4009").Steps[2].Pieces[0].Place) robot.Click(wheels[0].Object.Find("btn_up")!).Wait(0.6);
+        robot.Click("btn_sure").Wait(0.1);
+        var colors = wheels.Select(wheel => wheel.Object.GetBelow<Panel>().First().Color).ToArray();
+        robot.Wait(2);
+        Assert.Equal([false, true], wheels.Zip(colors, (wheel, color) => wheel.Object.GetBelow<Panel>().First().Color != color));
+    }
+
+    [Fact]
     public void All_threads_fall_when_one_is_wrong()
     {
         using var robot = BoardPlayer.Open("4003", state: player => player.boardpages["4003"] = 1);
