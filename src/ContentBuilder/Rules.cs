@@ -8,25 +8,17 @@ namespace ContentBuilder;
 public sealed class Rules(Story story)
 {
     /// <summary>What can happen, and the table of its row; "" for what happens to the whole case.</summary>
-    static readonly Dictionary<string, string> occasions = new()
+    static string TableOf(Occasion what) => what switch
     {
-        ["clue"] = "clues", ["instead"] = "clues", ["page"] = "pages", ["visit"] = "accounts", ["login"] = "accounts", ["reset"] = "accounts",
-        ["opened"] = "mails", ["code"] = "mails", ["dialled"] = "phonebook", ["rung"] = "phonebook", ["cut"] = "phonebook", ["won"] = "", ["ready"] = "", ["handin"] = "", ["hungup"] = "", ["allread"] = "", ["lamp"] = "",
+        Occasion.Clue or Occasion.Instead => "clues",
+        Occasion.Page => "pages",
+        Occasion.Visit or Occasion.Login or Occasion.Reset => "accounts",
+        Occasion.Opened or Occasion.Code => "mails",
+        Occasion.Dialled or Occasion.Rung or Occasion.Cut => "phonebook",
+        Occasion.Won or Occasion.Ready or Occasion.HandIn or Occasion.HungUp or Occasion.AllRead or Occasion.Lamp => "",
     };
-
-    /// <summary>What can be asked later: has it happened?</summary>
-    static readonly Dictionary<string, string> facts = new() { ["clue"] = "clues", ["call"] = "calls", ["rung"] = "phonebook", ["opened"] = "mails" };
 
     static readonly Regex Form = new(@"^(?<when>\w+( \w+)?)( after (?<after>\w+ \d+))?( before (?<before>\w+ \d+))?$");
-
-    /// <summary>What can follow, and the table of the rows that it names.</summary>
-    public static readonly Dictionary<string, string> Actions = new()
-    {
-        ["mail"] = "mails", ["read"] = "mails", ["news"] = "news", ["clues"] = "clues", ["goals"] = "goals", ["call"] = "calls", ["ring"] = "calls", ["talk"] = "",
-        ["window"] = "", ["tool"] = "", ["achievement"] = "", ["desktop"] = "", ["started"] = "", ["result"] = "", ["failed"] = "", ["clock"] = "", ["later"] = "", ["contest"] = "", ["silence"] = "", ["epilogue"] = "",
-        ["lastword"] = "", ["dial"] = "targets", ["enter"] = "targets",
-        ["played"] = "", ["task"] = "", ["log"] = "", ["tell"] = "", ["music"] = "",       // of calls only
-    };
 
     readonly Dictionary<string, Rule[]> rules = [];
     readonly Dictionary<string, string[]> names = [];
@@ -35,7 +27,7 @@ public sealed class Rules(Story story)
 
     public string[] Named(string name) => names.GetValueOrDefault(name, []);
 
-    public bool Follows(string chapter, string happening, string action) => rules.GetValueOrDefault(chapter, []).Any(rule => rule.When == happening && rule.Then.Contains(action));
+    public bool Follows(string chapter, Occasion when, Consequence what) => rules.GetValueOrDefault(chapter, []).Any(rule => rule.When == when && rule.Then.Contains(what));
 
     public void Read(Node node, string chapter)
     {
@@ -50,46 +42,45 @@ public sealed class Rules(Story story)
     {
         var said = Form.Match(key);
         if (!said.Success) story.Fail(then, $"\"{key}\" is no rule; one reads \"code 1500045 before clue 10231\"");
-        Check(then, said.Groups["when"].Value, occasions);
-        foreach (var condition in new[] { said.Groups["after"].Value, said.Groups["before"].Value })
-            if (condition != "") Check(then, condition, facts);
-        return new(said.Groups["when"].Value, [.. then.Items.Select(Action)], said.Groups["after"].Value, said.Groups["before"].Value);
+        var (when, id) = Read<Occasion>(then, said.Groups["when"].Value, TableOf);
+        return new(when, id, [.. then.Items.Select(Action)], Fact(then, said.Groups["after"].Value), Fact(then, said.Groups["before"].Value));
     }
 
-    void Check(Node node, string happening, Dictionary<string, string> known)
+    /// <summary>What is written, and its row must exist.</summary>
+    (T Kind, string Id) Read<T>(Node node, string words, Func<T, string> tableOf) where T : struct, Enum
     {
-        var (what, id) = Split(happening);
-        if (!known.TryGetValue(what, out var table)) story.Fail(node, $"nothing is called \"{what}\"; there is {string.Join(", ", known.Keys)}");
-        else if (table != "") Id(node, table, id);
+        if (Words.Read<T>(words) is not var (kind, id))
+        {
+            story.Fail(node, $"nothing is called \"{words.Split(' ')[0]}\"; there is {Words.All<T>()}");
+            return default;
+        }
+        if (tableOf(kind) is { Length: > 0 } table) story.Refer(node, table, id);
+        return (kind, id);
     }
 
-    static (string, string) Split(string words) => words.Split(' ', 2) is [var first, var rest] ? (first, rest) : (words, "");
+    /// <summary>Something that can be asked later.</summary>
+    public Fact Fact(Node node) => Fact(node, node.Word ?? "")!;
 
-    /// <summary>Something that can be asked later, as it is written.</summary>
-    public string Fact(Node node)
-    {
-        Check(node, node.Word ?? "", facts);
-        return node.Word ?? "";
-    }
+    Fact? Fact(Node node, string words) => words == "" ? null : Read<Happening>(node, words, Data.Fact.TableOf) is var (kind, id) ? new(kind, id) : null;
 
-    /// <summary>Something that follows, as it is written; its rows must exist.</summary>
-    public string Action(Node node)
+    /// <summary>Something that follows; its rows must exist.</summary>
+    public Consequence Action(Node node)
     {
-        var (name, ids) = Split(node.Word ?? "");
-        if (name == "clock" && !DateTime.TryParse(ids, CultureInfo.InvariantCulture, out _)) story.Fail(node, "the clock is set like this: clock 2021-11-19 18:00");
-        if (!Actions.TryGetValue(name, out var table)) story.Fail(node, $"nobody knows how to \"{name}\"; what can follow is {string.Join(", ", Actions.Keys)}");
-        else if (name == "talk" && !story.HasFile("talks", ids)) story.Fail(node, $"there is no talks/{ids}.yaml");
-        else if (name == "window" && !story.Code.HasWindow(ids)) story.Fail(node, $"there is no window {ids}");
-        else if (name == "contest" && !story.Code.HasContest(ids)) story.Fail(node, $"there is no contest {ids}");
-        else if (name == "tool" && !Table.Tools.Contains(ids)) story.Fail(node, $"there is no tool {ids}: {string.Join(", ", Table.Tools)}");
-        else if (name == "failed" && ids is not ("chat" or "phone" or "invade")) story.Fail(node, "one fails at chat, phone or invade");
-        else if (table != "")
-            foreach (var id in ids.Split(';'))
-            {
-                Id(node, table, id);
-                if (table == "clues") story.Found.Add(id);
-            }
-        return node.Word ?? "";
+        Consequence follows = node.Word ?? "";
+        var value = follows.Value;
+        switch (follows.Kind)
+        {
+            case Outcome.Unknown: story.Fail(node, $"nobody knows how to \"{value.Split(' ')[0]}\"; what can follow is {Words.All<Outcome>()}"); break;
+            case Outcome.Clock when !DateTime.TryParse(value, CultureInfo.InvariantCulture, out _): story.Fail(node, "the clock is set like this: clock 2021-11-19 18:00"); break;
+            case Outcome.Talk when !story.HasFile("talks", value): story.Fail(node, $"there is no talks/{value}.yaml"); break;
+            case Outcome.Window when !story.Code.HasWindow(value): story.Fail(node, $"there is no window {value}"); break;
+            case Outcome.Contest when !story.Code.HasContest(value): story.Fail(node, $"there is no contest {value}"); break;
+            case Outcome.Tool when !Table.Tools.Contains(value): story.Fail(node, $"there is no tool {value}: {string.Join(", ", Table.Tools)}"); break;
+            case Outcome.Failed when value is not ("chat" or "phone" or "invade"): story.Fail(node, "one fails at chat, phone or invade"); break;
+        }
+        foreach (var id in follows.Table == "" ? [] : value.Split(';')) story.Refer(node, follows.Table, id);
+        if (follows.Kind == Outcome.Clues) story.Found.UnionWith(value.Split(';'));
+        return follows;
     }
 
     string Id(Node node, string table, string id)

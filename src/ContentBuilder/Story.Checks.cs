@@ -135,7 +135,7 @@ partial class Story
         var opening = calls.Find(call => call.Name == "videoDialog" + chapter.Id);
         if (opening is null) Problems.Error(chapter.Node, $"nobody calls to begin this case: it needs talks/videoDialog{chapter.Id}.yaml");
         else if (!Does(opening, "end", "started")) Problems.Error(opening.Node, "the case never begins: end: [played, task, started, log]");
-        foreach (var last in calls.Where(call => Rules.Follows(chapter.Id, "handin", "talk " + call.Name) && !Does(call, "end", "result") && !Does(call, "after", "result")))
+        foreach (var last in calls.Where(call => Rules.Follows(chapter.Id, Occasion.HandIn, new(Outcome.Talk, call.Name)) && !Does(call, "end", "result") && !Does(call, "after", "result")))
             Problems.Error(last.Node, "the case is never closed: after: [result]");
 
         static bool Does(Row call, string when, string action) => call.Node.List(when).Any(does => does.Word == action);

@@ -22,7 +22,7 @@ public sealed record HuntStage(string Letter, string Time, int Seconds, string[]
 /// <summary>What follows when a name is typed, letter by letter.</summary>
 /// <param name="Call">Is heard first; "" for none.</param>
 /// <param name="After">Only once this has happened, or, with <paramref name="Before"/>, as long as it hasn't.</param>
-public sealed record HuntLine(string Name, string Call, string[] Then, string After, string Before);
+public sealed record HuntLine(string Name, string Call, Consequence[] Then, Fact? After, Fact? Before);
 
 /// <param name="Lamp">Its server; or the letter of its stage, where it has none.</param>
 /// <param name="City">Where the van stands once its lamp is only a lamp.</param>

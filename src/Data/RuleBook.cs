@@ -14,8 +14,7 @@ public sealed record RuleBook(Dictionary<string, Rule[]> Rules, Dictionary<strin
     public void Write(string dataFolder) => WindowFile.WriteJson($"{dataFolder}/{FileName}", this);
 }
 
-/// <param name="When">What happens, such as "visit 1400001".</param>
-/// <param name="Then">What follows: names of actions, most with a value behind a blank.</param>
+/// <param name="When">What happens, and to which row; "" when it happens to the whole case.</param>
 /// <param name="After">Only once this has happened, such as "rung 3700012".</param>
 /// <param name="Before">Only as long as this hasn't.</param>
-public sealed record Rule(string When, string[] Then, string After = "", string Before = "");
+public sealed record Rule(Occasion When, string Id, Consequence[] Then, Fact? After = null, Fact? Before = null);

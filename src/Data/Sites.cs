@@ -8,7 +8,7 @@ namespace Data;
 /// <param name="Word">The clue whose text opens it, or the key of a text.</param>
 /// <param name="Recording">What can be heard in it; the first of the files.</param>
 /// <param name="After">What follows when the recording was heard, or its window closed.</param>
-public sealed record Drive(string Title, string Door, string Word, string Recording, string[] Files, string[] After);
+public sealed record Drive(string Title, string Door, string Word, string Recording, string[] Files, Consequence[] After);
 
 /// <summary>A person on MeetAgain.</summary>
 /// <param name="Chapter">Where this page is found; one of "common" is found wherever no other of the same name is.</param>

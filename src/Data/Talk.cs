@@ -48,10 +48,10 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>After a line the face stays in its mood, held still.</summary>
     public bool Still { get; set; }
 
-    /// <summary>What happens as it begins, after the last line, and when the window has gone: names of actions, some with a value behind a blank.</summary>
-    public string[]? Begin { get; set; }
-    public string[]? End { get; set; }
-    public string[]? After { get; set; }
+    /// <summary>What happens as it begins, after the last line, and when the window has gone.</summary>
+    public Consequence[]? Begin { get; set; }
+    public Consequence[]? End { get; set; }
+    public Consequence[]? After { get; set; }
 
     /// <summary>Everything that may be said in it, answers as well. A talk may come back to where it was.</summary>
     public IEnumerable<TalkLine> Spoken()
@@ -73,12 +73,12 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
 /// <param name="Face">Portrait state 0 to 7.</param>
 /// <param name="Clip">Number in the voice bank, or -1.</param>
 /// <param name="Replies">What the player can say after the line.</param>
-/// <param name="Effect">Action that runs with the line, or empty.</param>
+/// <param name="Effect">What happens with the line.</param>
 /// <param name="Speaker">Whose face shows from this line on; "" for no change.</param>
 /// <param name="After">Said only once this has happened, or only before it; see <see cref="Rule"/>.</param>
 /// <param name="Console">Van's own console asks for the answer.</param>
 /// <param name="Shows">A picture that the caller holds up with it, "near" or "lantern"; "" for her alone.</param>
-public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Replies, string Effect = "", string Speaker = "", string After = "", string Before = "", bool Console = false, string Shows = "")
+public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Replies, Consequence? Effect = null, string Speaker = "", Fact? After = null, Fact? Before = null, bool Console = false, string Shows = "")
 {
     /// <summary>Instead of a picture: she comes nearer, or is seen behind her lantern.</summary>
     public const string Near = "near", Lantern = "lantern";
@@ -89,5 +89,5 @@ public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Repli
 }
 
 /// <param name="Answer">Spoken before the next line.</param>
-/// <param name="Effect">Action that choosing it runs, or empty.</param>
-public sealed record TalkReply(string Text, TalkLine[] Answer, string Effect = "");
+/// <param name="Effect">What follows from choosing it.</param>
+public sealed record TalkReply(string Text, TalkLine[] Answer, Consequence? Effect = null);

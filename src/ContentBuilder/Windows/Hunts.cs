@@ -34,7 +34,7 @@ public sealed class Hunts(Story story)
         node.Number("level", 0), node.Number("num", 0), Ids(node, "hides", "clues"), [.. node.List("road").Select(City)]);
 
     string City(Node node) => node.Word is { } city && story.Of<Land>().SelectMany(land => land.Content.Cities.Keys).FirstOrDefault(known => known.Equals(city, StringComparison.OrdinalIgnoreCase)) is { } known ? known : story.Fail(node, $"there is no city {node.Word}");
-    string Fact(Node node, string name) => node[name] is { } fact ? story.Rules.Fact(fact) : "";
+    Fact? Fact(Node node, string name) => node[name] is { } fact ? story.Rules.Fact(fact) : null;
 
     string[] Ids(Node node, string name, string table) => [.. node.List(name).Select(id =>
     {

@@ -71,9 +71,9 @@ public static class Talks
             if (line["console"] is { } console && line.List("replies").Count() != 2) row.Story.Fail(console, "the console asks for one of two `replies`");
             return line["console"] is not null;
         }
-        string[]? Actions(string setting) => node[setting]?.Items.Select(row.Story.Rules.Action).ToArray();
-        string Fact(Node line, string when) => line[when] is { } fact ? row.Story.Rules.Fact(fact) : "";
-        string Effect(Node said) => said["effect"] is { } effect ? row.Story.Rules.Action(effect) : "";
+        Consequence[]? Actions(string setting) => node[setting]?.Items.Select(row.Story.Rules.Action).ToArray();
+        Fact? Fact(Node line, string when) => line[when] is { } fact ? row.Story.Rules.Fact(fact) : null;
+        Consequence? Effect(Node said) => said["effect"] is { } effect ? row.Story.Rules.Action(effect) : default(Consequence?);
     }
 
     static int Face(Row row, Node line)

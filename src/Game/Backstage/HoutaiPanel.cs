@@ -11,9 +11,6 @@ public sealed partial class HoutaiPanel : Component
 {
     public const string Path = "Houtai/HoutaiPanel";
 
-    /// <summary>What the story's rules call it.</summary>
-    const string LastReport = "allread";
-
     const float LogoAfter = 1.5f, OpensAfter = 3, RingsAfter = 2.6f, Time = 0.2f, Ducked = 0.15f, Stays = 5;
 
     Running? currentienumerator;
@@ -92,7 +89,7 @@ public sealed partial class HoutaiPanel : Component
     internal void AllRead()
     {
         gameManager.UnlockAchievements("whoami");
-        if (Consequences.Of(LastReport).All(Talks.IsHeard)) return;
+        if (Consequences.Of(Occasion.AllRead).All(Talks.IsHeard)) return;
         iscanhoutaiclose = false;
         Stage.Current.Input.Off(this);
         gameManager.soundManager.PlaySound(Sounds.AllReportsRead);
@@ -101,7 +98,7 @@ public sealed partial class HoutaiPanel : Component
         Routine Ring()
         {
             yield return RingsAfter;
-            Consequences.Follow(LastReport);
+            Consequences.Follow(Occasion.AllRead);
             yield return 1;
             Stage.Current.Input.On = true;
             iscanhoutaiclose = true;
@@ -111,7 +108,7 @@ public sealed partial class HoutaiPanel : Component
     /// <summary>Whoever quit before the call hears it later.</summary>
     internal static void CatchUp()
     {
-        if (playerdata.Isallreportopen()) Consequences.Follow(LastReport);
+        if (playerdata.Isallreportopen()) Consequences.Follow(Occasion.AllRead);
     }
 
     // --- leaving -----------------------------------------------------------------------------------------------

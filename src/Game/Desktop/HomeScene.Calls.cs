@@ -50,7 +50,7 @@ partial class HomeScene
         if (!gameManager.dataManager.dic39.TryGetValue(id, out var row)) { Log.Write($"call {id} does not exist"); return; }
         if (row.type != 0) { ShowSpecialVideoTip(id); return; }
         var talk = Talks.Of(row, Chapter.Current.Code, compeletemissionid);
-        if (isshowreasoning) talk.After = [.. talk.After ?? [], "board " + id];
+        if (isshowreasoning) talk.After = [.. talk.After ?? [], new(Outcome.Board, id)];
         if (isRemark) Object.Add(Remark = Remark.Look(talk)); else Ring(talk, "customvideoDialog");
     }
 
@@ -101,7 +101,7 @@ partial class HomeScene
         public bool IsOfStory => Call.StartsWith("37", StringComparison.Ordinal);
 
         /// <summary>It comes unasked, and brings neither clue nor contest.</summary>
-        public bool IsRemark => WaitsForTime && Talks.Find(Call) is { Aside: true, Bright: true, After: { } after } && !after.Any(action => Consequences.Split(action).Name is "clues" or "contest");
+        public bool IsRemark => WaitsForTime && Talks.Find(Call) is { Aside: true, Bright: true, After: { } after } && !after.Any(action => action.Kind is Outcome.Clues or Outcome.Contest);
     }
 
     /// <summary>The screen may be free: plays the call that has waited longest, of those that may come; whoever leaves the player time comes last. During a conversation only those of windows do.</summary>

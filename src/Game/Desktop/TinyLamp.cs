@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -26,7 +27,7 @@ sealed class TinyLamp : Component
     /// <summary>A click: the story's rules say what follows; where they say nothing, the lamp answers politely.</summary>
     void Answer()
     {
-        if (Consequences.Of("lamp") is { Length: > 0 } follows) { Consequences.Do(follows); return; }
+        if (Consequences.Of(Occasion.Lamp) is { Length: > 0 } follows) { Consequences.Do(follows); return; }
         var bubble = Object.Find("hint")!;
         var words = bubble.GetBelow<Text>().First();
         words.Say("^saolei_greets");

@@ -34,7 +34,7 @@ sealed class NewsCall : Component, IListens
     /// <summary>The first call, with the headlines in its middle.</summary>
     static TalkLine[] Script(TalkLine[] first, DATA13[] news)
     {
-        var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, -1, [], $"tell {i}")).ToArray();
+        var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, -1, [], new(Outcome.Tell, $"{i}"))).ToArray();
         headlines[0] = headlines[0] with { Effect = "tell " + Begins };
         // The question comes again after them, so its answer holds itself.
         var again = new TalkLine[headlines.Length + 1];

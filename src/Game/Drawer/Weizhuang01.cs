@@ -21,7 +21,7 @@ sealed record WeizhuangTarget(string Name, string Photo, DATA3[] Faces)
     {
         Windows.Open<ChatLogin>().DirectLogin(face.log.Ids()[0]);
         window.Hide();
-        Consequences.Do(face.missionID.Ids().Select(goal => "goals " + goal));
+        Consequences.Do(face.missionID.Ids().Select(goal => new Data.Consequence(Data.Outcome.Goals, goal)));
     }
 }
 

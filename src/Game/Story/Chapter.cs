@@ -114,7 +114,7 @@ public partial class Chapter
     /// <summary>The player hands in the case. Its rules may say what comes before the result, such as a last call.</summary>
     public virtual void HandIn(HomeScene home)
     {
-        if (Consequences.Of("handin") is { Length: > 0 } last) Consequences.Do(last);
+        if (Consequences.Of(Occasion.HandIn) is { Length: > 0 } last) Consequences.Do(last);
         else home.notebook.StartCloseAllDialog();
     }
 

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -64,7 +65,7 @@ partial class Chapter
         /// <summary>Once the vans are found the night is quiet, until Van sleeps.</summary>
         public override int DeskMusic => playerdata.isDelVan ? Tracks.NightPorter : base.DeskMusic;
 
-        static bool IsHandedIn => Consequences.Of("handin").Where(Talks.IsCall).All(Talks.IsHeard);
+        static bool IsHandedIn => Consequences.Of(Occasion.HandIn).Where(Talks.IsCall).All(Talks.IsHeard);
 
         /// <summary>The porter can't be spoken to afterwards, and much depends on him.</summary>
         public override string HandInQuestion => IsHandedIn ? "" : Named("porter").Any(playerdata.phoneCall.Contains) ? base.HandInQuestion : "^c5_submit_cody";
@@ -91,9 +92,9 @@ partial class Chapter
         {
             base.GoOn(home);
             if (playerdata.iszhiboover) LiveStream.ForgetNotes();        // an older save may still have them
-            if (playerdata.isDelVan || playerdata.isDeledVan) home.Delay(1, () => Consequences.Follow("won", playerdata.isDeledVan ? "duel" : "hunt"));
+            if (playerdata.isDelVan || playerdata.isDeledVan) home.Delay(1, () => Consequences.Follow(Occasion.Won, playerdata.isDeledVan ? "duel" : "hunt"));
             else if (playerdata.isZhadanStart) home.Delay(1, new Hunt().Resume);
-            else if (Named("last word").Any(playerdata.phoneCall.Contains)) home.Delay(1, () => Consequences.Follow("hungup"));
+            else if (Named("last word").Any(playerdata.phoneCall.Contains)) home.Delay(1, () => Consequences.Follow(Occasion.HungUp));
         }
 
         public override void Close(Player player)

@@ -11,87 +11,80 @@ namespace Game;
 /// </summary>
 public static class Consequences
 {
-    static readonly Dictionary<string, Action<HomeScene, string>> actions = new()
+    public static void Do(Consequence follows)
     {
-        ["mail"] = (home, id) => home.SendMail(id),
-        ["read"] = (home, id) => home.OpenLetter(id),               // a letter that nobody may miss
-        ["news"] = (home, id) => home.AddNews(id),
-        ["clues"] = (_, ids) => Clue.Give(ids.Split(';'), true),
-        ["goals"] = (home, ids) => home.goalDialog.CompleteItem(ids),
-        ["call"] = (home, id) => home.CallSoon(id),                 // when the player has time
-        ["ring"] = (home, id) => home.ShowVideoTip(id),             // as soon as the screen is free
-        ["talk"] = (home, window) => home.StartVideoDialog(window),  // a call without a number
-        ["board"] = (_, call) => gameManager.reasoningManager?.Introduce(call),
-        ["failed"] = (_, kind) => TaskFailed.Show(kind),
-        ["desktop"] = (home, _) => { home.StartTask2(); home.logPanel.Open(); },
-        ["started"] = (_, _) => playerdata.isstarttask = true,
-        ["tool"] = (home, id) => home.computerButtonBox.FrontTool(int.Parse(id)),
-        ["clock"] = (home, time) => home.hB3Top.Set(DateTime.Parse(time, CultureInfo.InvariantCulture)),
-        ["later"] = (_, _) => HoursLater.Pass(),                    // one sees that time has passed
-        ["window"] = (_, path) => Windows.Bring(path),
-        ["result"] = (home, _) => home.notebook.StartCloseAllDialog0(),
-        ["epilogue"] = (_, _) => Windows.Open("Dialog/jiewei/jiewei"),
-        ["contest"] = (_, name) => Contest.Start(name),
-        ["lastword"] = (_, _) => Hunt.NoteLastWord(),               // whoever was cut off can't be rung again
-        ["dial"] = (_, server) => NewZhadanLogin.Dial(server),      // the line of a lamp
-        ["enter"] = (_, server) => ZhadanInvade.Visit(server),      // a lamp of the hunt
-        ["achievement"] = (_, id) => gameManager.UnlockAchievements(id),
-    };
-
-    /// <summary>Does what the words say; empty ones and an empty value mean nothing.</summary>
-    public static void Do(string action)
-    {
-        if (action == "" || gameManager.homeScene is not { } home) return;
-        var (name, value) = Split(action);
-        if (actions.TryGetValue(name, out var act)) act(home, value);
-        else Log.Write($"there is no consequence \"{name}\"");
+        if (gameManager.homeScene is not { } home) return;
+        var value = follows.Value;
+        Action act = follows.Kind switch
+        {
+            Outcome.Mail => () => home.SendMail(value),
+            Outcome.Read => () => home.OpenLetter(value),
+            Outcome.News => () => home.AddNews(value),
+            Outcome.Clues => () => Clue.Give(value.Split(';'), true),
+            Outcome.Goals => () => home.goalDialog.CompleteItem(value),
+            Outcome.Call => () => home.CallSoon(value),
+            Outcome.Ring => () => home.ShowVideoTip(value),
+            Outcome.Talk => () => home.StartVideoDialog(value),
+            Outcome.Board => () => gameManager.reasoningManager?.Introduce(value),
+            Outcome.Failed => () => TaskFailed.Show(value),
+            Outcome.Desktop => () => { home.StartTask2(); home.logPanel.Open(); },
+            Outcome.Started => () => playerdata.isstarttask = true,
+            Outcome.Tool => () => home.computerButtonBox.FrontTool(int.Parse(value)),
+            Outcome.Clock => () => home.hB3Top.Set(DateTime.Parse(value, CultureInfo.InvariantCulture)),
+            Outcome.Later => HoursLater.Pass,
+            Outcome.Window => () => Windows.Bring(value),
+            Outcome.Result => home.notebook.StartCloseAllDialog0,
+            Outcome.Epilogue => () => Windows.Open("Dialog/jiewei/jiewei"),
+            Outcome.Contest => () => Contest.Start(value),
+            Outcome.LastWord => Hunt.NoteLastWord,
+            Outcome.Dial => () => NewZhadanLogin.Dial(value),
+            Outcome.Enter => () => ZhadanInvade.Visit(value),
+            Outcome.Achievement => () => gameManager.UnlockAchievements(value),
+            Outcome.Silence or Outcome.Played or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music or Outcome.Unknown =>
+                () => Log.Write($"\"{follows}\" can't follow here"),       // the telephone does the first itself, and a call the others
+        };
+        act();
     }
 
-    internal static bool Knows(string name) => actions.ContainsKey(name);
-
-    public static void Do(IEnumerable<string>? all)
+    public static void Do(IEnumerable<Consequence>? all)
     {
-        foreach (var action in all ?? []) Do(action);
+        foreach (var follows in all ?? []) Do(follows);
     }
 
-    /// <summary>Does what follows in this chapter when something happens, such as "visit" and the number of an account.</summary>
-    public static void Follow(string what, string id = "") => Do(Of(what, id));
+    /// <summary>Does what follows in this chapter when something happens, such as the visit of an account.</summary>
+    public static void Follow(Occasion what, string id = "") => Do(Of(what, id));
 
     /// <summary>What follows then, by the chapter's rules.</summary>
-    public static string[] Of(string what, string id = "")
+    public static Consequence[] Of(Occasion what, string id = "")
     {
-        var (when, rules) = (id == "" ? what : $"{what} {id}", gameManager.dataManager.Rules.Rules);
+        var rules = gameManager.dataManager.Rules.Rules;
         return [.. new[] { Chapter.Current.Code, RuleBook.Everywhere }.SelectMany(chapter => rules.GetValueOrDefault(chapter, []))
-            .Where(rule => rule.When == when && IsTime(rule.After, rule.Before)).SelectMany(rule => rule.Then)];
+            .Where(rule => (rule.When, rule.Id) == (what, id) && IsTime(rule.After, rule.Before)).SelectMany(rule => rule.Then)];
     }
 
-    /// <summary>The one has happened, and the other hasn't; "" asks nothing.</summary>
-    public static bool IsTime(string after, string before) => (after == "" || HasHappened(after)) && (before == "" || !HasHappened(before));
+    /// <summary>The one has happened, and the other hasn't; null asks nothing.</summary>
+    public static bool IsTime(Fact? after, Fact? before) => (after is null || HasHappened(after)) && (before is null || !HasHappened(before));
 
-    static bool HasHappened(string what) => Split(what) switch
+    static bool HasHappened(Fact fact) => fact.Kind switch
     {
-        ("clue", var clue) => playerdata.itemlist.Contains(clue),
-        ("call", var call) => playerdata.videotiplist.Contains(call),
-        ("opened", var mail) => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(mail) == 1,
-        var (_, contact) => playerdata.phoneCall.Contains(contact),
+        Happening.Clue => playerdata.itemlist.Contains(fact.Id),
+        Happening.Call => playerdata.videotiplist.Contains(fact.Id),
+        Happening.Rung => playerdata.phoneCall.Contains(fact.Id),
+        Happening.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == 1,
     };
 
-    /// <summary>The name of an action, and the value behind the blank.</summary>
-    public static (string Name, string Value) Split(string action) =>
-        action.IndexOf(' ') is var blank and > 0 ? (action[..blank], action[(blank + 1)..]) : (action, "");
-
     /// <summary>What a clue sets off at once when it becomes the player's, but for its letters.</summary>
-    public static IEnumerable<string> Of(ClueRow clue) =>
+    public static IEnumerable<Consequence> Of(ClueRow clue) =>
     [
         .. Call(clue),
-        .. clue.newsid.Ids().Select(id => "news " + id),
-        .. Of("clue", clue.ID.ToString()),
+        .. clue.newsid.Ids().Select(id => new Consequence(Outcome.News, id)),
+        .. Of(Occasion.Clue, clue.ID.ToString()),
     ];
 
     /// <summary>The call that a clue brings, once the clues it needs are owned, too.</summary>
-    public static IEnumerable<string> Call(ClueRow clue) =>
-        clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? ["call " + clue.videoid] : [];
+    public static IEnumerable<Consequence> Call(ClueRow clue) =>
+        clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? [new(Outcome.Call, clue.videoid)] : [];
 
     /// <summary>The letters that a clue brings.</summary>
-    public static IEnumerable<string> Mails(ClueRow clue) => clue.newemail.Ids().Select(id => "mail " + id);
+    public static IEnumerable<Consequence> Mails(ClueRow clue) => clue.newemail.Ids().Select(id => new Consequence(Outcome.Mail, id));
 }

@@ -13,16 +13,16 @@ static class Talks
     public static Talk? Named(string window) =>
         WindowFile.Exists<Talk>(Resources.Root, window) ? WindowFile.Read<Talk>(Resources.Root, window) : null;
 
-    public static bool IsCall(string action) => Consequences.Split(action).Name is "call" or "ring";
+    public static bool IsCall(Consequence follows) => follows.Kind is Outcome.Call or Outcome.Ring;
 
     /// <summary>What follows is a call that the player has heard already.</summary>
-    public static bool IsHeard(string action) => IsCall(action) && playerdata.videotiplist.Contains(Consequences.Split(action).Value);
+    public static bool IsHeard(Consequence follows) => IsCall(follows) && playerdata.videotiplist.Contains(follows.Value);
 
     /// <summary>A call by its number, or by the name of its file.</summary>
     public static Talk? Find(string call) => Numbered(call) ?? Named(call);
 
     /// <summary>Calls that come whenever their reason returns; all others are heard once.</summary>
-    public static bool ComesAgain(string id) => Numbered(id.Split(':')[0]) is { } talk && talk.End?.Contains("played") != true;
+    public static bool ComesAgain(string id) => Numbered(id.Split(':')[0]) is { } talk && talk.End?.Contains(new(Outcome.Played)) != true;
 
     /// <summary>The call of that number, or null.</summary>
     static Talk? Numbered(string id) =>
@@ -38,10 +38,10 @@ static class Talks
             i < faces.Length && int.TryParse(faces[i], out var face) ? face : SpriteAnimation.Speak,
             i < voices.Length ? int.Parse(voices[i].Split(':')[1]) : -1, []));
 
-        var after = new List<string>();
-        if (goals != "") after.Add("goals " + goals);
-        if (row.itemid.Ids() is { Length: > 0 } clues) after.Add("clues " + string.Join(';', clues));
-        after.AddRange(row.emailid.Ids().Select(mail => "mail " + mail));
+        var after = new List<Consequence>();
+        if (goals != "") after.Add(new(Outcome.Goals, goals));
+        if (row.itemid.Ids() is { Length: > 0 } clues) after.Add(new(Outcome.Clues, string.Join(';', clues)));
+        after.AddRange(row.emailid.Ids().Select(mail => new Consequence(Outcome.Mail, mail)));
         var more = Named("videoDialog" + id) ?? new Talk(chapter, []);
         return more with
         {
@@ -55,14 +55,14 @@ static class Talks
     static Talk? Opening => Named("videoDialog" + Chapter.Current.Code);
 
     /// <summary>Letters and clues from calls that were heard or made, while the player was gone before they came. Those of the live room are found anew with each try.</summary>
-    public static IEnumerable<string> Owed()
+    public static IEnumerable<Consequence> Owed()
     {
         var heard = playerdata.videotiplist.SelectMany(id => (Opening is { } opening && opening.Id == id ? opening : Numbered(id))?.After ?? []);
-        var made = playerdata.phoneCall.SelectMany(contact => Consequences.Of("rung", contact));
-        return heard.Concat(made).Where(action => Consequences.Split(action) switch
+        var made = playerdata.phoneCall.SelectMany(contact => Consequences.Of(Occasion.Rung, contact));
+        return heard.Concat(made).Where(follows => follows switch
         {
-            ("mail", _) => true,
-            ("clues", var clues) => clues.Split(';') is var ids && !playerdata.ContainItemList(ids) && !Clue.IsOfLiveRoom(Clue.Row(ids[0])!),
+            (Outcome.Mail, _) => true,
+            (Outcome.Clues, var clues) => clues.Split(';') is var ids && !playerdata.ContainItemList(ids) && !Clue.IsOfLiveRoom(Clue.Row(ids[0])!),
             _ => false,
         }).ToArray();
     }

@@ -6,19 +6,18 @@ namespace Game;
 partial class VideoDialog
 {
     /// <summary>Only what needs the call on screen; all else is any <see cref="Consequences"/>.</summary>
-    void Do(string action)
+    void Do(Consequence follows)
     {
-        var (name, value) = Consequences.Split(action);
-        switch (name)
+        switch (follows.Kind)
         {
-            case "played": playerdata.videotiplist.Add(talk.Id); break;
-            case "task": homeScene.GetTask(talk.Mail, ""); break;
-            case "log": Log(talk, heard); break;
-            case "music": Object.Get<Takeover>()!.Music = int.Parse(value); break;
-            case "tell":
-                foreach (var listener in Stage.Current.Scene.GetBelow<IListens>().ToArray()) listener.Hear(value);
+            case Outcome.Played: playerdata.videotiplist.Add(talk.Id); break;
+            case Outcome.Task: homeScene.GetTask(talk.Mail, ""); break;
+            case Outcome.Log: Log(talk, heard); break;
+            case Outcome.Music: Object.Get<Takeover>()!.Music = int.Parse(follows.Value); break;
+            case Outcome.Tell:
+                foreach (var listener in Stage.Current.Scene.GetBelow<IListens>().ToArray()) listener.Hear(follows.Value);
                 break;
-            default: Consequences.Do(action); break;
+            default: Consequences.Do(follows); break;
         }
     }
 

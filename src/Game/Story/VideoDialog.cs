@@ -55,7 +55,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         gameManager.musicManager.LowerVol(0.15f);
         Show();
         foreach (var photograph in shown.Values) homeScene.Run(Image.Prepare(photograph));
-        foreach (var action in talk.Begin ?? []) Do(action);
+        foreach (var follows in talk.Begin ?? []) Do(follows);
         if (talk.First is not < 0) Delay(talk.First ?? 2, () => { if (line is null) ClickZimu(); });
     }
 
@@ -142,7 +142,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         Run(AudioPlayFinished(time));
         txt_zimu2.Say(said.Text, playerdata.nickname);
         typing = txt_zimu2.Type(time > 0.3f ? time - 0.3f : time);
-        Do(said.Effect);
+        if (said.Effect is { } effect) Do(effect);
     }
 
     float Speak(int clip) => talk.Bank == "failed"
@@ -174,7 +174,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
             playerdata.cioAnwser[line.Text] = chosen;       // it stands in a report behind the back door
             gameManager.saveManager.SavePlayerData(true);
         }
-        Do(reply.Effect);
+        if (reply.Effect is { } effect) Do(effect);
         ahead.InsertRange(0, reply.Answer);
         ClickZimu();
     }
@@ -190,7 +190,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         txt_zimu2.Say("");
         img_mouse.Active = false;
         gameManager.soundManager.PlaySound(Sounds.NextLine);
-        foreach (var action in talk.End ?? []) Do(action);
+        foreach (var follows in talk.End ?? []) Do(follows);
         Run(Hide());
     }
 
@@ -199,7 +199,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         Object.Destroy();
         if (interrupted is Component { Alive: true }) homeScene.eventsystem.SetFocus(interrupted);
-        foreach (var action in talk.After ?? []) Do(action);
+        foreach (var follows in talk.After ?? []) Do(follows);
         gameManager.saveManager.SavePlayerData(true);
         if (homeScene.IsTaken) return;
         if (missed is { What: Component { Alive: true, Object.ActiveInTree: true } } click) click.What.Click(new PointerEvent { Pixel = click.At });

@@ -180,10 +180,6 @@ public class ContentTests
         if (expected?.Contains("is not in") == true) Assert.Empty(content.Read().Problems.Errors);
     }
 
-    [Fact]
-    public void What_writers_can_say_the_game_can_do() =>
-        Assert.Equal(["silence", "played", "task", "log", "tell", "music"], Rules.Actions.Keys.Where(name => !Consequences.Knows(name)));      // the telephone does the first itself, and a call the others
-
     const string Machine = """
         - { ID: 3300001, method: 1, file: [4200001] }
         - { ID: 3300002, method: 0, imgselect: ["choir:1", "cat:0"] }

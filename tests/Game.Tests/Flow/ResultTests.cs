@@ -206,7 +206,7 @@ public sealed class ResultTests
             for (var report = 1; report <= 14; report++) playerdata.OpenReport(report);
             Windows.Open<HoutaiPanel>();
             robot.Wait(1);
-            Consequences.Follow("allread");
+            Consequences.Follow(Occasion.AllRead);
             robot.HearCall().See<SystemCloseDialog>();
             robot.Press(Key.Escape).Wait(4).Shot("shutdown").Wait(4);
         }

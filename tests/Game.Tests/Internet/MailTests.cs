@@ -228,7 +228,7 @@ public class MailTests
     {
         using var robot = Open();
         Make(new() { info = "N^CIO_Name", open = 1, reasoningID = "#10031" });
-        gameManager.dataManager.Rules.Rules["110001"] = [new("code " + Made, ["ring 3700009"], Before: "clue 10231")];
+        gameManager.dataManager.Rules.Rules["110001"] = [new(Occasion.Code, Made, ["ring 3700009"], Before: new(Happening.Clue, "10231"))];
         OpenClient(robot);
         robot.Click("**********").Wait(0.5);
         robot.See<DragInputField>().SetContent("Quota142", true);

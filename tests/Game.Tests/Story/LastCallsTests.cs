@@ -34,7 +34,7 @@ public sealed class LastCallsTests
     /// <summary>Somebody else is on Tom's line, and comes to its question.</summary>
     static void BeAsked(Robot robot)
     {
-        Consequences.Follow("cut", Tom);
+        Consequences.Follow(Occasion.Cut, Tom);
         robot.Until(() => Home.isshowvideo, 2, "Van");
         while (robot.Find("^badend_n") is null)
         {

@@ -222,7 +222,7 @@ public class PhoneCallTests
         using var robot = Open((odile, john) =>
         {
             (odile.condition, john.condition) = ("", "");
-            gameManager.dataManager.Rules.Rules["110002"] = [new("cut " + tom, ["call 3700122"])];
+            gameManager.dataManager.Rules.Rules["110002"] = [new(Occasion.Cut, tom, ["call 3700122"])];
             gameManager.dataManager.dic37[tom] = new() { ID = 3700011, eventid = 110002, name = "Tom Blanco", head = "tom", phone = "0101", reply = "#9", condition = "#10453", video = "#3700123*3700082" };
             gameManager.dataManager.dic38["9"] = new() { ID = 9, frdreply = "...Who else is on this line?", replyType = 2, EndType = 4 };
         });

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game.Tests;
@@ -41,7 +42,7 @@ public sealed class LampNightTests
     {
         playerdata.iszhiboover = true;
         Home.goalDialog.CompleteItem("2000023");
-        Consequences.Follow("won", "stream");
+        Consequences.Follow(Occasion.Won, "stream");
         SeeItWon(me);
     }
 

@@ -98,7 +98,7 @@ sealed class Attack : Contest, IListens
     internal static Data.Talk Explanation()
     {
         var talk = Talks.Find("hackervideoDialog04")!;
-        return talk with { Bright = true, Lines = [.. talk.Lines.Select((line, i) => line.Effect == "" ? line with { Effect = $"tell {100 * i / (talk.Lines.Length - 2)}" } : line)] };
+        return talk with { Bright = true, Lines = [.. talk.Lines.Select((line, i) => line.Effect is null ? line with { Effect = $"tell {100 * i / (talk.Lines.Length - 2)}" } : line)] };
     }
 
     /// <summary>What happens while somebody still speaks.</summary>

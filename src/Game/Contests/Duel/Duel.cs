@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -46,5 +47,5 @@ sealed class Duel : Contest
     }
 
     /// <summary>What comes after it; whoever left before that finds it when the evening goes on.</summary>
-    internal static void Tell() => Consequences.Follow("won", "duel");
+    internal static void Tell() => Consequences.Follow(Occasion.Won, "duel");
 }

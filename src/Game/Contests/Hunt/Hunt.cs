@@ -57,7 +57,7 @@ sealed class Hunt : Contest, IListens
         CloseTools();
     }
 
-    protected override void Won() => Consequences.Follow("won", "hunt");
+    protected override void Won() => Consequences.Follow(Occasion.Won, "hunt");
 
     public override void Resume()
     {

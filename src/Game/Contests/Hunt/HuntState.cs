@@ -35,7 +35,7 @@ static class HuntState
 
     /// <summary>Somebody has been at the end of that line already.</summary>
     static bool IsOut(HuntStage stage, HuntLine line) =>
-        stage.Servers.Any(server => !playerdata.boomList.Contains(server) && line.Then.Any(then => Consequences.Split(then).Value == server));
+        stage.Servers.Any(server => !playerdata.boomList.Contains(server) && line.Then.Any(then => then.Value == server));
 
     /// <summary>Nobody has to find this lamp.</summary>
     public static bool IsHidden(string server) => Plan.Stages.Any(stage => stage.Hidden == server);

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -65,10 +66,10 @@ sealed class Opinion : Contest
     protected override void Won() => Tell();
 
     /// <summary>A quiet week passes, and somebody calls.</summary>
-    internal static void Tell() => Consequences.Follow("won", "opinion");
+    internal static void Tell() => Consequences.Follow(Occasion.Won, "opinion");
 
     /// <summary>Nobody has called yet.</summary>
-    internal static bool IsUntold => Consequences.Of("won", "opinion").Any(action => Talks.IsCall(action) && !Talks.IsHeard(action));
+    internal static bool IsUntold => Consequences.Of(Occasion.Won, "opinion").Any(action => Talks.IsCall(action) && !Talks.IsHeard(action));
 
     protected override Routine Lost()
     {

@@ -276,7 +276,7 @@ sealed partial class LiveStream : Contest
         playerdata.iszhiboover = true;
         ForgetNotes();
         foreach (var goal in Named("live stream")) Home.goalDialog.CompletePercentItem(goal, 100);
-        Consequences.Follow("won", "stream");
+        Consequences.Follow(Occasion.Won, "stream");
         Save();
     }
 

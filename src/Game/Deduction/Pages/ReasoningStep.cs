@@ -85,7 +85,7 @@ abstract class ReasoningStep : Component
             BoardTask.Trace => new ReasoningTraceStep(),
             BoardTask.Match => new ReasoningMatchStep(),
             BoardTask.Write => new ReasoningWriteStep(),
-            _ => new ReasonToggleGroupItem(),
+            BoardTask.Choose => new ReasonToggleGroupItem(),
         };
         (page.Step, page.middle) = (step, middle);
         var question = Paper.Print(step.Ask, 28, head: true);

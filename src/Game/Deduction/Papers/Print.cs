@@ -42,7 +42,7 @@ abstract class Print
             PaperKind.Log => new LogPrint(),
             PaperKind.Grumbly => new GrumblyPrint(),
             PaperKind.Call => new CallPrint(),
-            _ => new LetterPrint(),
+            PaperKind.Letter => new LetterPrint(),
         };
         (print.lines, print.Breadth, print.Size) = (new(paper.Lines), breadth, size);
         var sheet = print.Ground.Name("paper").Object.With(new LayoutGroup { Stretches = true }).At(0, 0, breadth, 0);
@@ -67,7 +67,7 @@ abstract class Print
         ProofKind.Notice => Paragraph(line.Text, 0.9f * Size, Look.Soft, TextAlign.Top).Object,
         ProofKind.Picture => Photo(line.Text, Inner),
         ProofKind.Searched => Searched(line.Text, Inner),
-        _ => Said(line).Object,
+        ProofKind.Text => Said(line).Object,
     };
 
     protected Text Heading(string text, float size = 1.35f, SKColor? color = null, string font = "serif") =>

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -27,7 +28,7 @@ partial class ItemBox
         btn_submit.Interactable = true;
         if (Home is not { } home) return;
         home.goalDialog.OfferHandIn();
-        ready = Delay(CallAfter, () => Consequences.Follow("ready"));
+        ready = Delay(CallAfter, () => Consequences.Follow(Occasion.Ready));
     }
 
     /// <summary>Whoever has something to say about the case says it before the case is closed.</summary>
@@ -36,7 +37,7 @@ partial class ItemBox
         if (ready is { Alive: true })
         {
             ready.Cancel();
-            Consequences.Follow("ready");
+            Consequences.Follow(Occasion.Ready);
         }
         var heard = playerdata.videotiplist.Count;
         yield return Home!.HearAll();

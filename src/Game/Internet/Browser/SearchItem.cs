@@ -44,6 +44,6 @@ public sealed class SearchItem : Component
     {
         if (data.type == 1) playerdata.isCourse02 = 1;
         open(data);
-        Consequences.Follow("page", data.ID.ToString());
+        Consequences.Follow(Occasion.Page, data.ID.ToString());
     }
 }

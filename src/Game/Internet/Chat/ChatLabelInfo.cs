@@ -48,7 +48,7 @@ sealed partial class ChatLabelInfo : Component, IArranges
             ChatMessage.Kinds.Picture => Photograph(),
             ChatMessage.Kinds.Sticker => Sticker(),
             ChatMessage.Kinds.Card => Card(),
-            _ => Text(),
+            ChatMessage.Kinds.Text or ChatMessage.Kinds.Notice => Text(),
         });
     }
 

@@ -38,6 +38,6 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Said, str
         Kinds.Text => I18N.Say(Said.Text),
         Kinds.Picture => $"[{I18N.Say("^chat_img")}]",
         Kinds.Sticker => $"[{I18N.Say("^chat_biaoqing")}]",
-        _ => "",
+        Kinds.Card or Kinds.Notice => "",
     };
 }

@@ -37,7 +37,7 @@ public sealed partial class MailCode : Component, ITakesNotes
     /// <summary>The player has put something into the field; that may be too soon.</summary>
     public void CanSearch()
     {
-        if (gameManager.isbug || Consequences.Of("code", data15.ID.ToString()) is not { Length: > 0 } warning) return;
+        if (gameManager.isbug || Consequences.Of(Occasion.Code, data15.ID.ToString()) is not { Length: > 0 } warning) return;
         Consequences.Do(warning);
         input.Init();
     }

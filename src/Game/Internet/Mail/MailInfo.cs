@@ -21,7 +21,7 @@ public sealed partial class MailInfo : Component
         Object.Active = true;
         RefreshContent();
         ToTop();
-        Consequences.Follow("opened", mail.ID.ToString());
+        Consequences.Follow(Occasion.Opened, mail.ID.ToString());
         Contest.Find<Hunt>()?.CrackBoom(mail.ID.ToString());
     }
 

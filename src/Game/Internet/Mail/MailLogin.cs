@@ -90,7 +90,7 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
 
     void Open(string user, string password, string news)
     {
-        Consequences.Do(news.Ids().Select(id => "news " + id));
+        Consequences.Do(news.Ids().Select(id => new Data.Consequence(Data.Outcome.News, id)));
         Windows.Open<BrowserMail>().Login(user, password);
         Hide();
         gameManager.saveManager.SavePlayerData(true);

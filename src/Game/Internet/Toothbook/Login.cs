@@ -68,7 +68,7 @@ public sealed partial class Login : Component, ITakesNotes
         foreach (var account in accounts)
         {
             gameManager.player.KeepOpen(account.ID.ToString());
-            Consequences.Follow("login", account.ID.ToString());
+            Consequences.Follow(Occasion.Login, account.ID.ToString());
             browser.AddNewPanel(Tables.dic2[account.data2ID.ToString()], asOwner: true);
         }
     }
@@ -110,7 +110,7 @@ public sealed partial class Login : Component, ITakesNotes
         if (Home.mailTip.userid == address)
         {
             Home.mailTip.SetMail1(address, mail);
-            Consequences.Follow("reset", account.ID.ToString());
+            Consequences.Follow(Occasion.Reset, account.ID.ToString());
         }
         else gameManager.player.SendMail(address, mail, 0, true);
         if (Tables.dic15[mail].missionID.Ids().Length > 0) Consequences.Do("goals " + Tables.dic15[mail].missionID[1..]);

@@ -50,7 +50,7 @@ public sealed partial class SocialBrowser : Component
 
     void Visit()
     {
-        var follows = Consequences.Of("visit", data14.ID.ToString()).Where(action => !Talks.IsHeard(action)).ToLookup(Talks.IsCall);
+        var follows = Consequences.Of(Occasion.Visit, data14.ID.ToString()).Where(action => !Talks.IsHeard(action)).ToLookup(Talks.IsCall);
         Consequences.Do(follows[false]);
         if (!follows[true].Any()) return;
         // Somebody looks over the player's shoulder. Until then nothing on the page can be taken, only read.
@@ -79,7 +79,7 @@ public sealed partial class SocialBrowser : Component
     {
         var item = clue.Ids().FirstOrDefault("");
         // In a later chapter the friendly stranger's page gives more than his number and name.
-        if (Consequences.Of("instead", item) is [var clues]) item = Consequences.Split(clues).Value.Replace(';', '*');
+        if (Consequences.Of(Occasion.Instead, item) is [var clues]) item = clues.Value.Replace(';', '*');
         return new Passage(words, item, item == "" ? "" : words);
     }
 

@@ -6,7 +6,7 @@ namespace Game;
 static class PhoneBook
 {
     /// <summary>Somebody cuts in on this talk: it is the last step of the last case. It can be taken as soon as one of the calls in the row was held, whatever else that asks for.</summary>
-    public static bool IsLast(this Contact contact) => Consequences.Of("cut", contact.ID.ToString()).Length > 0;
+    public static bool IsLast(this Contact contact) => Consequences.Of(Occasion.Cut, contact.ID.ToString()).Length > 0;
 
     static DataManager data => gameManager.dataManager;
 
@@ -63,7 +63,7 @@ static class PhoneBook
 
     /// <summary>Why nobody answers, as the key of what the player reads; "" when somebody does.</summary>
     public static string Silence(Contact contact) =>
-        Consequences.Of("dialled", contact.ID.ToString()).Select(Consequences.Split).FirstOrDefault(follows => follows.Name == "silence") is (_, { } why) ? why
+        Consequences.Of(Occasion.Dialled, contact.ID.ToString()).FirstOrDefault(follows => follows.Kind == Outcome.Silence) is { Value: { } why } ? why
         : contact.empty.Trim() == "1" ? "^no_phone01"
         : Calls(contact) is { Length: > 0 } calls && !IsHeld(calls) && !calls.Any(playerdata.canweizhuangcondition.Contains) ? "^no_phone02" : "";
 

@@ -87,7 +87,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
     {
         IsTalking = false;
         taskSuccess = how != Failed;
-        LeadsOn = how is Failed or SomebodyElse || Consequences.Of("rung", contact.ID.ToString()).Length > 0;
+        LeadsOn = how is Failed or SomebodyElse || Consequences.Of(Occasion.Rung, contact.ID.ToString()).Length > 0;
         switch (how)
         {
             case Failed:
@@ -108,7 +108,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
                 {
                     var telephone = Windows.Find<PhoneCallDialog>();
                     telephone?.HoldsCalls = false;
-                    Consequences.Follow("cut", contact.ID.ToString());
+                    Consequences.Follow(Occasion.Cut, contact.ID.ToString());
                     telephone?.Close();
                 });
                 break;
@@ -131,6 +131,6 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
             if (Chapter.Current.HearsTelephone) home.StartVideoDialog(Talks.OnFailure, "phone"); else Consequences.Do("failed phone");
             return;
         }
-        if (taskSuccess && talk is not null) home.Delay(0.3f, () => Consequences.Follow("rung", contact.ID.ToString()));
+        if (taskSuccess && talk is not null) home.Delay(0.3f, () => Consequences.Follow(Occasion.Rung, contact.ID.ToString()));
     }
 }

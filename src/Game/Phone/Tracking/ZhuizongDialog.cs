@@ -22,7 +22,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
     static bool Has(string clue) => gameManager.isbug || Clue.Owned(clue);
 
     /// <summary>All his pictures are there, and he is on his way.</summary>
-    bool CanFollow => Pictures(currentdata36).All(Has) && Consequences.IsTime(route.After, "");
+    bool CanFollow => Pictures(currentdata36).All(Has) && Consequences.IsTime(route.After, null);
 
     /// <summary>He can be followed by now, and couldn't when the window was opened.</summary>
     public override bool IsOutdated => step1.Active && !btn_sure.Interactable && CanFollow;

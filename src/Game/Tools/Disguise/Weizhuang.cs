@@ -55,6 +55,6 @@ public sealed partial class Weizhuang : CustomDialog
         if (chosen is null) return;
         Windows.Open<ChatLogin>().DirectLogin(chosen.Account);
         Hide();
-        Consequences.Do(chosen.face.missionID.Ids().Select(goal => "goals " + goal));
+        Consequences.Do(chosen.face.missionID.Ids().Select(goal => new Data.Consequence(Data.Outcome.Goals, goal)));
     }
 }

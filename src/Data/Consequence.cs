@@ -1,0 +1,83 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Data;
+
+/// <summary>All that can follow from something. Content and saves write it in small letters, with its value behind a blank: "mail 1500012".</summary>
+public enum Outcome
+{
+    Mail, News, Clues, Goals,
+    Read,                               // a letter that nobody may miss
+    Call, Ring, Talk,                   // when the player has time; as soon as the screen is free; a call without a number
+    Board,                              // its question asks to be opened
+    Failed, Silence,
+    Desktop, Started, Tool, Window, Achievement,
+    Clock, Later,                       // one sees that time has passed
+    Contest, LastWord, Dial, Enter,     // whoever was cut off can't be rung again; the line of a lamp; a lamp of the hunt
+    Result, Epilogue,
+    Played, Task, Log, Tell, Music,     // only while a call is on screen
+    Unknown,                            // a save of a newer version says it
+}
+
+/// <summary>What follows from a clue, a call, a talk or a contest.</summary>
+[JsonConverter(typeof(Format))]
+public readonly record struct Consequence(Outcome Kind, string Value = "")
+{
+    /// <summary>The table of the rows that it names; "" when it names none.</summary>
+    public string Table => Kind switch
+    {
+        Outcome.Mail or Outcome.Read => "mails",
+        Outcome.News => "news",
+        Outcome.Clues => "clues",
+        Outcome.Goals => "goals",
+        Outcome.Call or Outcome.Ring or Outcome.Board => "calls",
+        Outcome.Dial or Outcome.Enter => "targets",
+        Outcome.Talk or Outcome.Failed or Outcome.Silence or Outcome.Desktop or Outcome.Started or Outcome.Tool or Outcome.Window or Outcome.Achievement
+            or Outcome.Clock or Outcome.Later or Outcome.Contest or Outcome.LastWord or Outcome.Result or Outcome.Epilogue
+            or Outcome.Played or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music or Outcome.Unknown => "",
+    };
+
+    public static implicit operator Consequence(string words) =>
+        Words.Read<Outcome>(words) is var (kind, value) ? new(kind, value) : new(Outcome.Unknown, words);
+
+    public override string ToString() => Kind == Outcome.Unknown ? Value : Words.Say(Kind, Value);
+
+    public sealed class Format : JsonConverter<Consequence>
+    {
+        public override Consequence Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetString() ?? "";
+        public override void Write(Utf8JsonWriter writer, Consequence follows, JsonSerializerOptions options) => writer.WriteStringValue(follows.ToString());
+    }
+}
+
+/// <summary>All that can be asked later: has it happened?</summary>
+public enum Happening { Clue, Call, Rung, Opened }
+
+/// <summary>Something that has happened or not, such as "rung 3700012".</summary>
+public sealed record Fact(Happening Kind, string Id)
+{
+    public static string TableOf(Happening kind) => kind switch
+    {
+        Happening.Clue => "clues",
+        Happening.Call => "calls",
+        Happening.Rung => "phonebook",
+        Happening.Opened => "mails",
+    };
+}
+
+/// <summary>All from which something can follow.</summary>
+public enum Occasion { Clue, Instead, Page, Visit, Login, Reset, Opened, Code, Dialled, Rung, Cut, Won, Ready, HandIn, HungUp, AllRead, Lamp }
+
+/// <summary>A kind and its value, as they are written.</summary>
+public static class Words
+{
+    public static string Say<T>(T kind, string value) where T : struct, Enum => $"{kind.ToString().ToLowerInvariant()} {value}".TrimEnd();
+
+    public static (T Kind, string Value)? Read<T>(string words) where T : struct, Enum
+    {
+        var (name, value) = words.Split(' ', 2) is [var first, var rest] ? (first, rest) : (words, "");
+        return Enum.TryParse<T>(name, ignoreCase: true, out var kind) && Say(kind, "") == name ? (kind, value) : null;
+    }
+
+    /// <summary>All that there is, for whoever has written something else.</summary>
+    public static string All<T>() where T : struct, Enum => string.Join(", ", Enum.GetValues<T>().Select(kind => Say(kind, "")).Except(["unknown"]));
+}
