@@ -7,7 +7,7 @@ static class LastNight
 {
     public static void Measure(Host host)
     {
-        Play(host, "the epilogue", 58, () => Consequences.Do("epilogue"));
+        Play(host, "the epilogue", 58, () => Consequences.Do("film Dialog/jiewei/jiewei"));
         Play(host, "the credits", 100, () => Windows.Open("Dialog/endPanel"));
         Play(host, "the café", 60, () => Stage.Current.Load("caidan"));
     }

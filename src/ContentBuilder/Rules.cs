@@ -15,7 +15,7 @@ public sealed class Rules(Story story)
         Occasion.Visit or Occasion.Login or Occasion.Reset => "accounts",
         Occasion.Opened or Occasion.Code => "mails",
         Occasion.Dialled or Occasion.Rung or Occasion.Cut => "phonebook",
-        Occasion.Won or Occasion.Ready or Occasion.HandIn or Occasion.HungUp or Occasion.AllRead or Occasion.Lamp => "",
+        Occasion.Won or Occasion.Ready or Occasion.HandIn or Occasion.AllRead or Occasion.Lamp => "",
     };
 
     static readonly Regex Form = new(@"^(?<when>\w+( \w+)?)( after (?<after>\w+ \d+))?( before (?<before>\w+ \d+))?$");
@@ -73,10 +73,10 @@ public sealed class Rules(Story story)
             case Outcome.Unknown: story.Fail(node, $"nobody knows how to \"{value.Split(' ')[0]}\"; what can follow is {Words.All<Outcome>()}"); break;
             case Outcome.Clock when !DateTime.TryParse(value, CultureInfo.InvariantCulture, out _): story.Fail(node, "the clock is set like this: clock 2021-11-19 18:00"); break;
             case Outcome.Talk when !story.HasFile("talks", value): story.Fail(node, $"there is no talks/{value}.yaml"); break;
-            case Outcome.Window when !story.Code.HasWindow(value): story.Fail(node, $"there is no window {value}"); break;
+            case Outcome.Window or Outcome.Film when !story.Code.HasWindow(value): story.Fail(node, $"there is no window {value}"); break;
             case Outcome.Contest when !story.Code.HasContest(value): story.Fail(node, $"there is no contest {value}"); break;
             case Outcome.Tool when !Table.Tools.Contains(value): story.Fail(node, $"there is no tool {value}: {string.Join(", ", Table.Tools)}"); break;
-            case Outcome.Failed when value is not ("chat" or "phone" or "invade"): story.Fail(node, "one fails at chat, phone or invade"); break;
+            case Outcome.Comment or Outcome.Failed when value is not ("chat" or "phone" or "invade"): story.Fail(node, "one fails at chat, phone or invade"); break;
         }
         foreach (var id in follows.Table == "" ? [] : value.Split(';')) story.Refer(node, follows.Table, id);
         if (follows.Kind == Outcome.Clues) story.Found.UnionWith(value.Split(';'));

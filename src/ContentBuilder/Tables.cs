@@ -46,14 +46,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
                 row.Set("image", "#" + Id("pages")(row, node, ""));
             }),
             Marked("track", Id("tracking")), MarkedList("needotherid", Id("clues")),
-            new("videoid", (row, node) =>
-            {
-                // "call::1" also starts the lesson on deduction boards.
-                var call = node is null ? "0" : Word(row, node, "");
-                if (node is not null) row.Story.Refer(node, "calls", call.Split(':')[0]);
-                row.Set("videoid", call.Contains(':') ? call : "#" + call);
-            }),
-            Marked("newsid", Id("news")), MarkedList("newemail", Id("mails"), none: ""),
+            Marked("videoid", Id("calls")), Marked("newsid", Id("news")), MarkedList("newemail", Id("mails"), none: ""),
             new("found", (row, node) =>
             {
                 // A window that gives the clue by itself, or the text that holds its phrase, or its own picture: whatever shows that marks it.

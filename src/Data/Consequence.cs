@@ -7,21 +7,20 @@ namespace Data;
 public enum Outcome
 {
     Mail, News, Clues, Goals,
-    Read,                               // a letter that nobody may miss
     Call, Ring, Talk,                   // when the player has time; as soon as the screen is free; a call without a number
-    Board,                              // its question asks to be opened
-    Failed, Silence,
-    Desktop, Started, Tool, Window, Achievement,
+    Comment, Failed,                    // on a failure; and another try
+    Read,                               // a letter that nobody may miss, when the player has time
+    Film, Contest,                      // they are due until they are over
+    Desktop, Started, Tool, Window, Achievement, Result, Silence,
     Clock, Later,                       // one sees that time has passed
-    Contest, LastWord, Dial, Enter,     // whoever was cut off can't be rung again; the line of a lamp; a lamp of the hunt
-    Result, Epilogue,
+    LastWord, Dial, Enter,              // whoever was cut off can't be rung again; the line of a lamp; a lamp of the hunt
     Played, Task, Log, Tell, Music,     // only while a call is on screen
     Unknown,                            // a save of a newer version says it
 }
 
 /// <summary>What follows from a clue, a call, a talk or a contest.</summary>
 [JsonConverter(typeof(Format))]
-public readonly record struct Consequence(Outcome Kind, string Value = "")
+public sealed record Consequence(Outcome Kind, string Value = "")
 {
     /// <summary>The table of the rows that it names; "" when it names none.</summary>
     public string Table => Kind switch
@@ -30,12 +29,18 @@ public readonly record struct Consequence(Outcome Kind, string Value = "")
         Outcome.News => "news",
         Outcome.Clues => "clues",
         Outcome.Goals => "goals",
-        Outcome.Call or Outcome.Ring or Outcome.Board => "calls",
+        Outcome.Call or Outcome.Ring => "calls",
         Outcome.Dial or Outcome.Enter => "targets",
-        Outcome.Talk or Outcome.Failed or Outcome.Silence or Outcome.Desktop or Outcome.Started or Outcome.Tool or Outcome.Window or Outcome.Achievement
-            or Outcome.Clock or Outcome.Later or Outcome.Contest or Outcome.LastWord or Outcome.Result or Outcome.Epilogue
+        Outcome.Talk or Outcome.Comment or Outcome.Failed or Outcome.Film or Outcome.Contest or Outcome.Desktop or Outcome.Started or Outcome.Tool
+            or Outcome.Window or Outcome.Achievement or Outcome.Result or Outcome.Silence or Outcome.Clock or Outcome.Later or Outcome.LastWord
             or Outcome.Played or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music or Outcome.Unknown => "",
     };
+
+    /// <summary>Somebody speaks.</summary>
+    public bool IsCall => Kind is Outcome.Call or Outcome.Ring or Outcome.Talk or Outcome.Comment;
+
+    /// <summary>It comes when the player can see and hear it.</summary>
+    public bool Waits => IsCall || Kind == Outcome.Read;
 
     public static implicit operator Consequence(string words) =>
         Words.Read<Outcome>(words) is var (kind, value) ? new(kind, value) : new(Outcome.Unknown, words);
@@ -65,7 +70,7 @@ public sealed record Fact(Happening Kind, string Id)
 }
 
 /// <summary>All from which something can follow.</summary>
-public enum Occasion { Clue, Instead, Page, Visit, Login, Reset, Opened, Code, Dialled, Rung, Cut, Won, Ready, HandIn, HungUp, AllRead, Lamp }
+public enum Occasion { Clue, Instead, Page, Visit, Login, Reset, Opened, Code, Dialled, Rung, Cut, Won, Ready, HandIn, AllRead, Lamp }
 
 /// <summary>A kind and its value, as they are written.</summary>
 public static class Words

@@ -73,7 +73,7 @@ public static class Talks
         }
         Consequence[]? Actions(string setting) => node[setting]?.Items.Select(row.Story.Rules.Action).ToArray();
         Fact? Fact(Node line, string when) => line[when] is { } fact ? row.Story.Rules.Fact(fact) : null;
-        Consequence? Effect(Node said) => said["effect"] is { } effect ? row.Story.Rules.Action(effect) : default(Consequence?);
+        Consequence? Effect(Node said) => said["effect"] is { } effect ? row.Story.Rules.Action(effect) : null;
     }
 
     static int Face(Row row, Node line)

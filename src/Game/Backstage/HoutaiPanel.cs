@@ -93,22 +93,8 @@ public sealed partial class HoutaiPanel : Component
         iscanhoutaiclose = false;
         Stage.Current.Input.Off(this);
         gameManager.soundManager.PlaySound(Sounds.AllReportsRead);
-        Run(Ring());
-
-        Routine Ring()
-        {
-            yield return RingsAfter;
-            Consequences.Follow(Occasion.AllRead);
-            yield return 1;
-            Stage.Current.Input.On = true;
-            iscanhoutaiclose = true;
-        }
-    }
-
-    /// <summary>Whoever quit before the call hears it later.</summary>
-    internal static void CatchUp()
-    {
-        if (playerdata.Isallreportopen()) Consequences.Follow(Occasion.AllRead);
+        gameManager.homeScene!.due.In(RingsAfter, Consequences.Of(Occasion.AllRead));
+        Delay(RingsAfter + 1, () => Stage.Current.Input.On = iscanhoutaiclose = true);
     }
 
     // --- leaving -----------------------------------------------------------------------------------------------

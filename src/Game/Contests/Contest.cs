@@ -24,6 +24,7 @@ public sealed record Failure(string Headline, string Again, bool KeepsCase = fal
 public abstract class Contest : Component
 {
     readonly List<SceneObject> windows = [];
+    Consequence[] follows = [];     // from its end
     bool isOpen;        // neither won nor lost yet
 
     protected static HomeScene Home => gameManager.homeScene!;
@@ -48,6 +49,11 @@ public abstract class Contest : Component
 
     static IEnumerable<Contest> UnderWay => (gameManager.homeScene?.Object.Children ?? []).Select(o => o.Get<Contest>()).OfType<Contest>().Where(contest => contest.Alive);
 
+    /// <summary>Whoever leaves in the middle of it finds it on the next desktop: it is due until it is won.</summary>
+    internal virtual bool IsDue => false;
+
+    Consequence Itself => new(Outcome.Contest, GetType().Name);
+
     /// <summary>Begins the contest of that class, if it can have the desk.</summary>
     public static void Start(string name)
     {
@@ -57,7 +63,7 @@ public abstract class Contest : Component
 
     internal static Contest? Make(string name) => Type.GetType($"{typeof(Contest).Namespace}.{name}")?.GetConstructor(Type.EmptyTypes)?.Invoke(null) as Contest;
 
-    public void Start()
+    public virtual void Start()
     {
         if (!IsPatient || DeskIsFree) Begin();
     }
@@ -75,15 +81,16 @@ public abstract class Contest : Component
         CloseWindows();
         TakeDesk();
         isOpen = true;
+        if (IsDue) Home.due.Hold([Itself]);
         Run(Course());
     }
 
-    /// <summary>The player had quit in the middle of it. What can't be taken up there is put back first.</summary>
-    public virtual void Resume() => Begin();
-
     protected abstract Routine Play();
 
-    /// <summary>What follows from it.</summary>
+    /// <summary>From here on it is won, whoever leaves. What follows by the chapter's rules comes when its windows have gone.</summary>
+    protected void Win(string name) => follows = Home.due.Hold(Consequences.Of(Occasion.Won, name), insteadOf: Itself);
+
+    /// <summary>What else follows from it.</summary>
     protected virtual void Won() { }
 
     /// <summary>What is taken back, and what somebody has to say about it, before the player is asked for another try.</summary>
@@ -128,6 +135,7 @@ public abstract class Contest : Component
     {
         yield return Play();
         Leave();
+        Home.due.Happen(follows);
         Won();
     }
 

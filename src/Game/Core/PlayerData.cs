@@ -115,13 +115,15 @@ public sealed class PlayerData
     public OrderedDictionary<string, List<int>> found = [];                         // picture → the places in it that a close look has shown
     public List<string> asked = [];                                                 // the name and the fact that the register has answered last
 
+    public List<Consequence>? due;                                                  // see Due; null: the next desktop works it out
+
     static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 
     /// <summary>What this version of the game doesn't know.</summary>
     [JsonExtensionData] public Dictionary<string, JsonElement>? unknown;
 
     /// <summary>The save comes from a newer version; playing on with this one would lose a part of it.</summary>
-    [JsonIgnore] public bool IsNewer => unknown?.Count > 0 || eventid > gameManager.maxChapter;
+    [JsonIgnore] public bool IsNewer => unknown?.Count > 0 || due?.Exists(follows => follows.Kind == Outcome.Unknown) == true || eventid > gameManager.maxChapter;
 
     /// <summary>Of the text that was read or written last; none when that was damaged.</summary>
     [JsonIgnore] public string Digest { get; set; } = "";
@@ -148,6 +150,7 @@ public sealed class PlayerData
         camChatInfo.Clear(); fishLink.Clear(); delSec.Clear(); canweizhuangcondition.Clear(); surveillanceRecord.Clear();
         phoneCall.Clear(); phoneRecord.Clear(); calledStep.Clear(); camFailedTime.Clear(); logRealName.Clear();
         opened.Clear(); found.Clear(); asked.Clear();
+        due = null;
 
         getMask = isstarttask = isovertask = islast4 = false;
         isCanPlayYulun = isYulunGameOver = false;

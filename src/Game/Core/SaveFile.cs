@@ -98,6 +98,7 @@ static class SaveFile
     {
         player.Digest = "";
         player.unknown = null;
+        player.due?.RemoveAll(follows => follows.Kind == Data.Outcome.Unknown);
         player.eventid = Math.Clamp(player.eventid, 1, gameManager.maxChapter);
     }
 

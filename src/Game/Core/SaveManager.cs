@@ -92,12 +92,8 @@ public sealed class SaveManager(Player player) : Component
         Stage.Current.Load("loading");
     }
 
-    /// <summary>The automatic save. Within 0.3 s of the last one it is written when that time is over.</summary>
-    public void SavePlayerData(bool isshowlogo = false)
-    {
-        waiting = true;
-        Frame();
-    }
+    /// <summary>The automatic save, with all that this step still changes. Within 0.3 s of the last one it is written when that time is over.</summary>
+    public void SavePlayerData(bool isshowlogo = false) => waiting = true;
 
     protected override void Frame()
     {

@@ -26,7 +26,7 @@ public sealed class ReasoningManager : Component
     public void ShowReasoningPanel(string id, bool isover)
     {
         if (open is not null || !boards.TryGetValue(id, out var board)) return;
-        if (isover && IsUnheard(board.Before)) Home.ShowVideoTip(board.Before, isshowreasoning: true);
+        if (isover && IsUnheard(board.Before)) Home.ShowVideoTip(board.Before);
         else if (Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(left => left?.id == id) is { } left) (open = left).Return();
         else open = ReasoningPanel.Open(board, Home.Object);
     }
@@ -35,16 +35,16 @@ public sealed class ReasoningManager : Component
     public void ShowReasonPreVideo(string id)
     {
         if (!boards.TryGetValue(id, out var board) || !IsUnheard(board.Before)) return;
-        Home.CallSoon(board.Before + "::1");
+        Home.CallSoon(board.Before);
     }
 
     /// <summary>The goal has lost a clue again: nobody introduces its board yet.</summary>
     internal void WithdrawPreVideo(string id)
     {
-        if (boards.TryGetValue(id, out var board)) Home.Forget(board.Before);
+        if (boards.TryGetValue(id, out var board)) Home.due.Forget(board.Before);
     }
 
-    /// <summary>The call that introduces a board is over: its row asks to be opened, as soon as it can be seen, unless the player has done so already.</summary>
+    /// <summary>A call is over. If it has introduced a board, its row asks to be opened, as soon as it can be seen, unless the player has done so already.</summary>
     public void Introduce(string call)
     {
         Run(PointOut());
@@ -60,9 +60,6 @@ public sealed class ReasoningManager : Component
     /// <summary>The question whose board has to be solved before somebody tells this; null when there is none.</summary>
     internal string? QuestionBefore(string clue) =>
         boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && gameManager.dataManager.dic39.GetValueOrDefault(board.After)?.itemid.Ids().Contains(clue) == true)?.Title;
-
-    /// <summary>Closing calls that the player missed, because the game was left too soon after the board.</summary>
-    public IEnumerable<string> MissedCalls() => boards.Values.Where(board => playerdata.reasoninglist.Contains(board.Id)).Select(Closing).Where(IsUnheard);
 
     /// <summary>The call that follows a solved board.</summary>
     public static string Closing(Board board) => board.AfterUncalled != "" && !playerdata.phoneCall.Contains(board.Contact) ? board.AfterUncalled : board.After;

@@ -110,12 +110,13 @@ public sealed partial class ReasoningPanel : Component, IKey
         txt_continue.Object.FadeTo(1, 0.5f);
     }
 
-    /// <summary>From here on the board is solved, whatever happens to the game.</summary>
+    /// <summary>From here on the board is solved, whatever happens to the game, and somebody rings when it has gone.</summary>
     void Record()
     {
         foreach (var list in new[] { playerdata.canweizhuangcondition, playerdata.reasoninglist })
             if (!list.Contains(id)) list.Add(id);
         playerdata.boardpages.Remove(id);
+        Home.ShowVideoTip(ReasoningManager.Closing(board));
         gameManager.saveManager.SavePlayerData(false);
     }
 
@@ -135,7 +136,6 @@ public sealed partial class ReasoningPanel : Component, IKey
         gameManager.soundManager.Stop();
         Home.goalDialog.CompeleteOneItem(board.Goal);
         yield return Close(1.2f);
-        Home.ShowVideoTip(ReasoningManager.Closing(board));
     }
 
     /// <summary>Escape puts the papers away, then the board. Enter does what the lit button does. Nothing behind the board hears of any key.</summary>

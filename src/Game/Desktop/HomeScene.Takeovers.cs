@@ -34,7 +34,7 @@ partial class HomeScene
         goalDialog.ShowLock(DockIsLocked);
 
         if (isshowvideo || Remark is not null) (spoken, quietUntil) = (Clock.Now, Clock.Now + Few);
-        if (!isshowvideo && needshowvideolist.Count > 0) ShowNextVideo();
+        if (!isshowvideo) ShowNextVideo();
     }
 
     void PlayMusic()

@@ -77,6 +77,7 @@ public sealed partial class HomeScene : Component, IKey
         GameManager.Ready();
         playerdata.SetCourse(GameManager.IsInTutorial ? 0 : 1);
         gameManager.homeScene = this;
+        due = new(this);
         gameManager.iscancollect = true;        // a clue may have been offered when the last desktop was left
 
         if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
@@ -103,7 +104,9 @@ public sealed partial class HomeScene : Component, IKey
             playerdata.getMask = true;
             gameManager.saveManager.SavePlayerData(true);
         }
-        if (playerdata.isstarttask) ContinueGame(); else Delay(RingAfter, RingFirst);
+        if (playerdata.isstarttask) { ContinueGame(); return; }
+        playerdata.due = [];
+        Delay(RingAfter, RingFirst);
     }
 
     /// <summary>Whatever rang, spoke or hummed on this desktop is heard no longer.</summary>
@@ -163,7 +166,8 @@ public sealed partial class HomeScene : Component, IKey
             });
         computerButtonBox.btn_note?.HideNoteDialog();
         noClick.Active = false;
-        Chapter.Current.GoOn(this);
+        quietUntil = Clock.Now + RingAfter;
+        due.GoOn();
         computerButtonBox.btn_mail?.ShowRed(playerdata.NoReadMail(OwnMailbox) > 0);
     }
 
@@ -176,25 +180,6 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>The goals slide in.</summary>
     public void StartTask2() => goalDialog.ShowPanel();
 
-    /// <summary>What owned clues have set off but the player never got, because the desktop was left too soon.</summary>
-    internal void CatchUp()
-    {
-        foreach (var clue in playerdata.itemlist.ToArray())
-        {
-            if (gameManager.dataManager.dic1.GetValueOrDefault(clue) is not { } row) continue;
-            Consequences.Do(Consequences.Mails(row));
-            if (row.videoid.Ids() is [var call] && !playerdata.videotiplist.Contains(call.Split(':')[0]) && !Talks.ComesAgain(call)) Consequences.Do(Consequences.Call(row));
-        }
-        foreach (var call in gameManager.reasoningManager!.MissedCalls().Concat(Intrusion.MissedCalls())) CallSoon(call);
-        quietUntil = Clock.Now + RingAfter;
-        Delay(RingAfter, () =>
-        {
-            Consequences.Do(Talks.Owed());
-            Intrusion.Deliver(notebook);
-            HoutaiPanel.CatchUp();
-        });
-    }
-
     // --- mails and news ----------------------------------------------------------------------------------------
 
     /// <summary>Delivers a mail to the player's own mailbox, unless it came before.</summary>
@@ -202,18 +187,6 @@ public sealed partial class HomeScene : Component, IKey
     {
         mailTip.Object.Active = true;
         mailTip.SetMail(OwnMailbox, emailid);
-    }
-
-    /// <summary>Delivers a mail that opens by itself, as soon as the player has time for it.</summary>
-    internal void OpenLetter(string emailid)
-    {
-        Run(Open());
-
-        Routine Open()
-        {
-            yield return Until(() => !IsTaken && !CallsWait && HasTime);
-            if (playerdata.Mailbox(OwnMailbox)?.GetValueOrDefault(emailid) != 1) mailTip.Open(emailid);
-        }
     }
 
     void AddOpeningNews()

@@ -104,7 +104,7 @@ sealed class PhishPhone : CustomDialog
     protected override void Closing()
     {
         if (playerdata.ContainItemList(victim.collect.Ids())) playerdata.fishLink[victim.name] = 1;
-        else gameManager.homeScene!.StartVideoDialog(Talks.OnFailure, "invade");
+        else Consequences.Do("comment invade");
     }
 
     void SetVir()

@@ -65,8 +65,9 @@ public static class Samples
         player.isYulunCourse01 = player.isYulunCourse04 = 1;
         Stage.Current.Load("homego");
         Wait(0);
-        Consequences.Do(Talks.Owed());
-        gameManager.homeScene!.mailTip.HideMail();
+        var home = gameManager.homeScene!;
+        home.due.Happen(playerdata.due!.Where(left => left.Kind is Outcome.Mail or Outcome.Clues));
+        home.mailTip.HideMail();
         Wait(1);
     }
 

@@ -105,12 +105,6 @@ public partial class Chapter
     /// <summary>Its number in the player's progress, from 1.</summary>
     public int Number => int.Parse(gameManager.dataManager.dic0.First(row => row.Value.eventid.ToString() == Code).Key);
 
-    /// <summary>The player comes back to its desktop, and what was under way goes on.</summary>
-    public virtual void GoOn(HomeScene home)
-    {
-        if (IsClosed) home.Delay(1, home.notebook.StartCloseAllDialog0); else home.CatchUp();
-    }
-
     /// <summary>The player hands in the case. Its rules may say what comes before the result, such as a last call.</summary>
     public virtual void HandIn(HomeScene home)
     {

@@ -45,13 +45,6 @@ partial class Chapter
         /// <summary>Until the letter has come the question says that the rest can be found out only afterwards; then it warns of reports that are still unread.</summary>
         public override string HandInQuestion => EndIsFalse ? "^c4_submit" : playerdata.Isallreportopen() ? base.HandInQuestion : "^c4_reports";
 
-        /// <summary>Whoever left between the won game and what follows it, finds it now.</summary>
-        public override void GoOn(HomeScene home)
-        {
-            base.GoOn(home);
-            if (playerdata.isYulunGameOver && Opinion.IsUntold) home.Delay(1, Opinion.Tell);
-        }
-
         /// <summary>Two answers about what is behind the lamp depend on what the player has opened there, and not on clues.</summary>
         public override bool Knows(uint goal, int line, string clue) =>
             goal.ToString() != Named("behind the lamp")[0] ? base.Knows(goal, line, clue) : line == 0 ? playerdata.isenterhoutai : line == 1 && playerdata.isopenreport;
@@ -65,7 +58,7 @@ partial class Chapter
         /// <summary>Once the vans are found the night is quiet, until Van sleeps.</summary>
         public override int DeskMusic => playerdata.isDelVan ? Tracks.NightPorter : base.DeskMusic;
 
-        static bool IsHandedIn => Consequences.Of(Occasion.HandIn).Where(Talks.IsCall).All(Talks.IsHeard);
+        static bool IsHandedIn => Consequences.Of(Occasion.HandIn).Where(follows => follows.IsCall).All(Talks.IsHeard);
 
         /// <summary>The porter can't be spoken to afterwards, and much depends on him.</summary>
         public override string HandInQuestion => IsHandedIn ? "" : Named("porter").Any(playerdata.phoneCall.Contains) ? base.HandInQuestion : "^c5_submit_cody";
@@ -85,16 +78,6 @@ partial class Chapter
         {
             if (IsHandedIn) home.computerButtonBox.FrontTool(ComputerButtonBox.Phone);
             else base.HandIn(home);
-        }
-
-        /// <summary>Whoever left in the hunt is on the map again; whoever left before or after it is rung up where it goes on.</summary>
-        public override void GoOn(HomeScene home)
-        {
-            base.GoOn(home);
-            if (playerdata.iszhiboover) LiveStream.ForgetNotes();        // an older save may still have them
-            if (playerdata.isDelVan || playerdata.isDeledVan) home.Delay(1, () => Consequences.Follow(Occasion.Won, playerdata.isDeledVan ? "duel" : "hunt"));
-            else if (playerdata.isZhadanStart) home.Delay(1, new Hunt().Resume);
-            else if (Named("last word").Any(playerdata.phoneCall.Contains)) home.Delay(1, () => Consequences.Follow(Occasion.HungUp));
         }
 
         public override void Close(Player player)

@@ -18,15 +18,13 @@ public static class Consequences
         Action act = follows.Kind switch
         {
             Outcome.Mail => () => home.SendMail(value),
-            Outcome.Read => () => home.OpenLetter(value),
             Outcome.News => () => home.AddNews(value),
             Outcome.Clues => () => Clue.Give(value.Split(';'), true),
             Outcome.Goals => () => home.goalDialog.CompleteItem(value),
-            Outcome.Call => () => home.CallSoon(value),
-            Outcome.Ring => () => home.ShowVideoTip(value),
-            Outcome.Talk => () => home.StartVideoDialog(value),
-            Outcome.Board => () => gameManager.reasoningManager?.Introduce(value),
+            Outcome.Call or Outcome.Ring or Outcome.Talk or Outcome.Comment or Outcome.Read => () => home.Await(follows),
             Outcome.Failed => () => TaskFailed.Show(value),
+            Outcome.Film => () => { home.due.Hold([follows]); Windows.Bring(value); },
+            Outcome.Contest => () => Contest.Start(value),
             Outcome.Desktop => () => { home.StartTask2(); home.logPanel.Open(); },
             Outcome.Started => () => playerdata.isstarttask = true,
             Outcome.Tool => () => home.computerButtonBox.FrontTool(int.Parse(value)),
@@ -34,8 +32,6 @@ public static class Consequences
             Outcome.Later => HoursLater.Pass,
             Outcome.Window => () => Windows.Bring(value),
             Outcome.Result => home.notebook.StartCloseAllDialog0,
-            Outcome.Epilogue => () => Windows.Open("Dialog/jiewei/jiewei"),
-            Outcome.Contest => () => Contest.Start(value),
             Outcome.LastWord => Hunt.NoteLastWord,
             Outcome.Dial => () => NewZhadanLogin.Dial(value),
             Outcome.Enter => () => ZhadanInvade.Visit(value),
@@ -83,7 +79,7 @@ public static class Consequences
 
     /// <summary>The call that a clue brings, once the clues it needs are owned, too.</summary>
     public static IEnumerable<Consequence> Call(ClueRow clue) =>
-        clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? [new(Outcome.Call, clue.videoid)] : [];
+        clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? [new(Outcome.Call, clue.videoid.Ids()[0])] : [];
 
     /// <summary>The letters that a clue brings.</summary>
     public static IEnumerable<Consequence> Mails(ClueRow clue) => clue.newemail.Ids().Select(id => new Consequence(Outcome.Mail, id));

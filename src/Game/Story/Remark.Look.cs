@@ -18,12 +18,13 @@ partial class Remark
     static void Sample()
     {
         playerdata.videotiplist.Clear();
-        Home.ShowVideoTip(gameManager.dataManager.dic39.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code).ID.ToString(), isRemark: true);
+        var call = new Consequence(Outcome.Call, gameManager.dataManager.dic39.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code).ID.ToString());
+        Home.Object.Add(Home.Remark = Look(Talks.Of(call)!, call));
     }
 
-    internal static Remark Look(Talk talk)
+    internal static Remark Look(Talk talk, Consequence due)
     {
-        var remark = new Remark { talk = talk, face = Portraits.Of(VideoDialog.Speaker(talk)), words = Paragraph() };
+        var remark = new Remark { talk = talk, due = due, face = Portraits.Of(VideoDialog.Speaker(talk)), words = Paragraph() };
         remark.Object.With(new Panel());
         Card(remark.Name("remark").Object, VideoDialog.Room(talk), remark.face.Object, VideoDialog.Caller(talk), remark.words);
         (remark.Object.Layer, remark.Object.TakesPointer, remark.Object.Alpha) = (Above.Remark, false, 0);

@@ -15,6 +15,7 @@ sealed partial class Remark : Component, IClick
     const float Breath = 0.8f, MusicBelow = 0.15f;
 
     Talk talk = null!;
+    Consequence due = null!;
     int said;
     float left;         // seconds of the line
     double came;        // to its corner
@@ -80,7 +81,8 @@ sealed partial class Remark : Component, IClick
         Object.FadeTo(0, 0.2f).Then(Object.Destroy);
         playerdata.videotiplist.Add(talk.Id);
         VideoDialog.Log(talk, [.. talk.Lines.Select(line => line.Text)]);
-        Consequences.Do(talk.After);
+        gameManager.reasoningManager?.Introduce(talk.Id);
+        Home.due.Happen(Home.due.Hold(talk.After ?? [], insteadOf: due));
         gameManager.saveManager.SavePlayerData(true);
     }
 }

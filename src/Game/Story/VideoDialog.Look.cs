@@ -34,7 +34,7 @@ partial class VideoDialog
     Panel frame = null!;
 
     [Sample(Each = typeof(Talk), After = 5)]
-    static void Sample(string name) => gameManager.homeScene!.StartVideoDialog(name, "chat");
+    static void Sample(string name) => Consequences.Do(name == Talks.OnFailure ? new Consequence(Outcome.Comment, "chat") : new(Outcome.Talk, name));
 
     /// <summary>A call from the table, beside what it speaks of.</summary>
     [Sample("Talk/aside", After = 5)]

@@ -13,6 +13,10 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     internal Talk talk = null!;
     TalkLine? line;
 
+    /// <summary>It was due, and is until the player has hung up. Then what follows from it is.</summary>
+    Consequence? due;
+    Consequence[] after = [];
+
     /// <summary>What is still to be said.</summary>
     List<TalkLine> ahead = [];
 
@@ -33,10 +37,10 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     HomeScene homeScene = null!;
 
     /// <summary>Opens the call. Its window carries the name, as if it had a template of its own.</summary>
-    internal static VideoDialog Open(Talk talk, string name, SceneObject parent)
+    internal static VideoDialog Open(Talk talk, string name, SceneObject parent, Consequence? due = null)
     {
         var call = Look(talk);
-        (call.talk, call.ahead) = (talk, [.. talk.Lines]);
+        (call.talk, call.ahead, call.due) = (talk, [.. talk.Lines], due);
         call.Object.Name = name + "(Clone)";
         parent.Add(call);
         return call;
@@ -191,6 +195,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         img_mouse.Active = false;
         gameManager.soundManager.PlaySound(Sounds.NextLine);
         foreach (var follows in talk.End ?? []) Do(follows);
+        after = homeScene.due.Hold(talk.After ?? [], insteadOf: due);
         Run(Hide());
     }
 
@@ -199,7 +204,8 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         Object.Destroy();
         if (interrupted is Component { Alive: true }) homeScene.eventsystem.SetFocus(interrupted);
-        foreach (var follows in talk.After ?? []) Do(follows);
+        gameManager.reasoningManager?.Introduce(talk.Id);
+        homeScene.due.Happen(after);
         gameManager.saveManager.SavePlayerData(true);
         if (homeScene.IsTaken) return;
         if (missed is { What: Component { Alive: true, Object.ActiveInTree: true } } click) click.What.Click(new PointerEvent { Pixel = click.At });

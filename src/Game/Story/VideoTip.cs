@@ -45,7 +45,7 @@ public sealed partial class VideoTip : Component
         var name = videodialogstring[videodialogtype] + (videodialogtype == 0 ? Chapter.Current.Code : "");
         btn_call.ClearActions();        // one answer is enough
         gameManager.soundManager.Stop();
-        home.StartVideoDialog(name);
+        home.Ring(Talks.Named(name), name);
         pulse?.Kill();
         Object.MoveYTo(600, 0.2f);
         Object.FadeTo(0, 0.2f);

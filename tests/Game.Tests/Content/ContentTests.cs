@@ -22,7 +22,6 @@ public class ContentTests
     [InlineData("clues", "page: 20110", "image", "#20110")]
     [InlineData("clues", "page: 20110", "link", "1")]
     [InlineData("clues", "videoid: 3700003", "videoid", "#3700003")]
-    [InlineData("clues", "videoid: 3700003::1", "videoid", "3700003::1")]
     [InlineData("clues", "message: ^named", "message", "^named")]
     [InlineData("clues", "message: { en: a, cn: b }", "message", "^clues_7_message")]
     [InlineData("clues", "sign: 1", "eventid", "110001")]

@@ -25,14 +25,11 @@ public class ContestTests
             Clock.RestartTime();
             yield return Until(() => Word != "");
             if (Word == "wrong") yield return Lose();
+            Win("race");
             Told.Add("ends");
         }
 
-        public override void Resume()
-        {
-            Told.Add("resumes");
-            base.Resume();
-        }
+        internal override bool IsDue => true;
 
         protected override void Won() => Told.Add("won");
 
@@ -90,7 +87,7 @@ public class ContestTests
         Assert.Empty(robot.See<TaskFailed>().Object.GetBelow<Fitted>());
         robot.Click(again).Wait(1);
         Assert.Equal(["begins", "lost", "begins"], race.Told);
-        Assert.Equal(["3700009::0"], Home.needshowvideolist);
+        Assert.Equal(["ring 3700009"], Home.needshowvideolist);
         robot.HearCall();
         Assert.Equal(10, race.Clock.count_down);
         Assert.Single(Windows.All, window => window.Get<NoItemDialog>() is not null);
@@ -111,7 +108,7 @@ public class ContestTests
         Home.Object.Add(board);
         robot.Wait(20);
         board.Object.Destroy();
-        Home.StartVideoDialog("videoDialogtaskfailed", "chat");
+        Consequences.Do("comment chat");
         Assert.False(Home.isshowvideo);
         Home.Ring(Talks.Find("3700009"), "");
         robot.Wait(20);
@@ -135,12 +132,15 @@ public class ContestTests
     }
 
     [Fact]
-    public void A_contest_goes_on_after_the_player_had_quit()
+    public void A_contest_that_goes_on_after_the_player_had_quit_is_due_until_it_is_won()
     {
         using var robot = Open();
         var race = new Race();
-        race.Resume();
+        race.Begin();
         robot.HearCall();
-        Assert.Equal(["resumes", "begins"], race.Told);
+        Assert.Contains("contest Race", playerdata.due!);
+        race.Word = "right";
+        robot.Wait(0.2);
+        Assert.DoesNotContain("contest Race", playerdata.due!);
     }
 }

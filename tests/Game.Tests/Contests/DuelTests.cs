@@ -5,7 +5,7 @@ namespace Game.Tests;
 /// <summary>Points of a network are taken, and then somebody is put to bed.</summary>
 public class DuelTests
 {
-    const string Board = "3700079", Owed = "3700078", Closing = "3700083", Cody = "3700012";
+    const string Board = "3700079", Owed = "3700078", Closing = "3700083", Beside = "3700084", Cody = "3700012";
 
     static Robot Open(string language = "en", int width = 1920, int height = 1080, bool cody = true) => Desk.Open("110005", language, player =>
     {
@@ -88,7 +88,7 @@ public class DuelTests
         robot.PassCard().See<FirstMachine>(5);
         robot.Until(() => Home.isshowvideo, 10, "Van").HearCall().See<DuikangDialog>(5);
 
-        (playerdata.isDelVan, playerdata.isDeledVan) = (false, true);
+        (playerdata.isDelVan, playerdata.isDeledVan, playerdata.due) = (false, true, null);        // as an older save has it
         robot.Stage.Load("homego");
         robot.PassCard().Until(() => Home.isshowvideo, 10, "her last call").HearCall().See<Jiewei>(5);
         robot.Stage.Load("homego");
@@ -97,10 +97,11 @@ public class DuelTests
     }
 
     [Theory]
-    [InlineData("on the board", Owed), InlineData("at the old computer", Owed), InlineData("when it sleeps", Closing)]
+    [InlineData("on the board", Beside), InlineData("at the old computer", Beside), InlineData("when it sleeps", Closing)]
     public void Whoever_leaves_is_rung_up_where_the_night_goes_on(string when, string call)
     {
         using var robot = Open();
+        playerdata.due!.Clear();        // she has rung before it
         Begin(robot);
         if (when != "on the board")
         {

@@ -51,7 +51,7 @@ public sealed class LiveStreamTests
         me.Look("page").Click("btn_live").See<LiveBroadingChatBox>();
         Assert.True(Clue.Owned("10460"));
 
-        playerdata.iszhiboover = true;
+        (playerdata.iszhiboover, playerdata.due) = (true, null);
         playerdata.temporaryhopelist = [First, Born, "10602"];
         gameManager.saveManager.SavePlayerData(true);
         me.Quit();

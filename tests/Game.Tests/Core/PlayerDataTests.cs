@@ -25,7 +25,7 @@ public class PlayerDataTests
         livebroadingstep livebroadingcurrenthopeid hopestep leftshowspecials livebroadinglefttime islivecourse
         leftshowspecials0102 leftshowspecials0304 leftshowspecials05 compeletehopelist livebroadinganswerrecords
         livebroadingchatstep islookcio2300087 islookcio2300088 islookcio2300089 isDelVan livebroadingfailedcount
-        livesqlbtncourse iszhiboover isDeledVan livebroadtotaltime boardpages yulun heard opened found asked
+        livesqlbtncourse iszhiboover isDeledVan livebroadtotaltime boardpages yulun heard opened found asked due
         """;
 
     static readonly string path = Path.Combine(UserFolder.Path, "state.es3");
@@ -43,7 +43,7 @@ public class PlayerDataTests
         var state = Written(new PlayerData());
         var names = order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         Assert.Equal(names, state.EnumerateObject().Select(member => member.Name));
-        Assert.Equal(["resultDayVal", "resultHourVal", "yulun"], state.EnumerateObject().Where(member => member.Value.ValueKind == JsonValueKind.Null).Select(member => member.Name));
+        Assert.Equal(["resultDayVal", "resultHourVal", "yulun", "due"], state.EnumerateObject().Where(member => member.Value.ValueKind == JsonValueKind.Null).Select(member => member.Name));
     }
 
     [Fact]
@@ -115,6 +115,7 @@ public class PlayerDataTests
         static object Filled(Type type) => type switch
         {
             _ when type == typeof(string) => "7",
+            _ when type == typeof(Data.Consequence) => new Data.Consequence(Data.Outcome.Mail, "7"),
             _ when type.IsPrimitive => Convert.ChangeType(7, type),
             { IsArray: true } => Array.CreateInstance(type.GetElementType()!, 5),
             { IsGenericType: true } when Activator.CreateInstance(type) is { } list && type.GetGenericArguments() is var parts => Add(list, [.. parts.Select(Filled)]),

@@ -18,6 +18,7 @@ public sealed class SaveManagerTests : IDisposable
     {
         player.playerdata.eventid = eventid;
         saves.SavePlayerData();
+        robot.Stage.Step();
         Clock.Advance(1);
     }
 
@@ -36,7 +37,7 @@ public sealed class SaveManagerTests : IDisposable
         player.playerdata.eventid = 4;
         robot.Stage.Step(0.1);
         Assert.Equal(2, SaveFile.Read(Auto)!.eventid);
-        robot.Stage.Step(0.11);
+        robot.Stage.Step(0.21);
         Assert.Equal(4, SaveFile.Read(Auto)!.eventid);
 
         player.playerdata.eventid = 5;
@@ -114,6 +115,7 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Equal((isHalf ? 2 : 3, false, ""), (playerdata.eventid, then.UsedBackup, then.DamagedSave));
         Assert.Equal(isHalf ? 0 : 1, Aside.Length);
         then.SavePlayerData();
+        Assert.True(then.IsSaved);
         Assert.False(File.Exists(Auto + ".new"));
     }
 

@@ -17,11 +17,11 @@ static class BoardPlayer
             Chapter.GoTo(gameManager.dataManager.dic20[board.Goal].eventid.ToString());
             player.isstarttask = true;
             player.itemlist.AddRange(board.Clues.Select(clue => clue.Clue));
-            player.videotiplist.AddRange(gameManager.dataManager.dic39.Keys.Where(call => call != board.After));
+            player.videotiplist.AddRange(Desk.CallsOf(Chapter.Current.Code).Where(call => call != board.After));
+            player.due = [];        // nothing else comes meanwhile
             state?.Invoke(player);
         }, width: width, height: height);
-        robot.Wait(3);
-        return robot;
+        return robot.Wait(3);
     }
 
     public static Robot Lay(this Robot robot, string id)

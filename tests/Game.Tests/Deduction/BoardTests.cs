@@ -187,7 +187,7 @@ public class BoardTests
     {
         using var robot = BoardPlayer.Open("4001");
         robot.Lay("4001");
-        Home.StartVideoDialog("videoDialogtaskfailed", "chat");
+        Consequences.Do("comment chat");
         Assert.Null(robot.Wait(3).Find<VideoDialog>());
         robot.Click("btn_exit").Wait(1).See<VideoDialog>();
     }
@@ -505,7 +505,8 @@ public class BoardTests
     public void Whoever_leaves_the_game_before_the_closing_call_hears_it_next_time()
     {
         using var robot = BoardPlayer.Open("4001", state: player => player.reasoninglist.Add("4001"));
-        robot.Wait(5);
+        playerdata.due = null;      // as an older save has it
+        robot.Open("homego").Wait(9);
         Assert.Equal("3700102", robot.See<VideoDialog>().talk.Id);
     }
 

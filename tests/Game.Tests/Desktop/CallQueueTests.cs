@@ -16,7 +16,7 @@ public class CallQueueTests
         Home.ShowVideoTip("3700001");
         Home.ShowVideoTip("3700009");
         Home.ShowVideoTip("3700009");
-        Assert.Equal(["3700009::0"], Home.needshowvideolist);
+        Assert.Equal(["ring 3700009"], Home.needshowvideolist);
 
         robot.HearCall();
         Assert.True(Home.isshowvideo);
@@ -217,9 +217,7 @@ public class CallQueueTests
     public void Entries_without_a_call_do_not_hold_up_the_others()
     {
         using var robot = Open(player => player.videotiplist.Add("3700001"));
-        Home.AddNeedShowVideoList("#3700001");
-        Home.AddNeedShowVideoList("videoDialogNobody");
-        Home.AddNeedShowVideoList("#3700009");
+        foreach (var call in new[] { "call 3700001", "talk videoDialogNobody", "call 3700009" }) Consequences.Do(call);
         robot.HearRemark("3700009", within: 8);
     }
 
@@ -231,7 +229,7 @@ public class CallQueueTests
     {
         using var robot = Open(player => (player.camFailedTime["chat"], player.camFailedTime["phone"]) = (times - 1, 7));
         Home.ShowVideoTip("3700001");
-        Home.StartVideoDialog("videoDialogtaskfailed", "chat");
+        Consequences.Do("comment chat");
         robot.HearCall();
         robot.Wait(2);
         Assert.Equal(words, robot.See("subtitle").Get<Text>()!.Content);

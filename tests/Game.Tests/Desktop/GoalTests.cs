@@ -53,10 +53,10 @@ public class GoalTests
         using var robot = Desk.Open(state: player => player.isstarttask = true).Wait(0.5);
         Windows.Open<PhoneCallDialog>().HoldsCalls = true;
         Row(2000001).AddPercent(100);
-        Home.AddNeedShowVideoList("#3700009");
-        Assert.Equal(["#3700003::1", "#3700009"], Home.needshowvideolist);
+        Home.CallSoon("3700009");
+        Assert.Equal(["call 3700003", "call 3700009"], Home.needshowvideolist);
         Row(2000001).MinusPercent(20);
-        Assert.Equal(["#3700009"], Home.needshowvideolist);
+        Assert.Equal(["call 3700009"], Home.needshowvideolist);
     }
 
     [Fact]
@@ -113,7 +113,7 @@ public class GoalTests
     [Fact]
     public void Whoever_has_half_of_an_answer_and_asks_for_the_rest_will_see_it_shine()
     {
-        using var robot = Desk.Open("110001", state: player => { player.isstarttask = player.getMask = true; player.itemlist.Add("10077"); player.videotiplist = [.. Desk.CallsOf("110001")]; }).Wait(4);
+        using var robot = Desk.Open("110001", state: player => { player.isstarttask = player.getMask = true; player.itemlist.Add("10077"); (player.videotiplist, player.due) = ([.. Desk.CallsOf("110001")], []); }).Wait(4);
         var row = Home.goalDialog.goalitemlist["2000004"];
         robot.Click(row).Wait(1);
         Assert.False(Clue.IsSought("10013"));
@@ -148,7 +148,7 @@ public class GoalTests
     [InlineData("cn", 1280, 960)]
     public void What_rises_is_seen_beside_the_open_evidence_box(string language, int width, int height)
     {
-        using var robot = Desk.Open("110001", language, player => { player.isstarttask = player.getMask = true; player.videotiplist = [.. Desk.CallsOf("110001")]; }, width, height).Wait(4);
+        using var robot = Desk.Open("110001", language, player => { player.isstarttask = player.getMask = true; (player.videotiplist, player.due) = ([.. Desk.CallsOf("110001")], []); }, width, height).Wait(4);
         robot.Click("tool8").Wait(1).Click("tool6").Wait(1);
         Home.notebook.AddNewItem("10048");      // helps two answers
         robot.Until(() => robot.OnScreen.Count(o => o.Name == "goalrise") == 2, 6).Wait(1).Shot("goal-rise-" + language);

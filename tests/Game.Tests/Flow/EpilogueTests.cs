@@ -9,7 +9,7 @@ public sealed class EpilogueTests
     static Robot Begin(bool isSealed, string language = "en", int width = 1920, int height = 1080, string? film = null)
     {
         var robot = Desk.Open("110005", language, player => (player.isstarttask, player.getMask, player.completeHideGame) = (true, true, isSealed), width, height).Wait(2);
-        if (film is null) Consequences.Do("epilogue"); else Windows.Open(film);
+        if (film is null) Consequences.Do("film Dialog/jiewei/jiewei"); else Windows.Open(film);
         return robot;
     }
 

@@ -196,7 +196,7 @@ public sealed class ResultTests
     }
 
     [Fact]
-    public void After_the_last_report_the_desk_is_shut_and_whoever_quits_before_hears_the_call_again()
+    public void After_the_last_report_the_desk_is_shut_and_whoever_quits_meanwhile_sees_it_again()
     {
         string home;
         using (var robot = Open("110004", clue => clue != "10438"))
@@ -214,7 +214,6 @@ public sealed class ResultTests
         GameManager.Ready();
         again.Continue();
         Assert.Equal(5, playerdata.eventid);
-        again.HearCall();
         ReadTheAnswer(again);
         GoOnToTheEnd(again, watch: false);
     }

@@ -64,7 +64,7 @@ public class MailTests
     {
         using var robot = Desk.Open(chapter, state: player => player.isstarttask = true);
         Home.CancelCalls();
-        if (letter != "") Home.OpenLetter(letter); else Home.OpenPage(page, asOwner: false);
+        if (letter != "") Consequences.Do("read " + letter); else Home.OpenPage(page, asOwner: false);
         robot.Wait(4);
         var name = robot.OnScreen.SelectMany(o => o.GetBelow<MultiplyTextRedImage>()).First(mark => mark.itemid == clue).Object.Children[0];
         name.GetAbove<ScrollView>()!.Reveal(name);

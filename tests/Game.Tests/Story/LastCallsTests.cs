@@ -151,28 +151,21 @@ public sealed class LastCallsTests
             me.Robot.Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
             me.Listen(5);
         }
-        void RingTom()      // whoever wants to hand in once more is sent to the telephone
-        {
-            me.Robot.Click("^c5_to_phone").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click("^btn_yes");
-            me.Converse("^phonelines_3800321_content", "^phonelines_3800328_content");
-            me.Listen(12);
-        }
         HandIn();
-        Assert.Empty(me.Heard);
-        HandIn();
-        Assert.Equal([isOut], me.Heard);
+        Assert.Equal([isOut], me.Heard);        // she has rung again
 
-        RingTom();
-        Assert.Equal([isOut], me.Heard);
-        RingTom();      // from now on Van rings by itself
-        Assert.Equal([isOut, "3700077", "3700077", Riddles], me.Heard);
+        // Whoever wants to hand in once more is sent to the telephone.
+        me.Robot.Click("^c5_to_phone").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click("^btn_yes");
+        me.Converse("^phonelines_3800321_content", "^phonelines_3800328_content");
+        me.Listen(12);
+        Assert.Equal([isOut, "3700077", Riddles], me.Heard);
 
         me.Robot.See<NewZhadanDialog>(5);
 
         // The hunt and the duel are played elsewhere.
         Contest.LeaveAll();
         me.Heard.Clear();
-        (playerdata.isZhadanStart, playerdata.isDelVan) = (false, true);
+        (playerdata.isZhadanStart, playerdata.isDelVan, playerdata.due) = (false, true, null);
         gameManager.saveManager.SavePlayerData();
         me.Quit();
         Assert.Equal(["3700078", "3700079", "3700084"], me.Heard);
@@ -180,7 +173,7 @@ public sealed class LastCallsTests
 
         Contest.LeaveAll();
         me.Heard.Clear();
-        (playerdata.isDelVan, playerdata.isDeledVan) = (false, true);
+        (playerdata.isDelVan, playerdata.isDeledVan, playerdata.due) = (false, true, null);
         gameManager.saveManager.SavePlayerData();
         me.Quit();
         Assert.Equal([Closing], me.Heard);

@@ -157,7 +157,7 @@ public class PhoneCallTests
         Assert.False(Home.isshowvideo);
 
         robot.Press(Key.Space).Wait(0.8).Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6).Wait(1).Press(Key.Space).Click(robot.See("hangup")).Until(() => Home.isshowvideo, 3, "who had to wait").HearCall().Wait(1);
-        Home.Forget("3700122");
+        Home.due.Forget("3700122");
         Ring(robot, John).Wait(1).Click("hangup").Wait(0.5);
         Assert.False(Home.CallsWait);
     }
@@ -167,7 +167,7 @@ public class PhoneCallTests
     {
         using var robot = Open();
         Ring(robot, Odile).Wait(1);
-        Home.OpenLetter("1500020");
+        Consequences.Do("read 1500020");
         robot.Until(() => robot.Find("We have no rooms") is not null, 8).Wait(3);
         Assert.Null(Home.browserMail);
         robot.Press(Key.Space).Wait(0.8).Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6).Wait(1).Press(Key.Space).Click(robot.See("hangup"));

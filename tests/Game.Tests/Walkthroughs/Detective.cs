@@ -109,7 +109,7 @@ sealed class Detective : IDisposable
 
     /// <summary>Somebody calls, or wants to and leaves the player time. Nobody waits for a remark, but who wants to leave in it.</summary>
     bool IsExpected => Home.isshowvideo || !Home.CallsWait && !Home.IsTaken && !Home.IsReading
-        && Home.needshowvideolist.Select(entry => new HomeScene.Waiting(entry)).Any(waiting => !waiting.IsRemark || LeavesIn.Contains(waiting.Call));
+        && Home.needshowvideolist.Any(call => !HomeScene.IsRemark(call) || LeavesIn.Contains(call.Value));
 
     /// <summary>Hears whoever calls now or in a moment.</summary>
     public void Listen(double within = 3)

@@ -160,16 +160,11 @@ public sealed class LampNightTests
     /// <summary>The way back to the case leads to the telephone. Somebody else is on his line, and asks one thing.</summary>
     static void RingTom(Detective me)
     {
-        CallTom(me);
-        Assert.Equal(["3700077", "3700063"], me.Heard[^2..]);
-    }
-
-    static void CallTom(Detective me)
-    {
         me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5);
         me.Look("sure").Click("^btn_yes");
         me.Converse("^phonelines_3800321_content", "^phonelines_3800326_content", "^phonelines_3800328_content", "^phonelines_3800333_content");
         me.Listen(15);
+        Assert.Equal(["3700077", "3700063"], me.Heard[^2..]);
     }
 
     // --- five vans ---------------------------------------------------------------------------------------------
@@ -281,8 +276,8 @@ public sealed class LampNightTests
     /// <summary>It has gone home, and speaks once more before it shows its board.</summary>
     static void PutItToBed(Detective me)
     {
-        Assert.Equal(["3700079", "3700084"], me.Heard[^2..]);
-        Assert.Single(me.Heard, "3700078");         // whoever leaves after that isn't told again
+        Assert.Equal("3700084", me.Heard[^1]);
+        Assert.Equal(["3700078", "3700079"], me.Heard.Where(call => call is "3700078" or "3700079"));         // whoever leaves after that isn't told again
         me.Robot.See<CountDown>(30);
         me.Robot.FindTheComputer();
         me.Robot.SayGoodNight();
@@ -364,12 +359,7 @@ public sealed class LampNightTests
         me.Quit();
         Assert.True(Clue.Owned("10456"));
         me.Play([ReadHerLetter, VisitOrz, SkipTheStream], voice, porter, [LearnWhatItWants]);
-        HandIn(me);
-        Assert.DoesNotContain(Out, me.Heard);           // it can be handed in again
-        me.Play([HandInWithThePorter, ReadWhoWaitsAtTheHarbour]);
-        CallTom(me);
-        Assert.DoesNotContain("3700077", me.Heard);     // he has to be rung again
-        me.Play([RingTom, FindTheBaker]);
+        me.Play([HandInWithThePorter, ReadWhoWaitsAtTheHarbour, RingTom, FindTheBaker]);       // both ring again
         me.Quit();
         me.Play(vans[1..], grid);          // the lighthouse is left for another year
         me.Quit();

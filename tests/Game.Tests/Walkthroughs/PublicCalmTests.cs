@@ -264,7 +264,7 @@ public sealed class PublicCalmTests
         me.Quit();
         me.Play(source, backstage);
         me.Quit();
-        Assert.Equal(2, me.Heard.Count(call => call == "3700062"));
+        Assert.Single(me.Heard, call => call == "3700062");
         ComeToAnEnd(me);
     }
 

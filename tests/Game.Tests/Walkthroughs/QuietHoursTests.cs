@@ -229,8 +229,7 @@ public sealed class QuietHoursTests
         me.Quit();
         StealTheLog(me);
         Assert.Equal(2, me.Heard.Count(call => call == "3700035"));     // whoever comes back is told again
-        me.Quit();
-        me.Robot.Click("tool8").Wait(0.8).Click("^mails_1500048_title");
+        me.Quit();      // the letter opens by itself all the same
         HearTheLamp(me);
 
         me.Robot.Lay("4006").Solve("4006", pages: 2);

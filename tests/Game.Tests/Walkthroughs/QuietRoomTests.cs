@@ -184,8 +184,8 @@ public sealed class QuietRoomTests
         SolveTheRoad(me);
         AskToHandIn(me);
         me.Robot.Wait(5);
-        me.Quit();
-        HandIn(me);
+        me.Quit();      // the last call rings again
+        me.Robot.See<MissionResult>();
         me.Quit();      // only the result is left
         me.Robot.See<MissionResult>();
     }

@@ -58,7 +58,7 @@ sealed class BreakIn(TargetRow target) : Contest
         if (lure.IsOpened is false) yield return Lose();
     }
 
-    protected override void Won() => Intrusion.Call(Intrusion.Read(target), "done");
+    protected override void Won() => Home.due.Happen(Intrusion.Spoils(target).Where(follows => follows.IsCall));
 
     protected override Routine Lost()
     {

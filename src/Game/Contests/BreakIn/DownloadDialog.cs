@@ -113,6 +113,7 @@ public sealed class DownloadDialog : CustomDialog
         if (loadedID.Count < file.Count) return;
         Count("^file_load02", loadedID.Count);
         gameManager.homeScene!.notebook.AddNewItems([.. loadedID]);
+        gameManager.homeScene.due.Strike(Downloads(file.Keys));
         Delay(1, Hide);
     }
 

@@ -30,24 +30,23 @@ static class Intrusion
     {
         playerdata.fishLink[target.name] = 1;
         playerdata.delSec[target.ID.ToString()] = true;
+        gameManager.homeScene!.due.Hold(Spoils(target));
         gameManager.saveManager.SavePlayerData(true);
     }
 
-    /// <summary>Hands over downloads that were still under way when the player left the desktop.</summary>
-    public static void Deliver(ItemBox notebook)
+    /// <summary>What it brings: downloads, which take their time, and somebody who rings when the player is out again.</summary>
+    public static IEnumerable<Consequence> Spoils(TargetRow target)
     {
-        var missing = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(IsDone)
-            .SelectMany(target => target.collect.Ids()).Where(clue => !playerdata.itemlist.Contains(clue)).ToArray();
-        if (missing.Length > 0) notebook.AddNewItems(missing);
+        var loads = target.collect.Ids();
+        if (!playerdata.ContainItemList(loads)) yield return Downloads(loads);
+        if (Read(target).Calls.TryGetValue("done", out var call)) yield return new(Outcome.Ring, call);
     }
 
-    /// <summary>Calls after a break-in that the player missed, because the game was left too soon.</summary>
-    public static IEnumerable<string> MissedCalls() => gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(IsDone)
-        .Select(target => Read(target).Calls.GetValueOrDefault("done")).OfType<string>().Where(call => !playerdata.videotiplist.Contains(call));
+    public static Consequence Downloads(IEnumerable<string> clues) => new(Outcome.Clues, string.Join(';', clues));
 
     /// <summary>A call that explains something on a machine; each is heard once.</summary>
     public static void Call(Machine machine, string moment)
     {
-        if (machine.Calls.TryGetValue(moment, out var call)) Consequences.Do("ring " + call);
+        if (machine.Calls.TryGetValue(moment, out var call)) Consequences.Do(new Consequence(Outcome.Ring, call));
     }
 }

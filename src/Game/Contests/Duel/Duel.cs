@@ -35,17 +35,15 @@ sealed class Duel : Contest
         yield return Until(() => room.IsAsleep);
         // Saved now: whoever leaves from here on has won.
         (playerdata.isDelVan, playerdata.isDeledVan) = (false, true);
+        Win("duel");
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => room.IsClosed);
     }
 
-    protected override void Won() => Tell();
+    internal override bool IsDue => true;
 
     protected override Routine Lost()
     {
         yield return Windows.Find<DuikangDialog>()!.LockOut();
     }
-
-    /// <summary>What comes after it; whoever left before that finds it when the evening goes on.</summary>
-    internal static void Tell() => Consequences.Follow(Occasion.Won, "duel");
 }

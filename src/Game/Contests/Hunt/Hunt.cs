@@ -52,17 +52,19 @@ sealed class Hunt : Contest, IListens
 
         if (HuntState.Due is { } last) HuntState.Finish(last);
         (playerdata.isZhadanStart, playerdata.isDelVan) = (false, true);
+        Win("hunt");
         if (playerdata.zhadantime / 60 <= Quick) gameManager.UnlockAchievements("aahdefuse");
         gameManager.saveManager.SavePlayerData(true);
         CloseTools();
     }
 
-    protected override void Won() => Consequences.Follow(Occasion.Won, "hunt");
+    internal override bool IsDue => true;
 
-    public override void Resume()
+    /// <summary>Whoever had left in the middle of it is on the map again.</summary>
+    public override void Start()
     {
-        HuntState.GoOn();
-        Begin();
+        if (playerdata.isZhadanStart) HuntState.GoOn();
+        base.Start();
     }
 
     /// <summary>Somebody cut in on the player's last talk. What was heard of it can be read.</summary>

@@ -79,7 +79,7 @@ static class HuntState
         foreach (var call in stage.Calls)
         {
             playerdata.videotiplist.Remove(call);
-            home.Forget(call);
+            home.due.Forget(call);
         }
         foreach (var trace in stage.Traces) playerdata.surveillanceRecord.Remove(trace);
         gameManager.saveManager.SavePlayerData(true);

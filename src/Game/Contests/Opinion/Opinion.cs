@@ -30,6 +30,7 @@ sealed class Opinion : Contest
         if (!board.IsWon) yield return Lose();
 
         playerdata.isYulunGameOver = true;
+        Win("opinion");         // a quiet week passes, and somebody calls
         foreach (var goal in Named("opinion game")) Home.goalDialog.CompletePercentItem(goal, 100);
         Keep(null);
         yield return 2;
@@ -62,14 +63,6 @@ sealed class Opinion : Contest
         playerdata.yulun = game;
         gameManager.saveManager.SavePlayerData(true);
     }
-
-    protected override void Won() => Tell();
-
-    /// <summary>A quiet week passes, and somebody calls.</summary>
-    internal static void Tell() => Consequences.Follow(Occasion.Won, "opinion");
-
-    /// <summary>Nobody has called yet.</summary>
-    internal static bool IsUntold => Consequences.Of(Occasion.Won, "opinion").Any(action => Talks.IsCall(action) && !Talks.IsHeard(action));
 
     protected override Routine Lost()
     {

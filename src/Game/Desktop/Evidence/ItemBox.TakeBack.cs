@@ -14,7 +14,7 @@ partial class ItemBox
             {
                 foreach (var (goal, percent) in Clue.Goals(note.data1))
                     if (Home?.goalDialog.goalitemlist.GetValueOrDefault(goal) is { } row) row.MinusPercent(percent);
-                foreach (var call in note.data1.videoid.Ids()) Home?.Forget(call.Split(':')[0]);
+                foreach (var call in note.data1.videoid.Ids()) Home?.due.Forget(call);
                 note.Leave();
             }
             playerdata.itemlist.Remove(id);

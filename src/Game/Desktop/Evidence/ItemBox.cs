@@ -69,7 +69,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     {
         (Clue.IsOfLiveRoom(clue) ? playerdata.temporaryhopelist : playerdata.itemlist).Add(clue.ID.ToString());
         Consequences.Do(Consequences.Of(clue));
-        foreach (var mail in Consequences.Mails(clue)) Delay(MailAfter, () => Consequences.Do(mail));
+        Home?.due.In(MailAfter, Consequences.Mails(clue));
     }
 
     /// <summary>The box slides in, takes the notes, and goes again unless the player had opened it. Meanwhile the player goes on, and may take the next clue.</summary>

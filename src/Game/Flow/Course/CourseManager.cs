@@ -21,7 +21,7 @@ public sealed class CourseManager : Component
 
     /// <summary>Nothing else wants the player just now: no call, no question, nothing that is looked at closely.</summary>
     static bool IsFree =>
-        playerdata.isstarttask && !Home.IsTaken && Home.needshowvideolist.Count == 0
+        playerdata.isstarttask && !Home.IsTaken && Home.needshowvideolist.Length == 0
         && Home.computerButtonBox.iscanclick && !Home.notebook.IsFiling
         && !Home.middle.Children.Any(o => o.Get<DragNoteItem>() is not null)
         && !Home.otherdialogpanel.Children.Any(o => o.ActiveInTree && o.Get<MailTip>() is null);

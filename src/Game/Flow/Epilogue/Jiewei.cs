@@ -132,7 +132,7 @@ public sealed class Jiewei : Component, IKey
     static void Show(bool isSealed)
     {
         playerdata.completeHideGame = isSealed;
-        Consequences.Do("epilogue");
+        Consequences.Do("film Dialog/jiewei/jiewei");
     }
 
     [Template("Dialog/jiewei/jiewei")]

@@ -11,7 +11,7 @@ public sealed partial class PausePanel : Component, IKey
     static bool DeskIsTaken => gameManager.homeScene is { } home && (home.DockIsLocked || home.iszhibojian);
 
     /// <summary>Somebody calls who will ring again, and say everything once more.</summary>
-    static bool IsCalled => gameManager.homeScene is { isshowvideo: true } && (!playerdata.isstarttask || playerdata.isDelVan || playerdata.isDeledVan);
+    static bool IsCalled => gameManager.homeScene is { isshowvideo: true };
 
     // It belongs to the desk that it was opened over.
     protected override void Created() => Stage.Current.Leaving += Object.Destroy;

@@ -100,7 +100,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
             .. row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text).Select(message => new ProofLine(ProofKind.Text, message.Said.Text, Mine: message.IsMine))]);
         // The desktop tells it, for the player may have closed the window by then.
         var home = gameManager.homeScene!;
-        home.Delay(1, () => home.StartVideoDialog(Talks.OnFailure, "chat"));
+        home.Delay(1, () => Consequences.Do("comment chat"));
     }
 
     // --- a record ----------------------------------------------------------------------------------------------

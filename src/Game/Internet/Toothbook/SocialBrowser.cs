@@ -50,16 +50,13 @@ public sealed partial class SocialBrowser : Component
 
     void Visit()
     {
-        var follows = Consequences.Of(Occasion.Visit, data14.ID.ToString()).Where(action => !Talks.IsHeard(action)).ToLookup(Talks.IsCall);
+        var follows = Consequences.Of(Occasion.Visit, data14.ID.ToString()).Where(action => !Talks.IsHeard(action)).ToLookup(follows => follows.IsCall);
         Consequences.Do(follows[false]);
         if (!follows[true].Any()) return;
         // Somebody looks over the player's shoulder. Until then nothing on the page can be taken, only read.
         zhedang.Active = true;
-        Delay(CallAfter, () =>
-        {
-            zhedang.Active = false;
-            Consequences.Do(follows[true]);
-        });
+        Delay(CallAfter, () => zhedang.Active = false);
+        gameManager.homeScene!.due.In(CallAfter, follows[true]);
     }
 
     // Somebody may have logged in or out in another tab.

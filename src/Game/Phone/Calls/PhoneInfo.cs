@@ -26,6 +26,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
 
     /// <summary>When the handset is down, something else needs the desk.</summary>
     public bool LeadsOn { get; private set; }
+    Consequence[] follows = [];
 
     static DataManager data => gameManager.dataManager;
 
@@ -104,15 +105,18 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
                 break;
             case SomebodyElse:
                 // The desktop keeps the time: the player may hang up first, and even ring again.
-                gameManager.homeScene!.Delay(ElseAfter, () =>
+                var home = gameManager.homeScene!;
+                var cut = home.due.Hold(Consequences.Of(Occasion.Cut, contact.ID.ToString()));
+                home.Delay(ElseAfter, () =>
                 {
                     var telephone = Windows.Find<PhoneCallDialog>();
                     telephone?.HoldsCalls = false;
-                    Consequences.Follow(Occasion.Cut, contact.ID.ToString());
+                    home.due.Happen(cut);
                     telephone?.Close();
                 });
                 break;
         }
+        if (taskSuccess) follows = gameManager.homeScene!.due.Hold(Consequences.Of(Occasion.Rung, contact.ID.ToString()));
         gameManager.saveManager.SavePlayerData(true);
         ShowEnd();
         dialog.conversation.End();
@@ -128,9 +132,9 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         dialog.HoldsCalls = false;
         if (!IsTalking && !taskSuccess)
         {
-            if (Chapter.Current.HearsTelephone) home.StartVideoDialog(Talks.OnFailure, "phone"); else Consequences.Do("failed phone");
+            Consequences.Do(Chapter.Current.HearsTelephone ? "comment phone" : "failed phone");
             return;
         }
-        if (taskSuccess && talk is not null) home.Delay(0.3f, () => Consequences.Follow(Occasion.Rung, contact.ID.ToString()));
+        home.Delay(0.3f, () => home.due.Happen(follows));
     }
 }

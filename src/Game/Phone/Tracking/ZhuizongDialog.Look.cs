@@ -110,7 +110,7 @@ partial class ZhuizongDialog
         foreach (var part in tabs.Children.Append(missing.Object).Append(btn_sure.Object)) part.FadeTo(1, 0.3f);
         yield return 0.6f;
         // Said while the player works: he can be followed meanwhile.
-        if (route.Call != "" && CanFollow && gameManager.homeScene is { } home) home.ShowVideoTip(route.Call, isRemark: home.Remark is null);
+        if (route.Call != "" && CanFollow) gameManager.homeScene?.CallSoon(route.Call);
     }
 
     // --- the hunt ----------------------------------------------------------------------------------------------

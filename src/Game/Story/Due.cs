@@ -1,0 +1,92 @@
+using Data;
+
+namespace Game;
+
+/// <summary>
+/// What has followed and can't happen yet: a call while somebody else speaks, a letter that is five seconds on its way. It stands with the player, in its
+/// order, is saved with what it follows from, and is struck off in the step in which it happens. So whoever leaves, at whatever moment, finds the rest on the next desktop.
+/// </summary>
+sealed class Due(HomeScene home)
+{
+    /// <summary>Seconds until a desktop that the player comes back to goes on with the story, and until those ring who leave the player time.</summary>
+    const float GoesOnAfter = 1, CallsAfter = 5;
+
+    /// <summary>Somebody on this desktop sees to these: whoever speaks just now, a contest, a letter on its way. All others come by themselves, as soon as they can.</summary>
+    readonly HashSet<Consequence> held = [];
+
+    Consequence[] left = [];        // from the last desktop
+
+    /// <summary>Once the case has been closed nothing is.</summary>
+    static List<Consequence> All => playerdata.due ?? [];
+
+    /// <summary>What comes by itself, oldest first.</summary>
+    public Consequence[] Waiting => [.. All.Where(follows => !held.Contains(follows))];
+
+    /// <summary>The player comes back. What only belonged to the moment is forgotten; of a closed case only the result is due.</summary>
+    public void GoOn()
+    {
+        playerdata.due = Chapter.Current.IsClosed ? [new(Outcome.Result)]
+            : [.. (playerdata.due ?? OlderSave.Owed()).Distinct().Where(follows => follows.Kind is not (Outcome.Comment or Outcome.Failed or Outcome.Unknown) && !Talks.IsHeard(follows) && !Talks.IsHint(follows))];
+        Happen(All.Where(left => left.Kind == Outcome.Mail));
+        left = Hold(All.ToArray());
+        foreach (var one in left) home.Delay(one.Kind == Outcome.Call ? CallsAfter : GoesOnAfter, () => held.Remove(one));
+    }
+
+    /// <summary>Whoever would still leave the player a few seconds after coming back may ring at once.</summary>
+    public void Hurry() => held.RemoveWhere(follows => follows.Kind == Outcome.Call && left.Contains(follows));
+
+    /// <summary>It comes as soon as it can.</summary>
+    public void Add(Consequence follows)
+    {
+        if (All.Contains(follows)) return;
+        All.Add(follows);
+        gameManager.saveManager.SavePlayerData(true);
+    }
+
+    /// <summary>These follow, and somebody sees to them: in a moment they <see cref="Happen"/>, or they last until they are <see cref="Strike">struck off</see>.</summary>
+    /// <param name="insteadOf">This has happened; they take its place.</param>
+    public Consequence[] Hold(IEnumerable<Consequence> all, Consequence? insteadOf = null)
+    {
+        Consequence[] follows = [.. all];
+        var place = insteadOf is null ? -1 : All.IndexOf(insteadOf);
+        if (place >= 0) Strike(insteadOf!);
+        All.InsertRange(place < 0 ? All.Count : place, follows.Except(All).ToArray());
+        held.UnionWith(follows);
+        gameManager.saveManager.SavePlayerData(true);
+        return follows;
+    }
+
+    /// <summary>These follow in so many seconds.</summary>
+    public void In(float seconds, IEnumerable<Consequence> all)
+    {
+        var follows = Hold(all);
+        if (follows.Length > 0) home.Delay(seconds, () => Happen(follows));
+    }
+
+    /// <summary>Their time has come. What has been struck off meanwhile doesn't happen.</summary>
+    public void Happen(params IEnumerable<Consequence> all)
+    {
+        foreach (var follows in all.Where(All.Contains).ToArray())
+        {
+            held.Remove(follows);
+            if (follows.Waits) continue;        // until the player has time for it
+            if (Lasts(follows)) held.Add(follows); else Strike(follows);
+            Consequences.Do(follows);
+        }
+    }
+
+    static bool Lasts(Consequence follows) => follows.Kind == Outcome.Film || follows.Kind == Outcome.Contest && Contest.Make(follows.Value) is { IsDue: true };
+
+    /// <summary>What the call would speak of is gone again.</summary>
+    public void Forget(string call)
+    {
+        foreach (var follows in All.Where(follows => follows.IsCall && follows.Value == call).ToArray()) Strike(follows);
+    }
+
+    /// <summary>It has happened.</summary>
+    public void Strike(Consequence follows)
+    {
+        All.Remove(follows);
+        held.Remove(follows);
+    }
+}

@@ -1,0 +1,53 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>A save from before <see cref="Due"/> was kept: what the player is still owed is worked out, once, from what has happened.</summary>
+static class OlderSave
+{
+    static DataManager Tables => gameManager.dataManager;
+
+    public static IEnumerable<Consequence> Owed()
+    {
+        if (playerdata.iszhiboover) LiveStream.ForgetNotes();        // it may still have them
+        return [.. Clues(), .. Boards(), .. BreakIns(), .. Calls(), .. Contests()];
+    }
+
+    static IEnumerable<Consequence> Clues() => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().SelectMany(clue => Consequences.Mails(clue).Where(IsMissing).Concat(Consequences.Call(clue)));
+
+    static IEnumerable<Consequence> Boards() => playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board))
+        .Select(board => new Consequence(Outcome.Call, ReasoningManager.Closing(WindowFile.Read<Board>(Resources.Root, board))));
+
+    static IEnumerable<Consequence> BreakIns() => Tables.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone).SelectMany(Intrusion.Spoils);
+
+    /// <summary>Letters and clues from calls that were heard or made. Those of the live room are found anew with each try.</summary>
+    static IEnumerable<Consequence> Calls()
+    {
+        var opening = Talks.Named("videoDialog" + Chapter.Current.Code);
+        var heard = playerdata.videotiplist.SelectMany(id => (opening?.Id == id ? opening : Talks.Find(id))?.After ?? []);
+        var made = playerdata.phoneCall.SelectMany(contact => Consequences.Of(Occasion.Rung, contact));
+        return heard.Concat(made).Where(follows => IsMissing(follows)
+            || follows.Kind == Outcome.Clues && follows.Value.Split(';') is var ids && !playerdata.ContainItemList(ids) && !Clue.IsOfLiveRoom(Clue.Row(ids[0])!));
+    }
+
+    static bool IsMissing(Consequence follows) => follows.Kind == Outcome.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
+
+    /// <summary>Whoever left after a contest goes on where its last call led.</summary>
+    static IEnumerable<Consequence> Contests()
+    {
+        if (playerdata.Isallreportopen()) return Consequences.Of(Occasion.AllRead);
+        if (playerdata.isYulunGameOver) return Won("opinion");
+        if (playerdata.isDeledVan) return Won("duel");
+        if (playerdata.isDelVan) return Won("hunt");
+        if (playerdata.isZhadanStart) return [new(Outcome.Contest, nameof(Hunt))];
+        return Named("last word").Where(playerdata.phoneCall.Contains).SelectMany(contact => Consequences.Of(Occasion.Cut, contact));
+    }
+
+    static IEnumerable<Consequence> Won(string contest)
+    {
+        var follows = Consequences.Of(Occasion.Won, contest);
+        return follows.FirstOrDefault(Talks.IsHeard) is { } heard && Talks.Find(heard.Value) is { } call
+            ? [.. (call.End ?? []).Where(end => end.Kind == Outcome.Film), .. (call.After ?? []).Where(after => after.Kind is Outcome.Film or Outcome.Ring)] : follows;
+    }
+}

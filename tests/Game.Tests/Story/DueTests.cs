@@ -1,0 +1,99 @@
+using Data;
+using Engine;
+
+namespace Game.Tests;
+
+/// <summary>Whatever follows comes once, whenever the game is left or killed.</summary>
+public class DueTests
+{
+    /// <summary>Whoever is killed has only what lay on the disk by then.</summary>
+    static Robot Leave(Robot robot, bool isKilled)
+    {
+        var save = Path.Combine(UserFolder.Path, SaveManager.AutoSave);
+        var saved = File.ReadAllBytes(save);
+        robot.Dispose();
+        if (isKilled) File.WriteAllBytes(save, saved);
+        var again = new Robot(home: robot.Home);
+        GameManager.Ready();
+        return again.Continue();
+    }
+
+    static Robot Open()
+    {
+        var robot = Desk.OpenQuiet("110001").Wait(6);
+        gameManager.saveManager.SavePlayerData();
+        return robot.Wait(1);
+    }
+
+    /// <summary>A password can be reset only once, so nothing else would bring this call.</summary>
+    [Theory]
+    [InlineData(false, false), InlineData(true, false), InlineData(false, true), InlineData(true, true)]
+    public void Whoever_leaves_before_a_call_or_in_it_hears_it_next_time_and_never_again(bool isKilled, bool speaks)
+    {
+        var robot = Open();
+        if (!speaks) Home.Object.With(new Takeover { HoldsCalls = true });
+        Consequences.Follow(Occasion.Reset, "1400001");
+        robot.Wait(1);
+        Assert.Equal(speaks, Home.Remark is not null);
+
+        robot = Leave(robot, isKilled).HearRemark("3700009", within: 10).Wait(1);
+        Assert.Equal("3700009", Assert.Single(playerdata.videotiplist));
+        Assert.Empty(playerdata.due!);
+        using var last = Leave(robot, isKilled);
+        last.Wait(12);
+        Assert.Equal((null, 1), (Home.Remark, playerdata.videotiplist.Count));
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void What_follows_from_a_call_comes_once_whoever_hangs_up_and_leaves(bool isKilled)
+    {
+        var robot = Open();
+        Home.ShowVideoTip("3700102");
+        robot = Leave(robot.Wait(3), isKilled).Until(() => Home.isshowvideo, 10, "the same call");
+        while (!playerdata.videotiplist.Contains("3700102")) robot.Press(Key.Space).Wait(0.1);
+        Assert.False(Clue.Owned("10023"));
+        using var last = Leave(robot, isKilled);
+        last.Until(() => Clue.Owned("10023"), 10).Wait(12);
+        Assert.False(Home.isshowvideo);
+        Assert.Single(playerdata.videotiplist, "3700102");
+    }
+
+    /// <summary>The desktop would still leave a moment of peace.</summary>
+    [Fact]
+    public void Whoever_comes_back_and_hands_in_the_case_at_once_hears_who_was_about_to_ring()
+    {
+        var robot = Open();
+        Home.Object.With(new Takeover { HoldsCalls = true });
+        Home.CallSoon("3700102");
+        using var again = Leave(robot.Wait(1), isKilled: false);
+        Home.Run(Home.HearAll());
+        again.Wait(0.1);
+        Assert.Equal("3700102", again.See<VideoDialog>().talk.Id);
+    }
+
+    [Fact]
+    public void A_case_that_begins_anew_owes_nothing()
+    {
+        using var robot = Open();
+        Home.Object.With(new Takeover { HoldsCalls = true });
+        Home.ShowVideoTip("3700102");
+        Chapter.GoTo("110001");
+        playerdata.isstarttask = playerdata.getMask = true;
+        robot.Open("homego").Wait(10);
+        Assert.Empty(playerdata.due!);
+        Assert.False(Home.isshowvideo);
+    }
+
+    /// <summary>This version can't know what a newer one means by it.</summary>
+    [Fact]
+    public void A_save_that_owes_something_unknown_is_a_newer_one_and_keeps_it()
+    {
+        using var robot = Open();
+        playerdata.due = ["mail 1500012", "dance till morning"];
+        var path = Path.Combine(UserFolder.Path, "newer.es3");
+        SaveFile.Write(path, playerdata);
+        var saved = SaveFile.Read(path)!;
+        Assert.Equal((true, "mail 1500012 | dance till morning"), (saved.IsNewer, string.Join(" | ", saved.due!)));
+    }
+}
