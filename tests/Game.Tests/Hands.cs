@@ -53,7 +53,7 @@ static class Hands
     public static void ReadTask(this Detective me, string letter, params string[] clues)
     {
         me.TakeCall();
-        me.Robot.Click("mailNotice").Wait(0.5);
+        if (!me.IsBack) me.Robot.Click("mailNotice").Wait(0.5);
         me.Letter(letter, clues);
         me.CloseLetters();
     }
@@ -62,6 +62,8 @@ static class Hands
     /// <param name="from">So many pages were solved before.</param>
     public static void Solve(this Detective me, string board, int from = 0)
     {
+        if (me.IsBack) from = playerdata.boardpages.GetValueOrDefault(board);
+        if (me.IsBack && playerdata.reasoninglist.Contains(board)) { me.Listen(5); return; }
         me.Robot.Lay(board).Solve(board, from: from).See("^board_continue");
         me.Robot.ClickAt(new(960, 500)).Wait(2);
         me.Listen(5);

@@ -37,6 +37,9 @@ public sealed class Robot : IDisposable
     /// <summary>Sees films and credits to their ends, which others skip.</summary>
     public bool IsPatient { get; set; }
 
+    /// <summary>Is called before the hand takes something. Whoever calls just then has to be heard first.</summary>
+    public Action? Before { get; set; }
+
     /// <summary>The menu opens whenever the hand takes something: then it has to be taken once more.</summary>
     public bool IsInterrupted { get; set; }
 
@@ -151,6 +154,7 @@ public sealed class Robot : IDisposable
     /// <summary>Whoever clicks while nothing answers does it again.</summary>
     public Robot Click(SceneObject target)
     {
+        if (target.GetAbove<VideoDialog>() is null) Before?.Invoke();
         Until(() => Stage.Input.On, 5, "input");
         var at = Rest(target);
         // Whoever answers has read what came up under the hand, and seen the evidence box go.
@@ -273,6 +277,7 @@ public sealed class Robot : IDisposable
     /// <param name="hold">Seconds to keep pressing before moving.</param>
     public Robot Drag(SceneObject from, SceneObject to, double hold = 0)
     {
+        Before?.Invoke();
         Interrupt(Middle(from), Middle(to), hold);
         return Pull(Middle(from), Middle(to), hold);
     }

@@ -49,8 +49,9 @@ static class OpinionPlayer
     /// <param name="shots">Names the pictures.</param>
     public static void BeLed(this Robot robot, Func<YulunNewsInfo, YulunBox> into, string shots)
     {
-        foreach (var page in new[] { 1, 2, 3 }) Read($"course{page}");
+        if (playerdata.isYulunCourse01 == 0) foreach (var page in new[] { 1, 2, 3 }) Read($"course{page}");
         Assert.Equal(1, playerdata.isYulunCourse01);
+        if (playerdata.isYulunCourse04 == 1) return;        // somebody has been here before
         robot.Click("yulunBtnCtrlDialog");
         foreach (var panel in new[] { 1, 2 }) Read($"panel{panel}");
         robot.Sort(into, () => Read("panel3"));

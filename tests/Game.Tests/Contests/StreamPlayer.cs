@@ -41,13 +41,20 @@ static class StreamPlayer
         return me;
     }
 
+    /// <summary>Leads to the chat, or brings it before the browser.</summary>
+    const string Way = "liveBroadingchatEnterBtn";
+
+    /// <summary>Nothing lies over it.</summary>
+    static bool Reaches(this Detective me, SceneObject o) => me.Robot.Stage.Input.Hit(Robot.Middle(o)) is { } hit && (hit.IsIn(o) || o.IsIn(hit));
+
     /// <summary>Reads what ORZ writes, and gives the only reply there is.</summary>
     public static void Chats(this Detective me, Func<bool> until, string look)
     {
         for (var t = 0.0; !until(); t += 0.5)
         {
             Assert.True(t < 90, "the talk doesn't end:\n" + me.Robot.Words);
-            if (me.Robot.Find("reply0") is { Alpha: 1 } reply) { me.Look(look); me.Robot.Click(reply); }
+            if (me.Robot.Find("reply0") is { Alpha: 1 } hidden && !me.Reaches(hidden)) me.Robot.Click(Way);
+            else if (me.Robot.Find("reply0") is { Alpha: 1 } reply) { me.Look(look); me.Robot.Click(reply); }
             me.Robot.Wait(0.5);
         }
     }
@@ -55,6 +62,8 @@ static class StreamPlayer
     /// <summary>Takes the marked words from the chat.</summary>
     public static void Begin(this Detective me, string clue)
     {
+        for (var t = 0; t < 60 && me.IsBack && me.Robot.Find<LiveBroadingChatBox>() is null; t++, me.Robot.Wait(1))
+            if (me.Robot.Find(Way) is { } way && me.Reaches(way)) me.Robot.Click(way);
         me.Chat();
         me.Chats(() => me.Robot.Stage.Root.GetBelow<MultiplyTextRedImage>().Any(mark => mark.Object.ActiveInTree && mark.itemid == clue), "chat");
         me.Robot.Wait(2);
@@ -65,6 +74,7 @@ static class StreamPlayer
     /// <summary>Looks the wish up, and takes what may be the answer.</summary>
     public static void LookUp(this Detective me, Wish wish, params string[] answers)
     {
+        me.Robot.Until(() => me.Reaches(me.Robot.See("tool2")));
         me.Search(wish.Id == 10 ? "10597" : wish.Clue, pages[wish.Id]);
         var isSaid = answers[0] == "10598";
         if (isSaid)
@@ -78,7 +88,7 @@ static class StreamPlayer
 
     public static void Answer(this Detective me, string answer)
     {
-        if (me.Robot.Find<LiveBroadingChatBox>() is null) me.Robot.Click("liveBroadingchatEnterBtn");
+        if (me.Robot.Find<LiveBroadingChatBox>() is not { } chat || !me.Reaches(chat.Object.Find("btn_send")!)) me.Robot.Click(Way).Wait(1);
         me.Carry(answer, me.Chat().Object.Find("answer")!);
         me.Robot.Click("btn_send").Wait(0.5);
     }
@@ -87,7 +97,7 @@ static class StreamPlayer
     public static void PlayShow(this Detective me)
     {
         me.Robot.Click(me.Robot.Note("10460").Object.GetBelow<Button>().First().Object).Wait(0.5);
-        for (var granted = 1; granted <= 3; granted++)
+        for (var granted = playerdata.compeletehopelist.Count + 1; granted <= 3; granted++)
         {
             me.Chats(() => Stream.Waits, "hello");
             var wish = Stream.Wish;

@@ -47,6 +47,15 @@ sealed class Detective : IDisposable
     /// <summary>In the middle of these calls the player leaves the game.</summary>
     public HashSet<string> LeavesIn { get; init; } = [];
 
+    /// <summary>How a step is done; somebody may leave in its midst, and do it once more.</summary>
+    public Action<Action<Detective>>? Does { get; set; }
+
+    /// <summary>Is called with every moment of the game.</summary>
+    public Action? Lives { get; set; }
+
+    /// <summary>Has left in the middle of things: windows have closed, and some of what is still to be done has been done.</summary>
+    public bool IsBack { get; set; }
+
     /// <summary>A name that nobody may read yet.</summary>
     public string Unsaid { get; set; } = "";
 
@@ -58,7 +67,7 @@ sealed class Detective : IDisposable
         foreach (var step in acts.SelectMany(act => act))
         {
             Step = step.Method.Name;
-            step(this);
+            if (Does is null) step(this); else Does(step);
             Look(Step);
         }
     }
@@ -66,6 +75,7 @@ sealed class Detective : IDisposable
     /// <summary>Looks at the screen, which must be whole and legible, and whether the game misses anything.</summary>
     public Robot Look(string what)
     {
+        if (Does is not null) return Robot;     // others have seen all of it
         Assert.Empty(Missed());
         if (Unsaid != "") Assert.DoesNotContain(Unsaid, Robot.Words);
         return Robot.Shot($"{story}-{++shots:000}-{what}");
@@ -83,12 +93,17 @@ sealed class Detective : IDisposable
     /// <summary>Leaves the game where it stands, and starts it anew.</summary>
     public void Quit()
     {
-        var home = Robot.Home;
+        Start(Robot.Home);
+        Robot.Continue().Wait(1);
+        Listen(6);
+    }
+
+    /// <summary>Starts the game anew, with what lies in a folder.</summary>
+    public void Start(string home)
+    {
         Robot.Dispose();
         Robot = start(home);
         GameManager.Ready();
-        Robot.Continue().Wait(1);
-        Listen(6);
     }
 
     // --- calls -------------------------------------------------------------------------------------------------
@@ -97,12 +112,14 @@ sealed class Detective : IDisposable
 
     Robot Listening(Robot robot)
     {
+        robot.Before = () => { if (IsBack && !isListening && !Clock.Stands && gameManager?.homeScene is not null && playerdata.isstarttask) Listen(0); };
         robot.Step = stage =>
         {
             stage.Step();
             var now = gameManager?.homeScene?.Remark?.Call;
             if (remark is not null && now != remark && playerdata.videotiplist.Contains(remark)) Heard.Add(remark);
             remark = now;
+            Lives?.Invoke();
         };
         return robot;
     }
@@ -114,8 +131,19 @@ sealed class Detective : IDisposable
     /// <summary>Hears whoever calls now or in a moment.</summary>
     public void Listen(double within = 3)
     {
+        isListening = true;
+        try { Hear(within); }
+        finally { isListening = false; }
+    }
+
+    bool isListening;
+
+    void Hear(double within)
+    {
+        var until = Clock.Always + 600;
         for (var t = 0.0; t < within || IsExpected; t += 0.2)
         {
+            Assert.True(Clock.Always < until, $"Nobody calls: {string.Join(' ', Home.needshowvideolist)}");
             if (Home.Remark is { } said && LeavesIn.Remove(said.Call)) { Quit(); return; }
             if (Robot.Find<VideoDialog>() is { } call)
             {
@@ -132,6 +160,7 @@ sealed class Detective : IDisposable
 
     public void TakeCall()
     {
+        if (IsBack && playerdata.isstarttask) return;
         Robot.Click(Robot.See<VideoTip>().btn_call);
         Listen();
         if (!playerdata.isstarttask) TakeCall();
@@ -144,6 +173,7 @@ sealed class Detective : IDisposable
     {
         foreach (var clue in clues)
         {
+            if (IsBack && Clue.Owned(clue)) continue;
             SceneObject? Mark() =>
                 Robot.Stage.Root.GetBelow<MultiplyTextRedImage>().LastOrDefault(mark => mark.Object.ActiveInTree && mark.itemid == clue)?.Object.Children[0]
                 ?? Robot.Stage.Root.GetBelow<HighLightPic>().LastOrDefault(picture => picture.Object.ActiveInTree && picture.itemid == clue)?.Object;
@@ -200,31 +230,49 @@ sealed class Detective : IDisposable
         Listen();
     }
 
+    /// <summary>Opens a locked folder of TwoDrive with a note; once it is open it stays so.</summary>
+    public void Unlock(string clue)
+    {
+        if (IsBack && Robot.Find("inputObj") is null) return;
+        Carry(clue, Robot.See("inputObj"));
+        Robot.Click("runBtn").Wait(0.3);
+    }
+
     // --- tools -------------------------------------------------------------------------------------------------
 
     /// <summary>Asks the civil register for somebody's mailbox.</summary>
     public void Register(string name, string fact, string found)
     {
-        var isNew = !playerdata.getSql;     // it explains itself once
+        if (IsBack && Clue.Owned(found)) return;
+        var isNew = !playerdata.getSql && !gameManager.isShowedSql;     // it explains itself once
         Robot.Click("tool9").Wait(0.5);
         if (isNew) Robot.Click("create_btn").Wait(0.3).Click("start_Btn").Wait(0.4);
-        Fill(Windows.Find<SqlDialog>()!, name, fact);
-        Robot.Click("sql_searchBox").Click(Robot.See("sqlitem", 7)).SeeNote(found).Wait(2);
+        if (IsBack) Robot.Wait(1);
+        if (!IsBack || Robot.Find("sqlitem") is null)       // what it has answered last lies there again
+        {
+            Fill(Windows.Find<SqlDialog>()!, name, fact);
+            Robot.Click("sql_searchBox");
+        }
+        Robot.Click(Robot.See("sqlitem", 7)).SeeNote(found).Wait(2);
         Robot.Click(Windows.Find<SqlDialog>()!.Object.Find("btn_close")!).Wait(0.5);
     }
 
     /// <summary>Tries out passwords from what is known of a person.</summary>
     public void Crack(string name, string found)
     {
+        if (IsBack && Clue.Owned(found)) return;
         Robot.Click("tool5").Wait(0.7);
         Carry(name, Robot.See("slot1").Find("Field")!);
         Robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 9).Click("imgBk")
             .SeeNote(found).Wait(2);
     }
 
+    (string Address, string Password) mailbox;
+
     /// <summary>Signs in to somebody's mailbox.</summary>
     public void ReadLettersOf(string address, string password)
     {
+        mailbox = (address, password);
         Robot.Click("tool10").Wait(0.5);
         if (Home.browserMail is { } open) { open.ChangeAccount(); Robot.Wait(0.5); }
         Fill(Windows.Find<MailLogin>()!, address, password);
@@ -234,6 +282,11 @@ sealed class Detective : IDisposable
     /// <summary>Opens a letter, takes what stands there, and goes back to the others.</summary>
     public void Letter(string mail, params string[] clues)
     {
+        if (IsBack && Home.browserMail is null)
+        {
+            if (playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(mail)) Robot.Click("tool8").Wait(0.8); else ReadLettersOf(mailbox.Address, mailbox.Password);
+        }
+        if (IsBack && Home.browserMail!.IsReading) Robot.Click("backButton").Wait(0.3);
         Robot.Click(I18N.instance.getValue(gameManager.dataManager.dic15[mail].title)).Wait(0.5);
         Look(mail);
         Take(clues);
@@ -245,6 +298,7 @@ sealed class Detective : IDisposable
     /// <summary>Whoever has waited until the letter was read rings now.</summary>
     public void CloseLetters()
     {
+        if (IsBack && Home.browserMail is null) return;
         Robot.Click(Home.browserMail!.Object.Find("btn_close")!).Wait(0.5);
         Listen(0);
     }
@@ -254,6 +308,7 @@ sealed class Detective : IDisposable
     {
         Robot.Click("tool15").Wait(1);
         Look("people");
+        if (IsBack && playerdata.phoneCall.Contains(contact) && Robot.Find("contact" + contact) is null) return;
         Robot.Click(Robot.See("contact" + contact).Find("callBtn")!);
         Converse(answers);
     }
@@ -276,12 +331,15 @@ sealed class Detective : IDisposable
     /// <summary>Follows somebody through a city, finds the face in each crowd, and takes what lies at the end of the way. The map stays open.</summary>
     public void Track(string find, int crowds)
     {
+        if (IsBack && Clue.Owned(find)) return;
         Robot.Click("tool13").Wait(0.5);
         Listen();
         Robot.Until(() => Robot.See("btn_sure").Get<Button>()!.Interactable, 10).Click("btn_sure");
         for (; crowds > 0; crowds--)
         {
-            Robot.Click(Robot.See("btn_question", 60)).Wait(1.5).Until(() => Robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 20).Press(Key.Space);
+            Robot.Until(() => Robot.Find("btn_question") is not null || IsBack && Robot.Find("find" + find) is not null);
+            if (Robot.Find("btn_question") is null) break;      // these crowds have been searched
+            Robot.Click("btn_question").Wait(1.5).Until(() => Robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 20).Press(Key.Space);
             Robot.Wait(3.6).Click("btn_sure").Wait(1);
         }
         Robot.Click(Robot.See("find" + find, 40)).Wait(0.5);
@@ -291,7 +349,7 @@ sealed class Detective : IDisposable
 
     public void HangUp()
     {
-        Robot.Click("hangup").Wait(1);
+        if (!IsBack || Robot.Find("hangup") is not null) Robot.Click("hangup").Wait(1);
         Windows.Find<PhoneCallDialog>()?.Close();
         Listen();
     }
@@ -317,7 +375,7 @@ sealed class Detective : IDisposable
     public void Talk(int answers = int.MaxValue)
     {
         var box = Robot.See<ChatBox>();
-        Robot.Until(() => !box.chatOver);
+        if (IsBack) Robot.Wait(3); else Robot.Until(() => !box.chatOver);
         while (!box.chatOver && answers > 0)
         {
             Robot.Wait(0.5);

@@ -23,7 +23,7 @@ public sealed class FiveVansTests
 
     internal static void Read(Detective me, string letter, params string[] clues)
     {
-        me.Robot.Click("mailNotice").Wait(0.5);
+        if (!me.IsBack) me.Robot.Click("mailNotice").Wait(0.5);
         me.Letter(letter, clues);
         if (Home.browserMail is not null) me.CloseLetters();
     }

@@ -31,7 +31,7 @@ public sealed class LampNightTests
         me.Take("10460", "10459", "10646");
     }
 
-    static void WinTheStream(Detective me)
+    internal static void WinTheStream(Detective me)
     {
         me.PlayShow();
         SeeItWon(me);
@@ -132,7 +132,7 @@ public sealed class LampNightTests
         return question;
     }
 
-    static void HandInWithThePorter(Detective me)
+    internal static void HandInWithThePorter(Detective me)
     {
         Assert.Contains(I18N.Say("^tijiaotip01").Split('{')[0], HandIn(me));
         Assert.Equal(Out, me.Heard[^1]);
@@ -158,7 +158,7 @@ public sealed class LampNightTests
     }
 
     /// <summary>The way back to the case leads to the telephone. Somebody else is on his line, and asks one thing.</summary>
-    static void RingTom(Detective me)
+    internal static void RingTom(Detective me)
     {
         me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5);
         me.Look("sure").Click("^btn_yes");
@@ -215,13 +215,13 @@ public sealed class LampNightTests
 
     static void ReadTheLastLetter(Detective me) => FiveVansTests.Read(me, "1500089", "10610");
 
-    static void HearTheKitchen(Detective me)
+    internal static void HearTheKitchen(Detective me)
     {
         me.Robot.Click("tool8").Wait(0.8).Click("^mails_1500089_title").Wait(0.8);
         me.Look("kitchen");
         me.Follow();
-        me.Carry("10626", me.Robot.See("inputObj"));
-        me.Robot.Click("runBtn").Wait(0.3).Click("btn_play").Wait(1);
+        me.Unlock("10626");
+        me.Robot.Click("btn_play").Wait(1);
         var tape = Windows.Find<MailListDialog>()!;
         var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
         me.Robot.ClickAt(new(bar.Right - 2, bar.MidY));
@@ -231,7 +231,7 @@ public sealed class LampNightTests
         me.Robot.Click(tape.Object.Find("btn_close")!);
     }
 
-    static void SealTheLighthouse(Detective me)
+    internal static void SealTheLighthouse(Detective me)
     {
         me.Search("10630", "20375");
         me.Take("10585");
@@ -260,21 +260,24 @@ public sealed class LampNightTests
         me.Robot.Click(me.Robot.Note("10636").Object).Wait(0.6).Click("searchInfo").Wait(4.2);
         me.Take("10632");
         me.Robot.Click(PictureDialog.Showing("c5_fence")!.Object.Find("btn_close")!).Wait(0.5);
-        me.Robot.Click(Windows.Find<ZhuizongDialog>()!.Object.Find("btn_close")!).Wait(1);
+        if (Windows.Find<ZhuizongDialog>() is { } map) me.Robot.Click(map.Object.Find("btn_close")!).Wait(1);
     }
 
-    static void PutOutTheLast(Detective me)
+    internal static void PutOutTheLast(Detective me)
     {
-        FiveVansTests.Type(me, "^zhadan_label22");
-        me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
-        me.Listen(5);
+        if (!HuntState.IsLastMinute)
+        {
+            FiveVansTests.Type(me, "^zhadan_label22");
+            me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
+            me.Listen(5);
+        }
         FiveVansTests.PutOutTheLast(me);
     }
 
     // --- midnight ----------------------------------------------------------------------------------------------
 
     /// <summary>It has gone home, and speaks once more before it shows its board.</summary>
-    static void PutItToBed(Detective me)
+    internal static void PutItToBed(Detective me)
     {
         Assert.Equal("3700084", me.Heard[^1]);
         Assert.Equal(["3700078", "3700079"], me.Heard.Where(call => call is "3700078" or "3700079"));         // whoever leaves after that isn't told again
@@ -287,7 +290,7 @@ public sealed class LampNightTests
     }
 
     /// <summary>Everybody is all right, or says so. The lake, the song, the player's own figures, and a café.</summary>
-    static void StayUntilTheTitle(Detective me)
+    internal static void StayUntilTheTitle(Detective me)
     {
         var isSealed = playerdata.completeHideGame;
         me.Robot.See<Jiewei>(5);

@@ -35,9 +35,17 @@ public sealed class NineOClockTests
         me.Letter("1500005", "10013");
     }
 
-    static void OpenEdwinsPage(Detective me)
+    internal static void OpenEdwinsPage(Detective me)
     {
         me.Search("10001", "20110");
+        if (!me.IsBack || me.Robot.Find("btn_login") is not null) SignInAsEdwin(me);
+        me.Take("10015");
+        me.Follow();
+        me.Take("10074", "10077");
+    }
+
+    static void SignInAsEdwin(Detective me)
+    {
         me.Robot.Click("btn_login").Wait(1.5).Click("forget_password");
         me.Carry("10005", me.Robot.See("passwordInput"));
         me.Robot.Click("submitBtn").Wait(0.5);
@@ -48,9 +56,6 @@ public sealed class NineOClockTests
         me.Carry("10005", me.Robot.See("userName"));
         me.Carry("10014", me.Robot.See("password"));
         me.Robot.Click("loginBtn").Wait(5);
-        me.Take("10015");
-        me.Follow();
-        me.Take("10074", "10077");
     }
 
     static void ReadEdwinsChats(Detective me)
@@ -113,11 +118,10 @@ public sealed class NineOClockTests
         me.Robot.Click("entry0").Wait(2);
         me.Take("10070");
         me.Follow();
-        me.Carry("10015", me.Robot.See("inputObj"));
-        me.Robot.Click("runBtn").Wait(0.3);
+        me.Unlock("10015");
     }
 
-    static void HearRecording(Detective me)
+    internal static void HearRecording(Detective me)
     {
         me.Robot.Click("btn_play").Wait(1);
         var bar = Windows.Find<MailListDialog>()!.Object.GetBelow<Slider>().Single().Object.ScreenRect;
@@ -127,7 +131,7 @@ public sealed class NineOClockTests
         if (Windows.Find<MailListDialog>() is { } tape) me.Robot.Click(tape.Object.Find("btn_close")!).Wait(0.5);
     }
 
-    static void HandIn(Detective me)
+    internal static void HandIn(Detective me)
     {
         me.Listen(5);
         me.Look("hand-in").Click("btn_handin");

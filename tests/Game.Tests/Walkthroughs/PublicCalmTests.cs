@@ -13,7 +13,7 @@ public sealed class PublicCalmTests
 
     static void ReadTask(Detective me)
     {
-        me.Look("question").Click("^redline_no").Wait(1.5).PassCard();
+        if (!me.IsBack || me.Robot.Find("^redline_no") is not null) me.Look("question").Click("^redline_no").Wait(1.5).PassCard();
         me.ReadTask("1500060", "10332");
     }
 
@@ -27,11 +27,14 @@ public sealed class PublicCalmTests
     {
         me.Search("10332", "20280");
         me.Take("10334");
-        me.Robot.Click("btn_login").Wait(1.5);
-        me.Carry("10334", me.Robot.See("userName"));
-        me.Robot.Wait(0.2);
-        foreach (var figure in "09090241") me.Robot.Click("key" + figure);
-        me.Look("keypad").Click("loginBtn").Wait(5);
+        if (!me.IsBack || me.Robot.Find("btn_login") is not null)
+        {
+            me.Robot.Click("btn_login").Wait(1.5);
+            me.Carry("10334", me.Robot.See("userName"));
+            me.Robot.Wait(0.2);
+            foreach (var figure in "09090241") me.Robot.Click("key" + figure);
+            me.Look("keypad").Click("loginBtn").Wait(5);
+        }
         me.Take("10335");
     }
 
@@ -59,7 +62,7 @@ public sealed class PublicCalmTests
         me.Robot.Until(() => !Windows.Find<YulunDialog>()!.gameRunning, 20).Wait(0.5);
     }
 
-    static void CalmTheNineCities(Detective me)
+    internal static void CalmTheNineCities(Detective me)
     {
         EnterTheMachine(me);
         me.Robot.Play(OpinionPlayer.Right);
@@ -76,14 +79,14 @@ public sealed class PublicCalmTests
         me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500062"), 12, "the newspaper's letter");
     }
 
-    static void ReadTheOthers(Detective me)
+    internal static void ReadTheOthers(Detective me)
     {
         me.Letter("1500062");
         me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500064"), 12, "the silly letter");
         me.Letter("1500064", "10345");
     }
 
-    static void DigInTheLamp(Detective me)
+    internal static void DigInTheLamp(Detective me)
     {
         me.Robot.Dig().Until(() => Contest.Find<Digging>() is null, 12);
         me.Listen(8);
@@ -119,7 +122,7 @@ public sealed class PublicCalmTests
         me.Take("10344", "10349");
     }
 
-    static void LureDaniel(Detective me)
+    internal static void LureDaniel(Detective me)
     {
         me.EnterTelephone(Daniel, "c4_lure_award");
         me.Robot.Click("app-messages").Wait(4.5).Click("entry0").Wait(0.4);
@@ -167,51 +170,58 @@ public sealed class PublicCalmTests
     }
 
     /// <summary>The letter that it would rather keep from you opens the back door.</summary>
-    static void ReadTheLastLetter(Detective me)
+    internal static void ReadTheLastLetter(Detective me)
     {
-        me.Robot.Click("btn_check").Wait(4);
+        if (!me.IsBack || me.Robot.Find("btn_check") is not null) me.Robot.Click("btn_check").Wait(4);
         me.Take("10453");
         me.Robot.See("^missionresult13", 30);
         me.Look("code").Press(Key.Space).See<HoutaiPanel>();
         me.Robot.Wait(8);
     }
 
+    static void EnterTheBackDoor(Detective me)
+    {
+        if (me.IsBack && me.Robot.Find<HoutaiPanel>() is null) me.Robot.Click("backDoorBtn").Wait(8);
+    }
+
     static void PutTheirVoicesTogether(Detective me)
     {
-        me.Robot.Click("^houtai03").Wait(0.4).Click("tape_cio").Wait(5.5);
-        BackstageTests.Play(me.Robot, 1, 2, 3, 4);
-        me.Robot.Click("tape_tom").Wait(5.5);
-        BackstageTests.Play(me.Robot, 1, 2, 3);
+        EnterTheBackDoor(me);
+        me.Robot.Click("^houtai03").Wait(0.4);
+        if (!playerdata.ishasciovoice) BackstageTests.Play(me.Robot.Click("tape_cio").Wait(5.5), 1, 2, 3, 4);
+        if (!playerdata.ishastomblancovoice) BackstageTests.Play(me.Robot.Click("tape_tom").Wait(5.5), 1, 2, 3);
         me.Robot.Click("btn_back").Wait(0.4);
     }
 
     static void ReadAllReports(Detective me)
     {
         var robot = me.Robot;
-        BackstageTests.Answer(robot.Click("^houtai04").Wait(0.4), "tom");
-        ReadFolder(1, () => { }, 1, 2, 3, 4);
-        ReadFolder(2, () => BackstageTests.Answer(robot, "cio"), 5, 6, 7, 8);
-        ReadFolder(3, () => BackstageTests.Say(robot, "rir"), 9, 10, 13);
-        ReadFolder(4, () => BackstageTests.Say(robot, "Wren"), 11, 12, 14);
+        EnterTheBackDoor(me);
+        robot.Click("^houtai04").Wait(0.4);
+        if (!playerdata.isvoiceopen) BackstageTests.Answer(robot, "tom");
+        ReadFolder(1, null, 1, 2, 3, 4);
+        ReadFolder(2, playerdata.isopenfolder2 ? null : () => BackstageTests.Answer(robot, "cio"), 5, 6, 7, 8);
+        ReadFolder(3, playerdata.isopenfolder3 ? null : () => BackstageTests.Say(robot, "rir"), 9, 10, 13);
+        ReadFolder(4, playerdata.isopenfolder4 ? null : () => BackstageTests.Say(robot, "Wren"), 11, 12, 14);
 
-        void ReadFolder(int folder, Action unlock, params int[] reports)
+        void ReadFolder(int folder, Action? unlock, params int[] reports)
         {
             robot.Click("folder" + folder).Wait(0.4);
-            unlock();
-            if (folder > 1) robot.Click("folder" + folder).Wait(0.4);
+            unlock?.Invoke();
+            if (unlock is not null) robot.Click("folder" + folder).Wait(0.4);
             foreach (var report in reports) robot.Click("report" + report).Wait(0.5).Click("btn_closereport").Wait(0.5);
             if (folder < 4) robot.Click("btn_back").Wait(0.4);
         }
     }
 
-    static void HearWhoMinds(Detective me)
+    internal static void HearWhoMinds(Detective me)
     {
         me.Listen(5);
         Assert.Equal("3700062", me.Heard[^1]);
         me.Robot.See<SystemCloseDialog>();
     }
 
-    static void ComeToAnEnd(Detective me)
+    internal static void ComeToAnEnd(Detective me)
     {
         Assert.Equal(19, Clue.Found);
         ResultTests.ReadTheAnswer(me.Robot);

@@ -106,6 +106,7 @@ public sealed class QuietHoursTests
     static void TryLock(Detective me, string clue)
     {
         me.Robot.Click("^mails_1500045_title").Wait(0.5);
+        if (me.IsBack && me.Robot.Find("mail_code") is null) return;
         if (clue == "10225")
         {
             // The note's own icon knows the way.
@@ -123,7 +124,7 @@ public sealed class QuietHoursTests
         me.Look("log");
     }
 
-    static void StealTheLog(Detective me)
+    internal static void StealTheLog(Detective me)
     {
         EnterHouseControl(me);
         me.Take("10233", "10234");
@@ -132,7 +133,7 @@ public sealed class QuietHoursTests
     }
 
     /// <summary>What the lamp said opens by itself.</summary>
-    static void HearTheLamp(Detective me)
+    internal static void HearTheLamp(Detective me)
     {
         me.Robot.See("^c3_lamp_head", 10);
         me.Robot.Wait(8);
@@ -152,7 +153,7 @@ public sealed class QuietHoursTests
     }
 
     /// <summary>And then the desk is taken, see <see cref="AttackTests"/>.</summary>
-    static void HandIn(Detective me)
+    internal static void HandIn(Detective me)
     {
         me.Robot.Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).See<VideoDialog>();
         foreach (var stage in new AttackTests().Play(me.Robot, pauses: true)) me.Look(stage);

@@ -75,7 +75,7 @@ public sealed class QuietRoomTests
         me.Robot.Click("app-messages").Click(me.Robot.See("entry1")).Wait(0.4);
     }
 
-    static void OpenElsiesTelephone(Detective me)
+    internal static void OpenElsiesTelephone(Detective me)
     {
         EnterElsiesTelephone(me);
         me.Take("10112");
@@ -96,11 +96,11 @@ public sealed class QuietRoomTests
     static void FollowHim(Detective me)
     {
         me.Track("10111", crowds: 2);
-        me.Robot.Click(Windows.Find<ZhuizongDialog>()!.Object.Find("btn_close")!).Wait(1);
+        if (Windows.Find<ZhuizongDialog>() is { } map) me.Robot.Click(map.Object.Find("btn_close")!).Wait(1);
         me.Listen();
     }
 
-    static void EmptyTheVault(Detective me)
+    internal static void EmptyTheVault(Detective me)
     {
         StealTheLetters(me);
         me.Listen();
@@ -117,7 +117,7 @@ public sealed class QuietRoomTests
         robot.Click("file4200007").Wait(0.4).ClickPhrase(Text("10116")).Wait(0.5).Click("btn_add").Wait(1).Click("quitBtn").Wait(1);
     }
 
-    static void HandIn(Detective me)
+    internal static void HandIn(Detective me)
     {
         AskToHandIn(me);
         me.Listen();

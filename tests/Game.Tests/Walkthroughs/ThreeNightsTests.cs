@@ -198,9 +198,9 @@ public class ThreeNightsTests
         Assert.Equal("110001", gameManager.player.GetEventId());
     }
 
-    static void BeNew(Detective me) => BeNew(me.Robot);
+    internal static void BeNew(Detective me) => BeNew(me.Robot);
     static void FollowTheLessons(Detective me) => Learn(me.Robot, () => me.Robot.Find<DeleteWindow>() is not null);
-    static void HandIn(Detective me) => Finish(me.Robot, "en-whole");
+    internal static void HandIn(Detective me) => Finish(me.Robot, "en-whole");
 
     internal static readonly Action<Detective>[] Night = [BeNew, FollowTheLessons, HandIn];
 

@@ -13,8 +13,8 @@ public sealed class WholeStoryTests
         me.Play(PublicCalmTests.Night, [SeeTheCard], LampNightTests.Night);
     }
 
-    static void BeginTheNext(Detective me) => me.Robot.GoOn();
-    static void SeeTheCard(Detective me) => me.Robot.PassCard();
+    internal static void BeginTheNext(Detective me) => me.Robot.GoOn();
+    internal static void SeeTheCard(Detective me) => me.Robot.PassCard();
 
     [Fact]
     public void Played_from_the_first_night_to_the_last()

@@ -1,0 +1,282 @@
+using Data;
+using Engine;
+using Xunit.Sdk;
+
+namespace Game.Tests;
+
+/// <summary>Somebody who is called away in the middle of everything, and goes on later: the story must be the same.</summary>
+public sealed class ManySittingsTests
+{
+    /// <summary>Whoever plays without a break: what comes to them, and how many seconds each step takes.</summary>
+    static readonly Lazy<(Chronicle Story, List<double> Seconds)> undisturbed = new(() =>
+    {
+        var (story, seconds) = (new Chronicle(), new List<double>());
+        using var me = new Detective("en", "calm") { Lives = () => story.Note() };
+        me.Does = step =>
+        {
+            var begun = Clock.Always;
+            step(me);
+            seconds.Add(Clock.Always - begun);
+        };
+        WholeStoryTests.Play(me);
+        return (story, seconds);
+    });
+
+    /// <summary>LIGHT_SEED leaves at other moments.</summary>
+    [Theory]
+    [InlineData("en", 1)]
+    [InlineData("cn", 2)]
+    public void Left_once_in_every_step(string language, int seed)
+    {
+        var (story, seconds) = undisturbed.Value;
+        var me = new Restless(language, seed + int.Parse(Environment.GetEnvironmentVariable("LIGHT_SEED") ?? "0"), seconds);
+        me.Play();
+        Assert.Equal(story.Cases.Keys, me.Story.Cases.Keys);
+        foreach (var (chapter, events) in story.Cases)
+        {
+            var mine = me.Story.Cases[chapter];
+            Assert.True(events.ToHashSet().SetEquals(mine), $"{chapter} has lost [{string.Join(", ", events.Except(mine))}], and has [{string.Join(", ", mine.Except(events))}] that nobody else has.\n{me.Trail}");
+            // Whoever leaves the player time may come later than somebody who doesn't.
+            foreach (var isPatient in new[] { true, false })
+            {
+                IEnumerable<string> Calls(List<string> all) => all.Where(happened => happened.StartsWith("call ") && Chronicle.Patient.Contains(happened) == isPatient);
+                Assert.Equal(Calls(events), Calls(mine));
+            }
+        }
+        Assert.True(me.HasSeenCafé);
+        Assert.Superset(new HashSet<string> { "a call", "a call that is due", "a contest", "a remark", "the desk" }, me.Places);
+    }
+
+    /// <summary>Plays the story, and leaves once in each of its steps.</summary>
+    sealed class Restless
+    {
+        sealed class Left : Exception;
+
+        readonly Detective me;
+        readonly Random random;
+        readonly List<double> seconds;
+        readonly List<string> trail = [];
+        readonly string first;      // folder of saves
+        int step;
+        string chapter = "";        // in which the step was begun
+        bool isAgain, hasCome;
+        Func<bool>? isTime;
+        Action<Detective>? last;
+
+        public Restless(string language, int seed, List<double> seconds)
+        {
+            (random, this.seconds) = (new(seed), seconds);
+            me = new(language, "restless") { IsBack = true, Lives = Live, Does = Do };
+            first = me.Robot.Home;
+        }
+
+        /// <summary>What has come to this player.</summary>
+        public Chronicle Story { get; } = new();
+
+        public bool HasSeenCafé { get; private set; }
+
+        /// <summary>Where the game was left.</summary>
+        public HashSet<string> Places { get; } = [];
+
+        /// <summary>The last few times.</summary>
+        public string Trail => string.Join('\n', trail.TakeLast(6));
+
+        public void Play()
+        {
+            using (me)
+                try { WholeStoryTests.Play(me); }
+                catch (Exception error) { throw new XunitException($"{trail.Count} times left, at last:\n{Trail}\n{error}"); }
+        }
+
+        void Live()
+        {
+            hasCome = Story.Note();
+            HasSeenCafé |= me.Robot.Stage.SceneName == "caidan";
+            if (isTime?.Invoke() != true) return;
+            isTime = null;
+            throw new Left();
+        }
+
+        /// <summary>Any moment of the step; or one soon after something has come, a call has begun, or somebody wants to call.</summary>
+        Func<bool> Moment()
+        {
+            var (kind, at) = (random.Next(4), random.NextDouble());
+            var soon = Clock.Always + at * seconds[step];
+            if (kind == 0) return () => Clock.Always >= soon;
+            soon = double.PositiveInfinity;
+            return () =>
+            {
+                if (double.IsInfinity(soon) && kind switch { 1 => hasCome, 2 => gameManager?.homeScene?.isshowvideo == true, _ => gameManager?.homeScene?.needshowvideolist.Length > 0 }) soon = Clock.Always + at * 4;
+                return Clock.Always >= soon;
+            };
+        }
+
+        void Do(Action<Detective> action)
+        {
+            chapter = Chapter.Current.Code;
+            isTime = Moment();
+            isAgain = false;
+            try { Act(action); }
+            catch (Left) { isAgain = true; }
+            isTime = null;
+            if (!Chapter.StoryIsTold) Leave();
+            if (isAgain) Act(action);
+            (last, step) = (action, step + 1);
+        }
+
+        // --- going on in the middle --------------------------------------------------------------------------------
+
+        /// <summary>What needn't be done when it has been done, or has gone on by itself.</summary>
+        static readonly Dictionary<Action<Detective>, Func<bool>> needless = new()
+        {
+            [ThreeNightsTests.HandIn] = () => Chapter.Current.IsClosed,
+            [NineOClockTests.HandIn] = () => Chapter.Current.IsClosed,
+            [QuietRoomTests.OpenElsiesTelephone] = () => IsIn("3300001"),
+            [QuietRoomTests.EmptyTheVault] = () => IsIn("3300002"),
+            [QuietRoomTests.HandIn] = () => Chapter.Current.IsClosed,
+            [QuietHoursTests.StealTheLog] = () => IsIn("3300003"),
+            [QuietHoursTests.HandIn] = () => Chapter.Current.IsClosed,
+            [PublicCalmTests.CalmTheNineCities] = () => playerdata.isYulunGameOver,
+            [PublicCalmTests.ReadTheOthers] = () => Contest.Find<Digging>() is not null,
+            [PublicCalmTests.DigInTheLamp] = () => Clue.Owned("10438"),
+            [PublicCalmTests.LureDaniel] = () => IsIn("3300005"),
+            [LampNightTests.WinTheStream] = () => playerdata.iszhiboover,
+            [LampNightTests.HandInWithThePorter] = () => playerdata.videotiplist.Contains("3700081"),
+            [LampNightTests.RingTom] = () => playerdata.isZhadanStart,
+            [LampNightTests.SealTheLighthouse] = () => playerdata.completeHideGame,
+            [LampNightTests.PutOutTheLast] = () => playerdata.isDelVan || playerdata.isDeledVan,
+            [LampNightTests.PutItToBed] = () => playerdata.isDeledVan,
+        };
+
+        static bool IsIn(string target) => Intrusion.IsDone(gameManager.dataManager.dic33[target]);
+
+        static bool HasLetter(string mail) => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(mail);
+
+        /// <summary>The step needs what the one before it has left on the desk.</summary>
+        void Prepare(Action<Detective> action)
+        {
+            var robot = me.Robot;
+            if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null || action == NineOClockTests.HearRecording) last!(me);
+            else if (action == NineOClockTests.OpenEdwinsPage) me.Letter("1500004");        // his letters lie open
+            else if (action == QuietHoursTests.HearTheLamp)
+            {
+                for (var t = 0; t < 10 && robot.Find("^c3_lamp_head") is null; t++) robot.Wait(1);       // it opens by itself, once
+                if (robot.Find("^c3_lamp_head") is null) robot.Click("tool8").Wait(0.8).Click("^mails_1500048_title");
+            }
+            else if (action == PublicCalmTests.CalmTheNineCities) robot.Until(() => playerdata.videotiplist.Contains("3700061"), 90, "who lends the machine");
+            else if (action == PublicCalmTests.DigInTheLamp && Contest.Find<Digging>() is null)
+            {
+                robot.Click("tinylamp");
+                me.Listen();
+            }
+            else if (action == PublicCalmTests.ReadTheLastLetter)
+            {
+                if (HasLetter("1500083")) robot.Click("tool8").Wait(0.8).Click("^mails_1500083_title").Wait(1);
+                else if (robot.Find("btn_check") is null) last!(me);
+            }
+            else if (action == LampNightTests.HearTheKitchen)
+            {
+                me.Letter("1500089", "10606", "10626", "10610");        // what was found before its letter stands there, too
+                me.CloseLetters();
+            }
+        }
+
+        void Act(Action<Detective> action)
+        {
+            if (Goal(action) is { } isThere) GoOn(isThere);
+            else if (needless.TryGetValue(action, out var isNeedless) && isNeedless()) me.Listen(20);
+            else
+            {
+                Prepare(action);
+                action(me);
+            }
+        }
+
+        /// <summary>Where a step leads that is nothing but calls, films, results and saves.</summary>
+        Func<bool>? Goal(Action<Detective> action) =>
+            action == ThreeNightsTests.BeNew ? isAgain && gameManager.saveManager.IsHasAutoSave() ? () => playerdata.isstarttask : null
+            : action == WholeStoryTests.BeginTheNext ? () => Chapter.Current.Code != chapter && (gameManager.homeScene is not null || me.Robot.Find("^redline_no") is not null)
+            : action == PublicCalmTests.HearWhoMinds ? () => Chapter.Current.Code != chapter || me.Robot.Stage.SceneName == "interval"
+            : action == PublicCalmTests.ComeToAnEnd ? () => Chapter.Current.Code == "110005" && me.Robot.Stage.SceneName == "homego"
+            : action == WholeStoryTests.SeeTheCard ? () => gameManager.homeScene is not null
+            : action == LampNightTests.StayUntilTheTitle ? () => Chapter.StoryIsTold
+            : null;
+
+        /// <summary>Hears, skips and confirms whatever comes.</summary>
+        void GoOn(Func<bool> isThere)
+        {
+            var robot = me.Robot;
+            for (var end = Clock.Always + 400; !isThere(); robot.Wait(0.5))
+            {
+                Assert.True(Clock.Always < end, "It doesn't go on. On screen:\n" + robot.Words);
+                if (robot.Find("jumpPass") is not null) robot.ClickAt(new(400, 400)).Click("jumpPass").Press(Key.Space).Press(Key.Escape);
+                else if (robot.Find("^call_continue") is not null) robot.ClickAt(new(960, 540));
+                else if (robot.Stage.SceneName == "interval" && robot.Find("btn_back") is { } back) robot.Wait(1).Click(back);
+                else if (robot.Find("^result_go") is { } go) robot.Click(go).Wait(1);
+                else if (robot.Find<EventCanvas>() is not null) robot.Press(Key.Space);
+                else if (gameManager.homeScene is null) continue;
+                else if (playerdata.isstarttask) me.Listen(0);
+                else if (robot.Find<VideoTip>() is not null) me.TakeCall();
+            }
+        }
+
+        // --- leaving -----------------------------------------------------------------------------------------------
+
+        /// <summary>By the title, or the game is killed, half of the time behind its menu. Then it goes on.</summary>
+        void Leave()
+        {
+            var robot = me.Robot;
+            var desk = robot.Stage.Input.Hit(new(960, 540))?.Name == "floatBox" ? null : gameManager.homeScene;       // behind a curtain there is no menu
+            var place = PlaceOf(desk);
+            var way = desk is null ? 3 : random.Next(4);
+            var (played, begun) = (playerdata.videotiplist.ToArray(), robot.Find<VideoDialog>()?.talk.Id);
+            Places.Add(place);
+            trail.Add($"{chapter}, {(isAgain ? "in" : "after")} {me.Step}: left in {place}, {(way < 2 ? "by the title" : way == 2 ? "killed behind the menu" : "killed")}; due: {string.Join(", ", playerdata.due ?? [])}");
+            if (way < 3 && robot.Find<PausePanel>() is null)
+            {
+                gameManager.saveManager.ShowPausePanel();
+                robot.Wait(0.5);
+            }
+            if (way < 2)
+            {
+                robot.Click("^menu_main").Wait(0.3).Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "mainScene");
+                robot.Wait(4).Press(Key.Space).Until(() => robot.Stage.SceneName == "home").Wait(1.5);
+            }
+            else
+            {
+                me.Start(CopyOf(robot.Home));
+                Story.HasForgotten = true;
+                robot = me.Robot;
+                robot.Stage.Load("home");
+            }
+            if (!gameManager.saveManager.IsHasAutoSave()) return;
+            robot.Click("^menu_continue").Until(() => robot.Stage.SceneName is not ("home" or "mainScene"));
+            GoOn(() => gameManager.homeScene is not null || robot.Stage.SceneName == "interval" || robot.Find("^redline_no") is not null || Chapter.StoryIsTold);
+            robot.Wait(1);
+            me.Heard.RemoveAll(call => (call == begun || played.Contains(call)) && !playerdata.videotiplist.Contains(call));      // it comes again
+            me.Heard.AddRange(playerdata.videotiplist.Except(me.Heard));
+            if (gameManager.homeScene is not null && playerdata.isstarttask) me.Listen(6);
+        }
+
+        static string PlaceOf(HomeScene? desk) =>
+            desk is null ? "a film or a result"
+            : desk.isshowvideo ? "a call"
+            : desk.Remark is not null ? "a remark"
+            : Contest.Find<Contest>() is not null ? "a contest"
+            : playerdata.due?.Any(follows => follows.IsCall) == true ? "a call that is due"
+            : "the desk";
+
+        /// <summary>What lies on the disk at this moment; the game that ends now would still write.</summary>
+        string CopyOf(string folder)
+        {
+            var copy = $"{first}-{trail.Count}";
+            foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
+            {
+                var to = Path.Combine(copy, Path.GetRelativePath(folder, file));
+                Directory.CreateDirectory(Path.GetDirectoryName(to)!);
+                File.Copy(file, to);
+            }
+            return copy;
+        }
+    }
+}
