@@ -187,7 +187,7 @@ public class TelephoneTests
     static string Clue(string id) => I18N.instance.getValue(gameManager.dataManager.dic1[id].message);
 
     [Fact]
-    public void Questions_are_answered_together_and_right_answers_stay()
+    public void One_wrong_answer_of_three_leads_back_to_the_first_question_with_nothing_chosen()
     {
         using var robot = Open();
         var opened = false;
@@ -198,9 +198,13 @@ public class TelephoneTests
         phone.Open(InvadeQADialog.Make(questions, () => opened = true).Fill(0, 170));
         robot.Wait(0.3).Click("two").Click("btnNext").Click("two").Click("btnNext").Click("three").Shot("phone-en-20-questions").Click("btnNext");
         robot.See(I18N.Say("^invade_phone0451"));
-        robot.Wait(0.5).See("Where?");
-        robot.Click("three").Click("btnNext").Wait(0.5).See("Where?");
-        robot.Click("one").Click("btnNext");
+        robot.Wait(0.5).Shot("phone-en-20-wrong").See("Where?");
+        foreach (var answer in new[] { "one", "two", "three" })
+        {
+            Assert.False(opened);
+            Assert.False(robot.See("btnNext").Get<Button>()!.Interactable);       // what was right before has to be said again
+            robot.Click(answer).Click("btnNext").Wait(0.2);
+        }
         Assert.True(opened);
     }
 

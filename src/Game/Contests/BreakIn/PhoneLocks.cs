@@ -175,7 +175,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     }
 }
 
-/// <summary>Questions that only the owner can answer, one after the other. What was answered right stays; the others are asked again.</summary>
+/// <summary>Questions that only the owner can answer, one after the other. A wrong answer shows only at the end, and not which it was: all are asked again.</summary>
 sealed class InvadeQADialog : Component
 {
     PhoneQuestion[] queList = [];
@@ -196,7 +196,7 @@ sealed class InvadeQADialog : Component
     {
         tipBox.DestroyChildren();
         var question = queList[crtQue];
-        var btnNext = MainButton(NextOpen < 0 ? "^btn_submit" : "^invade_phone0436", NextQue, brand: Brand).Name("btnNext");
+        var btnNext = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", NextQue, brand: Brand).Name("btnNext");
         var btnLast = IconButton("back", LastQue, 52, SKColors.White).Name("btnLast");
         btnNext.Interactable = choicedIndex[crtQue] >= 0;
         btnLast.Object.Active = crtQue > 0;
@@ -211,21 +211,17 @@ sealed class InvadeQADialog : Component
             }).At(0, 0, 0, 58).Object)).Top(0, 40, 150, 40), btnLast.Pin(0, 0).At(40, 50), btnNext.Pin(1, 0).At(-40, 50, 230, 56));
     }
 
-    /// <summary>The question after this one that has no answer yet, or -1.</summary>
-    int NextOpen => Array.IndexOf(choicedIndex, -1, crtQue + 1);
+    bool IsLast => crtQue == queList.Length - 1;
 
     void NextQue()
     {
-        if (NextOpen is >= 0 and var next) { crtQue = next; Show(); return; }
-        choicedIndex = [.. queList.Select((question, i) => question.Right == choicedIndex[i] ? question.Right : -1)];
-        if (Array.IndexOf(choicedIndex, -1) is >= 0 and var wrong)
-        {
-            gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-            crtQue = wrong;
-            Show(wrong: true);
-            Run(tipBox.Shake());
-        }
-        else opened();
+        if (!IsLast) { crtQue++; Show(); return; }
+        if (queList.Select(question => question.Right).SequenceEqual(choicedIndex)) { opened(); return; }
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        Array.Fill(choicedIndex, -1);
+        crtQue = 0;
+        Show(wrong: true);
+        Run(tipBox.Shake());
     }
 
     void LastQue() { crtQue--; Show(); }
