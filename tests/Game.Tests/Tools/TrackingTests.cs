@@ -21,6 +21,17 @@ public class TrackingTests
         robot.Until(() => robot.OnScreen.Any(o => o.Name == face && o.Scale.X > 1.3f), 12, face + " under the lens").Press(Key.Space);
     }
 
+    const float Pace = 300;
+
+    /// <summary>How far the faces come in a second.</summary>
+    static float Passed(Robot robot)
+    {
+        var faces = robot.See<ShenzhuizongPanel>().Object.GetBelow<ShenzhuizongItem>().Select(face => face.Object).ToArray();
+        var before = faces.Select(face => face.X).ToArray();
+        robot.Wait(1);
+        return faces.Zip(before, (face, x) => x - face.X).Max();
+    }
+
     [Fact]
     public void He_can_be_followed_while_somebody_speaks()
     {
@@ -54,7 +65,8 @@ public class TrackingTests
             Assert.Single(robot.See<ShenzhuizongPanel>().Object.GetBelow<ShenzhuizongItem>(), face => face.isright);
             if (stop == 2)
             {
-                robot.Until(() => !robot.OnScreen.Any(o => o.Get<ShenzhuizongItem>() is not null && o.Scale.X > 1), 3, "an empty lens").Press(Key.Space).See("^tracking_nobody", 0.1);
+                robot.Until(() => !robot.OnScreen.Any(o => o.Get<ShenzhuizongItem>() is not null && o.Scale.X > 1), 3, "an empty lens").Press(Key.Space).See("^zhuizong17", 0.1);
+                Assert.Equal(Pace, Passed(robot), 2f);
                 robot.Press(Key.Escape).Wait(0.1);
                 Assert.Null(robot.Find<ShenzhuizongPanel>());
                 robot.Click("btn_question").Wait(2);
@@ -68,6 +80,7 @@ public class TrackingTests
                 Look("6-stranger");
                 Assert.NotNull(robot.Find("^zhuizong21"));
                 robot.Until(() => robot.Find("^zhuizong17") is not null, 5);
+                Assert.Equal(Pace, Passed(robot), 2f);      // nobody gets more time for a miss
             }
             Choose(robot, "face_right");
             robot.Wait(3.6);

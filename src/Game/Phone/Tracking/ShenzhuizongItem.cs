@@ -6,8 +6,8 @@ namespace Game;
 /// <summary>One face of the crowd. It passes the lens from right to left, again and again, all at the same pace.</summary>
 sealed class ShenzhuizongItem : Component
 {
-    // From where to where they pass.
-    const float Right = 1136, Left = -914;
+    // From where to where they pass, and how fast.
+    const float Right = 1136, Left = -914, Pace = 300;
 
     // How near the middle a face is under the lens, and how much larger there.
     const float Lens = 50, Enlarged = 1.4f, Size = 176;
@@ -47,7 +47,7 @@ sealed class ShenzhuizongItem : Component
     protected override void Frame()
     {
         if (!moves) return;
-        Object.X -= panel.Pace * Clock.Delta;
+        Object.X -= Pace * Clock.Delta;
         if (Object.X < Left) Object.X += Right - Left;
         if (MathF.Abs(Object.X) < Lens != isscale) SetScale(!isscale);
     }

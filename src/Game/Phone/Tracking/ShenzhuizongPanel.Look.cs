@@ -74,17 +74,10 @@ partial class ShenzhuizongPanel
         Intrusion.Sound("right");
     }
 
-    /// <summary>A moment too early, or too late.</summary>
-    Routine SayNobody()
+    /// <summary>The faces pass again, and the word on the last one stays for a moment.</summary>
+    Routine SearchOn()
     {
-        Tell("^tracking_nobody", isBad: true);
-        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        yield return SearchOn(Reading);
-    }
-
-    Routine SearchOn(float after)
-    {
-        yield return after;
+        yield return 1;
         Tell("^zhuizong17", isBad: false);
     }
 

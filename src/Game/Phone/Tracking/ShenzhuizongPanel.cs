@@ -18,17 +18,11 @@ sealed partial class ShenzhuizongPanel : Component, IKey
 
     readonly List<ShenzhuizongItem> whitedotlist = [];
 
-    /// <summary>How fast they pass. Whoever misses gets a little more time.</summary>
-    internal float Pace { get; private set; } = 300;
-    const float Slower = 0.85f, Slowest = 150;
-
-    void Miss() => Pace = MathF.Max(Slowest, Pace * Slower);
-
     /// <summary>The face under the lens, if any.</summary>
     internal ShenzhuizongItem? curretnshenzhuizongItem;
 
     bool iscansure, iscanclick = true;
-    Running? refusal;
+    Running? searching;
 
     protected override void Started()
     {
@@ -60,14 +54,8 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     void Sure()
     {
         if (lens.HasFound) { Object.Destroy(); return; }
-        if (!iscansure || !iscanclick) return;
-        refusal?.Stop();
-        if (curretnshenzhuizongItem is not { } chosen)
-        {
-            Miss();
-            refusal = Run(SayNobody());
-            return;
-        }
+        if (!iscansure || !iscanclick || curretnshenzhuizongItem is not { } chosen) return;
+        searching?.Stop();
         iscanclick = false;
         var off = chosen.Object.X;
         foreach (var item in whitedotlist) item.Halt(off);
@@ -86,11 +74,10 @@ sealed partial class ShenzhuizongPanel : Component, IKey
             ShowMatch();
             yield break;
         }
-        Miss();
         yield return ShowError();
         iscanclick = true;
         foreach (var item in whitedotlist) item.Move();
-        refusal = Run(SearchOn(1));
+        searching = Run(SearchOn());
     }
 
     /// <summary>Figures that nobody reads.</summary>
