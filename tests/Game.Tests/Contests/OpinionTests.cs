@@ -68,7 +68,10 @@ public class OpinionTests
             Assert.Equal((card, 10), (board.Game.Top, board.Game.Posters));
 
             while (board.Game.Top is not null) robot.DragTop(YulunBox.Spread);
-            card = board.Game.Placed[0];
+            var below = board.Game.Placed[^2];      // only the last one can be taken out of its box
+            robot.Click(Piece(below).Object).Wait(0.5).Drag(Piece(below), robot.See("boxChoiceBorder")).Wait(0.3);
+            Assert.Null(board.Game.Top);
+            card = board.Game.Placed[^1];
             robot.Twice(Piece(card).Object).Wait(0.3);
             Assert.Equal([card], board.Game.Hand);
             robot.DragTop(YulunBox.Spread);

@@ -151,7 +151,10 @@ sealed class YulunGame
         placed.Add(card);
     }
 
-    /// <summary>A placed card is the top one again. Its posters are free, and so are those of the card that it covers.</summary>
+    /// <summary>Only the last card of a box can be taken out of it.</summary>
+    public bool IsLast(YulunNewsInfo card) => card == placed.FindLast(other => other.Box == card.Box);
+
+    /// <summary>The last card of a box is the top one again. Its posters are free, and so are those of the card that it covers.</summary>
     public void TakeBack(YulunNewsInfo card)
     {
         SendHome(Top);
@@ -162,7 +165,7 @@ sealed class YulunGame
         hand.Add(card);
     }
 
-    /// <summary>A placed card goes into the other box, with its posters.</summary>
+    /// <summary>The last card of a box goes into the other one, with its posters.</summary>
     public void Move(YulunNewsInfo card, YulunBox box)
     {
         card.Source.TakenBack();

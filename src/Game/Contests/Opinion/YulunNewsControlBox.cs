@@ -145,7 +145,7 @@ sealed class YulunNewsControlBox : Component
 
     // --- dragging ----------------------------------------------------------------------------------------------
 
-    public bool CanDrag(YulunNewsBox piece) => piece.Info == Game.Top || piece.Info.Box != YulunBox.None;
+    public bool CanDrag(YulunNewsBox piece) => piece.Info == Game.Top || Game.IsLast(piece.Info);
 
     /// <summary>The box under the card shines, and the card makes itself small.</summary>
     public void Hover(YulunNewsBox? piece)
@@ -179,10 +179,15 @@ sealed class YulunNewsControlBox : Component
         Refresh();
     }
 
-    /// <summary>A placed card lies on the stack again.</summary>
+    /// <summary>The last card of a box lies on the stack again. One below it only nods.</summary>
     public void TakeBack(YulunNewsBox piece)
     {
         if (piece.Info.Box == YulunBox.None || board.gameRunning) return;
+        if (!Game.IsLast(piece.Info))
+        {
+            piece.Object.Nod();
+            return;
+        }
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
         Game.TakeBack(piece.Info);
