@@ -368,12 +368,35 @@ public sealed class HuntTests
     public void A_driver_who_may_go_on_talking_falls_silent()
     {
         using var me = Begin(story: "hunt-shy", from: 2);
+        playerdata.boomLastTime = 250;
         TheShyOne(me, answer: 1);
+        var left = playerdata.boomLastTime;
         me.Robot.Until(() => Home.isshowvideo, 8, "the dark").HearCall().Click(me.Robot.See("readgame", 15)).Wait(1);
-        Assert.InRange(playerdata.boomLastTime, 300, 600);      // whoever must read again has time to
+        Assert.InRange(left, 200, 250);
+        Assert.Equal(left, playerdata.boomLastTime);
         TheShyOne(me);
         SendThePulse(me);
         Read(me, letters[3]);
+    }
+
+    [Theory]
+    [InlineData(90, 90)]
+    [InlineData(29, 100)]
+    [InlineData(0, 100)]        // it went dark
+    public void The_letter_of_the_shy_one_carries_on_the_seconds_left(int left, int next)
+    {
+        using var me = Begin(story: "hunt-seconds" + left, from: 2);
+        Read(me, letters[2]);
+        Map.zhadanInvoke.Clock.SetTime(left + 1);
+        me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick");
+        if (left > 0)
+        {
+            gameManager.saveManager.SavePlayerData();       // as the menu does
+            me.Quit();
+        }
+        else me.Robot.Until(() => Home.isshowvideo, 5, "the dark").HearCall().Click(me.Robot.See("readgame", 15)).Wait(1);
+        Read(me, letters[2]);
+        Assert.InRange(Map.zhadanInvoke.Clock.count_down, next - 10, next);
     }
 
     /// <summary>What she would ask about is taken back.</summary>

@@ -8,9 +8,6 @@ static class HuntState
 {
     const string Done = "0";
 
-    /// <summary>Seconds, at least, for another try where the clock had run on: time to read its letter again.</summary>
-    const int Anew = 300;
-
     public static HuntPlan Plan { get; } = WindowFile.Read<HuntPlan>(Resources.Root, WindowFile.Names(Resources.Root, typeof(HuntPlan)).First());
 
     /// <summary>The first stage that isn't over; null when the last lamp is only a lamp.</summary>
@@ -22,7 +19,7 @@ static class HuntState
     /// <summary>All lamps are found, and the last one still has its minute.</summary>
     public static bool IsLastMinute => Due is { } due && due == Plan.Stages[^1] && !playerdata.boomList.Contains(due.Servers[^1]);
 
-    /// <summary>Seconds until the lamp of this stage goes off. Where the clock runs on, nobody begins with too few.</summary>
+    /// <summary>Seconds until the lamp of this stage goes off. Where the clock runs on, those that were left, if that isn't too few.</summary>
     public static float SecondsOf(HuntStage stage) => stage.Seconds > 0 ? stage.Seconds : playerdata.boomLastTime < 30 ? 100 : playerdata.boomLastTime;
 
     /// <summary>Nothing goes off in it any more.</summary>
@@ -109,7 +106,6 @@ static class HuntState
         if (IsLastMinute || Due is not { } due) return;
         playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(due.Letter);
         playerdata.OpenMail.Remove(due.Letter);
-        if (due.Seconds == 0) playerdata.boomLastTime = Math.Max(playerdata.boomLastTime, Anew);
         ClearItems(due);
     }
 }
