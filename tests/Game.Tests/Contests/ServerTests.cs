@@ -135,6 +135,36 @@ public class ServerTests
     }
 
     [Fact]
+    public void Whoever_closes_the_window_has_lost_nothing_until_the_next_try()
+    {
+        using var robot = GetIn(Open());
+        OpenFile(robot, "4200004").Click("btn_delete").Wait(2).Type("quit").Press(Key.Enter).Wait(0.5);
+        Assert.Null(robot.Find("^leave_server"));       // there is something to download
+        OpenFile(robot, "4200007").ClickPhrase(I18N.Say(Clue("10116"))).Wait(0.5).Click("btn_add").Wait(1);
+        robot.Type("quit").Press(Key.Enter).Wait(0.5).Shot("vault-en-14-quit").See("^leave_server", 0);
+        robot.Press(Key.Escape).Wait(0.5).Click("btn_close").Wait(0.5).Click("^invade_leave_yes").Wait(5);
+        Assert.Null(Desk.Home.invadeDialog);
+        Assert.False(Desk.Home.isshowvideo);
+        Assert.Equal(["10108", "10111", "10114"], playerdata.itemlist);
+        robot.Until(() => playerdata.itemlist.Contains("10116"), 140).Until(() => Desk.Home.isshowvideo, 10).HearCall();
+
+        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Wait(2.4);
+        Assert.Equal(["10108", "10111"], playerdata.itemlist);
+    }
+
+    [Fact]
+    public void What_still_comes_from_a_server_is_cut_by_another_try()
+    {
+        using var robot = GetIn(Open());
+        OpenFile(robot, "4200007").ClickPhrase(I18N.Say(Clue("10116"))).Wait(0.5).Click("btn_add").Wait(1);
+        robot.Click("btn_close").Wait(0.5).Click("^invade_leave_yes").Wait(1);
+        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Wait(5);
+        Assert.Null(robot.Find<DownloadDialog>());
+        robot.Wait(140);
+        Assert.Equal(["10108", "10111"], playerdata.itemlist);
+    }
+
+    [Fact]
     public void A_download_under_way_is_there_after_the_player_has_left_and_come_back()
     {
         string home;

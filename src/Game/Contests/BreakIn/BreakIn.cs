@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Getting into somebody's server or telephone, and out again before it is noticed. Whoever leaves too early, or is too slow, loses what was found.</summary>
+/// <summary>Getting into somebody's server or telephone, and out again before it is noticed. Whoever is too slow loses what was found, and so does whoever leaves a telephone too early.</summary>
 sealed class BreakIn(TargetRow target) : Contest
 {
     /// <summary>How dark the desk lies beside a server.</summary>
@@ -41,7 +41,7 @@ sealed class BreakIn(TargetRow target) : Contest
         Desk.HoldsCalls = true;
         Tension.Add(window.countDown, Desk);
         yield return Until(() => window.IsClosing);
-        if (!window.selectTaskOver) yield return Lose();
+        if (!window.selectTaskOver) yield return window.IsNoticed || Intrusion.IsPhone(target) ? Lose() : Leave();
     }
 
     /// <summary>A picture that the owner of the telephone would open at once.</summary>
@@ -77,6 +77,7 @@ sealed class BreakIn(TargetRow target) : Contest
 
     void TakeBack()
     {
+        DownloadDialog.Cut(target.mission.Ids());
         var found = target.mission.Ids().Where(playerdata.itemlist.Contains).ToArray();
         if (found.Length == 0) return;
         Home.notebook.DeleteSpecialItem(found);

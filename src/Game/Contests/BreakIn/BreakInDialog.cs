@@ -21,11 +21,16 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>How far the view is moved up, when its lower part lies behind controls.</summary>
     private protected virtual float Raised => 0;
 
+    /// <summary>Key of what the player is asked who wants to go too early.</summary>
+    private protected abstract string LeaveAsk { get; }
 
     private protected string[] taskList { get; private set; } = [];
 
     /// <summary>The machine lies open, and the clock matters.</summary>
     public bool pojieSucc { get; private set; }
+
+    /// <summary>The time is up.</summary>
+    public bool IsNoticed { get; private set; }
 
     /// <summary>What was to be done for this clue is done.</summary>
     private protected abstract bool IsFound(string clue);
@@ -77,6 +82,7 @@ public abstract class BreakInDialog : CustomDialog
     Routine TimeIsUp()
     {
         if (IsClosing) yield break;
+        IsNoticed = true;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         TimeOver();
         InvadeAlert.Show(content, "^invade_label41");
@@ -103,7 +109,7 @@ public abstract class BreakInDialog : CustomDialog
         var view = Group("view", place = Picture("", Framing.Cover).Fill(0, -Raised, 0, Raised)).Fill();
         view.Clip = 0;
         (width, height) = (1232, 868);
-        leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
+        leaveAlert = Confirm(LeaveAsk, "^invade_leave_yes", "^invade_leave_no", danger: true);
         leaveAlert.confirmCallback = Close;
         var window = Window(this, title, icon: icon, color: Brand.Ground, content: [view, .. content, leaveAlert]).At(-240, -24);
         btn_close!.ClearActions();

@@ -18,6 +18,9 @@ public sealed class DownloadDialog : CustomDialog
 
     sealed record Row(Panel Whole, Meter Bar, Text Percent, Text Name);
 
+    /// <summary>Nothing is left that could be downloaded.</summary>
+    public bool HasStartedAll => loadingFile.Count == file.Count;
+
     public bool IsLoading(string id) => loadingFile.Contains(id);
 
     /// <summary>Makes it ready, out of sight until the first download; null when the server has nothing to give.</summary>
@@ -115,6 +118,12 @@ public sealed class DownloadDialog : CustomDialog
         gameManager.homeScene!.notebook.AddNewItems([.. loadedID]);
         gameManager.homeScene.due.Strike(Downloads(file.Keys));
         Delay(1, Hide);
+    }
+
+    /// <summary>Nothing of this arrives any more, whichever window loads it.</summary>
+    internal static void Cut(string[] clues)
+    {
+        foreach (var window in gameManager.homeScene!.middle.GetBelow<DownloadDialog>().Where(window => window.file.Keys.Any(clues.Contains)).ToArray()) window.LoadFailed();
     }
 
     /// <summary>The line is cut: nothing arrives.</summary>

@@ -14,6 +14,8 @@ public sealed partial class InvadeDialog : BreakInDialog
 
     DownloadDialog? downloadDialog { get => field.IfAlive(); set; }
 
+    private protected override string LeaveAsk => "^leave_server";
+
     private protected override bool IsFound(string clue) => done.Contains(clue);
 
     protected override void Started()
@@ -32,12 +34,12 @@ public sealed partial class InvadeDialog : BreakInDialog
 
     public void PressEnter() => console.PressEnter();
 
-    /// <summary>Takes what stood in the input line: the address, or later the wish to leave.</summary>
+    /// <summary>Takes what stood in the input line: the address, or later the wish to leave, once everything is on its way.</summary>
     void Typed(string typed)
     {
         if (pojieSucc)
         {
-            if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) Leave();
+            if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase) && downloadDialog is not { HasStartedAll: false }) Leave();
         }
         else if (typed.Means(I18N.Say(target.url))) Run(Enter());
         else console.Refuse(0.9f);
@@ -120,6 +122,7 @@ public sealed partial class InvadeDialog : BreakInDialog
 
     protected override void Closing()
     {
-        if (selectTaskOver) downloadDialog?.LoadSuccess(); else downloadDialog?.LoadFailed();
+        if (selectTaskOver) downloadDialog?.LoadSuccess();
+        else if (IsNoticed || downloadDialog is { HasStartedAll: false }) downloadDialog?.LoadFailed();
     }
 }

@@ -36,6 +36,8 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         return song;
     }
 
+    private protected override string LeaveAsk => "^invade_leave";
+
     private protected override bool IsFound(string clue) => playerdata.itemlist.Contains(clue);
 
     protected override void Started()
