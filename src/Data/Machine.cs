@@ -30,9 +30,8 @@ public sealed record MachineLine(string Head, string Text, string Clue, bool Min
 /// <param name="Code">Digits that open it; key of a word; of a pattern the dots in their order, 1 to 9 from the upper left.</param>
 /// <param name="Hint">Key of what the owner reminds himself with; beside a code or a password it may be a picture.</param>
 /// <param name="Track">The music in it.</param>
-/// <param name="End">What follows when the music is over.</param>
 /// <param name="IsOnNet">Of a calendar: all but its first day comes in once the telephone has joined a network.</param>
-public sealed record PhoneApp(string Kind, string Name, string Lock, string Code, string Hint, PhoneQuestion[] Questions, int Track, Consequence? End, PhoneEntry[] Entries, bool IsOnNet = false);
+public sealed record PhoneApp(string Kind, string Name, string Lock, string Code, string Hint, PhoneQuestion[] Questions, int Track, PhoneEntry[] Entries, bool IsOnNet = false);
 
 /// <param name="Right">Number of the true answer, from 0.</param>
 public sealed record PhoneQuestion(string Text, string[] Answers, int Right);

@@ -82,7 +82,7 @@ public static class Machines
                 story.Text(question, "ask", $"{key}_q{i}"),
                 [.. question.List("answers").Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
                 question.Number("right", 0)))],
-            node.Number("track", -1), node["end"] is { } end ? story.Rules.Action(end) : null,
+            node.Number("track", -1),
             [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
                 entry.Number("day", 0), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Word ?? ""))],
             node["network"]?.Word == "1");

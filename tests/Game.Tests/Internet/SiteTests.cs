@@ -97,6 +97,28 @@ public class SiteTests
         Assert.Contains(">00:00<", robot.Wait(0.1).See("time").Get<Text>()!.Content);
     }
 
+    [Fact]
+    public void Whoever_hears_the_song_to_its_end_has_an_achievement()
+    {
+        using var robot = BrowserTests.Open("110001");
+        Visit(robot, "rodazorez", "RodaZorez");
+        var (console, told) = (Console.Error, new StringWriter());
+        Console.SetError(told);
+        try
+        {
+            var song = robot.Click("btnPlay").Wait(1).See<Playback>();
+            song.Position = song.Length - 5;
+            robot.Wait(4);
+            Assert.DoesNotContain("Achievement", told.ToString());
+            robot.Wait(2);
+            Assert.Contains("Achievement: song", told.ToString());
+        }
+        finally
+        {
+            Console.SetError(console);
+        }
+    }
+
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]

@@ -31,7 +31,6 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     {
         if (song is not null) return song;
         song = Playback.OfMusic(app.Track);
-        if (app.End is { } end) song.Over += () => Consequences.Do(end);
         Object.With(song);
         return song;
     }

@@ -173,7 +173,7 @@ static class PhonePage
     static void SampleOfPassword() => InvadePhoneDialog.Opened().ShowLock(Visits);
 
     /// <summary>Nobody's telephone has one yet.</summary>
-    internal static PhoneApp Visits => new("browser", "^phone_browser", "password", "^c2_forum_a_title", "^c2_phone_diary_hint", [], -1, "",
+    internal static PhoneApp Visits => new("browser", "^phone_browser", "password", "^c2_forum_a_title", "^c2_phone_diary_hint", [], -1,
     [
         new("^c2_forum_a_title", 0, "", [new("^c2_forum_a_by", "^c2_forum_a_line1", "", false), new("", "^c2_forum_a_line2", "", false)]),
         new("^c2_forum_a_name1", 0, "", [new("^c2_forum_a_time1", "^c2_forum_a_comment1", "", false), new("", "", "", false, Recording: 1), new("", "", "", true, Recording: 2)]),

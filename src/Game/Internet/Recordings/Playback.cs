@@ -13,9 +13,13 @@ public sealed class Playback : Component
     /// <summary>In seconds; of a recording without a sound, how long it would take.</summary>
     public float Length { get => Clip?.Length ?? field; set; } = 1;
 
-    /// <summary>A piece of music that the player hears instead of the game's own; the song in the player's language.</summary>
-    public static Playback OfMusic(int track) =>
-        new() { Clip = Resources.Sound($"Music/{(track == Tracks.Song ? Tracks.ThemeSong : track)}"), MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
+    /// <summary>A piece of music that the player hears instead of the game's own; the song in the player's language. Whoever hears it to its end gets an achievement.</summary>
+    public static Playback OfMusic(int track)
+    {
+        var music = new Playback { Clip = Resources.Sound($"Music/{(track == Tracks.Song ? Tracks.ThemeSong : track)}"), MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
+        music.Over += () => gameManager.UnlockAchievements("song");
+        return music;
+    }
 
     /// <summary>How loud the music may be beside it, and how loud it is itself.</summary>
     public float MusicBelow { get; init; } = 0.15f;
