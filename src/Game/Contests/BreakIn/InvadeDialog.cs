@@ -14,7 +14,7 @@ public sealed partial class InvadeDialog : BreakInDialog
 
     DownloadDialog? downloadDialog { get => field.IfAlive(); set; }
 
-    private protected override string LeaveAsk => "^leave_server";
+    private protected override string LeaveAsk => "^invade_leave_server";
 
     private protected override bool IsFound(string clue) => done.Contains(clue);
 
