@@ -70,7 +70,8 @@ public sealed class ReasoningMiddle : Component
     void Open()
     {
         step = ReasoningStep.Make(board.Steps[solved], this);
-        txt_top.Content = txt_right.Content = txt_found.Content = "";
+        Unsay();
+        txt_found.Content = "";
         page.Add(step);
         faces.Active = !step.Step.Pieces.Concat(step.Step.Sides).Any(piece => piece.Face != "");      // the page shows the faces itself, as pieces to be moved
         btn_sure.Object.Active = step.HasButton;
@@ -139,7 +140,7 @@ public sealed class ReasoningMiddle : Component
         playerdata.boardpages[board.Id] = solved;
         gameManager.saveManager.SavePlayerData(false);
         Paper.Play("right");
-        txt_top.Content = txt_right.Content = "";
+        Unsay();
         yield return done.ShowRight();
         if (done.Step.Found != "")
         {
@@ -197,6 +198,9 @@ public sealed class ReasoningMiddle : Component
         if (last is not null) Tie(last, pin, -3);
         last = pin;
     }
+
+    /// <summary>What was said of a wrong answer goes.</summary>
+    internal void Unsay() => txt_top.Content = txt_right.Content = "";
 
     /// <summary>Writes a word beside the button and says it.</summary>
     public void SetTopContent(string key, int soundIndex)

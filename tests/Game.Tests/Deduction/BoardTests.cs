@@ -342,6 +342,20 @@ public class BoardTests
         Assert.Equal([false, true], wheels.Zip(colors, (wheel, color) => wheel.Object.GetBelow<Panel>().First().Color != color));
     }
 
+    [Theory]
+    [InlineData("en", "2 of 3 were right. You need all 3 in one go.", "3 of 3 were right. You chose too many.")]
+    [InlineData("cn", "刚才对了2个，共3个。得一次全对。", "刚才对了3个，共3个。选多了。")]
+    public void An_answer_tells_whether_something_is_missing_or_too_much(string language, string missing, string tooMany)
+    {
+        using var robot = BoardPlayer.Open("4010", language, player => player.boardpages["4010"] = 1);
+        var step = BoardPlayer.Read("4010").Steps[1];
+        robot.Lay("4010").Wait(1);
+        BoardPlayer.NearlyRight(robot, step);
+        robot.Wait(2).See(missing);
+        foreach (var piece in step.Pieces) robot.Click(piece.Text);
+        robot.Click("btn_sure").Wait(2).Shot($"board-toomany-{language}").See(tooMany);
+    }
+
     [Fact]
     public void All_threads_fall_when_one_is_wrong()
     {
@@ -353,7 +367,7 @@ public class BoardTests
         Tie(0, Piece(0));
         Tie(1, Piece(2));
         Tie(2, step.Pieces.First(piece => piece.Place < 0).Text);
-        robot.Wait(0.7).Shot("board-thread").See("Right so far: 1 of 3.");
+        robot.Wait(0.7).Shot("board-thread").See("1 of 3 were right. You need all 3 in one go.");
         robot.Wait(2);
         Assert.Equal(0, BoardPlayer.Given(robot));
         robot.Click(step.Places[1]).Wait(0.2).Shot("board-thread-chosen").Click(Piece(1)).Wait(0.2);        // clicks do it, too, from either side
@@ -390,14 +404,29 @@ public class BoardTests
         void Put(string letters) { foreach (var letter in letters) robot.Click("letter" + letter).Wait(0.8); }
 
         Put("HZRAPDLT");
-        robot.See("Look again at what he left behind.");
-        var ninth = robot.See("letterE").Position;
-        robot.Wait(1).Click("letterE").Wait(0.8);
-        Assert.Equal(ninth, robot.See("letterE").Position);
-        robot.Click("letterT").Wait(0.8);
-        Assert.Equal(8, BoardPlayer.Given(robot));
+        robot.See(BoardPlayer.Read("4004").Wrong);
+        robot.Wait(1);
+        Action[] tries =
+        [
+            () => robot.Click("letterE"),       // a ninth
+            () => robot.Click("letterT"),
+            () => robot.Drag(robot.See("letterT"), robot.See("letterE")),
+            () => robot.Press(Key.Backspace),
+        ];
+        foreach (var attempt in tries)
+        {
+            attempt();
+            robot.Wait(0.1);
+            Assert.NotEqual(1, robot.See("btn_reset").Scale.X);     // it shows the only way back
+            robot.Wait(0.8);
+            Assert.Equal(8, BoardPlayer.Given(robot));
+        }
         robot.Click("btn_reset").Wait(0.8);
         Assert.Equal(0, BoardPlayer.Given(robot));
+        Put("NLDPARZH");
+        robot.See(I18N.Say("^board_letters"));
+        robot.Wait(1).Click("btn_reset").Wait(0.8);
+        Assert.Null(robot.Find(I18N.Say("^board_letters")));
         Put("HZRAPDLN");
         robot.Until(() => playerdata.reasoninglist.Contains("4004"), 10, "the word is right");
     }

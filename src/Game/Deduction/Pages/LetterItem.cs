@@ -6,7 +6,7 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>A letter on a piece of card.</summary>
-sealed class LetterItem : Component, IClick, IEnter, IExit
+sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
 {
     const float Fly = 0.5f, Turn = 0.1f;
     static readonly SKColor brown = new(0xFFE2BE8A);
@@ -31,6 +31,7 @@ sealed class LetterItem : Component, IClick, IEnter, IExit
     }
 
     public void Click(PointerEvent e) => page.Click(this);
+    public void BeginDrag(PointerEvent e) => page.Click(this);
     public void PointerEnter() { if (page.Takes(this)) card.Shadow = 14; }
     public void PointerExit() => card.Shadow = 7;
 

@@ -12,7 +12,14 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     public override bool IsReady => toggles.Exists(toggle => toggle.IsOn) && (IsFree || Step.Mistake != BoardMistake.Drops);
     public override bool IsRight => toggles.TrueForAll(toggle => toggle.IsOn == toggle.IsTrue);
 
-    public override string Progress => HasOneAnswer ? "" : RightSoFar(toggles.Count(toggle => toggle is { IsOn: true, IsTrue: true }), toggles.Count(toggle => toggle.IsTrue));
+    public override string Progress
+    {
+        get
+        {
+            int chosen = toggles.Count(toggle => toggle.IsOn), all = toggles.Count(toggle => toggle.IsTrue);
+            return HowManyRight(toggles.Count(toggle => toggle is { IsOn: true, IsTrue: true }), all, chosen > all ? "^board_toomany" : "^board_together");
+        }
+    }
 
     const float Gap = 14;
 

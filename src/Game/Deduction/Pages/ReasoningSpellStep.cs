@@ -5,7 +5,7 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>"spell": letters are put into boxes, one after the other. The last one checks. They stay there until all are sent back.</summary>
-sealed class ReasoningSpellStep : ReasoningStep
+sealed class ReasoningSpellStep : ReasoningStep, IKey
 {
     const float Gap = 10, Apart = 26;
 
@@ -23,6 +23,8 @@ sealed class ReasoningSpellStep : ReasoningStep
     public override bool IsReady => false;
     public override bool IsRight => result == Step.Word;
     public override string Progress => result.Order().SequenceEqual(Step.Word.Order()) ? I18N.Say("^board_letters") : "";
+
+    protected override string Hint => "^board_full";
 
     protected override SceneObject[] Look()
     {
@@ -58,10 +60,14 @@ sealed class ReasoningSpellStep : ReasoningStep
     /// <summary>There is a box for the letter.</summary>
     public bool Takes(LetterItem item) => letterItems.Contains(null) && !letterItems.Contains(item);
 
-    /// <summary>A letter was clicked: it goes to the next free box.</summary>
+    /// <summary>A letter was clicked or pulled: it goes to the next free box.</summary>
     public void Click(LetterItem item)
     {
-        if (!Takes(item)) return;
+        if (!Takes(item))
+        {
+            ShowWayBack();
+            return;
+        }
         Paper.Play("unpin");
         var to = Array.IndexOf(letterItems, null);
         letterItems[to] = item;
@@ -74,9 +80,20 @@ sealed class ReasoningSpellStep : ReasoningStep
         if (letterItems.All(item => item is { Flies: false })) middle.Check();
     }
 
-    /// <summary>Sends all letters home.</summary>
+    /// <summary>No letter is taken back alone.</summary>
+    void ShowWayBack() => btn_reset.Object.Nod();
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (key is not (Key.Backspace or Key.Delete) || IsSolved) return false;
+        ShowWayBack();
+        return true;
+    }
+
+    /// <summary>Sends all letters home, and with them what was said of their word.</summary>
     void ClearLetter()
     {
+        middle.Unsay();
         foreach (var item in letterItems) item?.ResetPosition();
         Array.Clear(letterItems);
         Paper.Play("paper");

@@ -37,7 +37,9 @@ abstract class ReasoningStep : Component
     /// <summary>How far a wrong answer is right, where the page tells.</summary>
     public virtual string Progress => "";
 
-    protected static string RightSoFar(int right, int all) => all == 1 ? "" : I18N.Say("^board_right", right.ToString(), all.ToString());
+    /// <param name="why">Said after it: why the right ones go, too.</param>
+    protected static string HowManyRight(int right, int all, string why = "^board_together") =>
+        all == 1 ? "" : I18N.Join(I18N.Say("^board_right", right.ToString(), all.ToString()), I18N.Say(why, all.ToString()));
 
     /// <summary>The pieces under the question.</summary>
     protected abstract SceneObject[] Look();
@@ -90,7 +92,8 @@ abstract class ReasoningStep : Component
         (page.Step, page.middle) = (step, middle);
         var question = Paper.Print(step.Ask, 28, head: true);
         page.Object.With(new LayoutGroup { Stretches = true, Spacing = 10 });
-        page.Holds(Row(question, page.Mark, 24), page.Hint == "" ? Group("room").At(0, 0, 0, 4) : Paper.Print(page.Hint, Theme.Small, Paper.Soft)).Holds(page.Look());
+        var pieces = page.Look();
+        page.Holds(Row(question, page.Mark, 24), page.Hint == "" ? Group("room").At(0, 0, 0, 4) : Paper.Print(page.Hint, Theme.Small, Paper.Soft)).Holds(pieces);
         return page;
     }
 
