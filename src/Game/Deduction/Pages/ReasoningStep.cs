@@ -34,12 +34,14 @@ abstract class ReasoningStep : Component
     public abstract bool IsReady { get; }
     public abstract bool IsRight { get; }
 
-    /// <summary>How far a wrong answer is right, where the page tells.</summary>
+    /// <summary>How far a wrong answer is right and why all of it goes, where the page tells.</summary>
     public virtual string Progress => "";
 
-    /// <param name="why">Said after it: why the right ones go, too.</param>
-    protected static string HowManyRight(int right, int all, string why = "^board_together") =>
-        all == 1 ? "" : I18N.Join(I18N.Say("^board_right", right.ToString(), all.ToString()), I18N.Say(why, all.ToString()));
+    protected static string HowManyRight(int right, int all, string? more = null) =>
+        all == 1 ? "" : I18N.Join(I18N.Say("^board_right", right.ToString(), all.ToString()), more ?? AllTogether(all));
+
+    /// <summary>Why right pieces go home, too.</summary>
+    protected static string AllTogether(int all) => I18N.Say("^board_together", all.ToString());
 
     /// <summary>The pieces under the question.</summary>
     protected abstract SceneObject[] Look();

@@ -23,6 +23,8 @@ sealed class ReasoningTraceStep : ReasoningStep
     public override bool IsReady => arrowid == arrowItems.Count;
     public override bool IsRight => IsReady;
 
+    public override string Progress => AllTogether(arrowItems.Count);
+
     protected override string Hint => "^board_trace";
 
     protected override SceneObject[] Look()
