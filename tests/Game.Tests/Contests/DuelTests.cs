@@ -61,8 +61,11 @@ public class DuelTests
         robot.Wait(0.5).Shot($"duel-{language}-6-asleep-soon").Click("reply0").Wait(4).Shot($"duel-{language}-7-last-words");
         robot.Until(() => playerdata.isDeledVan, 60, "the end").Wait(2).Shot($"duel-{language}-8-lake");
         Assert.False(playerdata.isDelVan);
+        robot.Wait(60).Shot($"duel-{language}-9-silence").See<CombatVan>();        // nobody is sent away
         Assert.False(Home.isshowvideo);
-        robot.Until(() => Home.isshowvideo, 15, "the closing call, whether anybody clicks or not");
+        robot.Press(Key.Escape).Wait(1).Press(Key.Escape).Wait(3).See<CombatVan>();       // the menu, and back
+        if (answer == 0) robot.Press(Key.Space); else robot.ClickAt(new(300, 300));
+        robot.Until(() => Home.isshowvideo, 5, "the closing call");
         Assert.Null(Contest.Find<Duel>());
         Assert.Equal(1, gameManager.soundManager.audiosource.Pitch);
     }

@@ -13,8 +13,11 @@ sealed partial class CombatVan : Component
     const float time = 0.8f;
     const float Waits = 2, Alone = 3.5f, Breath = 0.6f;
 
-    /// <summary>How long its words stand once they are said: while it is deleted, when it says goodbye, and when all is over. A click goes on.</summary>
-    const float Stands = 2.4f, Farewell = 3.4f, Silence = 8;
+    /// <summary>How long its words stand once they are said: while it is deleted, and when it says goodbye. A click goes on.</summary>
+    const float Stands = 2.4f, Farewell = 3.4f;
+
+    /// <summary>When all is over the player stays as long as they like. Then it is said how to leave.</summary>
+    const float Silence = 8;
     const int LastWords = 4, Sleepy = SpriteAnimation.Wake;
     const string Delete = "sudo rm -rf /*";
 
@@ -69,7 +72,8 @@ sealed partial class CombatVan : Component
         yield return FallAsleep();
         yield return Print(script.Ends[1]);
         IsAsleep = true;
-        yield return Pause(Silence);
+        leave.FadeTo(1, 2).After(Silence);
+        yield return Until(() => Stage.Current.Input.AnyPress);
         yield return Close();
         IsClosed = true;
     }
