@@ -104,6 +104,23 @@ public sealed class TitleTests
     }
 
     [Fact]
+    public void A_chapter_that_was_reached_shows_what_there_is_to_find()
+    {
+        using var robot = Open(() =>
+        {
+            Play("Wren");
+            gameManager.player.OpenLevel();
+        });
+        var total = Chapter.Find("110001")!.Row.number;
+        robot.Click("^menu_chapters").Wait(0.5).See($"0 / {total}");
+        robot.See("^chapter_open");
+        Assert.Equal(2, robot.OnScreen.Count(o => o.Name == "progressBar"));        // not the locked ones
+        gameManager.player.RefreshLevel($"{total}", "94");
+        robot.Click("btnBak").Wait(0.5).Click("^menu_chapters").Wait(0.5).See($"{total} / {total}");
+        robot.See("94 min");
+    }
+
+    [Fact]
     public void Only_pages_that_exist_have_a_button()
     {
         Links.Videos = "https://videos.example";

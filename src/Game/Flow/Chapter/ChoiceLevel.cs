@@ -123,19 +123,23 @@ sealed class ChapterCard : Component, IEnter, IExit
             IsLocked ? Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -Picture / 2 + 22) : Group("none"),
             zhezhao.Top(Picture),
             Column(8, date, title).Top(0, Edge, Picture + 20, Edge),
-            IsLocked || !IsClosed ? Label(IsLocked ? "^chapter_locked" : "^chapter_open", Small, Soft, wrap: false).Bottom(26, Edge, 28, Edge) : Record(row.number), choiceBox.Fill());
+            IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, Edge, 28, Edge) : Record(row.number), choiceBox.Fill());
     }
 
+    /// <summary>How much was found at best. A mark on the line shows it also when that is nothing yet.</summary>
     SceneObject Record(int totalVal)
     {
         var player = gameManager.player;
         var (best, time) = (Player.Number(player.GetLevel(Chapter.Number)), player.GetLevelTime(Chapter.Number));
         var found = Meter(color: best >= totalVal ? Lamp : Accent);
         found.Share = (float)best / Math.Max(1, totalVal);
+        SceneObject mark = Block(Ink, 1).Name("progressBar").Anchor(found.Share, 0.5f).At(0, 0, 3, 16);
+        SceneObject[] spent = IsClosed
+            ? [Label("^result_time", Small, Soft, wrap: false), Label(I18N.Say("^minutes", time), Small, Ink, TextAlign.Right, wrap: false)]
+            : [Label("^chapter_open", Small, Soft, wrap: false)];
         return Group("dataBox",
             Label("^result_found", Small, Soft, wrap: false).Top(26), Label($"{best} / {totalVal}", Small, Ink, TextAlign.Right, wrap: false).Top(26),
-            found.Top(6, 0, 36),
-            Label("^result_time", Small, Soft, wrap: false).Top(26, 0, 60), Label(I18N.Say("^minutes", time), Small, Ink, TextAlign.Right, wrap: false).Top(26, 0, 60)).Fill(Edge, Tall - 114, Edge, 28);
+            found.Holds(mark).Top(6, 0, 36), Group("spent", spent.Select(words => words.Fill())).Top(26, 0, 60)).Fill(Edge, Tall - 114, Edge, 28);
     }
 
     public void PointerEnter() => Focus(true);
