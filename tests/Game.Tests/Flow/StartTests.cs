@@ -90,6 +90,18 @@ public sealed class StartTests
         Assert.NotNull(robot.Find<Rim>());
     }
 
+    [Fact]
+    public void The_prologue_tells_its_story_sentence_by_sentence()
+    {
+        using var robot = new Robot();
+        robot.Stage.Load("start");
+        foreach (var place in new[] { "street", "subway1", "subway2", "news", "phone", "door", "chair", "lamps" })
+        {
+            robot.See("^prologue_" + place, 20);
+            robot.Until(() => robot.Find("^prologue_" + place) is null, 6, place + " to fade");
+        }
+    }
+
     /// <summary>In each of its pictures, and while one changes into the next.</summary>
     [Theory]
     [InlineData(0.2), InlineData(1.5), InlineData(9.1), InlineData(15), InlineData(18), InlineData(26), InlineData(38), InlineData(44), InlineData(52), InlineData(60)]

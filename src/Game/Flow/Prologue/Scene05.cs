@@ -6,10 +6,12 @@ namespace Game;
 /// <summary>A bed for two. A lamp on a telephone asks how the night is; the answer is written, and taken back.</summary>
 public sealed class Scene05 : PrologueCanvas
 {
+    readonly SceneObject txt = Words("^prologue_phone");
     Text question = null!, answer = null!;
 
     protected override void Started()
     {
+        Say(txt, 1, 4);
         Run(Talk());
         Delay(5.5f, () => GoOn("Canvas06"));
     }
@@ -38,6 +40,6 @@ public sealed class Scene05 : PrologueCanvas
         static Text Line(string key, SkiaSharp.SKColor color, float y) =>
             Label(key, 32, color, TextAlign.Center, wrap: false).Anchor(0, 1).At(1280, -y, 400, 60);
         var scene = new Scene05 { question = Line("^prologue_ad2", new(0xFF103444), 616), answer = Line("^prologue_fine", Theme.Ink, 802) };
-        return scene.Fill().Holds(new Scenery(Piece("Canvas/phone"), scene.question, scene.answer));
+        return scene.Fill().Holds(new Scenery(Piece("Canvas/phone"), scene.question, scene.answer), scene.txt);
     }
 }
