@@ -155,7 +155,7 @@ public partial class Chapter
     /// <summary>The last case is closed, and the night after it is still to come: the clock shows it.</summary>
     public static bool EndsLater => playerdata.islast4 && playerdata.startTime > Current.Date;
 
-    /// <summary>There is nothing left to go on with: the last case is closed, and the night after it has been seen.</summary>
+    /// <summary>The last case is closed, and the night after it has been seen: whoever goes on plays that case afresh.</summary>
     public static bool StoryIsTold => playerdata.islast4 && !EndsLater && !Current.LeadsOn;
 
     /// <summary>The player goes on with the story. Whoever has just closed a chapter, even if that was the evening before, sees its last film first.</summary>
@@ -163,16 +163,13 @@ public partial class Chapter
     {
         var isBefore = !playerdata.getMask && playerdata.startTime < Current.Date;      // the clock still shows the other chapter
         if (EndsLater) Stage.Current.Load("caidan");
-        else if (StoryIsTold) ChooseNight();
+        else if (StoryIsTold)
+        {
+            GoTo(Current.Code);
+            Open();
+        }
         else if (isBefore && Last?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
         else Open();
-    }
-
-    /// <summary>Back to the title, with all chapters to choose from: none begins again unasked.</summary>
-    static void ChooseNight()
-    {
-        Stage.Current.Load("home");
-        gameManager.saveManager.ShowChoiceLevel();
     }
 
     /// <summary>Opens the current chapter: its title card, and then its desktop.</summary>

@@ -130,8 +130,9 @@ public sealed class EpilogueTests
         robot.Wait(1).ClickAt(new(900, 500)).ClickAt(new(900, 500)).Wait(4).Shot("last-card").Until(() => robot.Stage.SceneName == "mainScene", 3);
     }
 
-    [Fact]
-    public void Whoever_quits_at_the_last_save_finds_the_café_and_then_all_nights_to_choose_from()
+    [Theory]
+    [InlineData("^menu_continue"), InlineData("^menu_load")]
+    public void Whoever_quits_at_the_last_save_finds_the_café_and_then_the_last_night_afresh(string way)
     {
         string home;
         using (var robot = Begin(true))
@@ -147,11 +148,11 @@ public sealed class EpilogueTests
         Skip(again, 1);
         again.Until(() => again.Stage.SceneName == "mainScene", 2).Wait(1);
         again.Stage.Load("home");
-        again.Click("^menu_continue").Wait(0.5).See<ChoiceLevel>();
-        again.Click("btnBak").Wait(0.5).Click("^menu_load").Wait(0.5).Click("btn_sure").See<ChoiceLevel>(10);
-        Assert.Equal("home", again.Stage.SceneName);
-        again.Wait(0.5).Click("btnBak").Wait(0.5).Click("^menu_continue").Wait(0.5).Click(Chapter.Find("110005")!.Row.event_title).Click("^chapter_start").Until(() => again.Stage.SceneName != "home", 10).Wait(1);
-        Assert.Equal((6, false, true), (playerdata.eventid, playerdata.islast4, again.Find<CaiDan>() is null));
+        again.Wait(1).Shot("title-told").Click(way).Wait(0.5);
+        if (way == "^menu_load") again.Click("btn_sure");
+        again.Until(() => again.Stage.SceneName == "homego", 10).Wait(1);
+        Assert.Equal((6, false, 0), (playerdata.eventid, playerdata.islast4, playerdata.itemlist.Count));
+        again.PassCard().See<VideoTip>(20);      // she rings again
     }
 
     /// <summary>The café still has to know of it when the chapter is over, so only the next hunt takes it back.</summary>

@@ -51,7 +51,6 @@ partial class LoginPanel
         damage.Object.Active = warning != "";
         damage.Say(warning);
         if (!hasSave) return;
-        var where = Chapter.StoryIsTold ? "^menu_any" : Chapter.Current.Row.event_title;
-        whose.Content = $"{TextLayout.Literal(playerdata.nickname)} · {I18N.Say(where)}";
+        whose.Content = $"{TextLayout.Literal(playerdata.nickname)} · {I18N.Say(Chapter.Current.Row.event_title)}";
     }
 }

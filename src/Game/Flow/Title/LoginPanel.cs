@@ -45,11 +45,6 @@ public sealed partial class LoginPanel : Component
     void AutoLoginSystem()
     {
         saveManager.LoadAutoData();
-        if (Chapter.StoryIsTold)
-        {
-            saveManager.ShowChoiceLevel();
-            return;
-        }
         Object.Interactable = false;        // nothing else is chosen on the way
         Run(Open());
     }
