@@ -46,9 +46,12 @@ public sealed class FlowScreenTests
         Look("11-hover");
         robot.Click("^menu_settings");
         Look("12-settings");
+        robot.Click("bakMainBtn");
+        Look("12-to-the-title");
+        robot.Click("^btn_cancel").Wait(0.5);
         robot.Click("^setting_on");
         Look("13-hints");
-        robot.Click("^tip_lan4").Wait(0.5).Click("^setting_confirm").Click("^menu_quit");
+        robot.Click("^tip_lan4").Wait(0.5).Click("^setting_confirm").Wait(0.5).Click("^menu_quit");
         Look("14-quit");
         robot.Click("^btn_cancel").Wait(0.5).Click("^menu_new");
         Look("15-name");
@@ -71,5 +74,7 @@ public sealed class FlowScreenTests
         robot.Click("^menu_main").Until(() => robot.Stage.SceneName == "mainScene");
         robot.Until(() => robot.Find("^prologue_start") is { Alpha: > 0.9f }).Press(Key.Space).Until(() => robot.Stage.SceneName == "home").Wait(2);
         Look("22-menu-again");
+        robot.Click("^menu_chapters");
+        Look("23-chapters");
     }
 }

@@ -189,6 +189,17 @@ public sealed class SaveTests
         Assert.Equal(["Wren", "Wren"], Saves.Select(save => save.nickname));
     }
 
+    [Theory]
+    [InlineData("110000", false), InlineData("110001", true)]
+    public void From_the_second_chapter_on_the_menu_keeps_saves_and_it_always_loads_them(string chapter, bool keeps)
+    {
+        using var robot = Desk.OpenQuiet(chapter).Wait(1).Click("btn_pause").Wait(0.5).Click("^menu_save").Wait(0.5);
+        Assert.Equal(keeps, robot.Find<SavePanel>() is not null);
+        Assert.Equal(!keeps, robot.Find("^menu_save_itself") is not null);
+        if (keeps) robot.Press(Key.Escape).Wait(0.5);
+        robot.Click("^menu_load").See<SavePanel>();
+    }
+
     /// <summary>Nothing can be written: whoever closes the window is asked, and whoever closes it again leaves.</summary>
     [Theory]
     [InlineData("^btn_cancel"), InlineData("^menu_quit"), InlineData("")]

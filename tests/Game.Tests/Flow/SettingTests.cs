@@ -45,6 +45,25 @@ public sealed class SettingTests
         Assert.Equal(1920, robot.Host.Width);
     }
 
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void They_lead_to_the_title_and_out_of_the_game_for_whoever_says_yes(bool isOverDesk)
+    {
+        using var robot = isOverDesk ? Desk.OpenQuiet("110001").Wait(1).Click("btn_pause").Wait(0.5).Click("^menu_settings").Wait(0.3) : Open();
+        playerdata.nickname = "Wren";
+        robot.Click("outGameBtn").Wait(0.5).See(I18N.Say(isOverDesk ? "^menu_quit_ask" : "^menu_quit_title"));
+        robot.Press(Key.Escape).Wait(0.5).Click("bakMainBtn").Wait(0.5).Press(Key.Escape).Wait(1).See("^setting_confirm");
+        Assert.False(robot.Stage.Quitting);
+
+        robot.Click("bakMainBtn").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "mainScene", 2).Wait(1);
+        Assert.Equal((null, 0), (robot.Find<Setting>(), gameManager.panels.Children.Count));
+        Assert.Equal(isOverDesk ? "Wren" : null, gameManager.saveManager.GetAutoSaveItem()?.nickname);        // at the title nobody plays
+
+        robot.Stage.Load("home");
+        robot.Wait(1).Click("^menu_settings").Wait(0.5).Click("outGameBtn").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
+        Assert.True(robot.Stage.Quitting);
+    }
+
     [Fact]
     public void Full_screen_comes_and_goes()
     {

@@ -7,8 +7,8 @@ partial class PausePanel
 {
     const float Side = 820;
 
+    readonly WaysOut ways = new();
     Button btn_back = null!;
-    DeleteWindow backtomainWindow = null!, exitWindow = null!;
 
     [Sample]
     static void Sample()
@@ -21,26 +21,32 @@ partial class PausePanel
     [Template("Dialog/pausePanel")]
     static SceneObject Look()
     {
-        var pause = new PausePanel { backtomainWindow = Confirm("", "^menu_main", "^btn_cancel"), exitWindow = Confirm("", "^menu_quit", "^btn_cancel") };
+        var pause = new PausePanel();
         pause.Build();
         return pause;
     }
 
     void Build()
     {
+        var chapter = Chapter.Current;
         btn_back = MenuLine(DeskIsTaken ? "^menu_goon" : "^menu_resume", Close);
-        var menu = Column(4, btn_back,
-            MenuLine("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save)),
+        var btn_save = MenuLine("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
+        if (chapter.IsTutorial)
+        {
+            btn_save.Interactable = false;
+            btn_save.Object.Height = 88;
+            btn_save.Holds(Label("^menu_save_itself", Small, Soft, wrap: false).Top(28, 0, 50));
+        }
+        var menu = Column(4, btn_back, btn_save,
             MenuLine("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
             MenuLine("^menu_settings", saveManager.ShowSettingPanel),
-            MenuLine("^menu_main", () => Ask(backtomainWindow, "^menu_main")),
-            MenuLine("^menu_quit", () => Ask(exitWindow, "^menu_quit")));
+            MenuLine("^menu_main", ways.BakMainBtn),
+            MenuLine("^menu_quit", ways.OutGameBtn));
 
-        var chapter = Chapter.Current;
         Object.Alpha = 0;
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).Holds(Block(Ground).Left(Side).Holds(Rule().Right(1)), LoginCanvas.Words(
                 ChapterDate(chapter.Day).Pin(0, 1).At(LoginCanvas.Left, -216, 900, 36), ChapterTitle(chapter.Row.event_title).Pin(0, 1).At(LoginCanvas.Left, -252, 900, 84),
                 menu.Pin(0, 1).At(LoginCanvas.Left, -400, 520, 0)),
-            GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), backtomainWindow, exitWindow);
+            GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), ways);
     }
 }

@@ -19,6 +19,9 @@ public sealed partial class Setting : Component, IKey
     /// <summary>In a chapter the language stays: what was collected is in that language.</summary>
     static bool CanChangeLanguage => !GameManager.IsInChapter;
 
+    // It lives through all scenes, and none begins below it.
+    protected override void Created() => Stage.Current.Leaving += () => Object.Active = false;
+
     protected override void Enabled()
     {
         Stage.Current.Input.SetFocus(null);     // no field behind it hears the keys

@@ -5,10 +5,10 @@ namespace Game;
 
 partial class LoginPanel
 {
+    readonly WaysOut ways = new();
     Button btn_continue = null!, btn_save = null!, btn_select = null!;
     Text whose = null!, damage = null!;
     SceneObject links = null!;
-    DeleteWindow quitWindow = null!;
 
     internal SceneObject Look()
     {
@@ -16,7 +16,6 @@ partial class LoginPanel
         btn_continue.Object.Height = 88;
         btn_continue.Holds((whose = Label("", Small, Soft, wrap: false)).Top(28, 0, 50));
         damage = Paragraph("", Small, Warning);
-        quitWindow = Confirm(yes: "^menu_quit", no: "^btn_cancel");
         var menu = Column(4,
             damage.Hide(), btn_continue.Hide(),
             MenuLine("^menu_new", CreateUser),
@@ -25,9 +24,9 @@ partial class LoginPanel
             btn_select = MenuLine("^menu_chapters", saveManager.ShowChoiceLevel),
             MenuLine("^menu_settings", () => saveManager.ShowSettingPanel()),
             MenuLine("^menu_notice", () => loginCanvas.ShowNotice()),
-            MenuLine("^menu_quit", QuitGame));
+            MenuLine("^menu_quit", ways.OutGameBtn));
         links = Row(8).Pin(1, 0).At(-40, 32, 0, 48);
-        return Object.Fill().Holds(links, GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), LoginCanvas.Words(menu.Pin(0, 1).At(LoginCanvas.Left, -416, 520, 0)), quitWindow);
+        return Object.Fill().Holds(links, GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), LoginCanvas.Words(menu.Pin(0, 1).At(LoginCanvas.Left, -416, 520, 0)), ways);
     }
 
     void ShowLinks()

@@ -18,7 +18,6 @@ public sealed partial class LoginPanel : Component
     protected override void Started()
     {
         gameManager.loginPanel = this;
-        quitWindow.confirmCallback = Stage.Current.Quit;
         if (saveManager.IsHasAutoSave())
         {
             saveManager.LoadAutoData();
@@ -41,7 +40,7 @@ public sealed partial class LoginPanel : Component
         ShowLinks();
     }
 
-    /// <summary>Goes on where the player left off. Whoever has come to the end of the story chooses a night.</summary>
+    /// <summary>Goes on where the player left off.</summary>
     void AutoLoginSystem()
     {
         saveManager.LoadAutoData();
@@ -60,6 +59,4 @@ public sealed partial class LoginPanel : Component
         Object.Active = false;
         loginCanvas.createUserPanel.Object.Active = true;
     }
-
-    void QuitGame() => quitWindow.Show(I18N.Say(saveManager.IsSaved ? "^title_quit" : "^menu_quit_unsaved"));
 }
