@@ -60,7 +60,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
             BoardMistake.Locks => (1, 1),
             BoardMistake.Wipes => (0.2f, 4),
             BoardMistake.Clears or BoardMistake.All => (0.2f, 6),
-            _ => (0.3f, 6),
+            BoardMistake.Stays or BoardMistake.Drops => (0.3f, 6),
         };
         yield return Paper.Flash(red => wrong.ForEach(toggle => toggle.ShowRed(red)), time, turns);
         if (mistake == BoardMistake.Locks) gameManager.homeScene!.eventsystem.On = true;

@@ -47,7 +47,7 @@ public sealed partial class ChatBox : CustomDialog, IKey
     {
         ChatType.Disguise => playerdata.camChatInfo,
         ChatType.Own => playerdata.mainChatInfo,
-        _ => [],
+        ChatType.Story => [],
     };
 
     public void SetFrdList(IEnumerable<string> ids)

@@ -16,7 +16,7 @@ public static partial class Kit
             PassageKind.Link when passage.Page != "" => PageLink(passage.Text, passage.Page, brand, width, passage.AsOwner, size),
             PassageKind.Picture => Photograph(passage, pictures, width),
             PassageKind.Recording => TapEmail.Make(passage.Text, brand, width),
-            _ => ClueParagraph(passage, brand, size, spacing).At(0, 0, width, 0).Object,
+            PassageKind.Words or PassageKind.Link => ClueParagraph(passage, brand, size, spacing).At(0, 0, width, 0).Object,
         });
 
     /// <summary>What somebody says on a site: lines and pictures in the form of the tables, each with the clue that lies in it.</summary>
