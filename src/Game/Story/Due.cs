@@ -26,11 +26,15 @@ sealed class Due(HomeScene home)
     public void GoOn()
     {
         playerdata.due = Chapter.Current.IsClosed ? [new(Outcome.Result)]
-            : [.. (playerdata.due ?? OlderSave.Owed()).Distinct().Where(follows => follows.Kind is not (Outcome.Comment or Outcome.Failed or Outcome.Unknown) && !Talks.IsHeard(follows) && !Talks.IsHint(follows))];
-        Happen(All.Where(left => left.Kind == Outcome.Mail));
+            : [.. (playerdata.due ?? OlderSave.Owed()).Distinct().Where(Outlives)];
+        Happen(All.Where(follows => follows.Kind == Outcome.Mail));
         left = Hold(All.ToArray());
         foreach (var one in left) home.Delay(one.Kind == Outcome.Call ? CallsAfter : GoesOnAfter, () => held.Remove(one));
     }
+
+    /// <summary>It comes also to somebody who leaves now and comes back.</summary>
+    internal static bool Outlives(Consequence follows) =>
+        follows.Kind is not (Outcome.Comment or Outcome.Failed or Outcome.Unknown) && !Talks.IsHeard(follows) && !Talks.IsHint(follows);
 
     /// <summary>Whoever would still leave the player a few seconds after coming back may ring at once.</summary>
     public void Hurry() => held.RemoveWhere(follows => follows.Kind == Outcome.Call && left.Contains(follows));

@@ -17,6 +17,9 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     Consequence? due;
     Consequence[] after = [];
 
+    /// <summary>Whoever leaves now hears it from its first word. The first call of a case is due until the case has begun.</summary>
+    internal bool BeginsAgain => due is null ? !playerdata.isstarttask : !hundown && Due.Outlives(due);
+
     /// <summary>What is still to be said.</summary>
     List<TalkLine> ahead = [];
 

@@ -21,6 +21,9 @@ public sealed class LeavingTests
     {
         { "nothing", "110002", "", () => { } },
         { "first call", "110002", "^leave_call", () => { playerdata.isstarttask = false; Home.Ring(Talks.Named("videoDialog110002"), ""); } },
+        { "call", "110001", "^leave_call", () => Home.ShowVideoTip("3700102") },
+        { "comment", "110001", "", () => Consequences.Do("comment chat") },
+        { "call after a won game", "110004", "", () => Home.Ring(Talks.Named("yulunSuccessDanielVideoDialog"), "") },
         { "telephone", "110002", "^leave_phone", () => BreakIn(true) },
         { "server", "110002", "^leave_server", () => BreakIn(false) },
         { "lamps", "110005", "^leave_hunt", () => Hunt(1) },

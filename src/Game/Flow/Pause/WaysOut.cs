@@ -12,7 +12,7 @@ public sealed class WaysOut : Component
     static SaveManager saveManager => gameManager.saveManager;
 
     /// <summary>Somebody calls who will ring again, and say everything once more.</summary>
-    static bool IsCalled => gameManager.homeScene is { isshowvideo: true };
+    static bool IsCalled => Windows.Find<VideoDialog>() is { BeginsAgain: true };
 
     protected override void Started()
     {
