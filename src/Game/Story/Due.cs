@@ -16,7 +16,7 @@ sealed class Due(HomeScene home)
 
     Consequence[] left = [];        // from the last desktop
 
-    /// <summary>Once the case has been closed nothing is.</summary>
+    /// <summary>All that is due, oldest first; nothing once the case has been closed.</summary>
     static List<Consequence> All => playerdata.due ?? [];
 
     /// <summary>What comes by itself, oldest first.</summary>
