@@ -90,7 +90,7 @@ sealed class Due(HomeScene home)
     /// <summary>It has happened.</summary>
     public void Strike(Consequence follows)
     {
-        All.Remove(follows);
         held.Remove(follows);
+        if (All.Remove(follows)) gameManager.saveManager.SavePlayerData(true);
     }
 }

@@ -59,6 +59,18 @@ public class DueTests
         Assert.Single(playerdata.videotiplist, "3700102");
     }
 
+    /// <summary>This one begins by itself only after its call; nothing else is saved on that desktop.</summary>
+    [Fact]
+    public void What_has_begun_after_a_call_does_not_begin_again_on_every_desktop()
+    {
+        var robot = Open();
+        Home.due.Hold(["contest Digging"]);
+        robot = Leave(robot.Wait(1), isKilled: false).Until(() => Contest.Find<Digging>() is not null, 10);
+        using var last = Leave(robot.Wait(5), isKilled: false);
+        last.Wait(5);
+        Assert.Null(Contest.Find<Digging>());
+    }
+
     /// <summary>The desktop would still leave a moment of peace.</summary>
     [Fact]
     public void Whoever_comes_back_and_hands_in_the_case_at_once_hears_who_was_about_to_ring()
