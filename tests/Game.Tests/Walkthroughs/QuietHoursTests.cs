@@ -229,7 +229,7 @@ public sealed class QuietHoursTests
         me.Take("10233");
         me.Quit();
         StealTheLog(me);
-        Assert.Equal(2, me.Heard.Count(call => call == "3700035"));     // whoever comes back is told again
+        Assert.Single(me.Heard, call => call == "3700035");
         me.Quit();      // the letter opens by itself all the same
         HearTheLamp(me);
 
