@@ -59,8 +59,11 @@ public class DiggingTests
         Home.notebook.AddNewItem(Clue);
         Assert.Single(Home.needshowvideolist, call => call.Value == Call);
         Enter(robot);
+        robot.Wait(1).Click("tinylamp");
         Assert.DoesNotContain(Home.needshowvideolist, call => call.Value == Call);
-        robot.Dig().Until(() => Contest.Find<Digging>() is null, 12);
+        robot.See<SaoleiDialog>(20);
+        robot.ClickAt(Robot.Middle(robot.See("tinylamp"))).Dig().Until(() => Contest.Find<Digging>() is null, 12);
+        Assert.DoesNotContain(Home.needshowvideolist, call => call.Value == Call);
         playerdata.itemlist.Remove(Clue);
         Home.notebook.AddNewItem(Clue);
         Assert.DoesNotContain(Home.needshowvideolist, call => call.Value == Call);
