@@ -9,7 +9,6 @@ public enum Outcome
     Mail, News, Clues, Goals,
     Call, Ring, Talk,                   // when the player has time; as soon as the screen is free; a call without a number
     Comment, Failed,                    // on a failure; and another try
-    Read,                               // a letter that nobody may miss, when the player has time
     Film, Contest,                      // they are due until they are over
     Desktop, Started, Tool, Window, Achievement, Result, Silence,
     Clock, Later,                       // one sees that time has passed
@@ -25,7 +24,7 @@ public sealed record Consequence(Outcome Kind, string Value = "")
     /// <summary>The table of the rows that it names; "" when it names none.</summary>
     public string Table => Kind switch
     {
-        Outcome.Mail or Outcome.Read => "mails",
+        Outcome.Mail => "mails",
         Outcome.News => "news",
         Outcome.Clues => "clues",
         Outcome.Goals => "goals",
@@ -36,11 +35,8 @@ public sealed record Consequence(Outcome Kind, string Value = "")
             or Outcome.Played or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music or Outcome.Unknown => "",
     };
 
-    /// <summary>Somebody speaks.</summary>
+    /// <summary>Somebody speaks, when the player can see and hear it.</summary>
     public bool IsCall => Kind is Outcome.Call or Outcome.Ring or Outcome.Talk or Outcome.Comment;
-
-    /// <summary>It comes when the player can see and hear it.</summary>
-    public bool Waits => IsCall || Kind == Outcome.Read;
 
     public static implicit operator Consequence(string words) =>
         Words.Read<Outcome>(words) is var (kind, value) ? new(kind, value) : new(Outcome.Unknown, words);

@@ -78,6 +78,7 @@ static class SaveFile
             {
                 foreach (var field in typeof(PlayerData).GetFields()) DropNulls(field.GetValue(player));
                 if (player.savetime > LastSecond) player.savetime /= 1000;      // was written in milliseconds
+                player.due?.RemoveAll(follows => follows.Kind == Data.Outcome.Unknown && follows.Value.StartsWith("read "));     // once letters opened by themselves, too
                 // Older saves have no digest. In those nothing was unknown, so whatever is has been damaged.
                 player.Digest = Digest(text);
                 if (container.TryGetValue(DigestKey, out var digest) ? digest != player.Digest : player.IsNewer) Mend(player);

@@ -55,16 +55,13 @@ partial class HomeScene
     public void ShowNextVideo()
     {
         while (!IsTaken && due.Waiting.OrderBy(next => next.Kind == Outcome.Call).FirstOrDefault(MayCome) is { } next)
-            if (next.IsCall) PlayNext(next, IsRemark(next));
-            else if (next.Kind == Outcome.Read) OpenLetter(next);
-            else due.Happen(next);
+            if (next.IsCall) PlayNext(next, IsRemark(next)); else due.Happen(next);
     }
 
     bool MayCome(Consequence next) => next.Kind switch
     {
         Outcome.Ring => !CallsWait,         // during a conversation only calls without a number come
         Outcome.Call => !CallsWait && Clock.Now > quietUntil && (IsRemark(next) ? IsFree && !IsListening : HasTime && Clock.Now - spoken > Quiet),
-        Outcome.Read => !CallsWait && HasTime,
         _ => true,
     };
 
@@ -80,13 +77,6 @@ partial class HomeScene
         if (talk is null) due.Strike(next);
         else if (isRemark) Object.Add(Remark = Remark.Look(talk, next));
         else Ring(talk, next.Kind is Outcome.Ring or Outcome.Call ? "videoDialog" + next.Value : next.Value, next);
-    }
-
-    /// <summary>A letter that opens by itself.</summary>
-    void OpenLetter(Consequence letter)
-    {
-        due.Strike(letter);
-        if (playerdata.Mailbox(OwnMailbox)?.GetValueOrDefault(letter.Value) != 1) mailTip.Open(letter.Value);
     }
 
     /// <summary>Somebody calls at once, whoever has the desk.</summary>

@@ -24,10 +24,10 @@ sealed class TinyLamp : Component
         return lamp.Hint(Listens, Side.Left);
     }
 
-    /// <summary>A click: the story's rules say what follows; where they say nothing, the lamp answers politely.</summary>
+    /// <summary>A click: the story's rules say what follows; where they say nothing, or somebody digs in it already, the lamp answers politely.</summary>
     void Answer()
     {
-        if (Consequences.Of(Occasion.Lamp) is { Length: > 0 } follows) { Consequences.Do(follows); return; }
+        if (Contest.DeskIsFree && Consequences.Of(Occasion.Lamp) is { Length: > 0 } follows) { Consequences.Do(follows); return; }
         var bubble = Object.Find("hint")!;
         var words = bubble.GetBelow<Text>().First();
         words.Say("^saolei_greets");

@@ -21,7 +21,7 @@ public static class Consequences
             Outcome.News => () => home.AddNews(value),
             Outcome.Clues => () => Clue.Give(value.Split(';'), true),
             Outcome.Goals => () => home.goalDialog.CompleteItem(value),
-            Outcome.Call or Outcome.Ring or Outcome.Talk or Outcome.Comment or Outcome.Read => () => home.Await(follows),
+            Outcome.Call or Outcome.Ring or Outcome.Talk or Outcome.Comment => () => home.Await(follows),
             Outcome.Failed => () => TaskFailed.Show(value),
             Outcome.Film => () => { home.due.Hold([follows]); Windows.Bring(value); },
             Outcome.Contest => () => Contest.Start(value),

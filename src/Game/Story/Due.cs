@@ -73,7 +73,7 @@ sealed class Due(HomeScene home)
         foreach (var follows in all.Where(All.Contains).ToArray())
         {
             held.Remove(follows);
-            if (follows.Waits) continue;        // until the player has time for it
+            if (follows.IsCall) continue;        // until the player has time for it
             if (Lasts(follows)) held.Add(follows); else Strike(follows);
             Consequences.Do(follows);
         }

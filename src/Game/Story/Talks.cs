@@ -13,8 +13,8 @@ static class Talks
     public static Talk? Named(string window) =>
         WindowFile.Exists<Talk>(Resources.Root, window) ? WindowFile.Read<Talk>(Resources.Root, window) : null;
 
-    /// <summary>What follows is a call that the player has heard already.</summary>
-    public static bool IsHeard(Consequence follows) => follows.IsCall && playerdata.videotiplist.Contains(follows.Value);
+    /// <summary>What follows is a call that the player has heard already, and that is heard once.</summary>
+    public static bool IsHeard(Consequence follows) => follows.IsCall && playerdata.videotiplist.Contains(follows.Value) && !(Find(follows.Value) is { } call && ComesAgain(call));
 
     /// <summary>A call by its number, or by the name of its file.</summary>
     public static Talk? Find(string call) => Numbered(call) ?? Named(call);
@@ -23,8 +23,11 @@ static class Talks
     public static Talk? Of(Consequence call) =>
         call.Kind != Outcome.Comment ? Find(call.Value) : Failed(call.Value, playerdata) is { } talk ? talk with { After = [new(Outcome.Failed, call.Value)] } : null;
 
-    /// <summary>A hint, which comes whenever its reason returns.</summary>
-    public static bool IsHint(Consequence follows) => follows.IsCall && Find(follows.Value) is { Aside: true, End: { } end } && !end.Contains(new(Outcome.Played));
+    /// <summary>It is heard whenever its reason returns.</summary>
+    static bool ComesAgain(Talk call) => call is { Aside: true, End: { } end } && !end.Contains(new(Outcome.Played));
+
+    /// <summary>Such a call from which nothing follows: it belonged to its moment.</summary>
+    public static bool IsHint(Consequence follows) => follows.IsCall && Find(follows.Value) is { After: [] } call && ComesAgain(call);
 
     /// <summary>The call of that number, or null.</summary>
     static Talk? Numbered(string id) =>

@@ -73,8 +73,11 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         // Not the click that answered the telephone, and none that belongs to what lies over the call.
         if (!clicked || input.Hit(input.Pixel) is not { } hit || hit.GetAbove<VideoDialog>() != this || Clock.Now == opened || hundown) return;
         if (line is null && Clock.Now - opened < Seen) missed = Behind(input.Pixel)?.GetAbove<IClick>() is { } what ? (what, input.Pixel) : missed;
-        else if (!hit.IsIn(selectGroup.Object)) GoOn(IsMeant(input.Pixel));
+        else if (!BeginsByItself && !hit.IsIn(selectGroup.Object)) GoOn(IsMeant(input.Pixel));
     }
+
+    /// <summary>Nobody hurries the first line of a call from the table.</summary>
+    bool BeginsByItself => line is null && talk is { Aside: true, First: not < 0 };
 
     /// <summary>Whoever clicks or presses a key too soon, or elsewhere, is shown what the call waits for.</summary>
     void GoOn(bool isMeant)
@@ -100,7 +103,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     bool IKey.KeyDown(Key key)
     {
         if (key is not (Key.Space or Key.Enter)) return false;
-        if (!hundown) GoOn(line is not null && (!talk.Whole || typing is { Running: true } || Clock.Now >= heardAt));
+        if (!hundown && !BeginsByItself) GoOn(line is not null && (!talk.Whole || typing is { Running: true } || Clock.Now >= heardAt));
         return true;        // a form behind the call is not sent by it
     }
 
@@ -199,6 +202,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         gameManager.soundManager.PlaySound(Sounds.NextLine);
         foreach (var follows in talk.End ?? []) Do(follows);
         after = homeScene.due.Hold(talk.After ?? [], insteadOf: due);
+        homeScene.due.Forget(talk.Id);      // nobody has to say it twice
         Run(Hide());
     }
 

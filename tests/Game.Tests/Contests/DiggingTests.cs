@@ -5,14 +5,19 @@ namespace Game.Tests;
 /// <summary>Something in the tiny lamp reads along until it is dug out.</summary>
 public class DiggingTests
 {
-    const string Letter = "10345", Call = "3700057", Find = "10438";
+    const string Letter = "1500064", Clue = "10345", Call = "3700057", Find = "10438";
 
     static Robot Open(string language = "en", int width = 1920, int height = 1080) => Desk.Open("110004", language, player =>
     {
         player.isstarttask = player.getMask = true;
-        player.itemlist = [Letter];
-        player.videotiplist = [Call];
+        player.itemlist = [Clue];
+        player.maillist[HomeScene.OwnMailbox] = [new() { [Letter] = 1 }];
+        player.videotiplist = [Call];       // an older save may say so
+        player.due = [];
     }, width, height).Wait(3);
+
+    /// <summary>A click on the lamp. She says what it is, each time, and then it can be dug in.</summary>
+    static Robot Enter(Robot robot) => robot.Click("tinylamp").Until(() => Home.isshowvideo, 3, "its call").HearCall();
 
     static SaoleiItem[] Cells(Robot robot) => [.. robot.See<SaoleiDialog>(20).Object.GetBelow<SaoleiItem>()];
     static SaoleiItem Part(Robot robot) => Cells(robot).First(item => item is { level: < 0, isprotect: false });
@@ -23,10 +28,11 @@ public class DiggingTests
     public void One_number_at_a_time_clears_the_lamp_and_puts_it_out(string language, int width, int height)
     {
         using var robot = Open(language, width, height);
-        robot.Hover(robot.See("tinylamp")).Wait(0.5).Shot($"digging-{language}-0-lamp").Click("tinylamp").Wait(4).Shot($"digging-{language}-1-scan");
+        robot.Hover(robot.See("tinylamp")).Wait(0.5).Shot($"digging-{language}-0-lamp");
+        Enter(robot).Wait(4).Shot($"digging-{language}-1-scan");
         robot.See<SaoleiDialog>();
         robot.Wait(2).Shot($"digging-{language}-2-begin").Dig();
-        Assert.Equal([Letter, Find], playerdata.itemlist);
+        Assert.Equal([Clue, Find], playerdata.itemlist);
         robot.Wait(5).Shot($"digging-{language}-3-clear").Until(() => Contest.Find<Digging>() is null, 10).Wait(3);
         Assert.Null(robot.Find("tinylamp"));
     }
@@ -36,19 +42,38 @@ public class DiggingTests
     {
         using var robot = Open();
         (playerdata.itemlist, playerdata.videotiplist) = ([], []);
-        Home.SendMail("1500064");
+        playerdata.maillist.Clear();
+        Home.SendMail(Letter);
         robot.Click("tinylamp").See("^saolei_greets");
         robot.Wait(2);
         Assert.False(Home.isshowvideo);
-        playerdata.Mailbox(HomeScene.OwnMailbox)!["1500064"] = 1;
-        robot.Click("tinylamp").Until(() => Home.isshowvideo, 3, "its call").HearCall().See<SaoleiDialog>(20);
+        playerdata.Mailbox(HomeScene.OwnMailbox)![Letter] = 1;
+        Enter(robot).See<SaoleiDialog>(20);
+    }
+
+    [Fact]
+    public void Whoever_takes_the_clue_and_clicks_the_lamp_first_or_takes_it_when_all_is_over_digs_once()
+    {
+        using var robot = Open();
+        playerdata.itemlist = [];
+        Home.notebook.AddNewItem(Clue);
+        Assert.Single(Home.needshowvideolist, call => call.Value == Call);
+        Enter(robot);
+        robot.Wait(1).Click("tinylamp");
+        Assert.DoesNotContain(Home.needshowvideolist, call => call.Value == Call);
+        robot.See<SaoleiDialog>(20);
+        robot.ClickAt(Robot.Middle(robot.See("tinylamp"))).Dig().Until(() => Contest.Find<Digging>() is null, 12);
+        Assert.DoesNotContain(Home.needshowvideolist, call => call.Value == Call);
+        playerdata.itemlist.Remove(Clue);
+        Home.notebook.AddNewItem(Clue);
+        Assert.DoesNotContain(Home.needshowvideolist, call => call.Value == Call);
     }
 
     [Fact]
     public void A_touched_part_ends_only_this_try()
     {
         using var robot = Open();
-        robot.Click("tinylamp").Dig(left: 1);
+        Enter(robot).Dig(left: 1);
         var before = Part(robot);
         robot.Click(before.Object).Wait(2.5).Shot("digging-en-4-touched");
         // An angry hand clicks on, and touches nothing in the fresh lamp.
@@ -64,7 +89,7 @@ public class DiggingTests
     public void Twenty_two_marks_are_all_there_are_and_each_must_be_right()
     {
         using var robot = Open();
-        robot.Click("tinylamp").See("light");
+        Enter(robot).See("light", 20);
         var parts = Cells(robot).Where(item => item.level < 0).ToArray();
         var (wrong, last) = (Cells(robot).First(item => item.level > 0), parts[^1]);
         void Mark(SaoleiItem item) => robot.ClickAt(Robot.Middle(item.Object), button: 1);
@@ -82,7 +107,7 @@ public class DiggingTests
     public void Whoever_quits_right_after_the_win_is_rung_the_next_evening()
     {
         using var robot = Open();
-        robot.Click("tinylamp").Dig().Open("homego").Wait(1);
+        Enter(robot).Dig().Open("homego").Wait(1);
         Assert.Null(robot.Find("tinylamp"));
         robot.Until(() => Home.isshowvideo, 40, "the call").HearCall();
         Assert.Contains("3700058", playerdata.videotiplist);
@@ -93,7 +118,7 @@ public class DiggingTests
     public void Time_runs_out_and_whoever_leaves_comes_back_by_the_lamp()
     {
         using var robot = Open();
-        robot.Click("tinylamp");
+        Enter(robot);
         var lamp = robot.See<SaoleiDialog>(20);
         robot.Wait(1);
         lamp.Clock.SetTime(1);
@@ -101,6 +126,6 @@ public class DiggingTests
         robot.Until(() => robot.Find("^saolei11") is not null, 6).Until(() => !first.Alive, 6);
         Assert.Equal(300, lamp.Clock.count_down);
         robot.Wait(1).Click(lamp.btn_close!.Object).Until(() => Contest.Find<Digging>() is null, 3);
-        robot.Click("tinylamp").See<SaoleiDialog>(20);
+        Enter(robot).See<SaoleiDialog>(20);
     }
 }

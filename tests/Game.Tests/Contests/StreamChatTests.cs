@@ -60,7 +60,7 @@ public sealed class StreamChatTests
         using var me = StreamPlayer.Open("en", "behind", [0, 2, 5]);
         me.Begin(Tram);
         me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(5).Click("liveBroadingchatEnterBtn").See<LiveBroadingChatBox>();
-        Assert.True(Desk.Home.Evidence.isshow);     // with the note that is needed now
+        Assert.Equal((false, 0), (Desk.Home.Evidence.isshow, Desk.Home.Evidence.Shown));     // it would lie over the wish and its clock
         me.LookUp(StreamPlayer.Stream.Wish, Right);
         me.Robot.Note(Right);
         me.Robot.Wait(1).See($"ORZ's chat {playerdata.livebroadinglefttime}s");        // the evidence covers the clock

@@ -85,6 +85,16 @@ public class CallQueueTests
         Assert.NotEqual(second, words.Content);
     }
 
+    [Fact]
+    public void Neither_a_click_nor_a_key_begins_a_call_of_the_table()
+    {
+        using var robot = Open().Wait(6);
+        Home.ShowVideoTip("3700009");
+        for (var rang = Clock.Now; Clock.Now - rang < 1.2;) robot.ClickAt(Robot.Middle(robot.See("picture"))).Press(Key.Space).Wait(0.1);
+        Assert.Equal("", robot.Find("subtitle")?.Get<Text>()!.Content ?? "");
+        robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 1, "its first line");
+    }
+
     /// <summary>Whether it is small, in a corner, or fills the screen.</summary>
     [Theory]
     [InlineData("3700009"), InlineData("videoDialog110000last")]

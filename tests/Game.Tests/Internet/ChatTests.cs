@@ -64,12 +64,18 @@ public class ChatTests
         if (isNoted) robot.See<ChatBox>(2);
     }
 
-    [Fact]
-    public void Crickle_opens_beside_the_list_of_faces()
+    [Theory]
+    [InlineData("tool0", "tool1"), InlineData("tool1", "tool0")]
+    public void Of_Crickle_and_the_list_of_faces_one_is_open_and_both_buttons_bring_it(string first, string other)
     {
         using var robot = Open();
-        Home.computerButtonBox.FrontTool(ComputerButtonBox.Disguise);
-        robot.Wait(1).Click("tool1").Wait(0.5).See<ChatLogin>();
+        robot.Click(first).Wait(1);
+        var open = Windows.Front;
+        robot.Click("tool9").Wait(0.5).Click(other).Wait(0.5);
+        Assert.Same(open, Windows.Front);
+        Assert.Equal(2, Windows.All.Count(window => window.Get<CustomDialog>() is not null));
+        robot.Click(open!.Object.Find("btn_close")!).Wait(0.5).Click(other).Wait(0.5);
+        Assert.NotEqual(open.GetType(), Windows.Front!.GetType());
     }
 
     [Theory]

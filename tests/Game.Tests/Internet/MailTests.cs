@@ -64,7 +64,7 @@ public class MailTests
     {
         using var robot = Desk.Open(chapter, state: player => player.isstarttask = true);
         Home.CancelCalls();
-        if (letter != "") Consequences.Do("read " + letter); else Home.OpenPage(page, asOwner: false);
+        if (letter != "") Home.mailTip.Open(letter); else Home.OpenPage(page, asOwner: false);
         robot.Wait(4);
         var name = robot.OnScreen.SelectMany(o => o.GetBelow<MultiplyTextRedImage>()).First(mark => mark.itemid == clue).Object.Children[0];
         name.GetAbove<ScrollView>()!.Reveal(name);
@@ -83,20 +83,38 @@ public class MailTests
         Assert.True(RedDot);
     }
 
+    static string Announced(Robot robot) => robot.See("mailNotice").GetBelow<I18NText>().Select(text => text.Key).Single(key => key.EndsWith("_title"));
+
     [Fact]
-    public void Letters_that_come_together_are_announced_one_after_the_other()
+    public void The_newest_letter_takes_the_notice_at_once_but_not_the_click_that_was_meant_for_the_one_before()
     {
         using var robot = Open();
         robot.Wait(6);
-        string[] both = [Loaf, "1500011"];
-        foreach (var mail in both) Home.SendMail(mail);
-        foreach (var mail in both)
-        {
-            Assert.Contains(gameManager.dataManager.dic15[mail].title, robot.Wait(1.5).See("mailNotice").GetBelow<I18NText>().Select(text => text.Key));
-            robot.Wait(5);
-        }
-        robot.Click("mailNotice").Wait(1);
+        Home.SendMail(Loaf);
+        robot.Wait(1).Hover(robot.See("mailNotice")).Wait(0.2);
+        Home.SendMail("1500011");
+        Assert.Equal("^mails_1500011_title", Announced(robot.Wait(0.1)));
+        robot.ClickAt(Robot.Middle(robot.See("mailNotice"))).Wait(0.5);
+        Assert.Null(Home.browserMail);
+        robot.Wait(1.5).Click("mailNotice").Wait(1);
+        Assert.Equal((0, 1), (Box[Loaf], Box["1500011"]));
         Assert.Null(robot.Wait(8).Find("mailNotice"));
+    }
+
+    /// <summary>The case turns on what the lamp said.</summary>
+    [Theory, InlineData("en"), InlineData("cn")]
+    public void A_letter_that_nobody_may_miss_is_announced_marked_and_asked_for_and_opens_for_a_click_only(string language)
+    {
+        const string minutes = "1500048";
+        using var robot = Desk.Open("110003", language, player => player.isstarttask = true).Wait(8).HaveReadAll();
+        Home.notebook.AddNewItem("10243");
+        robot.Until(() => Box.ContainsKey(minutes), 8).Wait(1).Shot("minutes-announced-" + language);
+        Assert.Equal(gameManager.dataManager.dic15[minutes].title, Announced(robot));
+        robot.Wait(30);
+        Assert.Equal((null, 0, true), (Home.browserMail, Box[minutes], RedDot));
+
+        Home.notebook.ShowTishiAlert();
+        robot.Until(() => robot.Find("^tijiao_read") is not null, 30).Wait(0.5).Shot("minutes-asked-for-" + language).Click("^tijiao_read").Until(() => Box[minutes] == 1, 3);
     }
 
     [Fact]

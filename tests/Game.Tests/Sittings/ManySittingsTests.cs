@@ -158,11 +158,6 @@ public sealed class ManySittingsTests
             var robot = me.Robot;
             if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null || action == NineOClockTests.HearRecording) last!(me);
             else if (action == NineOClockTests.OpenEdwinsPage) me.Letter("1500004");        // his letters lie open
-            else if (action == QuietHoursTests.HearTheLamp)
-            {
-                for (var t = 0; t < 10 && robot.Find("^c3_lamp_head") is null; t++) robot.Wait(1);       // it opens by itself, once
-                if (robot.Find("^c3_lamp_head") is null) robot.Click("tool8").Wait(0.8).Click("^mails_1500048_title");
-            }
             else if (action == PublicCalmTests.CalmTheNineCities) robot.Until(() => playerdata.videotiplist.Contains("3700061"), 90, "who lends the machine");
             else if (action == PublicCalmTests.DigInTheLamp && Contest.Find<Digging>() is null)
             {

@@ -97,6 +97,17 @@ public class DueTests
         Assert.False(Home.isshowvideo);
     }
 
+    [Fact]
+    public void A_save_from_when_letters_opened_by_themselves_goes_on()
+    {
+        using var robot = Open();
+        playerdata.due = ["mail 1500012", "read 1500048", "call 3700102"];
+        var path = Path.Combine(UserFolder.Path, "older.es3");
+        SaveFile.Write(path, playerdata);
+        var saved = SaveFile.Read(path)!;
+        Assert.Equal((false, "mail 1500012 | call 3700102"), (saved.IsNewer, string.Join(" | ", saved.due!)));
+    }
+
     /// <summary>This version can't know what a newer one means by it.</summary>
     [Fact]
     public void A_save_that_owes_something_unknown_is_a_newer_one_and_keeps_it()

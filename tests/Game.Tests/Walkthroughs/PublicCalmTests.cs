@@ -270,6 +270,7 @@ public sealed class PublicCalmTests
         me.Robot.Dig(left: 5);
         me.Quit();
         me.Robot.Click("tinylamp");
+        me.Listen();
         me.Play(letters[^1..], money);
         me.Quit();
         me.Play(source, backstage);

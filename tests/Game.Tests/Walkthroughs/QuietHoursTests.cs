@@ -132,15 +132,10 @@ public sealed class QuietHoursTests
         me.Robot.Until(() => Clue.Owned("10243"), 90).Wait(1);
     }
 
-    /// <summary>What the lamp said opens by itself.</summary>
     internal static void HearTheLamp(Detective me)
     {
-        me.Robot.See("^c3_lamp_head", 10);
-        me.Robot.Wait(8);
-        me.Look("lamp").Scroll(me.Robot.See("^c3_lamp_head"), -5).Wait(1);
-        me.Look("lamp-end");
-        me.Take("10219");
-        me.Robot.Click("backButton").Wait(0.3);
+        me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500048"), 10, "what the lamp said").Click("tool8").Wait(0.8);
+        me.Letter("1500048", "10219");
         me.Letter("1500049");
         me.CloseLetters();
     }
@@ -229,8 +224,8 @@ public sealed class QuietHoursTests
         me.Take("10233");
         me.Quit();
         StealTheLog(me);
-        Assert.Equal(2, me.Heard.Count(call => call == "3700035"));     // whoever comes back is told again
-        me.Quit();      // the letter opens by itself all the same
+        Assert.Single(me.Heard, call => call == "3700035");
+        me.Quit();      // the letter comes all the same
         HearTheLamp(me);
 
         me.Robot.Lay("4006").Solve("4006", pages: 2);

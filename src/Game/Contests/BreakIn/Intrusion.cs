@@ -44,7 +44,7 @@ static class Intrusion
 
     public static Consequence Downloads(IEnumerable<string> clues) => new(Outcome.Clues, string.Join(';', clues));
 
-    /// <summary>A call that explains something on a machine; each is heard once.</summary>
+    /// <summary>A call that explains something on a machine.</summary>
     public static void Call(Machine machine, string moment)
     {
         if (machine.Calls.TryGetValue(moment, out var call)) Consequences.Do(new Consequence(Outcome.Ring, call));

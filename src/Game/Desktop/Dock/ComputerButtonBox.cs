@@ -177,10 +177,12 @@ public sealed partial class ComputerButtonBox : Component
     {
         if (toolid == Evidence) { ShowEvidence(); return; }
         Renew();
-        // A talk behind a borrowed face is a chat, too.
-        var shown = toolid == Chat && WindowOf(Chat) is null && homeScene.weizhuangDialog is not null ? Disguise : toolid;
+        var shown = WindowOf(toolid) is null && WindowOf(LikeOf(toolid)) is not null ? LikeOf(toolid) : toolid;
         if (toolid is WebMail or MailLogin || !Front(shown)) OpenTool(toolid);
     }
+
+    /// <summary>Whoever borrows a face chats, too: of the two only one is open, and both buttons bring it.</summary>
+    static int LikeOf(int toolid) => toolid switch { Chat => Disguise, Disguise when Chapter.Current.KnowsAFace => Chat, _ => toolid };
 
     bool Front(int toolid)
     {

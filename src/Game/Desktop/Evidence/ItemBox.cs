@@ -96,8 +96,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
         adding--;
         if (!isshow && adding == 0) yield return Until(() => !IsInUse || isshow || adding > 0);
-        // A note of the show is needed at once, and its clock runs.
-        if (!isshow && adding == 0) if (LiveStream.OnAir is not null) Show(); else yield return SlideAway();
+        if (!isshow && adding == 0) yield return SlideAway();
         if (playerdata.isstartgetemailitem == 0)
         {
             playerdata.isstartgetemailitem = 1;

@@ -15,8 +15,7 @@ public sealed partial class MailTip : Component
     public string username = "";
 
     bool ishasclick;
-    float covering, shown;
-    readonly Queue<(string Mailbox, Letter Mail)> waiting = [];
+    float covering;
     string mailid = "";
 
     /// <summary>The notice is on screen.</summary>
@@ -24,12 +23,15 @@ public sealed partial class MailTip : Component
 
     static HomeScene homeScene => gameManager.homeScene!;
 
-    /// <summary>Delivers a mail once and tells the player of it.</summary>
+    /// <summary>Delivers a mail once and tells the player of it. The newest takes the notice at once; the dock and the client tell of the others.</summary>
     public void SetMail(string mailbox, string mailid)
     {
         if (!gameManager.dataManager.dic15.TryGetValue(mailid, out var mail)) return;
         if (playerdata.Mailbox(mailbox)?.ContainsKey(mailid) == true) return;
-        if (IsShown) waiting.Enqueue((mailbox, mail)); else Announce(mailbox, mail);
+        gameManager.soundManager.PlaySound(Sounds.MailArrives);
+        if (IsShown) Echo.Over(Object.Children[0]);     // a click on its way was meant for the one before
+        Tell(mailbox, mail);
+        SlideIn();
         gameManager.player.SendMail(mailbox, mailid, 0, true);
         var client = homeScene.browserMail;
         if (client?.userMail == mailbox) client.Receive();
@@ -46,7 +48,7 @@ public sealed partial class MailTip : Component
         homeScene.browserMail?.Refresh();
     }
 
-    /// <summary>Delivers a mail to the player's own mailbox, and shows it there.</summary>
+    /// <summary>The player has asked for a letter: it opens in the own mailbox, and is delivered if it hasn't come yet.</summary>
     internal void Open(string mailid)
     {
         Object.Active = true;
@@ -63,26 +65,9 @@ public sealed partial class MailTip : Component
         Show(mail);
     }
 
-    void Announce(string mailbox, Letter mail)
-    {
-        gameManager.soundManager.PlaySound(Sounds.MailArrives);
-        Tell(mailbox, mail);
-        SlideIn();
-    }
-
-    /// <summary>Letters that come together are announced one after the other.</summary>
-    void AnnounceNext()
-    {
-        shown += Clock.Delta;
-        if (waiting.Count == 0 || homeScene.isshowvideo || shown < Glance) return;
-        shown = float.NegativeInfinity;
-        Object.MoveYTo(Out, Time).Then(() => { if (waiting.TryDequeue(out var next)) Announce(next.Mailbox, next.Mail); });
-    }
-
     void SlideIn()
     {
         IsShown = true;
-        shown = 0;
         Object.MoveYTo(MathF.Ceiling(Stage.Current.Root.Height / 4), Time);
         // The task waits in view; of other letters the dock goes on telling.
         CancelCalls(HideMail);
@@ -130,7 +115,6 @@ public sealed partial class MailTip : Component
     {
         covering = IsShown && Windows.LieAt(Object.Children[0].ScreenRect) ? covering + Clock.Delta : 0;
         if (covering > Glance) HideMail();
-        if (IsShown) AnnounceNext();
     }
 
     public void HideMail()
@@ -151,7 +135,6 @@ public sealed partial class MailTip : Component
     {
         ishasclick = true;
         IsShown = false;
-        waiting.Clear();        // whoever has seen one looks for the others in the client
         Object.MoveYTo(Out, Time);
     }
 }
