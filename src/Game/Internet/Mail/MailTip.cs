@@ -68,6 +68,7 @@ public sealed partial class MailTip : Component
     void SlideIn()
     {
         IsShown = true;
+        covering = 0;       // every letter is announced for its own time
         Object.MoveYTo(MathF.Ceiling(Stage.Current.Root.Height / 4), Time);
         // The task waits in view; of other letters the dock goes on telling.
         CancelCalls(HideMail);
