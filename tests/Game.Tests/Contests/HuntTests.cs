@@ -394,7 +394,12 @@ public sealed class HuntTests
             gameManager.saveManager.SavePlayerData();       // as the menu does
             me.Quit();
         }
-        else me.Robot.Until(() => Home.isshowvideo, 5, "the dark").HearCall().Click(me.Robot.See("readgame", 15)).Wait(1);
+        else
+        {
+            var again = me.Robot.Until(() => Home.isshowvideo, 5, "the dark").HearCall().See("readgame", 15);
+            me.Robot.See(I18N.Say("^hunt_over_clock", "100"));
+            me.Robot.Click(again).Wait(1);
+        }
         Read(me, letters[2]);
         Assert.InRange(Map.zhadanInvoke.Clock.count_down, next - 10, next);
     }

@@ -27,7 +27,7 @@ public sealed class LeavingTests
         { "telephone", "110002", "^leave_phone", () => BreakIn(true) },
         { "server", "110002", "^leave_server", () => BreakIn(false) },
         { "lamps", "110005", "^leave_hunt", () => Hunt(1) },
-        { "letter without a lamp", "110005", "^hunt_over_text", () => Hunt(2) },
+        { "letter without a lamp", "110005", "^hunt_over_clock", () => Hunt(2) },
         { "duel", "110005", "^leave_duel", () => Consequences.Do("contest Duel") },
         { "attack", "110003", "^leave_contest", () => Consequences.Do("contest Attack") },
     };
@@ -43,7 +43,7 @@ public sealed class LeavingTests
             gameManager.saveManager.ShowPausePanel();
             robot.Wait(0.3).Click("^menu_quit").Wait(0.5).Shot($"leave-{moment}-{language}");
             var question = robot.See<DeleteWindow>().Object.GetBelow<Text>().Select(text => text.Content).First(text => text.StartsWith(I18N.Say("^menu_quit_ask")));
-            Assert.Equal(anew == "" ? I18N.Say("^menu_quit_ask") : $"{I18N.Say("^menu_quit_ask")}\n\n{I18N.Say(anew)}", question);
+            Assert.Equal(anew == "" ? I18N.Say("^menu_quit_ask") : $"{I18N.Say("^menu_quit_ask")}\n\n{I18N.Say(anew, $"{playerdata.boomLastTime}")}", question);
         }
     }
 

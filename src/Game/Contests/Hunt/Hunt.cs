@@ -26,10 +26,14 @@ sealed class Hunt : Contest, IListens
 
     protected override Failure Failure => new("^hunt_over", "^btn_retry", KeepsCase: true)
     {
-        Text = HuntState.IsLastMinute ? "^hunt_over_minute" : "^hunt_over_text", Later = "^menu_main", LaterAsk = "^menu_main_ask",
+        Text = Again, Later = "^menu_main", LaterAsk = "^menu_main_ask",
     };
 
-    internal override string Anew => HuntState.IsLastMinute ? "^hunt_over_minute" : HuntState.KeepsStage ? "^leave_hunt" : "^hunt_over_text";
+    internal override string Anew => !HuntState.IsLastMinute && HuntState.KeepsStage ? "^leave_hunt" : Again;
+
+    /// <summary>What begins again. Where the clock only runs on, that is told, too.</summary>
+    static string Again => HuntState.IsLastMinute ? "^hunt_over_minute"
+        : HuntState.Due is { Seconds: 0 } due ? I18N.Say("^hunt_over_clock", $"{HuntState.SecondsOf(due):0}") : "^hunt_over_text";
 
     protected override Routine Play()
     {
