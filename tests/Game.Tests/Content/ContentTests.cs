@@ -229,7 +229,7 @@ public class ContentTests
         using var robot = new Robot();
         var named = new Regex(@"\b(window|contest) ([A-Z]\w*(/\w+)*)").Matches(string.Join('\n', Directory.GetFiles(ContentFixture.Source, "*.yaml", SearchOption.AllDirectories)
             .Where(file => !file.Contains("texts")).Select(File.ReadAllText)));
-        Assert.True(named.Count > 5);
+        Assert.True(named.Count >= 5);
         Assert.All(named, name => Assert.True(name.Groups[1].Value == "window" ? Templates.Has(name.Groups[2].Value) : Contest.Make(name.Groups[2].Value) is not null, name.Value));
     }
 

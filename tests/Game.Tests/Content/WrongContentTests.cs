@@ -41,7 +41,7 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("chapters/110005/targets", "file: zhadan01", "file: zhadan07", "there is no circuits/zhadan07.yaml")]
     [InlineData("circuits/zhadan04", "[12, 7, 12, 2]", "[12, 9, 12, 2]", "leaves the board")]
     [InlineData("waterpipes/waterpipepanel01", "┌───┐", "┌──╷┐", "the water doesn't reach")]
-    [InlineData("chapters/110004/rules", "contest Digging", "contest Dogging", "there is no contest Dogging")]
+    [InlineData("chapters/110004/calls", "contest Digging", "contest Dogging", "there is no contest Dogging")]
     [InlineData("talks/videoDialog3700077", "window Dialog/badend/badendvan", "window Dialog/badend/badendvon", "there is no window Dialog/badend/badendvon")]
     [InlineData("talks/videoDialog3700077", "effect: lastword", "effect: tool 3", "there is no tool 3")]
     [InlineData("talks/videoDialog3700077", "effect: lastword", "effect: failed lure", "one fails at")]
