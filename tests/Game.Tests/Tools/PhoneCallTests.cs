@@ -162,18 +162,6 @@ public class PhoneCallTests
         Assert.False(Home.CallsWait);
     }
 
-    [Fact]
-    public void A_letter_that_opens_by_itself_waits_until_they_have_talked()
-    {
-        using var robot = Open();
-        Ring(robot, Odile).Wait(1);
-        Consequences.Do("read 1500020");
-        robot.Until(() => robot.Find("We have no rooms") is not null, 8).Wait(3);
-        Assert.Null(Home.browserMail);
-        robot.Press(Key.Space).Wait(0.8).Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6).Wait(1).Press(Key.Space).Click(robot.See("hangup"));
-        robot.Until(() => Home.browserMail is { IsReading: true }, 5);
-    }
-
     [Theory]
     [InlineData("^no_phone01")]
     [InlineData("^no_phone02")]

@@ -17,7 +17,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         get
         {
             int chosen = toggles.Count(toggle => toggle.IsOn), all = toggles.Count(toggle => toggle.IsTrue);
-            return HowManyRight(toggles.Count(toggle => toggle is { IsOn: true, IsTrue: true }), all, chosen > all ? I18N.Say("^board_toomany") : null);
+            return HowManyRight(toggles.Count(toggle => toggle is { IsOn: true, IsTrue: true }), all, chosen, chosen > all ? I18N.Say("^board_toomany") : null);
         }
     }
 

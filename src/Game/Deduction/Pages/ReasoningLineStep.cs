@@ -18,7 +18,7 @@ sealed class ReasoningLineStep : ReasoningStep
 
     bool IsTiedRight(DragLine dot) => dot.Other?.Piece?.Place == left.IndexOf(dot);
 
-    public override string Progress => HowManyRight(left.Count(IsTiedRight), left.Count);
+    public override string Progress => HowManyRight(left.Count(IsTiedRight), left.Count, left.Count);
 
     protected override string Hint => "^board_threads";
 

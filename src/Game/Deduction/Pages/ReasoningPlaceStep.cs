@@ -26,7 +26,9 @@ class ReasoningPlaceStep : ReasoningStep
     public override bool IsReady => IsFree && (IsNamed ? blanks.TrueForAll(blank => blank.Role is not null) : blanks.Exists(blank => blank.Role is not null));
     public override bool IsRight => blanks.TrueForAll(blank => blank.Role is { Piece: var piece } && (IsNamed ? piece.Place == blank.Number : piece.Right));
 
-    public override string Progress => IsNamed ? AllTogether(blanks.Count) : HowManyRight(blanks.Count(blank => blank.Role?.Piece.Right == true), blanks.Count);
+    public override string Progress => IsNamed ? AllTogether(blanks.Count) : HowManyRight(blanks.Count(blank => blank.Role?.Piece.Right == true), blanks.Count, Given);
+
+    protected int Given => blanks.Count(blank => blank.Role is not null);
 
     protected override string Hint => HasButton ? "" : blanks.Count == 1 ? "^board_one" : "^board_full";
 

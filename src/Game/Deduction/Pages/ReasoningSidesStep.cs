@@ -23,7 +23,7 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
     public override bool IsReady => IsFree && blanks.TrueForAll(blank => blank.Role is not null);
 
     protected override string Hint => "^board_sides";
-    public override string Progress => HowManyRight(blanks.Count(blank => blank.Role?.Piece.Place == blank.Number), blanks.Count);
+    public override string Progress => HowManyRight(blanks.Count(blank => blank.Role?.Piece.Place == blank.Number), blanks.Count, Given);
 
     protected override SceneObject[] Look()
     {

@@ -37,8 +37,9 @@ abstract class ReasoningStep : Component
     /// <summary>How far a wrong answer is right and why all of it goes, where the page tells.</summary>
     public virtual string Progress => "";
 
-    protected static string HowManyRight(int right, int all, string? more = null) =>
-        all == 1 ? "" : I18N.Join(I18N.Say("^board_right", right.ToString(), all.ToString()), more ?? AllTogether(all));
+    /// <summary>Only a whole answer is told how near it was: else each piece could be tried alone.</summary>
+    protected static string HowManyRight(int right, int all, int given, string? more = null) =>
+        all == 1 ? "" : given < all ? AllTogether(all) : I18N.Join(I18N.Say("^board_right", right.ToString(), all.ToString()), more ?? AllTogether(all));
 
     /// <summary>Why right pieces go home, too.</summary>
     protected static string AllTogether(int all) => I18N.Say("^board_together", all.ToString());
