@@ -40,6 +40,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         if (pojieSucc)
         {
             if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase) && downloadDialog is not { HasStartedAll: false }) Leave();
+            else console.Object.Nod(1.02f);      // heard, but not yet
         }
         else if (typed.Means(I18N.Say(target.url))) Run(Enter());
         else console.Refuse(0.9f);
