@@ -72,12 +72,15 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         var clicked = talk.Press ? input.Pressed : input.Released;
         // Not the click that answered the telephone, and none that belongs to what lies over the call.
         if (!clicked || input.Hit(input.Pixel) is not { } hit || hit.GetAbove<VideoDialog>() != this || Clock.Now == opened || hundown) return;
-        if (line is null && Clock.Now - opened < Seen) missed = Behind(input.Pixel)?.GetAbove<IClick>() is { } what ? (what, input.Pixel) : missed;
+        if (line is null && Clock.Now - opened < Seen) missed = Behind(input.Pixel)?.GetAbove<IClick>() is { } what && !IsCross(what) ? (what, input.Pixel) : missed;
         else if (!BeginsByItself && !hit.IsIn(selectGroup.Object)) GoOn(IsMeant(input.Pixel));
     }
 
     /// <summary>Nobody hurries the first line of a call from the table.</summary>
     bool BeginsByItself => line is null && talk is { Aside: true, First: not < 0 };
+
+    /// <summary>No window closes long after somebody has wanted that.</summary>
+    static bool IsCross(IClick what) => what is Button button && button.Object.GetAbove<CustomDialog>()?.btn_close == button;
 
     /// <summary>Whoever clicks or presses a key too soon, or elsewhere, is shown what the call waits for.</summary>
     void GoOn(bool isMeant)

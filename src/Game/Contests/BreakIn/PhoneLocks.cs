@@ -203,7 +203,7 @@ sealed class InvadeQADialog : Component
         var group = new ToggleGroup();
         var tip = Words("", Small, wrong ? Alarm : Brand.Soft, TextAlign.Center);
         tip.Say(() => I18N.Say(wrong ? "^invade_phone0451" : "^invade_phone0450") + (wrong ? "" : $"({crtQue + 1}/{queList.Length})"));
-        tipBox.Holds(tip.Top(30, 20, 4, 20), Label(question.Text, Title, SKColors.White, TextAlign.Center).Top(90, 30, 40, 30),
+        tipBox.Holds(new Panel { Color = Ground.WithAlpha(190), Radius = 8 }.Top(40, 20, 0, 20).Holds(tip.Fill()), Label(question.Text, Title, SKColors.White, TextAlign.Center).Top(90, 30, 40, 30),
             Column(14, question.Answers.Select((answer, i) => Choice(answer, group, choicedIndex[crtQue] == i, () =>
             {
                 choicedIndex[crtQue] = i;

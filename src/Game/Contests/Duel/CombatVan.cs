@@ -11,7 +11,7 @@ sealed partial class CombatVan : Component
 {
     /// <summary>Typing a line, and the pause after it.</summary>
     const float time = 0.8f;
-    const float Waits = 2, Alone = 3.5f, Breath = 0.6f;
+    const float Waits = 2, Alone = 3.5f, Breath = 0.6f, Quiet = 1.5f;
 
     /// <summary>How long its words stand once they are said: while it is deleted, and when it says goodbye. A click goes on.</summary>
     const float Stands = 2.4f, Farewell = 3.4f;
@@ -73,6 +73,7 @@ sealed partial class CombatVan : Component
         yield return Print(script.Ends[1]);
         IsAsleep = true;
         leave.FadeTo(1, 2).After(Silence);
+        yield return Quiet;         // many a hand still clicks through her last words
         yield return Until(() => Stage.Current.Input.AnyPress);
         yield return Close();
         IsClosed = true;
