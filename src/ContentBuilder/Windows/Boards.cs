@@ -75,8 +75,8 @@ public sealed class Boards(Story story)
     }
 
     BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
-        piece["right"] is not null, piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? "", piece.Number("of", 12),
-        piece["letter"]?.Word ?? "", piece["turned"] is not null, story.Id(piece, "clue", "clues")))];
+        piece.Says("right"), piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? "", piece.Number("of", 12),
+        piece["letter"]?.Word ?? "", piece.Says("turned"), story.Id(piece, "clue", "clues")))];
 
     // --- evidence ----------------------------------------------------------------------------------------------
 
@@ -150,7 +150,7 @@ public sealed class Boards(Story story)
                 "searched" => [new(ProofKind.Searched, value.Word ?? "")],
                 "title" when node["name"] is not null => [new(ProofKind.Title, Shared(value))],
                 "title" or "name" => [new(kind == "title" ? ProofKind.Title : ProofKind.Name, Shared(value), node["date"] is { } date ? Shared(date) : "", Face: node["face"]?.Word ?? "")],
-                "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, Shared(text), Mark: story.Message(clue), Mine: node["mine"] is not null)),
+                "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, Shared(text), Mark: story.Message(clue), Mine: node.Says("mine"))),
                 "paper" or "date" or "face" or "mine" => [],
                 _ => [new(ProofKind.Text, story.Fail(value, $"a source is a mail, page, post, chat, news, picture, searched picture, telephone, or texts with a title, not {kind}"))],
             };

@@ -85,7 +85,7 @@ public static class Machines
             node.Number("track", -1),
             [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
                 entry.Number("day", 0), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Word ?? ""))],
-            node["network"]?.Word == "1");
+            node.Says("network"));
         if (app.Lock is "code" or "pattern" && app.Code.Length is 0 or > 9 || app is { Lock: "password", Code: "" } || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
         if (node["hint"]?["picture"] is { } shown && app.Lock is not ("code" or "password")) story.Fail(shown, "only a code or a password has a picture as its hint");
         if (app.Kind == "settings" && app.Entries.SelectMany(entry => entry.Lines).FirstOrDefault(line => line.Clue != "") is { } lost) story.Fail(node, $"nobody can take clue {lost.Clue} from the settings");
@@ -98,7 +98,7 @@ public static class Machines
     static MachineLine[] Lines(Story story, Node node, string key) => [.. node.List("lines").Select((line, i) =>
     {
         var head = line["head"] is { } above ? story.Texts.Add(above, $"^{key}_head{i}") : "";
-        var (mine, recording) = (line["mine"]?.Word == "1", line.Number("recording", -1));
+        var (mine, recording) = (line.Says("mine"), line.Number("recording", -1));
         var text = recording < 0 ? story.Texts.Add(line, $"^{key}_line{i}") : "";
         var clue = story.Id(line, "clue", "clues");
         if (clue != "") story.Mark(line, text, story.Message(clue));
