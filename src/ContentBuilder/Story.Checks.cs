@@ -34,6 +34,7 @@ partial class Story
             else CheckChapter(chapter);
         foreach (var clue in Rows("clues"))
             CheckClue(clue);
+        CheckPasswords();
         foreach (var goal in Rows("goals"))
             CheckGoal(goal);
         foreach (var target in Rows("targets").Where(target => !IsUnwritten(target.Node)))
@@ -167,9 +168,21 @@ partial class Story
             Problems.Error(goal.Node, "nobody can hand in this case: another of its goals needs last: 1");
         if (Won.Contains(goal.Id))
             return;
-        var sum = Rows("clues").SelectMany(clue => clue.Node.List("goals"))
-            .Where(share => share["goal"]?.Word == goal.Id).Sum(share => share.Number("percent", 0));
-        if (sum < 100)
-            Problems.Error(goal.Node, $"the clues of goal {goal.Id} add up to {sum} %, not to 100");
+        AddUp(goal.Node, $"the clues of goal {goal.Id}", Rows("clues").SelectMany(clue => clue.Node.List("goals")).Where(share => share["goal"]?.Word == goal.Id));
+    }
+
+    /// <summary>In the cracker everything known about somebody leads to a password, one fact from each slot.</summary>
+    void CheckPasswords()
+    {
+        foreach (var facts in Rows("clues").Where(clue => clue.Node["percent"] is not null && clue.Node["passwordID"] is not null).GroupBy(clue => (Password: clue.Node["passwordID"]?.Word, Name: clue.Get("name").Replace(" ", "").ToLowerInvariant())))
+            AddUp(facts.First().Node["percent"]!, $"the facts about {facts.First().Get("name")} for password {facts.Key.Password}",
+                facts.GroupBy(fact => Rules.Named("one fact").Contains(fact.Id) ? fact.Id : fact.Get("passwordnumber")).Select(slot => slot.MaxBy(fact => fact.Node.Number("percent", 0))!.Node));
+    }
+
+    /// <summary>What opens at 100 % never does if its shares are less.</summary>
+    void AddUp(Node node, string what, IEnumerable<Node> shares)
+    {
+        var sum = shares.Sum(share => share.Number("percent", 0));
+        if (sum < 100) Problems.Error(node, $"{what} add up to {sum} %, not to 100");
     }
 }

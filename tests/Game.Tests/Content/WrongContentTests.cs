@@ -30,6 +30,8 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("chapters/110000/posts", "imagehighlight: 10058", "imagehighlight: [10058, 10002]", "a picture gives one clue")]
     [InlineData("chapters/110001/clues", "  role: 3100003\n", "", "clue 10001 is nobody's")]
     [InlineData("chapters/110001/clues", "  passwordID: 10010\n", "", "for a password")]
+    [InlineData("chapters/110001/clues", "percent: 40\n", "percent: 10\n", "the facts about Edwin Snyder for password 10010 add up to 70 %, not to 100")]
+    [InlineData("boards/4003", ", at: 1 }", " }", "no piece belongs to place 1: at: 1")]
     [InlineData("chapters/110002/serverfiles", "files: c2_vault_accounts", "del: 10114, files: c2_vault_accounts", "only a recording can be deleted")]
     [InlineData("machines/3300002", "lines: [^c2_vault_mirela]", "lines: []", "needs its title")]
     [InlineData("chapters/110002/serverfiles", ", del: 10114", "", "only delete it")]
