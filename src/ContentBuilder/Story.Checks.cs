@@ -60,8 +60,8 @@ partial class Story
     /// <summary>A page is found by a word that some clue says, or by its address; or something leads there.</summary>
     void CheckPage(Row page)
     {
-        if (page.Node["type"]?.Word is null or "0" && page.Node["Jump"] is { Word: { } site } jump && !Code.HasSite(site) && windows.All(window => window.Name != site))
-            Problems.Error(jump, $"there is no site {site}");
+        if (page.Node["type"]?.Word is null or "0" && page.Node["Jump"] is { Word: { } site } jump && windows.All(window => window.Name != site))
+            Expect(jump, "site", site);
         if (page.Node["pic"] is not null || Texts[page.Get("method")] is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
         else if (!IsUnwritten(page.Node) && !references.Any(link => (link.Table, link.Id) == ("pages", page.Id) && !link.Node.Place.Contains("rules.yaml"))

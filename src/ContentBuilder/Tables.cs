@@ -137,7 +137,13 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
         Of<DATA23, DATA23_ARRAY>("contacts", "data23",
             MarkedList("person", Id("messages"), none: ""), One("personnikename", Text), Marked("screen", Clue, none: "")),
 
-        Of<DATA24, DATA24_ARRAY>("chats", "data24", [.. Line("chats", "collectID"), Kind("EndType", "0", "1", "2"), One("infoType", Word, none: "0.0"), One("judeg", Text)]),
+        Of<DATA24, DATA24_ARRAY>("chats", "data24", [.. Line("chats", "collectID"), Kind("EndType", "0", "1", "2"), One("infoType", Word, none: "0.0"), One("judeg", Text),
+            new("yuzhijianname", (row, node) =>
+            {
+                if (node is null) return;
+                row.Story.Expect(node, "window", "Chat/" + node.Word);
+                row.Set("yuzhijianname", Word(row, node, ""));
+            })]),
 
         Of<DATA31, DATA31_ARRAY>("persons", "data31",
             One("name", Text), Yes("fakephoto"), MarkedList("sign", Word), MarkedList("signs", Word)),
