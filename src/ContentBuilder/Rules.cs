@@ -23,6 +23,13 @@ public sealed class Rules(Story story)
     readonly Dictionary<string, Rule[]> rules = [];
     readonly Dictionary<string, string[]> names = [];
 
+    /// <summary>Rows that the game calls by a name: `clues 10060`.</summary>
+    public List<string> Called { get; } = [];
+
+    /// <summary>What must have happened before a rule runs.</summary>
+    public static string[] Needs(Rule rule) =>
+        [.. TableOf(rule.When) is { Length: > 0 } table ? new[] { $"{table} {rule.Id}" } : [], .. rule.After is { } after ? new[] { $"{Data.Fact.TableOf(after.Kind)} {after.Id}" } : []];
+
     public RuleBook Book => new(rules, names);
 
     public string[] Named(string name) => names.GetValueOrDefault(name, []);
@@ -32,7 +39,7 @@ public sealed class Rules(Story story)
     public void Read(Node node, string chapter)
     {
         foreach (var (name, ids) in node["names"]?.Entries ?? [])
-            if (!names.TryAdd(name, [.. ids.Entries.SelectMany(table => table.Value.Items.Select(id => Id(id, table.Key, id.Word ?? "")))]))
+            if (!names.TryAdd(name, [.. ids.Entries.SelectMany(table => table.Value.Items.Select(id => Named(id, table.Key, id.Word ?? "")))]))
                 story.Fail(ids, $"\"{name}\" is the name of something else");
             else story.Expect(ids, "row called", name);
         rules[chapter] = [.. node.Entries.Where(entry => entry.Key != "names").Select(entry => Rule(entry.Key, entry.Value))];
@@ -83,13 +90,14 @@ public sealed class Rules(Story story)
             case Outcome.Comment or Outcome.Failed when value is not ("chat" or "phone" or "invade"): story.Fail(node, "one fails at chat, phone or invade"); break;
         }
         foreach (var id in follows.Table == "" ? [] : value.Split(';')) story.Refer(node, follows.Table, id);
-        if (follows.Kind == Outcome.Clues) story.Found.UnionWith(value.Split(';'));
+        if (follows.Kind == Outcome.Clues) foreach (var id in value.Split(';')) story.Give(node, id);
         return follows;
     }
 
-    string Id(Node node, string table, string id)
+    string Named(Node node, string table, string id)
     {
         story.Refer(node, table, id);
+        Called.Add($"{table} {id}");
         return id;
     }
 }

@@ -41,6 +41,7 @@ partial class Story
             Machines.CheckTarget(this, target);
         foreach (var person in Rows("tracking").Where(person => !IsUnwritten(person.Node)))
             Routes.CheckPerson(this, person);
+        CheckWays();
         CheckTicker();
         CheckOpinion();
         foreach (var (node, hunt) in Of<HuntPlan>())

@@ -10,6 +10,7 @@ public sealed partial class Story
     readonly Dictionary<Table, List<Row>> rows = Table.All.ToDictionary(table => table, _ => new List<Row>());
     readonly Dictionary<(string Table, string Id), Row> byId = [];
     readonly List<(Node Node, string Table, string Id)> references = [];
+    readonly List<(Node Node, string Clue)> gifts = [];
     readonly List<(Node Node, string Text, string Phrase)> phrases = [];
     readonly List<(Node Node, string Name, object Content)> windows = [];
     readonly Dictionary<string, CloseUp[]> closeUps = [];
@@ -197,6 +198,13 @@ public sealed partial class Story
     {
         Problems.Error(node, message);
         return "0";
+    }
+
+    /// <summary>Here the player gets a clue.</summary>
+    public void Give(Node node, string clue)
+    {
+        Found.Add(clue);
+        gifts.Add((node, clue));
     }
 
     /// <summary>The game's code must answer to this name.</summary>

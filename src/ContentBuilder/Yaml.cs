@@ -36,6 +36,9 @@ public sealed class Node(string file, YamlNode yaml)
         }
     }
 
+    /// <summary>Everything that stands in it.</summary>
+    public IEnumerable<Node> Parts => items.Concat(entries.Values);
+
     /// <summary>The elements of a list; a single thing counts as a list of one.</summary>
     public IEnumerable<Node> Items => IsList ? items : [this];
 

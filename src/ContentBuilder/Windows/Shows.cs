@@ -56,7 +56,7 @@ public sealed class Shows(Story story, string chapter)
     {
         var text = Text(line, $"{key}_{name}{i}");
         if (line["clue"] is not { Word: { } clue } given) return new ChatLine(text, line.Says("mine"), "");
-        story.Found.Add(Clue(given, clue));
+        story.Give(given, Clue(given, clue));
         if (story.Message(clue) is not "" and var phrase) story.Mark(line, text, phrase);
         return new ChatLine(text, false, clue);
     })];
