@@ -34,10 +34,10 @@ partial class Story
 
         void Report(List<string> circle, IEnumerable<string> missed)
         {
-            var place = circle.Select(thing => thing.Split(' ')).Select(thing => Find(thing[0], thing[1])?.Node).OfType<Node>().MaxBy(node => Conditions(node).Count())!;
+            var place = circle.Select(thing => thing.Split(' ')).Select(thing => Find(thing[0], thing[1])?.Node).OfType<Node>().MaxBy(node => Conditions(node).Count()) ?? Rows("chapter")[0].Node;
             // Of a long talk its last line is enough.
             var needs = circle.Skip(1).Append(circle[0]).Where((thing, i) => i == 0 || i == circle.Count - 1 || thing.Split(' ')[0] != circle[i].Split(' ')[0]);
-            Problems.Error(place, (circle.Count == 1 ? $"only a later case leads to {circle[0]}" : $"nobody gets past this: {circle[0]} needs {string.Join(", which needs ", needs)}. One of them must be found without the others")
+            Problems.Error(place, (circle.Count == 1 ? $"nothing in this case or before it leads to {circle[0]}, except what needs it first" : $"nobody gets past this: {circle[0]} needs {string.Join(", which needs ", needs)}. One of them must be found without the others")
                 + $". Never reached: {string.Join(", ", missed)}");
         }
 
