@@ -30,7 +30,7 @@ public static class Forms
     public static readonly Form Clue = (row, node, key) => string.Join('*', node.Items.Select(item =>
     {
         var id = Id("clues")(row, item, key);
-        if (row.Table.File != "goals") row.Story.Found.Add(id);      // the result only tells of it
+        if (row.Table.File != "goals") row.Story.Give(item, id);      // the result only tells of it
         return id;
     }));
 

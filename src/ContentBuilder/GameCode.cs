@@ -8,25 +8,25 @@ public sealed class GameCode
     /// <summary>The older windows that need nobody to fill them.</summary>
     static readonly string[] older = ["Dialog/browserBox", "Dialog/surveillanceDialog"];
 
-    readonly HashSet<string> windows, sites, contests, names;
+    readonly Dictionary<string, HashSet<string>> names = [];
 
     public GameCode(string content)
     {
         var code = Path.Combine(content, "../src/Game");
-        string[] files = Directory.Exists(code) ? Directory.GetFiles(code, "*.cs", SearchOption.AllDirectories) : [];
-        HashSet<string> Names(string pattern, IEnumerable<string> where) => [.. where.SelectMany(file => Regex.Matches(File.ReadAllText(file), pattern)).Select(found => found.Groups[1].Value)];
-        windows = [.. Names(@"""(\w+/[\w/]+)""", files.Where(file => Path.GetFileName(Path.GetDirectoryName(file)) != "Drawer")), .. older];
-        sites = Names(@"""Browser/(\w+)""", files);
-        contests = Names(@"class (\w+) : Contest\b", files);
-        names = Names(@"\bNamed\(""([a-z ]+)""\)", files);
+        if (!Directory.Exists(code)) return;
+        var files = Directory.GetFiles(code, "*.cs", SearchOption.AllDirectories).Select(file => (IsOld: Path.GetFileName(Path.GetDirectoryName(file)) == "Drawer", Text: File.ReadAllText(file))).ToArray();
+        var current = files.Where(file => !file.IsOld).ToArray();
+        HashSet<string> Names(string pattern, (bool, string Text)[] where) => [.. where.SelectMany(file => Regex.Matches(file.Text, pattern)).SelectMany(found => found.Groups[1].Captures).Select(name => name.Value)];
+        names["window"] = [.. Names(@"""(\w+/[\w/]+)""", current), .. older];
+        names["site"] = Names(@"""Browser/(\w+)""", files);
+        names["contest"] = Names(@"class (\w+) : Contest\b", files);
+        names["contest to win"] = Names(@"(?:\bWin\(|Occasion\.Won, )""(\w+)""", current);
+        names["listener for"] = Names(@"IListens\.Hear\(string word\)\r?\n    \{(?:(?:(?!\n    \})[^""])*""([^""]*)"")+", current);
+        names["row called"] = Names(@"\bNamed\(""([a-z ]+)""\)", files);
     }
 
-    /// <summary>By the path of its template, `Dialog/mailLogin`.</summary>
-    public bool HasWindow(string path) => windows.Count == older.Length || windows.Contains(path);
-    public bool HasSite(string name) => sites.Count == 0 || sites.Contains(name);
-    public bool HasContest(string name) => contests.Count == 0 || contests.Contains(name);
+    public bool Has(string kind, string name) => names.Count == 0 || names[kind].Contains(name);
 
-    /// <summary>What it calls rows of the story.</summary>
-    public IEnumerable<string> RowNames => names;
-    public bool HasName(string name) => names.Count == 0 || names.Contains(name);
+    /// <summary>All names of a kind, unless they are too many to be read.</summary>
+    public string All(string kind) => names[kind].Count > 30 ? "" : ": " + string.Join(", ", names[kind].Order());
 }

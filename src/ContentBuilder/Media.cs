@@ -87,9 +87,15 @@ public static class Media
                     yield return (node, line.Text);
         }
         foreach (var (node, machine) in story.Of<Data.Machine>())
+        {
             foreach (var picture in machine.Apps.SelectMany(app => app.Entries).Select(entry => entry.Picture).Append(machine.Place))
                 if (picture != "")
                     yield return (node, picture);
+            if (machine.Wallpaper != "") yield return (node["wallpaper"]!, "Image/" + machine.Wallpaper);
+            foreach (var app in node.List("apps"))
+                if (app["hint"]?["picture"] is { Word: { } picture } hint)
+                    yield return (hint, "Image/" + picture);
+        }
         foreach (var (node, hunt) in story.Of<Data.HuntPlan>())
             foreach (var lamp in hunt.Stages.SelectMany(stage => stage.Servers))
                 yield return (story.Find("targets", lamp)?.Node ?? node, "Tools/Servers/" + lamp);

@@ -23,6 +23,13 @@ public sealed class Rules(Story story)
     readonly Dictionary<string, Rule[]> rules = [];
     readonly Dictionary<string, string[]> names = [];
 
+    /// <summary>Rows that the game calls by a name: `clues 10060`.</summary>
+    public List<string> Called { get; } = [];
+
+    /// <summary>What must have happened before a rule runs.</summary>
+    public static string[] Needs(Rule rule) =>
+        [.. TableOf(rule.When) is { Length: > 0 } table ? new[] { $"{table} {rule.Id}" } : [], .. rule.After is { } after ? new[] { $"{Data.Fact.TableOf(after.Kind)} {after.Id}" } : []];
+
     public RuleBook Book => new(rules, names);
 
     public string[] Named(string name) => names.GetValueOrDefault(name, []);
@@ -32,9 +39,9 @@ public sealed class Rules(Story story)
     public void Read(Node node, string chapter)
     {
         foreach (var (name, ids) in node["names"]?.Entries ?? [])
-            if (!names.TryAdd(name, [.. ids.Entries.SelectMany(table => table.Value.Items.Select(id => Id(id, table.Key, id.Word ?? "")))]))
+            if (!names.TryAdd(name, [.. ids.Entries.SelectMany(table => table.Value.Items.Select(id => Named(id, table.Key, id.Word ?? "")))]))
                 story.Fail(ids, $"\"{name}\" is the name of something else");
-            else if (!story.Code.HasName(name)) story.Fail(ids, $"the game calls nothing \"{name}\"; there is {string.Join(", ", story.Code.RowNames)}");
+            else story.Expect(ids, "row called", name);
         rules[chapter] = [.. node.Entries.Where(entry => entry.Key != "names").Select(entry => Rule(entry.Key, entry.Value))];
     }
 
@@ -43,6 +50,8 @@ public sealed class Rules(Story story)
         var said = Form.Match(key);
         if (!said.Success) story.Fail(then, $"\"{key}\" is no rule; one reads \"code 1500045 before clue 10231\"");
         var (when, id) = Read<Occasion>(then, said.Groups["when"].Value, TableOf);
+        if (when == Occasion.Won) story.Expect(then, "contest to win", id);
+        else if (id != "" && TableOf(when) == "") story.Fail(then, $"nothing stands behind \"{Words.Say(when, "")}\", so this never happens: leave out \"{id}\"");
         return new(when, id, [.. then.Items.Select(Action)], Fact(then, said.Groups["after"].Value), Fact(then, said.Groups["before"].Value));
     }
 
@@ -73,19 +82,22 @@ public sealed class Rules(Story story)
             case Outcome.Unknown: story.Fail(node, $"nobody knows how to \"{value.Split(' ')[0]}\"; what can follow is {Words.All<Outcome>()}"); break;
             case Outcome.Clock when !DateTime.TryParse(value, CultureInfo.InvariantCulture, out _): story.Fail(node, "the clock is set like this: clock 2021-11-19 18:00"); break;
             case Outcome.Talk when !story.HasFile("talks", value): story.Fail(node, $"there is no talks/{value}.yaml"); break;
-            case Outcome.Window or Outcome.Film when !story.Code.HasWindow(value): story.Fail(node, $"there is no window {value}"); break;
-            case Outcome.Contest when !story.Code.HasContest(value): story.Fail(node, $"there is no contest {value}"); break;
+            case Outcome.Window or Outcome.Film: story.Expect(node, "window", value); break;
+            case Outcome.Contest: story.Expect(node, "contest", value); break;
+            case Outcome.Tell when !int.TryParse(value, out _): story.Expect(node, "listener for", value); break;
+            case Outcome.Music when !story.HasMusic(value): story.Fail(node, $"there is no sound/Music/{value}.ogg"); break;
             case Outcome.Tool when !Table.Tools.Contains(value): story.Fail(node, $"there is no tool {value}: {string.Join(", ", Table.Tools)}"); break;
             case Outcome.Comment or Outcome.Failed when value is not ("chat" or "phone" or "invade"): story.Fail(node, "one fails at chat, phone or invade"); break;
         }
         foreach (var id in follows.Table == "" ? [] : value.Split(';')) story.Refer(node, follows.Table, id);
-        if (follows.Kind == Outcome.Clues) story.Found.UnionWith(value.Split(';'));
+        if (follows.Kind == Outcome.Clues) foreach (var id in value.Split(';')) story.Give(node, id);
         return follows;
     }
 
-    string Id(Node node, string table, string id)
+    string Named(Node node, string table, string id)
     {
         story.Refer(node, table, id);
+        Called.Add($"{table} {id}");
         return id;
     }
 }

@@ -34,12 +34,14 @@ partial class Story
             else CheckChapter(chapter);
         foreach (var clue in Rows("clues"))
             CheckClue(clue);
+        CheckPasswords();
         foreach (var goal in Rows("goals"))
             CheckGoal(goal);
         foreach (var target in Rows("targets").Where(target => !IsUnwritten(target.Node)))
             Machines.CheckTarget(this, target);
         foreach (var person in Rows("tracking").Where(person => !IsUnwritten(person.Node)))
             Routes.CheckPerson(this, person);
+        CheckWays();
         CheckTicker();
         CheckOpinion();
         foreach (var (node, hunt) in Of<HuntPlan>())
@@ -59,8 +61,8 @@ partial class Story
     /// <summary>A page is found by a word that some clue says, or by its address; or something leads there.</summary>
     void CheckPage(Row page)
     {
-        if (page.Node["type"]?.Word is null or "0" && page.Node["Jump"] is { Word: { } site } jump && !Code.HasSite(site) && windows.All(window => window.Name != site))
-            Problems.Error(jump, $"there is no site {site}");
+        if (page.Node["type"]?.Word is null or "0" && page.Node["Jump"] is { Word: { } site } jump && windows.All(window => window.Name != site))
+            Expect(jump, "site", site);
         if (page.Node["pic"] is not null || Texts[page.Get("method")] is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
         else if (!IsUnwritten(page.Node) && !references.Any(link => (link.Table, link.Id) == ("pages", page.Id) && !link.Node.Place.Contains("rules.yaml"))
@@ -167,9 +169,21 @@ partial class Story
             Problems.Error(goal.Node, "nobody can hand in this case: another of its goals needs last: 1");
         if (Won.Contains(goal.Id))
             return;
-        var sum = Rows("clues").SelectMany(clue => clue.Node.List("goals"))
-            .Where(share => share["goal"]?.Word == goal.Id).Sum(share => share.Number("percent", 0));
-        if (sum < 100)
-            Problems.Error(goal.Node, $"the clues of goal {goal.Id} add up to {sum} %, not to 100");
+        AddUp(goal.Node, $"the clues of goal {goal.Id}", Rows("clues").SelectMany(clue => clue.Node.List("goals")).Where(share => share["goal"]?.Word == goal.Id));
+    }
+
+    /// <summary>In the cracker everything known about somebody leads to a password, one fact from each slot.</summary>
+    void CheckPasswords()
+    {
+        foreach (var facts in Rows("clues").Where(clue => clue.Node["percent"] is not null && clue.Node["passwordID"] is not null).GroupBy(clue => (Password: clue.Node["passwordID"]?.Word, Name: clue.Get("name").Replace(" ", "").ToLowerInvariant())))
+            AddUp(facts.First().Node["percent"]!, $"the facts about {facts.First().Get("name")} for password {facts.Key.Password}",
+                facts.GroupBy(fact => Rules.Named("one fact").Contains(fact.Id) ? fact.Id : fact.Get("passwordnumber")).Select(slot => slot.MaxBy(fact => fact.Node.Number("percent", 0))!.Node));
+    }
+
+    /// <summary>What opens at 100 % never does if its shares are less.</summary>
+    void AddUp(Node node, string what, IEnumerable<Node> shares)
+    {
+        var sum = shares.Sum(share => share.Number("percent", 0));
+        if (sum < 100) Problems.Error(node, $"{what} add up to {sum} %, not to 100");
     }
 }

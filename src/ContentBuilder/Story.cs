@@ -10,6 +10,7 @@ public sealed partial class Story
     readonly Dictionary<Table, List<Row>> rows = Table.All.ToDictionary(table => table, _ => new List<Row>());
     readonly Dictionary<(string Table, string Id), Row> byId = [];
     readonly List<(Node Node, string Table, string Id)> references = [];
+    readonly List<(Node Node, string Clue)> gifts = [];
     readonly List<(Node Node, string Text, string Phrase)> phrases = [];
     readonly List<(Node Node, string Name, object Content)> windows = [];
     readonly Dictionary<string, CloseUp[]> closeUps = [];
@@ -36,6 +37,7 @@ public sealed partial class Story
     public IEnumerable<(Node Node, T Content)> Of<T>() => windows.Where(window => window.Content is T).Select(window => (window.Node, (T)window.Content));
     public IEnumerable<(string Name, T Content)> Named<T>() => windows.Where(window => window.Content is T).Select(window => (window.Name, (T)window.Content));
     public bool HasFile(string folder, string? name) => name is not null && File.Exists(Path.Combine(content, folder, name + ".yaml"));
+    public bool HasMusic(string name) => !Directory.Exists(Path.Combine(content, "sound")) || File.Exists(Path.Combine(content, "sound/Music", name + ".ogg"));
     public Row? Find(string table, string? id) => id is null ? null : byId.GetValueOrDefault((table, id));
 
     public Story(string content)
@@ -196,6 +198,19 @@ public sealed partial class Story
     {
         Problems.Error(node, message);
         return "0";
+    }
+
+    /// <summary>Here the player gets a clue.</summary>
+    public void Give(Node node, string clue)
+    {
+        Found.Add(clue);
+        gifts.Add((node, clue));
+    }
+
+    /// <summary>The game's code must answer to this name.</summary>
+    public void Expect(Node node, string kind, string name)
+    {
+        if (!Code.Has(kind, name)) Fail(node, $"there is no {kind} {name}{Code.All(kind)}");
     }
 
     public void Refer(Node node, string table, string id) => references.Add((node, table, id));

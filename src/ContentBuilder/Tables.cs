@@ -24,6 +24,9 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
     /// <summary>A field that is one of a few numbers.</summary>
     static Field Kind(string name, params string[] numbers) => One(name, OneOf(name, numbers), none: "0");
 
+    /// <summary>A field that says yes with 1, and no with 0 or by being left out.</summary>
+    static Field Yes(string name, string yes = "1") => new(name, (row, _) => { if (row.Node.Says(name)) row.Set(name, yes); });
+
     /// <summary>Where a card of the opinion game is put.</summary>
     static readonly Form Box = (row, node, key) => OneOf("box", "spread", "hush")(row, node, key) == "spread" ? "1" : "-1";
 
@@ -56,7 +59,8 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
                 if (node.Word is not ['^', ..] text) return;
                 row.Set("sources", text);
                 row.Story.Mark(node, text, row.Get("message"));
-            })),
+            }),
+            Yes("changename"), Yes("changeavatar"), Yes("dieavatar")),
 
         Of<DATA2, DATA2_ARRAY>("pages", "data2",
             One("title", Text), One("URL", Text), One("word", Text), One("method", Text), One("tab", Shown), Kind("type", "0", "1", "2"),
@@ -92,7 +96,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             Paragraphs("arrowid", "arrowidhighlight", "highlight"), MarkedList("unlock", Clue)),
 
         Of<DATA14, DATA14_ARRAY>("accounts", "data14",
-            Kind("type", "1", "2", "3"), Marked("clueID", Clue), One("nickname", Text), Marked("nick_clueID", Clue),
+            Kind("type", "1", "2", "3"), Yes("lock"), Marked("clueID", Clue), One("nickname", Text), Marked("nick_clueID", Clue),
             One("sign", Text), One("hobby", Text), One("profession", Text), One("address", Text), One("email", Shown),
             MarkedList("missionID", Id("goals"), none: ""),
             MarkedList("discussid", ByType("posts", "mails", "contacts"), none: ""), MarkedList("inbox", ByType("posts", "mails", "mails"), none: ""),
@@ -103,11 +107,11 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
 
         Of<DATA15, DATA15_ARRAY>("mails", "data15",
             One("sender", Text), One("geter", Text), One("sendTime", Text), One("title", Text),
-            MailBody("info", "highlight", "clue", "Jump"), Marked("reasoningID", Id("clues"))),
+            MailBody("info", "highlight", "clue", "Jump"), Yes("open"), Marked("reasoningID", Id("clues")), Yes("draft")),
 
         Of<DATA16, DATA16_ARRAY>("posts", "data16",
             One("nickname", Text), Paragraphs("content", "contenthighlight", "highlight"), One("date", Shown), Marked("datehighlight", Clue),
-            Marked("image", Word), One("imagehighlight", PictureClue, none: "0"), Marked("hotcount", Word), List("discusscount", Word, none: "0;0"),
+            Marked("image", Word), One("imagehighlight", PictureClue, none: "0"), Yes("isimagelock"), Marked("hotcount", Word), List("discusscount", Word, none: "0;0"),
             MarkedList("discussid", Id("comments"), none: ""), Marked("read", Word)),
 
         Of<DATA17, DATA17_ARRAY>("comments", "data17",
@@ -117,7 +121,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
 
         Of<DATA20, DATA20_ARRAY>("goals", "data20",
             Kind("last", "0", "1", "2"), One("period", Text), One("title", Text), new("where", (row, node) => { if (node is not null) row.Set("beizhu1", Text(row, node, row.Key("where"))); }), new("picture", (row, node) => row.Set("content", node?.Word ?? "")), Marked("percent", Word), Marked("renwu", Board),
-            Paragraphs("info", "clue", "highlight", start: ""), new("contest", (row, node) => { if (node is not null) row.Story.Won.Add(row.Id); })),
+            Paragraphs("info", "clue", "highlight", start: ""), new("contest", (row, _) => { if (row.Node.Says("contest")) row.Story.Won.Add(row.Id); })),
 
         Of<DATA21, DATA21_ARRAY>("results", "data21",
             One("title", Text), One("content", Text), One("imgTitle", Text), List("commentName", Text), List("commentInfo", Text)),
@@ -133,10 +137,16 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
         Of<DATA23, DATA23_ARRAY>("contacts", "data23",
             MarkedList("person", Id("messages"), none: ""), One("personnikename", Text), Marked("screen", Clue, none: "")),
 
-        Of<DATA24, DATA24_ARRAY>("chats", "data24", [.. Line("chats", "collectID"), Kind("EndType", "0", "1", "2"), One("infoType", Word, none: "0.0"), One("judeg", Text)]),
+        Of<DATA24, DATA24_ARRAY>("chats", "data24", [.. Line("chats", "collectID"), Kind("EndType", "0", "1", "2"), One("infoType", Word, none: "0.0"), One("judeg", Text),
+            new("yuzhijianname", (row, node) =>
+            {
+                if (node is null) return;
+                row.Story.Expect(node, "window", "Chat/" + node.Word);
+                row.Set("yuzhijianname", Word(row, node, ""));
+            })]),
 
         Of<DATA31, DATA31_ARRAY>("persons", "data31",
-            One("name", Text), MarkedList("sign", Word), MarkedList("signs", Word)),
+            One("name", Text), Yes("fakephoto"), MarkedList("sign", Word), MarkedList("signs", Word)),
 
         Of<DATA33, DATA33_ARRAY>("targets", "data33",
             One("name", Text), Marked("method", Word, none: ""), MarkedList("condition", Id("clues")), One("sqlname", Text),
@@ -158,7 +168,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             One("postcode", Text), One("country", Text), One("city", Text)),
 
         Of<DATA37, DATA37_ARRAY>("phonebook", "data37",
-            One("name", Text), Marked("reply", Id("phonelines")),
+            One("name", Text), Yes("empty"), Marked("reply", Id("phonelines")),
             MarkedList("condition", Known, none: ""),
             Marked("failcondition", Board, none: ""),
             new("video", (row, node) => row.Set("video", node is null ? "" : "#" + string.Join('*', node.Items.Select(call => Held(row, call, ""))))),
@@ -168,7 +178,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             [.. Line("phonelines", "collectID"), Kind("EndType", "0", "1", "2", "4"), new("sound", (row, node) => row.Set("sound", node is null ? "" : "0:" + Word(row, node, "")))]),
 
         Of<DATA39, DATA39_ARRAY>("calls", "data39", Talks.Lines,
-            MarkedList("itemid", Clue), One("summary", Text), Marked("emailid", Id("mails"))),
+            MarkedList("itemid", Clue), One("summary", Text), Marked("emailid", Id("mails")), Yes("needbk")),
 
         Of<DATA41, DATA41_ARRAY>("servers", "data41"),
 
@@ -176,7 +186,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             One("name", Text),
             new("files", (row, node) => row.Set("files", node is null ? "" : row.Node["type"]?.Word == "1"
                 ? Word(row, node, "") : "#" + string.Join(';', node.Items.Select(file => Id("serverfiles")(row, file, ""))))),
-            Marked("open", Word), Marked("type", Word), One("secure", Word), One("size", Shown), One("time", Shown), Marked("del", Clue, none: ""), List("searchfile", Word)),
+            Yes("open", "#1"), Marked("type", Word), Yes("secure"), One("size", Shown), One("time", Shown), Marked("del", Clue, none: ""), List("searchfile", Word)),
 
         Of<DATA43, DATA43_ARRAY>("opinion", "data43",
             One("name", Text), One("info", Text), One("uprst", Text), One("downrst", Text), List("danmu", Text),

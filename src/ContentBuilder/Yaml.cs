@@ -9,7 +9,7 @@ public sealed class Node(string file, YamlNode yaml)
     readonly Dictionary<string, Node> entries = yaml is YamlMappingNode map ? map.Children.ToDictionary(entry => ((YamlScalarNode)entry.Key).Value!, entry => new Node(file, entry.Value)) : [];
     readonly Node[] items = yaml is YamlSequenceNode list ? [.. list.Children.Select(child => new Node(file, child))] : [];
     readonly HashSet<string> known = [];       // the names that somebody has asked for
-    string? number;                            // the name of the number that somebody has looked for here, and there is none
+    string? wanted;                            // what somebody has looked for here, and there is none
 
     public string Place => $"{file}:{yaml.Start.Line}";
     public bool IsList => yaml is YamlSequenceNode;
@@ -36,13 +36,16 @@ public sealed class Node(string file, YamlNode yaml)
         }
     }
 
+    /// <summary>Everything that stands in it.</summary>
+    public IEnumerable<Node> Parts => items.Concat(entries.Values);
+
     /// <summary>The elements of a list; a single thing counts as a list of one.</summary>
     public IEnumerable<Node> Items => IsList ? items : [this];
 
     /// <summary>Once all is read: whatever nobody has asked for is misspelt, or stands in the wrong place.</summary>
     public void ReportUnread(Problems problems)
     {
-        if (number is not null) problems.Error(this, $"{number} must be a number, not \"{Word}\"");
+        if (wanted is not null) problems.Error(this, $"{wanted}, not \"{Word}\"");
         foreach (var item in items)
             item.ReportUnread(problems);
         if (known.Count == 0) return;          // what holds it was a mistake already
@@ -60,8 +63,15 @@ public sealed class Node(string file, YamlNode yaml)
     {
         if (this[key] is not { } given) return otherwise;
         if (int.TryParse(given.Word, out var found)) return found;
-        given.number = key;
+        given.wanted = $"{key} must be a number";
         return otherwise;
+    }
+
+    /// <summary>Is it so? 1 says yes; 0 says no, and so does leaving it out.</summary>
+    public bool Says(string key)
+    {
+        if (this[key] is { Word: not ("0" or "1") } given) given.wanted = $"{key} is 1 for yes or 0 for no";
+        return this[key]?.Word == "1";
     }
 
     /// <summary>Reads a file; null when it is empty or can't be read, which is reported.</summary>

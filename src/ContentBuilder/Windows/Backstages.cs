@@ -13,7 +13,7 @@ public sealed class Backstages(Story story)
         string Known(Node owner, string name) => Word(owner, name) is var id && (id == "" || voices.Any(voice => voice.Id == id)) ? id : story.Fail(owner, $"there is no voice {id}");
         return new(Voices.ChapterOf(Word(node, "bank")), Said(node, "first"), [.. node.List("staff").Select((person, i) => person.Word is { } face ? new HousePerson(face, "") : new(Word(person, "face"), Text(person, "door", $"door{i}")))], mails, voices, Known(node, "entry"),
             [.. node.List("folders").Select((folder, i) => new HouseFolder(Text(folder, "name", $"folder{i}"), Text(folder, "for", $"folder{i}"), Said(folder, "says"),
-                Known(folder, "voice"), Word(folder, "word"), folder["nickname"] is not null, Text(folder, "hint", $"folder{i}"), [.. folder.List("reports").Select(Report)]))]);
+                Known(folder, "voice"), Word(folder, "word"), folder.Says("nickname"), Text(folder, "hint", $"folder{i}"), [.. folder.List("reports").Select(Report)]))]);
     }
 
     HouseVoice Voice(Node node, string id)

@@ -50,10 +50,9 @@ public sealed class Boards(Story story)
         if (task < 0) story.Fail(node, $"a page begins with what the player does, and its question: {string.Join(", ", words)}");
         var pieces = Pieces(node["pieces"], key + "_piece");
         var word = node["word"]?.Word ?? "";
-        if (word == "" && !pieces.Any(piece => piece.Right || piece.Place >= 0)) story.Fail(node, "no piece is right: right: 1, or at: and the number of its place");
         if (node["mistake"] is { } lost && node["choose"] is null) story.Fail(lost, "only a page to `choose` says what its mistake does");
         var uncovers = node["uncovers"];
-        return new((BoardTask)Math.Max(task, 0), task >= 0 ? story.Texts.Add(node[words[task]]!, key) : "", pieces)
+        var step = new BoardStep((BoardTask)Math.Max(task, 0), task >= 0 ? story.Texts.Add(node[words[task]]!, key) : "", pieces)
         {
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
             Talks = [.. node.List("talks").Select((talk, i) => new BoardTalk(Text(talk, "who", $"{key}_who{i}"), Text(talk, "said", $"{key}_said{i}"), Text(talk, "answer", $"{key}_answer{i}")))],
@@ -66,6 +65,28 @@ public sealed class Boards(Story story)
             Caption = uncovers is null ? "" : story.Texts.Add(uncovers, key + "_uncovers"),
             Uncovers = [.. (uncovers?.List("pictures") ?? []).Select(Detail)],
         };
+        if (task >= 0) CheckAnswer(node, step);
+        return step;
+    }
+
+    /// <summary>Every place needs its piece and every piece its place, or the page stays open for ever.</summary>
+    void CheckAnswer(Node node, BoardStep step)
+    {
+        var at = step.Pieces.Select(piece => piece.Place).Where(place => place >= 0).Distinct().ToArray();
+        var lacks = step.Task switch
+        {
+            BoardTask.Spell or BoardTask.Write => step.Word == "" ? "which word is right? word: gull" : "",
+            BoardTask.Set => step.Pieces.FirstOrDefault(wheel => wheel.Place < 1 || wheel.Place > wheel.Of) is { } wheel ? $"a wheel from 1 to {wheel.Of} never shows {wheel.Place}" : "",
+            BoardTask.Slide => at.Except(step.Pieces.Where(piece => piece.Right).Select(piece => piece.Place)).ToArray() is [var row, ..] ? $"no piece is right in row {row}: right: 1" : "",
+            BoardTask.Match => Unfilled(step.Talks.Length),
+            BoardTask.Order or BoardTask.Trace => Unfilled(step.Pieces.Length),
+            BoardTask.Connect or BoardTask.Place when step.Places.Length > 0 => Unfilled(step.Places.Length),
+            _ => step.Pieces.Any(piece => piece.Right) ? "" : "no piece is right: right: 1",
+        };
+        if (lacks != "") story.Fail(node, "nobody could solve this page: " + lacks);
+
+        string Unfilled(int places) => Enumerable.Range(0, places).Except(at).ToArray() is [var empty, ..] ? $"no piece belongs to place {empty}: at: {empty}"
+            : at.Max() >= places ? $"a piece is at {at.Max()}, and the last place is {places - 1}" : "";
     }
 
     BoardDetail Detail(Node node)
@@ -75,8 +96,8 @@ public sealed class Boards(Story story)
     }
 
     BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
-        piece["right"] is not null, piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? "", piece.Number("of", 12),
-        piece["letter"]?.Word ?? "", piece["turned"] is not null, story.Id(piece, "clue", "clues")))];
+        piece.Says("right"), piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? "", piece.Number("of", 12),
+        piece["letter"]?.Word ?? "", piece.Says("turned"), story.Id(piece, "clue", "clues")))];
 
     // --- evidence ----------------------------------------------------------------------------------------------
 
@@ -150,7 +171,7 @@ public sealed class Boards(Story story)
                 "searched" => [new(ProofKind.Searched, value.Word ?? "")],
                 "title" when node["name"] is not null => [new(ProofKind.Title, Shared(value))],
                 "title" or "name" => [new(kind == "title" ? ProofKind.Title : ProofKind.Name, Shared(value), node["date"] is { } date ? Shared(date) : "", Face: node["face"]?.Word ?? "")],
-                "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, Shared(text), Mark: story.Message(clue), Mine: node["mine"] is not null)),
+                "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, Shared(text), Mark: story.Message(clue), Mine: node.Says("mine"))),
                 "paper" or "date" or "face" or "mine" => [],
                 _ => [new(ProofKind.Text, story.Fail(value, $"a source is a mail, page, post, chat, news, picture, searched picture, telephone, or texts with a title, not {kind}"))],
             };

@@ -48,6 +48,8 @@ public static class Machines
     static void CheckFile(Story story, Node listed, Machine machine, HashSet<string> seen)
     {
         if (story.Find("serverfiles", listed.Word) is not { } row || !seen.Add(row.Id)) return;
+        var page = row.Node["files"]?.Word is { } named ? machine.Files.GetValueOrDefault(named) : null;
+        if (row.Node["del"] is { } deleted && page?.Look != "wave") story.Fail(deleted, "only a recording can be deleted: look: wave");
         if (row.Node["type"]?.Word != "1")
         {
             foreach (var file in row.Node.List("files")) CheckFile(story, file, machine, seen);
@@ -56,8 +58,6 @@ public static class Machines
         foreach (var word in row.Node.List("searchfile"))
             if (word.Word?.Split(':') is not [not "", var found] || !machine.Files.ContainsKey(found))
                 story.Fail(word, $"a word finds one of the `files` in machines/: \"{word.Word?.Split(':')[0]}:name\"; there is {string.Join(", ", machine.Files.Keys)}");
-        var page = row.Node["files"]?.Word is { } named ? machine.Files.GetValueOrDefault(named) : null;
-        if (row.Node["del"] is { } deleted && page?.Look != "wave") story.Fail(deleted, "only a recording can be deleted: look: wave");
         if (page is { Look: "wave", Lines: [] }) story.Fail(row.Node, $"the recording {row.Node["files"]?.Word} needs its title: lines: [^key]");
         if (page is { Look: "wave", Lines: [{ Clue: not "" } title, ..] } && title.Clue != row.Node["del"]?.Word) story.Fail(row.Node, $"nobody can take clue {title.Clue} from a recording, only delete it: del: {title.Clue}");
         if (row.Node["searchfile"] is null && (row.Node["files"]?.Word is not { } shown || !machine.Files.ContainsKey(shown)))
@@ -85,8 +85,10 @@ public static class Machines
             node.Number("track", -1),
             [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
                 entry.Number("day", 0), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Word ?? ""))],
-            node["network"]?.Word == "1");
+            node.Says("network"));
         if (app.Lock is "code" or "pattern" && app.Code.Length is 0 or > 9 || app is { Lock: "password", Code: "" } || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
+        if (app.Lock == "code" && !app.Code.All(char.IsAsciiDigit)) story.Fail(node["code"] ?? node, $"nobody could type {app.Code} on a pad of digits: code: \"0419\", or lock: password");
+        if (app.Lock == "pattern" && (app.Code.Any(dot => dot is < '1' or > '9') || app.Code.Distinct().Count() < app.Code.Length)) story.Fail(node["code"] ?? node, $"nobody could draw {app.Code}: a pattern joins dots from 1 to 9, each once");
         if (node["hint"]?["picture"] is { } shown && app.Lock is not ("code" or "password")) story.Fail(shown, "only a code or a password has a picture as its hint");
         if (app.Kind == "settings" && app.Entries.SelectMany(entry => entry.Lines).FirstOrDefault(line => line.Clue != "") is { } lost) story.Fail(node, $"nobody can take clue {lost.Clue} from the settings");
         foreach (var entry in node.List("entries"))
@@ -98,7 +100,7 @@ public static class Machines
     static MachineLine[] Lines(Story story, Node node, string key) => [.. node.List("lines").Select((line, i) =>
     {
         var head = line["head"] is { } above ? story.Texts.Add(above, $"^{key}_head{i}") : "";
-        var (mine, recording) = (line["mine"]?.Word == "1", line.Number("recording", -1));
+        var (mine, recording) = (line.Says("mine"), line.Number("recording", -1));
         var text = recording < 0 ? story.Texts.Add(line, $"^{key}_line{i}") : "";
         var clue = story.Id(line, "clue", "clues");
         if (clue != "") story.Mark(line, text, story.Message(clue));

@@ -16,7 +16,7 @@ public static class Routes
 
     public static Route Read(Story story, Node node, string target)
     {
-        var legs = node.List("legs").Select(leg => new RouteLeg(story.Places(leg["way"] ?? leg), leg["search"] is not null, leg["weak"] is not null)).ToArray();
+        var legs = node.List("legs").Select(leg => new RouteLeg(story.Places(leg["way"] ?? leg), leg.Says("search"), leg.Says("weak"))).ToArray();
         var searches = legs.Count(leg => leg.Search);
         if (story.Find("tracking", target) is not { } row) story.Fail(node, $"{target} is not in tracking");
         else

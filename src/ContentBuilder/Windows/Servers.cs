@@ -20,7 +20,7 @@ public static class Servers
     public static Circuit Circuit(Story story, Node node, string name)
     {
         var circuit = new Circuit(story.Text(node, "say", name), [.. node.List("wires").Select(wire => Wire(story, wire))],
-            story.Text(node, "loop", name), story.Id(node, "call", "calls"), node["last"] is not null, story.Text(node, "won", name), story.Text(node, "leave", name));
+            story.Text(node, "loop", name), story.Id(node, "call", "calls"), node.Says("last"), story.Text(node, "won", name), story.Text(node, "leave", name));
         foreach (var pair in circuit.Wires.Where(wire => wire.Pair != "").GroupBy(wire => wire.Pair))
             if (pair.Count() != 2) story.Fail(node, $"a pair is two wires, and {pair.Key} stands at {pair.Count()}");
         return circuit;
@@ -29,7 +29,7 @@ public static class Servers
     static LampWire Wire(Story story, Node node)
     {
         int[] Places(string name) => node[name] is { } places ? story.Places(places) : [];
-        var wire = new LampWire(story.Places(node["way"] ?? node), Places("open"), Places("shut"), Places("bar"), node["pair"]?.Word ?? "", node["hand"] is not null);
+        var wire = new LampWire(story.Places(node["way"] ?? node), Places("open"), Places("shut"), Places("bar"), node["pair"]?.Word ?? "", node.Says("hand"));
         var squares = Squares(wire.Way).ToHashSet();
         if (squares.Any(at => at is not ( >= 0 and < Data.Circuit.Across, >= 0 and < Data.Circuit.Down))) story.Fail(node, $"this wire leaves the board, which is {Data.Circuit.Across} squares across and {Data.Circuit.Down} down");
         foreach (var place in new[] { wire.Open, wire.Shut, wire.Bars }.SelectMany(places => places.Chunk(2)))

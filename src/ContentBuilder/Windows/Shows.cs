@@ -8,7 +8,7 @@ public sealed class Shows(Story story, string chapter)
     public Show Read(Node node)
     {
         var comments = (node["comments"]?.Entries ?? []).ToDictionary(mood => mood.Key, mood => mood.Value.Items.SelectMany((comment, i) =>
-            Enumerable.Repeat(new ShowComment(Text(comment, $"{mood.Key}{i}"), comment["burst"] is not null), comment.Number("times", 1))).ToArray());
+            Enumerable.Repeat(new ShowComment(Text(comment, $"{mood.Key}{i}"), comment.Says("burst")), comment.Number("times", 1))).ToArray());
         var scenes = (node["scenes"]?.Entries ?? []).ToDictionary(scene => scene.Key, scene => new ShowScene(
             [.. scene.Value.List("lines").Select((line, i) => Line(line, Text(line, $"{scene.Key}{i}"), scene.Value["voice"] is null ? -1 : scene.Value.Number("voice", 0) + i))]));
         foreach (var (scene, lines) in stage)
@@ -55,8 +55,8 @@ public sealed class Shows(Story story, string chapter)
     ChatLine[] Lines(Node node, string name, string key) => [.. node.List(name).Select((line, i) =>
     {
         var text = Text(line, $"{key}_{name}{i}");
-        if (line["clue"] is not { Word: { } clue } given) return new ChatLine(text, line["mine"] is not null, "");
-        story.Found.Add(Clue(given, clue));
+        if (line["clue"] is not { Word: { } clue } given) return new ChatLine(text, line.Says("mine"), "");
+        story.Give(given, Clue(given, clue));
         if (story.Message(clue) is not "" and var phrase) story.Mark(line, text, phrase);
         return new ChatLine(text, false, clue);
     })];

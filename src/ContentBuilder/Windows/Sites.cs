@@ -21,7 +21,7 @@ public sealed class Sites(Story story)
     public GrumblyPage Grumbly(Node node, string page) => new(story.Text(node, "title", page), story.Text(node, "line", page), Word(node, "picture"), node.Number("perpage", 5),
         // `hidden: 18` are as many in a row.
         [.. node.List("grumbles").SelectMany((grumble, i) => Enumerable.Repeat(new Grumble(story.Text(grumble, "user", page + i), story.Text(grumble, "time", page + i),
-            Said(grumble, page + i), grumble.Number("stars", 0), grumble.Number("quotes", -1), story.Text(grumble, "answer", page + i), grumble["hidden"] is not null, Word(grumble, "paint")), grumble.Number("hidden", 1)))]);
+            Said(grumble, page + i), grumble.Number("stars", 0), grumble.Number("quotes", -1), story.Text(grumble, "answer", page + i), grumble.Number("hidden", 0) > 0, Word(grumble, "paint")), Math.Max(1, grumble.Number("hidden", 0))))]);
 
     public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Entries(node, "open", page), Entries(node, "behind", page), Entries(node, "kept", page));
 

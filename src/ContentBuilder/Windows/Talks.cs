@@ -55,9 +55,9 @@ public static class Talks
             Room = node["room"]?.Word ?? "",
             First = node["first"] is null ? null : Number("first"),
             Pace = Number("pace"),
-            Press = node["press"] is not null,
-            Hint = node["hint"] is not null,
-            Still = node["still"] is not null,
+            Press = node.Says("press"),
+            Hint = node.Says("hint"),
+            Still = node.Says("still"),
             Begin = Actions("begin"),
             End = Actions("end"),
             After = Actions("after"),
@@ -68,8 +68,9 @@ public static class Talks
             : float.Parse(row.Story.Fail(given, $"{setting} is a number of seconds"));
         bool Console(Node line)
         {
-            if (line["console"] is { } console && line.List("replies").Count() != 2) row.Story.Fail(console, "the console asks for one of two `replies`");
-            return line["console"] is not null;
+            var asks = line.Says("console");
+            if (asks && line.List("replies").Count() != 2) row.Story.Fail(line, "the console asks for one of two `replies`");
+            return asks;
         }
         Consequence[]? Actions(string setting) => node[setting]?.Items.Select(row.Story.Rules.Action).ToArray();
         Fact? Fact(Node line, string when) => line[when] is { } fact ? row.Story.Rules.Fact(fact) : null;

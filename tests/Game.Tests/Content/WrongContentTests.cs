@@ -30,6 +30,8 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("chapters/110000/posts", "imagehighlight: 10058", "imagehighlight: [10058, 10002]", "a picture gives one clue")]
     [InlineData("chapters/110001/clues", "  role: 3100003\n", "", "clue 10001 is nobody's")]
     [InlineData("chapters/110001/clues", "  passwordID: 10010\n", "", "for a password")]
+    [InlineData("chapters/110001/clues", "percent: 40\n", "percent: 10\n", "the facts about Edwin Snyder for password 10010 add up to 70 %, not to 100")]
+    [InlineData("boards/4003", ", at: 1 }", " }", "no piece belongs to place 1: at: 1")]
     [InlineData("chapters/110002/serverfiles", "files: c2_vault_accounts", "del: 10114, files: c2_vault_accounts", "only a recording can be deleted")]
     [InlineData("machines/3300002", "lines: [^c2_vault_mirela]", "lines: []", "needs its title")]
     [InlineData("chapters/110002/serverfiles", ", del: 10114", "", "only delete it")]
@@ -42,6 +44,9 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("circuits/zhadan04", "[12, 7, 12, 2]", "[12, 9, 12, 2]", "leaves the board")]
     [InlineData("waterpipes/waterpipepanel01", "┌───┐", "┌──╷┐", "the water doesn't reach")]
     [InlineData("chapters/110004/calls", "contest Digging", "contest Dogging", "there is no contest Dogging")]
+    [InlineData("chapters/110004/pages", "condition: 10341\n  type: 1\n  Jump: 1400054", "condition: 10344\n  type: 1\n  Jump: 1400054", "posts 1600150, which needs accounts 1400054, which needs pages 20285, which needs clues 10344")]
+    [InlineData("chapters/110001/accounts", "password: Tide1950", "password: not a word of this at nine", "accounts 1400002 needs clues 10006")]
+    [InlineData("chapters/110004/phonebook", "condition: 4007", "condition: 4008", "which needs boards 4008")]
     [InlineData("talks/videoDialog3700077", "window Dialog/badend/badendvan", "window Dialog/badend/badendvon", "there is no window Dialog/badend/badendvon")]
     [InlineData("talks/videoDialog3700077", "effect: lastword", "effect: tool 3", "there is no tool 3")]
     [InlineData("talks/videoDialog3700077", "effect: lastword", "effect: failed lure", "one fails at")]
@@ -51,10 +56,21 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("machines/3300001", "password: { en: gannet, cn: 塘鹅 }, ", "", "the calendar never comes in")]
     [InlineData("machines/3300001", "hint: { en: C as in choir, cn: 合唱团开嗓的第一个音：中央C }", "hint: { picture: c2_box }", "only a code or a password")]
     [InlineData("boards/4003", "at: 1 }", "at: first }", "at must be a number, not \"first\"")]
+    [InlineData("boards/4003", "左右是反的。, right: 1", "左右是反的。, right: 0", "no piece is right")]
+    [InlineData("boards/4001", "right: 1", "right: true", "right is 1 for yes or 0 for no, not \"true\"")]
+    [InlineData("circuits/zhadan04", "last: 1", "last: 0", "the hunt never ends")]
     [InlineData("boards/4003", "mistake: locks", "mistake: looks", "there is no looks here, only stays")]
     [InlineData("boards/4009", "  - set:", "  - mistake: clears\n    set:", "only a page to `choose`")]
     [InlineData("chapters/110001/mails", "  title: { en: \"173 evenings!\", cn: 173个晚上！ }\n", "", "letter 1500005 needs its title")]
-    [InlineData("chapters/110005/rules", "  porter: {", "  portier: {", "the game calls nothing \"portier\"")]
+    [InlineData("chapters/110005/rules", "  porter: {", "  portier: {", "there is no row called portier: ")]
+    [InlineData("chapters/110005/rules", "won hunt", "won hant", "there is no contest to win hant: duel, hunt, opinion, stream")]
+    [InlineData("chapters/110005/rules", "won hunt", "handin hunt", "leave out \"hunt\"")]
+    [InlineData("talks/videoDialog3700068", "tell go on", "tell go an", "there is no listener for go an: ")]
+    [InlineData("chapters/110001/chats", "drawnWay", "drawnWey", "there is no window Chat/drawnWey")]
+    [InlineData("chapters/110002/serverfiles", "type: 0", "type: 0, del: 10114", "only a recording can be deleted")]
+    [InlineData("machines/3300001", "code: \"0419\"", "code: 04l9", "nobody could type 04l9 on a pad of digits")]
+    [InlineData("machines/3300001", "wallpaper: c2_lure_choir", "wallpaper: c2_lure_chior", "there is no picture Image/c2_lure_chior")]
+    [InlineData("machines/3300001", "hint: ^c2_phone_diary_hint", "hint: { picture: c2_bax }", "there is no picture Image/c2_bax")]
     public void Is_refused(string file, string right, string wrong, string message)
     {
         var path = Path.Combine(folder.FullName, "content", file + ".yaml");
@@ -62,7 +78,8 @@ public sealed class WrongContentTests : IDisposable
         Assert.Contains(right, text);
         var at = text.IndexOf(right, StringComparison.Ordinal);
         File.WriteAllText(path, text[..at] + wrong + text[(at + right.Length)..]);
-        var errors = new Story(Path.Combine(folder.FullName, "content")).Problems.Errors;
-        Assert.Contains(errors, error => error.Contains(message));
+        var story = new Story(Path.Combine(folder.FullName, "content"));
+        Media.Check(story, Path.Combine(ContentFixture.Source, "../build/data/Resources"), new HashSet<string>(), story.Problems.Error);
+        Assert.Contains(story.Problems.Errors, error => error.Contains(message));
     }
 }
