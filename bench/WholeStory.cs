@@ -45,13 +45,14 @@ static class WholeStory
         me.Robot.Host.LooksAhead = true;
         var (doing, begun) = ("", 0.0);
         var wasDark = true;
+        var goOn = me.Robot.Step;
         me.Robot.Step = stage =>
         {
             if (doing != me.Step) (doing, begun) = (me.Step, Clock.Now);
             var isDrawn = false;
             var (compiled, collected) = (JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration());
             var worked = Environment.CpuUsage.TotalTime;
-            var step = Time(() => stage.Step());
+            var step = Time(() => goOn(stage));
             var drawing = Time(() => isDrawn = stage.Draw());
             var cost = Math.Min(step + drawing, (Environment.CpuUsage.TotalTime - worked).TotalMilliseconds);
             if (isDrawn && !wasDark)

@@ -39,7 +39,7 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>Lines go on when the button is pressed, not when it is released.</summary>
     public bool Press { get; set; }
 
-    /// <summary>The story turns on it: no key passes a line that is still being said, and no hammering hand one that it hasn't seen.</summary>
+    /// <summary>Nobody may miss what is said, the story turns on it: a key goes on only once the line has been said, and a click only after the line has been on screen for a moment.</summary>
     public bool Whole { get; set; }
 
     /// <summary>The sign to go on stays from the first line, not only once a voice has ended.</summary>

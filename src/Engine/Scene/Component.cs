@@ -57,9 +57,9 @@ public abstract class Component
     public void StopRoutines() => Stage.Current.StopRoutines(this);
 
     /// <summary>Calls once, after some seconds.</summary>
-    public Call Delay(float seconds, Action action) => Stage.Current.Schedule(new Call(this, action, seconds, 0));
+    public Scheduled Delay(float seconds, Action action) => Stage.Current.Schedule(new Scheduled(this, action, seconds, 0));
 
-    public Call Repeat(float first, float every, Action action) => Stage.Current.Schedule(new Call(this, action, first, Math.Max(every, 1e-4)));
+    public Scheduled Repeat(float first, float every, Action action) => Stage.Current.Schedule(new Scheduled(this, action, first, Math.Max(every, 1e-4)));
 
     /// <summary>Cancels all delayed and repeated calls of this component, or those of one action.</summary>
     public void CancelCalls(Action? action = null) => Stage.Current.CancelCalls(this, action);

@@ -24,7 +24,7 @@ public sealed class Stage
 
     readonly List<Component> starting = [], framing = [];
     readonly List<Running> routines = [];
-    readonly List<Call> calls = [];
+    readonly List<Scheduled> calls = [];
     readonly List<SceneObject> buried = [];
     readonly List<InputEvent> events = [];
     string? nextScene;
@@ -206,7 +206,7 @@ public sealed class Stage
         foreach (var r in routines) if (r.Owner == owner) r.Stop();
     }
 
-    internal Call Schedule(Call call) { calls.Add(call); return call; }
+    internal Scheduled Schedule(Scheduled call) { calls.Add(call); return call; }
 
     internal void CancelCalls(Component owner, Action? action)
     {

@@ -94,8 +94,8 @@ public sealed class Running
     }
 }
 
-/// <summary>A delayed or repeated call. It goes on while its owner is inactive and ends with it.</summary>
-public sealed class Call
+/// <summary>An action that happens later, once or again and again. It goes on while its owner is inactive and ends with it.</summary>
+public sealed class Scheduled
 {
     internal readonly Component Owner;
     internal readonly Action Action;
@@ -104,7 +104,7 @@ public sealed class Call
 
     public bool Alive { get; private set; } = true;
 
-    internal Call(Component owner, Action action, double first, double every)
+    internal Scheduled(Component owner, Action action, double first, double every)
     {
         (Owner, Action, this.every) = (owner, action, every);
         next = Clock.Always + first;

@@ -63,9 +63,17 @@ sealed class CodeDialog : CustomDialog
         if (Named("backstage").Any(Clue.Owned)) Run(ShowRed());
     }
 
-    /// <summary>The player has taken a clue.</summary>
-    internal void Taken(string clue)
+    protected override void Created() => gameManager.homeScene!.notebook.Filed += Taken;
+
+    protected override void Destroyed()
     {
+        if (gameManager.homeScene is { } home) home.notebook.Filed -= Taken;
+    }
+
+    /// <summary>The player has taken a clue.</summary>
+    void Taken(string clue)
+    {
+        if (IsClosing) return;
         if (!Named("backstage").Contains(clue)) Hide();
         else if (!runs) Run(ShowRed());
     }

@@ -19,9 +19,9 @@ public sealed class SaveManager(Player player) : Component
     Task? writing;      // beside the game: a disk may take longer than a frame
     string known = "";     // digest of the automatic save that is being played
 
-    static string AutoPath => PathOf(AutoSave);
+    internal static string AutoPath => PathOf(AutoSave);
     static string Backup => AutoPath + ".bak";
-    static string ManualFolder => Path.Combine(UserFolder.Path, "ManualSave");
+    internal static string ManualFolder => Path.Combine(UserFolder.Path, "ManualSave");
 
     /// <summary>The automatic save lies in the player's folder, with all that had to make room for it; its name begins theirs, and no manual save's.</summary>
     static string PathOf(string save) => Path.Combine(save.StartsWith(AutoSave) ? UserFolder.Path : ManualFolder, save);

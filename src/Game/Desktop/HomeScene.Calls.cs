@@ -18,10 +18,10 @@ partial class HomeScene
     internal Remark? Remark { get => field.IfAlive(); set; }
 
     /// <summary>Something else is to be heard: a call, a talk, a tape, a board, a contest.</summary>
-    internal bool IsListening => IsTaken || CallsWait || DockIsLocked || Contest.Find<Contest>() is not null;
+    internal bool IsListening => IsTaken || CallsAreHeld || DockIsLocked || Contest.Find<Contest>() is not null;
 
-    /// <summary>A window holds the calls of the story.</summary>
-    public bool CallsWait => Windows.HoldingCalls.Any();
+    /// <summary>The player talks or listens in some window: the calls of the story are held back until that is over.</summary>
+    public bool CallsAreHeld => Windows.HoldingCalls.Any();
 
     /// <summary>A letter lies open in front. Whoever has something to say about it waits until it is put away.</summary>
     internal bool IsReading => browserMail is { IsReading: true } client && client == Windows.Front && Clock.Now - eventsystem.LastUsed < Lost;
@@ -60,8 +60,8 @@ partial class HomeScene
 
     bool MayCome(Consequence next) => next.Kind switch
     {
-        Outcome.Ring => !CallsWait,         // during a conversation only calls without a number come
-        Outcome.Call => !CallsWait && Clock.Now > quietUntil && (IsRemark(next) ? IsFree && !IsListening : HasTime && Clock.Now - spoken > Quiet),
+        Outcome.Ring => !CallsAreHeld,         // during a conversation only calls without a number come
+        Outcome.Call => !CallsAreHeld && Clock.Now > quietUntil && (IsRemark(next) ? IsFree && !IsListening : HasTime && Clock.Now - spoken > Quiet),
         _ => true,
     };
 

@@ -145,7 +145,7 @@ public partial class Chapter
     public static Chapter Current => Find(gameManager.player.GetEventId())!;
 
     /// <summary>The one before it; null at the beginning.</summary>
-    public static Chapter? Last => all.ElementAtOrDefault(Array.IndexOf(all, Current) - 1);
+    public static Chapter? Previous => all.ElementAtOrDefault(Array.IndexOf(all, Current) - 1);
 
     /// <summary>All of them, in their order.</summary>
     public static IReadOnlyList<Chapter> All => all;
@@ -168,7 +168,7 @@ public partial class Chapter
             GoTo(Current.Code);
             Open();
         }
-        else if (isBefore && Last?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
+        else if (isBefore && Previous?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
         else Open();
     }
 

@@ -11,6 +11,7 @@ namespace Game;
 readonly record struct FreeCorner(Vector2 Side, Vector2 Place, float Hidden)
 {
     const float Edge = 24;
+    static readonly Vector2[] corners = [new(1, 0), new(0, 0), new(1, 1), new(0, 1)];
 
     /// <param name="below">So much of the lower edge is taken.</param>
     /// <param name="now">Whoever stands in a corner that is as good as any stays there.</param>
@@ -21,13 +22,23 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Place, float Hidden)
         if (box.Shown > 0) used.Add((SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom), 1));
         if (Windows.All.Select(window => window.Get<CustomDialog>()).LastOrDefault(window => window is { Object.ActiveInTree: true }) is { } front) used.Add((front.Area, 5));
         if (Contest.Find<Contest>() is not null) used.Add((SKRect.Create(screen.X * zoom, screen.Y * zoom), 1));
-        var clocks = gameManager.homeScene.Object.GetBelow<CountDown>().Where(clock => clock.Object.ActiveInTree).Select(clock => clock.Object.Parent!.ScreenRect).ToArray();
-        return new Vector2[] { new(1, 0), new(0, 0), new(1, 1), new(0, 1) }.OrderBy(side => side != now).Select(side =>
+        var clocks = gameManager.homeScene.Object.GetBelow<CountDown>().Where(clock => clock.Object.ActiveInTree).ToArray();
+
+        // Loops: queries over numbers are compiled only when they first run, and somebody begins to speak just then.
+        FreeCorner? best = null;
+        foreach (var side in corners)
         {
             var place = new Vector2(side.X == 1 ? -Edge : HomeScene.Dock + Edge, side.Y == 1 ? -HomeScene.Bar - Edge : Edge + (side.X == 1 && box.Shown > 0 ? Math.Max(below, box.Foot) : below));
             var picture = SKRect.Create((place.X + side.X * (screen.X - width)) * zoom, ((1 - side.Y) * (screen.Y - height) - place.Y) * zoom, width * zoom, height * zoom);
-            var hidden = used.Sum(part => SKRect.Intersect(part.Area, picture) is var both ? part.Weight * MathF.Round(4 * both.Width * both.Height / (picture.Width * picture.Height)) : 0);
-            return new FreeCorner(side, place, clocks.Any(picture.IntersectsWith) ? float.MaxValue : hidden);
-        }).MinBy(corner => corner.Hidden);
+            var hidden = 0f;
+            foreach (var (area, weight) in used)
+            {
+                var both = SKRect.Intersect(area, picture);
+                hidden += weight * MathF.Round(4 * both.Width * both.Height / (picture.Width * picture.Height));
+            }
+            if (clocks.Any(clock => picture.IntersectsWith(clock.Object.Parent!.ScreenRect))) hidden = float.MaxValue;
+            if (best is not { } other || hidden < other.Hidden || hidden == other.Hidden && side == now) best = new(side, place, hidden);
+        }
+        return best!.Value;
     }
 }

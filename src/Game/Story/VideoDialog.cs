@@ -95,8 +95,8 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     }
 
     /// <summary>
-    /// A call in the corner comes while the hands are busy: a click elsewhere leads it on only once the line has been said, or it would go by unread.
-    /// So would the first line by a click on what it has just covered.
+    /// A call in the corner comes while the player works, who may click elsewhere or on what the call has just covered. No line may go by unread so:
+    /// until it has been said, only a click on the call itself goes on, and that only after the line has been on screen for a moment.
     /// </summary>
     bool IsMeant(Vector2 pixel) => talk.Whole && Clock.Now - began > Seen || !talk.Aside && !talk.Whole || isSaid
         || Clock.Now - began > Seen && IsOnCall(pixel);

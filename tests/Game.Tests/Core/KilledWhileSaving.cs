@@ -23,7 +23,7 @@ public class KilledWhileSaving
         var player = new PlayerData { itemlist = [.. Enumerable.Range(10000, 2000).Select(id => id.ToString())] };
         Parallel.For(0, 200, new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, i =>
         {
-            var path = Path.Combine(folder, i.ToString(), "AutoSaveData.es3");
+            var path = Path.Combine(folder, i.ToString(), SaveManager.AutoSave);
             SaveFile.Write(path, player);
             using var victim = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", typeof(KilledWhileSaving).Assembly.Location, path]) { RedirectStandardOutput = true })!;
             var done = victim.StandardOutput.ReadLine();

@@ -42,7 +42,7 @@ public sealed class PlayerTests : IDisposable
         player.AddEventID(true);
         player.AddEventID(true);
         robot.Dispose();
-        var saved = SaveFile.Read(Path.Combine(UserFolder.Path, "AutoSaveData.es3"))!;
+        var saved = SaveFile.Read(SaveManager.AutoPath)!;
         Assert.Equal((3, 0), (saved.eventid, saved.itemlist.Count));
     }
 

@@ -8,9 +8,11 @@ public sealed class SaveManagerTests : IDisposable
     readonly Player player;
     readonly SaveManager saves;
 
+    // As they are called on players' disks: a version with other names would not find their saves.
     static string Auto => Path.Combine(UserFolder.Path, "AutoSaveData.es3");
-    static string[] Aside => [.. Directory.GetFiles(UserFolder.Path, "*.other-*").Order()];
     static string Manual => Path.Combine(UserFolder.Path, "ManualSave");
+
+    static string[] Aside => [.. Directory.GetFiles(UserFolder.Path, "*.other-*").Order()];
 
     public SaveManagerTests() => (player, saves) = (GameManager.Ready().player, gameManager.saveManager);
 

@@ -15,18 +15,24 @@ public sealed class SoundTests : IDisposable
         I18N.instance.setLanguage(LanguageCode.EN);
     }
 
+    static string Voices => Path.Combine(Resources.Root, "Resources", "Sound");
+
+    /// <summary>Some line that has a voice; the builder numbers them anew whenever lines come or go.</summary>
+    static int Spoken(string bank) => int.Parse(Path.GetFileNameWithoutExtension(Directory.GetFiles(Path.Combine(Voices, bank)).Order().First()));
+
     [Theory]
-    [InlineData(LanguageCode.EN, "110000", "Sound/teach_en/3.ogg")]
-    [InlineData(LanguageCode.CN, "110001", "Sound/event01_cn/3.ogg")]
-    [InlineData(LanguageCode.TC, "110001", "Sound/event01_cn/3.ogg")]
+    [InlineData(LanguageCode.EN, "110000", "teach_en")]
+    [InlineData(LanguageCode.CN, "110001", "event01_cn")]
+    [InlineData(LanguageCode.TC, "110001", "event01_cn")]
     [InlineData(LanguageCode.FR, "110001", null)]
     [InlineData(LanguageCode.EN, "999999", null)]
-    public void A_voice_comes_from_the_bank_of_its_chapter_and_language(LanguageCode language, string chapter, string? file)
+    public void A_voice_comes_from_the_bank_of_its_chapter_and_language(LanguageCode language, string chapter, string? bank)
     {
         I18N.instance.setLanguage(language);
-        var clip = sound.GetEventSound(3, chapter);
-        Assert.Equal(file, clip is null ? null : Path.GetRelativePath(Path.Combine(Resources.Root, "Resources"), clip.Path).Replace('\\', '/'));
-        Assert.Equal(clip?.Length ?? 0, sound.PlayEventFinished(chapter, 3, false));
+        var spoken = Spoken(bank ?? "event01_en");
+        var clip = sound.GetEventSound(spoken, chapter);
+        Assert.Equal(bank is null ? null : Path.Combine(Voices, bank, $"{spoken}.ogg"), clip?.Path);
+        Assert.Equal(clip?.Length ?? 0, sound.PlayEventFinished(chapter, spoken, false));
         Assert.False(sound.audiosource.IsPlaying, "only the length was asked for");
     }
 
@@ -43,8 +49,8 @@ public sealed class SoundTests : IDisposable
     public void The_action_after_an_effect_waits_for_a_voice_too()
     {
         bool done = false, never = false;
-        var voice = sound.PlayEventFinished("110000", 3, true);
-        sound.PlaySound(16, () => done = true);
+        var voice = sound.PlayEventFinished("110000", Spoken("teach_en"), true);
+        sound.PlaySound(Sounds.MenuClick, () => done = true);
         sound.PlaySound(999, () => never = true);
         robot.Wait(voice - 0.2);
         Assert.False(done);
@@ -56,9 +62,9 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void Stop_ends_effects_and_the_ring_but_not_what_goes_on_below()
     {
-        sound.PlaySoundLoop(2);
-        sound.PlaySoundsLoop(44);
-        sound.PlaySound(18);
+        sound.PlaySoundLoop(Sounds.CallRings);
+        sound.PlaySoundsLoop(Sounds.NightCafe);
+        sound.PlaySound(Sounds.Title);
         robot.Wait(60);
         Assert.True(sound.audiosource.IsPlaying, "it rings until someone answers");
         sound.Stop();

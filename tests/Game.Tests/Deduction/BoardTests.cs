@@ -50,7 +50,7 @@ public class BoardTests
         robot.Lay("4001").Solve("4001", pages: 2);
         robot.Click("btn_exit").Wait(1);
         Assert.Null(gameManager.reasoningManager!.open);
-        Assert.False(Home.CallsWait);
+        Assert.False(Home.CallsAreHeld);
 
         robot.Open("homego").Wait(3);
         robot.Lay("4001").Shot("board-resumed");

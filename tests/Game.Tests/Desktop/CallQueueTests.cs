@@ -306,7 +306,7 @@ public class CallQueueTests
         gameManager.iscancollect = false;
         robot.Open("homego");
         robot.Wait(0.1);
-        Assert.False(Home.CallsWait);
+        Assert.False(Home.CallsAreHeld);
         Assert.True(gameManager.iscancollect);
     }
 

@@ -82,16 +82,16 @@ public sealed class SaveTests
         using var robot = Play();
         void Save(string nickname, string known = "", string strange = "")
         {
-            var file = Path.Combine(robot.Home, "ManualSave", gameManager.saveManager.CreateNewSave(nickname)!);
+            var file = Path.Combine(SaveManager.ManualFolder, gameManager.saveManager.CreateNewSave(nickname)!);
             File.WriteAllText(file, File.ReadAllText(file).Replace(known == "" ? "\n" : known.Replace("\"", "\\\""), strange.Replace("\"", "\\\"")));
         }
         playerdata.phoneRecord["3700101"] = ["1"];
         (playerdata.nickname, playerdata.savetime) = ("Milla", 1609459200123);       // in milliseconds
-        SaveFile.Write(Path.Combine(robot.Home, "ManualSave", "Milla_1.es3"), playerdata);
+        SaveFile.Write(Path.Combine(SaveManager.ManualFolder, "Milla_1.es3"), playerdata);
         Save("Never", "\"savetime\":", "\"savetime\":-99999999");
         Save("Holes", "[\"1\"]", "[null,\"1\",null],\"3700102\":null");
         Save("Wren");
-        using (var endless = File.OpenWrite(Path.Combine(robot.Home, "ManualSave", "endless_1.es3"))) endless.SetLength(300_000_000);
+        using (var endless = File.OpenWrite(Path.Combine(SaveManager.ManualFolder, "endless_1.es3"))) endless.SetLength(300_000_000);
         var before = GC.GetAllocatedBytesForCurrentThread();
 
         robot.Click("btn_pause").Click("^menu_load").Wait(0.5).Shot("load-strange");
@@ -133,7 +133,7 @@ public sealed class SaveTests
     {
         using var robot = Play();
         gameManager.saveManager.CreateNewSave("Wren");
-        var folder = Path.Combine(robot.Home, "ManualSave");
+        var folder = SaveManager.ManualFolder;
         playerdata.nickname = "Ed";
         // A folder stands where the file would be written.
         for (var i = 0L; i < 30; i++) Directory.CreateDirectory(Path.Combine(folder, $"Ed_{DateTimeOffset.UtcNow.ToUnixTimeSeconds() + i}.es3.new"));
@@ -173,8 +173,8 @@ public sealed class SaveTests
             gameManager.saveManager.SavePlayerData();
         }
         FileStream Hold(string file) => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
-        using var manual = Hold(Directory.GetFiles(Path.Combine(home, "ManualSave"))[0]);
-        var auto = Hold(Path.Combine(home, SaveManager.AutoSave));
+        using var manual = Hold(Directory.GetFiles(SaveManager.ManualFolder)[0]);
+        var auto = Hold(SaveManager.AutoPath);
 
         using var again = Title(home, language, width, height);
         Assert.Null(again.Find("^menu_continue"));
@@ -207,7 +207,7 @@ public sealed class SaveTests
     {
         using var robot = Play();
         gameManager.saveManager.FinishSaving();
-        Directory.CreateDirectory(Path.Combine(robot.Home, SaveManager.AutoSave + ".new"));
+        Directory.CreateDirectory(SaveManager.AutoPath + ".new");
         gameManager.saveManager.SavePlayerData();
         robot.Wait(1).See("^error_save_failed");
         robot.Host.Closed = true;

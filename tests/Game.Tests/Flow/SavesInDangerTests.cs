@@ -8,7 +8,7 @@ public sealed class SavesInDangerTests
 {
     const string First = "10111", Last = "10116";
 
-    static string Auto => Path.Combine(UserFolder.Path, SaveManager.AutoSave);
+    static string Auto => SaveManager.AutoPath;
     static SaveManager Saves => gameManager.saveManager;
 
     /// <summary>Wren's evening, as it lies in two saves; the last clue is in the newest only.</summary>

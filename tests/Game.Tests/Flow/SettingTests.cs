@@ -70,9 +70,26 @@ public sealed class SettingTests
         using var robot = Open();
         robot.Click("^setting_fullscreen").Click("^setting_confirm").Wait(0.5);
         Assert.True(robot.Host.FullScreen);
-        Assert.Equal(1, Preferences.Int("window_full"));        // also after the next start
         robot.Click("^menu_settings").Click("^setting_window").Click("^setting_confirm").Wait(0.5);
         Assert.False(robot.Host.FullScreen);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_next_start_opens_the_window_as_it_was_left(bool full)
+    {
+        using (var robot = Open())
+        {
+            robot.Host.SetWindow(1000, 620, false);
+            robot.Wait(0.1);
+            GameWindow.Remember();
+            if (full) robot.Click("^setting_fullscreen").Click("^setting_confirm").Wait(0.5);
+        }
+        SDL.SDL3.SDL_SetHint(SDL.SDL3.SDL_HINT_VIDEO_DRIVER, "dummy");      // real windows, on no display
+        using var window = GameWindow.Open();
+        Assert.Equal(full, window.FullScreen);
+        if (!full) Assert.Equal((1000, 620), (window.Width, window.Height));
     }
 
     [Fact]

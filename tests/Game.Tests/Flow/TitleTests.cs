@@ -22,7 +22,7 @@ public sealed class TitleTests
         gameManager.saveManager.FinishSaving();
     }
 
-    static string Save => Path.Combine(UserFolder.Path, "AutoSaveData.es3");
+    static string Save => SaveManager.AutoPath;
 
     [Theory]
     [InlineData("  ", "^newplayer_empty")]

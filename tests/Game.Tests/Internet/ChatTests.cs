@@ -49,7 +49,7 @@ public class ChatTests
         robot.Wait(0.5);
         Assert.NotNull(robot.Find(account));
         Assert.Equal(user.StartsWith("hack") ? "" : "tb500311", playerdata.lastChatName);
-        Assert.False(Home.CallsWait);
+        Assert.False(Home.CallsAreHeld);
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -205,7 +205,7 @@ public class ChatTests
         robot.Click("tool0").Wait(1).Shot(name + "-choose");
         Talk(robot, shots: name).Wait(0.5).Shot(name + "-over");
         Assert.Single(gameManager.saveManager.GetAutoSaveItem()!.camChatInfo);
-        Assert.False(Home.CallsWait);
+        Assert.False(Home.CallsAreHeld);
         robot.See("^talk_keep");
         Assert.True(robot.Shines(clue));
         robot.See(chapter == "110000" ? "sticker" : "card", 0.1);       // not everything is said in words

@@ -9,7 +9,7 @@ public class DueTests
     /// <summary>Whoever is killed has only what lay on the disk by then.</summary>
     static Robot Leave(Robot robot, bool isKilled)
     {
-        var save = Path.Combine(UserFolder.Path, SaveManager.AutoSave);
+        var save = SaveManager.AutoPath;
         var saved = File.ReadAllBytes(save);
         robot.Dispose();
         if (isKilled) File.WriteAllBytes(save, saved);

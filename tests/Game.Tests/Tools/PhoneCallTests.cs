@@ -75,7 +75,7 @@ public class PhoneCallTests
         Look("2-ringing");
         robot.Until(() => robot.Find("We have no rooms") is not null, 6).Wait(1);
         Look("3-answered");
-        Assert.True(Home.CallsWait);
+        Assert.True(Home.CallsAreHeld);
         robot.ClickAt(Robot.Middle(Windows.Find<PhoneCallDialog>()!.btn_close!)).Wait(0.8);
         Assert.Null(robot.Find("Ask about the lamps"));     // who wants to close it doesn't want to hear more
         robot.Press(Key.Space).Wait(0.8);
@@ -94,7 +94,7 @@ public class PhoneCallTests
         robot.Click("btn_back").Wait(1);
         Assert.Null(robot.See("contact" + Odile).Find("mark"));
         robot.Click("btn_close").Wait(1);
-        Assert.False(Home.CallsWait);
+        Assert.False(Home.CallsAreHeld);
         Assert.Equal(["1", "3", "5", "6"], playerdata.phoneRecord[Odile]);
 
         Desk.Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
@@ -102,7 +102,7 @@ public class PhoneCallTests
         Look("6-again");
         Assert.NotNull(robot.Find("At last."));
         robot.Click("btn_back").Wait(0.5);
-        Ring(robot, John).Until(() => Home.CallsWait, 5);
+        Ring(robot, John).Until(() => Home.CallsAreHeld, 5);
     }
 
     /// <summary>By its button, or by turning to the letters.</summary>
@@ -159,7 +159,7 @@ public class PhoneCallTests
         robot.Press(Key.Space).Wait(0.8).Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6).Wait(1).Press(Key.Space).Click(robot.See("hangup")).Until(() => Home.isshowvideo, 3, "who had to wait").HearCall().Wait(1);
         Home.due.Forget("3700122");
         Ring(robot, John).Wait(1).Click("hangup").Wait(0.5);
-        Assert.False(Home.CallsWait);
+        Assert.False(Home.CallsAreHeld);
     }
 
     [Theory]
@@ -215,7 +215,7 @@ public class PhoneCallTests
             gameManager.dataManager.dic38["9"] = new() { ID = 9, frdreply = "...Who else is on this line?", replyType = 2, EndType = 4 };
         });
         Ring(robot, tom).Wait(0.5).Shot("call-en-9-tom").Click("^btn_yes").See("hangup", 8);
-        robot.Until(() => Home.CallsWait, 5).Until(() => !Home.CallsWait, 12).Wait(1);
+        robot.Until(() => Home.CallsAreHeld, 5).Until(() => !Home.CallsAreHeld, 12).Wait(1);
         Assert.Null(Windows.Find<PhoneCallDialog>());
         Assert.True(Desk.Home.isshowvideo);
     }

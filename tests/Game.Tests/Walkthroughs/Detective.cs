@@ -125,7 +125,7 @@ sealed class Detective : IDisposable
     }
 
     /// <summary>Somebody calls, or wants to and leaves the player time. Nobody waits for a remark, but who wants to leave in it.</summary>
-    bool IsExpected => Home.isshowvideo || !Home.CallsWait && !Home.IsTaken && !Home.IsReading
+    bool IsExpected => Home.isshowvideo || !Home.CallsAreHeld && !Home.IsTaken && !Home.IsReading
         && Home.needshowvideolist.Any(call => !HomeScene.IsRemark(call) || LeavesIn.Contains(call.Value));
 
     /// <summary>Hears whoever calls now or in a moment.</summary>

@@ -46,14 +46,14 @@ public class SiteWalkTests
         robot.Click("runBtn").Wait(0.1).See("^drive_part");
         robot.Carry("10015", "inputObj");
         robot.Click("runBtn").Wait(0.1).Click("btn_play").Wait(1);
-        Assert.True(Home.CallsWait);
+        Assert.True(Home.CallsAreHeld);
 
         // To its end by the bar, then it is read, and a call may come.
         var tape = Windows.Find<MailListDialog>()!;
         var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
         robot.ClickAt(new(bar.Right - 2, bar.MidY)).Wait(3);
         robot.Take("I never asked him for money", "10047");
-        Assert.Equal((1f, false), (gameManager.musicManager.GetMusicVoice(), Home.CallsWait));
+        Assert.Equal((1f, false), (gameManager.musicManager.GetMusicVoice(), Home.CallsAreHeld));
         robot.Take("Wellnigh's list", "10048");
         robot.HearRemark("3700006", within: 2);
     }

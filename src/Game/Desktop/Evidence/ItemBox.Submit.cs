@@ -10,7 +10,7 @@ partial class ItemBox
 
     Button btn_submit = null!;
     DeleteWindow? tijiaoAlert;
-    Call? ready;
+    Scheduled? ready;
     Running? asking;
 
     internal bool CanSubmit => btn_submit is { Object.Active: true, Interactable: true };

@@ -144,7 +144,6 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         ShowCount();
         if (!isadd) return;
         Clue.ShowAgain();
-        Windows.Find<CodeDialog>()?.Taken(id);
         Filed?.Invoke(id);
     }
 
