@@ -10,7 +10,7 @@ public sealed class Boards(Story story)
         if (node["ID"]?.Word != id) story.Fail(node, $"a board needs its number, and its file the same name: ID: {id}");
         if (node["after"] is null) story.Fail(node, "a board needs the call that follows: after");
         var goal = story.Id(node, "goal", "goals");
-        var clip = node.Number("voice", -1);
+        var (bank, clip) = (node["bank"]?.Word ?? "", node.Number("voice", -1));
         var board = new Board(id, [.. Needed(node, "clues").Select((clue, i) => Clue(clue, $"^board_{id}_clue{i}"))], [.. Needed(node, "pages").Select((page, i) => Step(page, $"^board_{id}_page{i}"))])
         {
             Goal = goal,
@@ -27,7 +27,7 @@ public sealed class Boards(Story story)
             About = Pieces(node["about"], $"^board_{id}_about"),
             People = Pieces(node["people"], $"^board_{id}_person"),
         };
-        if (node["voice"] is not null && story.Find("goals", goal) is { } of && Voices.ChapterOf(node["bank"]?.Word ?? "") != of.Chapter) story.Fail(node, $"its voices lie in the bank of its chapter: bank: {Voices.Bank(of.Chapter)}");
+        if (node["voice"] is not null && story.Find("goals", goal) is { } of && Voices.ChapterOf(bank) != of.Chapter) story.Fail(node, $"its voices lie in the bank of its chapter: bank: {Voices.Bank(of.Chapter)}");
         if (story.Find("goals", goal) is { } row && row.Node["renwu"]?.Word != id) story.Fail(node, $"goal {goal} must name this board: renwu: {id}");
         return board;
     }
