@@ -10,7 +10,7 @@ public sealed class Interval : Component
     void GoOn()
     {
         gameManager.musicManager.Stop();
-        gameManager.BehindCurtain(this, Chapter.Continue);
+        gameManager.BehindCurtain(this, () => { if (Chapter.StoryIsTold) Stage.Current.Load("mainScene"); else Chapter.Continue(); });       // the last case begins again only for whoever asks
     }
 
     [Template("Scene/interval")]
