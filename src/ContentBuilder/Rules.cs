@@ -75,6 +75,14 @@ public sealed class Rules(Story story)
     /// <summary>Something that follows; its rows must exist.</summary>
     public Consequence Action(Node node)
     {
+        var follows = ActionOfCall(node);
+        if (follows.IsOfCall) story.Fail(node, $"only a call can \"{follows}\": write it there");
+        return follows;
+    }
+
+    /// <summary>Something that follows from a call, or from what is said in it.</summary>
+    public Consequence ActionOfCall(Node node)
+    {
         Consequence follows = node.Word ?? "";
         var value = follows.Value;
         switch (follows.Kind)

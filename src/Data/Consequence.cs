@@ -13,7 +13,7 @@ public enum Outcome
     Desktop, Started, Tool, Window, Achievement, Result, Silence,
     Clock, Later,                       // one sees that time has passed
     LastWord, Dial, Enter,              // whoever was cut off can't be rung again; the line of a lamp; a lamp of the hunt
-    Played, Task, Log, Tell, Music,     // only while a call is on screen
+    Played, Task, Log, Tell, Music,
     Unknown,                            // a save of a newer version says it
 }
 
@@ -37,6 +37,9 @@ public sealed record Consequence(Outcome Kind, string Value = "")
 
     /// <summary>Somebody speaks, when the player can see and hear it.</summary>
     public bool IsCall => Kind is Outcome.Call or Outcome.Ring or Outcome.Talk or Outcome.Comment;
+
+    /// <summary>It belongs to a call on screen; nowhere else anything would come of it.</summary>
+    public bool IsOfCall => Kind is Outcome.Played or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music;
 
     public static implicit operator Consequence(string words) =>
         Words.Read<Outcome>(words) is var (kind, value) ? new(kind, value) : new(Outcome.Unknown, words);

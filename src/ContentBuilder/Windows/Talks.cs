@@ -72,9 +72,9 @@ public static class Talks
             if (asks && line.List("replies").Count() != 2) row.Story.Fail(line, "the console asks for one of two `replies`");
             return asks;
         }
-        Consequence[]? Actions(string setting) => node[setting]?.Items.Select(row.Story.Rules.Action).ToArray();
+        Consequence[]? Actions(string setting) => node[setting]?.Items.Select(row.Story.Rules.ActionOfCall).ToArray();
         Fact? Fact(Node line, string when) => line[when] is { } fact ? row.Story.Rules.Fact(fact) : null;
-        Consequence? Effect(Node said) => said["effect"] is { } effect ? row.Story.Rules.Action(effect) : null;
+        Consequence? Effect(Node said) => said["effect"] is { } effect ? row.Story.Rules.ActionOfCall(effect) : null;
     }
 
     static int Face(Row row, Node line)

@@ -166,6 +166,7 @@ public class ContentTests
     [InlineData("visit 1 when clue 10001: call 5", "is no rule")]
     [InlineData("eat 1: call 5", "nothing is called \"eat\"")]
     [InlineData("visit 1: dance 5", "nobody knows how to \"dance\"")]
+    [InlineData("visit 1: music 5", "only a call can \"music 5\"")]
     [InlineData("handin: talk nobody", "there is no talks/nobody.yaml")]
     [InlineData("names: { boss: { persons: 9 } }", "9 is not in persons")]
     public void What_follows_from_what_names_rows_that_exist(string rule, string? expected)
