@@ -296,16 +296,19 @@ public sealed class SaveManager(Player player) : Component
 
     /// <summary>By the time they say themselves: copied files all have the same age.</summary>
     /// <param name="held">When those were written that another program has just now.</param>
-    internal static List<(string Name, PlayerData Data)> ManualSaves(out List<DateTime> held)
+    internal static List<ManualSave> ManualSaves(out List<DateTime> held)
     {
         held = [];
-        var saves = new List<(FileInfo File, PlayerData Data)>();
+        var saves = new List<ManualSave>();
         FileInfo[] Files(string folder, string pattern) => Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
         foreach (var file in Files(ManualFolder, "*.es3").Concat(Files(UserFolder.Path, AutoSave + ".*-*")))
-            if (SaveFile.Read(file.FullName, out var isHeld) is { } data) saves.Add((file, data));
+            if (SaveFile.Read(file.FullName, out var isHeld) is { } data) saves.Add(new(file.Name, data, file.CreationTimeUtc));
             else if (isHeld) held.Add(file.LastWriteTime);
-        return [.. saves.OrderByDescending(save => save.Data.savetime).ThenByDescending(save => save.File.CreationTimeUtc).Select(save => (save.File.Name, save.Data))];
+        saves.Sort((a, b) => b.Data.savetime.CompareTo(a.Data.savetime) is var order and not 0 ? order : b.Created.CompareTo(a.Created));
+        return saves;
     }
+
+    internal sealed record ManualSave(string Name, PlayerData Data, DateTime Created);
 
     /// <summary>When the automatic save was written.</summary>
     internal static DateTime AutoTime => File.GetLastWriteTime(AutoPath);

@@ -24,7 +24,7 @@ public sealed partial class SavePanel : Component, IKey
         if (type == Load && saveManager.GetAutoSaveItem() is { } auto) Add(SaveManager.AutoSave, auto);
         else if (type == Load && saveManager.IsHeld) list.Add(SaveItem.Held(SaveManager.AutoTime));
         var saves = SaveManager.ManualSaves(out var held);
-        foreach (var (name, data) in saves) Add(name, data);
+        foreach (var save in saves) Add(save.Name, save.Data);
         foreach (var time in held) list.Add(SaveItem.Held(time));
         ShowType();
         Select(type == Load ? Rows.FirstOrDefault() : null);
