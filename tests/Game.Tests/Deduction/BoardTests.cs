@@ -344,7 +344,7 @@ public class BoardTests
 
     [Theory]
     [InlineData("en", "You need all 3 in one go.", "3 of 3 were right. You chose too many.")]
-    [InlineData("cn", "得3个一次全对。", "刚才对了3个，共3个。选多了。")]
+    [InlineData("cn", "得3个一起对才行。", "刚才对了3个，共3个。选多了。")]
     public void An_answer_tells_whether_something_is_missing_or_too_much(string language, string missing, string tooMany)
     {
         using var robot = BoardPlayer.Open("4010", language, player => player.boardpages["4010"] = 1);

@@ -187,7 +187,7 @@ public class MailTests
         robot.Wait(0.1);
         Assert.NotNull(robot.Find("我父亲"));
         Assert.NotNull(robot.Find("收件箱(3)"));
-        Assert.Contains("晚上好", robot.See("mailInfo0").GetBelow<Text>().First().Content);
+        Assert.Contains("您好", robot.See("mailInfo0").GetBelow<Text>().First().Content);
     }
 
     [Theory]
