@@ -90,7 +90,7 @@ static class Outlines
         {
             ("serif", _) => $"NotoSerif{script}*",
             ("mono", _) => "*Mono*",
-            ("hand", _) => !isChinese ? "Caveat*" : script == "TC" ? "LXGWWenKaiTC*" : "LongCang*",
+            ("hand", _) => !isChinese ? "Caveat*" : script == "TC" ? "Iansui*" : "LongCang*",
             (_, "bold") => $"NotoSans{script}*Bold",
             _ => $"NotoSans{script}*Regular",
         }, Font);

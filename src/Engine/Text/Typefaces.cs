@@ -25,7 +25,7 @@ sealed class Typefaces
         taiwanMono = new("IBMPlexMono-Regular", "NotoSansTC-Regular", spare: mono),
         taiwanMonoBold = new("IBMPlexMono-SemiBold", "NotoSansTC-Bold", spare: monoBold),
         taiwanSerif = new("NotoSerifTC-SemiBold", "NotoSerifTC-SemiBold", spare: serif),
-        taiwanHand = new("Caveat-SemiBold", "LXGWWenKaiTC-Light", spare: hand);
+        taiwanHand = new("Caveat-SemiBold", "Iansui-Regular", spare: hand);
 
     public static bool Traditional { get; set; }
 

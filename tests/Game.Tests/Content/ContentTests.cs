@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using ContentBuilder;
 using Engine;
+using SkiaSharp;
 
 namespace Game.Tests;
 
@@ -361,6 +362,19 @@ public class ContentTests
     [InlineData("tc191 “ok”", "tc191 「ok」")]
     public void Traditional_Chinese_is_converted_by_words(string simplified, string traditional) =>
         Assert.Equal(traditional, Chinese.Traditional(simplified));
+
+    /// <summary>A character that a typeface lacks is drawn with another, which looks odd in a headline.</summary>
+    [Theory]
+    [InlineData("NotoSerifSC-SemiBold", false)]
+    [InlineData("NotoSerifTC-SemiBold", true)]
+    [InlineData("Iansui-Regular", true)]
+    public void The_typefaces_have_every_Chinese_character(string name, bool traditional)
+    {
+        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(Resources.Beside("Fonts"), name + ".ttf")));
+        var texts = ContentFixture.Whole().Texts.File().Split('\n').Skip(1).SkipLast(1).Select(line => line.Split('\t')[traditional ? 3 : 1]);
+        var letters = texts.SelectMany(text => text).Where(letter => letter >= '\u2E80').Distinct();
+        Assert.Equal("", string.Concat(letters.Where(letter => font.GetGlyph(letter) == 0)));
+    }
 
     [Fact]
     public void Texts_are_written_for_the_game_in_one_line_each()
