@@ -131,7 +131,9 @@ sealed class Figure
         var wrist = new SKPoint(Number(x), Number(y));
         var elbow = Elbow(shoulder, ref wrist, side == 0 ? 1 : side);
         var angle = how.Length > 1 ? Number(how[1]) : MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
-        var place = SKMatrix.CreateScale(.9f, near == (pose.view != "back") ? .9f : -.9f).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(body);
+        var (up, across) = MathF.SinCos(angle * MathF.PI / 180);
+        var thumb = (side < 0 ? -up : up) - across >= 0 ? 1 : -1;          // above; of a hanging hand in front, or towards the other one
+        var place = SKMatrix.CreateScale(1, thumb).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(body);
 
         // What is held lies between the hand and the fingers that close over it.
         var shape = how.ElementAtOrDefault(0) ?? "rest";
@@ -145,7 +147,7 @@ sealed class Figure
 
         var line = SKPath.ParseSvgPathData(Bend(shoulder, elbow, wrist));
         var sleeve = studio.Shapes("sleeve", studio.Has("sleeve", clothes) ? clothes : "long");
-        foreach (var part in sleeve) part.SetAttributeValue("d", Start(line, (float?)part.Attribute("part") ?? 1).ToSvgPathData());
+        foreach (var part in sleeve) part.SetAttributeValue("d", Part(line, Numbers((string?)part.Attribute("part") ?? "0 1")).ToSvgPathData());
         arm.Add(lamp.Shade(sleeve, body));
         return arm;
     }
@@ -185,12 +187,12 @@ sealed class Figure
         return string.Create(CultureInfo.InvariantCulture, $"M{a.X} {a.Y}L{before.X} {before.Y}Q{b.X} {b.Y} {after.X} {after.Y}L{c.X} {c.Y}");
     }
 
-    static SKPath Start(SKPath line, float share)
+    static SKPath Part(SKPath line, float[] ends)
     {
         using var measure = new SKPathMeasure(line);
-        using var start = new SKPathBuilder();
-        measure.GetSegment(0, measure.Length * share, start, true);
-        return start.Detach();
+        using var part = new SKPathBuilder();
+        measure.GetSegment(measure.Length * ends[0], measure.Length * ends[1], part, true);
+        return part.Detach();
     }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
