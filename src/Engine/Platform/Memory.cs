@@ -26,6 +26,7 @@ public static partial class Memory
     /// <summary>Gives back all that nobody uses any more. Takes two or three frames: a moment for a dark screen.</summary>
     public static void GiveBack()
     {
+        Sprite.KeepBudget();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         Linux(() => malloc_trim(0));
     }

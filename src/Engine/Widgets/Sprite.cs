@@ -311,9 +311,14 @@ public sealed class Sprite
         rasters.Add(raster);
         kept.Add(raster);
         used += Cost(raster);
-        // What was seen last stays the longest.
-        while (used > Budget && kept.Where(old => !old.IsOnScreen).MinBy(old => old.Seen) is { } oldest) Release(oldest);
+        KeepBudget();
         return raster;
+    }
+
+    /// <summary>What was seen last stays the longest.</summary>
+    internal static void KeepBudget()
+    {
+        while (used > Budget && kept.Where(old => !old.IsOnScreen).MinBy(old => old.Seen) is { } oldest) Release(oldest);
     }
 
     static long Cost(Raster raster) => 4L * raster.Pixels.Width * raster.Pixels.Height;
