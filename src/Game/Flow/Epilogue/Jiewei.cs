@@ -1,5 +1,7 @@
 using Engine;
 using SkiaSharp;
+using static Game.Living;
+using static Game.Scenery;
 
 namespace Game;
 
@@ -14,15 +16,24 @@ public sealed class Jiewei : Component, IKey
     /// <summary>The pages in their order; the last is the player's.</summary>
     static readonly Page[] pages =
     [
-        new("oven", new(1280, 470, 1100), new("Thomas Conway", 700), new("Nora", 1860, Speaks: true)),
-        new("chess", new(1280, 210, 1200), new("Edwin Snyder", 760, Speaks: true), new("Kapil Modi", 1800)),
-        new("towels", new(2030, 460, 1300), new("Elsie Marrow", 960), new("Mirela Aust", 1610, Speaks: true)),
-        new("frontpage*", new(1280, 360, 1300), new("Helen Hanilton", 1010, Speaks: true), new("John Hanilton", 1440)),
-        new("glue", new(780, 590, 1000), new Person("Cody Wren", 1880, Speaks: true)),
-        new("doorframe", new(1845, 420, 1300), new("Tom Blanco", 1290), new("Sean Blanco", 1830, Speaks: true)),
-        new("stall", new(1280, 640, 1500), new Person("Daniel Orme", 1360, Speaks: true)) { Snows = true },
-        new("asleep", new(1651, 450, 900), new("Vididu Rovuvuv", 1060), new("^epilogue_driver", 1850, Speaks: true)),
-        new("window", new(1010, 520, 900)) { Snows = true },
+        new("oven", new(1280, 470, 1100), new("Thomas Conway", 700), new("Nora", 1860, Speaks: true))
+            { Lives = () => [Rising("Epilogue/oven_fire_back", 0.12f, 1.1f), Rising("Epilogue/oven_fire_front", 0.2f, 0.8f)] },
+        new("chess", new(1280, 210, 1200), new("Edwin Snyder", 760, Speaks: true), new("Kapil Modi", 1800))
+            { Lives = () => [Hanging("Epilogue/chess_pendulum", 6, 1), Steam(820, 725), Steam(1690, 715)] },
+        new("towels", new(2030, 460, 1300), new("Elsie Marrow", 960), new("Mirela Aust", 1610, Speaks: true))
+            { Lives = () => [Hanging("Epilogue/towels_hem", 1, 1.6f)] },
+        new("frontpage*", new(1280, 360, 1300), new("Helen Hanilton", 1010, Speaks: true), new("John Hanilton", 1440))
+            { Lives = () => [Steam(1706, 646, 130)] },
+        new("glue", new(780, 590, 1000), new Person("Cody Wren", 1880, Speaks: true))
+            { Lives = () => [SecondHand(1000, 240, 46)] },
+        new("doorframe", new(1845, 420, 1300), new("Tom Blanco", 1290), new("Sean Blanco", 1830, Speaks: true))
+            { Lives = () => [Steam(1000, 570), Steam(1098, 570)] },
+        new("stall", new(1280, 640, 1500), new Person("Daniel Orme", 1360, Speaks: true))
+            { Snows = true, Lives = () => [Breath(1295, 410, -70)] },
+        new("asleep", new(1651, 450, 900), new("Vididu Rovuvuv", 1060), new("^epilogue_driver", 1850, Speaks: true))
+            { Lives = () => [Rising("Epilogue/asleep_blanket", 0.03f, 2.1f), Steam(1760, 580)] },
+        new("window", new(1010, 520, 900))
+            { Snows = true, Lives = () => IsSealed ? [Piece("Epilogue/window_asleep"), Rising("Epilogue/window_asleep_quilt", 0.03f, 2.2f)] : [Piece("Epilogue/window_awake"), Steam(860, 575, 60)] },
     ];
 
     const int Middle = 1280;
@@ -34,6 +45,7 @@ public sealed class Jiewei : Component, IKey
     sealed record Page(string Picture, Light Light, params Person[] People)
     {
         public bool Snows { get; init; }
+        public Func<SceneObject[]> Lives { get; init; } = () => [];
     }
 
     /// <summary>A fire or a lamp that is never quite still.</summary>
@@ -149,10 +161,10 @@ public sealed class Jiewei : Component, IKey
     /// <summary>A picture, and below it who is on it; and what one of them says, in the colour of that name, when there is something to hide.</summary>
     Scenery Make(int number, Page page)
     {
-        var light = Scenery.Piece("Canvas/halo", page.Light.X, page.Light.Y, page.Light.Width);
-        Tween.Value(light, 0.9f, 0.3f, 1.3f, alpha => light.Alpha = alpha).With(Eases.InOutQuad).Loop(backAndForth: true);
+        var light = Piece("Canvas/halo", page.Light.X, page.Light.Y, page.Light.Width);
+        light.Sways(0.9f, 0.3f, 1.3f, (o, alpha) => o.Alpha = alpha);
         var isMine = page.People.Length == 0;
-        var place = new Scenery([Scenery.Piece("Epilogue/" + page.Picture), .. isMine ? [Scenery.Piece(IsSealed ? "Epilogue/window_asleep" : "Epilogue/window_awake")] : Array.Empty<SceneObject>(), light])
+        var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.Lives(), light])
             { Air = page.Snows ? [new Snow().Fill().Object] : [] };
         if (!IsSealed) place.Object.Holds(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Bottom(Names, 0, Scenery.Bar),
             Label($"^epilogue_lie{number + 1}", 36, Theme.Lamp, TextAlign.Center, wrap: false).Serif().Pin(0.5f, 0).At(0, (Scenery.Bar - 56) / 2, 1400, 56));

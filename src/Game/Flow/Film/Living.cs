@@ -1,0 +1,54 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>What lives in a picture while its people keep still: one small thing, slow, and never in the way of the words.</summary>
+public static class Living
+{
+    /// <summary>There and back, as long as there is somebody to see it.</summary>
+    /// <param name="time">Of one way.</param>
+    public static SceneObject Sways(this SceneObject o, float from, float to, float time, Action<SceneObject, float> set)
+    {
+        Tween.Value(o, from, to, time, value => set(o, value)).With(Eases.InOutQuad).Loop(backAndForth: true);
+        return o;
+    }
+
+    /// <summary>A piece that hangs from the middle of its upper edge, as a pendulum does.</summary>
+    public static SceneObject Hanging(string picture, float degrees, float time) => Held(picture, 1).Sways(-degrees, degrees, time, (o, angle) => o.Rotation = angle);
+
+    /// <summary>A piece that stands on its lower edge and rises a little: a fire, or the blanket of somebody who sleeps.</summary>
+    public static SceneObject Rising(string picture, float by, float time) => Held(picture, 0).Sways(1, 1 + by, time, (o, tall) => o.Scale = new(1, tall));
+
+    static SceneObject Held(string picture, float edge)
+    {
+        var piece = Scenery.Piece(picture);
+        piece.Y += (edge - 0.5f) * piece.Height;
+        piece.Pivot = new(0.5f, edge);
+        return piece;
+    }
+
+    /// <summary>Steam from there in the drawing.</summary>
+    public static SceneObject Steam(float x, float y, float tall = 100) => new Steam().Anchor(0, 1).At(x, tall / 2 - y, tall * 0.4f, tall);
+
+    /// <summary>Breath in the cold: a small cloud that leaves a mouth there, drifts away and is gone, again and again.</summary>
+    /// <param name="way">How far it goes to the right.</param>
+    public static SceneObject Breath(float x, float y, float way)
+    {
+        var cloud = Scenery.Piece("Canvas/breath", x, y, 150);
+        Tween.Run(cloud, 4.2f, time =>
+        {
+            var gone = Math.Min(1, time * 1.7f);
+            (cloud.X, cloud.Y, cloud.Scale) = (x + way * Eases.OutQuad(gone), -y + 14 * gone, new(0.25f + 0.75f * gone));
+            cloud.Alpha = MathF.Sin(MathF.PI * gone);
+        }).With(Eases.Linear).Loop();
+        return cloud;
+    }
+
+    /// <summary>The second hand of a clock with its middle there.</summary>
+    public static SceneObject SecondHand(float x, float y, float length)
+    {
+        var hand = new Polyline { Points = [new(0, -length / 4), new(0, length)], Width = length / 16, Color = new(0xFFA8402E) }.Anchor(0, 1).At(x, -y, 0, 0).Object;
+        Tween.Value(hand, 0, -360, 60, angle => hand.Rotation = angle).With(Eases.Linear).Loop();
+        return hand;
+    }
+}

@@ -1,0 +1,33 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>A thread of steam over something hot: it curls as it rises, and is gone at its upper end.</summary>
+public sealed class Steam : Graphic
+{
+    const int Steps = 24;
+    const float Curls = 7, Speed = 1.7f;
+
+    static readonly SKColor[] colors = [SKColors.Transparent, new(0x70FFF4DC), new(0x48FFF4DC), new(0x00FFF4DC)];
+
+    protected override void Frame() => Repaint();
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        var now = (float)(Clock.Now % 3600) * Speed + Object.X;        // two cups don't steam in step
+        using var thread = new SKPathBuilder();
+        for (var i = 0; i <= 2 * Steps; i++)        // up on its left side, and down on the right one
+        {
+            var (t, side) = i <= Steps ? ((float)i / Steps, -1) : (2 - (float)i / Steps, 1);
+            var middle = rect.MidX + rect.Width * (0.1f + 0.3f * t) * MathF.Sin(Curls * t - now);
+            var at = new SKPoint(middle + side * rect.Width * (0.05f + 0.09f * t), rect.Bottom - t * rect.Height);
+            if (i == 0) thread.MoveTo(at); else thread.LineTo(at);
+        }
+        using var path = thread.Detach();
+        using var fading = SKShader.CreateLinearGradient(new(0, rect.Bottom), new(0, rect.Top), colors, [0, 0.2f, 0.5f, 1], SKShaderTileMode.Clamp);
+        (Brush.Shader, Brush.Color) = (fading, SKColors.White.Fade(alpha));
+        canvas.DrawPath(path, Brush);
+        Brush.Shader = null;
+    }
+}
