@@ -10,7 +10,7 @@ out = ['''<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 2560 1080" pixels
 <linearGradient id="glass" x2=".3" y2="1"><stop offset="0" stop-color="#12303A"/><stop offset="1" stop-color="#081418"/></linearGradient>
 <linearGradient id="warm" x2=".3" y2="1"><stop offset="0" stop-color="#4A3418"/><stop offset="1" stop-color="#1A1008"/></linearGradient>
 <linearGradient id="desk" x2="0" y2="1"><stop offset="0" stop-color="#1E3038"/><stop offset="1" stop-color="#05090C"/></linearGradient>
-<radialGradient id="air" cx=".5" cy=".42" r=".62"><stop offset="0" stop-color="#5BD1E6" stop-opacity=".16"/><stop offset=".55" stop-color="#5BD1E6" stop-opacity="0"/><stop offset="1" stop-color="#020406" stop-opacity=".85"/></radialGradient>
+<radialGradient id="air" cx=".5" cy=".42" r=".62"><stop offset="0" stop-color="#5BD1E6" stop-opacity=".16"/><stop offset=".55" stop-color="#5BD1E6" stop-opacity="0"/><stop offset=".55" stop-color="#020406" stop-opacity="0"/><stop offset="1" stop-color="#020406" stop-opacity=".85"/></radialGradient>
 </defs>
 <path fill="#04080B" d="M0 0h2560v1080H0z"/>''']
 left = 60

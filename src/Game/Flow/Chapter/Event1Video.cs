@@ -1,4 +1,5 @@
 using Engine;
+using static Game.Living;
 using static Game.Scenery;
 
 namespace Game;
@@ -84,7 +85,7 @@ public sealed class Event1Video : Component
             modi = Piece("Animation/event1_kapil", 1700, 60, 537),
             blackFloat = Cover(SkiaSharp.SKColors.Black), flash = Flash(), who = Words("^c1_scene_who"),
         };
-        film.scene01 = new Scenery(Piece("Animation/event1_table")) { Look = 0.8f };
+        film.scene01 = new Scenery(Piece("Animation/event1_table"), Steam(880, 757, 150)) { Look = 0.8f };
         var plug = Group("plug").Anchor(0, 1).At(770, -726, 0, 0);
         film.lifted = Group("lifted", plug, Piece("Animation/event1_receiver"), film.hand).At(0, 0, Width, Height);
         film.hand.Position += new System.Numerics.Vector2(330, 440);

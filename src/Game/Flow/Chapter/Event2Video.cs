@@ -58,12 +58,14 @@ public sealed class Event2Video : Component
         var film = new Event2Video
         {
             controlLight = Piece("Animation/event2_blink", 1150, 645, 190),
-            imgGirl = Piece("Animation/event2_girl", 1280, 620, 900), persen = Piece("Animation/event2_man", 2700, 640, 760).Hide(),
+            imgGirl = Piece("Animation/event2_girl", 1280, 620, 900).Rocks(0.7f, 1.9f), persen = Piece("Animation/event2_man", 2700, 640, 760).Hide(),
             black = Cover(SkiaSharp.SKColors.Black),
         };
         film.washRoom = new Scenery(Piece("Animation/event2_laundry*", 1280, 490, 2600), film.controlLight) { Look = 0.6f, Aim = 720 };
         film.washGirl = new Scenery(Piece("Animation/event2_laundry*", 1180, 760, 3600), film.imgGirl, Cover(new(0x60081428))).Hide();
-        film.watchScreen = new Scenery(Piece("Animation/event2_screens"), film.persen).Hide();
+        var heard = Block(new(0xB0FFE2A8)).Anchor(0, 1).At(1642, -385, 3, 170).Object;     // how far he has listened to one of them
+        Tween.Value(heard, 1642, 1898, 6, x => heard.X = x).With(Eases.Linear).Loop();
+        film.watchScreen = new Scenery(Piece("Animation/event2_screens"), heard, film.persen).Hide();
         return film.Fill().Holds(film.washRoom, film.washGirl, film.watchScreen, film.black);
     }
 }

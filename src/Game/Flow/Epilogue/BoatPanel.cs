@@ -30,7 +30,7 @@ public sealed class BoatPanel : Component, IKey
     /// <summary>Nothing behind it answers.</summary>
     bool IKey.KeyDown(Key key) => true;
 
-    static void Sway(SceneObject o, float way, float time) => Tween.Value(o, o.Y, o.Y + way, time, y => o.Y = y).With(Eases.InOutQuad).Loop(backAndForth: true);
+    static void Sway(SceneObject o, float way, float time) => o.Sways(o.Y, o.Y + way, time, (o, y) => o.Y = y);
 
     Routine Show()
     {

@@ -17,11 +17,11 @@ public sealed class Jiewei : Component, IKey
     static readonly Page[] pages =
     [
         new("oven", new(1280, 470, 1100), new("Thomas Conway", 700), new("Nora", 1860, Speaks: true))
-            { Lives = () => [Rising("Epilogue/oven_fire_back", 0.12f, 1.1f), Rising("Epilogue/oven_fire_front", 0.2f, 0.8f)] },
+            { Lives = () => [Piece("Epilogue/oven_fire_back").Rises(0.12f, 1.1f), Piece("Epilogue/oven_fire_front").Rises(0.2f, 0.8f)] },
         new("chess", new(1280, 210, 1200), new("Edwin Snyder", 760, Speaks: true), new("Kapil Modi", 1800))
-            { Lives = () => [Hanging("Epilogue/chess_pendulum", 6, 1), Steam(820, 725), Steam(1690, 715)] },
+            { Lives = () => [Piece("Epilogue/chess_pendulum").Swings(6, 1), Steam(820, 725), Steam(1690, 715)] },
         new("towels", new(2030, 460, 1300), new("Elsie Marrow", 960), new("Mirela Aust", 1610, Speaks: true))
-            { Lives = () => [Hanging("Epilogue/towels_hem", 1, 1.6f)] },
+            { Lives = () => [Piece("Epilogue/towels_hem").Swings(1, 1.6f)] },
         new("frontpage*", new(1280, 360, 1300), new("Helen Hanilton", 1010, Speaks: true), new("John Hanilton", 1440))
             { Lives = () => [Steam(1706, 646, 130)] },
         new("glue", new(780, 590, 1000), new Person("Cody Wren", 1880, Speaks: true))
@@ -31,9 +31,9 @@ public sealed class Jiewei : Component, IKey
         new("stall", new(1280, 640, 1500), new Person("Daniel Orme", 1360, Speaks: true))
             { Snows = true, Lives = () => [Breath(1295, 410, -70)] },
         new("asleep", new(1651, 450, 900), new("Vididu Rovuvuv", 1060), new("^epilogue_driver", 1850, Speaks: true))
-            { Lives = () => [Rising("Epilogue/asleep_blanket", 0.03f, 2.1f), Steam(1760, 580)] },
+            { Lives = () => [Piece("Epilogue/asleep_blanket").Rises(0.03f, 2.1f), Steam(1760, 580)] },
         new("window", new(1010, 520, 900))
-            { Snows = true, Lives = () => IsSealed ? [Piece("Epilogue/window_asleep"), Rising("Epilogue/window_asleep_quilt", 0.03f, 2.2f)] : [Piece("Epilogue/window_awake"), Steam(860, 575, 60)] },
+            { Snows = true, Lives = () => IsSealed ? [Piece("Epilogue/window_asleep"), Piece("Epilogue/window_asleep_quilt").Rises(0.03f, 2.2f)] : [Piece("Epilogue/window_awake"), Steam(860, 575, 60)] },
     ];
 
     const int Middle = 1280;

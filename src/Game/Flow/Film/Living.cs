@@ -13,16 +13,18 @@ public static class Living
         return o;
     }
 
-    /// <summary>A piece that hangs from the middle of its upper edge, as a pendulum does.</summary>
-    public static SceneObject Hanging(string picture, float degrees, float time) => Held(picture, 1).Sways(-degrees, degrees, time, (o, angle) => o.Rotation = angle);
+    /// <summary>Hangs from the middle of its upper edge and swings, as a pendulum does.</summary>
+    public static SceneObject Swings(this SceneObject piece, float degrees, float time) => HeldAt(piece, 1).Sways(-degrees, degrees, time, (o, angle) => o.Rotation = angle);
 
-    /// <summary>A piece that stands on its lower edge and rises a little: a fire, or the blanket of somebody who sleeps.</summary>
-    public static SceneObject Rising(string picture, float by, float time) => Held(picture, 0).Sways(1, 1 + by, time, (o, tall) => o.Scale = new(1, tall));
+    /// <summary>Stands on its lower edge and rocks, as somebody who sings.</summary>
+    public static SceneObject Rocks(this SceneObject piece, float degrees, float time) => HeldAt(piece, 0).Sways(-degrees, degrees, time, (o, angle) => o.Rotation = angle);
 
-    static SceneObject Held(string picture, float edge)
+    /// <summary>Stands on its lower edge and grows by that share of its height: a fire, or the blanket of somebody who sleeps.</summary>
+    public static SceneObject Rises(this SceneObject piece, float by, float time) => HeldAt(piece, 0).Sways(1, 1 + by, time, (o, tall) => o.Scale = new(1, tall));
+
+    static SceneObject HeldAt(SceneObject piece, float edge)
     {
-        var piece = Scenery.Piece(picture);
-        piece.Y += (edge - 0.5f) * piece.Height;
+        piece.Y += (edge - piece.Pivot.Y) * piece.Height;
         piece.Pivot = new(0.5f, edge);
         return piece;
     }
