@@ -15,7 +15,7 @@ public sealed class Event4Video : Component
 
     const float Near = 1.12f;
 
-    SceneObject black = null!, night = null!, page = null!, sun = null!, weather = null!, dusk = null!, personLight = null!;
+    SceneObject black = null!, night = null!, page = null!, sun = null!, weather = null!, dusk = null!, personLight = null!, leaf = null!, arm = null!;
     SceneObject[] bulbs = [], binned = [];
     Scenery studio = null!, street = null!, hall = null!, room = null!;
     Newsreader host = null!;
@@ -66,13 +66,14 @@ public sealed class Event4Video : Component
         Run(Breathe());
         room.ZoomTo(Near, (float)(end - Clock.Now)).With(Eases.InOutQuad);
         yield return 1.5f;
-        // The last page isn't there. She turns back and begins again, and it isn't there.
+        // The last page isn't there. She looks under the one before it and begins again, and it isn't there.
         var reading = (float)(end - Clock.Now) / 2 - Turn;
         for (var i = 0; i < 2; i++)
         {
             zimu.Show(["^c4_book1", "^c4_book2", "^c4_book3"], reading);
             yield return reading;
             Hear("page");
+            Run(LiftLeaf());
             yield return Turn;
         }
     }
@@ -123,6 +124,15 @@ public sealed class Event4Video : Component
         }
     }
 
+    Routine LiftLeaf()
+    {
+        arm.RotateTo(-2.5f, 0.8f).With(Eases.InOutQuad);
+        yield return leaf.ScaleTo(0.3f, 1.1f, 0.8f).With(Eases.InOutQuad);
+        yield return 0.4f;
+        arm.RotateTo(0, 0.8f).With(Eases.InOutQuad);
+        leaf.ScaleTo(1, 0.8f).With(Eases.InOutQuad);
+    }
+
     /// <summary>Somebody has a question first.</summary>
     [Sample(Chapter = "110004", After = 10)]
     static void Sample()
@@ -143,6 +153,7 @@ public sealed class Event4Video : Component
             binned = [.. new[] { (830, 566), (1230, 576), (1610, 582) }.Select(at => Piece("Canvas/deng2_on", at.Item1, at.Item2, 400))],
             bulbs = [.. Enumerable.Range(0, 9).Select(i => Piece("Canvas/halo", 1090 + i * 47.5f, 350, 150))],
             personLight = Piece("Canvas/deng1_on", 900, 675, 330),
+            leaf = Piece("Animation/event4_room_page").HeldAt(0, 0), arm = Piece("Animation/event4_room_arm").HeldAt(0.9f, 0.9f),
             host = new Newsreader(), zimu = new Event4NewsZimu(),
         };
         film.night.Alpha = film.dusk.Alpha = 0;
@@ -154,7 +165,7 @@ public sealed class Event4Video : Component
         film.studio = new Scenery(Piece("Animation/event4_studio"), screen, film.host, Piece("Animation/event4_desk"), film.night);
         film.street = new Scenery([Piece("Canvas/street"), Piece("Animation/event4_bins_back"), .. film.binned, Piece("Animation/event4_bins_front")]);
         film.hall = new Scenery([Piece("Animation/event4_switch"), .. film.bulbs]);
-        film.room = new Scenery(Piece("Animation/event4_room"), film.personLight);
+        film.room = new Scenery(Piece("Animation/event4_room"), film.leaf, film.arm, film.personLight);
         foreach (var place in new[] { film.street, film.hall, film.room }) place.Hide();
         return film.Fill().Holds(film.studio, film.street, film.hall, film.room, film.black, film.zimu);
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -14,18 +15,19 @@ public static class Living
     }
 
     /// <summary>Hangs from the middle of its upper edge and swings, as a pendulum does.</summary>
-    public static SceneObject Swings(this SceneObject piece, float degrees, float time) => HeldAt(piece, 1).Sways(-degrees, degrees, time, (o, angle) => o.Rotation = angle);
+    public static SceneObject Swings(this SceneObject piece, float degrees, float time) => piece.HeldAt(0.5f, 1).Sways(-degrees, degrees, time, (o, angle) => o.Rotation = angle);
 
     /// <summary>Stands on its lower edge and rocks, as somebody who sings.</summary>
-    public static SceneObject Rocks(this SceneObject piece, float degrees, float time) => HeldAt(piece, 0).Sways(-degrees, degrees, time, (o, angle) => o.Rotation = angle);
+    public static SceneObject Rocks(this SceneObject piece, float degrees, float time) => piece.HeldAt(0.5f, 0).Sways(-degrees, degrees, time, (o, angle) => o.Rotation = angle);
 
     /// <summary>Stands on its lower edge and grows by that share of its height: a fire, or the blanket of somebody who sleeps.</summary>
-    public static SceneObject Rises(this SceneObject piece, float by, float time) => HeldAt(piece, 0).Sways(1, 1 + by, time, (o, tall) => o.Scale = new(1, tall));
+    public static SceneObject Rises(this SceneObject piece, float by, float time) => piece.HeldAt(0.5f, 0).Sways(1, 1 + by, time, (o, tall) => o.Scale = new(1, tall));
 
-    static SceneObject HeldAt(SceneObject piece, float edge)
+    /// <summary>From now on it turns and grows around that point of its own, in shares of its size from the lower left.</summary>
+    public static SceneObject HeldAt(this SceneObject piece, float x, float y)
     {
-        piece.Y += (edge - piece.Pivot.Y) * piece.Height;
-        piece.Pivot = new(0.5f, edge);
+        piece.Position += (new Vector2(x, y) - piece.Pivot) * piece.Size;
+        piece.Pivot = new(x, y);
         return piece;
     }
 
