@@ -14,11 +14,8 @@ public static class Living
         return o;
     }
 
-    /// <summary>Hangs from the middle of its upper edge and swings, as a pendulum does.</summary>
-    public static SceneObject Swings(this SceneObject piece, float degrees, float time) => piece.HeldAt(0.5f, 1).Sways(-degrees, degrees, time, (o, angle) => o.Rotation = angle);
-
-    /// <summary>Stands on its lower edge and rocks, as somebody who sings.</summary>
-    public static SceneObject Rocks(this SceneObject piece, float degrees, float time) => piece.HeldAt(0.5f, 0).Sways(-degrees, degrees, time, (o, angle) => o.Rotation = angle);
+    /// <summary>Turns there and back around where it is held: a pendulum, an arm, somebody who sings.</summary>
+    public static SceneObject Turns(this SceneObject piece, float degrees, float time) => piece.Sways(-degrees, degrees, time, (o, angle) => o.Rotation = angle);
 
     /// <summary>Stands on its lower edge and grows by that share of its height: a fire, or the blanket of somebody who sleeps.</summary>
     public static SceneObject Rises(this SceneObject piece, float by, float time) => piece.HeldAt(0.5f, 0).Sways(1, 1 + by, time, (o, tall) => o.Scale = new(1, tall));
@@ -46,13 +43,5 @@ public static class Living
             cloud.Alpha = MathF.Sin(MathF.PI * gone);
         }).With(Eases.Linear).Loop();
         return cloud;
-    }
-
-    /// <summary>The second hand of a clock with its middle there.</summary>
-    public static SceneObject SecondHand(float x, float y, float length)
-    {
-        var hand = new Polyline { Points = [new(0, -length / 4), new(0, length)], Width = length / 16, Color = new(0xFFA8402E) }.Anchor(0, 1).At(x, -y, 0, 0).Object;
-        Tween.Value(hand, 0, -360, 60, angle => hand.Rotation = angle).With(Eases.Linear).Loop();
-        return hand;
     }
 }
