@@ -1,6 +1,7 @@
 using Data;
 using Engine;
 using SkiaSharp;
+using static Game.Living;
 using static Game.Scenery;
 
 namespace Game;
@@ -162,7 +163,7 @@ public sealed class CaiDan : Component
         GameManager.Ready();
         var film = new CaiDan();
         film.imgHandHuoji.Alpha = film.ring.Alpha = film.flame.Alpha = film.lamp.Alpha = film.cardspawn.Alpha = 0;
-        film.caiDan01 = new Scenery(Piece("Cafe/room"), film.eyes);
+        film.caiDan01 = new Scenery(Piece("Cafe/room"), Steam(1588, 762, 90), film.eyes);
         film.caiDan02 = new Scenery(Piece("Cafe/table"), film.Newspaper(), film.hand).Hide();
         film.caiDan03 = new Scenery(Piece("Cafe/face"), film.arm, film.imgHandHuoji, film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring, film.cardspawn, film.paper, film.flame).Hide();
         film.caiDan05 = new Scenery(Piece("Cafe/street"), Piece("Cafe/inside")) { Aim = 690, Air = [new Snow().Fill().Object] }.Hide();
