@@ -58,7 +58,7 @@ public sealed class Event2Video : Component
         var film = new Event2Video
         {
             controlLight = Piece("Animation/event2_blink", 1150, 645, 190),
-            imgGirl = Piece("Animation/event2_girl", 1280, 620, 900).HeldAt(0.5f, 0).Turns(0.7f, 1.9f), persen = Piece("Animation/event2_man", 2700, 640, 760).Hide(),
+            imgGirl = Piece("Animation/event2_girl", 1280, 620, 900).Rises(0.012f, 1.8f), persen = Piece("Animation/event2_man", 2700, 640, 760).Hide(),
             black = Cover(SkiaSharp.SKColors.Black),
         };
         film.washRoom = new Scenery(Piece("Animation/event2_laundry*", 1280, 490, 2600), film.controlLight) { Look = 0.6f, Aim = 720 };

@@ -14,10 +14,10 @@ public static class Living
         return o;
     }
 
-    /// <summary>Turns there and back around where it is held: a pendulum, an arm, somebody who sings.</summary>
+    /// <summary>Turns there and back around where it is held: a pendulum, or an arm.</summary>
     public static SceneObject Turns(this SceneObject piece, float degrees, float time) => piece.Sways(-degrees, degrees, time, (o, angle) => o.Rotation = angle);
 
-    /// <summary>Stands on its lower edge and grows by that share of its height: a fire, or the blanket of somebody who sleeps.</summary>
+    /// <summary>Stands on its lower edge and grows by that share of its height: a fire, a sleeper's blanket, somebody who sings.</summary>
     public static SceneObject Rises(this SceneObject piece, float by, float time) => piece.HeldAt(0.5f, 0).Sways(1, 1 + by, time, (o, tall) => o.Scale = new(1, tall));
 
     /// <summary>From now on it turns and grows around that point of its own, in shares of its size from the lower left.</summary>
