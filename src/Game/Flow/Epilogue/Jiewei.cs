@@ -19,13 +19,13 @@ public sealed class Jiewei : Component, IKey
         new("oven", new(1280, 470, 1100), new("Thomas Conway", 740), new("Nora", 1860, Speaks: true))
             { Lives = () => [Piece("Epilogue/oven_fire_back").Rises(0.12f, 1.1f), Piece("Epilogue/oven_fire_front").Rises(0.2f, 0.8f)] },
         new("chess", new(1280, 210, 1200), new("Edwin Snyder", 760, Speaks: true), new("Kapil Modi", 1800))
-            { Lives = () => [Piece("Epilogue/chess_pendulum").HeldAt(0.5f, 1).Turns(6, 1), Steam(820, 725), Steam(1690, 715)] },
+            { Lives = () => [Piece("Epilogue/chess_pendulum").HeldAt(0.5f, 1).Turns(-6, 6, 1), Steam(820, 725), Steam(1690, 715)] },
         new("towels", new(2030, 460, 1300), new("Elsie Marrow", 960), new("Mirela Aust", 1610, Speaks: true))
-            { Lives = () => [Piece("Epilogue/towels_hem").HeldAt(0.5f, 1).Turns(1, 1.6f)] },
+            { Lives = () => [Piece("Epilogue/towels_hem").HeldAt(0.5f, 1).Turns(-1, 1, 1.6f)] },
         new("frontpage*", new(1280, 360, 1300), new("Helen Hanilton", 1010, Speaks: true), new("John Hanilton", 1440))
             { Lives = () => [Steam(1706, 646, 130)] },
         new("glue", new(780, 590, 1000), new Person("Cody Wren", 1850, Speaks: true))
-            { Lives = () => [Piece("Epilogue/glue_arm").HeldAt(0.8f, 0.93f).Turns(1.8f, 1.7f)] },
+            { Lives = () => [Piece("Epilogue/glue_arm").HeldAt(0.8f, 0.93f).Turns(-1.8f, 1.8f, 1.7f)] },
         new("doorframe", new(1845, 420, 1300), new("Tom Blanco", 1290), new("Sean Blanco", 1830, Speaks: true))
             { Lives = () => [Steam(1000, 570), Steam(1098, 570)] },
         new("stall", new(1280, 640, 1500), new Person("Daniel Orme", 1360, Speaks: true))

@@ -15,7 +15,7 @@ public static class Living
     }
 
     /// <summary>Turns there and back around where it is held: a pendulum, or an arm.</summary>
-    public static SceneObject Turns(this SceneObject piece, float degrees, float time) => piece.Sways(-degrees, degrees, time, (o, angle) => o.Rotation = angle);
+    public static SceneObject Turns(this SceneObject piece, float from, float to, float time) => piece.Sways(from, to, time, (o, angle) => o.Rotation = angle);
 
     /// <summary>Stands on its lower edge and grows by that share of its height: a fire, a sleeper's blanket, somebody who sings.</summary>
     public static SceneObject Rises(this SceneObject piece, float by, float time) => piece.HeldAt(0.5f, 0).Sways(1, 1 + by, time, (o, tall) => o.Scale = new(1, tall));
