@@ -31,9 +31,9 @@ public sealed class Jiewei : Component, IKey
         new("stall", new(1280, 640, 1500), new Person("Daniel Orme", 1360, Speaks: true))
             { Snows = true, Lives = () => [Breath(1295, 410, -70)] },
         new("asleep", new(1651, 450, 900), new("Vididu Rovuvuv", 1060), new("^epilogue_driver", 1850, Speaks: true))
-            { Lives = () => [Piece("Epilogue/asleep_blanket").Rises(0.03f, 2.1f), Steam(1760, 580)] },
+            { Lives = () => [Piece("Epilogue/asleep_blanket").Rises(0.04f, 2.1f), Steam(1760, 580)] },
         new("window", new(1010, 520, 900))
-            { Snows = true, Lives = () => IsSealed ? [Piece("Epilogue/window_asleep"), Piece("Epilogue/window_asleep_quilt").Rises(0.03f, 2.2f)] : [Piece("Epilogue/window_awake"), Steam(860, 575, 60)] },
+            { Snows = true, Lives = () => IsSealed ? [Piece("Epilogue/window_asleep"), Piece("Epilogue/window_asleep_quilt").Rises(0.04f, 2.2f)] : [Piece("Epilogue/window_awake"), Steam(860, 575, 60)] },
     ];
 
     const int Middle = 1280;
