@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>Nine O'Clock: a telephone rings, and is lifted; a photograph of two friends, and one of them has no face.</summary>
 public sealed class Event1Video : Component
 {
-    SceneObject blackFloat = null!, flash = null!, cradle = null!, lifted = null!, hand = null!, second = null!, photoDrop = null!, photoPore = null!, modi = null!, who = null!;
+    SceneObject blackFloat = null!, flash = null!, cradle = null!, lifted = null!, hand = null!, second = null!, farSecond = null!, photoDrop = null!, photoPore = null!, modi = null!, who = null!;
     Scenery scene01 = null!, near = null!, scene02 = null!;
 
     /// <summary>How large the photograph is before it falls onto the table.</summary>
@@ -20,6 +20,7 @@ public sealed class Event1Video : Component
         gameManager.musicManager.Stop();
         near.PrepareAhead(1);
         scene02.Prepare(Dropped);
+        farSecond.RotateTo(0, 4).With(Eases.Linear);     // it is nine when the telephone is seen near
         blackFloat.FadeTo(0, 2);
         yield return 3;
         near.Prepare(1);
@@ -74,24 +75,29 @@ public sealed class Event1Video : Component
         }
     }
 
+    /// <summary>Of a clock with its middle there.</summary>
+    static SceneObject SecondHand(float x, float y, float length) =>
+        new Polyline { Points = [new(0, -length / 4), new(0, length)], Width = length / 32, Color = new(0xFFA8402E) }.Anchor(0, 1).At(x, -y, 0, 0);
+
     [Template("Animation/event1video"), Sample(After = 14)]
     static SceneObject Look()
     {
         var film = new Event1Video
         {
             cradle = Piece("Animation/event1_cradle"), hand = Piece("Animation/event1_grip"),
-            second = new Polyline { Points = [new(0, -40), new(0, 160)], Width = 5, Color = new(0xFFA8402E) }.Anchor(0, 1).At(1776, -340, 0, 0),
+            second = SecondHand(1776, 340, 160), farSecond = SecondHand(1752, 290, 84),
             photoDrop = Piece("Animation/event1_photo", 1280, 540, 870), photoPore = Piece("Animation/event1_photo_noface", 1280, 540, 870).Hide(),
             modi = Piece("Animation/event1_kapil", 1700, 60, 537),
             blackFloat = Cover(SkiaSharp.SKColors.Black), flash = Flash(), who = Words("^c1_scene_who"),
         };
-        film.scene01 = new Scenery(Piece("Animation/event1_table"), Steam(880, 757, 150)) { Look = 0.8f };
+        film.scene01 = new Scenery(Piece("Animation/event1_table"), Steam(880, 757, 150), film.farSecond) { Look = 0.8f };
         var plug = Group("plug").Anchor(0, 1).At(770, -726, 0, 0);
         film.lifted = Group("lifted", plug, Piece("Animation/event1_receiver"), film.hand).At(0, 0, Width, Height);
         film.hand.Position += new System.Numerics.Vector2(330, 440);
         film.near = new Scenery(Piece("Animation/event1_lift"), film.second, new Cord(plug, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0), film.cradle, Piece("Animation/event1_lift_phone"), film.lifted).Hide();
         film.scene02 = new Scenery(Piece("Board/table", 1280, 540, Width), film.photoDrop, film.photoPore, film.modi).Hide();
         film.photoDrop.Scale = new(Dropped);
+        film.farSecond.Rotation = 24;
         film.photoDrop.Alpha = film.modi.Alpha = film.flash.Alpha = 0;
         return film.Fill().Holds(film.scene01, film.near, film.scene02, film.blackFloat, film.flash, film.who);
     }
