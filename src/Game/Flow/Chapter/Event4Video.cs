@@ -124,6 +124,7 @@ public sealed class Event4Video : Component
         }
     }
 
+    /// <summary>Her arm goes with it.</summary>
     Routine LiftLeaf()
     {
         arm.RotateTo(-2.5f, 0.8f).With(Eases.InOutQuad);

@@ -45,6 +45,8 @@ public sealed class Jiewei : Component, IKey
     sealed record Page(string Picture, Light Light, params Person[] People)
     {
         public bool Snows { get; init; }
+
+        /// <summary>What moves on it.</summary>
         public Func<SceneObject[]> Lives { get; init; } = () => [];
     }
 
