@@ -35,6 +35,7 @@ public class PictureSearchTests
         Take(robot, "10059");
         robot.Shot($"picture-{language}-4-taken").Click("searchSame");
         robot.See(I18N.instance.getValue(gameManager.dataManager.dic2["20105"].title));
+        Assert.EndsWith("/wd=image/loaf", robot.See("txt_http").Get<Text>()!.Content);
         robot.Wait(1).Shot($"picture-{language}-5-elsewhere");
     }
 

@@ -109,7 +109,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <param name="pages">The PageRow pages that show it.</param>
     /// <param name="picture">Path of the picture.</param>
     public void AddImgSearchItem(IReadOnlyList<string> pages, string picture) =>
-        Search("^browser_tb_search_img", "/wd=image" + picture[(picture.LastIndexOf('/') + 1)..], page => page.StartSearchImg(pages, picture));
+        Search("^browser_tb_search_img", "/wd=image/" + picture.Split('/', '_')[^1], page => page.StartSearchImg(pages, picture));
 
     void Search(string title, string query, Action<SearchBrowser> start)
     {
