@@ -3,7 +3,7 @@ namespace Game.Tests;
 /// <summary>A mailbox opens to whoever has its key.</summary>
 public class MailLoginTests
 {
-    const string Edwin = "e.snyder@posthorn.nine", NoBox = "There is no such mailbox.", NoKey = "The password doesn't fit.", NoAddress = "That is no address. One has an @ in it.";
+    const string Edwin = "e.snyder@posthorn.nine", NoBox = "There is no such mailbox.", NoKey = "The password doesn't fit.", NoAddress = "That isn't an address. An address has an @ in it.";
 
     static Robot Open(string chapter = "110001", string language = "en", int width = 1920, int height = 1080) =>
         Desk.Open(chapter, language, player => (player.isstarttask, player.nickname) = (true, "Wren"), width, height).Wait(1);
