@@ -26,7 +26,7 @@ partial class HackerDialog
     HackerItem[] hackerItems = [];
     HackerTriangle[] hackerTriangles = [];
 
-    [Sample(Chapter = "110003", After = 24)]
+    [Sample(Chapter = "110003", After = 26)]
     static void Sample()
     {
         HackerBk.Dark();
