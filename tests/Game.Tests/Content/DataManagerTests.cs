@@ -30,6 +30,8 @@ public class DataManagerTests : IDisposable
     [InlineData("Lisa Snyder", "110002", "3")]
     public void The_browser_finds_pages_whose_word_was_typed(string typed, string chapter, string found)
     {
+        using var robot = new Robot();
+        GameManager.Ready();        // somebody searches
         content.With("pages", """
             - { ID: 1, method: Lisa Snyder }
             - { ID: 2, method: Lisa Snyder, pic: face }
