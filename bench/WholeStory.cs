@@ -65,6 +65,7 @@ static class WholeStory
             if (isDrawn) wasDark = IsDark(stage.Host);
         };
         WholeStoryTests.Play(me);
+        me.Robot.Wait(3);       // the curtain opens on the title, and what lay before it is gone
         var memory = Environment.WorkingSet / 1e6;
 
         Report.Title("The whole story, chapter by chapter");
