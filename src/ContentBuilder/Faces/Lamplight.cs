@@ -48,11 +48,24 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
     public void Glow()
     {
         if (rim <= 0) return;
-        var bands = Rim(pieces.Aggregate(new SKPath(), (all, piece) => Join(all, piece.Outline))).ToList();
+        var whole = pieces.Aggregate(new SKPath(), (all, piece) => Join(all, piece.Outline));
+        var bands = Rim(whole).Select(band => band.Op(whole, SKPathOp.Intersect)).OfType<SKPath>().Select(WithoutSpecks).ToList();
         foreach (var (drawn, outline) in pieces)
             foreach (var band in bands.Where(band => band.Bounds.IntersectsWith(outline.Bounds)))
                 if (band.Op(outline, SKPathOp.Intersect) is { IsEmpty: false } part)
                     drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 1.5)));    // no gaps where pieces meet
+    }
+
+    /// <summary>Where a band ends in a corner, crumbs of it lie on what is beside it.</summary>
+    static SKPath WithoutSpecks(SKPath path)
+    {
+        const float crumb = 20;
+        using var measure = new SKPathMeasure(path, forceClosed: true);
+        using var rest = new SKPathBuilder();
+        do
+            if (measure.Length > crumb && measure.GetSegment(0, measure.Length, rest, startWithMoveTo: true)) rest.Close();
+        while (measure.NextContour());
+        return rest.Detach();
     }
 
     /// <summary>
