@@ -68,27 +68,18 @@ partial class Event5Video
         drops.FadeTo(0, 0.5f).With(Eases.InCubic);
     }
 
-    /// <summary>Slowly to and fro, by hand or by wind.</summary>
-    static void Sway(SceneObject o, float way, float time) => Tween.Value(o, o.X, o.X + way, time, x => o.X = x).With(Eases.InOutQuad).Loop(backAndForth: true);
-
-    /// <summary>Turns around that place of the drawing.</summary>
-    static SceneObject Hinged(SceneObject piece, float x, float y)
-    {
-        piece.Pivot = new(0.5f + (x - piece.X) / piece.Width, 0.5f - (y + piece.Y) / piece.Height);
-        return piece.At(x, -y, piece.Width, piece.Height);
-    }
-
     Scenery Jetty()
     {
         const float x = 1150;       // of the lantern
         static SceneObject Part(string name) => Piece("Animation/event5_" + name);
-        static SceneObject Leg(params IEnumerable<SceneObject> pictures) => Hinged(Group("leg", pictures).Anchor(0, 1).At(Width / 2, -Height / 2, Width, Height), 1490, -Hip);
+        static SceneObject Leg(params IEnumerable<SceneObject> pictures) =>
+            Group("leg", pictures).Anchor(0, 1).At(Width / 2, -Height / 2, Width, Height).HeldAt(1490 / Width, 1 + Hip / Height);
 
         var (swell, glow, glints, gleam) = (Part("pier_swell"), Part("pier_glow"), Part("pier_glints"), Part("boot_lit"));
         lit = [glow, glints, gleam];
         (lantern, shine) = (Part("lantern"), Piece("Canvas/halo", x, 700, 760));
-        Sway(swell, 26, 3.1f);
-        Sway(glints, -14, 2.3f);
+        swell.Sways(swell.X, swell.X + 26, 3.1f, (o, x) => o.X = x);
+        glints.Sways(glints.X, glints.X - 14, 2.3f, (o, x) => o.X = x);
         Breathe(glow, 0.84f, 1.1f);
         Breathe(shine, 0.8f, 1.1f);
 

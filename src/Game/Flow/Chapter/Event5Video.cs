@@ -49,9 +49,8 @@ public sealed partial class Event5Video : Component
         yield return Kick();
     }
 
-    /// <summary>A flame is never quite still.</summary>
-    static void Breathe(SceneObject light, float least, float time) =>
-        Tween.Value(light, 1, least, time, alpha => light.Alpha = MathF.Round(alpha * 50) / 50).With(Eases.InOutQuad).Loop(backAndForth: true);
+    /// <summary>A flame is never quite still. In steps that no eye can tell apart, for its light falls far.</summary>
+    static void Breathe(SceneObject light, float least, float time) => light.Sways(1, least, time, (o, alpha) => o.Alpha = MathF.Round(alpha * 50) / 50);
 
     [Template("Animation/event5video"), Sample(After = 10)]
     static SceneObject Look()
@@ -71,8 +70,8 @@ public sealed partial class Event5Video : Component
         }
 
         // Three who polish their lamps, each in their own time.
-        SceneObject[] hands = [Piece("Animation/event5_wipe_thomas", 806, 506, 480), Piece("Animation/event5_wipe_mirela", 1110, 516, 480), Piece("Animation/event5_wipe_edwin", 2106, 518, 480)];
-        foreach (var (i, hand) in hands.Index()) Tween.Value(hand, -1.6f, 1.6f, 0.9f + 0.17f * i, turn => hand.Rotation = turn).With(Eases.InOutQuad).Loop(backAndForth: true);
+        SceneObject[] hands = [.. new[] { ("thomas", 806, 506, 0.9f), ("mirela", 1110, 516, 1.1f), ("edwin", 2106, 518, 1.2f) }
+            .Select(who => Piece("Animation/event5_wipe_" + who.Item1, who.Item2, who.Item3, 480).Turns(-1.6f, 1.6f, who.Item4))];
         var lamplight = Piece("Canvas/halo", 1265, 560, 420);
         Breathe(lamplight, 0.45f, 1.7f);
 
