@@ -12,7 +12,7 @@ sealed partial class FaceStudio
 {
     /// <summary>Back to front. "shadow" is what the hair throws on the face.</summary>
     public static readonly string[] Layers =
-        ["ground", "behind", "clothes-back", "tail", "hair-back", "neck", "clothes", "head", "marks", "mouth", "nose", "eyes", "brows", "beard", "ear", "shadow", "hair", "glasses", "hat", "prop", "light"];
+        ["ground", "behind", "clothes-back", "tail", "hair-back", "neck", "clothes", "head", "marks", "shadow", "mouth", "nose", "eyes", "brows", "beard", "ear", "hair", "glasses", "hat", "prop", "light"];
 
     /// <summary>These stay where they are when the head is tilted.</summary>
     static readonly string[] Body = ["ground", "clothes-back", "neck", "clothes", "prop", "light"];

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using SkiaSharp;
 
@@ -7,10 +8,10 @@ namespace ContentBuilder;
 
 /// <summary>
 /// Lights flat shapes as one lamp would: what turns away from it gets the second tone of its colour, and whatever is the edge of the whole towards it a warm rim.
-/// Both are a shape without itself, moved a little.
+/// The second tone is a shape without itself, moved a little.
 /// </summary>
 /// <param name="towards">From the figure to the lamp.</param>
-sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDictionary<string, string> paint)
+sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDictionary<string, string> paint)
 {
     readonly List<(XElement Drawn, SKPath Outline)> pieces = [];
 
@@ -47,11 +48,59 @@ sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDi
     public void Glow()
     {
         if (rim <= 0) return;
-        var light = new SKPoint(-towards.X / towards.Length, -towards.Y / towards.Length);
-        var edge = Edge(pieces.Aggregate(new SKPath(), (all, piece) => Join(all, piece.Outline)), light, rim);
+        var whole = pieces.Aggregate(new SKPath(), (all, piece) => Join(all, piece.Outline));
+        var bands = Rim(whole).Select(band => band.Op(whole, SKPathOp.Intersect)).OfType<SKPath>().Select(WithoutSpecks).ToList();
         foreach (var (drawn, outline) in pieces)
-            if (edge.Op(outline, SKPathOp.Intersect) is { IsEmpty: false } part)
-                drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 1.5)));    // no gaps where pieces meet
+            foreach (var band in bands.Where(band => band.Bounds.IntersectsWith(outline.Bounds)))
+                if (band.Op(outline, SKPathOp.Intersect) is { IsEmpty: false } part)
+                    drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 1.5)));    // no gaps where pieces meet
+    }
+
+    /// <summary>Where a band ends in a corner, crumbs of it lie on what is beside it.</summary>
+    static SKPath WithoutSpecks(SKPath path)
+    {
+        const float crumb = 20;
+        using var measure = new SKPathMeasure(path, forceClosed: true);
+        using var rest = new SKPathBuilder();
+        do
+            if (measure.Length > crumb && measure.GetSegment(0, measure.Length, rest, startWithMoveTo: true)) rest.Close();
+        while (measure.NextContour());
+        return rest.Detach();
+    }
+
+    /// <summary>
+    /// Bands along the outline, as wide as the stretch around each place faces the lamp.
+    /// The outline without itself, moved a little, would break into dashes where light only grazes it, and have a step at every fold and cuff.
+    /// </summary>
+    IEnumerable<SKPath> Rim(SKPath whole)
+    {
+        const float step = 3, beyond = 2;                   // from one place on the outline to the next; bands begin a little outside
+        const int stretch = 5, near = 20, length = 24;      // in places; Skia can't cut out every long band
+        var light = new SKPoint(towards.X / towards.Length, towards.Y / towards.Length);
+        SKPoint Moved(SKPoint place, float far) => new(place.X + light.X * far, place.Y + light.Y * far);
+
+        using var measure = new SKPathMeasure(whole, forceClosed: true);
+        do
+        {
+            var places = Enumerable.Range(0, (int)(measure.Length / step)).Select(i => measure.GetPosition(i * step)).ToArray();
+            if (places.Length < 2 * near) continue;
+            IEnumerable<T> Around<T>(T[] all, int i, int reach) => Enumerable.Range(i - reach + all.Length, 2 * reach + 1).Select(j => all[j % all.Length]);
+
+            var outwards = places.Select((_, i) => Around(places, i, stretch)).Select(some => some.Last() - some.First())
+                .Select(way => new SKPoint(way.Y / (2 * stretch * step), -way.X / (2 * stretch * step))).ToArray();
+            var side = places.Zip(outwards, (place, outward) => place + outward).Count(p => whole.Contains(p.X, p.Y)) > places.Length / 2 ? -1 : 1;     // it may run either way round
+            var facing = outwards.Select(o => side * (o.X * light.X + o.Y * light.Y)).ToArray();
+            var lit = places.Select((place, i) => Moved(place, rim) is var before && whole.Contains(before.X, before.Y) || Around(facing, i, near).Max() < .5f ? 0 : Math.Clamp((facing[i] - .2f) / .3f, 0, 1)).ToArray();
+            var width = places.Select((_, i) => (rim + beyond) * Math.Clamp(1.6f * Around(lit, i, stretch).Average() - .5f, 0, 1) - beyond).ToArray();
+            for (var first = 0; first < places.Length; first += length)
+            {
+                var band = Enumerable.Range(first, length + 1).Select(i => i % places.Length).ToArray();
+                if (band.All(i => width[i] <= 0)) continue;
+                using var path = new SKPathBuilder();
+                path.AddPoly([.. band.Select(i => Moved(places[i], beyond)), .. band.Reverse().Select(i => Moved(places[i], -width[i]))], close: true);
+                yield return path.Detach();
+            }
+        } while (measure.NextContour());
     }
 
     public static SKPath Join(SKPath a, SKPath b) => a.Op(b, SKPathOp.Union) ?? a;
@@ -82,15 +131,24 @@ sealed class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDi
                 break;
             case "circle": path = Oval(Number("cx"), Number("cy"), Number("r"), Number("r")); break;
             case "ellipse": path = Oval(Number("cx"), Number("cy"), Number("rx"), Number("ry")); break;
+            case "g" when shape.Attribute("clip-path") is null: path = shape.Elements().Select(Outline).OfType<SKPath>().Aggregate(new SKPath(), Join); break;      // a collar
             default: return null;
         }
-        if (shape.Attribute("transform")?.Value is ['r', .. var turn])
+        foreach (Match change in Change().Matches((string?)shape.Attribute("transform") ?? "").Reverse())
         {
-            var n = turn["otate(".Length..^1].Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture)).ToArray();
-            path.Transform(SKMatrix.CreateRotationDegrees(n[0], n.ElementAtOrDefault(1), n.ElementAtOrDefault(2)));
+            var n = change.Groups[2].Value.Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture)).ToArray();
+            path.Transform(change.Groups[1].Value switch
+            {
+                "rotate" => SKMatrix.CreateRotationDegrees(n[0], n.ElementAtOrDefault(1), n.ElementAtOrDefault(2)),
+                "scale" => SKMatrix.CreateScale(n[0], n[^1]),
+                "translate" => SKMatrix.CreateTranslation(n[0], n[1]),
+                var other => throw new InvalidDataException($"the lamp knows no {other}"),
+            });
         }
         return path;
     }
+
+    [GeneratedRegex(@"(\w+)\((.*?)\)")] private static partial Regex Change();
 
     static float[] Widths(XAttribute limb) => [.. limb.Value.TrimEnd('|').Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture))];
 

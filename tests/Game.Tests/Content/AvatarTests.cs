@@ -68,6 +68,40 @@ public sealed class AvatarTests : IDisposable
         Pictures.Build(folder, folder);
     }
 
+    SkiaSharp.SKBitmap Drawn()
+    {
+        using var data = SkiaSharp.SKData.Create(Path.Combine(folder, "Resources", "scene.skp"));
+        var pixels = new SkiaSharp.SKBitmap(800, 2000);
+        using var canvas = new SkiaSharp.SKCanvas(pixels);
+        canvas.Translate(400, 1900);
+        canvas.DrawPicture(SkiaSharp.SKPicture.Deserialize(data));
+        return pixels;
+    }
+
+    /// <summary>Arms and sides that the light only grazes, cuffs and collars: none of them breaks the lit edge into specks.</summary>
+    [Theory]
+    [InlineData("elsie", "pose=\"upright\" near=\"-330 -1120 pinch\" far=\"-330 -1130 pinch\" light=\"-1 -.1\"")]
+    [InlineData("mirela", "face=\"front\" light=\"-.1 -1\"")]
+    [InlineData("wim", "light=\"-1 .2\"")]
+    public void The_lit_edge_is_a_line(string who, string how)
+    {
+        Scene($"""<use xlink:href="figure:{who}" glow="#00F" {how}/>""");
+        using var pixels = Drawn();
+        var lit = new HashSet<(int X, int Y)>(from y in Enumerable.Range(0, 2000) from x in Enumerable.Range(0, 800) where pixels.GetPixel(x, y) is { Blue: > 200, Red: < 110, Green: < 110 } select (x, y));
+        Assert.True(lit.Count > 2000);
+        while (lit.Count > 0)
+        {
+            var (size, next) = (0, new Stack<(int X, int Y)>([lit.First()]));
+            while (next.TryPop(out var at))
+                if (lit.Remove(at))
+                {
+                    size++;
+                    for (var i = 0; i < 9; i++) next.Push((at.X + i % 3 - 1, at.Y + i / 3 - 1));
+                }
+            Assert.True(size > 40, $"a speck of {size}");
+        }
+    }
+
     [Fact]
     public void Everybody_can_be_drawn_from_all_sides()
     {
@@ -75,11 +109,7 @@ public sealed class AvatarTests : IDisposable
         Scene(string.Concat(people.Select((name, i) => $"""<use xlink:href="figure:{name}" pose="{(i % 3) switch { 0 => "standing", 1 => "walking", _ => "behind" }}"/>""")));
         Scene("""<use xlink:href="figure:edwin" face="front" air="#102030 .5" turn="right" near="300 -1500 grip"><circle in="near" r="90" fill="#f00"/></use>""");
 
-        using var data = SkiaSharp.SKData.Create(Path.Combine(folder, "Resources", "scene.skp"));
-        using var pixels = new SkiaSharp.SKBitmap(800, 2000);
-        using var canvas = new SkiaSharp.SKCanvas(pixels);
-        canvas.Translate(400, 1900);
-        canvas.DrawPicture(SkiaSharp.SKPicture.Deserialize(data));
+        using var pixels = Drawn();
         Assert.Contains(SkiaSharp.SKColors.Red, pixels.Pixels[..(800 * 700)]);          // what he holds is in the hand he lifts
         Assert.DoesNotContain(SkiaSharp.SKColors.Red, Enumerable.Range(0, 2000).SelectMany(y => Enumerable.Range(400, 400).Select(x => pixels.GetPixel(x, y))));
     }

@@ -5,14 +5,14 @@ using static Game.Scenery;
 namespace Game;
 
 /// <summary>Lamp Night: what everybody puts in the window, and what drives towards them; one who isn't in the dark, and a lantern that nobody wants any more.</summary>
-public sealed class Event5Video : Component
+public sealed partial class Event5Video : Component
 {
     /// <summary>From one van to the next.</summary>
     const float Beside = 400;
 
     const float Near = 1.5f;
 
-    SceneObject black = null!, lampOut = null!, img_leg = null!, lantern = null!, shine = null!, snow = null!;
+    SceneObject black = null!, lampOut = null!, snow = null!;
     SceneObject[] lamps = [];
     Scenery page01 = null!, page02 = null!, page03 = null!, page04 = null!;
 
@@ -43,18 +43,14 @@ public sealed class Event5Video : Component
         page03.ZoomTo(Near, 5).With(Eases.InOutQuad);
         yield return 3;
 
-        Run(page03.FadeTo(page04, black, 2));
-        yield return 1;
-        yield return img_leg.MoveXTo(img_leg.X - 1300, 2).With(Eases.InOutQuad);
-        img_leg.MoveXTo(img_leg.X - 240, 0.5f).With(Eases.InCubic);
-        yield return 0.4f;
-        gameManager.soundManager.PlaySound(Sounds.LanternFalls);
-        shine.FadeTo(0, 0.6f);
-        lantern.MoveXTo(lantern.X - 760, 1).With(Eases.Linear);
-        var height = lantern.Y;
-        lantern.MoveYTo(height + 170, 0.35f).With(Eases.OutQuad).Then(() => lantern.MoveYTo(height - 620, 0.7f).With(Eases.InCubic));
-        lantern.RotateTo(130, 0.9f);
+        Run(page03.FadeTo(page04, black, 1));
+        yield return 1.1f;
+        yield return Walk(1.7f);
+        yield return Kick();
     }
+
+    /// <summary>A flame is never quite still. In steps that no eye can tell apart, for its light falls far.</summary>
+    static void Breathe(SceneObject light, float least, float time) => light.Sways(1, least, time, (o, alpha) => o.Alpha = MathF.Round(alpha * 50) / 50);
 
     [Template("Animation/event5video"), Sample(After = 10)]
     static SceneObject Look()
@@ -62,8 +58,7 @@ public sealed class Event5Video : Component
         var film = new Event5Video
         {
             black = Cover(SKColors.Black),
-            lampOut = Piece("Animation/event5_kitchens_out"), lantern = Piece("Animation/event5_pier_lantern"), img_leg = Piece("Animation/event5_pier_boot"),
-            shine = Piece("Canvas/halo", 1140, 650, 900),
+            lampOut = Piece("Animation/event5_kitchens_out"),
             lamps = [.. Enumerable.Range(0, 5).Select(_ => Piece("Animation/event5_vans_lamp"))],
             snow = Piece("Animation/event5_snow", Width / 2, 140, Width),
         };
@@ -73,11 +68,17 @@ public sealed class Event5Video : Component
             lamp.X += (i - 2) * Beside;
             lamp.Alpha = 0;
         }
-        film.img_leg.X += 1300;
-        film.page01 = new Scenery(Piece("Animation/event5_kitchens"), film.lampOut);
+
+        // Three who polish their lamps, each in their own time.
+        SceneObject[] hands = [.. new[] { ("thomas", 806, 506, 0.9f), ("mirela", 1110, 516, 1.1f), ("edwin", 2106, 518, 1.2f) }
+            .Select(who => Piece("Animation/event5_wipe_" + who.Item1, who.Item2, who.Item3, 480).Turns(-1.6f, 1.6f, who.Item4))];
+        var lamplight = Piece("Canvas/halo", 1265, 560, 420);
+        Breathe(lamplight, 0.45f, 1.7f);
+
+        film.page01 = new Scenery([Piece("Animation/event5_kitchens"), .. hands, film.lampOut]);
         film.page02 = new Scenery([Piece("Animation/event5_vans"), .. film.lamps]);
-        film.page03 = new Scenery(Piece("Animation/event5_house")) { Air = [film.snow] };
-        film.page04 = new Scenery(Piece("Animation/event5_pier"), film.shine, film.lantern, film.img_leg);
+        film.page03 = new Scenery(Piece("Animation/event5_house"), lamplight) { Air = [film.snow] };
+        film.page04 = film.Jetty();
         foreach (var page in new[] { film.page02, film.page03, film.page04 }) page.Hide();
         return film.Fill().Holds(film.page01, film.page02, film.page03, film.page04, film.black);
     }
