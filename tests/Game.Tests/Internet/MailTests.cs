@@ -231,7 +231,7 @@ public class MailTests
         {
             robot.See<DragInputField>().SetContent(wrong, true);
             robot.Click("btn_sure").Wait(0.1);
-            Assert.NotNull(robot.Find("That isn't the word."));
+            Assert.NotNull(robot.Find("That isn't the password."));
         }
         robot.Shot("mail-locked");
         robot.See<DragInputField>().SetContent(" Quota142 ", true);
