@@ -223,21 +223,34 @@ sealed class Painter(Stage stage)
         try
         {
             entry.Clip?.Apply(canvas);
+            using var edges = entry.Graphic is Text text ? entry.Clip?.Edges(entry.Matrix.MapRect(text.Layout.LinesIn(entry.Rect))) : null;
+            if (edges is not null)
+            {
+                canvas.SetMatrix(SKMatrix.Identity);
+                canvas.SaveLayer(entry.Pixels, null);
+            }
             canvas.SetMatrix(entry.Matrix);
             entry.Graphic.Draw(canvas, entry.Rect, entry.Alpha);
+            if (edges is null) return;
+            using var paint = new SKPaint { Shader = edges, BlendMode = SKBlendMode.DstIn };
+            canvas.SetMatrix(SKMatrix.Identity);
+            canvas.DrawRect(entry.Pixels, paint);
         }
         catch (Exception e) when (!Stage.Strict)
         {
             Stage.Fault(e);
             entry.Graphic.Visible = false;
         }
-        canvas.RestoreToCount(depth);
+        finally { canvas.RestoreToCount(depth); }
     }
 }
 
 /// <summary>The area that an object cuts its children off at, in pixels.</summary>
 sealed class ClipArea
 {
+    /// <summary>About a line of text.</summary>
+    const float Soft = 26;
+
     SKMatrix matrix;
     SKRect rect, straight;
     float radius, corner;
@@ -283,6 +296,17 @@ sealed class ClipArea
         // Between the corners it may reach the edge.
         return !(pixels.Left >= straight.Left + corner && pixels.Right <= straight.Right - corner
             || pixels.Top >= straight.Top + corner && pixels.Bottom <= straight.Bottom - corner);
+    }
+
+    /// <summary>Lines that don't end at the upper or lower edge grow pale towards it: half a line isn't taken for a whole one, and one sees that the text goes on.</summary>
+    /// <param name="lines">In pixels.</param>
+    public SKShader? Edges(SKRect lines)
+    {
+        var soft = Soft * Math.Abs(matrix.ScaleY);
+        float above = Math.Clamp(Pixels.Top - lines.Top, 0, soft), below = Math.Clamp(lines.Bottom - Pixels.Bottom, 0, soft);
+        if (above < 1 && below < 1 || Pixels.Height < 3 * soft) return null;
+        return SKShader.CreateLinearGradient(new(0, Pixels.Top), new(0, Pixels.Bottom), [SKColors.Transparent, SKColors.Black, SKColors.Black, SKColors.Transparent],
+            [0, above / Pixels.Height, 1 - below / Pixels.Height, 1], SKShaderTileMode.Clamp);
     }
 
     public void Apply(SKCanvas canvas)

@@ -100,6 +100,19 @@ public sealed class TextLayout
         return sum * Math.Max(style.Size, Least(style));
     }
 
+    /// <summary>How much room its longest word needs, or whatever else no line end may break.</summary>
+    public static float Narrowest(string text, TextStyle style)
+    {
+        var (start, most) = (0, 0f);
+        for (var i = 1; i <= text.Length; i++)
+        {
+            if (i < text.Length && !LineBreaks.Allowed(text, i)) continue;
+            most = Math.Max(most, Advance(text[start..i].TrimEnd(), style));
+            start = i;
+        }
+        return most;
+    }
+
     public static float Advance(char character, TextStyle style) =>
         Typefaces.Of(style.Font, style.Bold)[character].Advance * Math.Max(style.Size, Least(style));
 
@@ -150,13 +163,9 @@ public sealed class TextLayout
     float Down => (int)style.Align / 3 / 2f;
 
     /// <summary>What the text covers at most: letters may hang over the edges of their lines.</summary>
-    public SKRect Ink(SKRect box)
-    {
-        var corner = Corner(box);
-        var ink = SKRect.Create(corner.X, corner.Y, Width, Height);
-        ink.Inflate(overhang, overhang);
-        return ink;
-    }
+    public SKRect Ink(SKRect box) => SKRect.Inflate(LinesIn(box), overhang, overhang);
+
+    internal SKRect LinesIn(SKRect box) => SKRect.Create(Corner(box), new(Width, Height));
 
     SKPoint Corner(SKRect box) => new(box.Left + Across * (box.Width - Width), box.Top + Down * (box.Height - Height));
 
