@@ -18,6 +18,11 @@ sealed class ReasoningDragRole : DragPiece, IClick
 
     protected override bool IsFree => page.IsFree;
 
+    const float Margin = 14;
+
+    /// <summary>So high it has to be for its words.</summary>
+    internal static float HeightOf(BoardPiece piece, float breadth) => Paper.HeightOf(piece.Text, 20, breadth - 2 * Margin) + 16;
+
     internal static ReasoningDragRole Make(BoardPiece piece, ReasoningPlaceStep page, int number, Vector2 size)
     {
         var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Ground = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
@@ -26,7 +31,7 @@ sealed class ReasoningDragRole : DragPiece, IClick
         var name = piece.Letter != "" ? Paper.Label(piece.Letter, 32, head: true, spacing: 1) : Paper.Label(piece.Text, picture is null ? 20 : Small, spacing: 1);
         role.Name("piece").Object.With(role.Ground);
         if (picture is not null) role.Object.With(new Named { Photo = picture.Object, Name = name }).Holds(picture, name);
-        else role.Holds(name.Fill(piece.Letter == "" ? 14 : 0, 2, piece.Letter == "" ? 14 : 0, 2));
+        else role.Holds(name.Fill(piece.Letter == "" ? Margin : 0, 2, piece.Letter == "" ? Margin : 0, 2));
         role.At(0, 0, size.X, size.Y);
         return role;
     }

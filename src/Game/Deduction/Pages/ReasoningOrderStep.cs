@@ -9,7 +9,7 @@ namespace Game;
 /// <summary>"order": cards that change places until they lie in order. A click turns one over; where the sides say something, it counts which one is up.</summary>
 sealed class ReasoningOrderStep : ReasoningStep
 {
-    const float Gap = 10, Height = 216, HeightWithSides = 360;
+    const float Gap = 10, Margin = 10, Height = 216, HeightWithSides = 360;
 
     static readonly SKColor warm = new(0xFFF3D28C), cold = new(0xFFB5CBD6);
 
@@ -25,22 +25,27 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        var size = new Vector2((Breadth - (Step.Pieces.Length - 1) * Gap) / Step.Pieces.Length, HasSides ? HeightWithSides : Height);
-        var field = Group("field").At(0, 0, 0, size.Y + 40);
+        // Side by side, or in two rows where a word would be broken.
+        var columns = Step.Pieces.Length;
+        float Room() => (Breadth - (columns - 1) * Gap) / columns;
+        if (!HasSides && Step.Pieces.Any(piece => TextLayout.Narrowest(I18N.Say(piece.Text), Event(piece).Style) > Room() - 2 * Margin)) columns = (columns + 1) / 2;
+        var rows = (Step.Pieces.Length + columns - 1) / columns;
+        var size = new Vector2(Room(), HasSides ? HeightWithSides : Height);
+        var field = Group("field").At(0, 0, 0, rows * (size.Y + Gap) + 30);
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
             var piece = Step.Pieces[i];
             var card = new FlipCard { correntpos = piece.Place, correctisup = HasSides ? !piece.Turned : null };
             var (up, down) = Step.Sides is [var front, var back] ? (Side(piece, front, warm), Side(piece, back, cold)) : (Words(piece), Thing(piece));
             card.Lay(this, i, size, up, down, Drop);
-            card.Home = card.Object.Position = InRows(i, Step.Pieces.Length, Step.Pieces.Length, new(size.X + Gap, 0));
+            card.Home = card.Object.Position = InRows(i, Step.Pieces.Length, columns, size + new Vector2(Gap)) + new Vector2(0, (rows - 1) * (size.Y + Gap) / 2);
             cards.Add(card);
             field.Add(card);
         }
         return [field];
     }
 
-    static SceneObject Words(BoardPiece piece) => Group("card1", Event(piece).Fill(10, 10, 10, 10)).Fill();
+    static SceneObject Words(BoardPiece piece) => Group("card1", Event(piece).Fill(Margin, Margin, Margin, Margin)).Fill();
 
     static SceneObject Thing(BoardPiece piece) =>
         Group("card0", (piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture)).Fill(18, 18, 18, 18)).Fill();
@@ -79,7 +84,7 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     public override Routine ShowRight()
     {
-        for (var i = 0; i < cards.Count; i++) cards.Find(card => card.pos == i)!.Object.MoveYTo(8, 0.12f).After(i * 0.08f);
+        for (var i = 0; i < cards.Count; i++) if (cards.Find(card => card.pos == i) is { } card) card.Object.MoveYTo(card.Home.Y + 8, 0.12f).After(i * 0.08f);
         yield return 0.8f;
     }
 }

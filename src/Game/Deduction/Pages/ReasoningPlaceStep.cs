@@ -11,7 +11,7 @@ namespace Game;
 class ReasoningPlaceStep : ReasoningStep
 {
     protected const float Gap = 14;
-    const float Caption = 54;
+    const float Caption = 54, Lines = 0.95f;
 
     protected readonly List<ReasoningDragRole> roles = [];
     protected readonly List<ReasoningDragBlank> blanks = [];
@@ -39,7 +39,8 @@ class ReasoningPlaceStep : ReasoningStep
         columns = pictures ? 4 : 3;
         int Rows(int all) => (all + columns - 1) / columns;
         var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, pictures ? 168 : count > columns ? 78 : 92);
-        var caption = IsNamed ? Caption : 0;
+        if (!pictures) size.Y = Step.Pieces.Max(piece => MathF.Max(size.Y, ReasoningDragRole.HeightOf(piece, size.X)));
+        var caption = IsNamed ? Step.Places.Max(place => MathF.Max(Caption, Paper.HeightOf(place, Small, size.X, Lines) + 14)) : 0;
         var home = Rows(count) * (caption + size.Y + Gap) + 30;      // there the cards begin
         var height = home + Rows(Step.Pieces.Length) * (size.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
@@ -57,7 +58,7 @@ class ReasoningPlaceStep : ReasoningStep
                 var pin = new Pin { Stuck = true };
                 if (i > 0) middle.Tie(blanks[i - 1].Object.Parent!.Find("pin" + (i - 1))!, pin, 8);
                 field.Add(pin.Name("pin" + i).At(blank.Object.X, blank.Object.Y + size.Y / 2 + caption - 8, 14, 14));
-                field.Add(Paper.Label(Step.Places[i], Small, Paper.Blue, spacing: 0.95f).At(blank.Object.X, blank.Object.Y + size.Y / 2 + caption - 34, size.X, 40));
+                field.Add(Paper.Label(Step.Places[i], Small, Paper.Blue, spacing: Lines).At(blank.Object.X, blank.Object.Y + (size.Y + caption - 14) / 2, size.X, caption - 14));
             }
             field.Add(blank);
         }

@@ -12,6 +12,9 @@ namespace Game;
 /// </summary>
 abstract class Print
 {
+    /// <summary>On a small screen words are larger than they should be here, and so the rest is, too: nearly, or little of it would be seen.</summary>
+    const float Tightest = 0.85f;
+
     Queue<ProofLine> lines = null!;
 
     protected float Size { get; private set; }
@@ -44,7 +47,7 @@ abstract class Print
             PaperKind.Call => new CallPrint(),
             PaperKind.Letter => new LetterPrint(),
         };
-        (print.lines, print.Breadth, print.Size) = (new(paper.Lines), breadth, size);
+        (print.lines, print.Breadth, print.Size) = (new(paper.Lines), breadth, MathF.Max(size, Tightest * TextLayout.Smallest));
         var sheet = print.Ground.Name("paper").Object.With(new LayoutGroup { Stretches = true }).At(0, 0, breadth, 0);
         return sheet.Holds(print.Head()).Holds(print.Body());
     }

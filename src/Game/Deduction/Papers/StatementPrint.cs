@@ -22,7 +22,7 @@ sealed class StatementPrint : Print
         day.Say(() => I18N.Say(bank?.Date ?? "").Split(' ')[0]);
         yield return Block(navy).Name("head").At(0, 0, 0, 2.3f * Size).Holds(name.Fill(Margin, 0, Margin)).Object;
         yield return Group("title", Words(title?.Text ?? "", 1.2f * Size, Look.Ink, bold: true).Fill(Margin, 0, 0.4f * Breadth),
-            day.Fill(0.5f * Breadth, 0, Margin)).At(0, 0, 0, 2.6f * Size);
+            day.Fill(0.6f * Breadth, 0, 0.7f * Margin)).At(0, 0, 0, 2.6f * Size);
     }
 
     protected override SceneObject Body() =>
