@@ -6,7 +6,7 @@ namespace Game;
 
 partial class SaoleiDialog
 {
-    const float Side = 340, Edge = 40, Lamp = 820, Tall = 808;
+    const float Side = 340, Edge = 40, Lamp = 820, Tall = 808, Apart = 14, RoomForRules = 264;
 
     /// <summary>Brass, glass and warm light.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF150B05), Sheet: new(0xFF2A190D), Line: new(0xFF5F4022), Ink: new(0xFFFFEBC8), Soft: new(0xFFCFAE80), Accent: new(0xFFFFC65A));
@@ -40,28 +40,30 @@ partial class SaoleiDialog
     [Template("Dialog/Saolei/saoleidialog")]
     static SceneObject Look()
     {
-        var lamp = new SaoleiDialog { width = Lamp + Side + Edge + 20, height = TitleBar + Tall + 12 };
+        Text[] rules = [Rule("^saolei_rule", Brand.Ink), Rule("^saolei_first", Brand.Accent), Rule("^saolei_rest", Brand.Soft)];
+        var more = MathF.Max(0, rules.Sum(rule => rule.Layout.Height + Apart) - RoomForRules);      // large letters on a small screen
+        var lamp = new SaoleiDialog { width = Lamp + Side + Edge + 20, height = TitleBar + Tall + 12 + more };
         lamp.face = Group("face", Picture("Tools/Lamp/face").Fill(), Label("^saolei_lost", Title, new(0xFF3A2415), TextAlign.Center, bold: true).At(0, -196, 380, 90)).At(0, 0, 654, 654);
         lamp.dark = new Panel { Color = new SKColor(0xFF080403).WithAlpha(200), Radius = 327, TakesPointer = false }.At(0, 0, 654, 654).Object;
         lamp.label = NamePlate().At(0, 0, 560, 210);
         foreach (var later in new[] { lamp.face, lamp.dark, lamp.label }) later.Alpha = 0;
 
         var body = Picture("Tools/Lamp/open").Pin(0, 0.5f).At(10, 0, Lamp, Tall).Holds(Group("inside", lamp.grid, lamp.dark, lamp.label, lamp.face).At(0, -6));
-        return Window(lamp, "^saolei_title", icon: "lamp", color: Brand.Ground, content: [body, lamp.Beside().Pin(1, 0.5f).At(-Edge, 0, Side, Tall - 2 * Edge)]);
+        return Window(lamp, "^saolei_title", icon: "lamp", color: Brand.Ground, content: [body, lamp.Beside(rules).Pin(1, 0.5f).At(-Edge, 0, Side, Tall - 2 * Edge + more)]);
+
+        static Text Rule(string text, SKColor color) => Paragraph(text, Body, color).At(0, 0, Side, 0);
     }
 
-    SceneObject Beside()
+    SceneObject Beside(Text[] rules)
     {
         var time = Picture("Tools/Lamp/filament-cold");
         var group = new ToggleGroup();
         return Group("side",
             time.Top(51).Holds(img_red.Fill()), Clock.Pin(0.5f, 1).At(0, -66, 200, 70), txt_daojishi.Top(32, 0, 140),
             txt_leftcount.Top(40, 0, 186), tray.Top(62, 0, 232),
-            Column(14, Say("^saolei_rule", Brand.Ink), Say("^saolei_first", Brand.Accent), Say("^saolei_rest", Brand.Soft)).Top(0, 0, 318),
+            Column(Apart, rules.Select(rule => rule.Object)).Top(0, 0, 318),
             Mode("^saolei_open", "plate-over", group, false).Pin(0, 0).At(0, 44, (Side - 12) / 2, 92), Mode("^saolei_mark", "flag", group, true).Pin(1, 0).At(0, 44, (Side - 12) / 2, 92),
-            Words("^saolei_right", Small, Brand.Soft, TextAlign.Center).Bottom(30));
-
-        static SceneObject Say(string text, SKColor color) => Paragraph(text, Body, color).At(0, 0, 0, 0).Object;
+            Words("^saolei_right", Small, Brand.Soft, TextAlign.Center).Bottom(30, -Edge / 2, 0, -Edge / 2));
     }
 
     /// <summary>What a click does. The right button needs none of this.</summary>

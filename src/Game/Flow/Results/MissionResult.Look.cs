@@ -11,9 +11,9 @@ partial class MissionResult
     const float Edge = 96, Wide = 1920 - 2 * Edge, Wire = 190, Sag = 14;
 
     /// <summary>Whoever was found, on the left; the questions stand beside it.</summary>
-    const float Found = 400, Left = Found + 56, Gap = 28, Below = 660;
+    const float Found = 400, Left = Found + 56, Gap = 28, Below = 660, Buttons = 40 + 92;
 
-    SceneObject questions = null!, findings = null!, buttons = null!, dialog_van = null!;
+    SceneObject sheet = null!, questions = null!, findings = null!, buttons = null!, dialog_van = null!;
     Text eventTitle = null!, eventDate = null!, taskTime = null!, taskComplete = null!, taskPercent = null!;
     Button sureBtn = null!;
     DeleteWindow playAgainWindow = null!;
@@ -52,7 +52,7 @@ partial class MissionResult
         var cut = chapter.Cutting != "";
         var lit = cut ? Left : 0;
         buttons = Group("buttons", Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(lit + 300 + 16, 40, 220, 60), sureBtn.Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
-        var sheet = Group("sheet",
+        sheet = Group("sheet",
             eventDate.Pin(0, 1).At(0, -44, 900, 36), eventTitle.Pin(0, 1).At(0, -76, 1000, 84), figures.Pin(1, 1).At(0, -52, 0, 108),
             new Polyline { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireAt(i * 90)))], Width = 3, Color = Line }.Anchor(0.5f, 1),
             questions.Fill(Left), findings.Fill(Left),
@@ -153,13 +153,14 @@ partial class MissionResult
     protected override void Enabled() => Stage.Current.Resized += PlaceFindings;
     protected override void Disabled() => Stage.Current.Resized -= PlaceFindings;
 
-    /// <summary>Below the longest answer: on a small screen lines break elsewhere.</summary>
+    /// <summary>Below the longest answer, and the buttons below them: on a small screen lines break elsewhere, and the sheet is longer.</summary>
     void PlaceFindings()
     {
         Stage.Current.Arrange();
         findings.Y = -rows.Select(row => row.Object.Height - row.Object.Y).DefaultIfEmpty().Max() - 24;
         var tall = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max() + 56;
         foreach (var plate in findings.Children) plate.Height = tall;
+        sheet.Height = Math.Clamp(tall - findings.Y + 24 + Buttons, 1080, Stage.Current.Root.Height);
     }
 
     /// <summary>First the title and the figures, then the questions one by one, then what it all comes to.</summary>
