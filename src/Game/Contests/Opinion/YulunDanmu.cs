@@ -6,7 +6,11 @@ namespace Game;
 /// <summary>While a turn runs: what people say about its cards crosses the north of the country, where no city is.</summary>
 sealed class YulunDanmu : Component
 {
-    const float Pace = 240, Lane = 56, Height = 44, Top = 14;
+    const float Pace = 240, Lane = 56, Height = 44;
+
+    /// <summary>It ends behind the panel with the clock, and looks out on no side of it.</summary>
+    const float Top = 30, BehindClock = 60;
+
     const int Lanes = 2, FirstFace = 10, Faces = 490;
 
     readonly Danmu lines = new(Lane, () => Enumerable.Range(0, Lanes).Shuffle());
@@ -15,7 +19,7 @@ sealed class YulunDanmu : Component
     {
         Object.Name = "yulunDanmu";
         Object.TakesPointer = false;
-        this.Top(Lanes * Lane, top: Top).Holds(lines.Fill());
+        this.Top(Lanes * Lane, BehindClock, Top).Holds(lines.Fill());
         board.TurnStarted += () => Run(RunDanmu(board));
         board.TurnEnded += StopRoutines;
     }

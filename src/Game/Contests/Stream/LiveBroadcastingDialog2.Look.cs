@@ -15,6 +15,9 @@ partial class LiveBroadcastingDialog2
     /// <summary>Comments run below the tag and above the edge of his desk.</summary>
     const float FirstLane = 52, DeskEdge = 0.86f;
 
+    /// <summary>None crosses his name in neon.</summary>
+    const float SignTop = 0.21f, SignFoot = 0.33f;
+
     /// <summary>Where ORZ sits: alone, and with somebody beside him.</summary>
     const float Middle = -90, Beside = -250;
 
@@ -42,7 +45,7 @@ partial class LiveBroadcastingDialog2
         // Comments pass behind ORZ, and behind whoever has rung in.
         stage.people = Group("people", stage.img_man.Pin(0.5f, 0).At(Middle, 58, 560, 560), Picture("Stream/desk").Fill(), stage.callpanel, stage.vanpanel).At(0, 0, Breadth, Height);
 
-        stage.danmupanel = new(Lane, () => pgroup.Where(lane => FirstLane + (lane + 1) * Lane < stage.content.Height * DeskEdge));
+        stage.danmupanel = new(Lane, () => pgroup.Where(lane => IsFree((FirstLane + lane * Lane) / stage.content.Height, (FirstLane + (lane + 1) * Lane) / stage.content.Height)));
         stage.leftpanel = Group("leftpanel", stage.view, stage.danmupanel.Fill(0, FirstLane), stage.people, stage.Tag()).Fill();
         stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(),
             (stage.txt_over = Label("^live_break", Title, Ink, TextAlign.Center).Serif()).Bottom(90, 20, 16, 20)).Fill();
@@ -62,6 +65,9 @@ partial class LiveBroadcastingDialog2
         stage.liveBroadTimePanel = LiveBroadTimePanel.Make();
         return stage.Holds(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanspanel, stage.subtitles).Object.With(new Appearing(0));
     }
+
+    /// <summary>Whether a lane between these parts of the picture's height crosses nothing that wants to be seen.</summary>
+    static bool IsFree(float top, float foot) => foot < DeskEdge && (foot < SignTop || top > SignFoot);
 
     /// <summary>Whoever has rung in has a window of his own in the picture.</summary>
     static SceneObject Caller(string name, params SceneObject[] content)

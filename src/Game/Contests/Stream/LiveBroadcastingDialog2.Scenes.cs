@@ -22,6 +22,7 @@ partial class LiveBroadcastingDialog2
         yield return Pause(1);
         Mood = "between";
         yield return HideVan();
+        PlayOrzAnimation(Idle);
         yield return Pause(3);
     }
 
@@ -33,6 +34,7 @@ partial class LiveBroadcastingDialog2
         yield return ShowVan();
         yield return Say("question", ..);
         yield return HideVan();
+        PlayOrzAnimation(Idle);
     }
 
     /// <summary>It has its answer, and nearly says something.</summary>
@@ -104,7 +106,7 @@ partial class LiveBroadcastingDialog2
         if (byHost) PlayOrzAnimation(Speaking); else img_van.SetState(SpriteAnimation.Speak);
         yield return Pause(time);
         typing.Finish();
-        if (byHost) PlayOrzAnimation(Idle); else img_van.SetState(SpriteAnimation.Normal);
+        if (byHost) PlayOrzAnimation(vanpanel.Active ? Caught : Idle); else img_van.SetState(SpriteAnimation.Normal);
     }
 
     /// <summary>So many seconds, or until the player goes on.</summary>
