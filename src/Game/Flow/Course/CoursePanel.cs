@@ -144,7 +144,7 @@ public sealed class CoursePanel : Component
         (ring.Object.Active, arrow.Active) = (isSeen, !isSeen);
         ring.At(middle.X, middle.Y, size.X, size.Y);
         arrow.At(middle.X, middle.Y);
-        shade.Hole = isSeen ? size : default;
+        shade.Hole = isSeen ? max - min : default;      // what lies around it stays dark, too
         shade.Middle = middle;
         if (card.Active) PlaceCard(middle, size / 2); else tail.Object.Active = false;
     }

@@ -56,12 +56,13 @@ partial class Defoss
 
     static SceneObject Manager()
     {
-        var quota = new Panel { Color = atNight.Sheet, Border = atNight.Accent, Radius = 4, TakesPointer = false }.Holds(Paragraph("^c1_defoss_quota", Body, atNight.Accent).Fill(24, 16, 24));
+        var quota = new Panel { Color = atNight.Sheet, Border = atNight.Accent, Radius = 4, TakesPointer = false }.Object
+            .With(new LayoutGroup { Stretches = true, Left = 24, Right = 24, Top = 15, Bottom = 17 }).Holds(Paragraph("^c1_defoss_quota", Body, atNight.Accent));
         return new Panel { Color = atNight.Ground }.Name("manager").Holds(Picture("Browser/defoss_office", Framing.Cover).Left(620).Object,
             Words("^defoss_label10", 26, atNight.Soft).Pin(0, 0.5f).At(690, 170, 480, 40),
             ClueParagraph(new("^defoss_label11"), atNight, 64, 1.1f, font: "serif").Name("txt_name").Pin(0, 0.5f).At(690, 100, 500, 0),
             Paragraph("^defoss_label12", 30, atNight.Ink, font: "serif").Pin(0, 0.5f).At(690, -10, 470, 0),
-            quota.Pin(0, 0.5f).At(690, -160, 470, 64).Object);
+            quota.Pin(0, 0.5f).At(690, -160, 470, 0));
     }
 
     static SceneObject Join() => new Panel { Color = brand.Ground }.Name("join").Holds(Picture("Browser/defoss_mugs", Framing.Cover).Right(560).Object,

@@ -41,7 +41,7 @@ public sealed class SocailItem1 : Component
         var room = width - 2 * Inner;
         Object.Holds(Heading());
         if (IsHidden) Object.Holds(Paragraph("^socialPanel01", Body, Private));
-        else Object.Holds(Passages(Passage.Of(post), Brand, room, "Social/"));
+        else Object.Holds(Stack(room, 16, Passages(Passage.Of(post), Brand, room, "Social/")));      // a link is as long as its words
         if (Photo() is { } photo) Object.Holds(photo);
         Object.Holds(Counts());
         var comments = post.discussid.Ids().Select(id => gameManager.dataManager.dic17.GetValueOrDefault(id)).OfType<DATA17>().Where(comment => comment.Replyname.Trim() == "").ToArray();

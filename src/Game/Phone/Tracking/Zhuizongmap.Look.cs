@@ -165,7 +165,7 @@ partial class Zhuizongmap
 
     void ShowFind(string clue, Vector2 at)
     {
-        const float width = 320, height = 254, foot = 34, side = 14, above = 44, below = 62;
+        const float width = 320, height = 254, foot = 34, side = 14, above = 44, below = 62, margin = 24;
         var picture = CluePicture(SearchedPicture.PathOf(Clue.Row(clue)!.image), Framing.Cover, 3);
         picture.SetContent(clue);
         var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.Holds(picture.Fill(10, 10, 10, 10 + foot)).Name("find" + clue);
@@ -173,7 +173,7 @@ partial class Zhuizongmap
         print.Object.OnClick(picture.ShowButtons).Add(keep.Object.With(new WorthKeeping { Place = print }));
         // It hangs above the place, or below its name where the window ends.
         var room = Object.Size / 2 - Lies(goal, goalZoom) - at * goalZoom;
-        var corner = room.Y > above + height ? new Vector2(side, above) : new Vector2(MathF.Min(side, room.X - width - side), -below - height);
+        var corner = new Vector2(MathF.Min(side, room.X - width - margin), room.Y > above + height ? above : -below - height);
         var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2, Points = corner.Y > 0 ? [default, new(30, 60)] : [] };
         var find = Group("find", thread, print.Pin(0, 0).At(corner.X, corner.Y, width, height)).At(at.X, at.Y, 0, 0);
         find.Scale = new(1 / zoom);
