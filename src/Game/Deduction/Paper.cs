@@ -31,10 +31,6 @@ static class Paper
         return label;
     }
 
-    /// <summary>How high words are in a narrow place. On a small screen they need more lines there.</summary>
-    public static float HeightOf(string text, float size, float breadth, float spacing = 1) =>
-        new TextLayout(I18N.Say(text), new() { Size = size, LineSpacing = spacing }, breadth).Height;
-
     public static void Play(string sound) => gameManager.soundManager.PlaySound("board/" + sound);
 
     /// <summary>What is wrong turns red and back, a few times.</summary>

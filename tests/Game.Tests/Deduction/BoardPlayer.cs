@@ -249,7 +249,7 @@ static class BoardPlayer
     /// <summary>Drags each card onto the one that lies in its place.</summary>
     static void Sort(Robot robot, BoardStep step)
     {
-        var lie = step.Pieces.OrderBy(piece => robot.See(piece.Text).ScreenRect.MidX).ToList();
+        var lie = step.Pieces.OrderBy(piece => robot.See(piece.Text).GetAbove<FlipCard>()!.pos).ToList();
         for (var place = 0; place < lie.Count; place++)
         {
             var at = lie.FindIndex(piece => piece.Place == place);

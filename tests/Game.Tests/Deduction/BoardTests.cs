@@ -97,13 +97,15 @@ public class BoardTests
     }
 
     [Theory]
+    [InlineData("4005", "en")]
     [InlineData("4007", "en")]
     [InlineData("4007", "cn")]
+    [InlineData("4008", "en")]
     [InlineData("4009", "en")]
     [InlineData("4010", "cn")]
     public void Whoever_leaves_on_any_page_finds_it_again_and_can_read_it_in_a_small_window(string id, string language)
     {
-        using var robot = BoardPlayer.Open(id, language, width: 1280, height: 800);
+        using var robot = BoardPlayer.Open(id, language, width: 800, height: 600);
         var steps = BoardPlayer.Read(id).Steps;
         for (var i = 0; i < steps.Length; i++)
         {

@@ -5,8 +5,9 @@ public class SampleTests
 {
     [Theory]
     [InlineData("en", 1920, 1080)]
-    [InlineData("cn", 1440, 1080)]
     [InlineData("cn", 1280, 800)]
+    [InlineData("en", 800, 600)]
+    [InlineData("cn", 800, 600)]
     public void Every_screen_opens_alone_and_its_words_are_whole(string language, int width, int height)
     {
         var faults = new List<string>();

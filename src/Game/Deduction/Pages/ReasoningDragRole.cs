@@ -18,17 +18,17 @@ sealed class ReasoningDragRole : DragPiece, IClick
 
     protected override bool IsFree => page.IsFree;
 
-    const float Margin = 14;
+    const float Margin = 10, Lines = 0.94f;
 
     /// <summary>So high it has to be for its words.</summary>
-    internal static float HeightOf(BoardPiece piece, float breadth) => Paper.HeightOf(piece.Text, 20, breadth - 2 * Margin) + 16;
+    internal static float HeightOf(BoardPiece piece, float breadth) => Kit.HeightOf(piece.Text, 20, breadth - 2 * Margin, Lines) + 6;
 
     internal static ReasoningDragRole Make(BoardPiece piece, ReasoningPlaceStep page, int number, Vector2 size)
     {
         var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Ground = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
         var picture = piece.Face != "" ? Avatar(piece.Face, 2)
             : piece.Picture != "" ? Picture("Image/" + piece.Picture, Framing.Cover, radius: 2) : null;
-        var name = piece.Letter != "" ? Paper.Label(piece.Letter, 32, head: true, spacing: 1) : Paper.Label(piece.Text, picture is null ? 20 : Small, spacing: 1);
+        var name = piece.Letter != "" ? Paper.Label(piece.Letter, 32, head: true, spacing: 1) : Paper.Label(piece.Text, picture is null ? 20 : Small, spacing: picture is null ? Lines : 1);
         role.Name("piece").Object.With(role.Ground);
         if (picture is not null) role.Object.With(new Named { Photo = picture.Object, Name = name }).Holds(picture, name);
         else role.Holds(name.Fill(piece.Letter == "" ? Margin : 0, 2, piece.Letter == "" ? Margin : 0, 2));

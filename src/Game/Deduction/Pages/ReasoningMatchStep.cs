@@ -9,7 +9,7 @@ namespace Game;
 /// <summary>"match": talks, and clouds to be laid on them. Each cloud is judged as soon as it lies.</summary>
 sealed class ReasoningMatchStep : ReasoningStep
 {
-    const float Gap = 14, Talk = 190, Cloud = 54;
+    const float Gap = 14;
     const int Columns = 2;
 
     readonly List<DialogItem> talks = [];
@@ -26,23 +26,25 @@ sealed class ReasoningMatchStep : ReasoningStep
     protected override SceneObject[] Look()
     {
         var breadth = (Breadth - (Columns - 1) * Gap) / Columns;
+        var cloud = Step.Pieces.Max(piece => MathF.Max(54, HeightOf(piece.Text, 20, breadth - 36 - 2 * DragCloudItem.Margin, DragCloudItem.Lines) + 16));
+        var talkHeight = Step.Talks.Max(talk => DialogItem.Above(talk, breadth)) + cloud;
         int rows = (Step.Talks.Length + Columns - 1) / Columns, below = (Step.Pieces.Length + Columns - 1) / Columns;
-        var height = rows * (Talk + Gap) + 12 + below * (Cloud + Gap);
+        var height = rows * (talkHeight + Gap) + 12 + below * (cloud + Gap);
         var field = Group("field").At(0, 0, 0, height);
         Vector2 Place(int i, int all, float top, float high) => new Vector2(0, height / 2 - top - high / 2) + InRows(i, all, Columns, new(breadth + Gap, high + Gap));
 
         for (var i = 0; i < Step.Talks.Length; i++)
         {
-            var at = Place(i, Step.Talks.Length, 0, Talk);
-            var talk = DialogItem.Make(Step.Talks[i], i, Cloud).At(at.X, at.Y, breadth, Talk);
+            var at = Place(i, Step.Talks.Length, 0, talkHeight);
+            var talk = DialogItem.Make(Step.Talks[i], i, cloud, breadth).At(at.X, at.Y, breadth, talkHeight);
             talk.Object.OnClick(() => { if (chosen is not null) Lay(chosen, talk); });
             talks.Add(talk);
             field.Add(talk);
         }
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
-            var home = Place(i, Step.Pieces.Length, rows * (Talk + Gap) + 12, Cloud);
-            dragCloudItems.Add(DragCloudItem.Make(Step.Pieces[i], this, home, new(breadth - 36, Cloud - 6)));
+            var home = Place(i, Step.Pieces.Length, rows * (talkHeight + Gap) + 12, cloud);
+            dragCloudItems.Add(DragCloudItem.Make(Step.Pieces[i], this, home, new(breadth - 36, cloud - 6)));
             field.Add(dragCloudItems[^1]);
         }
         return [field];
@@ -104,22 +106,30 @@ sealed class DialogItem : Component
     public Vector2 Blank => Object.Position - new Vector2(0, Object.Height / 2 - blank.Y - blank.Height / 2);
     SceneObject blank = null!;
 
-    internal static DialogItem Make(BoardTalk talk, int number, float cloud)
+    const float Head = 42, Edge = 12;
+
+    /// <summary>So high is what is said over the place.</summary>
+    internal static float Above(BoardTalk talk, float breadth) => Head + Tall(talk.Said, breadth) + 4 + Tall(talk.Answer, breadth) + 18;
+
+    static float Tall(string text, float breadth) => MathF.Max(36, HeightOf(text, 19, breadth - 4 * Edge, 1.3f) + 8);
+
+    internal static DialogItem Make(BoardTalk talk, int number, float cloud, float breadth)
     {
         var item = new DialogItem { Number = number, img_bk = Paper.Sheet(Paper.Strip, shadow: 8) };
         item.blank = new Panel { Color = Paper.Edge.WithAlpha(80), Border = Paper.Soft.WithAlpha(80), Radius = cloud / 2, TakesPointer = false }.Name("blank").Object;
         item.Name("talk").Object.With(item.img_bk).Holds(
             Icon("phone", 20, Paper.Blue).Pin(0, 1).At(16, -13), Words(talk.Who, Small, Paper.Blue, bold: true).Top(30, 44, 8, 12),
-            Said(talk.Said, theirs, 0, 42), Said(talk.Answer, own, 1, 82),
+            Said(talk.Said, theirs, 0, Head), Said(talk.Answer, own, 1, Head + Tall(talk.Said, breadth) + 4),
             item.blank.Bottom(cloud - 6, 18, 8, 18));
         return item;
-    }
 
-    static SceneObject Said(string text, SKColor color, float side, float top)
-    {
-        var words = Paper.Print(text, 19);
-        words.Fit = Fit.Both;
-        return Group("said", Block(color, 12).Name("bubble").Object.With(new LayoutGroup { Hugs = true, Left = 12, Right = 12, Top = 4, Bottom = 6 }).Holds(words).Pin(side, 0.5f).At(0, 0)).Top(36, 12, top, 12);
+        SceneObject Said(string text, SKColor color, float side, float top)
+        {
+            var words = Paper.Print(text, 19);
+            (words.Fit, words.MaxWidth) = (Fit.Both, breadth - 4 * Edge);
+            return Group("said", Block(color, 12).Name("bubble").Object.With(new LayoutGroup { Hugs = true, Left = Edge, Right = Edge, Top = 4, Bottom = 6 }).Holds(words).Pin(side, 0.5f).At(0, 0))
+                .Top(Tall(text, breadth), Edge, top, Edge);
+        }
     }
 
     /// <summary>The wrong cloud was laid on it.</summary>
@@ -135,6 +145,8 @@ sealed class DialogItem : Component
 /// <summary>What keeps somebody on the line.</summary>
 sealed class DragCloudItem : DragPiece, IClick
 {
+    internal const float Margin = 18, Lines = 1;
+
     static readonly SKColor cloud = new(0xFFFFF3CF);
 
     ReasoningMatchStep page = null!;
@@ -147,7 +159,7 @@ sealed class DragCloudItem : DragPiece, IClick
     internal static DragCloudItem Make(BoardPiece piece, ReasoningMatchStep page, Vector2 home, Vector2 size)
     {
         var item = new DragCloudItem { Piece = piece, page = page, Home = home, Ground = new CloudPaper { Color = cloud, Shadow = 8 } };
-        item.Name("cloud").Object.With(item.Ground).Holds(Paper.Label(piece.Text, 20).Fill(18, 0, 18));
+        item.Name("cloud").Object.With(item.Ground).Holds(Paper.Label(piece.Text, 20, spacing: Lines).Fill(Margin, 0, Margin));
         return item.At(home.X, home.Y, size.X, size.Y);
     }
 

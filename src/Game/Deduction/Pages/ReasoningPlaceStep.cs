@@ -40,7 +40,7 @@ class ReasoningPlaceStep : ReasoningStep
         int Rows(int all) => (all + columns - 1) / columns;
         var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, pictures ? 168 : count > columns ? 78 : 92);
         if (!pictures) size.Y = Step.Pieces.Max(piece => MathF.Max(size.Y, ReasoningDragRole.HeightOf(piece, size.X)));
-        var caption = IsNamed ? Step.Places.Max(place => MathF.Max(Caption, Paper.HeightOf(place, Small, size.X, Lines) + 14)) : 0;
+        var caption = IsNamed ? Step.Places.Max(place => MathF.Max(Caption, Kit.HeightOf(place, Small, size.X, Lines) + 14)) : 0;
         var home = Rows(count) * (caption + size.Y + Gap) + 30;      // there the cards begin
         var height = home + Rows(Step.Pieces.Length) * (size.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);

@@ -12,7 +12,7 @@ namespace Game;
 /// </summary>
 sealed class ReasoningSidesStep : ReasoningPlaceStep
 {
-    const float Above = 8, Heading = 56, Edge = 10, Space = 8, Card = 62, Letter = 56, Apart = 26;
+    const float Above = 8, Edge = 10, Space = 8, Card = 62, Letter = 56, Apart = 26;
 
     readonly List<SceneObject> sides = [];
 
@@ -29,9 +29,10 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
     {
         var lettered = Step.Pieces[0].Letter != "";
         var breadth = (Breadth - (Step.Places.Length - 1) * Gap) / Step.Places.Length;
-        var size = lettered ? new Vector2(Letter, Letter) : new(breadth - 2 * Edge, Card);
+        var heading = Step.Places.Max(place => MathF.Max(56, HeightOf(place, 20, breadth - 8, 1.1f) + 8));
+        var size = lettered ? new Vector2(Letter, Letter) : new(breadth - 2 * Edge, Step.Pieces.Max(piece => MathF.Max(Card, ReasoningDragRole.HeightOf(piece, breadth - 2 * Edge))));
         var most = Step.Places.Select((_, side) => Number(Step, side)).Max();
-        float high = Heading + (lettered ? 1 : most) * (size.Y + Space) + Edge - Space, columns = lettered ? 1 : Step.Places.Length;
+        float high = heading + (lettered ? 1 : most) * (size.Y + Space) + Edge - Space, columns = lettered ? 1 : Step.Places.Length;
         var row = size.Y + Space + (lettered ? 4 : 0);
         var height = Above + high + Apart + MathF.Ceiling(Step.Pieces.Length / columns) * row;
         var field = Group("field").At(0, 0, 0, height);
@@ -41,13 +42,13 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
             var middle = (side - (Step.Places.Length - 1) / 2f) * (breadth + Gap);
             var name = Label(Step.Places[side], 20, Paper.Ink, TextAlign.Center).Serif();
             sides.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(middle, (height - high) / 2 - Above, breadth, high)
-                .Holds(name.Top(Heading - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Edge, Heading - 8, Edge)));
+                .Holds(name.Top(heading - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Edge, heading - 8, Edge)));
             field.Add(sides[^1]);
             for (var i = 0; i < Number(Step, side); i++)
             {
                 var blank = ReasoningDragBlank.Make(side, size);
                 var (right, down) = lettered ? (i - (Number(Step, side) - 1) / 2f, 0) : (0, i);
-                blank.Object.Position = new(middle + right * (size.X + 3 * Space), height / 2 - Above - Heading - size.Y / 2 - down * (size.Y + Space));
+                blank.Object.Position = new(middle + right * (size.X + 3 * Space), height / 2 - Above - heading - size.Y / 2 - down * (size.Y + Space));
                 blanks.Add(blank);
                 field.Add(blank);
             }

@@ -52,7 +52,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     {
         var size = (breadth - Sign - 2 * Rim) / cells.Length;
         var frame = new DragFrame { page = page, img_frame = new Panel { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 }, img_riqi = Icon(sign, 32, Paper.Soft) };
-        frame.dateitemlist = [.. cells.Select((cell, i) => DateItem.Make(cell, frame).At(Sign / 2 + (i - (cells.Length - 1) / 2f) * size, 0, size, Height - 2 * Rim))];
+        frame.dateitemlist = [.. cells.Select((cell, i) => DateItem.Make(cell, frame, size).At(Sign / 2 + (i - (cells.Length - 1) / 2f) * size, 0, size, Height - 2 * Rim))];
         frame.Name("frame").Object.With(frame.img_frame)
             .Holds(Block(brass, 3).Pin(0.5f, 1).At(0, 5, 34, 10), Block(brass, 3).Pin(0.5f, 0).At(0, -5, 34, 10));
         frame.current = frame.dateitemlist[0];
@@ -115,10 +115,12 @@ sealed class DateItem : Component, IClick
 
     public BoardPiece Piece { get; private init; } = null!;
 
-    internal static DateItem Make(BoardPiece piece, DragFrame frame)
+    internal static DateItem Make(BoardPiece piece, DragFrame frame, float breadth)
     {
         var cell = new DateItem { Piece = piece, frame = frame, txt = Paper.Label(piece.Text, 20, head: true, spacing: 0.8f) };
-        cell.Name("cell").Object.With(new Area()).Holds(cell.txt.Fill(8, 0, 8));
+        // The name of a month isn't broken: in a small window it has narrower letters.
+        if (TextLayout.Narrowest(I18N.Say(piece.Text), cell.txt.Style) > breadth) cell.txt.Style = cell.txt.Style with { Font = "sans" };
+        cell.Name("cell").Object.With(new Area()).Holds(cell.txt.Fill());
         cell.Show(false);
         return cell;
     }

@@ -8,7 +8,9 @@ namespace Game;
 /// <summary>"turn": cards with a lit picture. Those that can't be right are turned down, and go dark.</summary>
 sealed class ReasoningTurnStep : ReasoningStep
 {
-    const float Gap = 12, Height = 300, Words = 96;
+    const float Gap = 12, Height = 300;
+
+    float words = 96;
 
     readonly List<FlipCard> cards = [];
 
@@ -18,7 +20,9 @@ sealed class ReasoningTurnStep : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        var size = new Vector2((Breadth - (Step.Pieces.Length - 1) * Gap) / Step.Pieces.Length, Height);
+        var size = new Vector2((Breadth - (Step.Pieces.Length - 1) * Gap) / Step.Pieces.Length, Height - words);
+        words = Step.Pieces.Max(piece => MathF.Max(words, HeightOf(piece.Text, 20, size.X - 16, 1.05f)));
+        size.Y += words;
         var field = Group("field").At(0, 0, 0, size.Y + 36);
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
@@ -33,9 +37,9 @@ sealed class ReasoningTurnStep : ReasoningStep
 
     /// <summary>What it says stands on both sides, so that one can think again.</summary>
     SceneObject Side(int card, bool dark) => Group("side",
-        Picture("Image/" + Step.Pieces[card].Picture, Framing.Cover, 2).Fill(10, 10, 10, Words),
-        Block(Theme.Ground.WithAlpha(dark ? (byte)214 : (byte)0), 2).Fill(10, 10, 10, Words),
-        Paper.Label(Step.Pieces[card].Text, 20, dark ? Paper.Soft : Paper.Ink, spacing: 1.05f).Bottom(Words, 8, 0, 8)).Fill();
+        Picture("Image/" + Step.Pieces[card].Picture, Framing.Cover, 2).Fill(10, 10, 10, words),
+        Block(Theme.Ground.WithAlpha(dark ? (byte)214 : (byte)0), 2).Fill(10, 10, 10, words),
+        Paper.Label(Step.Pieces[card].Text, 20, dark ? Paper.Soft : Paper.Ink, spacing: 1.05f).Bottom(words, 8, 0, 8)).Fill();
 
     /// <summary>All of them: else a card would say that it lies right.</summary>
     public override void ShowRed()

@@ -11,7 +11,7 @@ static class CluePage
     {
         var mail = Passage.Of(GameManager.Ready().dataManager.dic15[Chapter.Current.Row.taskmail.Ids()[0]]);
         SceneObject Sheet(Palette brand, float x) =>
-            Card(brand.Sheet).Holds(Column(20, Passages(mail, brand, 640)).Fill(40, 40, 40, 40)).At(x, 0, 720, 800);
+            Card(brand.Sheet).Holds(Scroll(Stack(640, 20, Passages(mail, brand, 640)), brand: brand).Fill(40, 40, 40, 40)).At(x, 0, 720, 800);
         return new SceneObject("kit-clues").Fill().Holds(Sheet(Theme.Desk, -380), Sheet(Posthorn.Brand, 380));
     }
 }

@@ -39,7 +39,7 @@ partial class GoalItem
             item.txt_percent.Fill(),
             item.img_ok.Pin(1, 0.5f),
             item.peek.Pin(1, 0.5f).At(-58, 0, 30, 30),
-            item.btn_tuili.Pin(1, 0.5f).At(0, 0, 112, 30)).At(0, 0, 0, 28);
+            item.btn_tuili.Pin(1, 0.5f).At(0, 0, 120, 30)).At(0, 0, 0, 28);
         item.Name("goalitem").Object.With(item.img_bk)
             .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
             .Holds(item.txt_content, foot, item.txt_missing.Name("txt_missing").Hide());

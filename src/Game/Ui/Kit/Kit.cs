@@ -45,6 +45,10 @@ public static partial class Kit
         return label;
     }
 
+    /// <summary>How high words are in a narrow place. On a small screen they need more lines there.</summary>
+    public static float HeightOf(string text, float size, float breadth, float spacing = 1) =>
+        new TextLayout(I18N.Say(text), new() { Size = size, LineSpacing = spacing }, breadth).Height;
+
     public static Text Serif(this Text text)
     {
         text.Style = text.Style with { Font = "serif" };
