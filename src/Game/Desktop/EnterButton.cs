@@ -42,10 +42,12 @@ abstract class EnterButton : Component
     protected void Draw(string words, string name, SceneObject picture, float size)
     {
         caption = Label(words, Title, Ink, TextAlign.Center, wrap: false).Serif();
-        caption.Style = caption.Style with { Shadow = Ground };
+        caption.Fit = Fit.Both;
+        // It is read on snow, too.
+        var plate = Block(Ground.WithAlpha(170), 19).Holds(caption).Object.With(new LayoutGroup { Hugs = true, Left = 14, Right = 14 });
         var sign = Group("sign", Ripples(size * 0.84f, Lamp), picture.At(0, 0, size, size)).At(0, 24, size, size);
         sign.TakesPointer = false;
         btnOpen.Clicked += Open;
-        this.Holds(btnOpen.Object.With(new Area()).With(new ButtonScale()).Name(name).Fill().Holds(sign, caption.Pin(0.5f, 0).At(0, 0, 240, 38)).Hide());
+        this.Holds(btnOpen.Object.With(new Area()).With(new ButtonScale()).Name(name).Fill().Holds(sign, plate.Pin(0.5f, 0).At(0, 0)).Hide());
     }
 }

@@ -63,6 +63,7 @@ public static class Samples
         player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
         player.videotiplist = [.. data.dic39.Values.Where(call => call.eventid.ToString() == code).Select(call => call.ID.ToString()), .. WindowFile.All<Talk>(Resources.Root).Where(talk => talk.Content is { Id: not "" } call && call.Bank == code).Select(talk => talk.Content.Id)];
         player.isYulunCourse01 = player.isYulunCourse04 = 1;
+        player.isYulunGameOver = true;
         Stage.Current.Load("homego");
         Wait(0);
         var home = gameManager.homeScene!;

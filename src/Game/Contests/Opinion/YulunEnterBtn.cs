@@ -11,7 +11,11 @@ sealed class YulunEnterBtn : EnterButton
     protected override void Open() => new Opinion().Begin();
 
     [Sample("Dialog/Yulun/yulunEnterBtn", Chapter = "110004", After = Comes + 1)]
-    static void Sample() => playerdata.videotiplist.AddRange(Named("opinion call"));
+    static void Sample()
+    {
+        playerdata.isYulunGameOver = false;
+        playerdata.itemlist.RemoveAll(Named("backstage").Contains);     // the other way comes later
+    }
 
     internal static YulunEnterBtn Look()
     {
