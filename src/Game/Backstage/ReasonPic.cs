@@ -106,11 +106,12 @@ sealed class ReasonPic : Component, IKey
     SceneObject Steps()
     {
         const float width = 267, drawing = 170;
-        return new SceneObject("steps").With(new LayoutGroup { Flow = Flow.Right, Wrap = 4, Spacing = 20, Across = 0 }).At(0, 0, 0, 2 * (drawing + 86)).Holds(report.Steps.Select((step, i) =>
+        var words = report.Steps.Select((step, i) => HeightOf($"{i + 1}  {I18N.Say(step)}", 20, width, 1.1f)).Append(60).Max();
+        return new SceneObject("steps").With(new LayoutGroup { Flow = Flow.Right, Wrap = 4, Spacing = 20, Across = 0 }).At(0, 0, 0, 2 * (drawing + words + 26)).Holds(report.Steps.Select((step, i) =>
         {
-            var words = Label("", 20, Wellnigh.Brand.Ink, TextAlign.TopLeft);
-            words.Say(() => $"{i + 1}  {I18N.Say(step)}");
-            return Group("step", new Panel { Color = new(0xFF17424D), Radius = 4 }.Top(drawing).Holds(Picture($"Course/guide{i + 1}").Fill(6, 6, 6, 6)), words.Top(60, 0, drawing + 8)).At(0, 0, width, drawing + 76);
+            var text = Label("", 20, Wellnigh.Brand.Ink, TextAlign.TopLeft);
+            text.Say(() => $"{i + 1}  {I18N.Say(step)}");
+            return Group("step", new Panel { Color = new(0xFF17424D), Radius = 4 }.Top(drawing).Holds(Picture($"Course/guide{i + 1}").Fill(6, 6, 6, 6)), text.Top(words, 0, drawing + 8)).At(0, 0, width, drawing + words + 16);
         }));
     }
 

@@ -8,7 +8,7 @@ namespace Game;
 
 partial class InvadeListBox
 {
-    const float Breadth = 432, Edge = 6, Board = 34, Above = 14, ThingWidth = 180, ThingHeight = 112;
+    const float Breadth = 432, Edge = 6, Board = 34, Above = 14, ThingWidth = 180, ThingHeight = 112, LabelHeight = 48;
     const int Abreast = 2;
 
     static readonly SKColor wood = new(0xFF59452F), woodDark = new(0xFF2A2018);
@@ -63,8 +63,11 @@ partial class InvadeListBox
         var name = Label(row.name, Small, Ledger.Ink, TextAlign.Center);
         name.Style = name.Style with { LineSpacing = 1 };
         var edge = look == "log" ? 26 : 14;         // its paper has holes at the sides
+        // Large letters on a small screen need more than its label has.
+        var tall = MathF.Max(LabelHeight, HeightOf(row.name, Small, ThingWidth - 2 * edge));
+        var slip = Block(tall > LabelHeight ? Ledger.Sheet : Clear, 3);
         frames[id] = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
-        var thing = Pressed(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).Holds(Picture("Tools/thing_" + look).Fill(), name.Top(48, edge, 12, edge), frames[id].Fill(-4, -4, -4, -2).Hide());
+        var thing = Pressed(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).Holds(Picture("Tools/thing_" + look).Fill(), slip.Top(tall, edge, 12, edge), name.Top(tall, edge, 12, edge), frames[id].Fill(-4, -4, -4, -2).Hide());
         if (row.open == Locked) thing.Holds(Icon("lock", 30, Danger).Pin(1, 0).At(-10, 10));
         return thing.At(0, 0, ThingWidth, ThingHeight).Object;
     }

@@ -52,9 +52,9 @@ public sealed class PhishingDialog1 : CustomDialog
         var send = done ? Button("^fish_done", icon: "check", brand: Brand) : MainButton(phone ? "^fish_btnlabel01" : "^fish_btnlabel02", () => Start(target), phone ? "phone" : "server", Brand);
         send.Interactable = !done;
         return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 }.Name("fishitem" + target.ID).Holds(face.Pin(0, 0.5f).At(22, 0, 72, 72),
-            Words(target.name, Title, Brand.Ink, bold: true).Fill(116, 18, 290, 56),
-            (phone ? Words(done ? "" : "^fish_lure", Body, Brand.Soft) : Words(target.url, Body, Brand.Accent, font: "mono")).Fill(116, 60, 290, 18),
-            send.Name("sendBtn").Pin(1, 0.5f).At(-22, 0, 250, 56)).At(0, 0, 0, RowHeight);
+            Words(target.name, Title, Brand.Ink, bold: true).Fill(116, 18, 324, 56),
+            (phone ? Words(done ? "" : "^fish_lure", Body, Brand.Soft) : Words(target.url, Body, Brand.Accent, font: "mono")).Fill(116, 60, 324, 18),
+            send.Name("sendBtn").Pin(1, 0.5f).At(-22, 0, 284, 56)).At(0, 0, 0, RowHeight);
     }
 
     /// <summary>Begins the break-in, and goes.</summary>

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A card of the turn: large in the stack, and folded to a slip once it lies in a box.</summary>
 sealed class YulunNewsBox : DragPiece, IClick
 {
-    public static readonly Vector2 Open = new(440, 440), Folded = new(292, 62);
+    public static readonly Vector2 Open = new(440, 440), Folded = new(292, 74);
 
     const float FoldTime = 0.16f, Band = 148;
 

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The table on which a turn is sorted: a stack of cards between two boxes, and the paid posters that help the top one.</summary>
 sealed class YulunNewsControlBox : Component
 {
-    const float BoxX = 398, BoxY = 20, FirstSlot = 96, SlotHeight = 68, StackY = 68, FadeTime = 0.25f;
+    const float BoxX = 398, BoxY = 20, FirstSlot = 88, SlotHeight = 79, StackY = 68, FadeTime = 0.25f;
 
     /// <summary>Seconds from the table into a city.</summary>
     public const float FlightTime = 0.7f;
@@ -17,6 +17,7 @@ sealed class YulunNewsControlBox : Component
     static readonly (float Y, float Scale, float Alpha)[] pos = [(0, 1, 1), (31, 0.95f, 0.4f), (62, 0.9f, 0.2f)];
 
     readonly Dictionary<YulunBox, Panel> boxes = [];
+    readonly Dictionary<YulunBox, Text> told = [];      // what belongs into them
     readonly List<YulunNewsBox> pieces = [];
     readonly Image[] people = new Image[YulunGame.AllPosters];
     readonly SceneObject cards = Group("cards");
@@ -39,7 +40,7 @@ sealed class YulunNewsControlBox : Component
             Group("table", stack, table.Box(YulunBox.Hush, "hush", "yulunFbox"), table.Box(YulunBox.Spread, "spread", "yulunZbox"),
                 table.Posters().At(0, -234, 440, 92), table.btnRun, table.cards,
                 // The names of cities lie under these words.
-                new Panel { Color = new(0xF0123038), Radius = 12, TakesPointer = false }.At(0, -318, 580, 44).Holds(table.bottomText.Fill())).At(44, 54)).Hide();
+                new Panel { Color = new(0xF0123038), Radius = 12, TakesPointer = false }.At(0, -318, 720, 44).Holds(table.bottomText.Fill())).At(44, 54)).Hide();
     }
 
     Panel Box(YulunBox side, string name, string tag)
@@ -49,7 +50,7 @@ sealed class YulunNewsControlBox : Component
         return box.Tag(tag).Name(tag).Holds(
             Picture("Tools/box_" + name).Bottom(290),
             Label("^yulun_" + name, 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Serif().Top(52, 20, 20, 20),
-            Label($"^yulun_{name}_text", 18, Brand.Ink, TextAlign.Top).Top(52, 24, 78, 24)).At((int)side * BoxX, BoxY, 316, 540);
+            (told[side] = Label($"^yulun_{name}_text", 18, Brand.Ink, TextAlign.Top)).Top(52, 24, 78, 24)).At((int)side * BoxX, BoxY, 316, 540);
     }
 
     static SKColor Face(YulunBox side) => side == YulunBox.Spread ? new(0xFFCDEBDD) : new(0xFFD9DBEE);
@@ -139,6 +140,8 @@ sealed class YulunNewsControlBox : Component
         btnResume.Interactable = hired > 0;
         for (var i = 0; i < people.Length; i++) people[i].Color = i < hired ? Brand.Accent : i < hired + Game.Posters ? Brand.Line : Theme.Clear;
         if (Game.Top is { } top) board.Show(board.CityOf(top));
+        // Where its last line would look out from under a card it goes.
+        foreach (var (side, words) in told) words.Object.Active = words.Layout.Height < 60 || Game.Placed.All(card => card.Box != side);
         btnRun.Object.Active = Game.Top is null;
         bottomText.Say(Game.Top is null ? "^yulun_bottomlabel01" : Game.Placed.Count > 0 ? "^yulun_takeback" : "^yulun_bottomlabel02");
     }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The bar of favourite sites on the browser's first page.</summary>
 public sealed class Favourite : Component
 {
-    internal const float Step = 148;
+    internal const float Step = 176;
 
     internal HomeBrowser home = null!;
 

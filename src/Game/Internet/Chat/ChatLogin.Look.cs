@@ -35,7 +35,7 @@ partial class ChatLogin
         chat.forgotten = Forgotten.Make(() => chat.ShowForgotten(false));
         chat.form = Group("loginBox", chat.greeting, chat.keyCode,
             chat.userName.At(0, -20, Breadth, 56), chat.password.At(0, -86, Breadth, 56).Holds(keys.Pin(1, 0.5f).At(-6, 0)),
-            chat.wrongLabel.At(-70, -137, Breadth - 150, 28), forget.At(Breadth / 2 - 60, -137, 140, 36),
+            chat.wrongLabel.At(-70, -137, Breadth - 150, 28), forget.Pin(1, 0.5f).Anchor(0.5f, 0.5f).At(Breadth / 2 + 10, -137, TextLayout.Advance(forget.Caption().Content, forget.Caption().Style) + 26, 36),
             idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), chat.choiceAccount).Fill();
         void SetYellow(string _) => idle.Object.Active = !(lit.Object.Active = chat.userName.Content != "" && chat.password.pw != "");
         chat.userName.Filled += _ => { if (chat.isKnown) chat.password.Init(); };

@@ -29,7 +29,7 @@ partial class ImeetDialog
         // A ticket, laid over the picture.
         var ticket = new Panel { Color = SKColors.White, Radius = 18, Shadow = 30 };
         ticket.Holds(Paragraph("^meet_title", Head, brand.Ink, TextAlign.Top, font: "serif", spacing: 1.1f).Top(56, top: 30, left: 40, right: 40),
-            Label("^meet_hint", Small, brand.Soft, TextAlign.Center, wrap: false).Top(28, top: 90),
+            Label("^meet_hint", Small, brand.Soft, TextAlign.Center, wrap: false).Top(28, top: 84),
             page.searchBox.At(-84, -42, 560, 64), search.At(290, -42, 164, 64));
         SceneObject Stub(int i) => new Panel { Color = SKColors.White, Border = brand.Line, Radius = 4, TakesPointer = false }.At((i - 2) * 376, 0, 352, 132)
             .Holds(Block(amber).Pin(0, 0.5f).At(0, 0, 8, 132), Label($"^meet_found{i}", Body, brand.Ink).Fill(28, 8, 14, 8));

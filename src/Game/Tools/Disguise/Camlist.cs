@@ -8,7 +8,10 @@ namespace Game;
 /// <summary>Somebody to talk to, and whom they believe to talk to.</summary>
 sealed class Camlist(int index, string name, string photo, string words, DATA3 face) : Component
 {
-    public const float Height = 132;      // of a row
+    const float Words = 230, Above = 52;
+
+    /// <summary>Of a row: as high as what is said of the two.</summary>
+    public float Height { get; } = MathF.Max(132, Above + 16 + MathF.Max(HeightOf(words, Small, Words, 1.1f), HeightOf(face.describe, Small, Words, 1.1f)));
 
     readonly Panel ground = new() { Color = Raised, Radius = 12, Border = Line };
     readonly Panel point = new() { Radius = 13, Color = Theme.Clear, Border = Soft, BorderWidth = 2, TakesPointer = false };
@@ -37,11 +40,11 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
             Icon("tool-disguise", 30, Accent).At(12, 0), Person(face.head, face.name, face.describe, 466));
     }
 
-    static SceneObject Person(string avatar, string name, string words, float x)
+    SceneObject Person(string avatar, string name, string words, float x)
     {
         var about = Label(words, Small, Soft, TextAlign.TopLeft);
         return Group("person", Avatar(avatar, 12).Pin(0, 0.5f).At(0, 0, 88, 88),
-            Label(name, Body, Ink, bold: true, wrap: false).Pin(0, 1).At(104, -18, 230, 32), about.Pin(0, 1).At(104, -52, 230, 60))
+            Label(name, Body, Ink, bold: true, wrap: false).Pin(0, 1).At(104, -18, Words, 32), about.Pin(0, 1).At(104, -Above, Words, Height - Above - 16))
             .Pin(0, 0.5f).At(x, 0, 334, Height);
     }
 

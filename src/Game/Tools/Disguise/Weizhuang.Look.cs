@@ -14,7 +14,7 @@ partial class Weizhuang
     {
         var tool = new Weizhuang { rows = People() };
         // As high as its list, and small when there is nobody to offer.
-        (tool.width, tool.height) = tool.rows.Count == 0 ? (745, 180) : (900, TitleBar + Above + Math.Min(tool.rows.Count, 4) * (Camlist.Height + 12) + Below);
+        (tool.width, tool.height) = tool.rows.Count == 0 ? (745, 180) : (900, TitleBar + Above + tool.rows.Take(4).Sum(row => row.Height + 12) + Below);
         return Window(tool, "^cam_title", icon: "tool-disguise", content: tool.rows.Count == 0 ? Nobody() : tool.List()).At(-240, 50);
     }
 

@@ -144,7 +144,7 @@ partial class PasswordDialog2
         const int Length = 25, Lines = 3;
 
         readonly char[] field = [.. Enumerable.Range(0, Length * Lines).Select(_ => Any())];
-        readonly Text words = new() { Style = new() { Font = "mono", Size = Small, Color = Brand.Soft.WithAlpha(120), Align = TextAlign.Center, Rich = false, LineSpacing = 1.1f } };
+        readonly Text words = new() { Style = new() { Font = "mono", Size = Small, Color = Brand.Soft.WithAlpha(120), Align = TextAlign.Center, Rich = false, Wrap = false, LineSpacing = 1.1f } };
 
         public static char Any() => chars[Random.Shared.Next(chars.Length)];
 
@@ -152,6 +152,7 @@ partial class PasswordDialog2
         {
             (Color, Radius, TakesPointer) = (Brand.Sheet, 10, false);
             this.Holds(words.Fill()).Object.SizeDelta = new(280, 92);
+            Object.Clip = Radius;
             Say([]);
         }
 
