@@ -177,8 +177,11 @@ public sealed partial class HomeScene : Component, IKey
         logPanel.Open();
     }
 
-    /// <summary>The goals slide in.</summary>
-    public void StartTask2() => goalDialog.ShowPanel();
+    /// <summary>The goals slide in, unless the desktop has made room: then they come when it has it again.</summary>
+    public void StartTask2()
+    {
+        if (!iszhibojian) goalDialog.ShowPanel();
+    }
 
     // --- mails and news ----------------------------------------------------------------------------------------
 

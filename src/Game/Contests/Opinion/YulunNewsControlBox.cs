@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The table on which a turn is sorted: a stack of cards between two boxes, and the paid posters that help the top one.</summary>
 sealed class YulunNewsControlBox : Component
 {
-    const float BoxX = 398, BoxY = 20, FirstSlot = 88, SlotHeight = 79, StackY = 68, FadeTime = 0.25f;
+    const float BoxX = 398, BoxY = 20, FirstSlot = 88, SlotHeight = 79, StackY = 68, FadeTime = 0.25f, TwoLines = 60;
 
     /// <summary>Seconds from the table into a city.</summary>
     public const float FlightTime = 0.7f;
@@ -141,7 +141,7 @@ sealed class YulunNewsControlBox : Component
         for (var i = 0; i < people.Length; i++) people[i].Color = i < hired ? Brand.Accent : i < hired + Game.Posters ? Brand.Line : Theme.Clear;
         if (Game.Top is { } top) board.Show(board.CityOf(top));
         // Where its last line would look out from under a card it goes.
-        foreach (var (side, words) in told) words.Object.Active = words.Layout.Height < 60 || Game.Placed.All(card => card.Box != side);
+        foreach (var (side, words) in told) words.Object.Active = words.Layout.Height < TwoLines || Game.Placed.All(card => card.Box != side);
         btnRun.Object.Active = Game.Top is null;
         bottomText.Say(Game.Top is null ? "^yulun_bottomlabel01" : Game.Placed.Count > 0 ? "^yulun_takeback" : "^yulun_bottomlabel02");
     }
