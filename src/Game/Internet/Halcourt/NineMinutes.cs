@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>What the lamp in 306 said while it burned, as a letter: one line after the other, and the light goes.</summary>
 static class NineMinutes
 {
-    const float Margin = 56, Minute = 132, PictureHeight = 342, Pause = 0.7f;
+    const float Margin = 56, Minute = 174, PictureHeight = 342, Pause = 0.7f;
 
     static readonly string[] lines = ["^c3_lamp_1", "^c3_lamp_3", "^c3_lamp_4", "^c3_lamp_5", "^c3_lamp_6", "^c3_lamp_7", "^c3_lamp_8", "^c3_lamp_9"];
     static readonly Palette room = new(Ground: new(0xFF14181A), Sheet: new(0xFF1C2224), Line: new(0xFF3A4140), Ink: new(0xFFFFE3B0), Soft: new(0xFF9B9A8C), Accent: Lamp);

@@ -46,7 +46,7 @@ partial class MailListDialog
         [
             cassette.Pin(0.5f, 1).At(0, -18, 420, Deck - 22),
             new Panel { Color = Brand.Sheet, Radius = 12 }.Fill(Edge, Deck + 14, Edge, Foot).Holds(window.scroll.Fill(20, 2, 6, 2)),
-            play.Pin(0, 0).At(Edge - 8, 16), window.slider.Bottom(32, Edge + 66, 30, 200), window.time.Pin(1, 0).At(-Edge, 28, 150, 36),
+            play.Pin(0, 0).At(Edge - 8, 16), window.slider.Bottom(32, Edge + 66, 30, 228), window.time.Pin(1, 0).At(-Edge, 28, 178, 36),
             window.chatBak,
         ]).At(-240, 0);
     }

@@ -37,9 +37,15 @@ sealed class CodeRun : Component
         var alive = lines.Children.Where(line => line.Alive);       // those of a cleared screen may still lie there
         if (alive.Count() >= most) alive.First().Destroy();
         var line = new Text { Style = style with { Size = tall, Color = color ?? this.color } };
-        if (words.StartsWith('^')) line.Object.With(new I18NText());
-        if (words.StartsWith('^')) line.Say(words); else line.Content = words;
-        lines.Add(line.At(0, 0, 0, Row * tall / Size));
+        if (words.StartsWith('^'))
+        {
+            // It is said to the player, who reads all of it.
+            (line.Style, line.Fit) = (line.Style with { Wrap = true }, Fit.Height);
+            line.Object.With(new I18NText());
+            line.Say(words);
+        }
+        else line.Content = words;
+        lines.Add(line.At(0, 0, 0, MathF.Max(Row * tall / Size, 1.15f * TextLayout.SmallestTyped)));
         line.Type(time);
         return line;
     }
