@@ -34,7 +34,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         var item = new ReasoningItem { Clue = clue, Side = number % 2 == 0 ? -1 : 1, reasoningPanel = panel, iscanclick = gameManager.isbug || Game.Clue.Owned(clue.Clue) };
         item.delay = number * 0.12f;
         item.tilt = new[] { -2.2f, 1.6f, 1.2f, -1.4f, -1.1f, 2 }[number % 6];
-        item.txt_content = Paper.Label(spacing: 0.92f);
+        item.txt_content = Paper.Label(spacing: 0.83f);
         item.pin = new Pin { Stuck = item.iscanclick };
         var slip = Group("name", item.txt_content.Fill(10, 0, 10)).Pin(0.5f, 0).At(0, -4, Breadth + 8, Slip);
         item.Name("clue" + clue.Clue);
