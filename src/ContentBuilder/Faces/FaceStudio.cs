@@ -119,6 +119,7 @@ sealed partial class FaceStudio
                 "head" => head + $"<g clip-path=\"url(#face)\">{Part("body", "lit")}</g>",
                 "shadow" when Shape("hair") != "" => $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{Flat(Part("hair", Shape("hair")), paint["skinShade"])}</g></g>",
                 "shadow" => "",
+                "hair" => Shape("hair") == "" ? "" : Part("hair", Shape("hair")),      // "grey" is a haircut, too
                 _ => string.Concat(Words(recipe, layer).Select(s => Part(layer, s))),
             };
             if (tilt != "0" && !Body.Contains(layer)) drawn = $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>";
