@@ -75,15 +75,15 @@ partial class Event5Video
         static SceneObject Leg(params IEnumerable<SceneObject> pictures) =>
             Group("leg", pictures).Anchor(0, 1).At(Width / 2, -Height / 2, Width, Height).HeldAt(1490 / Width, 1 + Hip / Height);
 
-        var (swell, glow, glints, gleam) = (Part("pier_swell"), Part("pier_glow"), Part("pier_glints"), Part("boot_lit"));
-        lit = [glow, glints, gleam];
+        var (swell, glow, glints, gleam, farGleam) = (Part("pier_swell"), Part("pier_glow"), Part("pier_glints"), Part("boot_lit"), Part("boot_lit"));
+        lit = [glow, glints, gleam, farGleam];
         (lantern, shine) = (Part("lantern"), Piece("Canvas/halo", x, 700, 760));
         swell.Sways(swell.X, swell.X + 26, 3.1f, (o, x) => o.X = x);
         glints.Sways(glints.X, glints.X - 14, 2.3f, (o, x) => o.X = x);
         Breathe(glow, 0.84f, 1.1f);
         Breathe(shine, 0.8f, 1.1f);
 
-        (near, far) = (Leg(Part("boot_near"), gleam), Leg(Part("boot_far")));
+        (near, far) = (Leg(Part("boot_near"), gleam), Leg(Part("boot_far"), farGleam));
         img_leg = Group("legs", far, near, Part("boot_coat")).At(1300, 0, Width, Height);
 
         var air = Group("air", lantern).Anchor(0, 1).At(Width / 2, -Lake / 2, Width, Lake);
