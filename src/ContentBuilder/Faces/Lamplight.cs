@@ -53,7 +53,7 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
         foreach (var (drawn, outline) in pieces)
             foreach (var band in bands.Where(band => band.Bounds.IntersectsWith(outline.Bounds)))
                 if (band.Op(outline, SKPathOp.Intersect) is { IsEmpty: false } part)
-                    drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 1.5)));    // no gaps where pieces meet
+                    drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 2.5), new XAttribute("stroke-linejoin", "round")));    // no gaps where pieces meet, and no thorns
     }
 
     /// <summary>Where a band ends in a corner, crumbs of it lie on what is beside it.</summary>

@@ -80,7 +80,7 @@ public sealed class AvatarTests : IDisposable
 
     /// <summary>Arms and sides that the light only grazes, cuffs and collars: none of them breaks the lit edge into specks.</summary>
     [Theory]
-    [InlineData("elsie", "pose=\"upright\" near=\"-330 -1120 pinch\" far=\"-330 -1130 pinch\" light=\"-1 -.1\"")]
+    [InlineData("elsie", "pose=\"upright\" near=\"-330 -1120 pinch\" far=\"-330 -1130 pinch\" light=\"-1 -.1\" transform=\"translate(120)\"")]
     [InlineData("mirela", "face=\"front\" light=\"-.1 -1\"")]
     [InlineData("wim", "light=\"-1 .2\"")]
     public void The_lit_edge_is_a_line(string who, string how)
