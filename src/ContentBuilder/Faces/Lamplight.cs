@@ -49,11 +49,23 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
     {
         if (rim <= 0) return;
         var whole = pieces.Aggregate(new SKPath(), (all, piece) => Join(all, piece.Outline));
-        var bands = Rim(whole).Select(band => band.Op(whole, SKPathOp.Intersect)).OfType<SKPath>().Select(WithoutSpecks).ToList();
+        var bands = Rim(whole).Select(band => Shared(band, whole)).Select(WithoutSpecks).ToList();
         foreach (var (drawn, outline) in pieces)
             foreach (var band in bands.Where(band => band.Bounds.IntersectsWith(outline.Bounds)))
-                if (band.Op(outline, SKPathOp.Intersect) is { IsEmpty: false } part)
+                if (Shared(band, outline) is { IsEmpty: false } part)
                     drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 2.5), new XAttribute("stroke-linejoin", "round")));    // no gaps where pieces meet, and no thorns
+    }
+
+    /// <summary>What both cover. Of a few pairs Skia returns the whole shape, and a face would glow; moved by a hair, the band is cut.</summary>
+    static SKPath Shared(SKPath band, SKPath shape)
+    {
+        for (var hair = 0f; hair < 1; hair += .1f)
+        {
+            using var moved = new SKPath(band);
+            moved.Transform(SKMatrix.CreateTranslation(hair, hair));
+            if (moved.Op(shape, SKPathOp.Intersect) is { } shared && (shared.IsEmpty || SKRect.Inflate(moved.Bounds, 1, 1).Contains(shared.Bounds))) return shared;
+        }
+        return new();
     }
 
     /// <summary>Where a band ends in a corner, crumbs of it lie on what is beside it.</summary>

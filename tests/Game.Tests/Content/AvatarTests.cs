@@ -83,12 +83,13 @@ public sealed class AvatarTests : IDisposable
     [InlineData("elsie", "pose=\"upright\" near=\"-330 -1120 pinch\" far=\"-330 -1130 pinch\" light=\"-1 -.1\" transform=\"translate(120)\"")]
     [InlineData("mirela", "face=\"front\" light=\"-.1 -1\"")]
     [InlineData("wim", "light=\"-1 .2\"")]
+    [InlineData("edwin", "pose=\"seated\" turn=\"right\" light=\"1 -.9\" near=\"-246 -975 pinch 172\" far=\"\" transform=\"translate(-150)\"")]
     public void The_lit_edge_is_a_line(string who, string how)
     {
         Scene($"""<use xlink:href="figure:{who}" glow="#00F" {how}/>""");
         using var pixels = Drawn();
         var lit = new HashSet<(int X, int Y)>(from y in Enumerable.Range(0, 2000) from x in Enumerable.Range(0, 800) where pixels.GetPixel(x, y) is { Blue: > 200, Red: < 110, Green: < 110 } select (x, y));
-        Assert.True(lit.Count > 2000);
+        Assert.InRange(lit.Count, 2000, 45000);     // more is a whole face
         while (lit.Count > 0)
         {
             var (size, next) = (0, new Stack<(int X, int Y)>([lit.First()]));
