@@ -67,7 +67,7 @@ public class PictureSearchTests
     }
 
     [Theory]
-    [InlineData("110002", "10105", "en", "It goes over flat and comes back full.")]
+    [InlineData("110002", "10105", "en", "It goes over empty and comes back full.")]
     [InlineData("110003", "10229", "cn", "怎么寄，包裹才不会退回来")]
     public void Later_pictures_are_found_elsewhere_too(string chapter, string clue, string language, string says)
     {
