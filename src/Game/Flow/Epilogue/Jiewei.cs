@@ -30,8 +30,8 @@ public sealed class Jiewei : Component, IKey
             { Lives = () => [Steam(1000, 570), Steam(1098, 570)] },
         new("stall", new(1280, 640, 1500), new Person("Daniel Orme", 1360, Speaks: true))
             { Snows = true, Lives = () => [Breath(1295, 410, -70)] },
-        new("asleep", new(1651, 450, 900), new("Vididu Rovuvuv", 1060), new("^epilogue_driver", 1850, Speaks: true))
-            { Lives = () => [Piece("Epilogue/asleep_blanket").Rises(0.04f, 2.1f), Steam(1760, 580)] },
+        new("asleep", new(1581, 450, 900), new("Vididu Rovuvuv", 1060), new("^epilogue_driver", 1755, Speaks: true))
+            { Lives = () => [Piece("Epilogue/asleep_blanket").Rises(0.04f, 2.1f), Steam(1690, 580)] },
         new("window", new(1010, 520, 900))
             { Snows = true, Lives = () => IsSealed ? [Piece("Epilogue/window_asleep"), Piece("Epilogue/window_asleep_quilt").Rises(0.04f, 2.2f)] : [Piece("Epilogue/window_awake"), Steam(860, 575, 60)] },
     ];
