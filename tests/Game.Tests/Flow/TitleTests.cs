@@ -61,6 +61,17 @@ public sealed class TitleTests
         Assert.Equal("Marah", gameManager.saveManager.GetAutoSaveItem()!.nickname);
     }
 
+    [Fact]
+    public void Escape_goes_back_from_the_question_and_then_from_the_name()
+    {
+        using var robot = Open();
+        robot.Click("^menu_new").Type("Mara").Press(Key.Enter).See("Mara. Is that");
+        robot.Press(Key.Escape).Wait(0.5).See("^newplayer_title");
+        Assert.Null(robot.Find("^btn_yes"));
+        robot.Press(Key.Escape).Wait(0.5).See("^menu_new");
+        Assert.Null(robot.Find("^newplayer_title"));
+    }
+
     [Theory]
     [InlineData(true, "^error_save_backup")]
     [InlineData(false, "^error_save_damaged")]

@@ -6,7 +6,7 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>Asks a new player for a name, and once more whether it is right.</summary>
-public sealed class CreateUserPanel : Component
+public sealed class CreateUserPanel : Component, IKey
 {
     const int Longest = 16;
 
@@ -86,6 +86,12 @@ public sealed class CreateUserPanel : Component
     {
         yield return 0.3f;
         loginCanvas.Enter(asked, true);
+    }
+
+    bool IKey.KeyDown(Key key)
+    {
+        if (key == Key.Escape && Object.Interactable) Back();
+        return key == Key.Escape;
     }
 
     void Back()
