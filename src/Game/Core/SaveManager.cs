@@ -81,9 +81,11 @@ public sealed class SaveManager(Player player) : Component
         return Templates.Create<T>(gameManager.panels);
     }
 
-    /// <summary>Plays on with a save. The records of all chapters stay, whichever save is played.</summary>
+    /// <summary>Plays on with a save. The records of all chapters stay, whichever save is played, and what was being played stays under Load.</summary>
     public void LoginSystem(PlayerData saved)
     {
+        FinishSaving();
+        if (!GetAllSaveList().Append(saved).Any(save => (save.nickname, save.accountTime) == (playerdata.nickname, playerdata.accountTime))) known = "";      // so that it is put aside
         saved.alllevelinfo = getAllLevelInfo();
         player.playerdata = saved;
         SavePlayerData();

@@ -41,6 +41,7 @@ public sealed class SaveTests
         gameManager.saveManager.CreateNewSave("Wren");
         playerdata.itemlist.Add("10116");
         playerdata.alllevelinfo[3] = "22";      // won after the save was made: it stays
+        playerdata.accountTime += 60;
         gameManager.saveManager.SavePlayerData();
         var before = robot.See("btn_pause");
         robot.Click(before).Click("^menu_load").Wait(0.5).Click("^home02").Click("btn_sure").Click("^btn_yes").Wait(1);
@@ -49,6 +50,7 @@ public sealed class SaveTests
         robot.Until(() => gameManager.homeScene is not null).Wait(1);
         Assert.Equal(("10111", "22", "Wren"), (Assert.Single(playerdata.itemlist), playerdata.alllevelinfo[3], playerdata.nickname));
         Assert.Null(robot.Find<PausePanel>());
+        Assert.Contains("10116", Assert.Single(Saves, save => save.accountTime == 60).itemlist);        // where the player was before
     }
 
     [Fact]
