@@ -20,6 +20,7 @@ public sealed partial class Event5Video : Component
 
     Routine Play()
     {
+        page01.LookTo(0, 4);
         yield return black.FadeTo(0, 2).With(Eases.Linear);
         gameManager.musicManager.Stop();
         yield return 2;
@@ -29,6 +30,7 @@ public sealed partial class Event5Video : Component
 
         Run(page01.FadeTo(page02, black, 2));
         yield return 2.6f;
+        page02.LookTo(1, 2.8f);
         foreach (var (i, lamp) in lamps.Index())
         {
             gameManager.soundManager.PlaySound($"film/lamp{i}");
@@ -75,8 +77,8 @@ public sealed partial class Event5Video : Component
         var lamplight = Piece("Canvas/halo", 1265, 560, 420);
         Breathe(lamplight, 0.45f, 1.7f);
 
-        film.page01 = new Scenery([Piece("Animation/event5_kitchens"), .. hands, film.lampOut]);
-        film.page02 = new Scenery([Piece("Animation/event5_vans"), .. film.lamps]);
+        film.page01 = new Scenery([Piece("Animation/event5_kitchens"), .. hands, film.lampOut]) { Look = -1 };        // a narrow screen sees one after the other
+        film.page02 = new Scenery([Piece("Animation/event5_vans"), .. film.lamps]) { Look = -1 };
         film.page03 = new Scenery(Piece("Animation/event5_house"), lamplight) { Air = [film.snow] };
         film.page04 = film.Jetty();
         foreach (var page in new[] { film.page02, film.page03, film.page04 }) page.Hide();
