@@ -164,7 +164,7 @@ public sealed class Event4Video : Component
         var screen = Group("screen", film.page, film.weather).Anchor(0, 1).At(1580, -420, 808, 448);
         screen.Clip = 0;
         film.studio = new Scenery(Piece("Animation/event4_studio"), screen, film.host, Piece("Animation/event4_desk"), film.night);
-        film.street = new Scenery([Piece("Canvas/street"), Piece("Animation/event4_bins_back"), .. film.binned, Piece("Animation/event4_bins_front")]);
+        film.street = new Scenery([Piece("Canvas/street"), Piece("Animation/event4_bins_back"), .. film.binned, Piece("Animation/event4_bins_front")]) { Look = 0.35f };
         film.hall = new Scenery([Piece("Animation/event4_switch"), Piece("Animation/event4_switch_arm").HeldAt(0.82f, 0.69f).Turns(0, 7, 1.1f), .. film.bulbs]);
         film.room = new Scenery(Piece("Animation/event4_room"), film.leaf, film.arm, film.personLight);
         foreach (var place in new[] { film.street, film.hall, film.room }) place.Hide();
