@@ -4,7 +4,7 @@ using static Game.YulunDialog;
 namespace Game;
 
 /// <summary>What the country reads most. The numbers stand still, and the headlines move between them.</summary>
-sealed class YulunNewsDialog : Component
+sealed class YulunNewsDialog : Component, IArranges
 {
     const float RowHeight = 42, Foot = 38, MoveTime = 0.5f;
 
@@ -32,12 +32,12 @@ sealed class YulunNewsDialog : Component
 
     internal const float Height = 20 + YulunRanking.Count * RowHeight + Foot;
 
-    /// <summary>What the article's place depends on, and what the next one asks. On a small screen that takes two lines.</summary>
-    public void ShowCalm(float percent, int place)
-    {
+    /// <summary>What the article's place depends on, and what the next one asks.</summary>
+    public void ShowCalm(float percent, int place) =>
         calm.Say("^yulun_calmness", $"{(int)percent}", $"{YulunRanking.Holds(place)}", $"{Math.Min(place + 2, YulunRanking.Count)}");
-        Object.Height = Height - Foot + MathF.Max(Foot, calm.Layout.Height + 8);
-    }
+
+    /// <summary>On a small screen that takes two lines.</summary>
+    public void Arrange() => Object.Height = Height - Foot + MathF.Max(Foot, calm.Layout.Height + 8);
 
     public void Lay(IReadOnlyList<int> order)
     {
