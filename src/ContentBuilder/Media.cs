@@ -25,7 +25,7 @@ public static class Media
 
     public static void Check(Story story, string resources, ISet<string> faces, Action<Node, string> missing)
     {
-        foreach (var (node, picture) in Pictures(story).Where(one => !one.Picture.EndsWith("/0")))      // where nothing is named, that has been said
+        foreach (var (node, picture) in Pictures(story).Where(one => !one.Picture.EndsWith("/0")))      // a row that names none has "0", and was reported for it
             foreach (var path in Localized(picture))
                 if (!Exists(resources, path))
                     missing(node, $"there is no picture {path}");

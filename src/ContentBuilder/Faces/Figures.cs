@@ -132,7 +132,7 @@ sealed class Figure
         var elbow = Elbow(shoulder, ref wrist, side == 0 ? 1 : side);
         var angle = how.Length > 1 ? Number(how[1]) : MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
         var (up, across) = MathF.SinCos(angle * MathF.PI / 180);
-        var thumb = (side < 0 ? -up : up) - across >= 0 ? 1 : -1;          // above; of a hanging hand in front, or towards the other one
+        var thumb = (side < 0 ? -up : up) - across >= 0 ? 1 : -1;          // it points up; on a hanging hand forwards, or towards the other hand
         var place = SKMatrix.CreateScale(1, thumb).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(body);
 
         // What is held lies between the hand and the fingers that close over it.

@@ -223,25 +223,35 @@ sealed class Painter(Stage stage)
         try
         {
             entry.Clip?.Apply(canvas);
-            using var edges = entry.Graphic is Text text ? entry.Clip?.Edges(entry.Matrix.MapRect(text.Layout.LinesIn(entry.Rect))) : null;
-            if (edges is not null)
-            {
-                canvas.SetMatrix(SKMatrix.Identity);
-                canvas.SaveLayer(entry.Pixels, null);
-            }
+            if (entry.Graphic is Text text && entry.Clip is { } clip)
+                foreach (var (strip, from, to) in clip.Edges(entry.Matrix.MapRect(text.Layout.LinesIn(entry.Rect)))) Fade(canvas, entry, strip, from, to);
             canvas.SetMatrix(entry.Matrix);
             entry.Graphic.Draw(canvas, entry.Rect, entry.Alpha);
-            if (edges is null) return;
-            using var paint = new SKPaint { Shader = edges, BlendMode = SKBlendMode.DstIn };
-            canvas.SetMatrix(SKMatrix.Identity);
-            canvas.DrawRect(entry.Pixels, paint);
         }
         catch (Exception e) when (!Stage.Strict)
         {
             Stage.Fault(e);
             entry.Graphic.Visible = false;
         }
-        finally { canvas.RestoreToCount(depth); }
+        canvas.RestoreToCount(depth);
+    }
+
+    /// <summary>Draws only the strip, and leaves it out from then on: a layer for all of a long text would cost many times the text.</summary>
+    static void Fade(SKCanvas canvas, in Entry entry, SKRectI strip, float from, float to)
+    {
+        using var fading = SKShader.CreateLinearGradient(new(0, from), new(0, to), [SKColors.Transparent, SKColors.Black], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = fading, BlendMode = SKBlendMode.DstIn };
+        canvas.SetMatrix(SKMatrix.Identity);
+        canvas.Save();
+        canvas.ClipRect(strip);
+        canvas.SaveLayer(strip, null);
+        canvas.SetMatrix(entry.Matrix);
+        entry.Graphic.Draw(canvas, entry.Rect, entry.Alpha);
+        canvas.SetMatrix(SKMatrix.Identity);
+        canvas.DrawRect(strip, paint);
+        canvas.Restore();
+        canvas.Restore();
+        canvas.ClipRect(strip, SKClipOperation.Difference);
     }
 }
 
@@ -298,15 +308,18 @@ sealed class ClipArea
             || pixels.Top >= straight.Top + corner && pixels.Bottom <= straight.Bottom - corner);
     }
 
-    /// <summary>Lines that don't end at the upper or lower edge grow pale towards it: half a line isn't taken for a whole one, and one sees that the text goes on.</summary>
+    /// <summary>
+    /// Lines that don't end at the upper or lower edge grow pale towards it: half a line isn't taken for a whole one, and one sees that the text goes on.
+    /// Gives the strips in which they do, and from where to where.
+    /// </summary>
     /// <param name="lines">In pixels.</param>
-    public SKShader? Edges(SKRect lines)
+    public IEnumerable<(SKRectI Strip, float From, float To)> Edges(SKRect lines)
     {
         var soft = Soft * Math.Abs(matrix.ScaleY);
-        float above = Math.Clamp(Pixels.Top - lines.Top, 0, soft), below = Math.Clamp(lines.Bottom - Pixels.Bottom, 0, soft);
-        if (above < 1 && below < 1 || Pixels.Height < 3 * soft) return null;
-        return SKShader.CreateLinearGradient(new(0, Pixels.Top), new(0, Pixels.Bottom), [SKColors.Transparent, SKColors.Black, SKColors.Black, SKColors.Transparent],
-            [0, above / Pixels.Height, 1 - below / Pixels.Height, 1], SKShaderTileMode.Clamp);
+        float above = Math.Min(Pixels.Top - lines.Top, soft), below = Math.Min(lines.Bottom - Pixels.Bottom, soft);
+        if (Pixels.Height < 3 * soft) yield break;
+        if (above >= 1) yield return (Pixels with { Bottom = Pixels.Top + (int)MathF.Ceiling(above) }, Pixels.Top, Pixels.Top + above);
+        if (below >= 1) yield return (Pixels with { Top = Pixels.Bottom - (int)MathF.Ceiling(below) }, Pixels.Bottom, Pixels.Bottom - below);
     }
 
     public void Apply(SKCanvas canvas)

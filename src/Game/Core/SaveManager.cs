@@ -306,6 +306,7 @@ public sealed class SaveManager(Player player) : Component
         foreach (var file in Files(ManualFolder, "*.es3").Concat(Files(UserFolder.Path, AutoSave + ".*-*")))
             if (SaveFile.Read(file.FullName, out var isHeld) is { } data) saves.Add(new(file.Name, data, file.CreationTimeUtc));
             else if (isHeld) held.Add(file.LastWriteTime);
+        // Sorted by LINQ, or as tuples, they would need code that isn't compiled ahead, and the first save would wait for it.
         saves.Sort((a, b) => b.Data.savetime.CompareTo(a.Data.savetime) is var order and not 0 ? order : b.Created.CompareTo(a.Created));
         return saves;
     }

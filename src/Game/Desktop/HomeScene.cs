@@ -177,7 +177,7 @@ public sealed partial class HomeScene : Component, IKey
         logPanel.Open();
     }
 
-    /// <summary>The goals slide in, unless the desktop has made room: then they come when it has it again.</summary>
+    /// <summary>The goals slide in; while a takeover hides the desk they wait, and come back with it.</summary>
     public void StartTask2()
     {
         if (!iszhibojian) goalDialog.ShowPanel();

@@ -35,6 +35,26 @@ public class OpinionTests
         }
     }
 
+    /// <summary>Larger letters leave less of its picture, but the city can still be seen.</summary>
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    public void Every_card_has_room_for_its_words_in_a_small_window(string language)
+    {
+        var (robot, board) = Open(language, 800, 600);
+        using (robot)
+            foreach (var news in gameManager.dataManager.dic43.Values)
+            {
+                var card = YulunNewsBox.Make(new(news, null!), board.Object.GetBelow<YulunNewsControlBox>().First());
+                board.Object.Add(card);
+                robot.Stage.Arrange();
+                var parts = card.Object.Find("front")!.Children;       // a picture, words, and for some what the card does
+                Assert.True(parts[0].Height > 50, I18N.Say(news.info));
+                Assert.True(parts[1].ScreenRect.Bottom <= (parts.Count > 2 ? parts[2].ScreenRect.Top : card.Object.ScreenRect.Bottom), I18N.Say(news.info));
+                card.Object.Destroy();
+            }
+    }
+
     [Fact]
     public void Whoever_hushes_everything_has_lost_after_seven_days()
     {

@@ -50,14 +50,14 @@ sealed class NewZhadanLogin : Component
     {
         var login = new NewZhadanLogin
         {
-            tishi = Words("^hunt_dialling", Theme.Body, Brand.Ink), percent = Words("0%", Theme.Title, Brand.Accent, TextAlign.Right, bold: true, font: "mono"),
+            tishi = Label("^hunt_dialling", Theme.Body, Brand.Ink), percent = Words("0%", Theme.Title, Brand.Accent, TextAlign.Right, bold: true, font: "mono"),
             loadList = [.. Enumerable.Range(0, Segments).Select(_ => Block(Brand.Accent, 3).At(0, 0, (Breadth - 72) / Segments - 5, 30))],
             pointList = [.. Enumerable.Range(0, Dots).Select(_ => Block(Brand.Accent, 5).At(0, 0, 10, 10))],
         };
         foreach (var part in login.loadList.Concat(login.pointList)) part.Alpha = 0.14f;
         login.Object.Layer = Above.Download;        // whatever window comes forward meanwhile
         login.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 14, Shadow = 40 });
-        return login.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32), login.tishi.Top(40, 76, 26, 130), login.percent.Top(40, 0, 26, 36),
+        return login.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32), login.tishi.Top(72, 76, 10, 130), login.percent.Top(40, 0, 26, 36),
             Row(5, login.loadList).Pin(0, 0).At(36, 66, 0, 30), Row(8, login.pointList).Pin(0, 0).At(36, 30, 0, 10)).At(0, 40, Breadth, Height).Object;
     }
 

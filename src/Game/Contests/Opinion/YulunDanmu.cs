@@ -8,7 +8,7 @@ sealed class YulunDanmu : Component
 {
     const float Pace = 240, Lane = 56, Height = 44;
 
-    /// <summary>It ends behind the panel with the clock, and looks out on no side of it.</summary>
+    /// <summary>Comments leave the screen behind the panel with the clock: so far down and in, none shows above it or beside it.</summary>
     const float Top = 30, BehindClock = 60;
 
     const int Lanes = 2, FirstFace = 10, Faces = 490;

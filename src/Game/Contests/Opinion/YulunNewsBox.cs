@@ -34,9 +34,12 @@ sealed class YulunNewsBox : DragPiece, IClick
     {
         var card = new YulunNewsBox { Info = info, table = table, Ground = new Panel { Color = Brand.Sheet, Radius = 18, Shadow = 8 } };
         var (news, city) = (info.News, info.News.city);
+        Text[] words = [Paragraph(news.name, 25, Brand.Ink, bold: true, spacing: 1.1f).At(0, 0, Open.X - 42, 0), Paragraph(news.info, 20, Brand.Soft, spacing: 1.2f).At(0, 0, Open.X - 42, 0)];
+        // Large letters on a small screen take room from the picture.
+        var band = MathF.Min(Band, Open.Y - 24 - words.Sum(text => text.Layout.Height + 8) - (info.Group >= 0 || info.IsBack ? 44 : 6));
         card.front = Group("front",
-            Block(Night, 12).Top(Band, 10, 10, 10).Holds(Picture("Country/" + city).Fill(), Words(Country.NameOf(city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14)),
-            Column(8, Paragraph(news.name, 25, Brand.Ink, bold: true, spacing: 1.1f), Paragraph(news.info, 20, Brand.Soft, spacing: 1.2f)).Top(0, 22, Band + 24, 20)).Fill();
+            Block(Night, 12).Top(band, 10, 10, 10).Holds(Picture("Country/" + city).Fill(), Words(Country.NameOf(city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14)),
+            Column(8, words.Select(text => text.Object)).Top(0, 22, band + 24, 20)).Fill();
         if (info.Group >= 0) card.front.Add(Trigger(info, table.Strength(info.Group)));
         if (info.IsBack) card.front.Add(Back());
         var title = Label(news.name, 18, Brand.Ink, bold: true);

@@ -140,7 +140,7 @@ sealed class YulunNewsControlBox : Component
         btnResume.Interactable = hired > 0;
         for (var i = 0; i < people.Length; i++) people[i].Color = i < hired ? Brand.Accent : i < hired + Game.Posters ? Brand.Line : Theme.Clear;
         if (Game.Top is { } top) board.Show(board.CityOf(top));
-        // Where its last line would look out from under a card it goes.
+        // On a small screen they reach below the upper edge of the first card, which would hide half of them: then they go when one lies there.
         foreach (var (side, words) in told) words.Object.Active = words.Layout.Height < TwoLines || Game.Placed.All(card => card.Box != side);
         btnRun.Object.Active = Game.Top is null;
         bottomText.Say(Game.Top is null ? "^yulun_bottomlabel01" : Game.Placed.Count > 0 ? "^yulun_takeback" : "^yulun_bottomlabel02");

@@ -4,11 +4,11 @@ using static Game.YulunDialog;
 namespace Game;
 
 /// <summary>What the country reads most. The numbers stand still, and the headlines move between them.</summary>
-sealed class YulunNewsDialog : Component
+sealed class YulunNewsDialog : Component, IArranges
 {
     const float RowHeight = 42, Foot = 38, MoveTime = 0.5f;
 
-    readonly Text calm = Words("", 18, Brand.Soft);
+    readonly Text calm = Label("", 18, Brand.Soft);
     readonly SceneObject[] rows = new SceneObject[YulunRanking.Count];
 
     internal static YulunNewsDialog Make()
@@ -25,7 +25,7 @@ sealed class YulunNewsDialog : Component
             lines.Add(row.Pin(0, 1).At(44, Y(i) - 3, 348, RowHeight - 6));
         }
         list.rows[YulunRanking.Article].ToFront();
-        return list.Name("yulunNewsDialog").Holds(numbers, lines, list.calm.Bottom(Foot, 20, 8, 16));
+        return list.Name("yulunNewsDialog").Holds(numbers, lines, list.calm.Fill(20, Height - Foot - 8, 16, 8));
     }
 
     static float Y(int place) => -10 - place * RowHeight;
@@ -35,6 +35,9 @@ sealed class YulunNewsDialog : Component
     /// <summary>What the article's place depends on, and what the next one asks.</summary>
     public void ShowCalm(float percent, int place) =>
         calm.Say("^yulun_calmness", $"{(int)percent}", $"{YulunRanking.Holds(place)}", $"{Math.Min(place + 2, YulunRanking.Count)}");
+
+    /// <summary>On a small screen that takes two lines.</summary>
+    public void Arrange() => Object.Height = Height - Foot + MathF.Max(Foot, calm.Layout.Height + 8);
 
     public void Lay(IReadOnlyList<int> order)
     {

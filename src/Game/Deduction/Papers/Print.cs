@@ -12,7 +12,7 @@ namespace Game;
 /// </summary>
 abstract class Print
 {
-    /// <summary>On a small screen words are larger than they should be here, and so the rest is, too: nearly, or little of it would be seen.</summary>
+    /// <summary>No text is smaller than TextLayout.Smallest. On a small screen a paper is enlarged towards that as a whole, but not quite, so that more of it fits.</summary>
     const float Tightest = 0.85f;
 
     Queue<ProofLine> lines = null!;
@@ -106,7 +106,7 @@ abstract class Print
         var places = gameManager.dataManager.GetCloseUps(Path.GetFileName(path));
         return Column(0.45f * Size, [Photo(path, breadth, places), .. places.Select((place, i) => Group("found",
             Game.Photo.Number(i, 0.9f * Size).Pin(0, 0.5f).At(0, 0, 1.4f * Size, 1.3f * Size),
-            Words(place.Text, Size, Look.Ink).Fill(2 * Size)).At(0, 0, 0, 1.4f * Size))]);
+            Label(place.Text, Size, Look.Ink).Fill(2 * Size)).At(0, 0, 0, MathF.Max(1.4f * Size, HeightOf(place.Text, Size, breadth - 2 * Size, 1.1f))))]);
     }
 
     protected static SceneObject Photo(string path, float breadth, params CloseUp[] places)

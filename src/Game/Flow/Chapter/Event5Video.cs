@@ -51,7 +51,7 @@ public sealed partial class Event5Video : Component
         yield return Kick();
     }
 
-    /// <summary>A flame is never quite still. In steps that no eye can tell apart, for its light falls far.</summary>
+    /// <summary>A flame is never quite still. It changes in steps too small to be seen, because each one paints a large part of the screen anew.</summary>
     static void Breathe(SceneObject light, float least, float time) => light.Sways(1, least, time, (o, alpha) => o.Alpha = MathF.Round(alpha * 50) / 50);
 
     [Template("Animation/event5video"), Sample(After = 10)]

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>What lives in a picture while its people keep still: one small thing, slow, and never in the way of the words.</summary>
 public static class Living
 {
-    /// <summary>There and back, as long as there is somebody to see it.</summary>
+    /// <summary>There and back, until it is destroyed.</summary>
     /// <param name="time">Of one way.</param>
     public static SceneObject Sways(this SceneObject o, float from, float to, float time, Action<SceneObject, float> set)
     {
