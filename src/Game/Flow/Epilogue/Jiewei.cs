@@ -24,9 +24,9 @@ public sealed class Jiewei : Component, IKey
             { Lives = () => [Piece("Epilogue/towels_hem").HeldAt(0.5f, 1).Turns(-1, 1, 1.6f)] },
         new("frontpage*", new(1280, 360, 1300), new("Helen Hanilton", 1010, Speaks: true), new("John Hanilton", 1440))
             { Lives = () => [Steam(1706, 646, 130)] },
-        new("glue", new(780, 590, 1000), new Person("Cody Wren", 1850, Speaks: true))
+        new("glue", new(775, 540, 1000), new Person("Cody Wren", 1755, Speaks: true))
             { Lives = () => [Piece("Epilogue/glue_arm").HeldAt(0.8f, 0.93f).Turns(-1.8f, 1.8f, 1.7f)] },
-        new("doorframe", new(1845, 420, 1300), new("Tom Blanco", 1290), new("Sean Blanco", 1830, Speaks: true))
+        new("doorframe", new(1845, 420, 1300), new("Tom Blanco", 1290), new("Sean Blanco", 1765, Speaks: true))
             { Lives = () => [Steam(1000, 570), Steam(1098, 570)] },
         new("stall", new(1280, 640, 1500), new Person("Daniel Orme", 1360, Speaks: true))
             { Snows = true, Lives = () => [Breath(1295, 410, -70)] },
