@@ -16,7 +16,7 @@ public sealed class Jiewei : Component, IKey
     /// <summary>The pages in their order; the last is the player's.</summary>
     static readonly Page[] pages =
     [
-        new("oven", new(1280, 470, 1100), new("Thomas Conway", 740), new("Nora", 1860, Speaks: true))
+        new("oven", new(1280, 470, 1100), new("Thomas Conway", 775), new("Nora", 1840, Speaks: true))
             { Lives = () => [Piece("Epilogue/oven_fire_back").Rises(0.12f, 1.1f), Piece("Epilogue/oven_fire_front").Rises(0.2f, 0.8f)] },
         new("chess", new(1280, 210, 1200), new("Edwin Snyder", 760, Speaks: true), new("Kapil Modi", 1800))
             { Lives = () => [Piece("Epilogue/chess_pendulum").HeldAt(0.5f, 1).Turns(-6, 6, 1), Steam(820, 725), Steam(1690, 715)] },
