@@ -98,11 +98,16 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
             if (places.Length < 2 * near) continue;
             IEnumerable<T> Around<T>(T[] all, int i, int reach) => Enumerable.Range(i - reach + all.Length, 2 * reach + 1).Select(j => all[j % all.Length]);
 
-            var outwards = places.Select((_, i) => Around(places, i, stretch)).Select(some => some.Last() - some.First())
-                .Select(way => new SKPoint(way.Y / (2 * stretch * step), -way.X / (2 * stretch * step))).ToArray();
-            var side = places.Zip(outwards, (place, outward) => place + outward).Count(p => whole.Contains(p.X, p.Y)) > places.Length / 2 ? -1 : 1;     // it may run either way round
-            var facing = outwards.Select(o => side * (o.X * light.X + o.Y * light.Y)).ToArray();
-            var lit = places.Select((place, i) => Moved(place, rim) is var before && whole.Contains(before.X, before.Y) || Around(facing, i, near).Max() < .5f ? 0 : Math.Clamp((facing[i] - .2f) / .3f, 0, 1)).ToArray();
+            SKPoint Outwards(int i, int reach)
+            {
+                var way = places[(i + reach) % places.Length] - places[(i - reach + places.Length) % places.Length];
+                return new(way.Y / (2 * reach * step), -way.X / (2 * reach * step));
+            }
+            var side = places.Select((place, i) => place + Outwards(i, stretch)).Count(p => whole.Contains(p.X, p.Y)) > places.Length / 2 ? -1 : 1;     // it may run either way round
+            float[] Facing(int reach) => [.. places.Select((_, i) => Outwards(i, reach)).Select(o => side * (o.X * light.X + o.Y * light.Y))];
+            var (facing, edge) = (Facing(stretch), Facing(1));
+            bool IsPastCorner(int i) => Math.Min(Around(edge, i - 2, 2).Max(), Around(edge, i + 2, 2).Max()) < .2f;     // else the light would creep around it
+            var lit = places.Select((place, i) => IsPastCorner(i) || Moved(place, rim) is var before && whole.Contains(before.X, before.Y) || Around(facing, i, near).Max() < .5f ? 0 : Math.Clamp((facing[i] - .2f) / .3f, 0, 1)).ToArray();
             var width = places.Select((_, i) => (rim + beyond) * Math.Clamp(1.6f * Around(lit, i, stretch).Average() - .5f, 0, 1) - beyond).ToArray();
             for (var first = 0; first < places.Length; first += length)
             {
