@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Engine;
 
@@ -38,6 +39,16 @@ static class SaveFile
         var text = JsonSerializer.Serialize(player, format.PlayerData);
         var container = new Dictionary<string, string> { [Key] = text, [DigestKey] = player.Digest = Digest(text) };
         return JsonSerializer.SerializeToUtf8Bytes(container, format.DictionaryStringString);
+    }
+
+    /// <summary>Between the two nothing has happened but time: it runs on also where nobody does anything, and records are the same in all saves.</summary>
+    public static bool IsSame(PlayerData one, PlayerData other) => JsonNode.DeepEquals(Story(one), Story(other));
+
+    static JsonObject Story(PlayerData player)
+    {
+        var story = JsonSerializer.SerializeToNode(player, format.PlayerData)!.AsObject();
+        foreach (var name in new[] { nameof(player.savetime), nameof(player.accountTime), nameof(player.startTime), nameof(player.endTime), nameof(player.alllevelinfo) }) story.Remove(name);
+        return story;
     }
 
     static string Digest(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));

@@ -85,7 +85,7 @@ public sealed class SaveManager(Player player) : Component
     public void LoginSystem(PlayerData saved)
     {
         FinishSaving();
-        if (!GetAllSaveList().Append(saved).Any(save => (save.nickname, save.accountTime) == (playerdata.nickname, playerdata.accountTime))) known = "";      // so that it is put aside
+        if (SaveFile.Read(AutoPath) is { } left && !GetAllSaveList().Append(saved).Any(save => SaveFile.IsSame(save, left))) known = "";      // so that it is put aside
         saved.alllevelinfo = getAllLevelInfo();
         player.playerdata = saved;
         SavePlayerData();

@@ -41,7 +41,6 @@ public sealed class SaveTests
         gameManager.saveManager.CreateNewSave("Wren");
         playerdata.itemlist.Add("10116");
         playerdata.alllevelinfo[3] = "22";      // won after the save was made: it stays
-        playerdata.accountTime += 60;
         gameManager.saveManager.SavePlayerData();
         var before = robot.See("btn_pause");
         robot.Click(before).Click("^menu_load").Wait(0.5).Click("^home02").Click("btn_sure").Click("^btn_yes").Wait(1);
@@ -50,7 +49,21 @@ public sealed class SaveTests
         robot.Until(() => gameManager.homeScene is not null).Wait(1);
         Assert.Equal(("10111", "22", "Wren"), (Assert.Single(playerdata.itemlist), playerdata.alllevelinfo[3], playerdata.nickname));
         Assert.Null(robot.Find<PausePanel>());
-        Assert.Contains("10116", Assert.Single(Saves, save => save.accountTime == 60).itemlist);        // where the player was before
+        Assert.Single(Saves, save => save.itemlist.Contains("10116"));        // where the player was before
+    }
+
+    [Fact]
+    public void Whoever_looks_into_one_save_after_the_other_fills_no_list()
+    {
+        using var robot = Play();
+        gameManager.saveManager.CreateNewSave("Wren");
+        gameManager.player.KeepOpen("10100");
+        for (var i = 0; i < 5; i++)
+        {
+            robot.Click("btn_pause").Click("^menu_load").Wait(0.5).Click(robot.Stage.Root.GetBelow<SaveItem>().Where(row => !row.IsAuto).ElementAt(i % Saves.Count).Object);
+            robot.Click("btn_sure").Click("^btn_yes").Until(() => robot.Stage.SceneName == "loading").Until(() => gameManager.homeScene is not null).Wait(90);
+        }
+        Assert.Equal(2, Saves.Count);
     }
 
     [Fact]
