@@ -47,7 +47,7 @@ partial class LogPanel
         // A key is what a call was about; whoever it was stands behind it, if it wasn't the usual caller.
         else if (words.Split('|') is [['^', ..] about, .. var who]) text.Say(() => I18N.Say("^logtip02", I18N.Say(who.FirstOrDefault(VideoTip.Caller)), I18N.Say(about)));
         var row = new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, Hugs = true })
-            .Holds(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 76, 28), text.At(0, 0, 300, 0));
+            .Holds(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 88, 28), text.At(0, 0, 288, 0));
         if (playerdata.heard.ContainsKey(words.Split('|')[0])) LetRead(row, text, words.Split('|')[0]);
         lines.Add(row);
         scrollview.ToEnd();
