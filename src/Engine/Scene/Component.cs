@@ -62,7 +62,7 @@ public abstract class Component
     public Scheduled Repeat(float first, float every, Action action) => Stage.Current.Schedule(new Scheduled(this, action, first, Math.Max(every, 1e-4)));
 
     /// <summary>Cancels all delayed and repeated calls of this component, or those of one action.</summary>
-    public void CancelCalls(Action? action = null) => Stage.Current.CancelCalls(this, action);
+    public void StopTimers(Action? action = null) => Stage.Current.StopTimers(this, action);
 
     public static Func<bool> Until(Func<bool> condition) => condition;
 
@@ -149,7 +149,7 @@ public abstract class Component
         if (ended) return;
         if (enabled) SetEnabled(false);
         ended = true;
-        Stage.Current.CancelCalls(this, null);
+        Stage.Current.StopTimers(this, null);
         if (created) Stage.Guard(Destroyed);
     }
 }

@@ -208,7 +208,7 @@ public sealed class Stage
 
     internal Scheduled Schedule(Scheduled call) { calls.Add(call); return call; }
 
-    internal void CancelCalls(Component owner, Action? action)
+    internal void StopTimers(Component owner, Action? action)
     {
         foreach (var c in calls) if (c.Owner == owner && (action is null || c.Action == action)) c.Cancel();
     }

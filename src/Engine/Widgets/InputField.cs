@@ -136,7 +136,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     {
         this.focused = focused;
         unfinished = "";
-        if (focused) Repeat(0.5f, 0.5f, Repaint); else CancelCalls(Repaint);
+        if (focused) Repeat(0.5f, 0.5f, Repaint); else StopTimers(Repaint);
         Repaint();
     }
 

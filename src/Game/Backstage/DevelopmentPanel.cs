@@ -38,7 +38,7 @@ sealed class DevelopmentPanel : Component
     void Enter()
     {
         playerdata.isvoiceopen = true;
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         Delay(1, RefreshPanel);
     }
 

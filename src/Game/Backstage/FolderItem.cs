@@ -77,7 +77,7 @@ sealed class FolderItem : Component
         if (!isshown) houtaiPanel.ShowZimu(folder.Says, 0);
         isshown = true;
         Delay(0.1f, () => gameManager.soundManager.PlaySound("backstage/folder"));      // the house silences everything before it speaks
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         open(id);
     }
 
@@ -95,7 +95,7 @@ sealed class FolderItem : Component
         if (id == 1) playerdata.isopenfolder2 = true;
         if (id == 2) playerdata.isopenfolder3 = true;
         if (id == 3) playerdata.isopenfolder4 = true;
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         Refresh();
         Delay(HideAfter, Hide);
     }
@@ -157,7 +157,7 @@ sealed class HoutaiNumDialog : Component
     {
         if (isRight(inputField.Text))
         {
-            warningTip.CancelCalls();
+            warningTip.StopTimers();
             warningTip.Object.Active = true;
             (inputField.ReadOnly, warningTip.Color) = (true, VoiceLock.Welcome);
             warningTip.Say("^houtai118");

@@ -48,7 +48,7 @@ sealed class ReasonPic : Component, IKey
         Object.Interactable = false;
         playerdata.OpenReport(report.Number);
         gameManager.homeScene!.goalDialog.CountReports();
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         closed();
         content.ScaleTo(0.9f, Time);
         Object.FadeTo(0, Time).Then(Object.Destroy);

@@ -38,7 +38,7 @@ sealed class ResultListPanel : Component
     {
         playerdata.isopenreport = true;
         gameManager.soundManager.PlaySound("backstage/report");
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         houtaiPanel.Lay(ReasonPic.Make(report, houtaiPanel, Lay));
     }
 

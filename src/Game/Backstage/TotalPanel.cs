@@ -31,7 +31,7 @@ sealed class TotalPanel : Component
             houtaiPanel0.ShowZimu(houtaiPanel0.House.First, GreetsAfter);
             playerdata.isshowhoutaizimu0 = true;
         }
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 
     public void ShowPanel(int panelid) => houtaiPanel0.Run(Enter(Rooms[panelid]));

@@ -88,7 +88,7 @@ static class Voices
     public static void Win(string id)
     {
         if (id == Cio) playerdata.ishasciovoice = true; else playerdata.ishastomblancovoice = true;
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 }
 

@@ -49,8 +49,8 @@ public abstract class Contest : Component
 
     static IEnumerable<Contest> UnderWay => (gameManager.homeScene?.Object.Children ?? []).Select(o => o.Get<Contest>()).OfType<Contest>().Where(contest => contest.Alive);
 
-    /// <summary>Whoever leaves in the middle of it finds it on the next desktop: it is due until it is won.</summary>
-    internal virtual bool IsDue => false;
+    /// <summary>Whoever leaves in the middle of it finds it on the next desktop, until it is won.</summary>
+    internal virtual bool Lasts => false;
 
     Consequence Itself => new(Outcome.Contest, GetType().Name);
 
@@ -81,7 +81,7 @@ public abstract class Contest : Component
         CloseWindows();
         TakeDesk();
         isOpen = true;
-        if (IsDue) Home.due.Hold([Itself]);
+        if (Lasts) Home.due.Hold([Itself]);
         Run(Course());
     }
 

@@ -51,14 +51,14 @@ public sealed class CountDown : Component
         return clock.Holds(clock.bk.Fill(), clock.txt_time.Fill());
     }
 
-    /// <summary>Shows the time and holds it.</summary>
+    /// <summary>So many seconds are left. Whether it runs or is held stays as it is.</summary>
     public void SetTime(int seconds)
     {
         count_down = seconds;
         Show();
     }
 
-    public void PauseTime() => CancelCalls(Tick);
+    public void PauseTime() => StopTimers(Tick);
 
     /// <summary>It has served: the time that was left stands there, and nothing of it warns any more.</summary>
     public void Rest(SkiaSharp.SKColor color)
@@ -72,7 +72,7 @@ public sealed class CountDown : Component
     public void Hold(float seconds)
     {
         PauseTime();
-        CancelCalls(RestartTime);
+        StopTimers(RestartTime);
         Delay(seconds, RestartTime);
     }
 

@@ -63,7 +63,7 @@ partial class GameManager
     /// <summary>Ends the game when the play time that is left to a young player is over.</summary>
     public void AntiAddictionExit(int userRemainTime)
     {
-        CancelCalls(AntiAddictionExit);
+        StopTimers(AntiAddictionExit);
         Delay(userRemainTime, AntiAddictionExit);
     }
 

@@ -100,5 +100,5 @@ public sealed class Player : Component
 
     public void RemoveMail(string name, string key) => playerdata.Mailbox(name)?.Remove(key);
 
-    static void Save() => gameManager.saveManager.SavePlayerData(true);
+    static void Save() => gameManager.saveManager.SavePlayerData();
 }

@@ -29,7 +29,9 @@ partial class HomeScene
         takeovers.RemoveAll(takeover => !takeover.Alive);
         PlayMusic();
         Darken(Top(takeover => takeover.Darkness > 0)?.Darkness ?? 0);
-        if (Any(takeover => takeover.HidesDesk) != iszhibojian) if (iszhibojian) ResumeAll(); else HideAll();
+        var hides = Any(takeover => takeover.HidesDesk);
+        if (hides && !iszhibojian) HideAll();
+        if (!hides && iszhibojian) ResumeAll();
         computerButtonBox.ShowLock();
         goalDialog.ShowLock(DockIsLocked);
 

@@ -102,7 +102,7 @@ public sealed partial class HomeScene : Component, IKey
         if (GameManager.IsInTutorial)
         {
             playerdata.getMask = true;
-            gameManager.saveManager.SavePlayerData(true);
+            gameManager.saveManager.SavePlayerData();
         }
         if (playerdata.isstarttask) { ContinueGame(); return; }
         playerdata.due = [];

@@ -32,7 +32,7 @@ sealed class TinyLamp : Component
         var words = bubble.GetBelow<Text>().First();
         words.Say("^saolei_greets");
         (bubble.Active, bubble.Alpha) = (true, 1);
-        CancelCalls();
+        StopTimers();
         Delay(Politeness, () =>
         {
             bubble.Active = false;

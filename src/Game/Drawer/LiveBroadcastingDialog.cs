@@ -146,7 +146,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         if (isover) Consequences.Do(Consequences.Of(Occasion.Won, "stream").Where(follows => follows is (Outcome.Mail, var letter) && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(letter) != true));
     }
 
-    static void Save() => gameManager.saveManager.SavePlayerData(true);
+    static void Save() => gameManager.saveManager.SavePlayerData();
 
     /// <summary>Who ORZ is, and who the player.</summary>
     void Introduce(ChatLine line) => AddRow(line.IsMine ? "" : "ORZ", () => I18N.Say(line.Text, playerdata.nickname));

@@ -163,14 +163,14 @@ sealed class UpdateText : Component
     public void Change(string content0)
     {
         (str2, pos) = (content0, -(int)(Riddle / Beat));
-        CancelCalls();
+        StopTimers();
         Repeat(0.01f, Beat, Refresh);
     }
 
     void Refresh()
     {
         Object.Get<Text>()!.Content = string.Concat(str2.Select((letter, i) => i <= pos || letter == ' ' ? letter : old[Random.Shared.Next(old.Length)]));
-        if (++pos > str2.Length) CancelCalls();
+        if (++pos > str2.Length) StopTimers();
     }
 }
 

@@ -123,7 +123,7 @@ sealed class SurveillanceDialog : CustomDialog
         isstart = false;
         List<Vector2> stops = [.. lastdotlists.Select(stop => stop.Object.Position)];
         (playerdata.surveillancelist[id], playerdata.surveillanceRecord[id]) = (stops, [.. stops]);
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         Finish(stops);
     }
 

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 sealed class Due(HomeScene home)
 {
-    /// <summary>Seconds until a desktop that the player comes back to goes on with the story, and until those ring who leave the player time.</summary>
+    /// <summary>Seconds that what was left from the last desktop waits on the new one, and calls among it.</summary>
     const float GoesOnAfter = 1, CallsAfter = 5;
 
     /// <summary>Somebody on this desktop sees to these: whoever speaks just now, a contest, a letter on its way. All others come by themselves, as soon as they can.</summary>
@@ -36,7 +36,7 @@ sealed class Due(HomeScene home)
     internal static bool Outlives(Consequence follows) =>
         follows.Kind is not (Outcome.Comment or Outcome.Failed or Outcome.Unknown) && !Talks.IsHeard(follows) && !Talks.IsHint(follows);
 
-    /// <summary>Whoever would still leave the player a few seconds after coming back may ring at once.</summary>
+    /// <summary>Calls from the last desktop wait <see cref="CallsAfter"/> seconds on the new one; now they may come at once.</summary>
     public void Hurry() => held.RemoveWhere(follows => follows.Kind == Outcome.Call && left.Contains(follows));
 
     /// <summary>It comes as soon as it can.</summary>
@@ -44,7 +44,7 @@ sealed class Due(HomeScene home)
     {
         if (All.Contains(follows)) return;
         All.Add(follows);
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 
     /// <summary>These follow, and somebody sees to them: in a moment they <see cref="Happen"/>, or they last until they are <see cref="Strike">struck off</see>.</summary>
@@ -56,7 +56,7 @@ sealed class Due(HomeScene home)
         if (place >= 0) Strike(insteadOf!);
         All.InsertRange(place < 0 ? All.Count : place, follows.Except(All).ToArray());
         held.UnionWith(follows);
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         return follows;
     }
 
@@ -79,7 +79,7 @@ sealed class Due(HomeScene home)
         }
     }
 
-    static bool Lasts(Consequence follows) => follows.Kind == Outcome.Film || follows.Kind == Outcome.Contest && Contest.Make(follows.Value) is { IsDue: true };
+    static bool Lasts(Consequence follows) => follows.Kind == Outcome.Film || follows.Kind == Outcome.Contest && Contest.Make(follows.Value) is { Lasts: true };
 
     /// <summary>What the call would speak of is gone again.</summary>
     public void Forget(string call)
@@ -91,6 +91,6 @@ sealed class Due(HomeScene home)
     public void Strike(Consequence follows)
     {
         held.Remove(follows);
-        if (All.Remove(follows)) gameManager.saveManager.SavePlayerData(true);
+        if (All.Remove(follows)) gameManager.saveManager.SavePlayerData();
     }
 }

@@ -83,6 +83,6 @@ sealed partial class Remark : Component, IClick
         VideoDialog.Log(talk, [.. talk.Lines.Select(line => line.Text)]);
         gameManager.reasoningManager?.Introduce(talk.Id);
         Home.due.Happen(Home.due.Hold(talk.After ?? [], insteadOf: due));
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 }

@@ -81,7 +81,7 @@ public sealed class SpriteAnimation : Component
         if (count_down-- > 0) return;
         count_down = delay;
         IsPlaying = true;
-        CancelCalls(Delay);
+        StopTimers(Delay);
     }
 
     /// <summary>Shows another mood. The abnormal one comes with its interlude unless that counts as shown.</summary>

@@ -79,7 +79,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     /// <summary>Nobody hurries the first line of a call from the table.</summary>
     bool BeginsByItself => line is null && talk is { Aside: true, First: not < 0 };
 
-    /// <summary>No window closes long after somebody has wanted that.</summary>
+    /// <summary>The button that closes a window. A click on it that the call has caught isn't made up for: by the end of the call the player may need that window.</summary>
     static bool IsCross(IClick what) => what is Button button && button.Object.GetAbove<CustomDialog>()?.btn_close == button;
 
     /// <summary>Whoever clicks or presses a key too soon, or elsewhere, is shown what the call waits for.</summary>
@@ -185,7 +185,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         if (line.Replies.Length > 1)
         {
             playerdata.cioAnwser[line.Text] = chosen;       // it stands in a report behind the back door
-            gameManager.saveManager.SavePlayerData(true);
+            gameManager.saveManager.SavePlayerData();
         }
         if (reply.Effect is { } effect) Do(effect);
         ahead.InsertRange(0, reply.Answer);
@@ -216,7 +216,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         if (interrupted is Component { Alive: true }) homeScene.eventsystem.SetFocus(interrupted);
         gameManager.reasoningManager?.Introduce(talk.Id);
         homeScene.due.Happen(after);
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         if (homeScene.IsTaken) return;
         if (missed is { What: Component { Alive: true, Object.ActiveInTree: true } } click) click.What.Click(new PointerEvent { Pixel = click.At });
         if (sends) Field?.Press(new InputEvent(InputKind.Key, Key: Key.Enter));

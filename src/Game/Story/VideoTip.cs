@@ -40,7 +40,7 @@ public sealed partial class VideoTip : Component
 
     void Answer()
     {
-        CancelCalls(StayAway);
+        StopTimers(StayAway);
         var home = gameManager.homeScene!;
         var name = videodialogstring[videodialogtype] + (videodialogtype == 0 ? Chapter.Current.Code : "");
         btn_call.ClearActions();        // one answer is enough

@@ -9,7 +9,7 @@ public class ContestTests
     sealed class Race(bool keepsCase = true) : Contest
     {
         public readonly List<string> Told = [];
-        public CountDown Clock = null!;
+        public CountDown TimeLeft = null!;
         public string Word = "";
 
         protected override Failure Failure => new("^mission_faild03_3", "^mission_faild04_3", keepsCase);
@@ -19,17 +19,17 @@ public class ContestTests
             Told.Add("begins");
             (Desk.Music, Desk.HidesDesk, Desk.LocksDock) = (Tracks.LampNight, true, true);
             yield return Ring("3700001");
-            Open<NoItemDialog>().Object.Add((Clock = CountDown.Make(Theme.Desk)).At(0, 300, 270, 92));
-            Clock.SetTime(10);
-            Clock.callBak += () => Lose();
-            Clock.RestartTime();
+            Open<NoItemDialog>().Object.Add((TimeLeft = CountDown.Make(Theme.Desk)).At(0, 300, 270, 92));
+            TimeLeft.SetTime(10);
+            TimeLeft.callBak += () => Lose();
+            TimeLeft.RestartTime();
             yield return Until(() => Word != "");
             if (Word == "wrong") yield return Lose();
             Win("race");
             Told.Add("ends");
         }
 
-        internal override bool IsDue => true;
+        internal override bool Lasts => true;
 
         protected override void Won() => Told.Add("won");
 
@@ -89,7 +89,7 @@ public class ContestTests
         Assert.Equal(["begins", "lost", "begins"], race.Told);
         Assert.Equal(["ring 3700009"], Home.needshowvideolist);
         robot.HearCall();
-        Assert.Equal(10, race.Clock.count_down);
+        Assert.Equal(10, race.TimeLeft.count_down);
         Assert.Single(Windows.All, window => window.Get<NoItemDialog>() is not null);
     }
 
@@ -99,7 +99,7 @@ public class ContestTests
         using var robot = Open();
         var race = new Race();
         Begin(robot, race).Wait(3.5);
-        var left = race.Clock.count_down;
+        var left = race.TimeLeft.count_down;
         Assert.InRange(left, 6, 9);
 
         gameManager.saveManager.ShowPausePanel();
@@ -112,7 +112,7 @@ public class ContestTests
         Assert.False(Home.isshowvideo);
         Home.Ring(Talks.Find("3700009"), "");
         robot.Wait(20);
-        Assert.InRange(race.Clock.count_down, left - 1, left);
+        Assert.InRange(race.TimeLeft.count_down, left - 1, left);
     }
 
     [Theory]

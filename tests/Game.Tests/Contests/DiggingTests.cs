@@ -121,10 +121,10 @@ public class DiggingTests
         Enter(robot);
         var lamp = robot.See<SaoleiDialog>(20);
         robot.Wait(1);
-        lamp.Clock.SetTime(1);
+        lamp.TimeLeft.SetTime(1);
         var first = Cells(robot)[0];
         robot.Until(() => robot.Find("^saolei11") is not null, 6).Until(() => !first.Alive, 6);
-        Assert.Equal(300, lamp.Clock.count_down);
+        Assert.Equal(300, lamp.TimeLeft.count_down);
         robot.Wait(1).Click(lamp.btn_close!.Object).Until(() => Contest.Find<Digging>() is null, 3);
         Enter(robot).See<SaoleiDialog>(20);
     }

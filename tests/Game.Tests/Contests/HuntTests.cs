@@ -240,7 +240,7 @@ public sealed class HuntTests
         searches[stage](me);
         Assert.NotEqual(before, Have());
 
-        Map.zhadanInvoke.Clock.SetTime(1);
+        Map.zhadanInvoke.TimeLeft.SetTime(1);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark").Wait(1);
         me.Look("dark").HearCall().See("readgame", 15);
         me.Robot.Wait(1);
@@ -260,7 +260,7 @@ public sealed class HuntTests
         me.Take("10624", "10623");
         Type(me, "Harbour-22");
         me.Robot.LeaveLamp();
-        Map.zhadanInvoke.Clock.SetTime(100);
+        Map.zhadanInvoke.TimeLeft.SetTime(100);
         me.Robot.Press(Key.Escape).Wait(0.5).Click("^menu_main").Wait(0.5);
         me.Look("leaving");
         Assert.Contains(I18N.Say("^leave_hunt"), me.Robot.Words);
@@ -273,7 +273,7 @@ public sealed class HuntTests
         me.Look("back");
         Assert.Equal(before, Have());
         Assert.Equal("10624", Map.Object.GetBelow<ZhadanPos>().Single().Point.Clue);
-        Assert.InRange(Map.zhadanInvoke.Clock.count_down, 590, 600);
+        Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, 590, 600);
         Type(me, "Harbour-22");
         me.Robot.See("^hunt_won", 5);       // it needs nobody any more
 
@@ -317,7 +317,7 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-too-late");
         Read(me, letters[0]);
         me.Robot.Click("line").Type("Gasworks-7");
-        Map.zhadanInvoke.Clock.SetTime(1);
+        Map.zhadanInvoke.TimeLeft.SetTime(1);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark").Press(Key.Enter).HearCall();
         Assert.Null(me.Robot.Find<NewZhadanLogin>());
     }
@@ -332,7 +332,7 @@ public sealed class HuntTests
         me.Take("10624", "10623");
         me.PutOnFace();
         me.Talk(answers: 1);
-        Map.zhadanInvoke.Clock.SetTime(1);
+        Map.zhadanInvoke.TimeLeft.SetTime(1);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark").Wait(2);
         me.Look("dark");
         Assert.Null(Home.weizhuangDialog);
@@ -358,7 +358,7 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-damaged", from: 1);
         Expect(me, letters[1]);
         playerdata.boomList = [];
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         me.Quit();
         Read(me, letters[1]);
         Assert.Equal(["0", "3300008", "3300009", "3300010", "3300011"], playerdata.boomList);
@@ -387,7 +387,7 @@ public sealed class HuntTests
     {
         using var me = Begin(story: "hunt-seconds" + left, from: 2);
         Read(me, letters[2]);
-        Map.zhadanInvoke.Clock.SetTime(left + 1);
+        Map.zhadanInvoke.TimeLeft.SetTime(left + 1);
         me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick");
         if (left > 0)
         {
@@ -401,7 +401,7 @@ public sealed class HuntTests
             me.Robot.Click(again).Wait(1);
         }
         Read(me, letters[2]);
-        Assert.InRange(Map.zhadanInvoke.Clock.count_down, next - 10, next);
+        Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, next - 10, next);
     }
 
     /// <summary>What she would ask about is taken back.</summary>
@@ -410,7 +410,7 @@ public sealed class HuntTests
     {
         using var me = Begin(story: "hunt-late", from: 2);
         Read(me, letters[2]);
-        Map.zhadanInvoke.Clock.SetTime(1);
+        Map.zhadanInvoke.TimeLeft.SetTime(1);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark");
         Clue.Give(["10607"], true);
         me.Robot.HearCall().Click(me.Robot.See("readgame", 15)).Wait(5);

@@ -45,7 +45,7 @@ public sealed class LiveStreamTests
         (playerdata.isstarttask, playerdata.getMask) = (true, true);
         playerdata.itemlist = ["10456", "10457", "10458"];
         playerdata.videotiplist = [.. Desk.CallsOf("110005")];
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         me.Quit();
         me.Search("10457", "20340");
         me.Look("page").Click("btn_live").See<LiveBroadingChatBox>();
@@ -53,7 +53,7 @@ public sealed class LiveStreamTests
 
         (playerdata.iszhiboover, playerdata.due) = (true, null);
         playerdata.temporaryhopelist = [First, Born, "10602"];
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         me.Quit();
         me.Robot.Wait(2);
         Assert.Equal(["10602"], playerdata.temporaryhopelist);
@@ -179,7 +179,7 @@ public sealed class LiveStreamTests
         using var me = StreamPlayer.Open("en", "damaged", [0, 2, 5]);
         Await(me, 0);
         playerdata.leftshowspecials0304.Clear();
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         Again(me);
         me.Robot.See<LiveBroadingChatBox>();
         Assert.Equal((0, -1), (playerdata.livebroadingstep, playerdata.hopestep));

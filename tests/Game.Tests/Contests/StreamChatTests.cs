@@ -100,7 +100,7 @@ public sealed class StreamChatTests
 
         // Another try, another evening: he has said it already.
         playerdata.temporaryhopelist.Remove(Loaf);
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         me.Quit();
         me.Robot.Click(me.Robot.Note("10460").Object.GetBelow<Button>().First().Object).Wait(3);
         Assert.False(Clue.Owned(Loaf));

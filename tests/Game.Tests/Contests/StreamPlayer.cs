@@ -35,7 +35,7 @@ static class StreamPlayer
                 playerdata.livebroadinganswerrecords.Add("...");
             }
         }
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         me.Quit();
         me.Robot.Click(me.Robot.Note("10460").Object.GetBelow<Button>().First().Object).Wait(0.5);
         return me;

@@ -235,11 +235,11 @@ public sealed class SaveManagerTests : IDisposable
     static readonly Dictionary<string, System.Text.Json.JsonElement> lamps = new() { ["lamps"] = System.Text.Json.JsonDocument.Parse("9").RootElement };
 
     [Theory]
-    [InlineData(2, true), InlineData(7, false)]
-    public void A_save_of_a_newer_version_is_refused_and_kept(int eventid, bool knowsMore)
+    [InlineData(true), InlineData(false)]
+    public void A_save_of_a_newer_version_is_refused_and_kept(bool knowsMore)
     {
         Save(2);
-        SaveFile.Write(Auto, new() { eventid = eventid, unknown = knowsMore ? lamps : null });
+        SaveFile.Write(Auto, knowsMore ? new() { eventid = 2, unknown = lamps } : new() { eventid = Chapter.All.Count + 1 });
         var text = File.ReadAllText(Auto);
         saves.LoadAutoData();
         Assert.Equal((false, true, text), (saves.IsHasAutoSave(), saves.IsNewerSave, File.ReadAllText(Auto)));

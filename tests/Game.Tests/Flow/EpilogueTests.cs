@@ -168,7 +168,7 @@ public sealed class EpilogueTests
         hunt.Begin();
         robot.Wait(2);
         Assert.True(playerdata.completeHideGame);
-        hunt.CrackBoom(HuntState.Due!.Letter);
+        hunt.CrackBoom(HuntState.Current!.Letter);
         Assert.False(playerdata.completeHideGame);
     }
 

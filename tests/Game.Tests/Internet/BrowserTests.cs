@@ -9,7 +9,7 @@ public class BrowserTests
         var robot = Desk.Open(chapter, language, player => { player.isstarttask = true; state?.Invoke(player); }, width, height);
         robot.Wait(1);
         // As after the first call of the tutorial.
-        Home.CancelCalls();
+        Home.StopTimers();
         playerdata.isstarttask = true;
         robot.Click("tool2").Wait(1);
         robot.Hover(robot.See("home"));
@@ -155,7 +155,7 @@ public class BrowserTests
     public void A_password_that_stands_on_no_note_is_typed()
     {
         using var robot = Desk.Open("110004", state: player => (player.isstarttask, player.videotiplist) = (true, ["3700001"]));
-        Home.CancelCalls();
+        Home.StopTimers();
         Home.OpenPage("20110", asOwner: false);
         Home.OpenPage("20110", asOwner: false);
         robot.Wait(2);
@@ -203,7 +203,7 @@ public class BrowserTests
     public void The_way_back_from_a_login_leads_to_the_page_from_which_it_was_opened()
     {
         using var robot = Desk.Open("110004", state: player => (player.isstarttask, player.itemlist) = (true, ["10334"]));
-        Home.CancelCalls();
+        Home.StopTimers();
         Home.OpenPage("20281", asOwner: false);
         robot.Wait(2);
         Browser.AddSearchItem("Helen Hanilton");

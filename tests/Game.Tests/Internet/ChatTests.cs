@@ -10,7 +10,7 @@ public class ChatTests
     {
         var robot = Desk.Open(chapter, language, player => player.isstarttask = true, width, height).Wait(1);
         // As after the first call of the tutorial.
-        Home.CancelCalls();
+        Home.StopTimers();
         playerdata.isstarttask = true;
         playerdata.itemlist.AddRange(["10023", "10064", "10065"]);
         playerdata.canweizhuangcondition.Add("4001");

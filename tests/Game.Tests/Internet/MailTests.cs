@@ -63,7 +63,7 @@ public class MailTests
     public void Whoever_signs_with_a_clue_has_it_in_the_head_too(string chapter, string letter, string page, string clue)
     {
         using var robot = Desk.Open(chapter, state: player => player.isstarttask = true);
-        Home.CancelCalls();
+        Home.StopTimers();
         if (letter != "") Home.mailTip.Open(letter); else Home.OpenPage(page, asOwner: false);
         robot.Wait(4);
         var name = robot.OnScreen.SelectMany(o => o.GetBelow<MultiplyTextRedImage>()).First(mark => mark.itemid == clue).Object.Children[0];

@@ -30,7 +30,7 @@ public class LetterBoxRoadTests
         playerdata.isstarttask = true;
         playerdata.itemlist.AddRange(known.Split(' '));
         robot.Open("homego");
-        Home.courseManager?.CancelCalls();      // no lessons
+        Home.courseManager?.StopTimers();      // no lessons
         robot.Wait(2);
         var facts = known.Split(' ').ToList();
 

@@ -358,7 +358,7 @@ public sealed class LampNightTests
         me.Robot.Click(me.Robot.See<VideoTip>().btn_call);
         while (!playerdata.isstarttask) me.Robot.Click(me.Robot.Find("reply0") is { Alpha: 1 } reply ? reply : me.Robot.See("subtitle")).Wait(0.3);
         Assert.False(Clue.Owned("10456"));
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         me.Quit();
         Assert.True(Clue.Owned("10456"));
         me.Play([ReadHerLetter, VisitOrz, SkipTheStream], voice, porter, [LearnWhatItWants]);

@@ -62,7 +62,7 @@ sealed class Attack : Contest, IListens
         backdrop.Crash();
         yield return Until(() => terminal.IsBegun);
         var clock = Open<HackerCountDown>(clock => clock.callBak = () => Lose());
-        Tension.Add(clock.Clock, Desk);
+        Tension.Add(clock.TimeLeft, Desk);
         yield return Until(() => terminal.IsSolved);
         clock.StopTime();
         backdrop.DestroyAllLast();

@@ -18,7 +18,7 @@ sealed class HackerCountDown : Component
     Meter img_filled = null!;
     Text txt_title = null!, txt_content = null!;
 
-    public CountDown Clock { get; } = CountDown.Make(running);
+    public CountDown TimeLeft { get; } = CountDown.Make(running);
 
     /// <summary>The time has run out.</summary>
     public Action callBak = () => { };
@@ -30,7 +30,7 @@ sealed class HackerCountDown : Component
         var clock = Windows.Open<HackerCountDown>();
         clock.Delay(0.5f, () =>
         {
-            clock.Clock.SetTime(7);
+            clock.TimeLeft.SetTime(7);
             clock.StopTime();
         });
     }
@@ -52,7 +52,7 @@ sealed class HackerCountDown : Component
         };
         clock.Object.Layer = Above.Attack;
         clock.Object.With(clock.img_bk).Clip = Corner;
-        clock.Holds(clock.txt_title.Pin(0, 0.5f).At(32, 6, 520, 44), clock.Clock.At(0, 8, 220, 62), clock.txt_content.Pin(1, 0.5f).At(-32, 6, 520, 40), clock.img_filled.Bottom(6, 0, 0, 0));
+        clock.Holds(clock.txt_title.Pin(0, 0.5f).At(32, 6, 520, 44), clock.TimeLeft.At(0, 8, 220, 62), clock.txt_content.Pin(1, 0.5f).At(-32, 6, 520, 40), clock.img_filled.Bottom(6, 0, 0, 0));
         return clock.At(0, -HackerDialog.Height / 2 - 12, HackerDialog.Width, 92).Object;
     }
 
@@ -62,23 +62,23 @@ sealed class HackerCountDown : Component
         Object.ScaleTo(1, 0.2f);
         Object.FadeTo(1, 0.2f);
         img_filled.Share = 1;
-        Clock.SetTime(countdown);
-        Clock.Ticked += Tick;
-        Clock.callBak += callBak;
-        Clock.RestartTime();
+        TimeLeft.SetTime(countdown);
+        TimeLeft.Ticked += Tick;
+        TimeLeft.callBak += callBak;
+        TimeLeft.RestartTime();
     }
 
     void Tick()
     {
-        img_filled.RunTo(Clock.count_down / (float)countdown, 1).With(Eases.Linear);
-        if (Clock.count_down == Blinks) Clock.Object.FadeTo(0.2f, 0.2f).Loop(backAndForth: true);
+        img_filled.RunTo(TimeLeft.count_down / (float)countdown, 1).With(Eases.Linear);
+        if (TimeLeft.count_down == Blinks) TimeLeft.Object.FadeTo(0.2f, 0.2f).Loop(backAndForth: true);
     }
 
     public void StopTime()
     {
-        Clock.PauseTime();
-        Clock.Object.KillTweens();
-        Clock.Object.Alpha = 1;
+        TimeLeft.PauseTime();
+        TimeLeft.Object.KillTweens();
+        TimeLeft.Object.Alpha = 1;
         img_filled.Bar.Object.KillTweens();
         txt_title.Say("^hacker28");
         Run(Rest());
@@ -88,12 +88,12 @@ sealed class HackerCountDown : Component
             for (var i = 0; i < 6; i++)
             {
                 // Only what it says: through the bar itself one would see the windows behind it.
-                foreach (var part in new[] { txt_title.Object, txt_content.Object, Clock.Object }) part.FadeTo(i % 2 == 0 ? 0.3f : 1, 0.2f);
+                foreach (var part in new[] { txt_title.Object, txt_content.Object, TimeLeft.Object }) part.FadeTo(i % 2 == 0 ? 0.3f : 1, 0.2f);
                 yield return 0.2f;
             }
             (img_bk.Color, img_bk.Border, img_filled.Color, img_filled.Bar.Color) = (HackerDialog.Glass, HackerDialog.Wire, HackerDialog.Wire, HackerDialog.Dim);
             txt_title.Color = txt_content.Color = Ink;
-            Clock.Rest(Ink);
+            TimeLeft.Rest(Ink);
         }
     }
 }

@@ -81,6 +81,6 @@ sealed class BreakIn(TargetRow target) : Contest
         var found = target.mission.Ids().Where(playerdata.itemlist.Contains).ToArray();
         if (found.Length == 0) return;
         Home.notebook.DeleteSpecialItem(found);
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 }

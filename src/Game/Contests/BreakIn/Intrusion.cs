@@ -31,7 +31,7 @@ static class Intrusion
         playerdata.fishLink[target.name] = 1;
         playerdata.delSec[target.ID.ToString()] = true;
         gameManager.homeScene!.due.Hold(Spoils(target));
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 
     /// <summary>What it brings: downloads, which take their time, and somebody who rings when the player is out again.</summary>

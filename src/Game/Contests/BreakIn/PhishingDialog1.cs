@@ -61,7 +61,7 @@ public sealed class PhishingDialog1 : CustomDialog
     void Start(TargetRow target)
     {
         if (IsClosing) return;
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         new BreakIn(target).Begin();
         Hide();
     }

@@ -119,7 +119,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
 
     void Ask()
     {
-        CancelCalls(Ask);
+        StopTimers(Ask);
         txt_tip.Say("^invadephone16");
         txt_tip.Color = Brand.Soft;
     }

@@ -16,7 +16,7 @@ sealed class Digging : Contest
         yield return Until(() => !scan.Alive);
 
         var lamp = Open<SaoleiDialog>();
-        Tension.Add(lamp.Clock, Desk);
+        Tension.Add(lamp.TimeLeft, Desk);
         yield return Until(() => lamp.IsClear || lamp.IsClosing);
         if (!lamp.IsClear) yield return Leave();
         KeepFind();

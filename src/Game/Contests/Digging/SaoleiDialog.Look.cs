@@ -59,7 +59,7 @@ partial class SaoleiDialog
         var time = Picture("Tools/Lamp/filament-cold");
         var group = new ToggleGroup();
         return Group("side",
-            time.Top(51).Holds(img_red.Fill()), Clock.Pin(0.5f, 1).At(0, -66, 200, 70), txt_daojishi.Top(32, 0, 140),
+            time.Top(51).Holds(img_red.Fill()), TimeLeft.Pin(0.5f, 1).At(0, -66, 200, 70), txt_daojishi.Top(32, 0, 140),
             txt_leftcount.Top(40, 0, 186), tray.Top(62, 0, 232),
             Column(Apart, rules.Select(rule => rule.Object)).Top(0, 0, 318),
             Mode("^saolei_open", "plate-over", group, false).Pin(0, 0).At(0, 44, (Side - 12) / 2, 92), Mode("^saolei_mark", "flag", group, true).Pin(1, 0).At(0, 44, (Side - 12) / 2, 92),
@@ -95,7 +95,7 @@ partial class SaoleiDialog
         return plate.Holds(words.Fill(34, 10, 34, 10)).Object;
     }
 
-    void ShowTime(float time) => Tween.Value(img_red, img_red.FillAmount, Clock.count_down / (float)timecount, time, now => img_red.FillAmount = now);
+    void ShowTime(float time) => Tween.Value(img_red, img_red.FillAmount, TimeLeft.count_down / (float)timecount, time, now => img_red.FillAmount = now);
 
     /// <summary>What is marked lies on the tray.</summary>
     void ShowCount()

@@ -19,7 +19,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     /// <summary>A click marks, too, for whoever has one button.</summary>
     bool marks;
 
-    internal CountDown Clock { get; } = CountDown.Make(Brand);
+    internal CountDown TimeLeft { get; } = CountDown.Make(Brand);
 
     internal bool iscanclick { get; private set; }
 
@@ -28,9 +28,9 @@ public sealed partial class SaoleiDialog : CustomDialog
 
     protected override void BeforeShowSize()
     {
-        Clock.SetTime(timecount);
-        Clock.Ticked += () => ShowTime(1);
-        Clock.callBak += () =>
+        TimeLeft.SetTime(timecount);
+        TimeLeft.Ticked += () => ShowTime(1);
+        TimeLeft.callBak += () =>
         {
             txt_daojishi.Say("^saolei11");
             ShowFail();
@@ -55,9 +55,9 @@ public sealed partial class SaoleiDialog : CustomDialog
         correctcount = leftcount = LampInside.Parts;
         ShowCount();
         txt_daojishi.Say("");
-        Clock.SetTime(timecount);
+        TimeLeft.SetTime(timecount);
         ShowTime(0.3f);
-        Clock.RestartTime();
+        TimeLeft.RestartTime();
     }
 
     // --- what the player does ----------------------------------------------------------------------------------
@@ -103,7 +103,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     void Stop()
     {
         iscanclick = false;
-        Clock.PauseTime();
+        TimeLeft.PauseTime();
         img_red.Object.KillTweens();
     }
 

@@ -22,8 +22,8 @@ sealed class Duel : Contest
         yield return Rings;
         yield return Ring(Named("beside the machine")[0]);
         yield return board.StartSaySomething();
-        Tension.Add(board.Clock, Desk);
-        board.Clock.callBak += () => Lose();
+        Tension.Add(board.TimeLeft, Desk);
+        board.TimeLeft.callBak += () => Lose();
         yield return Until(() => board.IsFound);
         (Desk.Music, Desk.Pitch) = (null, 1);
         yield return Until(() => board.IsEntered);
@@ -40,7 +40,7 @@ sealed class Duel : Contest
         yield return Until(() => room.IsClosed);
     }
 
-    internal override bool IsDue => true;
+    internal override bool Lasts => true;
 
     protected override Routine Lost()
     {

@@ -68,7 +68,7 @@ partial class DuikangDialog
         board.resultBox.Holds(Block(Brand.Ground.WithAlpha(225)).Fill(), board.banner.Fill());
         (board.resultBox.AnchorMin, board.resultBox.AnchorMax, board.resultBox.Scale) = (new(0, 0.5f), new(1, 0.5f), new(0, 1));
         board.gridline.Holds(board.group2texts.Select((row, i) => row.Top(Row, 0, i * Row).Object)).Alpha = 0;
-        board.timebox.Holds(board.Clock.Fill());
+        board.timebox.Holds(board.TimeLeft.Fill());
         board.timebox.Scale = new(1, 0);
         return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(Group("content", board.country.Object, board.zhezhao.Fill(),
             board.gridline.Pin(0, 0).At(Edge, Edge, 1100, Rows * Row), board.timebox.Pin(1, 1).At(-Edge, -Edge, 210, 92), board.Beside().Pin(1, 0).At(-Edge, Edge, Aside, Shown + Lines),
@@ -117,7 +117,7 @@ partial class DuikangDialog
     /// <summary>As time runs out, Van has the windows of one city after the other.</summary>
     void Redden()
     {
-        var lost = (countdown - Clock.count_down) * Country.Land.Cities.Count / countdown;
+        var lost = (countdown - TimeLeft.count_down) * Country.Land.Cities.Count / countdown;
         foreach (var city in country.Cities.Take(lost).Where(city => city.Get<Image>()!.Visible)) Run(Take(city));
     }
 

@@ -20,7 +20,7 @@ sealed partial class DuikangDialog : Component
     Running? first, second;
     bool isHurried;
 
-    public CountDown Clock { get; } = CountDown.Long(Brand, unit: "");
+    public CountDown TimeLeft { get; } = CountDown.Long(Brand, unit: "");
 
     /// <summary>Van still rings from here.</summary>
     public bool iscansendhack { get; private set; } = true;
@@ -33,8 +33,8 @@ sealed partial class DuikangDialog : Component
 
     protected override void Started()
     {
-        Clock.SetTime(countdown);
-        Clock.Ticked += Redden;
+        TimeLeft.SetTime(countdown);
+        TimeLeft.Ticked += Redden;
         for (var i = 0; i < First; i++) Draw();
         currentKeypoint = leftpoints[Random.Shared.Next(leftpoints.Count)];
     }
@@ -57,7 +57,7 @@ sealed partial class DuikangDialog : Component
         yield return zhezhao.FadeTo(0, 1);
         zhezhao.Active = false;
         yield return timebox.ScaleTo(1, 0.2f);
-        Clock.RestartTime();
+        TimeLeft.RestartTime();
         (first, second) = (Run(Flicker(group1texts, attacklabel01, all: false)), Run(Flicker(group2texts, AttackLog(), all: true)));
         gridline.FadeTo(1, 0.5f);
     }
@@ -103,7 +103,7 @@ sealed partial class DuikangDialog : Component
     void Stop()
     {
         iscansendhack = false;
-        Clock.PauseTime();
+        TimeLeft.PauseTime();
         first?.Stop();
         second?.Stop();
     }

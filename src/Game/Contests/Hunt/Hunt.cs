@@ -33,7 +33,7 @@ sealed class Hunt : Contest, IListens
 
     /// <summary>What begins again. Where the clock only runs on, that is told, too.</summary>
     static string Again => HuntState.IsLastMinute ? "^hunt_over_minute"
-        : HuntState.Due is { Seconds: 0 } due ? I18N.Say("^hunt_over_clock", $"{HuntState.SecondsOf(due):0}") : "^hunt_over_text";
+        : HuntState.Current is { Seconds: 0 } stage ? I18N.Say("^hunt_over_clock", $"{HuntState.SecondsOf(stage):0}") : "^hunt_over_text";
 
     protected override Routine Play()
     {
@@ -44,25 +44,25 @@ sealed class Hunt : Contest, IListens
         map = Lay<NewZhadanDialog>();
         map.LineFound += line => Run(Follow(line));
         map.StageOver += Finish;
-        map.zhadanInvoke.Clock.callBak += () => Lose(Calls.Dark);
-        CancelCalls(RecordTime);
+        map.zhadanInvoke.TimeLeft.callBak += () => Lose(Calls.Dark);
+        StopTimers(RecordTime);
         Repeat(1, 1, RecordTime);
         yield return Entrance;
 
         if (HuntState.IsLastMinute) Run(LastMinute());
         else if (HuntState.UnderWay is { } stage) WarmUp(stage);
         else SendLetter();
-        yield return Until(() => isWon || HuntState.Due is null);
+        yield return Until(() => isWon || HuntState.Current is null);
 
-        if (HuntState.Due is { } last) HuntState.Finish(last);
+        if (HuntState.Current is { } last) HuntState.Finish(last);
         (playerdata.isZhadanStart, playerdata.isDelVan) = (false, true);
         Win("hunt");
         if (playerdata.zhadantime / 60 <= Quick) gameManager.UnlockAchievements("aahdefuse");
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         CloseTools();
     }
 
-    internal override bool IsDue => true;
+    internal override bool Lasts => true;
 
     /// <summary>Whoever had left in the middle of it is on the map again.</summary>
     public override void Start()
@@ -87,18 +87,18 @@ sealed class Hunt : Contest, IListens
 
     // --- letters and lamps -------------------------------------------------------------------------------------
 
-    /// <summary>The letter that is due comes, and it is as late as it says: the hunt has little time, however quick its player is.</summary>
+    /// <summary>The next letter comes, and it is as late as it says: the hunt has little time, however quick its player is.</summary>
     static void SendLetter()
     {
-        if (HuntState.Due is not { } due) return;
-        Consequences.Do("clock " + due.Time);
-        Home.SendMail(due.Letter);
+        if (HuntState.Current is not { } stage) return;
+        Consequences.Do("clock " + stage.Time);
+        Home.SendMail(stage.Letter);
     }
 
     /// <summary>One of Van's letters is read: its lamp begins to warm up.</summary>
     public void CrackBoom(string letter)
     {
-        if (HuntState.Due is not { } due || due.Letter != letter || HuntState.IsLastMinute) return;
+        if (HuntState.Current is not { } stage || stage.Letter != letter || HuntState.IsLastMinute) return;
         var isNew = !playerdata.OpenMail.Contains(letter);
         if (isNew) playerdata.OpenMail.Add(letter);
         Clue.Seek([.. Passage.Of(gameManager.dataManager.dic15[letter]).SelectMany(passage => passage.Clues)]);        // a clock runs: what leads on shines at once
@@ -107,8 +107,8 @@ sealed class Hunt : Contest, IListens
             if (isNew) map.ReadOn();
             return;
         }
-        HuntState.SetLamps(due);       // and whatever was found early is kept
-        WarmUp(due);
+        HuntState.SetLamps(stage);       // and whatever was found early is kept
+        WarmUp(stage);
     }
 
     /// <summary>From now on its clock runs; on the map stands what is known by then.</summary>
@@ -169,7 +169,7 @@ sealed class Hunt : Contest, IListens
     {
         map.FreshType();
         ShowMap();
-        gameManager.saveManager.SavePlayerData(true);       // whoever leaves now comes back to this minute
+        gameManager.saveManager.SavePlayerData();       // whoever leaves now comes back to this minute
         yield return Breath;
         yield return Ring(playerdata.completeHideGame ? Calls.MinuteSealed : Calls.Minute);
         Consequences.Do("window zhadan/zhadaninvade1");
@@ -194,7 +194,7 @@ sealed class Hunt : Contest, IListens
         CloseTools();       // an open letter would miss what is taken back
         yield return CustomDialog.GrowTime;
         HuntState.StartOver();
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 
     /// <summary>Nobody stands before a server any more.</summary>

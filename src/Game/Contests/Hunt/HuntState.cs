@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>How far the hunt is, as it is saved: which letter is due, which lamps are alight, and what a stage takes back.</summary>
+/// <summary>How far the hunt is, as it is saved: which letter is being worked on, which lamps are alight, and what a stage takes back.</summary>
 static class HuntState
 {
     const string Done = "0";
@@ -11,13 +11,13 @@ static class HuntState
     public static HuntPlan Plan { get; } = WindowFile.Read<HuntPlan>(Resources.Root, WindowFile.Names(Resources.Root, typeof(HuntPlan)).First());
 
     /// <summary>The first stage that isn't over; null when the last lamp is only a lamp.</summary>
-    public static HuntStage? Due => Array.Find(Plan.Stages, stage => !playerdata.OpenedMail.Contains(stage.Letter));
+    public static HuntStage? Current => Array.Find(Plan.Stages, stage => !playerdata.OpenedMail.Contains(stage.Letter));
 
     /// <summary>The same, once its letter has been read.</summary>
-    public static HuntStage? UnderWay => Due is { } due && playerdata.OpenMail.Contains(due.Letter) ? due : null;
+    public static HuntStage? UnderWay => Current is { } stage && playerdata.OpenMail.Contains(stage.Letter) ? stage : null;
 
     /// <summary>All lamps are found, and the last one still has its minute.</summary>
-    public static bool IsLastMinute => Due is { } due && due == Plan.Stages[^1] && !playerdata.boomList.Contains(due.Servers[^1]);
+    public static bool IsLastMinute => Current is { } stage && stage == Plan.Stages[^1] && !playerdata.boomList.Contains(stage.Servers[^1]);
 
     /// <summary>Seconds until the lamp of this stage goes off. Where the clock runs on, those that were left, if that isn't too few.</summary>
     public static float SecondsOf(HuntStage stage) => stage.Seconds > 0 ? stage.Seconds : playerdata.boomLastTime < 30 ? 100 : playerdata.boomLastTime;
@@ -79,7 +79,7 @@ static class HuntState
             home.due.Forget(call);
         }
         foreach (var trace in stage.Traces) playerdata.surveillanceRecord.Remove(trace);
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 
     /// <summary>Whoever leaves now comes back to the lamps as they are.</summary>
@@ -103,9 +103,9 @@ static class HuntState
     /// <summary>The stage under way begins again with its letter, which will come anew. What was won before stays won.</summary>
     public static void StartOver()
     {
-        if (IsLastMinute || Due is not { } due) return;
-        playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(due.Letter);
-        playerdata.OpenMail.Remove(due.Letter);
-        ClearItems(due);
+        if (IsLastMinute || Current is not { } stage) return;
+        playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(stage.Letter);
+        playerdata.OpenMail.Remove(stage.Letter);
+        ClearItems(stage);
     }
 }

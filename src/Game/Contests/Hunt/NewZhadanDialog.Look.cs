@@ -43,8 +43,8 @@ partial class NewZhadanDialog
         new Hunt().Begin();
         Samples.Wait(2);
         var map = Windows.Find<NewZhadanDialog>()!;
-        Contest.Find<Hunt>()!.CrackBoom(HuntState.Due!.Letter);
-        map.zhadanInvoke.Clock.SetTime(seconds);
+        Contest.Find<Hunt>()!.CrackBoom(HuntState.Current!.Letter);
+        map.zhadanInvoke.TimeLeft.SetTime(seconds);
         foreach (var clue in clues) map.ShowZhadan(clue);
     }
 

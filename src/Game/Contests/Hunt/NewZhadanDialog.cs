@@ -11,10 +11,10 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Somebody lives at the end of the line that was typed.</summary>
     internal event Action<HuntLine>? LineFound;
 
-    /// <summary>All lamps of a stage are only lamps now; its next letter is due, or somebody calls first.</summary>
+    /// <summary>All lamps of a stage are only lamps now; its next letter comes, or somebody calls first.</summary>
     internal event Action<HuntStage, bool>? StageOver;
 
-    /// <summary>The clock of the lamp that is due.</summary>
+    /// <summary>The clock of the lamp that is warming up.</summary>
     public ZhadanInvoke zhadanInvoke { get; } = new();
 
     static HomeScene home => gameManager.homeScene!;
@@ -118,7 +118,7 @@ sealed partial class NewZhadanDialog : Component
     /// <param name="isEMP">The one that must not hear silence; it has no server.</param>
     public void ZhadanSuccess(string zhadanid, bool isEMP)
     {
-        if (HuntState.Due is not { } stage) return;
+        if (HuntState.Current is not { } stage) return;
         HuntState.PutOut(zhadanid);
         if (zhadanid != "" && zhadanid == stage.Hidden)
         {
@@ -127,13 +127,13 @@ sealed partial class NewZhadanDialog : Component
         }
         var isOver = isEMP || stage != HuntState.Plan.Stages[^1] && zhadanid == stage.Servers[^1];
         if (isOver) StageOver?.Invoke(stage, !isEMP);
-        // Where the next one is due at once, the clock runs on.
-        if (isOver && (isEMP || HuntState.Due?.Seconds > 0)) zhadanInvoke.CrackSucc();
+        // Where the next letter comes at once, the clock runs on.
+        if (isOver && (isEMP || HuntState.Current?.Seconds > 0)) zhadanInvoke.CrackSucc();
         else if (zhadanInvoke.IsArmed) GoOn();
         if (isOver) txt_tishi.Init(Task);      // what it said of this stage is done
         MarkSafe();
         zhadanCode.TaskOver();
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 
     /// <summary>Nobody has to go to this lamp any more, and whoever hasn't been there is told why.</summary>

@@ -4,7 +4,7 @@ using static Game.NewZhadanDialog;
 
 namespace Game;
 
-/// <summary>The clock of the lamp that is due. It hangs from the bar, before all windows: nobody has to look for it.</summary>
+/// <summary>The clock of the lamp that is warming up. It hangs from the bar, before all windows: nobody has to look for it.</summary>
 sealed class ZhadanInvoke : Component
 {
     const float Breadth = 480, Height = 76, Safe = 5, Beside = 152;
@@ -13,13 +13,13 @@ sealed class ZhadanInvoke : Component
     readonly Panel ground = new() { Color = Brand.Ground, Border = Brand.Accent.WithAlpha(150), Radius = 14, Shadow = 16, TakesPointer = false };
     readonly SceneObject invadeBox, successBox;
 
-    public CountDown Clock { get; } = CountDown.Long(new(Theme.Clear, Theme.Clear, Theme.Clear, Brand.Ink, Brand.Soft, Brand.Accent), size: 44);
+    public CountDown TimeLeft { get; } = CountDown.Long(new(Theme.Clear, Theme.Clear, Theme.Clear, Brand.Ink, Brand.Soft, Brand.Accent), size: 44);
 
     /// <summary>A lamp is warming up, even while the clock is held.</summary>
     public bool IsArmed { get; private set; }
 
     /// <summary>Seconds left, as a share of those that there were.</summary>
-    public float Share => IsArmed ? Clock.count_down / (float)totalTime : 1;
+    public float Share => IsArmed ? TimeLeft.count_down / (float)totalTime : 1;
     int totalTime = 1;
 
     /// <summary>Nothing can be typed while it is held.</summary>
@@ -30,10 +30,10 @@ sealed class ZhadanInvoke : Component
 
     public ZhadanInvoke()
     {
-        invadeBox = Group("invadeBox", Clock.Pin(0, 0.5f).At(12, 0, 130, 62), txtTip.Fill(Beside, 10, 12, 34)).Fill();
+        invadeBox = Group("invadeBox", TimeLeft.Pin(0, 0.5f).At(12, 0, 130, 62), txtTip.Fill(Beside, 10, 12, 34)).Fill();
         successBox = Group("successBox", Icon("lamp", 40, Theme.Lamp).Pin(0, 0.5f).At(56, 0), Words("^hunt_won", Theme.Body, Theme.Lamp).Fill(Beside, 10, 12, 34)).Fill();
         Object.Layer = Above.Clock;
-        Clock.Ticked += () => playerdata.boomLastTime = Clock.count_down;
+        TimeLeft.Ticked += () => playerdata.boomLastTime = TimeLeft.count_down;
         this.Holds(ground.Fill(0, -14), invadeBox, successBox, new HuntLamps().Pin(0, 0).At(Beside, 10, 200, 24)).Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height);
         FreshType();
     }
@@ -42,9 +42,9 @@ sealed class ZhadanInvoke : Component
     public void Init(int seconds, Takeover desk)
     {
         Arm();
-        Clock.SetTime(totalTime = seconds);
-        Clock.RestartTime();
-        if (Clock.Object.Get<Tension>() is null) Tension.Add(Clock, desk, seconds);
+        TimeLeft.SetTime(totalTime = seconds);
+        TimeLeft.RestartTime();
+        if (TimeLeft.Object.Get<Tension>() is null) Tension.Add(TimeLeft, desk, seconds);
         Object.Y = Height;
         Object.MoveYTo(0, 0.4f).With(Eases.OutBack);
     }
@@ -57,11 +57,11 @@ sealed class ZhadanInvoke : Component
 
     public void StopInterval()
     {
-        Clock.PauseTime();
+        TimeLeft.PauseTime();
         Stopped?.Invoke();
     }
 
-    public void ResetInterval() => Clock.RestartTime();
+    public void ResetInterval() => TimeLeft.RestartTime();
 
     /// <summary>The lamp is only a lamp now.</summary>
     public void CrackSucc()
@@ -79,16 +79,16 @@ sealed class ZhadanInvoke : Component
     public Routine Failed()
     {
         StopInterval();
-        var left = Clock.count_down;
-        yield return Tween.Value(Object, left, 0, Math.Clamp(left / 10, 1, 4), now => Clock.SetTime((int)now)).With(Eases.Linear);
+        var left = TimeLeft.count_down;
+        yield return Tween.Value(Object, left, 0, Math.Clamp(left / 10, 1, 4), now => TimeLeft.SetTime((int)now)).With(Eases.Linear);
     }
 
     /// <summary>No lamp is alight.</summary>
     public void FreshType()
     {
-        CancelCalls(Ready);
-        Clock.PauseTime();
-        Clock.Object.Get<Tension>()?.Relax();
+        StopTimers(Ready);
+        TimeLeft.PauseTime();
+        TimeLeft.Object.Get<Tension>()?.Relax();
         (IsArmed, Object.Active, invadeBox.Active, successBox.Active, ground.Border) = (false, false, true, false, Brand.Accent.WithAlpha(150));
     }
 }

@@ -61,7 +61,7 @@ sealed class Opinion : Contest
     static void Keep(YulunState? game)
     {
         playerdata.yulun = game;
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 
     protected override Routine Lost()

@@ -45,7 +45,7 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
         }
         (z, f) = (Math.Clamp(z, 0, all), Math.Clamp(f, 0, all));
         // Calm and upset can't be more than all together: the side that has just gained keeps its people, and the other one loses them.
-        if (z + f > all) if (z <= ZPerson && f > FPerson) z = all - f; else f = all - z;
+        if (z + f > all) (z, f) = z <= ZPerson && f > FPerson ? (all - f, f) : (z, all - z);
         (ZPerson, FPerson) = (z, f);
     }
 }

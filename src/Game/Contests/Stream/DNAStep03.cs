@@ -41,7 +41,7 @@ sealed class DNAStep03 : Component
     Routine Over()
     {
         yield return Works;
-        CancelCalls(SetNums);
+        StopTimers(SetNums);
         foreach (var (band, place) in bands) band.FadeTo(father.Contains(place) && son.Contains(place) ? 1 : 0.2f, 0.4f);
         foreach (var link in links) link.FadeTo(1, 0.4f);
         dnapanel.Active = true;

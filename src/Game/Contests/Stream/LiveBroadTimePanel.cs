@@ -10,7 +10,7 @@ sealed class LiveBroadTimePanel : Component
     internal const float Height = 214;
     const int Wishes = 4;
 
-    internal CountDown Clock = null!;
+    internal CountDown TimeLeft = null!;
     Text txt_question = null!, txt_count = null!;
     SceneObject[] marks = [];
 
@@ -18,16 +18,16 @@ sealed class LiveBroadTimePanel : Component
     {
         var panel = new LiveBroadTimePanel
         {
-            Clock = CountDown.Long(Desk), txt_count = Label("", Small, Soft, wrap: false), txt_question = Label("", Body, Ink, TextAlign.Left, bold: true),
+            TimeLeft = CountDown.Long(Desk), txt_count = Label("", Small, Soft, wrap: false), txt_question = Label("", Body, Ink, TextAlign.Left, bold: true),
             marks = [.. Enumerable.Range(0, Wishes).Select(_ => Icon("lamp", 26, Soft.WithAlpha(90)).Object)],
         };
         panel.Object.With(new Engine.Panel { Color = Theme.Panel, Border = Line, Radius = Corner });
-        panel.Clock.Object.Scale = new(0.75f);
-        panel.Clock.Warning = 20;
+        panel.TimeLeft.Object.Scale = new(0.75f);
+        panel.TimeLeft.Warning = 20;
         return panel.Name("liveBroadTimePanel").Holds(
             panel.txt_count.Pin(0, 1).At(18, -12, 200, 26),
             Row(6, panel.marks).Pin(0, 1).At(18, -42, 0, 30),
-            panel.Clock.Pin(1, 1).At(-14, -10, 248, 84),
+            panel.TimeLeft.Pin(1, 1).At(-14, -10, 248, 84),
             Rule().Top(1, 0, 84),
             panel.txt_question.Fill(18, 90, 18, 8)).Hide();
     }
@@ -40,7 +40,7 @@ sealed class LiveBroadTimePanel : Component
 
     void Show(Func<string> words, int granted, bool asked)
     {
-        (Object.Active, Clock.Object.Active) = (true, asked);
+        (Object.Active, TimeLeft.Object.Active) = (true, asked);
         txt_question.Say(words);
         txt_count.Say(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, Wishes)} / {Wishes}");
         for (var i = 0; i < Wishes; i++) marks[i].Get<Image>()!.Color = i < granted ? Lamp : i == granted ? Ink : Soft.WithAlpha(90);

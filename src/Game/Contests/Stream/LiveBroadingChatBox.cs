@@ -27,7 +27,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
         {
             if (playerdata.livebroadingchatstep == value) return;
             playerdata.livebroadingchatstep = value;
-            gameManager.saveManager.SavePlayerData(true);
+            gameManager.saveManager.SavePlayerData();
         }
     }
 
@@ -190,7 +190,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
             return;
         }
         playerdata.livebroadinganswerrecords.Add(known[place]);
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         stage.OrzReadQuestion(known[place], place);
         Leave();
     }

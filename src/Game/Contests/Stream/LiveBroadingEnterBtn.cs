@@ -15,7 +15,7 @@ sealed class LiveBroadingEnterBtn : EnterButton
     protected override void Open()
     {
         playerdata.livesqlbtncourse = true;
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         LiveStream.OpenArchive();
     }
 

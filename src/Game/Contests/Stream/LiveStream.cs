@@ -73,8 +73,8 @@ sealed partial class LiveStream : Contest
         TakeStage();
         stage = Lay<LiveBroadcastingDialog2>();
         stage.Show = Show;
-        Panel.Clock.Ticked += Tick;
-        Tension.Add(Panel.Clock, Desk);
+        Panel.TimeLeft.Ticked += Tick;
+        Tension.Add(Panel.TimeLeft, Desk);
         if (playerdata.iszhiboover)
         {
             stage.GoOffAir();
@@ -170,7 +170,7 @@ sealed partial class LiveStream : Contest
             if (playerdata.livebroadinglefttime > 0 && playerdata.livebroadinglefttime <= urge.Left) stage.AddFansItem(urge.Text, true);
         yield return LiveBroadcastingDialog2.Pause(isNew ? Read : Look);
         Panel.RefreshLevel(Wish, Granted);
-        Panel.Clock.SetTime(playerdata.livebroadinglefttime > 0 ? playerdata.livebroadinglefttime : Fan.Seconds);
+        Panel.TimeLeft.SetTime(playerdata.livebroadinglefttime > 0 ? playerdata.livebroadinglefttime : Fan.Seconds);
         yield return stage.Shrink();
     }
 
@@ -179,7 +179,7 @@ sealed partial class LiveStream : Contest
     {
         yield return Until(() => sent is not null || playerdata.livebroadinglefttime > 0 || begun());
         if (sent is null) yield return Count();
-        Panel.Clock.PauseTime();
+        Panel.TimeLeft.PauseTime();
         CloseChat();
 
         var (wish, fan, given) = (Wish, Fan, sent);
@@ -205,17 +205,17 @@ sealed partial class LiveStream : Contest
         Save();
         CloseChat();
         stage.Mood = Wish == Last ? "last clock" : "clock";
-        Panel.Clock.SetTime(playerdata.livebroadinglefttime);
-        Panel.Clock.RestartTime();
-        yield return Until(() => sent is not null || Panel.Clock.count_down == 0);
+        Panel.TimeLeft.SetTime(playerdata.livebroadinglefttime);
+        Panel.TimeLeft.RestartTime();
+        yield return Until(() => sent is not null || Panel.TimeLeft.count_down == 0);
     }
 
     void Tick()
     {
-        playerdata.livebroadinglefttime = Panel.Clock.count_down;
+        playerdata.livebroadinglefttime = Panel.TimeLeft.count_down;
         playerdata.livebroadtotaltime++;
         if (playerdata.livebroadinglefttime % KeptEvery == 0) Save();
-        if (Array.Find(Fan.Urges, urge => urge.Left == playerdata.livebroadinglefttime) is { } due) stage.AddFansItem(due.Text);
+        if (Array.Find(Fan.Urges, urge => urge.Left == playerdata.livebroadinglefttime) is { } urge) stage.AddFansItem(urge.Text);
     }
 
     Routine Bingo(Wish wish, FanTalk fan)
@@ -286,7 +286,7 @@ sealed partial class LiveStream : Contest
         Save();
     }
 
-    static void Save() => gameManager.saveManager.SavePlayerData(true);
+    static void Save() => gameManager.saveManager.SavePlayerData();
 
     // --- failing -----------------------------------------------------------------------------------------------
 

@@ -23,7 +23,7 @@ partial class ItemBox
     {
         if (btn_submit.Object.Active) return;
         playerdata.isovertask = true;
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         btn_submit.Object.Active = true;
         btn_submit.Interactable = true;
         if (Home is not { } home) return;

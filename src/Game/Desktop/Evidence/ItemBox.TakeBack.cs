@@ -44,6 +44,6 @@ partial class ItemBox
         empty.Active = tabs.Count == 0;
         if (tabs.Count > 0 && !tabs.Exists(tab => tab.isselected)) tabs[0].Select();
         ShowCount();
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 }

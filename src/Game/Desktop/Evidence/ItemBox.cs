@@ -60,7 +60,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         adding++;
         var added = ids.Where(id => !Clue.Owned(id) && Clue.Row(id) is not null).Distinct().ToArray();
         foreach (var id in added) Record(Clue.Row(id)!);
-        if (added.Length > 0) gameManager.saveManager.SavePlayerData(true);
+        if (added.Length > 0) gameManager.saveManager.SavePlayerData();
         Run(ShowAdd(ids, added, highlight));
     }
 

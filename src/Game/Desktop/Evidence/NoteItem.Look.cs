@@ -90,7 +90,7 @@ sealed class CopyButton : Component
     public void ShowDone()
     {
         (icon.Source, icon.Color) = ("Icon/check", Accent);
-        CancelCalls();
+        StopTimers();
         Delay(1.2f, () => (icon.Source, icon.Color) = ("Icon/copy", Soft));
     }
 }

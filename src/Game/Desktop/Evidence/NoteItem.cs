@@ -45,7 +45,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
         Repeat(0.1f, 0.01f, () => txt_upload.Content = $"{I18N.Say("^notedialog01")} {percent = Math.Min(percent + 1, 100)}%");
         Tween.Value(Object, 0, 1, 1, fill => img_upload.FillAmount = fill).With(Eases.InOutCirc).Then(() =>
         {
-            CancelCalls();
+            StopTimers();
             txt_upload.Say("^notedialog02");
             Delay(0.6f, Arrived);
         });
@@ -149,7 +149,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
 
     void Release()
     {
-        CancelCalls(PickUp);
+        StopTimers(PickUp);
         Hold(false);
     }
 

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A question whose answer has just grown, while its row can't be seen. It stands in the bar along the top, where it lies on no window's way out and on no clock.</summary>
+/// <summary>Shows for a moment how many percent of a question are answered now, when they have just risen and its row on the desk is hidden. It stands in the bar along the top, where it covers neither a window's cross nor a contest's clock.</summary>
 sealed class GoalRise : Component
 {
     const float Stays = 2.6f, Grows = 0.6f, Edge = 16, Gap = 8, Breadth = 460, Height = HomeScene.Bar - 4;
@@ -41,7 +41,7 @@ sealed class GoalRise : Component
             bar.Share = value / 100;
             percent.Content = $"{MathF.Round(value)}%";
         });
-        CancelCalls(Leave);
+        StopTimers(Leave);
         Delay(Stays, Leave);
     }
 

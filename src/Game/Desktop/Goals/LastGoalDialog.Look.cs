@@ -45,7 +45,7 @@ partial class LastGoalDialog
     public void SetFront()
     {
         if (content.X != 0 || israised || IsInTheWay || Windows.Front is CodeDialog) return;       // the panel would draw the eyes away from the code window
-        CancelCalls(Sink);
+        StopTimers(Sink);
         Lift(true);
         Delay(InFront, Sink);
     }
@@ -58,7 +58,7 @@ partial class LastGoalDialog
     /// <summary>Keeps the panel above the windows, to be clicked.</summary>
     internal void Raise(bool up)
     {
-        CancelCalls(Sink);
+        StopTimers(Sink);
         israised = up;
         (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, true);
     }
@@ -66,7 +66,7 @@ partial class LastGoalDialog
     /// <summary>The evidence box comes out where the panel is: it gives way, and comes back when the box has gone. Any window that opens does so before it.</summary>
     internal void GiveWay(bool away)
     {
-        CancelCalls(Sink);
+        StopTimers(Sink);
         (content.Layer, content.TakesPointer) = (israised && !away ? Above.Goals : null, true);
     }
 

@@ -30,7 +30,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     }
 
     // It holds still under the pointer.
-    public void PointerEnter() => CancelCalls(LunBoNews);
+    public void PointerEnter() => StopTimers(LunBoNews);
     public void PointerExit() => Repeat(1, Rotation, LunBoNews);
     public void ClickWithin() => Object.ToFront();
     public void Click(PointerEvent e) => OpenNews(-1);

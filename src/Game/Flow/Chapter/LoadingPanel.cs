@@ -50,7 +50,7 @@ public sealed class LoadingPanel : Component
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         dots = 0;
         StartLoadingTextAni();
-        CancelCalls();
+        StopTimers();
         Repeat(0.1f, 0.5f, StartLoadingTextAni);
         Tween.Value(Object, 0, 1, seconds, share => bar.Share = share).With(Eases.InOutQuad);
     }

@@ -42,7 +42,7 @@ public sealed class CourseManager : Component
         if (next == step && at == spot) return;
         (step, spot) = (next, at);
         panel.Hide();
-        CancelCalls(Point);
+        StopTimers(Point);
         if (at is not null) Delay(Settles + next!.Patience, Point);
     }
 

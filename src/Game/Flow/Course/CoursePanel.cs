@@ -38,7 +38,7 @@ public sealed class CoursePanel : Component
     {
         Stage.Current.Load("homecourse");
         Samples.Wait(1);
-        gameManager.homeScene!.CancelCalls();       // nobody rings first
+        gameManager.homeScene!.StopTimers();       // nobody rings first
         playerdata.isstarttask = true;
         gameManager.homeScene.GetTask("", "");
     }

@@ -60,7 +60,7 @@ public sealed class ClickPass : Component, IKey
         jumpPass.Active = true;
         jumpPass.KillTweens();
         jumpPass.FadeTo(1, 0.2f);
-        CancelCalls();
+        StopTimers();
         Delay(Shown, () => jumpPass.FadeTo(0, 0.4f).Then(() => jumpPass.Active = false));
     }
 

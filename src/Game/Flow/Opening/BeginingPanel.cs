@@ -39,7 +39,7 @@ public sealed class BeginingPanel : Component
             yield return Tween.Value(Object, reached, share, seconds, at => Fill(slider02, txt_slider02, "^begining14", at)).With(Eases.Linear);
             reached = share;
         }
-        CancelCalls();
+        StopTimers();
     }
 
     void Flicker()

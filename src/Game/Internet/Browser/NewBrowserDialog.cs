@@ -177,7 +177,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <summary>A line runs across, then the page is there. A load that begins meanwhile takes its place.</summary>
     void Load(string title, string address, string template, Func<SceneObject?> make)
     {
-        CancelCalls(CanClick);
+        StopTimers(CanClick);
         ShowLoading(address);
         RefreshHttp(address);
         gameManager.DelDrag();

@@ -26,7 +26,7 @@ public sealed partial class ChatBox : CustomDialog, IKey
     {
         ShowAccount(account);
         HoldsCalls = true;      // until it is clear whether there will be a talk
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 
     protected override void AfterShowSize()

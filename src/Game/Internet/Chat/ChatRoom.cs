@@ -90,7 +90,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
         else
         {
             playerdata.AddCamChatInfo(row.ID, row.chatListid);
-            gameManager.saveManager.SavePlayerData(true);
+            gameManager.saveManager.SavePlayerData();
         }
         Close();
         box.ChatOver();

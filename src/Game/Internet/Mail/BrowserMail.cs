@@ -197,14 +197,14 @@ public sealed partial class BrowserMail : CustomDialog
         reader.Reset(mail, userMail, folder);
         contentBox.Active = false;
         homeScene.mailTip.Seen(mail.ID.ToString());
-        if (opens) gameManager.saveManager.SavePlayerData(true);
+        if (opens) gameManager.saveManager.SavePlayerData();
     }
 
     /// <summary>The code of a locked letter was right: it is read from now on.</summary>
     public void OpenCodeMail(Letter mail)
     {
         MarkRead(mail);
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 
     void MarkRead(Letter mail)

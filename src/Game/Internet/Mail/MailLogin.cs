@@ -93,7 +93,7 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
         Consequences.Do(news.Ids().Select(id => new Data.Consequence(Data.Outcome.News, id)));
         Windows.Open<BrowserMail>().Login(user, password);
         Hide();
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 
     static void Refuse(DragInputField field, Text warning, string words)

@@ -71,7 +71,7 @@ public sealed partial class MailTip : Component
         covering = 0;       // every letter is announced for its own time
         Object.MoveYTo(MathF.Ceiling(Stage.Current.Root.Height / 4), Time);
         // The task waits in view; of other letters the dock goes on telling.
-        CancelCalls(HideMail);
+        StopTimers(HideMail);
         if (!Chapter.Current.Row.taskmail.Ids().Contains(mailid)) Delay(Patience, HideMail);
     }
 

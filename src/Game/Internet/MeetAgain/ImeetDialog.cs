@@ -24,7 +24,7 @@ public sealed partial class ImeetDialog : Component, IAsked
 
     void TellNobody()
     {
-        CancelCalls();
+        StopTimers();
         noResult.KillTweens();
         (noResult.Active, noResult.Alpha) = (true, 0);
         noResult.FadeTo(1, Fade);

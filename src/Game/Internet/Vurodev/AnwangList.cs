@@ -24,7 +24,7 @@ sealed class AnwangList : Component
             return;
         }
         StopRoutines();
-        CancelCalls();
+        StopTimers();
         Stage.Current.Input.Off(this);
         gameManager.DelDrag();
         cannotopenwindow.KillTweens();

@@ -122,7 +122,7 @@ partial class PhoneCallDialog
 
     void ShowSilence(string why)
     {
-        CancelCalls();
+        StopTimers();
         phoneCall.Find("ripBox")!.Active = false;
         txtCalling.Say(why);
         txtCalling.Color = Brand.Accent;
@@ -130,7 +130,7 @@ partial class PhoneCallDialog
 
     void HideRinging()
     {
-        CancelCalls();
+        StopTimers();
         phoneCall.IfAlive()?.Destroy();
         hangup.Object.Active = false;
     }

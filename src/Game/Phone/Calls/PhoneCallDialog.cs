@@ -18,7 +18,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     {
         phone = PhoneBook.Listed();
         if (phone.Count == 0) ShowNobody();
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
     }
 
     protected override void AfterShowSize() => Run(ShowList());

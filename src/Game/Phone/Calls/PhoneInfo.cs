@@ -117,7 +117,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
                 break;
         }
         if (taskSuccess) follows = gameManager.homeScene!.due.Hold(Consequences.Of(Occasion.Rung, contact.ID.ToString()));
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         ShowEnd();
         dialog.conversation.End();
         yield break;

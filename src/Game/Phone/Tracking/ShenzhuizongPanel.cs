@@ -67,7 +67,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         ShowComparing();
         Repeat(0.1f, 0.2f, StartCode);
         yield return Comparing;
-        CancelCalls(StartCode);
+        StopTimers(StartCode);
         HideComparing();
         if (chosen.isright)
         {

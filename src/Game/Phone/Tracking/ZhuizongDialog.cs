@@ -54,8 +54,8 @@ public sealed partial class ZhuizongDialog : CustomDialog
     internal void HuntIsOver()
     {
         playerdata.surveillanceRecord.TryAdd(currentdata36.ID.ToString(), []);
-        gameManager.saveManager.SavePlayerData(true);
-        CancelCalls(UpdateTime);
+        gameManager.saveManager.SavePlayerData();
+        StopTimers(UpdateTime);
         desk.Music = null;
     }
 }

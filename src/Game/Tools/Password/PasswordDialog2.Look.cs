@@ -84,7 +84,7 @@ partial class PasswordDialog2
     /// <summary>The password stays hidden among the other characters, in its order.</summary>
     void EndScramble(string password)
     {
-        CancelCalls();
+        StopTimers();
         code.End();
         anis[0].Keep(password.Take(3));
         anis[1].Keep(password.Skip(3).Take(2));

@@ -37,7 +37,7 @@ public sealed partial class PasswordItem : Component
     {
         IsChanging = true;
         ShowState();
-        CancelCalls(InputEnd);
+        StopTimers(InputEnd);
         Delay(ReadAfter, InputEnd);
     }
 

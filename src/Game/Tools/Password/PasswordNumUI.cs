@@ -47,7 +47,7 @@ sealed class PasswordNumUI : Component
 
     public void End()
     {
-        CancelCalls();
+        StopTimers();
         lights.End();
     }
 }
@@ -85,7 +85,7 @@ sealed class PasswordLightUI : Component
 
     public void End()
     {
-        CancelCalls();
+        StopTimers();
         foreach (var (i, light) in lights.Index()) light.Color = kept.Contains(i) ? Brand.Accent : Brand.Line;
     }
 }

@@ -62,7 +62,7 @@ partial class ScanDialog
     void Tell(string words)
     {
         txt_drag1.Say(words);
-        CancelCalls(Invite);
+        StopTimers(Invite);
         Delay(Reading, Invite);
     }
 
@@ -154,7 +154,7 @@ partial class ScanDialog
     void ShowNoResult()
     {
         no_result = Ring(Danger, "close");
-        CancelCalls(HideNoResult);
+        StopTimers(HideNoResult);
         Delay(Reading, HideNoResult);
     }
 

@@ -22,7 +22,7 @@ public sealed class PicTurnOver9 : Graphic
     /// <summary>Hides the picture behind its blurred tiles again.</summary>
     public void Cover()
     {
-        CancelCalls();
+        StopTimers();
         waiting.Clear();
         waiting.AddRange(Enumerable.Range(0, vol * row));
         turned = Enumerable.Repeat(double.MaxValue, vol * row).ToArray();
@@ -31,13 +31,13 @@ public sealed class PicTurnOver9 : Graphic
 
     public void StartShowPic()
     {
-        CancelCalls();
+        StopTimers();
         Repeat(0.02f, Apart, StartTurnOver3);
     }
 
     void StartTurnOver3()
     {
-        if (waiting.Count == 0) { CancelCalls(); Tween.Run(Object, Turn, _ => Repaint()); return; }
+        if (waiting.Count == 0) { StopTimers(); Tween.Run(Object, Turn, _ => Repaint()); return; }
         var i = Random.Shared.Next(waiting.Count);
         turned[waiting[i]] = Clock.Now;
         waiting[i] = waiting[^1];

@@ -36,7 +36,7 @@ public abstract class NoteField : Component, ITakesNotes
     /// <summary>Shows again what it holds, or asks for.</summary>
     private protected void Rest()
     {
-        CancelCalls(Rest);
+        StopTimers(Rest);
         Light(null);
         Ask(placeholder);
         if (refusal is { } why) why.Object.Active = false;

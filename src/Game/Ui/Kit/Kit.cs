@@ -309,7 +309,7 @@ public static partial class Kit
     public static void ShowFor(this Component notice, float seconds = Reading)
     {
         notice.Object.Active = true;
-        notice.CancelCalls();
+        notice.StopTimers();
         notice.Delay(seconds, () => notice.Object.Active = false);
     }
 

@@ -31,7 +31,7 @@ public sealed class Tippanel : Component
     /// <summary>Shows the tip until it is hidden; with danger, the screen gets a red frame a second later.</summary>
     public void SetLongTip(string tip, bool isdanger)
     {
-        CancelCalls();          // of an earlier tip
+        StopTimers();          // of an earlier tip
         txt_tip.Say(tip);
         Object.Active = true;
         bar.KillTweens();
@@ -43,7 +43,7 @@ public sealed class Tippanel : Component
 
     public void HideTip()
     {
-        CancelCalls();
+        StopTimers();
         img_redframe.Active = false;
         bar.KillTweens();
         bar.MoveYTo(Hidden, 0.25f);

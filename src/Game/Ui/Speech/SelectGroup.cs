@@ -22,7 +22,7 @@ public sealed partial class SelectGroup : Component, IKey
     public void SetSelect(IReadOnlyList<string> selects, Action<int> callback)
     {
         picked = callback;
-        CancelCalls(HideSelectGroup);
+        StopTimers(HideSelectGroup);
         Object.Active = true;
         Fill(selects);
         ShowSelect();

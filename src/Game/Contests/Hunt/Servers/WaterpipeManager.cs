@@ -56,7 +56,7 @@ sealed class WaterpipeManager : Component
         iscanclick = false;
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         Object.Add(ServerLook.Glow());
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         solved();
     }
 }

@@ -156,7 +156,7 @@ sealed partial class ZhadanInvade : CustomDialog
     internal void Confirm()
     {
         GameOver(false);
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         Put(ServerLook.Card(circuit!.Won, circuit.Leave, () =>
         {
             Map?.ZhadanSuccess(userid, isEMP: false);
@@ -168,7 +168,7 @@ sealed partial class ZhadanInvade : CustomDialog
     void LeaveLamp()
     {
         GameOver(true);
-        gameManager.saveManager.SavePlayerData(true);
+        gameManager.saveManager.SavePlayerData();
         Hide();
     }
 }

@@ -64,7 +64,7 @@ sealed partial class GameDialog : CustomDialog, IKey
         isstart = false;
         if (won)
         {
-            CancelCalls(Spawn);
+            StopTimers(Spawn);
             foreach (var letter in inputlist.ToArray()) Take(letter);
         }
         ShowResult(won);

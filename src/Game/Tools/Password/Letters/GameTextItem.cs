@@ -30,7 +30,7 @@ sealed class GameTextItem : Component
     /// <param name="caught">It stands still for what it is, and can be typed.</param>
     internal void Show(bool caught)
     {
-        CancelCalls(Change);
+        StopTimers(Change);
         if (caught) text.Content = Letter.ToString(); else Repeat(0, Flicker, Change);
         (text.Color, glow.Object.Active) = (caught ? Brand.Accent : Brand.Soft, caught);
     }
