@@ -109,7 +109,7 @@ sealed class Figure
         yield return lamp.Shade(Part("clothes", clothes), torso, within: Outline());
     }
 
-    SKPath Outline() => SKPath.ParseSvgPathData((string)Part("body", "torso")[0].Attribute("d")!);
+    Clipper2Lib.PathsD Outline() => Areas.Of((string)Part("body", "torso")[0].Attribute("d")!);
 
     IEnumerable<XElement> Legs()
     {

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
+using Clipper2Lib;
 using SkiaSharp;
 
 namespace ContentBuilder;
@@ -13,32 +14,34 @@ namespace ContentBuilder;
 /// <param name="towards">From the figure to the lamp.</param>
 sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDictionary<string, string> paint)
 {
-    readonly List<(XElement Drawn, SKPath Outline)> pieces = [];
+    readonly List<(XElement Drawn, PathsD Outline)> pieces = [];
 
     /// <summary>The shapes, with their shade, at their place.</summary>
-    public XElement Shade(IEnumerable<XElement> shapes, SKMatrix place, SKPath? within = null)
+    public XElement Shade(IEnumerable<XElement> shapes, SKMatrix place, PathsD? within = null)
     {
         place.TryInvert(out var back);
         var light = back.MapVector(towards.X, towards.Y * .3f);
         light = new(light.X / light.Length, light.Y / light.Length);
 
         var drawn = new XElement("g", new XAttribute("transform", string.Create(CultureInfo.InvariantCulture, $"matrix({place.ScaleX} {place.SkewY} {place.SkewX} {place.ScaleY} {place.TransX} {place.TransY})")));
-        var outline = new SKPath();
+        var outline = new PathsD();
         foreach (var shape in shapes)
         {
-            var path = Outline(shape);
-            if (shape.Attribute("limb") is not null) shape.SetAttributeValue("d", path!.ToSvgPathData());
-            if (shape.Attribute("within") is not null && path is not null && within is not null)
-                shape.SetAttributeValue("d", (path = path.Op(within, SKPathOp.Intersect) ?? path).ToSvgPathData());
+            var widths = (string?)shape.Attribute("limb");
+            if (widths is not null) shape.SetAttributeValue("d", Limb((string)shape.Attribute("d")!, Widths(widths), cut: widths.EndsWith('|')));
+            var area = Outline(shape);
+            if (shape.Attribute("within") is not null && area is not null && within is not null)
+                shape.SetAttributeValue("d", (area = area.Shared(within)).ToSvg());
             drawn.Add(shape);
-            if (path is null) continue;
-            outline = Join(outline, path);
+            if (area is null) continue;
+            outline.AddRange(area);
             var colour = shape.Attribute("class")?.Value ?? "";
             if (shape.Attribute("flat") is not null || !paint.ContainsKey(colour + "Shade")) continue;
-            var depth = (float?)shape.Attribute("depth") ?? .3f * (shape.Attribute("limb") is { } limb ? Widths(limb).Max() : Math.Min(path.TightBounds.Width, path.TightBounds.Height));
-            drawn.Add(Path(Edge(path, light, depth), "class", colour + "Shade"));
+            var bounds = Clipper.GetBounds(area);
+            var depth = (float?)shape.Attribute("depth") ?? .3f * (widths is not null ? Widths(widths).Max() : (float)Math.Min(bounds.Width, bounds.Height));
+            drawn.Add(Path(area.Without(Clipper.TranslatePaths(area, light.X * depth, light.Y * depth)), "class", colour + "Shade"));
         }
-        outline.Transform(place);
+        outline = outline.Joined().Moved(place);
         var piece = new XElement("g", drawn);
         pieces.Add((piece, outline));
         return piece;
@@ -48,50 +51,27 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
     public void Glow()
     {
         if (rim <= 0) return;
-        var whole = pieces.Aggregate(new SKPath(), (all, piece) => Join(all, piece.Outline));
-        var bands = Rim(whole).Select(band => Shared(band, whole)).Select(WithoutSpecks).ToList();
+        var whole = new PathsD(pieces.SelectMany(piece => piece.Outline)).Joined();
+        var band = Rim(whole).Shared(whole);
         foreach (var (drawn, outline) in pieces)
-            foreach (var band in bands.Where(band => band.Bounds.IntersectsWith(outline.Bounds)))
-                if (Shared(band, outline) is { IsEmpty: false } part)
-                    drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 2.5), new XAttribute("stroke-linejoin", "round")));    // no gaps where pieces meet, and no thorns
-    }
-
-    /// <summary>What both cover. Of a few pairs Skia returns the whole shape, and a face would glow; moved by a hair, the band is cut.</summary>
-    static SKPath Shared(SKPath band, SKPath shape)
-    {
-        for (var hair = 0f; hair < 1; hair += .1f)
-        {
-            using var moved = new SKPath(band);
-            moved.Transform(SKMatrix.CreateTranslation(hair, hair));
-            if (moved.Op(shape, SKPathOp.Intersect) is { } shared && (shared.IsEmpty || SKRect.Inflate(moved.Bounds, 1, 1).Contains(shared.Bounds))) return shared;
-        }
-        return new();
-    }
-
-    /// <summary>Where a band ends in a corner, crumbs of it lie on what is beside it.</summary>
-    static SKPath WithoutSpecks(SKPath path)
-    {
-        const float crumb = 20;
-        using var measure = new SKPathMeasure(path, forceClosed: true);
-        using var rest = new SKPathBuilder();
-        do
-            if (measure.Length > crumb && measure.GetSegment(0, measure.Length, rest, startWithMoveTo: true)) rest.Close();
-        while (measure.NextContour());
-        return rest.Detach();
+            if (band.Shared(outline) is { Count: > 0 } part)
+                drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 2.5), new XAttribute("stroke-linejoin", "round")));    // no gaps where pieces meet, and no thorns
     }
 
     /// <summary>
     /// Bands along the outline, as wide as the stretch around each place faces the lamp.
     /// The outline without itself, moved a little, would break into dashes where light only grazes it, and have a step at every fold and cuff.
     /// </summary>
-    IEnumerable<SKPath> Rim(SKPath whole)
+    PathsD Rim(PathsD whole)
     {
         const float step = 3, beyond = 2;                   // from one place on the outline to the next; bands begin a little outside
-        const int stretch = 5, near = 20, length = 24;      // in places; Skia can't cut out every long band
+        const int stretch = 5, near = 20;                   // in places
+        var bands = new PathsD();
         var light = new SKPoint(towards.X / towards.Length, towards.Y / towards.Length);
         SKPoint Moved(SKPoint place, float far) => new(place.X + light.X * far, place.Y + light.Y * far);
 
-        using var measure = new SKPathMeasure(whole, forceClosed: true);
+        using var figure = SKPath.ParseSvgPathData(whole.ToSvg());
+        using var measure = new SKPathMeasure(figure, forceClosed: true);
         do
         {
             var places = Enumerable.Range(0, (int)(measure.Length / step)).Select(i => measure.GetPosition(i * step)).ToArray();
@@ -103,58 +83,45 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
                 var way = places[(i + reach) % places.Length] - places[(i - reach + places.Length) % places.Length];
                 return new(way.Y / (2 * reach * step), -way.X / (2 * reach * step));
             }
-            var side = places.Select((place, i) => place + Outwards(i, stretch)).Count(p => whole.Contains(p.X, p.Y)) > places.Length / 2 ? -1 : 1;     // it may run either way round
+            var side = places.Select((place, i) => place + Outwards(i, stretch)).Count(p => figure.Contains(p.X, p.Y)) > places.Length / 2 ? -1 : 1;     // it may run either way round
             float[] Facing(int reach) => [.. places.Select((_, i) => Outwards(i, reach)).Select(o => side * (o.X * light.X + o.Y * light.Y))];
             var (facing, edge) = (Facing(stretch), Facing(1));
             bool IsPastCorner(int i) => Math.Min(Around(edge, i - 2, 2).Max(), Around(edge, i + 2, 2).Max()) < .2f;     // else the light would creep around it
-            var lit = places.Select((place, i) => IsPastCorner(i) || Moved(place, rim) is var before && whole.Contains(before.X, before.Y) || Around(facing, i, near).Max() < .5f ? 0 : Math.Clamp((facing[i] - .2f) / .3f, 0, 1)).ToArray();
+            var lit = places.Select((place, i) => IsPastCorner(i) || Moved(place, rim) is var before && figure.Contains(before.X, before.Y) || Around(facing, i, near).Max() < .5f ? 0 : Math.Clamp((facing[i] - .2f) / .3f, 0, 1)).ToArray();
             var width = places.Select((_, i) => (rim + beyond) * Math.Clamp(1.6f * Around(lit, i, stretch).Average() - .5f, 0, 1) - beyond).ToArray();
-            for (var first = 0; first < places.Length; first += length)
+            for (var i = 0; i < places.Length; i++)
             {
-                var band = Enumerable.Range(first, length + 1).Select(i => i % places.Length).ToArray();
-                if (band.All(i => width[i] <= 0)) continue;
-                using var path = new SKPathBuilder();
-                path.AddPoly([.. band.Select(i => Moved(places[i], beyond)), .. band.Reverse().Select(i => Moved(places[i], -width[i]))], close: true);
-                yield return path.Detach();
+                var next = (i + 1) % places.Length;
+                if (width[i] > 0 || width[next] > 0)
+                {
+                    PathD band = [.. new[] { Moved(places[i], beyond), Moved(places[next], beyond), Moved(places[next], -width[next]), Moved(places[i], -width[i]) }.Select(p => new PointD(p.X, p.Y))];
+                    bands.Add(Clipper.IsPositive(band) ? band : Clipper.ReversePath(band));
+                }
             }
         } while (measure.NextContour());
+        return bands.Joined();
     }
 
-    public static SKPath Join(SKPath a, SKPath b) => a.Op(b, SKPathOp.Union) ?? a;
+    static XElement Path(PathsD area, string attribute, string value, params XAttribute[] more) => new("path", new XAttribute(attribute, value), new XAttribute("d", area.ToSvg()), more);
 
-    static SKPath Oval(float x, float y, float rx, float ry) =>
-        SKPath.ParseSvgPathData(string.Create(CultureInfo.InvariantCulture, $"M{x - rx} {y}A{rx} {ry} 0 1 1 {x + rx} {y}A{rx} {ry} 0 1 1 {x - rx} {y}Z"));
-
-    static XElement Path(SKPath path, string attribute, string value, params XAttribute[] more) => new("path", new XAttribute(attribute, value), new XAttribute("d", path.ToSvgPathData()), more);
-
-    static SKPath Edge(SKPath path, SKPoint light, float depth)
-    {
-        using var moved = new SKPath(path);
-        moved.Transform(SKMatrix.CreateTranslation(light.X * depth, light.Y * depth));
-        return path.Op(moved, SKPathOp.Difference) ?? new SKPath();
-    }
-
-    /// <summary>The outline of a shape; nothing for lines and for what can be seen through.</summary>
-    static SKPath? Outline(XElement shape)
+    /// <summary>The area of a shape; nothing for lines and for what can be seen through.</summary>
+    static PathsD? Outline(XElement shape)
     {
         if (shape.Attribute("opacity") is not null || shape.Attribute("class")?.Value.StartsWith("line-") == true) return null;
         float Number(string name) => (float?)shape.Attribute(name) ?? 0;
-        SKPath path;
+        PathsD area;
         switch (shape.Name.LocalName)
         {
-            case "path":
-                path = SKPath.ParseSvgPathData((string?)shape.Attribute("d") ?? "");
-                if (shape.Attribute("limb") is { } widths) path = Limb(path, Widths(widths), cut: widths.Value.EndsWith('|'));
-                break;
-            case "circle": path = Oval(Number("cx"), Number("cy"), Number("r"), Number("r")); break;
-            case "ellipse": path = Oval(Number("cx"), Number("cy"), Number("rx"), Number("ry")); break;
-            case "g" when shape.Attribute("clip-path") is null: path = shape.Elements().Select(Outline).OfType<SKPath>().Aggregate(new SKPath(), Join); break;      // a collar
+            case "path": area = Areas.Of((string?)shape.Attribute("d") ?? "").Joined(shape.Attribute("fill-rule") is null ? FillRule.NonZero : FillRule.EvenOdd); break;
+            case "circle": area = [Clipper.Ellipse(new PointD(Number("cx"), Number("cy")), Number("r"), steps: 120)]; break;
+            case "ellipse": area = [Clipper.Ellipse(new PointD(Number("cx"), Number("cy")), Number("rx"), Number("ry"), steps: 120)]; break;
+            case "g" when shape.Attribute("clip-path") is null: area = new PathsD(shape.Elements().Select(Outline).OfType<PathsD>().SelectMany(part => part)).Joined(); break;      // a collar
             default: return null;
         }
         foreach (Match change in Change().Matches((string?)shape.Attribute("transform") ?? "").Reverse())
         {
             var n = change.Groups[2].Value.Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture)).ToArray();
-            path.Transform(change.Groups[1].Value switch
+            area = area.Moved(change.Groups[1].Value switch
             {
                 "rotate" => SKMatrix.CreateRotationDegrees(n[0], n.ElementAtOrDefault(1), n.ElementAtOrDefault(2)),
                 "scale" => SKMatrix.CreateScale(n[0], n[^1]),
@@ -162,16 +129,17 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
                 var other => throw new InvalidDataException($"the lamp knows no {other}"),
             });
         }
-        return path;
+        return area;
     }
 
     [GeneratedRegex(@"(\w+)\((.*?)\)")] private static partial Regex Change();
 
-    static float[] Widths(XAttribute limb) => [.. limb.Value.TrimEnd('|').Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture))];
+    static float[] Widths(string limb) => [.. limb.TrimEnd('|').Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture))];
 
     /// <summary>An arm, a leg, a finger: a line as thick as <paramref name="widths"/> says, evenly spread along it, with round ends; "|" behind the last width cuts it off there.</summary>
-    static SKPath Limb(SKPath line, float[] widths, bool cut)
+    static string Limb(string drawn, float[] widths, bool cut)
     {
+        using var line = SKPath.ParseSvgPathData(drawn);
         using var measure = new SKPathMeasure(line);
         const int steps = 16;
         var (left, right) = (new List<SKPoint>(), new List<SKPoint>());
@@ -198,6 +166,6 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
             var (p, next) = (around[i % around.Count], around[(i + 1) % around.Count]);
             path.Append(CultureInfo.InvariantCulture, $"{(i == 0 ? "M" : $"Q{p.X:0.##} {p.Y:0.##} ")}{(p.X + next.X) / 2:0.##} {(p.Y + next.Y) / 2:0.##}");
         }
-        return SKPath.ParseSvgPathData(path.Append('Z').ToString());
+        return path.Append('Z').ToString();
     }
 }
