@@ -9,7 +9,7 @@ namespace ContentBuilder;
 
 /// <summary>
 /// Lights flat shapes as one lamp would: what turns away from it gets the second tone of its colour, and whatever is the edge of the whole towards it a warm rim.
-/// The second tone is a shape without itself, moved a little.
+/// The second tone is a shape without itself, moved a little; or without its "form", a plainer shape, where an outline has a nose and lips. An empty form is the last one.
 /// </summary>
 /// <param name="towards">From the figure to the lamp.</param>
 sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDictionary<string, string> paint)
@@ -24,7 +24,7 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
         light = new(light.X / light.Length, light.Y / light.Length);
 
         var drawn = new XElement("g", new XAttribute("transform", string.Create(CultureInfo.InvariantCulture, $"matrix({place.ScaleX} {place.SkewY} {place.SkewX} {place.ScaleY} {place.TransX} {place.TransY})")));
-        var outline = new PathsD();
+        var (outline, form) = (new PathsD(), new PathsD());
         foreach (var shape in shapes)
         {
             var widths = (string?)shape.Attribute("limb");
@@ -39,7 +39,8 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
             if (shape.Attribute("flat") is not null || !paint.ContainsKey(colour + "Shade")) continue;
             var bounds = Clipper.GetBounds(area);
             var depth = (float?)shape.Attribute("depth") ?? .3f * (widths is not null ? Widths(widths).Max() : (float)Math.Min(bounds.Width, bounds.Height));
-            drawn.Add(Path(area.Without(Clipper.TranslatePaths(area, light.X * depth, light.Y * depth)), "class", colour + "Shade"));
+            if ((string?)shape.Attribute("form") is { Length: > 0 } plain) form = Areas.Of(plain);
+            drawn.Add(Path(area.Without(Clipper.TranslatePaths(shape.Attribute("form") is null ? area : form, light.X * depth, light.Y * depth)), "class", colour + "Shade"));
         }
         outline = outline.Joined().Moved(place);
         var piece = new XElement("g", drawn);
