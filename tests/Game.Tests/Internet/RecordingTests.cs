@@ -25,6 +25,9 @@ public class RecordingTests
         Assert.Equal(tape.Length, tape.Position);
         Assert.NotNull(tape.Object.Find("line11"));
 
+        var dark = tape.Object.GetBelow<ChatBak>().Single();
+        Assert.False(dark.Object.Active);       // or whoever moves the window would drag black bars along
+
         tape.Close();
         robot.Wait(1.5);
         Assert.Equal(1, gameManager.musicManager.audiosource.Volume);

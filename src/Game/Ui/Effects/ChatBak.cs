@@ -19,12 +19,14 @@ public sealed class ChatBak : Component
         Stage.Current.Input.On = true;
     }
 
-    public void HideBlack() => Slide(Bar);
+    /// <summary>Once out of sight they are gone: whoever moves their window would drag them along.</summary>
+    public void HideBlack() => Slide(Bar).Then(() => Object.Active = false);
 
-    void Slide(float away)
+    Tween Slide(float away)
     {
+        img_bottom.KillTweens();
         img_top.MoveYTo(away, Time);
-        img_bottom.MoveYTo(-away, Time);
+        return img_bottom.MoveYTo(-away, Time);
     }
 
     // Over the whole screen, in whatever window the conversation is.
@@ -32,6 +34,12 @@ public sealed class ChatBak : Component
     {
         Object.Size = Stage.Current.Root.Size;
         Object.WorldPosition = default;
+    }
+
+    /// <summary>The player may move the window meanwhile.</summary>
+    protected override void Frame()
+    {
+        if (Object.WorldPosition.Length() > 0.5f) Spread();
     }
 
     protected override void Enabled() => Stage.Current.Resized += Spread;
