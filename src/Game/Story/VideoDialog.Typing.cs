@@ -3,13 +3,14 @@ using SkiaSharp;
 
 namespace Game;
 
-// Somebody calls into the middle of a word: the letters go on to where they were being typed. Space and return lead the call on, unless the hands are still typing.
+// Somebody calls into the middle of a word: the letters go on to where they were being typed, and where that can be seen the return behind them, too.
+// Else space and return lead the call on, unless the hands are still typing.
 partial class VideoDialog : ITyping
 {
     const float Word = 1.5f;
 
     double typed = double.NegativeInfinity;     // the last letter
-    bool isComposing, sends;                    // return was pressed behind a word: its form is sent as soon as the call has gone
+    bool isComposing;
 
     InputField? Field => interrupted is InputField { Alive: true, ReadOnly: false } written ? written : null;
     bool IsTyping => isComposing || Clock.Now - typed < Word;
@@ -17,7 +18,7 @@ partial class VideoDialog : ITyping
     void ITyping.Type(string text)
     {
         if (text == " " && !IsTyping) return;
-        (isComposing, sends) = (false, false);
+        isComposing = false;
         if (text != " ") typed = Clock.Now;
         Field?.Type(text);
     }
@@ -32,9 +33,8 @@ partial class VideoDialog : ITyping
 
     void ITyping.Press(InputEvent key)
     {
-        if (key.Key is not (Key.Space or Key.Enter)) Field?.Press(key);
-        else if (!IsTyping) { if (!key.Repeated) homeScene.eventsystem.Offer(key.Key); }
-        else if (key.Key == Key.Enter && !isComposing) sends = true;
+        if (key.Key is not (Key.Space or Key.Enter) || key.Key == Key.Enter && IsDeskLit && IsTyping && !isComposing) Field?.Press(key);
+        else if (!IsTyping && !key.Repeated) homeScene.eventsystem.Offer(key.Key);
     }
 
     void ITyping.FocusChanged(bool focused) { }

@@ -28,10 +28,11 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     bool answered, hundown;
     bool isSaid;                // and there was time to read it
     double opened, began, heardAt; // the call, its line, and the end of its voice
-    (IClick What, Vector2 At)? missed;      // what the player was clicking when the call came: it is clicked as soon as the call has gone
 
-    /// <summary>A click that comes sooner was on its way before the call was seen.</summary>
+    /// <summary>A click that comes sooner was on its way before the call was seen. Where the desk stays lit it is felt there at once, else not at all.</summary>
     const float Seen = 0.8f;
+
+    bool IsDeskLit => talk is { Aside: true, Bright: true };
 
     Tween? typing;
     ITyping? interrupted;       // the field in which the player was typing
@@ -53,6 +54,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         homeScene = gameManager.homeScene!;
         opened = Clock.Now;
+        ground.TakesPointer = !IsDeskLit;
         Object.With(new Takeover { HoldsCalls = true, StopsClocks = true, LocksDock = true });
         gameManager.DelDrag();
         interrupted = homeScene.eventsystem.Focus;
@@ -69,18 +71,15 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     protected override void Frame()
     {
         var input = homeScene.eventsystem;
+        if (!input.Held && Clock.Now - opened > Seen) ground.TakesPointer = true;       // a click that has begun below ends there
         var clicked = talk.Press ? input.Pressed : input.Released;
-        // Not the click that answered the telephone, and none that belongs to what lies over the call.
-        if (!clicked || input.Hit(input.Pixel) is not { } hit || hit.GetAbove<VideoDialog>() != this || Clock.Now == opened || hundown) return;
-        if (line is null && Clock.Now - opened < Seen) missed = Behind(input.Pixel)?.GetAbove<IClick>() is { } what && !IsCross(what) ? (what, input.Pixel) : missed;
-        else if (!BeginsByItself && !hit.IsIn(selectGroup.Object)) GoOn(IsMeant(input.Pixel));
+        if (!clicked || hundown || BeginsByItself || line is null && Clock.Now - opened < Seen) return;
+        // None that belongs to what lies over the call.
+        if (input.Hit(input.Pixel) is { } hit && hit.GetAbove<VideoDialog>() == this && !hit.IsIn(selectGroup.Object)) GoOn(IsMeant(input.Pixel));
     }
 
     /// <summary>Nobody hurries the first line of a call from the table.</summary>
     bool BeginsByItself => line is null && talk is { Aside: true, First: not < 0 };
-
-    /// <summary>The button that closes a window. A click on it that the call has caught isn't made up for: by the end of the call the player may need that window.</summary>
-    static bool IsCross(IClick what) => what is Button button && button.Object.GetAbove<CustomDialog>()?.btn_close == button;
 
     /// <summary>Whoever clicks or presses a key too soon, or elsewhere, is shown what the call waits for.</summary>
     void GoOn(bool isMeant)
@@ -113,10 +112,8 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     /// <summary>What the call speaks of can be read meanwhile.</summary>
     void IWheel.Wheel(PointerEvent e)
     {
-        if (talk.Bright) Behind(e.Pixel)?.GetAbove<ScrollView>()?.Wheel(e);
+        if (talk.Bright) homeScene.eventsystem.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<ScrollView>()?.Wheel(e);
     }
-
-    SceneObject? Behind(Vector2 pixel) => homeScene.eventsystem.HitAll(pixel).FirstOrDefault(o => !o.IsIn(Object));
 
     /// <summary>Goes on: the whole line, then the replies to it, then the next one, then the end.</summary>
     internal void ClickZimu()
@@ -217,8 +214,5 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         gameManager.reasoningManager?.Introduce(talk.Id);
         homeScene.due.Happen(after);
         gameManager.saveManager.SavePlayerData();
-        if (homeScene.IsTaken) return;
-        if (missed is { What: Component { Alive: true, Object.ActiveInTree: true } } click) click.What.Click(new PointerEvent { Pixel = click.At });
-        if (sends) Field?.Press(new InputEvent(InputKind.Key, Key: Key.Enter));
     }
 }

@@ -45,18 +45,17 @@ public class TelephoneTests
             return !Desk.Home.isshowvideo;
         }).Wait(1).Shot($"phone-{language}-free");
         Assert.Equal(1, robot.Find<FishPhoneThought.FishChoiceObj>()!.Object.Parent!.Scale.X);
-        Assert.Equal("c2_lure_choir", robot.See<FishPhoneThought>().Picture);       // its click came as she rang
+        Assert.Equal("c2_lure_choir", robot.See<FishPhoneThought>().Picture);       // felt at once, as she rang
     }
 
     [Fact]
-    public void What_is_typed_while_somebody_calls_is_in_the_field_and_goes_off_when_the_call_has_gone()
+    public void What_is_typed_while_somebody_calls_is_in_the_field_and_goes_off_at_once()
     {
         using var robot = Open();
         playerdata.videotiplist.Remove("3700049");
         Lure(robot, "c2_lure_choir", "gannet.nine/drawn-by-tim", _ => { });
+        robot.See("^fish_arrived", 4);
         Assert.True(Desk.Home.isshowvideo);
-        var line = robot.See<FishPhoneInvadeDialog>().Object.GetBelow<InputField>().Single();
-        Assert.Equal("GANNET.NINE/DRAWN-BY-TIM", line.Text);
         for (var i = 0; i < 4 && Desk.Home.isshowvideo; i++) robot.Press(Key.Space).Type(" ").Wait(1);
         robot.See("^fish_open", 14);
     }

@@ -98,14 +98,27 @@ public class CallQueueTests
     /// <summary>Whether it is small, in a corner, or fills the screen.</summary>
     [Theory]
     [InlineData("3700009"), InlineData("videoDialog110000last")]
-    public void What_was_clicked_just_as_somebody_rang_opens_after_the_call(string call)
+    public void What_was_clicked_just_as_somebody_rang_opens_neither_then_nor_after_the_call(string call)
     {
         using var robot = Desk.Open("110001", state: player => player.isstarttask = true).Wait(2);
         var register = Robot.Middle(robot.See("tool9"));
         if (call.StartsWith('3')) Home.ShowVideoTip(call); else Home.Ring(Talks.Named(call)! with { End = [], After = [] }, call);
         robot.Wait(0.3).ClickAt(register).Wait(0.3);
         Assert.Equal("", robot.Find("subtitle")?.Get<Text>()!.Content ?? "");
-        robot.HearCall().Wait(0.5).See<SqlDialog>(1);
+        robot.HearCall().Wait(2);
+        Assert.Null(robot.Find<SqlDialog>());
+    }
+
+    [Fact]
+    public void The_menu_opens_at_once_from_its_sign_while_somebody_speaks_in_the_corner()
+    {
+        using var robot = Open().Wait(6);
+        Home.ShowVideoTip("3700009");
+        robot.Wait(2.5);
+        var words = robot.See("subtitle").Get<Text>()!.Content;
+        robot.Click("btn_pause").Wait(20).See<PausePanel>(0);
+        robot.Press(Key.Escape).Wait(0.3);
+        Assert.Equal((true, words), (Home.isshowvideo, robot.See("subtitle").Get<Text>()!.Content));
     }
 
     /// <summary>The second asks for replies.</summary>
@@ -337,6 +350,18 @@ public class CallQueueTests
         Assert.NotNull(robot.Find<PausePanel>());
         robot.Press(Key.Escape).Wait(0.5);
         Assert.Null(robot.Find<PausePanel>());
+    }
+
+    [Fact]
+    public void Escape_puts_away_the_offer_to_take_a_clue_and_leaves_its_letter_open()
+    {
+        using var robot = Desk.OpenQuiet().Wait(1);
+        Home.mailTip.Open("1500002");
+        robot.Wait(1.5).Click(robot.Stage.Root.GetBelow<MultiplyTextRedImage>().First().Object.Children[0]).Wait(0.5).See("btn_add", 0);
+        robot.Press(Key.Escape).Wait(0.5);
+        Assert.Equal((null, true), (robot.Find("btn_add"), Windows.Front is BrowserMail));
+        robot.Press(Key.Escape).Wait(0.5);
+        Assert.Null(Windows.Front);
     }
 
     [Fact]

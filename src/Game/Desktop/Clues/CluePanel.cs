@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The small panel below a pressed clue, with one button that takes it. A press elsewhere sends it away.</summary>
-sealed partial class CluePanel : Component, IPointerDown, IClick
+sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
 {
     const float Time = 0.3f, Reading = 1.5f;
 
@@ -68,6 +68,14 @@ sealed partial class CluePanel : Component, IPointerDown, IClick
         closed();
         Object.FadeTo(0, Time / 2);
         Object.ScaleTo(0.6f, Time / 2).Then(Object.Destroy);
+    }
+
+    /// <summary>Escape puts away what came up last, and not the window below it.</summary>
+    bool IKey.KeyDown(Key key)
+    {
+        if (key != Key.Escape || closing) return false;
+        Close();
+        return true;
     }
 
     protected override void Destroyed()
