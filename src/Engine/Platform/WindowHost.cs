@@ -27,6 +27,7 @@ public sealed unsafe class WindowHost : Host
     {
         SDL_SetHint(SDL_HINT_APP_NAME, title);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields draw what is being composed, the system its candidates
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");     // the click that brings the window to the front is felt in it, too
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
         XTaps.CountOnce();

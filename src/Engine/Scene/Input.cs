@@ -44,6 +44,9 @@ public sealed class Input
     /// <summary>When the player last did more than move the pointer.</summary>
     public double LastPressed { get; private set; } = double.NegativeInfinity;
 
+    /// <summary>The player is in another program. Not every display tells who comes back: whoever presses something here is here.</summary>
+    public bool IsAway { get; private set; }
+
     /// <summary>Keys that went down in this step, and that nobody in front has taken; one that is held counts once.</summary>
     public List<InputEvent> Keys { get; } = [];
 
@@ -106,6 +109,7 @@ public sealed class Input
         {
             if (IsUse(e)) LastUsed = Clock.Now;
             if (e.Kind != InputKind.Move) LastPressed = Clock.Now;
+            if (e.Kind is InputKind.FocusLost or InputKind.FocusGained or InputKind.Down or InputKind.Key) IsAway = e.Kind == InputKind.FocusLost;
             coming.Enqueue(e);
         }
         while (coming.Count > 0 && !IsTooEarly(coming.Peek())) Stage.Guard(() => Take(coming.Dequeue()));

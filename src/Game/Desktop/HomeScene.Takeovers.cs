@@ -19,8 +19,8 @@ partial class HomeScene
     /// <summary>Nobody rings into what has the desk just now.</summary>
     internal bool IsTaken => Any(takeover => takeover.HoldsCalls);
 
-    /// <summary>Nobody is to be hurried: somebody calls, or something else needs all attention.</summary>
-    internal bool ClocksStand => Any(takeover => takeover.StopsClocks);
+    /// <summary>Nobody is to be hurried: somebody calls, something else needs all attention, or the player is in another program.</summary>
+    internal bool ClocksStand => eventsystem.IsAway || Any(takeover => takeover.StopsClocks);
 
     internal bool DockIsLocked => Any(takeover => takeover.LocksDock);
 

@@ -43,8 +43,6 @@ sealed partial class Remark : Component, IClick
     {
         if (Home.Remark != this) return;        // it only fades
         if (Home.IsListening) { End(); return; }
-        if (Home.ClocksStand) { Voice.Pause(); return; }
-        Voice.Resume();
         var now = (Windows.Front, Home.Evidence.Shown > 0);
         if (inUse != now) FindPlace();
         inUse = now;

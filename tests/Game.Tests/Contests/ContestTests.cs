@@ -94,7 +94,7 @@ public class ContestTests
     }
 
     [Fact]
-    public void Its_clock_stands_in_the_menu_during_calls_and_while_something_else_needs_all_attention()
+    public void Its_clock_stands_in_the_menu_during_calls_behind_other_programs_and_while_something_else_needs_all_attention()
     {
         using var robot = Open();
         var race = new Race();
@@ -104,6 +104,8 @@ public class ContestTests
 
         gameManager.saveManager.ShowPausePanel();
         robot.Wait(20).Press(Key.Escape).Wait(0.3);
+        robot.Host.Inject(new(InputKind.FocusLost));
+        robot.Wait(20).Host.Inject(new(InputKind.FocusGained));
         var board = new Takeover { StopsClocks = true };
         Home.Object.Add(board);
         robot.Wait(20);
