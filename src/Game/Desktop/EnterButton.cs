@@ -31,7 +31,7 @@ abstract class EnterButton : Component
     {
         var (o, wanted) = (btnOpen.Object, IsWanted);
         btnOpen.Interactable = o.Alpha == 1 && IsFree;
-        Object.Layer = StaysInReach && gameManager.homeScene is { Evidence.Shown: > 0 } ? Above.Goals : null;
+        Object.Layer = StaysInReach && gameManager.homeScene is { Evidence.TakesClicks: true } ? Above.Goals : null;
         if (o.Active == wanted) return;
         o.KillTweens();
         (o.Active, o.Alpha) = (wanted, 0);

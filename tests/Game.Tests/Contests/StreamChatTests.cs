@@ -71,6 +71,17 @@ public sealed class StreamChatTests
     }
 
     [Fact]
+    public void His_chat_opens_with_the_first_click_also_right_after_a_note_was_filed()
+    {
+        using var me = StreamPlayer.Open("en", "filed", [0, 2, 5]);
+        me.Begin(Tram);
+        me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(5);
+        Desk.Home.Evidence.AddNewItem(Near);
+        me.Robot.Until(() => Desk.Home.Evidence.Shown > 0, 1).Until(() => Desk.Home.Evidence.Shown == 0, 5);
+        me.Robot.ClickAt(Robot.Middle(me.Robot.See("liveBroadingchatEnterBtn"))).Wait(0.5).See<LiveBroadingChatBox>(0);
+    }
+
+    [Fact]
     public void What_stands_near_the_answer_ends_the_show()
     {
         using var me = StreamPlayer.Open("en", "near", [0, 2, 5]);

@@ -25,6 +25,9 @@ partial class ItemBox
     /// <summary>So much of its breadth is in view.</summary>
     internal float Shown => img_drag.Active ? MathF.Max(0, Breadth - img_drag.X) : 0;
 
+    /// <summary>Its place is in view, or was until a moment ago.</summary>
+    internal bool TakesClicks => Shown > 0 || reach.Active;
+
     /// <summary>So much of its lower end is taken by its button.</summary>
     internal float Foot => btn_submit.Object.Active ? 100 : 0;
 
