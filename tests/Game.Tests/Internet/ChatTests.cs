@@ -73,6 +73,7 @@ public class ChatTests
         var open = Windows.Front;
         robot.Click("tool9").Wait(0.5).Click(other).Wait(0.5);
         Assert.Same(open, Windows.Front);
+        robot.See("^dock_other_face", 0);
         Assert.Equal(2, Windows.All.Count(window => window.Get<CustomDialog>() is not null));
         robot.Click(open!.Object.Find("btn_close")!).Wait(0.5).Click(other).Wait(0.5);
         Assert.NotEqual(open.GetType(), Windows.Front!.GetType());

@@ -179,7 +179,11 @@ public sealed partial class ComputerButtonBox : Component
         Renew();
         var shown = WindowOf(toolid) is null && WindowOf(LikeOf(toolid)) is not null ? LikeOf(toolid) : toolid;
         if (toolid is WebMail or MailLogin || !Front(shown)) OpenTool(toolid);
-        else if (shown != toolid) WindowOf(shown)!.Nod(1.02f);       // it may have lain in front already, and the click would seem lost
+        else if (shown != toolid)
+        {
+            WindowOf(shown)!.Nod(1.02f);       // it may have lain in front already
+            buttons.GetValueOrDefault(toolid)?.ShowOtherFace();
+        }
     }
 
     /// <summary>Whoever borrows a face chats, too: of the two only one is open, and both buttons bring it.</summary>

@@ -51,6 +51,15 @@ partial class Kit
 
     static T Hint<T>(this T component, string text, Side side, Button? explained) where T : Component
     {
+        var o = Bubble(text, side).Object;
+        component.Object.Add(o);
+        component.Object.With(new HoverShowTitle { dialog = o, Explained = explained });
+        return component;
+    }
+
+    /// <summary>A few words beside a thing, hidden at first.</summary>
+    public static Panel Bubble(string text, Side side)
+    {
         var words = new Text { Fit = Fit.Both, Style = new() { Size = Small, Color = Ink } };
         words.Object.With(new I18NText());
         words.Say(text);
@@ -61,8 +70,6 @@ partial class Kit
         o.Pivot = new(1 - x, 1 - y);
         o.Position = new((x - 0.5f) * 20, (y - 0.5f) * 20);
         o.Layer = Above.Hint;
-        component.Object.Add(o);
-        component.Object.With(new HoverShowTitle { dialog = o, Explained = explained });
-        return component;
+        return bubble;
     }
 }
