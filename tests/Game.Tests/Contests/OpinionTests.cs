@@ -103,6 +103,32 @@ public class OpinionTests
         }
     }
 
+    [Fact]
+    public void Held_the_plus_goes_on_counting_and_a_figure_sends_all_up_to_itself()
+    {
+        var (robot, board) = Open();
+        using (robot)
+        {
+            robot.Click("yulunBtnCtrlDialog").Wait(0.6);
+            var card = board.Game.Top!;
+            void Hold(string button, double seconds)
+            {
+                var at = Robot.Middle(robot.See(button));
+                robot.Hold(at).Wait(seconds).Release(at).Wait(1);
+            }
+            Hold("btnAdd", 0.2);
+            Assert.Equal(1, card.Posters);
+            Hold("btnAdd", 0.75);
+            Assert.InRange(card.Posters, 4, 6);
+            robot.Click("person4");
+            Assert.Equal(4, card.Posters);
+            robot.Click("person4").Click("person9");
+            Assert.Equal((9, 1), (card.Posters, board.Game.Posters));
+            Hold("btnResume", 3);
+            Assert.Equal((0, 10), (card.Posters, board.Game.Posters));
+        }
+    }
+
     /// <summary>A click or a key goes on to the next card, wherever it goes; the second one of a double click on the button doesn't.</summary>
     [Fact]
     public void Whoever_has_read_a_card_goes_on_to_the_next_and_whoever_reads_none_to_the_next_turn()

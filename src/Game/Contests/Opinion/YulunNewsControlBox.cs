@@ -58,10 +58,14 @@ sealed class YulunNewsControlBox : Component
     Panel Posters()
     {
         var panel = new Panel { Color = Brand.Sheet, Radius = 20 }.Name("boxShuiJun");
-        btnAdd = IconButton("add", () => Hire(1), 44, Brand.Accent, Brand).Name("btnAdd").Pin(1, 0.5f).At(-14, 0);
-        btnResume = IconButton("minimise", () => Hire(-1), 44, Brand.Accent, Brand).Name("btnResume").Pin(0, 0.5f).At(14, 0);
+        btnAdd = IconButton("add", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => Hire(1)).Name("btnAdd").Pin(1, 0.5f).At(-14, 0);
+        btnResume = IconButton("minimise", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => Hire(-1)).Name("btnResume").Pin(0, 0.5f).At(14, 0);
         panel.Holds(btnAdd, btnResume, txtShuijun.Top(32, 72, 12, 72));
-        for (var i = 0; i < people.Length; i++) panel.Holds((people[i] = Icon("person", 28)).Pin(0, 0).At(70 + i * 30, 14));
+        for (var i = 0; i < people.Length; i++)
+        {
+            var last = i + 1;
+            panel.Holds(Group("person" + last, (people[i] = Icon("person", 28)).At(0, 0)).OnClick(() => Hire(last - Hired)).Pin(0, 0).At(69 + i * 30, 6, 30, 44));
+        }
         return panel;
     }
 
@@ -124,8 +128,12 @@ sealed class YulunNewsControlBox : Component
         return new((int)info.Box * BoxX, BoxY + FirstSlot - place * SlotHeight);
     }
 
+    /// <summary>Those who help the top card.</summary>
+    int Hired => Game.Top?.Posters ?? 0;
+
     void Hire(int more)
     {
+        if (more == 0 || Game.Top is null) return;
         Game.Hire(more);
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.ValueChanges);
@@ -134,11 +142,11 @@ sealed class YulunNewsControlBox : Component
 
     void Refresh()
     {
-        var hired = Game.Top?.Posters ?? 0;
+        var hired = Hired;
         txtShuijun.Say(() => I18N.Say("^yulun_label247", hired.ToString(), Game.Posters.ToString()));
         btnAdd.Interactable = Game.Top is not null && Game.Posters > 0;
         btnResume.Interactable = hired > 0;
-        for (var i = 0; i < people.Length; i++) people[i].Color = i < hired ? Brand.Accent : i < hired + Game.Posters ? Brand.Line : Theme.Clear;
+        for (var i = 0; i < people.Length; i++) (people[i].Color, people[i].Object.Parent!.Active) = (i < hired ? Brand.Accent : Brand.Line, i < hired + Game.Posters);
         if (Game.Top is { } top) board.Show(board.CityOf(top));
         // On a small screen they reach below the upper edge of the first card, which would hide half of them: then they go when one lies there.
         foreach (var (side, words) in told) words.Object.Active = words.Layout.Height < TwoLines || Game.Placed.All(card => card.Box != side);
