@@ -62,7 +62,7 @@ public sealed class ChapterTests
     public void The_card_waits_until_it_is_typed_and_then_for_a_press()
     {
         using var robot = Open(() => playerdata.startTime = 1);
-        robot.Press(Key.Space).Press(Key.Space).See<EventCanvas>();
+        robot.See<EventCanvas>();
         robot.Wait(5).Press(Key.Space).Wait(2);
         Assert.Null(gameManager.homeScene);
         Assert.Equal((false, 1), (playerdata.getMask, playerdata.startTime));
@@ -74,6 +74,17 @@ public sealed class ChapterTests
         Assert.Single(robot.OnScreen, o => o.Get<HomeScene>() is not null);
         Assert.Equal((true, "2021-04-15 20:15"), (playerdata.getMask, $"{DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime):yyyy-MM-dd HH:mm}"));
         Assert.DoesNotContain(robot.Stage.Filters, filter => filter.On);
+    }
+
+    [Fact]
+    public void Whoever_has_skipped_the_film_has_the_whole_card_with_a_key_and_time_to_read_it()
+    {
+        using var robot = Open(() => { });
+        robot.Wait(2).Click("jumpPass").See<EventCanvas>(1);
+        robot.Wait(1.5).Press(Key.Space).Press(Key.Space).See(I18N.Say(Chapter.Current.Row.event_title), 0);
+        Assert.Null(gameManager.homeScene);
+        robot.See("img_mouse", 1);
+        robot.Press(Key.Space).Until(() => gameManager.homeScene is not null, 1);
     }
 
     [Fact]

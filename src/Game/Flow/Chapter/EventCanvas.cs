@@ -6,13 +6,17 @@ namespace Game;
 /// <summary>Stands before a chapter's desktop: types when and where it plays, and its title. A player who comes back goes straight on.</summary>
 public sealed class EventCanvas : Component
 {
-    const float PerLetter = 0.4f, Dark = 0.5f;
+    const float PerLetter = 0.4f, Dark = 0.5f, Read = 1;
 
     Text txt_date = null!, txt_title = null!;
     SceneObject img_mouse = null!, caret = null!;
     Image wallpaper = null!;
     TvNoise noise = null!;
+    Running typing = null!;
     bool iscanclick;
+
+    /// <summary>The player has skipped the film, or has been here before: a press shows the whole card.</summary>
+    internal bool MayHurry { get; set; }
 
     protected override void Created()
     {
@@ -27,8 +31,7 @@ public sealed class EventCanvas : Component
         Run(Image.Prepare(Object));
         wallpaper.Object.FadeTo(1, 1.2f).After(Dark);
         noise.Object.FadeTo(0.35f, 1.2f).After(Dark);
-        var chapter = Chapter.Current.Row;
-        Run(SetContent(chapter.event_date, chapter.event_title));
+        typing = Run(SetContent(Chapter.Current.Row.event_date, Chapter.Current.Row.event_title));
     }
 
     Routine SetContent(string str_date, string str_title)
@@ -38,6 +41,25 @@ public sealed class EventCanvas : Component
         yield return Type(txt_date, str_date);
         PutCaret(txt_title, str_title);
         yield return Type(txt_title, str_title);
+        Invite();
+    }
+
+    /// <summary>It stands there for a moment before the next press leads on: some hands press several times.</summary>
+    Routine ShowWhole()
+    {
+        typing.Stop();
+        foreach (var (line, key) in new[] { (txt_date, Chapter.Current.Row.event_date), (txt_title, Chapter.Current.Row.event_title) })
+        {
+            line.Object.Get<TypewriterEffect>()!.Finish();
+            (line.Content, line.Shown) = (I18N.Say(key), int.MaxValue);
+        }
+        caret.Active = false;
+        yield return Read;
+        Invite();
+    }
+
+    void Invite()
+    {
         caret.Active = false;
         iscanclick = true;
         img_mouse.Active = true;
@@ -71,7 +93,9 @@ public sealed class EventCanvas : Component
     protected override void Frame()
     {
         if (caret.Active) MoveCaret();
-        if (!iscanclick || !Stage.Current.Input.AnyPress) return;
+        if (!Stage.Current.Input.AnyPress) return;
+        if (MayHurry && caret.Active) Run(ShowWhole());
+        if (!iscanclick) return;
         iscanclick = false;
         GoToLogin();
     }

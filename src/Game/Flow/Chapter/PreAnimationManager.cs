@@ -17,7 +17,7 @@ public sealed class PreAnimationManager : Component
     {
         GameManager.Ready().player.OpenLevel();
         gameManager.saveManager.SavePlayerData();
-        if (playerdata.getMask || playerdata.isstarttask) ShowCard();
+        if (playerdata.getMask || playerdata.isstarttask) ShowCard(mayHurry: true);
         else if (Chapter.Current.OffersToUnderline) RedLineQuestion.Ask(Object, Show);
         else Show();
     }
@@ -25,7 +25,7 @@ public sealed class PreAnimationManager : Component
     void Show()
     {
         if (Chapter.Current.Film is { } film && Templates.Has(film.Template)) Run(StartAnimation(film));
-        else ShowCard();
+        else ShowCard(mayHurry: false);
     }
 
     Routine StartAnimation(Film film)
@@ -42,7 +42,7 @@ public sealed class PreAnimationManager : Component
                 place.ZoomTo(Near, Closing).With(Eases.InOutQuad);
             }
         yield return black.Object.FadeTo(1, Closing);
-        End();
+        End(isSkipped: false);
     }
 
     /// <summary>The player skips the film: it ends behind the curtain.</summary>
@@ -50,10 +50,10 @@ public sealed class PreAnimationManager : Component
     {
         if (isOver) return;
         StopRoutines();
-        gameManager.BehindCurtain(this, End);
+        gameManager.BehindCurtain(this, () => End(isSkipped: true));
     }
 
-    void End()
+    void End(bool isSkipped)
     {
         if (isOver) return;
         isOver = true;
@@ -61,10 +61,10 @@ public sealed class PreAnimationManager : Component
         event3video?.Destroy();
         clickPass?.Object.Destroy();
         black.Object.Destroy();
-        ShowCard();
+        ShowCard(mayHurry: isSkipped);
     }
 
-    void ShowCard() => Templates.Create("Canvas/event", Object);
+    void ShowCard(bool mayHurry) => Templates.Create<EventCanvas>(Object).MayHurry = mayHurry;
 
     [Template("Scene/homego"), Template("Scene/homecourse")]
     static SceneObject Look() => new PreAnimationManager().Name("chapter").Fill();
