@@ -47,13 +47,13 @@ public sealed class ReasoningManager : Component
     /// <summary>A call is over. If it has introduced a board, its row asks to be opened, as soon as it can be seen, unless the player has done so already.</summary>
     public void Introduce(string call)
     {
-        Run(PointOut());
+        // Calls without a number introduce nothing, such as a word on a failure.
+        if (call != "" && boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(PointOut());
 
         Routine PointOut()
         {
             yield return Until(() => open is not null || !Home.IsTaken && Home.Evidence.Shown == 0);
-            foreach (var board in open is null ? boards.Values.ToArray() : [])
-                if (board.Before == call && Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal) is { IsOpenQuestion: true } row) row.AddHighLight();
+            if (open is null && Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal) is { isred: true } row) row.AddHighLight();
         }
     }
 

@@ -92,6 +92,15 @@ public class GoalTests
         Assert.Null(robot.Find<CoursePanel>());
     }
 
+    [Fact]
+    public void A_word_on_a_failure_points_at_no_board()
+    {
+        using var robot = Desk.OpenQuiet("110002").Wait(2);
+        Consequences.Do("comment lure");
+        robot.HearCall().Wait(2);
+        Assert.Null(robot.Find<CoursePanel>());
+    }
+
     /// <summary>It opens its board, or says what is missing.</summary>
     [Theory]
     [InlineData("110001")]

@@ -53,12 +53,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     void IClick.Click(PointerEvent e)
     {
         // Its mark says "add", and one press on that is enough.
-        if (IsUntaken && gameManager.iscancollect && img_light.Active && img_add.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y))
-        {
-            Take(true);
-            img_light.Active = false;
-            Echo.Catch();
-        }
+        if (IsUntaken && img_light.Active && img_add.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) Keep();
         else if (IsUntaken) ShowButtons();
         else if (gameManager.iscancollect) Open(SearchedPicture.NameOf(picture.Source));
     }
@@ -81,6 +76,15 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
             iscanclick = true;
             Rest();
         });
+    }
+
+    /// <summary>Takes the clue at once: whatever was pressed has said so.</summary>
+    internal void Keep()
+    {
+        if (!IsUntaken || !gameManager.iscancollect) return;
+        Take(true);
+        img_light.Active = false;
+        Echo.Catch();
     }
 
     void Take(bool flies)
