@@ -128,7 +128,7 @@ public sealed class HuntTests
         me.Look("tracking").Click("btn_sure").Click(me.Robot.See("btn_question", 60)).Wait(2);
         me.Robot.Until(() => me.Robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 12, "his face under the lens").Press(Key.Space).Wait(3.6);
         me.Robot.Click("btn_sure").Until(() => playerdata.surveillanceRecord.Count > 0, 30).Wait(3);
-        me.Look("fence").Click("^tracking_keep").Wait(0.5).Click("btn_add").SeeNote("10636").Wait(2);
+        me.Look("fence").Click("^tracking_keep").SeeNote("10636").Wait(2);
         me.Robot.Click(Windows.Find<ZhuizongDialog>()!.btn_close!.Object).Wait(1);
     }
 

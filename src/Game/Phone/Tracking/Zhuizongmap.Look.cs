@@ -170,7 +170,7 @@ partial class Zhuizongmap
         picture.SetContent(clue);
         var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.Holds(picture.Fill(10, 10, 10, 10 + foot)).Name("find" + clue);
         var keep = Words("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true).Bottom(30, 10, 7, 10);
-        print.Object.OnClick(picture.ShowButtons).Add(keep.Object.With(new WorthKeeping { Place = print }));
+        print.Object.OnClick(picture.Keep).Add(keep.Object.With(new WorthKeeping { Place = print }));
         // It hangs above the place, or below its name where the window ends.
         var room = Object.Size / 2 - Lies(goal, goalZoom) - at * goalZoom;
         var corner = new Vector2(MathF.Min(side, room.X - width - margin), room.Y > above + height ? above : -below - height);
