@@ -99,6 +99,10 @@ public class BrowserTests
         Assert.Contains("Closed to make room: " + I18N.Say(gameManager.dataManager.dic2["20111"].tab), robot.Shot("browser-five").Words);
         Assert.Equal("Home", Titles[0]);
         Assert.Equal(Browser.Tabs[^1], Browser.currenttab);
+        // It comes back as it was, also when the player has gone to another page, and the next one makes room.
+        robot.Click(Browser.Tabs[1]).Wait(0.2).Click("closed").Wait(0.5);
+        Assert.Equal(["20117", "20118", "20119", "20111"], Browser.Tabs.Skip(1).Select(tab => tab.Template["page".Length..]));
+        Assert.True(Browser.currenttab is { Page.ActiveInTree: true } back && back == Browser.Tabs[^1]);
         while (Browser.Tabs.Count > 1) Browser.Tabs[^1].Object.Find("btn_close")!.Get<Button>()!.Press();
         robot.Wait(0.1);
         Assert.Null(robot.Find("btn_close")!.GetAbove<TabBrowser>());

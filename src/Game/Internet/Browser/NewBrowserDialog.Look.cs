@@ -48,8 +48,10 @@ partial class NewBrowserDialog
     SceneObject Bar()
     {
         var address = new Panel { Color = Ground, Radius = 18, Border = Line, TakesPointer = false };
-        closed = new Panel { Color = Raised, Radius = 14, Border = Lamp.WithAlpha(150), TakesPointer = false };
-        closed.Name("closed").Holds(Label("", Small, Lamp, TextAlign.Center, wrap: false).Fill(14, 0, 14));
+        closed = new Panel { Radius = 14, Border = Lamp.WithAlpha(150) };
+        var bringBack = new Button { Face = closed, Colors = [Raised, Lamp.Mix(Raised, 0.75f), Raised] };
+        bringBack.Clicked += BringBack;
+        closed.Name("closed").Object.With(bringBack).Holds(Label("", Small, Lamp, TextAlign.Center, wrap: false).Fill(14, 0, 14));
         address.Holds(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closed.Pin(1, 0.5f).At(-5, 0, 0, 28).Hide());
         return new Panel { Color = Theme.Panel }.Top(Toolbar).Holds(
             IconButton("back", Back).Hint("^browser_back", Side.Below).Name("btn_back").Pin(0, 0.5f).At(10, 0),
@@ -58,17 +60,18 @@ partial class NewBrowserDialog
             Rule().Bottom(1));
     }
 
-    /// <summary>A tab has made room for another.</summary>
+    /// <summary>A tab has made room for another. It can be brought back until the next page is opened.</summary>
     void ShowClosed(string title)
     {
         var words = closed.Object.GetBelow<Text>().First();
         words.Say("^browser_closed", title);
         closed.Object.Width = TextLayout.Advance(words.Content, words.Style) + 32;
-        closed.ShowFor(2 * Reading);
+        closed.Object.Active = true;
     }
 
     void ShowLoading(string address)
     {
+        closed.Object.Active = false;
         loadSign.Sprite = Whereabouts.Sign(I18N.Say(address));
         webLoadLine.Object.KillTweens();
         lifting?.Stop();

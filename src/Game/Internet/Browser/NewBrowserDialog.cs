@@ -196,19 +196,41 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     void AddTab(string title, string address, string template, SceneObject page)
     {
-        // The first one stays, and so does the one in front, from which this one may have been opened. The next oldest makes way.
-        if (tablist.Count >= MostTabs)
-        {
-            var oldest = tablist.Skip(1).First(open => open != currenttab);
-            ShowClosed(oldest.Title);
-            oldest.Close(selectLast: false);
-        }
+        MakeRoom();
         page.Fill().SetParent(browserPanel);
         var tab = TabBrowser.Make(this, title, address, template, page, closes: tablist.Count > 0);
         tabGroup.Add(tab);
         tab_load.ToFront();
         tablist.Add(tab);
         Choose(tab);
+    }
+
+    /// <summary>The last one that has made way, with its page.</summary>
+    TabBrowser? left;
+
+    /// <summary>The first tab stays, and so does the one in front, from which the next may have been opened. The oldest of the others makes way.</summary>
+    void MakeRoom()
+    {
+        if (tablist.Count < MostTabs) return;
+        left.IfAlive()?.Close(selectLast: false);
+        left = tablist.Skip(1).First(open => open != currenttab);
+        tablist.Remove(left);
+        left.Object.Active = false;
+        ShowClosed(left.Title);
+    }
+
+    /// <summary>The player still needs it: it comes back as it was, and another makes way.</summary>
+    void BringBack()
+    {
+        closed.Object.Active = false;
+        if (left.IfAlive() is not { } tab) return;
+        left = null;
+        MakeRoom();
+        tab.Object.Active = true;
+        tab.Object.ToFront();
+        tab_load.ToFront();
+        tablist.Add(tab);
+        tab.ClickPanel();
     }
 
     // --- tabs --------------------------------------------------------------------------------------------------
