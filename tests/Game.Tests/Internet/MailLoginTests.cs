@@ -82,11 +82,12 @@ public class MailLoginTests
         robot.Shot($"login-{language}-1-wrong");
         Enter(robot, Edwin, "Tide1950");
         robot.Wait(0.5).Shot($"login-{language}-2-edwin");
-        robot.Click("accountBtn").Wait(0.5);
+        robot.Click("accountBtn").Wait(0.5);        // to another one than his
         var field = robot.See<MailLogin>().Object.GetBelow<DragInputField>().First();
-        Assert.Equal(Edwin, field.Content);
+        Assert.Equal("", field.Content);
 
         robot.Click(field).Wait(0.4).Shot($"login-{language}-3-list");
+        Assert.DoesNotContain(Edwin, robot.Words);
         robot.Click("Wren@nightdesk.nine").Wait(0.4);
         Assert.Null(robot.Find("account"));
         robot.Click("loginBtn").Wait(0.5);

@@ -79,7 +79,7 @@ partial class BrowserMail
 
     void ShowHeading(bool isEmpty)
     {
-        title.Say(mailReadType switch { Sent => "^tab_sended", Dustbin => "^tab_dustbin", _ => "^tab_inBox" });
+        title.Say(folders[mailReadType].Name);
         var owner = folders[mailReadType].mailList is [var mail, ..] ? mailReadType == Sent ? mail.sender : mail.geter : "";
         mailListName.Say(Posthorn.Parts(I18N.Say(owner)).Name);
         empty.Active = isEmpty;

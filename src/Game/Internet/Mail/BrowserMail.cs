@@ -84,7 +84,7 @@ public sealed partial class BrowserMail : CustomDialog
     public void ChangeAccount()
     {
         SetFront();
-        Windows.Open<MailLogin>();
+        Windows.Open<MailLogin>(login => login.Leave(userMail));
         Hide();
     }
 
@@ -107,7 +107,8 @@ public sealed partial class BrowserMail : CustomDialog
     void Fill()
     {
         folders[Inbox].AddMailData(Mails(player.playerdata.MailKeylist(userMail)));
-        folders[Sent].AddMailData(Mails(Account.inbox.Ids()));
+        Letter[] written = [.. Mails(Account.inbox.Ids())];
+        folders[Sent].AddMailData(written, written.Length > 0 && written.All(mail => mail.draft == 1) ? "^tab_drafts" : "^tab_sended");
         folders[Dustbin].AddMailData([]);
         ShowUnread();
     }

@@ -8,18 +8,20 @@ namespace Game;
 /// <summary>A folder of the mail client, with its letters.</summary>
 public sealed class MailBtn : Component
 {
-    string name = "";
     Text label = null!;
     Image icon = null!;
     Panel face = null!, mark = null!, unread = null!;
 
     public List<Letter> mailList { get; private set; } = [];
 
+    /// <summary>What it is called, for what lies in it.</summary>
+    public string Name { get; private set; } = "";
+
     internal static MailBtn Look(string name, string icon, Action choose)
     {
         var button = new MailBtn
         {
-            name = name,
+            Name = name,
             label = Label(name, Body, wrap: false),
             icon = Icon(icon, 24),
             face = new Panel { Radius = 8 },
@@ -36,10 +38,11 @@ public sealed class MailBtn : Component
     }
 
     /// <summary>Fills the folder. Its name tells how many letters it holds.</summary>
-    public void AddMailData(IEnumerable<Letter> mails)
+    public void AddMailData(IEnumerable<Letter> mails, string? name = null)
     {
         mailList = [.. mails];
-        label.Say(mailList.Count == 0 ? name : $"{I18N.Say(name)}<size=18>{(I18N.IsChinese ? "" : " ")}({mailList.Count})</size>");
+        Name = name ?? Name;
+        label.Say(mailList.Count == 0 ? Name : $"{I18N.Say(Name)}<size=18>{(I18N.IsChinese ? "" : " ")}({mailList.Count})</size>");
     }
 
     public void ShowUnread(int count)

@@ -13,9 +13,24 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
     /// <summary>The password came with the address, not from the player.</summary>
     bool isKnown;
 
+    /// <summary>The mailbox from which the player goes to another one; it isn't offered.</summary>
+    string left = "";
+
     protected override void Enabled()
     {
         if (playerdata.lastMailName.Trim() != "") Enter(playerdata.lastMailName, playerdata.lastMailPwd);
+    }
+
+    internal void Leave(string mailbox)
+    {
+        left = mailbox;
+        if (Mailbox(userNameInput.Content) == mailbox) Empty();
+    }
+
+    void Empty()
+    {
+        userNameInput.Init();
+        passwordInput.Init();
     }
 
     void Enter(string user, string password)
@@ -29,18 +44,19 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
     internal void Ask(string address)
     {
         isKnown = true;
-        userNameInput.Init();
-        passwordInput.Init();
+        Empty();
         if (Knows(address)) userNameInput.SetContent(address, true);
     }
 
     /// <summary>The player has opened that mailbox, or has a note of its address.</summary>
     static bool Knows(string address) => playerdata.loginedMail.ContainsKey(address) || playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == address);
 
+    static string Mailbox(string address) => address == Posthorn.OwnAddress ? HomeScene.OwnMailbox : address;
+
     /// <summary>Another address has another password: that of a mailbox opened before, or none yet.</summary>
     void FindPassword(string address)
     {
-        var mailbox = address == Posthorn.OwnAddress ? HomeScene.OwnMailbox : address;
+        var mailbox = Mailbox(address);
         if (playerdata.loginedMail.ContainsKey(mailbox)) passwordInput.SetContent(gameManager.dataManager.dic14_userid[mailbox].password, false);
         else if (isKnown) passwordInput.Init();
     }
@@ -77,7 +93,7 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
             return;
         }
         (playerdata.lastMailName, playerdata.lastMailPwd) = (user, password);
-        if (user == Posthorn.OwnAddress) user = HomeScene.OwnMailbox;
+        user = Mailbox(user);
 
         var account = gameManager.dataManager.dic14_userid.GetValueOrDefault(user);
         if (account is not { type: 2 } || user != HomeScene.OwnMailbox && account.eventid.ToString() != Chapter.Current.Code)
@@ -107,7 +123,7 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
     void Focus()
     {
         choiceAccount.DestroyChildren();
-        foreach (var id in playerdata.MailNamelist())
+        foreach (var id in playerdata.MailNamelist().Where(id => id != left))
         {
             var address = id == HomeScene.OwnMailbox ? Posthorn.OwnAddress : id;
             choiceAccount.Add(Row(id, address, () =>
