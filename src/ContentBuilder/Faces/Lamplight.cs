@@ -52,8 +52,9 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
     public void Glow()
     {
         if (rim <= 0) return;
+        const float crumb = 20;       // of light, where a band only touches a fold
         var whole = new PathsD(pieces.SelectMany(piece => piece.Outline)).Joined();
-        var band = Rim(whole).Shared(whole);
+        PathsD band = [.. Rim(whole).Shared(whole).Where(part => Math.Abs(Clipper.Area(part)) > crumb)];
         foreach (var (drawn, outline) in pieces)
             if (band.Shared(outline) is { Count: > 0 } part)
                 drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 2.5), new XAttribute("stroke-linejoin", "round")));    // no gaps where pieces meet, and no thorns
