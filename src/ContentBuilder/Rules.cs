@@ -20,8 +20,12 @@ public sealed class Rules(Story story)
 
     static readonly Regex Form = new(@"^(?<when>\w+( \w+)?)( after (?<after>\w+ \d+))?( before (?<before>\w+ \d+))?$");
 
+    /// <summary>"last word" is LastWord.</summary>
+    static readonly Dictionary<string, RowName> rowNames = Enum.GetValues<RowName>().ToDictionary(name => Regex.Replace($"{name}", "(?<!^)[A-Z]", " $0").ToLowerInvariant());
+
     readonly Dictionary<string, Rule[]> rules = [];
-    readonly Dictionary<string, string[]> names = [];
+    readonly Dictionary<RowName, string[]> names = [];
+    Node? named;        // where the last names stand
 
     /// <summary>Rows that the game calls by a name: `clues 10060`.</summary>
     public List<string> Called { get; } = [];
@@ -32,17 +36,26 @@ public sealed class Rules(Story story)
 
     public RuleBook Book => new(rules, names);
 
-    public string[] Named(string name) => names.GetValueOrDefault(name, []);
+    public string[] Named(RowName name) => names.GetValueOrDefault(name, []);
 
     public bool Follows(string chapter, Occasion when, Consequence what) => rules.GetValueOrDefault(chapter, []).Any(rule => rule.When == when && rule.Then.Contains(what));
 
     public void Read(Node node, string chapter)
     {
+        named = node["names"] ?? named;
         foreach (var (name, ids) in node["names"]?.Entries ?? [])
-            if (!names.TryAdd(name, [.. ids.Entries.SelectMany(table => table.Value.Items.Select(id => Named(id, table.Key, id.Word ?? "")))]))
+            if (!rowNames.TryGetValue(name, out var row))
+                story.Fail(ids, $"the game knows no row called {name}: {string.Join(", ", rowNames.Keys)}");
+            else if (!names.TryAdd(row, [.. ids.Entries.SelectMany(table => table.Value.Items.Select(id => Named(id, table.Key, id.Word ?? "")))]))
                 story.Fail(ids, $"\"{name}\" is the name of something else");
-            else story.Expect(ids, "row called", name);
         rules[chapter] = [.. node.Entries.Where(entry => entry.Key != "names").Select(entry => Rule(entry.Key, entry.Value))];
+    }
+
+    /// <summary>The game asks for every one of its rows.</summary>
+    public void CheckNames()
+    {
+        if (named is null || story.IsUnwritten(named)) return;
+        foreach (var missing in rowNames.Where(name => !names.ContainsKey(name.Value))) story.Fail(named, $"no row is called {missing.Key}, and the game needs it");
     }
 
     Rule Rule(string key, Node then)
@@ -50,7 +63,7 @@ public sealed class Rules(Story story)
         var said = Form.Match(key);
         if (!said.Success) story.Fail(then, $"\"{key}\" is no rule; one reads \"code 1500045 before clue 10231\"");
         var (when, id) = Read<Occasion>(then, said.Groups["when"].Value, TableOf);
-        if (when == Occasion.Won) story.Expect(then, "contest to win", id);
+        if (when == Occasion.Won) Contest(then, id);
         else if (id != "" && TableOf(when) == "") story.Fail(then, $"nothing stands behind \"{Words.Say(when, "")}\", so this never happens: leave out \"{id}\"");
         return new(when, id, [.. then.Items.Select(Action)], Fact(then, said.Groups["after"].Value), Fact(then, said.Groups["before"].Value));
     }
@@ -90,9 +103,9 @@ public sealed class Rules(Story story)
             case Outcome.Unknown: story.Fail(node, $"nobody knows how to \"{value.Split(' ')[0]}\"; what can follow is {Words.All<Outcome>()}"); break;
             case Outcome.Clock when !DateTime.TryParse(value, CultureInfo.InvariantCulture, out _): story.Fail(node, "the clock is set like this: clock 2021-11-19 18:00"); break;
             case Outcome.Talk when !story.HasFile("talks", value): story.Fail(node, $"there is no talks/{value}.yaml"); break;
-            case Outcome.Window or Outcome.Film: story.Expect(node, "window", value); break;
-            case Outcome.Contest: story.Expect(node, "contest", value); break;
-            case Outcome.Tell when !int.TryParse(value, out _): story.Expect(node, "listener for", value); break;
+            case Outcome.Window or Outcome.Film: story.Expect(node, "window", value, typeof(WindowName)); break;
+            case Outcome.Contest: Contest(node, value); break;
+            case Outcome.Tell when Words.Read<Cue>(value) is null: story.Fail(node, $"nobody listens for \"{value}\"; there is {Words.All<Cue>()}"); break;
             case Outcome.Music when !story.HasMusic(value): story.Fail(node, $"there is no sound/Music/{value}.ogg"); break;
             case Outcome.Tool when !Table.Tools.Contains(value): story.Fail(node, $"there is no tool {value}: {string.Join(", ", Table.Tools)}"); break;
             case Outcome.Comment or Outcome.Failed when value is not ("chat" or "phone" or "invade"): story.Fail(node, "one fails at chat, phone or invade"); break;
@@ -100,6 +113,11 @@ public sealed class Rules(Story story)
         foreach (var id in follows.Table == "" ? [] : value.Split(';')) story.Refer(node, follows.Table, id);
         if (follows.Kind == Outcome.Clues) foreach (var id in value.Split(';')) story.Give(node, id);
         return follows;
+    }
+
+    void Contest(Node node, string name)
+    {
+        if (!Enum.GetNames<ContestKind>().Contains(name)) story.Fail(node, $"there is no contest {name}: {string.Join(", ", Enum.GetNames<ContestKind>())}");
     }
 
     string Named(Node node, string table, string id)

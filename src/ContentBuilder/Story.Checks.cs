@@ -35,6 +35,7 @@ partial class Story
         foreach (var clue in Rows("clues"))
             CheckClue(clue);
         CheckPasswords();
+        Rules.CheckNames();
         foreach (var goal in Rows("goals"))
             CheckGoal(goal);
         foreach (var target in Rows("targets").Where(target => !IsUnwritten(target.Node)))
@@ -62,7 +63,7 @@ partial class Story
     void CheckPage(Row page)
     {
         if (page.Node["type"]?.Word is null or "0" && page.Node["Jump"] is { Word: { } site } jump && windows.All(window => window.Name != site))
-            Expect(jump, "site", site);
+            Expect(jump, "site", site, typeof(SiteName));
         if (page.Node["pic"] is not null || Texts[page.Get("method")] is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
         else if (!IsUnwritten(page.Node) && !references.Any(link => (link.Table, link.Id) == ("pages", page.Id) && !link.Node.Place.Contains("rules.yaml"))
@@ -177,7 +178,7 @@ partial class Story
     {
         foreach (var facts in Rows("clues").Where(clue => clue.Node["percent"] is not null && clue.Node["passwordID"] is not null).GroupBy(clue => (Password: clue.Node["passwordID"]?.Word, Name: clue.Get("name").Replace(" ", "").ToLowerInvariant())))
             AddUp(facts.First().Node["percent"]!, $"the facts about {facts.First().Get("name")} for password {facts.Key.Password}",
-                facts.GroupBy(fact => Rules.Named("one fact").Contains(fact.Id) ? fact.Id : fact.Get("passwordnumber")).Select(slot => slot.MaxBy(fact => fact.Node.Number("percent", 0))!.Node));
+                facts.GroupBy(fact => Rules.Named(RowName.OneFact).Contains(fact.Id) ? fact.Id : fact.Get("passwordnumber")).Select(slot => slot.MaxBy(fact => fact.Node.Number("percent", 0))!.Node));
     }
 
     /// <summary>What opens at 100 % never does if its shares are less.</summary>

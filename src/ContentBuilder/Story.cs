@@ -23,7 +23,6 @@ public sealed partial class Story
     public Texts Texts { get; }
     public Rules Rules { get; }
     public Voices Voices { get; }
-    public GameCode Code { get; }
 
     /// <summary>Clues that something in the story gives.</summary>
     public HashSet<string> Found { get; } = [];
@@ -43,7 +42,7 @@ public sealed partial class Story
     public Story(string content)
     {
         this.content = content;
-        (Texts, Rules, Voices, Code) = (new(Problems), new(this), new(this, content), new(content));
+        (Texts, Rules, Voices) = (new(Problems), new(this), new(this, content));
         foreach (var file in Files(content, "texts"))
             foreach (var (key, text) in Open(file)?.Entries ?? [])
                 if (key.StartsWith('^')) Texts.Define(key, text);
@@ -190,7 +189,7 @@ public sealed partial class Story
     }
 
     /// <summary>Clues of the live stream and the one that opens the code window don't count as found evidence.</summary>
-    bool IsExtra(Row clue) => Rules.Named("backstage").Contains(clue.Id) || new[] { "wishes", "boss", "hunt" }.SelectMany(Rules.Named).Contains(clue.Node["role"]?.Word);
+    bool IsExtra(Row clue) => Rules.Named(RowName.Backstage).Contains(clue.Id) || new[] { RowName.Wishes, RowName.Boss, RowName.Hunt }.SelectMany(Rules.Named).Contains(clue.Node["role"]?.Word);
 
     // What forms tell while they read.
 
@@ -207,10 +206,11 @@ public sealed partial class Story
         gifts.Add((node, clue));
     }
 
-    /// <summary>The game's code must answer to this name.</summary>
-    public void Expect(Node node, string kind, string name)
+    /// <summary>The game has this name for something, one of those that the class holds.</summary>
+    public void Expect(Node node, string kind, string name, Type names)
     {
-        if (!Code.Has(kind, name)) Fail(node, $"there is no {kind} {name}{Code.All(kind)}");
+        var all = names.GetFields().Select(field => (string)field.GetValue(null)!).ToArray();
+        if (!all.Contains(name)) Fail(node, $"there is no {kind} {name}, only {string.Join(", ", all)}; what else shall be opened needs its name in {names.Name}");
     }
 
     public void Refer(Node node, string table, string id) => references.Add((node, table, id));

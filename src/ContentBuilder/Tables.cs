@@ -141,7 +141,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             new("yuzhijianname", (row, node) =>
             {
                 if (node is null) return;
-                row.Story.Expect(node, "window", "Chat/" + node.Word);
+                row.Story.Expect(node, "window", "Chat/" + node.Word, typeof(WindowName));
                 row.Set("yuzhijianname", Word(row, node, ""));
             })]),
 

@@ -3,7 +3,7 @@ namespace Data;
 /// <summary>What follows from what in the story, and the rows that the game calls by a name.</summary>
 /// <param name="Rules">By chapter; those of "common" hold in every one.</param>
 /// <param name="Names">Ids of rows.</param>
-public sealed record RuleBook(Dictionary<string, Rule[]> Rules, Dictionary<string, string[]> Names)
+public sealed record RuleBook(Dictionary<string, Rule[]> Rules, Dictionary<RowName, string[]> Names)
 {
     internal const string FileName = "rules.json";
 

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -5,12 +6,12 @@ namespace Game;
 /// <summary>The way back to Wellnigh's back door, for whoever has been shown it and hasn't read all that lies behind.</summary>
 sealed class BackDoorBtn : EnterButton
 {
-    protected override bool IsWanted => Named("backstage").Any(Clue.Owned) && !playerdata.Isallreportopen() && Windows.Find<CodeDialog>() is null;
+    protected override bool IsWanted => Named(RowName.Backstage).Any(Clue.Owned) && !playerdata.Isallreportopen() && Windows.Find<CodeDialog>() is null;
     protected override bool IsFree => Contest.DeskIsFree && Windows.Find<HoutaiPanel>() is null;
     protected override void Open() => Windows.Bring(HoutaiPanel.Path);
 
     [Sample("Dialog/backDoorBtn", Chapter = "110004", After = Comes + 1)]
-    static void Sample() => playerdata.itemlist.AddRange(Named("backstage"));
+    static void Sample() => playerdata.itemlist.AddRange(Named(RowName.Backstage));
 
     internal static BackDoorBtn Look()
     {

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -25,7 +26,7 @@ sealed class CodeDialog : CustomDialog
     [Sample(":run", Chapter = "110004", After = 24)]
     static void Running() => Windows.Open<CodeDialog>(dialog => dialog.Delay(1, () => dialog.Run(dialog.ShowRed())));
 
-    [Template("Dialog/codeDialog")]
+    [Template(WindowName.Code)]
     static SceneObject Look()
     {
         var dialog = new CodeDialog
@@ -49,7 +50,7 @@ sealed class CodeDialog : CustomDialog
     {
         var typed = command.Text.Trim(' ', '.', '。', '"', '“', '”');
         if (typed == "") return;
-        if (Array.Find(Named("backstage"), clue => I18N.instance.IsText(Clue.Row(clue)!.message, typed)) is { } right) { Clue.Give([right], false); return; }
+        if (Array.Find(Named(RowName.Backstage), clue => I18N.instance.IsText(Clue.Row(clue)!.message, typed)) is { } right) { Clue.Give([right], false); return; }
         listing.Add("^code_letter", 0.6f);
         command.TypeAgain();
     }
@@ -59,8 +60,8 @@ sealed class CodeDialog : CustomDialog
         listing.Add("^code_waits", 0.6f);
         listing.Add("^code_letter", 0.6f);
         Repeat(0, 1, () => txt_download.Content = FormattableString.Invariant($"{Random.Shared.NextSingle() * 255:0.00}KB/s"));
-        Clue.Seek(Named("backstage"));
-        if (Named("backstage").Any(Clue.Owned)) Run(ShowRed());
+        Clue.Seek(Named(RowName.Backstage));
+        if (Named(RowName.Backstage).Any(Clue.Owned)) Run(ShowRed());
     }
 
     protected override void Created() => gameManager.homeScene!.notebook.Filed += Taken;
@@ -74,7 +75,7 @@ sealed class CodeDialog : CustomDialog
     void Taken(string clue)
     {
         if (IsClosing) return;
-        if (!Named("backstage").Contains(clue)) Hide();
+        if (!Named(RowName.Backstage).Contains(clue)) Hide();
         else if (!runs) Run(ShowRed());
     }
 

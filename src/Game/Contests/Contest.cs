@@ -24,7 +24,7 @@ public sealed record Failure(string Headline, string Again, bool KeepsCase = fal
 public abstract class Contest : Component
 {
     readonly List<SceneObject> windows = [];
-    Consequence[] follows = [];     // from its end
+    Consequence[]? follows;     // from its end; null until it is won
     bool isOpen;        // neither won nor lost yet
 
     protected static HomeScene Home => gameManager.homeScene!;
@@ -52,16 +52,28 @@ public abstract class Contest : Component
     /// <summary>Whoever leaves in the middle of it finds it on the next desktop, until it is won.</summary>
     internal virtual bool Lasts => false;
 
-    Consequence Itself => new(Outcome.Contest, GetType().Name);
+    /// <summary>What content calls it; null for one that it can't begin.</summary>
+    protected abstract ContestKind? Kind { get; }
 
-    /// <summary>Begins the contest of that class, if it can have the desk.</summary>
+    Consequence Itself => new(Outcome.Contest, $"{Kind}");
+
+    /// <summary>Begins the contest of that name, if it can have the desk.</summary>
     public static void Start(string name)
     {
         if (Make(name) is { } contest) contest.Start();
         else Log.Write($"there is no contest \"{name}\"");
     }
 
-    internal static Contest? Make(string name) => Type.GetType($"{typeof(Contest).Namespace}.{name}")?.GetConstructor(Type.EmptyTypes)?.Invoke(null) as Contest;
+    /// <summary>Null for one that only a newer version knows.</summary>
+    internal static Contest? Make(string name) => !Enum.TryParse<ContestKind>(name, out var kind) ? null : kind switch
+    {
+        ContestKind.Attack => new Attack(),
+        ContestKind.Digging => new Digging(),
+        ContestKind.Duel => new Duel(),
+        ContestKind.Hunt => new Hunt(),
+        ContestKind.Opinion => new Opinion(),
+        ContestKind.Stream => new LiveStream(),
+    };
 
     public virtual void Start()
     {
@@ -80,15 +92,15 @@ public abstract class Contest : Component
         if (Object.Parent is null) Home.Object.Add(this);
         CloseWindows();
         TakeDesk();
-        isOpen = true;
+        (isOpen, follows) = (true, null);
         if (Lasts) Home.due.Hold([Itself]);
         Run(Course());
     }
 
     protected abstract Routine Play();
 
-    /// <summary>From here on it is won, whoever leaves. What follows by the chapter's rules comes when its windows have gone.</summary>
-    protected void Win(string name) => follows = Home.due.Hold(Consequences.Of(Occasion.Won, name), insteadOf: Itself);
+    /// <summary>From here on it is won, whoever leaves, and not only at the end of <see cref="Play"/>. What follows by the chapter's rules comes when its windows have gone.</summary>
+    protected void Win() => follows = Home.due.Hold(Consequences.Of(Occasion.Won, $"{Kind}"), insteadOf: Itself);
 
     /// <summary>What else follows from it.</summary>
     protected virtual void Won() { }
@@ -134,8 +146,9 @@ public abstract class Contest : Component
     Routine Course()
     {
         yield return Play();
+        if (follows is null) Win();
         Leave();
-        Home.due.Happen(follows);
+        Home.due.Happen(follows!);
         Won();
     }
 

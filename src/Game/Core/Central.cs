@@ -1,3 +1,5 @@
+using Data;
+
 namespace Game;
 
 /// <summary>What is at hand in every file of the game, beside the <see cref="Kit"/>.</summary>
@@ -8,6 +10,6 @@ public static class Central
     /// <summary>The state of the current player.</summary>
     public static PlayerData playerdata => gameManager.player.playerdata;
 
-    /// <summary>Ids of the rows that have this name in the story's rules.</summary>
-    public static string[] Named(string name) => gameManager.dataManager.Rules.Names[name];
+    /// <summary>Ids of the rows to which the story's rules give this name.</summary>
+    public static string[] Named(RowName name) => gameManager.dataManager.Rules.Names[name];
 }

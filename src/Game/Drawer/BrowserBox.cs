@@ -31,7 +31,7 @@ sealed class BrowserBox : OlderBrowser
         Windows.Find<BrowserBox>()!.AddNewsPanel(id);
     }
 
-    [Template("Dialog/browserBox")]
+    [Template(WindowName.Browser)]
     static SceneObject Look()
     {
         var browser = new BrowserBox();

@@ -143,7 +143,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     /// <summary>The letter that follows the show comes once, when its window is closed.</summary>
     protected override void Closing()
     {
-        if (isover) Consequences.Do(Consequences.Of(Occasion.Won, "stream").Where(follows => follows is (Outcome.Mail, var letter) && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(letter) != true));
+        if (isover) Consequences.Do(Consequences.Of(Occasion.Won, $"{ContestKind.Stream}").Where(follows => follows is (Outcome.Mail, var letter) && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(letter) != true));
     }
 
     static void Save() => gameManager.saveManager.SavePlayerData();

@@ -10,7 +10,7 @@ namespace Game;
 /// </summary>
 sealed class NewsCall : Component, IListens
 {
-    const string Begins = "begin", Ends = "end";
+    const string Ends = "tell away";
     const float Large = 1.2f, Time = 0.5f;
 
     static readonly (float X, float Y)[] places = [(-433, 248), (534, 236), (-444, -150), (297, -144)];
@@ -34,20 +34,18 @@ sealed class NewsCall : Component, IListens
     /// <summary>The first call, with the headlines in its middle.</summary>
     static TalkLine[] Script(TalkLine[] first, DATA13[] news)
     {
-        var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, -1, [], new(Outcome.Tell, $"{i}"))).ToArray();
-        headlines[0] = headlines[0] with { Effect = "tell " + Begins };
+        var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, -1, [], $"tell picture {i}")).ToArray();
         // The question comes again after them, so its answer holds itself.
         var again = new TalkLine[headlines.Length + 1];
-        var last = first[^1] with { Effect = "tell " + Ends, Replies = [.. first[^1].Replies, new("^newscall_again", again)] };
+        var last = first[^1] with { Effect = Ends, Replies = [.. first[^1].Replies, new("^newscall_again", again)] };
         headlines.CopyTo(again, 0);
         again[^1] = last;
-        return [.. first[..6], .. headlines, first[6] with { Effect = "tell " + Ends }, first[7], last];
+        return [.. first[..6], .. headlines, first[6] with { Effect = Ends }, first[7], last];
     }
 
-    void IListens.Hear(string word)
+    void IListens.Hear(Cue cue, int number)
     {
-        if (word == Ends) Run(FlyAway());
-        else FlyIn(word == Begins ? 0 : int.Parse(word));
+        if (cue == Cue.Picture) FlyIn(number); else Run(FlyAway());
     }
 
     /// <summary>The next one comes to the middle; the one before goes to its place.</summary>

@@ -86,7 +86,7 @@ sealed class NotePanel2 : Component
         var panel = Windows.Open<NotePanel2>();
         foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes.Take(4))
             foreach (var clue in wish.Answers.Prepend(wish.Clue).Take(2)) panel.AddItem(wish.Id, clue);
-        panel.AddItem(Bomb, Samples.Clue(clue => clue.role.Ids().Any(Named("hunt").Contains)).ID.ToString());
+        panel.AddItem(Bomb, Samples.Clue(clue => clue.role.Ids().Any(Named(RowName.Hunt).Contains)).ID.ToString());
         Samples.Wait(0.1);
         panel.CompeleteHope(0);
     }

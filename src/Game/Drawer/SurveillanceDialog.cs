@@ -179,7 +179,7 @@ sealed class SurveillanceDialog : CustomDialog
 
     // --- the look ----------------------------------------------------------------------------------------------
 
-    [Template("Dialog/surveillanceDialog")]
+    [Template(WindowName.Surveillance)]
     static SceneObject Look()
     {
         var window = new SurveillanceDialog { width = 1240, height = 700 + TitleBar };

@@ -34,10 +34,10 @@ partial class Chapter
 
     sealed class PublicCalm() : Chapter("110004")
     {
-        public override string LastMail => Named("last letter")[0];
-        public override bool IsListenedTo => !playerdata.itemlist.Contains(Named("listener")[0]);
+        public override string LastMail => Named(RowName.LastLetter)[0];
+        public override bool IsListenedTo => !playerdata.itemlist.Contains(Named(RowName.Listener)[0]);
         public override bool HearsTelephone => IsListenedTo;
-        public override string Cutting => Named("correction")[0];
+        public override string Cutting => Named(RowName.Correction)[0];
 
         /// <summary>The game for the city's calm takes a week.</summary>
         public override string Day => playerdata.isYulunGameOver ? "^c4_week_later" : base.Day;
@@ -47,7 +47,7 @@ partial class Chapter
 
         /// <summary>Two answers about what is behind the lamp depend on what the player has opened there, and not on clues.</summary>
         public override bool Knows(uint goal, int line, string clue) =>
-            goal.ToString() != Named("behind the lamp")[0] ? base.Knows(goal, line, clue) : line == 0 ? playerdata.isenterhoutai : line == 1 && playerdata.isopenreport;
+            goal.ToString() != Named(RowName.BehindTheLamp)[0] ? base.Knows(goal, line, clue) : line == 0 ? playerdata.isenterhoutai : line == 1 && playerdata.isopenreport;
     }
 
     /// <summary>Whoever calls at the end sends the player to the telephone.</summary>
@@ -61,18 +61,18 @@ partial class Chapter
         static bool IsHandedIn => Consequences.Of(Occasion.HandIn).Where(follows => follows.IsCall).All(Talks.IsHeard);
 
         /// <summary>The porter can't be spoken to afterwards, and much depends on him.</summary>
-        public override string HandInQuestion => IsHandedIn ? "" : Named("porter").Any(playerdata.phoneCall.Contains) ? base.HandInQuestion : "^c5_submit_cody";
+        public override string HandInQuestion => IsHandedIn ? "" : Named(RowName.Porter).Any(playerdata.phoneCall.Contains) ? base.HandInQuestion : "^c5_submit_cody";
 
         public override string HandInWords => IsHandedIn ? "^c5_to_phone" : base.HandInWords;
 
         /// <summary>Until she is out of that house she has no telephone.</summary>
-        public override bool HearsTelephone => Named("true face").Any(playerdata.videotiplist.Contains);
+        public override bool HearsTelephone => Named(RowName.TrueFace).Any(playerdata.videotiplist.Contains);
 
         /// <summary>And then she is on her way.</summary>
         public override string CallRoom => HearsTelephone ? "Call/bus" : base.CallRoom;
 
         /// <summary>For whoever has left the lighthouse as it was: a piece of news about it.</summary>
-        public override string Cutting => playerdata.completeHideGame ? "" : Named("old light")[0];
+        public override string Cutting => playerdata.completeHideGame ? "" : Named(RowName.OldLight)[0];
 
         public override void HandIn(HomeScene home)
         {

@@ -37,16 +37,16 @@ static class OlderSave
     static IEnumerable<Consequence> Contests()
     {
         if (playerdata.Isallreportopen()) return Consequences.Of(Occasion.AllRead);
-        if (playerdata.isYulunGameOver) return Won("opinion");
-        if (playerdata.isDeledVan) return Won("duel");
-        if (playerdata.isDelVan) return Won("hunt");
-        if (playerdata.isZhadanStart) return [new(Outcome.Contest, nameof(Hunt))];
-        return Named("last word").Where(playerdata.phoneCall.Contains).SelectMany(contact => Consequences.Of(Occasion.Cut, contact));
+        if (playerdata.isYulunGameOver) return Won(ContestKind.Opinion);
+        if (playerdata.isDeledVan) return Won(ContestKind.Duel);
+        if (playerdata.isDelVan) return Won(ContestKind.Hunt);
+        if (playerdata.isZhadanStart) return [new(Outcome.Contest, $"{ContestKind.Hunt}")];
+        return Named(RowName.LastWord).Where(playerdata.phoneCall.Contains).SelectMany(contact => Consequences.Of(Occasion.Cut, contact));
     }
 
-    static IEnumerable<Consequence> Won(string contest)
+    static IEnumerable<Consequence> Won(ContestKind contest)
     {
-        var follows = Consequences.Of(Occasion.Won, contest);
+        var follows = Consequences.Of(Occasion.Won, $"{contest}");
         return follows.FirstOrDefault(Talks.IsHeard) is { } heard && Talks.Find(heard.Value) is { } call
             ? [.. (call.End ?? []).Where(end => end.Kind == Outcome.Film), .. (call.After ?? []).Where(after => after.Kind is Outcome.Film or Outcome.Ring)] : follows;
     }

@@ -14,8 +14,8 @@ partial class VideoDialog
             case Outcome.Task: homeScene.GetTask(talk.Mail, ""); break;
             case Outcome.Log: Log(talk, heard); break;
             case Outcome.Music: Object.Get<Takeover>()!.Music = int.Parse(follows.Value); break;
-            case Outcome.Tell:
-                foreach (var listener in Stage.Current.Scene.GetBelow<IListens>().ToArray()) listener.Hear(follows.Value);
+            case Outcome.Tell when Data.Words.Read<Cue>(follows.Value) is var (cue, number):
+                foreach (var listener in Stage.Current.Scene.GetBelow<IListens>().ToArray()) listener.Hear(cue, number == "" ? 0 : int.Parse(number));
                 break;
             default: Consequences.Do(follows); break;
         }
@@ -29,8 +29,8 @@ partial class VideoDialog
     }
 }
 
-/// <summary>A contest or a window that is told when a call comes to a certain word: `effect: tell pause`.</summary>
+/// <summary>A contest or a window that is told when a call comes to a certain word: `effect: tell pulse`.</summary>
 interface IListens
 {
-    void Hear(string word);
+    void Hear(Cue cue, int number);
 }

@@ -131,7 +131,7 @@ partial class VideoDialog
     static Panel Band() => new() { Color = new(0xFF05080D) };
 
     /// <summary>The night's caller has drawn herself; towards the end she shows her own face.</summary>
-    internal static string Speaker(Talk talk) => talk.Speaker != "" ? talk.Speaker : Named("true face").Any(call => call == talk.Id || playerdata.videotiplist.Contains(call)) ? "Vididu" : "Rir";
+    internal static string Speaker(Talk talk) => talk.Speaker != "" ? talk.Speaker : Named(RowName.TrueFace).Any(call => call == talk.Id || playerdata.videotiplist.Contains(call)) ? "Vididu" : "Rir";
 
     /// <summary>Key of the name that belongs to the face.</summary>
     internal static string Caller(Talk talk) => talk.Caller != "" ? talk.Caller : talk.Speaker == "Van" ? "V.A.N." : VideoTip.Caller;

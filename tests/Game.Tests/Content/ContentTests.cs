@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using ContentBuilder;
+using Data;
 using Engine;
 using SkiaSharp;
 
@@ -226,13 +227,11 @@ public class ContentTests
     }
 
     [Fact]
-    public void Every_window_and_contest_that_the_story_opens_exists()
+    public void Every_window_and_site_that_content_may_name_has_a_look()
     {
         using var robot = new Robot();
-        var named = new Regex(@"\b(window|contest) ([A-Z]\w*(/\w+)*)").Matches(string.Join('\n', Directory.GetFiles(ContentFixture.Source, "*.yaml", SearchOption.AllDirectories)
-            .Where(file => !file.Contains("texts")).Select(File.ReadAllText)));
-        Assert.True(named.Count >= 5);
-        Assert.All(named, name => Assert.True(name.Groups[1].Value == "window" ? Templates.Has(name.Groups[2].Value) : Contest.Make(name.Groups[2].Value) is not null, name.Value));
+        string[] Names(Type names, string folder = "") => [.. names.GetFields().Select(name => folder + name.GetValue(null))];
+        Assert.All([.. Names(typeof(WindowName)), .. Names(typeof(SiteName), "Browser/")], path => Assert.True(Templates.Has(path), path));
     }
 
     [Fact]

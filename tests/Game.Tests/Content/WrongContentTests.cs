@@ -9,11 +9,9 @@ public sealed class WrongContentTests : IDisposable
 
     public WrongContentTests()
     {
-        var root = Path.GetDirectoryName(ContentFixture.Source)!;
-        foreach (var file in Directory.EnumerateFiles(ContentFixture.Source, "*.yaml", SearchOption.AllDirectories)
-            .Concat(Directory.EnumerateFiles(Path.Combine(root, "src/Game"), "*.cs", SearchOption.AllDirectories)))     // where windows and contests have their names
+        foreach (var file in Directory.EnumerateFiles(ContentFixture.Source, "*.yaml", SearchOption.AllDirectories))
         {
-            var copy = Path.Combine(folder.FullName, Path.GetRelativePath(root, file));
+            var copy = Path.Combine(folder.FullName, Path.GetRelativePath(ContentFixture.Source, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
@@ -62,10 +60,11 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("boards/4003", "mistake: locks", "mistake: looks", "there is no looks here, only stays")]
     [InlineData("boards/4009", "  - set:", "  - mistake: clears\n    set:", "only a page to `choose`")]
     [InlineData("chapters/110001/mails", "  title: { en: \"173 evenings!\", cn: 173个晚上！ }\n", "", "letter 1500005 needs its title")]
-    [InlineData("chapters/110005/rules", "  porter: {", "  portier: {", "there is no row called portier: ")]
-    [InlineData("chapters/110005/rules", "won hunt", "won hant", "there is no contest to win hant: duel, hunt, opinion, stream")]
-    [InlineData("chapters/110005/rules", "won hunt", "handin hunt", "leave out \"hunt\"")]
-    [InlineData("talks/videoDialog3700068", "tell go on", "tell go an", "there is no listener for go an: ")]
+    [InlineData("chapters/110005/rules", "  porter: {", "  portier: {", "no row called portier: ")]
+    [InlineData("chapters/110005/rules", "  old light: { news: 1300167 }", "", "no row is called old light")]
+    [InlineData("chapters/110005/rules", "won Hunt", "won Hant", "there is no contest Hant: Attack, Digging, Duel, Hunt, Opinion, Stream")]
+    [InlineData("chapters/110005/rules", "won Hunt", "handin Hunt", "leave out \"Hunt\"")]
+    [InlineData("talks/videoDialog3700068", "tell open", "tell opan", "nobody listens for \"opan\"; there is tear")]
     [InlineData("chapters/110001/chats", "drawnWay", "drawnWey", "there is no window Chat/drawnWey")]
     [InlineData("chapters/110002/serverfiles", "type: 0", "type: 0, del: 10114", "only a recording can be deleted")]
     [InlineData("machines/3300001", "code: \"0419\"", "code: 04l9", "nobody could type 04l9 on a pad of digits")]
@@ -73,12 +72,12 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("machines/3300001", "hint: ^c2_phone_diary_hint", "hint: { picture: c2_bax }", "there is no picture Image/c2_bax")]
     public void Is_refused(string file, string right, string wrong, string message)
     {
-        var path = Path.Combine(folder.FullName, "content", file + ".yaml");
+        var path = Path.Combine(folder.FullName, file + ".yaml");
         var text = File.ReadAllText(path);
         Assert.Contains(right, text);
         var at = text.IndexOf(right, StringComparison.Ordinal);
         File.WriteAllText(path, text[..at] + wrong + text[(at + right.Length)..]);
-        var story = new Story(Path.Combine(folder.FullName, "content"));
+        var story = new Story(folder.FullName);
         Media.Check(story, Path.Combine(ContentFixture.Source, "../build/data/Resources"), new HashSet<string>(), story.Problems.Error);
         Assert.Contains(story.Problems.Errors, error => error.Contains(message));
     }

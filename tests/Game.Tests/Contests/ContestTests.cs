@@ -12,6 +12,7 @@ public class ContestTests
         public CountDown TimeLeft = null!;
         public string Word = "";
 
+        protected override ContestKind? Kind => ContestKind.Digging;      // any name will do
         protected override Failure Failure => new("^mission_faild03_3", "^mission_faild04_3", keepsCase);
 
         protected override Routine Play()
@@ -25,7 +26,7 @@ public class ContestTests
             TimeLeft.RestartTime();
             yield return Until(() => Word != "");
             if (Word == "wrong") yield return Lose();
-            Win("race");
+            Win();
             Told.Add("ends");
         }
 
@@ -140,9 +141,9 @@ public class ContestTests
         var race = new Race();
         race.Begin();
         robot.HearCall();
-        Assert.Contains("contest Race", playerdata.due!);
+        Assert.Contains("contest Digging", playerdata.due!);
         race.Word = "right";
         robot.Wait(0.2);
-        Assert.DoesNotContain("contest Race", playerdata.due!);
+        Assert.DoesNotContain("contest Digging", playerdata.due!);
     }
 }

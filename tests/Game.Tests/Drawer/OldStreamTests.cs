@@ -43,7 +43,7 @@ public class OldStreamTests
         }
         robot.Until(() => stage.isover, 60).See("^live_over", 0.1);
         stage.Close();
-        robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(Consequences.Of(Occasion.Won, "stream").First(follows => follows.Kind == Outcome.Mail).Value) == true, 10);
+        robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(Consequences.Of(Occasion.Won, $"{ContestKind.Stream}").First(follows => follows.Kind == Outcome.Mail).Value) == true, 10);
 
         void Answer(string words) => robot.Until(() => robot.See("btn_send").Get<Button>()!.Interactable, 10).Type(words).Press(Key.Enter).Wait(1);
     }

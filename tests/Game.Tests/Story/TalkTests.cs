@@ -51,8 +51,8 @@ public class TalkTests
 
     sealed class Contest : Component, IListens
     {
-        public readonly List<string> Heard = [];
-        public void Hear(string word) => Heard.Add(word);
+        public readonly List<(Cue, int)> Heard = [];
+        public void Hear(Cue cue, int number) => Heard.Add((cue, number));
     }
 
     [Fact]
@@ -61,9 +61,9 @@ public class TalkTests
         using var robot = Desk.Open(state: player => player.isstarttask = true);
         var contest = new Contest();
         Home.Object.Add(new SceneObject("contest").With(contest));
-        VideoDialog.Open(new Talk("110003", [Line("You paused it.", new TalkReply("Yes", [], "tell on")) with { Effect = "tell wait" }]), "talk", Home.middle);
+        VideoDialog.Open(new Talk("110003", [Line("You paused it.", new TalkReply("Yes", [], "tell stay")) with { Effect = "tell dark 40" }]), "talk", Home.middle);
         robot.Until(() => contest.Heard.Count == 1, 5).Press(Key.Space).Press(Key.Space).Click("Yes");
-        Assert.Equal(["wait", "on"], contest.Heard);
+        Assert.Equal([(Cue.Dark, 40), (Cue.Stay, 0)], contest.Heard);
     }
 
     [Theory]

@@ -42,7 +42,7 @@ public sealed class LampNightTests
     {
         playerdata.iszhiboover = true;
         Home.goalDialog.CompleteItem("2000023");
-        Consequences.Follow(Occasion.Won, "stream");
+        Consequences.Follow(Occasion.Won, $"{ContestKind.Stream}");
         SeeItWon(me);
     }
 

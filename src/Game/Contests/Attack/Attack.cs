@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -12,6 +13,7 @@ sealed class Attack : Contest, IListens
     TornFace? torn;
     bool isTold;        // nobody listens to it twice: another try begins with the terminal
 
+    protected override ContestKind? Kind => ContestKind.Attack;
     protected override Failure Failure => new("^hacker_over", "^hacker_again", KeepsCase: true) { Text = "^hacker_over_text" };
 
     protected override Routine Play()
@@ -98,18 +100,18 @@ sealed class Attack : Contest, IListens
     internal static Data.Talk Explanation()
     {
         var talk = Talks.Find("hackervideoDialog04")!;
-        return talk with { Bright = true, Lines = [.. talk.Lines.Select((line, i) => line.Effect is null ? line with { Effect = $"tell {100 * i / (talk.Lines.Length - 2)}" } : line)] };
+        return talk with { Bright = true, Lines = [.. talk.Lines.Select((line, i) => line.Effect is null ? line with { Effect = $"tell dark {100 * i / (talk.Lines.Length - 2)}" } : line)] };
     }
 
     /// <summary>What happens while somebody still speaks.</summary>
-    void IListens.Hear(string word)
+    void IListens.Hear(Cue cue, int number)
     {
-        switch (word)
+        switch (cue)
         {
-            case "tear": torn = Open<TornFace>(); break;
-            case "please": backdrop.Delay(1.5f, backdrop.Crash); break;     // when it has been said
-            case "break": backdrop.Break(); break;
-            default: if (int.TryParse(word, out var percent)) backdrop.PutOut(percent / 100f); break;
+            case Cue.Tear: torn = Open<TornFace>(); break;
+            case Cue.Please: backdrop.Delay(1.5f, backdrop.Crash); break;     // when it has been said
+            case Cue.Break: backdrop.Break(); break;
+            case Cue.Dark: backdrop.PutOut(number / 100f); break;
         }
     }
 

@@ -22,6 +22,7 @@ sealed class BreakIn(TargetRow target) : Contest
         return target;
     }
 
+    protected override ContestKind? Kind => null;
     protected override Failure Failure => new(kind == "lure" ? "^mission_faild03_4" : "^mission_faild03_3", "^mission_faild04_3");
 
     internal override string Anew => Intrusion.IsDone(target) ? "" : Intrusion.IsPhone(target) ? "^leave_phone" : "^leave_server";

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -7,6 +8,7 @@ sealed class Digging : Contest
 {
     const float Dusk = 0.6f;
 
+    protected override ContestKind? Kind => ContestKind.Digging;
     protected override bool IsPatient => true;
 
     protected override Routine Play()
@@ -26,7 +28,7 @@ sealed class Digging : Contest
     /// <summary>It is the player's at once, and has no note. Whoever it makes ring waits until the lamp is closed, or for the next evening.</summary>
     static void KeepFind()
     {
-        var find = Named("listener")[0];
+        var find = Named(RowName.Listener)[0];
         if (playerdata.itemlist.Contains(find)) return;
         playerdata.itemlist.Add(find);
         gameManager.saveManager.SavePlayerData(false);

@@ -11,6 +11,7 @@ sealed class Duel : Contest
 {
     const float Rings = 2;
 
+    protected override ContestKind? Kind => ContestKind.Duel;
     protected override Failure Failure => new("^duel_again", "^btn_retry", KeepsCase: true) { Later = "^menu_main" };
 
     internal override string Anew => playerdata.isDeledVan ? "" : "^leave_duel";
@@ -20,7 +21,7 @@ sealed class Duel : Contest
         (Desk.Music, Desk.LocksDock) = (Tracks.Tense, true);
         var board = Open<DuikangDialog>();
         yield return Rings;
-        yield return Ring(Named("beside the machine")[0]);
+        yield return Ring(Named(RowName.BesideTheMachine)[0]);
         yield return board.StartSaySomething();
         Tension.Add(board.TimeLeft, Desk);
         board.TimeLeft.callBak += () => Lose();
@@ -35,7 +36,7 @@ sealed class Duel : Contest
         yield return Until(() => room.IsAsleep);
         // Saved now: whoever leaves from here on has won.
         (playerdata.isDelVan, playerdata.isDeledVan) = (false, true);
-        Win("duel");
+        Win();
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => room.IsClosed);
     }

@@ -24,6 +24,7 @@ sealed class Hunt : Contest, IListens
 
     static HuntCalls Calls => HuntState.Plan.Calls;
 
+    protected override ContestKind? Kind => ContestKind.Hunt;
     protected override Failure Failure => new("^hunt_over", "^btn_retry", KeepsCase: true)
     {
         Text = Again, Later = "^menu_main", LaterAsk = "^menu_main_ask",
@@ -56,7 +57,7 @@ sealed class Hunt : Contest, IListens
 
         if (HuntState.Current is { } last) HuntState.Finish(last);
         (playerdata.isZhadanStart, playerdata.isDelVan) = (false, true);
-        Win("hunt");
+        Win();
         if (playerdata.zhadantime / 60 <= Quick) gameManager.UnlockAchievements("aahdefuse");
         gameManager.saveManager.SavePlayerData();
         CloseTools();
@@ -74,7 +75,7 @@ sealed class Hunt : Contest, IListens
     /// <summary>Somebody cut in on the player's last talk. What was heard of it can be read.</summary>
     internal static void NoteLastWord()
     {
-        if (Named("last word") is not [var contact, var line] || playerdata.phoneCall.Contains(contact)) return;
+        if (Named(RowName.LastWord) is not [var contact, var line] || playerdata.phoneCall.Contains(contact)) return;
         playerdata.phoneCall.Add(contact);
         playerdata.phoneRecord[contact] = [line];
     }
@@ -130,9 +131,9 @@ sealed class Hunt : Contest, IListens
     }
 
     /// <summary>The player decides about the lamp that must not hear a silence. It happens when the call is over.</summary>
-    void IListens.Hear(string word)
+    void IListens.Hear(Cue cue, int number)
     {
-        if (HuntState.UnderWay is { Servers.Length: 0 } && word is "pulse" or "silence") Run(word == "pulse" ? Pulse() : Silence());
+        if (HuntState.UnderWay is { Servers.Length: 0 } && cue is Cue.Pulse or Cue.Silence) Run(cue == Cue.Pulse ? Pulse() : Silence());
     }
 
     Routine Pulse()

@@ -10,6 +10,7 @@ sealed class Opinion : Contest
 
     YulunDialog board = null!;
 
+    protected override ContestKind? Kind => ContestKind.Opinion;
     protected override Failure Failure => new(I18N.Say("^yulun_over", $"{board.Game.Ranking.PlaceOf(YulunRanking.Article) + 1}"), "^yulun_again", KeepsCase: true) { Text = board.Game.Lesson, Later = "^yulun_later" };
 
     internal override string Anew => "";
@@ -30,8 +31,8 @@ sealed class Opinion : Contest
         if (!board.IsWon) yield return Lose();
 
         playerdata.isYulunGameOver = true;
-        Win("opinion");         // a quiet week passes, and somebody calls
-        foreach (var goal in Named("opinion game")) Home.goalDialog.CompletePercentItem(goal, 100);
+        Win();         // a quiet week passes, and somebody calls
+        foreach (var goal in Named(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
         Keep(null);
         yield return 2;
         yield return Ring("yulunSuccessDanielVideoDialog");

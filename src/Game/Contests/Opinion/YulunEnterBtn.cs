@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -5,7 +6,7 @@ namespace Game;
 /// <summary>The way to Public Calm: there from the call that speaks of it until the game is won. It comes when the evidence doesn't lie over it. While something else has the desk it is off.</summary>
 sealed class YulunEnterBtn : EnterButton
 {
-    protected override bool IsWanted => !playerdata.isYulunGameOver && Named("opinion call").All(playerdata.videotiplist.Contains)
+    protected override bool IsWanted => !playerdata.isYulunGameOver && Named(RowName.OpinionCall).All(playerdata.videotiplist.Contains)
         && (btnOpen.Object.Active || gameManager.homeScene is { Evidence.Shown: 0 });
     protected override bool IsFree => Contest.DeskIsFree;
     protected override void Open() => new Opinion().Begin();
@@ -14,7 +15,7 @@ sealed class YulunEnterBtn : EnterButton
     static void Sample()
     {
         playerdata.isYulunGameOver = false;
-        playerdata.itemlist.RemoveAll(Named("backstage").Contains);     // the other way comes later
+        playerdata.itemlist.RemoveAll(Named(RowName.Backstage).Contains);     // the other way comes later
     }
 
     internal static YulunEnterBtn Look()

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.DNADialog;
@@ -50,7 +51,7 @@ sealed class DNAStep03 : Component
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         yield return Tells;
         // Only while the clock runs: after that the answer is no longer given, and the next try begins without it.
-        if (LiveStream.VanWaits && Named("blood tie") is var answer && !Clue.Owned(answer[0]))
+        if (LiveStream.VanWaits && Named(RowName.BloodTie) is var answer && !Clue.Owned(answer[0]))
         {
             Clue.Give(answer, false);
             yield return Tells;

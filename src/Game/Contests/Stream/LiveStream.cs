@@ -37,6 +37,7 @@ sealed partial class LiveStream : Contest
     static int Granted => playerdata.compeletehopelist.Count;
     static bool IsGranted(int wish) => playerdata.compeletehopelist.Contains($"{wish};1");
 
+    protected override ContestKind? Kind => ContestKind.Stream;
     protected override bool IsPatient => true;
     internal override string Anew => "";
 
@@ -275,8 +276,7 @@ sealed partial class LiveStream : Contest
     {
         playerdata.iszhiboover = true;
         ForgetNotes();
-        foreach (var goal in Named("live stream")) Home.goalDialog.CompletePercentItem(goal, 100);
-        Consequences.Follow(Occasion.Won, "stream");
+        foreach (var goal in Named(RowName.LiveStream)) Home.goalDialog.CompletePercentItem(goal, 100);
         Save();
     }
 

@@ -15,7 +15,7 @@ static class Clue
     public static bool Owned(string id) => playerdata.itemlist.Contains(id) || playerdata.temporaryhopelist.Contains(id);
 
     /// <summary>It could only be used in the live show, and that is won: nobody needs it any more.</summary>
-    public static bool IsPast(string id) => playerdata.iszhiboover && Row(id) is { } clue && IsOf(clue, "wishes", "boss");
+    public static bool IsPast(string id) => playerdata.iszhiboover && Row(id) is { } clue && IsOf(clue, RowName.Wishes, RowName.Boss);
 
     /// <summary>It can still be taken.</summary>
     public static bool IsLeft(string id) => Row(id) is not null && !IsPast(id) && !Owned(id);
@@ -37,20 +37,20 @@ static class Clue
     public static bool IsLoading(string id) => gameManager.homeScene?.invadeDialog?.IsLoading(id) == true;
 
     /// <summary>How many clues of the case are owned; one is none of its evidence.</summary>
-    public static int Found => playerdata.itemlist.Count(id => !Named("backstage").Contains(id));
+    public static int Found => playerdata.itemlist.Count(id => !Named(RowName.Backstage).Contains(id));
 
     /// <summary>Those of the case that are not the player's yet.</summary>
     public static IEnumerable<ClueRow> Missing => gameManager.dataManager.GetAllItems(Chapter.Current.Code)
-        .Where(clue => !Owned(clue.ID.ToString()) && !IsOfLiveRoom(clue) && !Named("backstage").Contains(clue.ID.ToString()));
+        .Where(clue => !Owned(clue.ID.ToString()) && !IsOfLiveRoom(clue) && !Named(RowName.Backstage).Contains(clue.ID.ToString()));
 
     /// <summary>The goals that a clue helps, with the percentage for each.</summary>
     public static IEnumerable<(string Goal, float Percent)> Goals(ClueRow clue) =>
         clue.missionID.Ids().Zip(clue.aimspercent.Ids(), (goal, percent) => (goal, float.TryParse(percent, CultureInfo.InvariantCulture, out var p) ? p : 0));
 
     /// <summary>Clues of the live-stream room have an evidence box and a list of their own.</summary>
-    public static bool IsOfLiveRoom(ClueRow clue) => IsOf(clue, "wishes", "boss", "hunt");
+    public static bool IsOfLiveRoom(ClueRow clue) => IsOf(clue, RowName.Wishes, RowName.Boss, RowName.Hunt);
 
-    static bool IsOf(ClueRow clue, params string[] persons) => clue.role.Ids().Any(person => persons.Any(name => Named(name).Contains(person)));
+    static bool IsOf(ClueRow clue, params RowName[] persons) => clue.role.Ids().Any(person => persons.Any(name => Named(name).Contains(person)));
 
     /// <summary>The player knows whose face this is, as far as this case makes a secret of it.</summary>
     public static bool KnowsFace(string photo) =>

@@ -25,10 +25,10 @@ partial class ItemBox
     }
 
     /// <summary>Empties the live-stream room's notes of the people with wishes.</summary>
-    public void DeleteHopePanel() => Forget(Named("wishes"));
+    public void DeleteHopePanel() => Forget(Named(RowName.Wishes));
 
     /// <summary>Removes the boss of the live-stream room.</summary>
-    public void DeleteBossHopePanel() => Forget(Named("boss"));
+    public void DeleteBossHopePanel() => Forget(Named(RowName.Boss));
 
     void Forget(string[] people)
     {

@@ -32,7 +32,7 @@ partial class NotePanel
 
     /// <summary>What the hunt finds has sections with names of their own.</summary>
     static string Heading(DATA31 person, int section) =>
-        section < hunt.Length && Named("hunt").Contains(person.ID.ToString()) ? hunt[section] : "^note_sign" + section;
+        section < hunt.Length && Named(RowName.Hunt).Contains(person.ID.ToString()) ? hunt[section] : "^note_sign" + section;
 
     /// <summary>The sections that matter for this person; their headings stand out.</summary>
     static string[] SectionsInUse(DATA31 person) =>

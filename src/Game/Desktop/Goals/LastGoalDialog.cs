@@ -37,17 +37,17 @@ public sealed partial class LastGoalDialog : Component
         list.Add(row);
         if (playerdata.GetMissionItemStatus(row.goalid) == "1") row.CompeleteMission();
         else row.UpdatePercent();
-        if (IsWon("opinion game", playerdata.isYulunGameOver) || IsWon("live stream", playerdata.iszhiboover)) row.AddPercent(100);
+        if (IsWon(RowName.OpinionGame, playerdata.isYulunGameOver) || IsWon(RowName.LiveStream, playerdata.iszhiboover)) row.AddPercent(100);
         CountReports();
         RefreshCount();
 
-        bool IsWon(string contest, bool won) => won && Named(contest).Contains(row.goalid);
+        bool IsWon(RowName contest, bool won) => won && Named(contest).Contains(row.goalid);
     }
 
     /// <summary>What stands behind the lamp is known better with every report read.</summary>
     internal void CountReports()
     {
-        if (rows.GetValueOrDefault(Named("behind the lamp")[0]) is not { } row) return;
+        if (rows.GetValueOrDefault(Named(RowName.BehindTheLamp)[0]) is not { } row) return;
         row.AddPercent(PerReport * (playerdata.ReportsRead - reports));
         reports = playerdata.ReportsRead;
     }

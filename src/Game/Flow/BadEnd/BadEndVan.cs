@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 
@@ -22,7 +23,7 @@ sealed class BadEndVan : Component, IListens, IKey
         BadEndDosVan.Ask(0);
     }
 
-    [Template("Dialog/badend/badendvan")]
+    [Template(WindowName.BadEnd)]
     static SceneObject Look()
     {
         var van = new BadEndVan();
@@ -72,9 +73,9 @@ sealed class BadEndVan : Component, IListens, IKey
         }
     }
 
-    void IListens.Hear(string word)
+    void IListens.Hear(Cue cue, int number)
     {
-        if (word != "stay") return;
+        if (cue != Cue.Stay) return;
         stays = true;
         Run(Stay());
     }

@@ -29,9 +29,9 @@ sealed record Lesson(Func<bool> Begins, params Step[] Steps);
 /// </summary>
 static class Lessons
 {
-    static readonly string Nickname = Named("lesson nickname")[0], RealName = Named("lesson name")[0], Loaf = Named("lesson loaf")[0], Birthday = Named("lesson birthday")[0],
-        Answerer = Named("lesson answerer")[0], Address = Named("lesson address")[0], Password = Named("lesson password")[0], Lamp = Named("lesson lamp")[0],
-        Leader = Named("lesson leader")[0], Account = Named("lesson account")[0], Place = Named("lesson place")[0];
+    static readonly string Nickname = Named(RowName.LessonNickname)[0], RealName = Named(RowName.LessonName)[0], Loaf = Named(RowName.LessonLoaf)[0], Birthday = Named(RowName.LessonBirthday)[0],
+        Answerer = Named(RowName.LessonAnswerer)[0], Address = Named(RowName.LessonAddress)[0], Password = Named(RowName.LessonPassword)[0], Lamp = Named(RowName.LessonLamp)[0],
+        Leader = Named(RowName.LessonLeader)[0], Account = Named(RowName.LessonAccount)[0], Place = Named(RowName.LessonPlace)[0];
 
     static readonly Lesson[] all =
     [

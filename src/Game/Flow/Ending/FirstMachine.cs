@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Scenery;
@@ -7,14 +8,13 @@ namespace Game;
 /// <summary>Van has gone home: in the old lighthouse a computer wakes, on which nobody has touched a key since 2014. Whoever rings next, rings from there.</summary>
 public sealed class FirstMachine : Component
 {
-    const string Path = "Dialog/firstMachine";
     const float Wakes = 1.4f, Whole = 5, Machine = 1525;
 
     readonly Takeover desk = new() { HoldsCalls = true, StopsClocks = true, LocksDock = true };
     SceneObject awake = null!, prompt = null!;
     Scenery place = null!;
 
-    [Template(Path), Sample(Chapter = "110005", After = 4.5f)]
+    [Template(WindowName.FirstMachine), Sample(Chapter = "110005", After = 4.5f)]
     static SceneObject Look()
     {
         var machine = new FirstMachine { awake = Piece("Canvas/lighthouse_on"), prompt = Block(new(0xFF9CF5BE)).Anchor(0, 1).At(1432, -452, 14, 24) };
@@ -46,7 +46,7 @@ public sealed class FirstMachine : Component
         yield return 0.3f;
         Windows.Find<VideoDialog>()?.Uncover();
         yield return Until(() => !gameManager.homeScene!.isshowvideo);
-        gameManager.homeScene!.due.Strike(new(Data.Outcome.Film, Path));
+        gameManager.homeScene!.due.Strike(new(Outcome.Film, WindowName.FirstMachine));
         Object.Destroy();
     }
 }

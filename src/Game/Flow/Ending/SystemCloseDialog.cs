@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Theme;
 
@@ -19,10 +20,10 @@ public sealed class SystemCloseDialog : Component, IKey
     static void Sample()
     {
         playerdata.isenterhoutai = playerdata.isopenreport = true;
-        Windows.Open("Dialog/systemclosedialog");
+        Windows.Open(WindowName.DeskIsShut);
     }
 
-    [Template("Dialog/systemclosedialog")]
+    [Template(WindowName.DeskIsShut)]
     static SceneObject Look()
     {
         var end = new SystemCloseDialog { bar = Meter(6, color: Lamp) };

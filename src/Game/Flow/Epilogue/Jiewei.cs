@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Living;
@@ -146,10 +147,10 @@ public sealed class Jiewei : Component, IKey
     static void Show(bool isSealed)
     {
         playerdata.completeHideGame = isSealed;
-        Consequences.Do("film Dialog/jiewei/jiewei");
+        Consequences.Do(new Consequence(Outcome.Film, WindowName.Epilogue));
     }
 
-    [Template("Dialog/jiewei/jiewei")]
+    [Template(WindowName.Epilogue)]
     static SceneObject Look()
     {
         var film = new Jiewei();

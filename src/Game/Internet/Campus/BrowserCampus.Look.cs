@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -17,7 +18,7 @@ partial class BrowserCampus
     SceneObject threads = null!;
     BrowserCampusCommentInfo bbsInfo = null!;
 
-    [Template("Browser/campus")]
+    [Template("Browser/" + SiteName.Campus)]
     static SceneObject Look()
     {
         var page = new BrowserCampus { bbsInfo = BrowserCampusCommentInfo.Make() };

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -5,7 +6,7 @@ namespace Game;
 /// <summary>A way that somebody has drawn for a friend. A card in the chat opens it, and it can lie beside that.</summary>
 sealed class DrawnWay : CustomDialog
 {
-    [Template("Chat/drawnWay"), Sample]
+    [Template(WindowName.DrawnWay), Sample]
     static SceneObject Look()
     {
         var way = new DrawnWay { width = 900, height = 600 + TitleBar };

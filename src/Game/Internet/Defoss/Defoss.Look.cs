@@ -16,7 +16,7 @@ partial class Defoss
     Button leftBtn = null!, rightBtn = null!;
     Text page = null!;
 
-    [Template("Browser/defoss")]
+    [Template("Browser/" + SiteName.Defoss)]
     static SceneObject Look()
     {
         var site = new Defoss { listBox = Group("listBox", Pitch(), Manager(), Join()) };

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -14,7 +15,7 @@ public sealed class BrowserTieba : Component
     // Text, who, when.
     static readonly string[] replyInfoList = ["^c5_stone1", "^c5_stone2", "^c5_stone3"];
 
-    [Template("Browser/gatherstone")]
+    [Template("Browser/" + SiteName.Gatherstone)]
     static SceneObject Look()
     {
         var question = new SceneObject("question").With(new LayoutGroup { Spacing = 14 }).At(0, 0, Text, 0).Holds(

@@ -29,7 +29,7 @@ public sealed class Hotel : Component
         hotelAlert.FadeTo(0, Fade).Then(() => hotelAlert.Active = false);
     }
 
-    [Template("Browser/hotel")]
+    [Template("Browser/" + SiteName.Hotel)]
     static SceneObject Look()
     {
         var hotel = new Hotel();

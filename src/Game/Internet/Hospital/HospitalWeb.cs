@@ -49,7 +49,7 @@ public sealed class HospitalWeb : Component
 
     // --- looks -------------------------------------------------------------------------------------------------
 
-    [Template("Browser/hospital")]
+    [Template("Browser/" + SiteName.Hospital)]
     static SceneObject Look()
     {
         var page = new HospitalWeb

@@ -20,7 +20,7 @@ static class Notices
 
     static readonly Palette mill = new(Ground: new(0xFFF5E9D3), Sheet: new(0xFFFFF9EC), Line: new(0xFFDCC39A), Ink: new(0xFF47301D), Soft: new(0xFF8A6B49), Accent: new(0xFFA8482A));
 
-    [Template("Browser/oldmill")]
+    [Template("Browser/" + SiteName.OldMill)]
     static SceneObject Bakery()
     {
         // Its sign and its baker are seen, and the name stands beside them.
@@ -38,7 +38,7 @@ static class Notices
     static readonly Palette gate = new(Ground: new(0xFF30403F), Sheet: new(0xFFF4EFDC), Line: new(0xFFB9CBD0), Ink: new(0xFF1E3C8C), Soft: new(0xFF5C6B72), Accent: new(0xFFA2392B));
 
     /// <summary>Every line is written on a line.</summary>
-    [Template("Browser/worksseven")]
+    [Template("Browser/" + SiteName.WorksSeven)]
     static SceneObject GateBook()
     {
         var lines = Lines("^c5_works", 5);
@@ -54,7 +54,7 @@ static class Notices
 
     static readonly Palette harbour = new(Ground: new(0xFFE8EEF0), Sheet: new(0xFFFFFFFF), Line: new(0xFFB7C7CF), Ink: new(0xFF14303F), Soft: new(0xFF4E6875), Accent: new(0xFF0F5C77));
 
-    [Template("Browser/harbouroffice")]
+    [Template("Browser/" + SiteName.HarbourOffice)]
     static SceneObject BerthLog()
     {
         var head = Block(harbour.Accent).At(0, 0, 0, 104).Holds(Icon("pin", 40, SKColors.White).Pin(0, 0.5f).At(150, 0), Words("^c5_harbour_name", 34, SKColors.White, bold: true).Fill(210, 14, 60, 40), Words("^c5_harbour_book", Small, new(0xFFCFE4EC)).Fill(210, 60, 60, 12)).Object;
@@ -68,7 +68,7 @@ static class Notices
 
     static readonly Palette board = new(Ground: new(0xFFFFC93C), Sheet: new(0xFF22312C), Line: new(0xFF49605A), Ink: new(0xFFF7F4E6), Soft: new(0xFFB8C9C0), Accent: new(0xFFFFC93C));
 
-    [Template("Browser/nightroutes")]
+    [Template("Browser/" + SiteName.NightRoutes)]
     static SceneObject NightRoutes()
     {
         const float width = 1060, text = width - 120;
@@ -84,7 +84,7 @@ static class Notices
     static readonly Palette light = new(Ground: new(0xFF10324A), Sheet: new(0xFFFFFDE8), Line: new(0xFF2B9C63), Ink: new(0xFF10243A), Soft: new(0xFF47617A), Accent: new(0xFF117A45));
 
     /// <summary>Everything they know of making pages is on it.</summary>
-    [Template("Browser/oldlight")]
+    [Template("Browser/" + SiteName.OldLight)]
     static SceneObject OldLight()
     {
         var lines = Lines("^c5_light", 5);

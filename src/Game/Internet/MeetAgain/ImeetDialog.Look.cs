@@ -15,7 +15,7 @@ partial class ImeetDialog
 
     // --- the hall ----------------------------------------------------------------------------------------------
 
-    [Template("Browser/imeethome")]
+    [Template("Browser/" + SiteName.MeetAgain)]
     static SceneObject Home()
     {
         var page = new ImeetDialog

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -11,7 +12,7 @@ static class QuietHousePage
 
     static readonly Palette brand = new(Ground: new(0xFFF4F6F4), Sheet: new(0xFFFDFEFD), Line: new(0xFFCBD6D6), Ink: new(0xFF33464D), Soft: new(0xFF586B71), Accent: new(0xFF4A6D75));
 
-    [Template("Browser/quiethouse")]
+    [Template("Browser/" + SiteName.QuietHouse)]
     static SceneObject Look()
     {
         static Text Said(string text, float size, float width, SKColor? color = null, TextAlign align = TextAlign.TopLeft) =>

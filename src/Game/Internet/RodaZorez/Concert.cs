@@ -10,11 +10,11 @@ static class Concert
 {
     const float Breadth = 900;
 
-    [Template("Browser/concert")]
+    [Template("Browser/" + SiteName.Concert)]
     static SceneObject Report() => Page(540, Paragraph("^c5_band_text", 40, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.2f).At(0, 0, Breadth, 0).Object);
 
     // Each song is a clue; which of them is the answer, the time tells.
-    [Template("Browser/setlist")]
+    [Template("Browser/" + SiteName.Setlist)]
     static SceneObject SetList() => Page(390, [Words("^c5_band_set", Body, Brand.Accent, bold: true).At(0, 0, Breadth, 34).Object,
         .. Enumerable.Range(1, 4).Select(i => ClueParagraph(new($"^c5_band_song{i}"), Brand, 32, 1.5f).At(0, 0, Breadth, 0).Object)]);
 

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -16,7 +17,7 @@ partial class RodaZorezBrowser
     SceneObject words = null!;
     int sung = -2;
 
-    [Template("Browser/rodazorez")]
+    [Template("Browser/" + SiteName.RodaZorez)]
     static SceneObject Look()
     {
         var page = new RodaZorezBrowser { record = Picture("Browser/record"), sign = Icon("play", 34, Brand.OnAccent), hightLight = Block(Brand.Accent, 2.5f), time = Words("", Body, Brand.Soft, TextAlign.Right, font: "mono") };

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Theme;
 using static Game.TwoDrive;
@@ -44,7 +45,7 @@ public sealed class TwoDriveVan1 : Component
         });
     }
 
-    [Template("Browser/twoDriveVan")]
+    [Template("Browser/" + SiteName.TwoDriveVan)]
     static SceneObject Look()
     {
         var page = new TwoDriveVan1 { loadList = [.. Enumerable.Range(1, 4).Select(i => TwoDriveVanLoadList.Make($"^c5_van_file{i}"))], thanks = Words("^c5_van_loaded", Body, Brand.Soft).Name("thanks"), inside = Paragraph("", Title, Brand.Ink) };

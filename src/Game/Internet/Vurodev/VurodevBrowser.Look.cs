@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -15,7 +16,7 @@ partial class VurodevBrowser
     DragInputField inputsearch2 = null!;
     Button btn_clear = null!;
 
-    [Template("Browser/vurodev"), Sample(After = 10)]
+    [Template("Browser/" + SiteName.Vurodev), Sample(After = 10)]
     static SceneObject Look()
     {
         var page = new VurodevBrowser

@@ -12,7 +12,7 @@ static class CompanyBrowser
 
     static Palette brand => Wellnigh.Brand;
 
-    [Template("Browser/company")]
+    [Template("Browser/" + SiteName.Company)]
     static SceneObject Look()
     {
         var head = Block(brand.Sheet).At(0, 0, 0, 88).Holds(Picture("Logo/wellnigh*").Pin(0, 0.5f).At(64, 0, 256, 70),

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -7,7 +8,7 @@ namespace Game;
 /// <summary>Wellnigh's front page: thanks, no comment, and a back door for deliveries.</summary>
 static class FrontPage
 {
-    [Template("Browser/wellnigh")]
+    [Template("Browser/" + SiteName.Wellnigh)]
     static SceneObject Look()
     {
         var brand = Wellnigh.Brand;

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -45,7 +46,7 @@ public sealed class BrowserWhileTrue : Component
 
     // --- looks -------------------------------------------------------------------------------------------------
 
-    [Template("Browser/wishingloop")]
+    [Template("Browser/" + SiteName.WishingLoop)]
     static SceneObject Look()
     {
         var page = new BrowserWhileTrue();

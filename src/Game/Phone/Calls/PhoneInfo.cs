@@ -97,7 +97,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
                 break;
             case Good:
                 PhoneBook.Keep(contact, said);
-                if (Named("porter").Contains(contact.ID.ToString())) playerdata.canPlayHideGame = true;
+                if (Named(RowName.Porter).Contains(contact.ID.ToString())) playerdata.canPlayHideGame = true;
                 playerdata.camFailedTime["phone"] = 0;
                 break;
             case Step when contact.Chain() != "":

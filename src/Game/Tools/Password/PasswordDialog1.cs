@@ -55,7 +55,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
 
     /// <summary>Two clues are halves of one fact.</summary>
     static IEnumerable<ClueRow> WithOtherHalf(ClueRow clue) =>
-        Named("one fact") is var halves && halves.Contains(clue.ID.ToString()) ? halves.Select(half => Clue.Row(half)!) : [clue];
+        Named(RowName.OneFact) is var halves && halves.Contains(clue.ID.ToString()) ? halves.Select(half => Clue.Row(half)!) : [clue];
 
     /// <summary>What a slot with this clue adds.</summary>
     internal static float Worth(ClueRow clue) => WithOtherHalf(clue).Sum(Share);

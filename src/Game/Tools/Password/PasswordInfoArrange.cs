@@ -22,7 +22,7 @@ public sealed class PasswordInfoArrange : Component
         if (nameitem.Entry == "" && suspect() is { } known) nameitem.Put(known);
         var name = nameitem.Entry;
         if (name == "") { Tell("^password_needname"); return; }
-        if (Chapter.Current.IsTutorial && !name.Equals(Clue.Text(Clue.Row(Named("lesson name")[0])!), StringComparison.OrdinalIgnoreCase)) { Tell("^password_needname01"); return; }
+        if (Chapter.Current.IsTutorial && !name.Equals(Clue.Text(Clue.Row(Named(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase)) { Tell("^password_needname01"); return; }
 
         nameitem.InputEnd();
         var clues = FactsOf(name).Where(clue => Clue.Owned(clue.ID.ToString())).ToArray();

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Intrusion;
 
@@ -92,9 +93,9 @@ sealed class ZhadanLoad1 : LoadBar, IListens
 
     public void EndCrack() => goesOn = true;
 
-    void IListens.Hear(string word)
+    void IListens.Hear(Cue cue, int number)
     {
-        if (word == "go on") EndCrack();
+        if (cue == Cue.Open) EndCrack();
     }
 }
 

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Intrusion;
@@ -33,7 +34,7 @@ sealed class ZhadanInvade1 : CustomDialog
             window.invadeImg.Bottom(12, 150, 50, 250), window.invadePercent.Pin(1, 0).At(-150, 34, 90, 44)), window.zhedang.Name("zhedang").Fill().Hide());
     }
 
-    static string LastLamp => Named("last lamp")[0];
+    static string LastLamp => Named(RowName.LastLamp)[0];
 
     protected override void AfterShowSize()
     {
