@@ -141,8 +141,10 @@ def face():
         '<use xlink:href="figure:118" face="front" hat="-" hair="-" beard="-" clothes="coat navy" accent="brick" build="1" skin="grey" light="0 -1" rim="8" glow="#8FE4F2" near="" far="" transform="translate(1280 1830) scale(.94)"/>',
         '<path fill="url(#wood)" d="M0 880h2560v200H0z"/><path fill="#5F7F95" opacity=".8" d="M0 878h2560v4H0z"/><path fill="url(#shine)" d="M0 880h2560v200H0z"/>'
         '<path fill="none" stroke="#0C0F14" stroke-width="4" opacity=".35" d="M0 908C700 900 1800 914 2560 906M0 946C900 954 1700 938 2560 948"/>',
-        '<use xlink:href="figure:118" only="far" face="front" clothes="coat navy" skin="grey" build="1" light="0 -1" rim="8" glow="#8FE4F2" far="-96 -950 flat 8" transform="translate(1280 1830) scale(.94)"/>',
-        lantern(False), '<ellipse cx="772" cy="942" rx="108" ry="14" fill="#04070C" opacity=".5"/><g fill="#B9BFC2" color="#8C979E"><use xlink:href="_parts.svg#cup" transform="translate(760 940) scale(2)"/></g>',
+        '<ellipse cx="862" cy="942" rx="100" ry="12" fill="#04070C" opacity=".5"/>'
+        '<use xlink:href="figure:118" only="far" face="front" clothes="coat navy" skin="grey" build="1" light="0 -1" rim="8" glow="#8FE4F2" far="-350 -992 grip 174" transform="translate(1280 1830) scale(.94)">'
+        '<g in="far" fill="#B9BFC2" color="#8C979E"><use xlink:href="_parts.svg#cup" transform="translate(-34 46) scale(1.9)"/></g></use>',
+        lantern(False),
         '<path fill="url(#edge)" d="M0 0h2560v1080H0z"/>',
     ], air + '<clipPath id="panes"><path d="M0 0H804V578H0z"/></clipPath><filter id="far"><feGaussianBlur stdDeviation="5"/></filter>'
         + stops("wall", "linear", "0 #0B1320", ".5 #1B2A3D", "1 #0C141F") + stops("night", "linear", "0 #0A1328", "1 #5B7298", more='x2="0" y2="1"') + stops("frost", "linear", "0 #B9CCE8 0", "1 #B9CCE8 .34", more='x2="0" y2="1"')
@@ -207,7 +209,7 @@ def inside():
         '<path fill="#6A3418" d="M1470 738H1684V816H1470z"/><path fill="#FFC878" opacity=".8" d="M1462 734H1684v4H1462z"/>', shut(950, 1.15), shut(1110, .95),
         # its chair, itself, and the lantern on its table
         '<path fill="none" stroke="#3A1C10" stroke-width="6" d="M1238 800V728C1238 692 1322 692 1322 728V800"/>',
-        '<use xlink:href="figure:118" face="front" hat="-" hair="-" beard="-" clothes="coat navy" skin="grey" air="#5A2E18 .35" light="1 .1" rim="16" glow="#FFE2A4" near="96 -960 flat 174" far="-96 -960 flat 8" transform="translate(1280 952) scale(.187)"/>',
+        '<use xlink:href="figure:118" face="front" hat="-" hair="-" beard="-" clothes="coat navy" skin="grey" air="#5A2E18 .35" light="1 .1" rim="16" glow="#FFE2A4" near="64 -982 flat 176" far="-350 -992 grip 174" transform="translate(1280 952) scale(.187)"><g in="far" fill="#C9A078" color="#8A6240"><use xlink:href="_parts.svg#cup" transform="translate(-34 46) scale(1.9)"/></g></use>',
         '<path fill="#5E3018" d="M1192 784H1428L1434 824H1186z"/><path fill="#3E1E0E" opacity=".5" d="M1230 784L1224 824H1236zM1300 784L1298 824H1310zM1376 784L1380 824H1390z"/><path fill="#4A2412" d="M1180 776H1440L1446 784H1174z"/><path fill="#FFD88E" d="M1180 775H1440v2.500H1180z"/>',
         '<g transform="translate(1378 776)"><path fill="none" stroke="#5A3A1C" stroke-width="2.400" d="M-12-45C-18-68 18-68 12-45"/><path fill="#6E4820" d="M-5-56H5L15-43H-15zM-16-7H16L18 0H-18z"/><path fill="url(#flame)" d="M-12-43H12L14-7H-14z"/><path fill="#FFFDF0" d="M0-14C-6-18-5-26 0-34 5-26 6-18 0-14z"/><path fill="#6E4820" d="M-13-43h2L-12-7h-3zM11-43h2L15-7h-3z"/></g>',
         '<path fill="url(#glow)" d="M876 540H1684V816H876z"/>', ring, "</g>",
