@@ -11,7 +11,7 @@ namespace Game;
 sealed partial class LiveBroadcastingDialog2 : Component
 {
     // ORZ's moods, by the states of his face
-    internal const int Idle = 0, Speaking = 1, Flustered = 2, Caught = 3, Happy = 4, Peeking = 5;
+    internal const int Idle = 0, Speaking = 1, Flustered = 2, Caught = 3, Happy = 4, Peeking = 5, Asked = 7;
 
     const float MinTime = 0.2f, CommentEvery = 0.5f, SmallEvery = 3, Pace = 126, PeekFirst = 1, PeekEvery = 15, CountEvery = 3;
     const int Burst = 12, BurstRest = 6, Most = 2;
@@ -85,7 +85,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     internal void PlayOrzAnimation(int mood)
     {
         iscanpeek = mood == Idle || iscanpeek && mood == Peeking;
-        img_man.SetState(mood);
+        img_man.SetState(mood == Idle && LiveStream.IsLast ? Asked : mood);
     }
 
     /// <summary>He looks at what the player writes to him.</summary>

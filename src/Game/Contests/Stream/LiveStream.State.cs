@@ -31,7 +31,7 @@ partial class LiveStream
 
     public bool IsWon => IsGranted(Van);
 
-    static bool IsLast => playerdata.livebroadingcurrenthopeid == Van;
+    internal static bool IsLast => playerdata.livebroadingcurrenthopeid == Van;
     static bool IsJudged(int wish) => playerdata.compeletehopelist.Any(judged => judged.StartsWith(wish + ";"));
 
     /// <summary>The hospital's samples, instead of the chat.</summary>
