@@ -19,13 +19,13 @@ public sealed class StorageTests : IDisposable
     public void A_file_is_replaced_whole_and_the_previous_one_kept()
     {
         var save = InHome("save");
-        SafeFile.Write(save, "one"u8, keepBackup: true);
-        SafeFile.Write(save, "two"u8, keepBackup: true);
-        SafeFile.Write(save, "three"u8, keepBackup: true);
+        SafeFile.Write(save, "one"u8, save + ".bak");
+        SafeFile.Write(save, "two"u8, save + ".bak");
+        SafeFile.Write(save, "three"u8, save + ".bak");
         Assert.Equal(("three", "two"), (File.ReadAllText(save), File.ReadAllText(save + ".bak")));
 
         Directory.CreateDirectory(save + ".new"); // nothing can be written beside it
-        Assert.ThrowsAny<Exception>(() => SafeFile.Write(save, "four"u8, keepBackup: true));
+        Assert.ThrowsAny<Exception>(() => SafeFile.Write(save, "four"u8, save + ".bak"));
         Assert.Equal(("three", "two"), (File.ReadAllText(save), File.ReadAllText(save + ".bak")));
     }
 

@@ -42,9 +42,10 @@ public static class SafeFile
 
     /// <summary>
     /// Replaces a file so that after a crash at any moment either the old or the new content is there, whole.
-    /// With a backup the old content stays beside it as ".bak". Throws IOException when it can't be written; the old file then stays.
+    /// Throws IOException when it can't be written; the old file then stays.
     /// </summary>
-    public static void Write(string path, ReadOnlySpan<byte> bytes, bool keepBackup = false)
+    /// <param name="backup">Where the old content stays, in the same step.</param>
+    public static void Write(string path, ReadOnlySpan<byte> bytes, string? backup = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var (part, beside) = (path + ".part", Beside(path));
@@ -56,7 +57,7 @@ public static class SafeFile
         Patiently(() => File.Move(part, beside, overwrite: true));      // another program may have kept what lies there from its place for an hour
         Patiently(() =>
         {
-            if (keepBackup && File.Exists(path)) File.Replace(beside, path, path + ".bak");
+            if (backup is not null && File.Exists(path)) File.Replace(beside, path, backup);
             else File.Move(beside, path, overwrite: true);
         });
     }
@@ -64,10 +65,17 @@ public static class SafeFile
     /// <summary>Moves a file out of the way, never over another, and returns its new name, which says why.</summary>
     public static string SetAside(string path, string why = "damaged")
     {
+        var free = Aside(path, why);
+        File.Move(path, free);
+        return free;
+    }
+
+    /// <summary>That name, which no file has yet.</summary>
+    public static string Aside(string path, string why)
+    {
         var aside = $"{path}.{why}-{DateTime.Now:yyyyMMdd-HHmmss}";
         var free = aside;
         for (var i = 2; File.Exists(free); i++) free = $"{aside}-{i}";
-        File.Move(path, free);
         return free;
     }
 }

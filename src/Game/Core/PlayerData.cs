@@ -131,6 +131,9 @@ public sealed class PlayerData
     /// <summary>Something in the file was wrong. Whatever could be read of it is here.</summary>
     [JsonIgnore] public bool IsDamaged => Digest == "";
 
+    /// <summary>Somebody has played, and would miss it.</summary>
+    [JsonIgnore] public bool HasStory => isstarttask || eventid > 1;
+
     /// <summary>A new player starts from a blank record; nothing of the last player stays.</summary>
     public static PlayerData CreateNewPlayerData(string nickname)
     {

@@ -17,7 +17,7 @@ public sealed class SaveManager(Player player) : Component
     double lastTime = double.NegativeInfinity;
     bool waiting;
     Task? writing;      // beside the game: a disk may take longer than a frame
-    string known = "";     // digest of the automatic save that is being played
+    string known = "";     // digest of the automatic save that is being played; none: what lies there has to stay
 
     internal static string AutoPath => PathOf(AutoSave);
     static string Backup => AutoPath + ".bak";
@@ -81,17 +81,29 @@ public sealed class SaveManager(Player player) : Component
         return Templates.Create<T>(gameManager.panels);
     }
 
-    /// <summary>Plays on with a save. The records of all chapters stay, whichever save is played, and what was being played stays under Load.</summary>
-    public void LoginSystem(PlayerData saved)
+    /// <summary>
+    /// Whoever puts another state in the place of the player's does it here: what was being played stays under Load, and the records of all chapters
+    /// stay, whatever is played. False, and nothing happens, when something of it can't be written.
+    /// </summary>
+    public bool Replace(Action change)
     {
-        FinishSaving();
-        if (SaveFile.Read(AutoPath) is { } left && !GetAllSaveList().Append(saved).Any(save => SaveFile.IsSame(save, left))) known = "";      // so that it is put aside
-        saved.alllevelinfo = getAllLevelInfo();
-        player.playerdata = saved;
+        if (!IsSaved) return false;
+        var records = getAllLevelInfo();
+        change();
+        if (SaveFile.Read(AutoPath) is { HasStory: true } left && !GetAllSaveList().Append(player.playerdata).Any(save => SaveFile.IsSame(save, left))) known = "";
+        player.playerdata.alllevelinfo = records;
         SavePlayerData();
+        return true;
+    }
+
+    /// <summary>Plays on with a save. False when it can't take the place of what is being played.</summary>
+    public bool LoginSystem(PlayerData saved)
+    {
+        if (!Replace(() => player.playerdata = saved)) return false;
         gameManager.musicManager.Stop();
         gameManager.panels.DestroyChildren();
         Stage.Current.Load("loading");
+        return true;
     }
 
     /// <summary>The automatic save, with all that this step still changes. Within 0.3 s of the last one it is written when that time is over.</summary>
@@ -136,10 +148,10 @@ public sealed class SaveManager(Player player) : Component
         var (next, last) = (player.playerdata.Digest, known);
         writing = Task.Run(() =>
         {
-            SafeFile.Write(AutoPath, save, keepBackup: true);
+            SafeFile.Write(AutoPath, save, last == "" ? SafeFile.Aside(AutoPath, Other) : Backup);
             known = next;
-            // Another machine has written since, or the player never saw what lay there: the next save would destroy it.
-            if (SaveFile.DigestOf(Backup) != last) SetAside(Backup);
+            // Another machine has written since: the next save would destroy it.
+            if (last != "" && SaveFile.DigestOf(Backup) != last) SetAside(Backup);
         });
     }
 
@@ -242,15 +254,12 @@ public sealed class SaveManager(Player player) : Component
         }
     }
 
-    /// <summary>A new player, on the disk at once. The records of all chapters stay: no other save need have them.</summary>
-    public void CreateNewPlayer(string playername)
+    /// <summary>A new player, on the disk at once. False when the last one's story can't make room.</summary>
+    public bool CreateNewPlayer(string playername)
     {
+        if (!Replace(() => player.playerdata = PlayerData.CreateNewPlayerData(playername))) return false;
         FinishSaving();
-        var records = getAllLevelInfo();
-        player.playerdata = PlayerData.CreateNewPlayerData(playername);
-        player.playerdata.alllevelinfo = records;
-        waiting = true;
-        FinishSaving();
+        return true;
     }
 
     /// <summary>Writes the current state as a new manual save. Returns its file name, or nothing when it failed.</summary>

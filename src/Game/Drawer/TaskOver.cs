@@ -122,7 +122,7 @@ sealed class TaskOver : Broadcast
 
     static void Again()
     {
-        Chapter.GoTo(Chapter.Current.Code);
+        gameManager.saveManager.Replace(() => Chapter.GoTo(Chapter.Current.Code));
         Chapter.Open();
     }
 }

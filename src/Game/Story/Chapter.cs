@@ -99,6 +99,9 @@ public partial class Chapter
     /// <summary>The case has been handed in; only the result remains.</summary>
     public bool IsClosed => !HandsInAgain && playerdata.missionlist.GetValueOrDefault(gameManager.dataManager.GetLastMissionItem(Code)) == "1";
 
+    /// <summary>The player is in the middle of it.</summary>
+    public bool IsUnderWay => this == Current && playerdata.isstarttask;
+
     /// <summary>When its clock starts.</summary>
     public long Date => long.Parse(Row.date);
 
@@ -165,7 +168,7 @@ public partial class Chapter
         if (EndsLater) Stage.Current.Load("caidan");
         else if (StoryIsTold)
         {
-            GoTo(Current.Code);
+            gameManager.saveManager.Replace(() => GoTo(Current.Code));
             Open();
         }
         else if (isBefore && Previous?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);

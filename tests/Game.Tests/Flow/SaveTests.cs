@@ -185,7 +185,7 @@ public sealed class SaveTests
             playerdata.nickname = "Wren";
             gameManager.saveManager.CreateNewSave("Wren");
             gameManager.saveManager.CreateNewSave("Wren");
-            gameManager.saveManager.SavePlayerData();
+            gameManager.player.KeepOpen("10100");
         }
         FileStream Hold(string file) => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
         using var manual = Hold(Directory.GetFiles(SaveManager.ManualFolder)[0]);
@@ -277,6 +277,46 @@ public sealed class SaveTests
         Assert.Equal((2, 0, "21"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[2]));
     }
 
+    /// <summary>Whoever chooses a chapter, begins a new story, or gives up.</summary>
+    [Theory]
+    [InlineData("110001", "en"), InlineData("110002", "cn"), InlineData("new story", "en"), InlineData("giving up", "en")]
+    public void What_was_being_played_stays_under_load_whatever_takes_its_place(string other, string language)
+    {
+        string home;
+        using (var robot = Play(chapter: "110002"))
+        {
+            home = robot.Home;
+            playerdata.itemlist.Add("10111");
+            gameManager.saveManager.SavePlayerData();
+            if (other == "giving up")
+            {
+                TaskFailed.Show("chat");
+                robot.Wait(8).Click("bakmain").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "home");
+            }
+        }
+        using var again = Title(home, language);
+        if (other == "new story") again.Click("^menu_new").Type("Mara").Press(Key.Enter).Wait(0.5).Click("^btn_yes").Until(() => again.Stage.SceneName == "homecourse");
+        else if (other != "giving up")
+        {
+            again.Click("^menu_chapters").Wait(0.5).See("^chapter_now");
+            again.Click(Chapter.Find(other)!.Row.event_title).Wait(0.5).Shot($"chapter-{other}-{language}");
+            if (other == "110002")
+            {
+                again.Press(Key.Enter).Wait(1);     // whoever only wants to go on
+                Assert.Equal("home", again.Stage.SceneName);
+                again.Click(Chapter.Find(other)!.Row.event_title).Wait(0.5);
+            }
+            again.Click(again.See<DeleteWindow>().okButton).Until(() => again.Stage.SceneName == "homego");
+        }
+        for (var i = 0; i < 3; i++)
+        {
+            gameManager.saveManager.SavePlayerData();
+            gameManager.saveManager.FinishSaving();
+        }
+        Assert.Empty(playerdata.itemlist);
+        Assert.Equal(["10111"], Assert.Single(Saves).itemlist);
+    }
+
     [Fact]
     public void Whoever_has_reached_quiet_hours_can_choose_what_follows()
     {
@@ -317,9 +357,10 @@ public sealed class SaveTests
                 robot.Press(Key.Escape).Click("^menu_main").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "mainScene");
                 robot.Stage.Load("home");
                 robot.Wait(1);
+                Assert.True(gameManager.saveManager.DeleteSave(Assert.Single(gameManager.saveManager.GetAllSavePathList())));
             }
             robot.Click("^menu_new").Type("Mara").Press(Key.Enter).Wait(0.5).Click("^btn_yes").Until(() => robot.Stage.SceneName == "homecourse").PassCard().Wait(1.5);
-            if (deletesTheOld) robot.Press(Key.Escape).Click("^menu_load").Wait(0.5).Click("^home02").Click("btn_delete").Click("^btn_yes").Wait(1);
+            if (deletesTheOld) robot.Press(Key.Escape).Click("^menu_load").Wait(0.5).Press(Key.Down).Click("btn_delete").Click("^btn_yes").Wait(1);
             Assert.Empty(Saves);
         }
         using var again = Title(home);

@@ -10,7 +10,7 @@ public sealed class ChoiceLevel : Component, IKey
     const float Gap = 20, Wide = 1728;
 
     readonly List<ChapterCard> chapters = [];
-    DeleteWindow startConfirm = null!;
+    DeleteWindow startConfirm = null!, overConfirm = null!;
     Button btnBak = null!;
     bool leaves;
 
@@ -25,17 +25,18 @@ public sealed class ChoiceLevel : Component, IKey
 
     void Choose(Chapter chapter)
     {
-        startConfirm.confirmCallback = () => Start(chapter);
-        startConfirm.Show(I18N.Say(Chapter.StoryIsTold ? "^chapter_replay" : "^chapter_ask"));
+        var window = chapter.IsUnderWay ? overConfirm : startConfirm;
+        window.confirmCallback = () => Start(chapter, window);
+        window.Show(I18N.Say(chapter.IsUnderWay ? "^chapter_over_ask" : Chapter.StoryIsTold ? "^chapter_replay" : "^chapter_ask"));
     }
 
-    void Start(Chapter chapter)
+    void Start(Chapter chapter, DeleteWindow window)
     {
         if (leaves) return;
+        window.Hide();
+        if (!gameManager.saveManager.Replace(() => Chapter.GoTo(chapter.Code))) return;
         leaves = true;
-        startConfirm.Hide();
         gameManager.musicManager.Stop();
-        Chapter.GoTo(chapter.Code);
         gameManager.BehindCurtain(this, () =>
         {
             Object.Destroy();
@@ -67,7 +68,7 @@ public sealed class ChoiceLevel : Component, IKey
     static SceneObject Look()
     {
         OpenTheRest();
-        var panel = new ChoiceLevel { startConfirm = Confirm("^chapter_ask", "^chapter_start", "^btn_cancel") };
+        var panel = new ChoiceLevel { startConfirm = Confirm(yes: "^chapter_start", no: "^btn_cancel"), overConfirm = Confirm(yes: "^chapter_over", no: "^btn_cancel", danger: true) };
         panel.btnBak = Button("^menu_back", panel.BtnBak);
         var strip = Group("content");
         var wide = (Wide - Gap * (Chapter.All.Count - 1)) / Chapter.All.Count;
@@ -83,7 +84,7 @@ public sealed class ChoiceLevel : Component, IKey
         return panel.Fill().Holds(Group("sheet",
             Label("^chapter_select", 60, bold: true, wrap: false).Pin(0, 1).At(0, -80, 900, 84),
             strip.At(0, -20, Wide, ChapterCard.Tall),
-            panel.btnBak.Name("btnBak").Pin(0, 0).At(0, 72, 240, 56)).At(0, 0, Wide, 1080), panel.startConfirm);
+            panel.btnBak.Name("btnBak").Pin(0, 0).At(0, 72, 240, 56)).At(0, 0, Wide, 1080), panel.startConfirm, panel.overConfirm);
     }
 }
 
@@ -137,9 +138,12 @@ sealed class ChapterCard : Component, IEnter, IExit
         SceneObject[] spent = IsClosed
             ? [Label("^result_time", Small, Soft, wrap: false), Label(I18N.Say("^minutes", time), Small, Ink, TextAlign.Right, wrap: false)]
             : [Label("^chapter_open", Small, Soft, wrap: false)];
+        var isUnderWay = Chapter.IsUnderWay;
+        SceneObject[] now = isUnderWay
+            ? [Label("^chapter_now", Small, Lamp, wrap: false).Top(26, 0, -36), Label($"{Clue.Found} / {totalVal}", Small, Lamp, TextAlign.Right, wrap: false).Top(26, 0, -36)] : [];
         return Group("dataBox",
-            Label("^result_found", Small, Soft, wrap: false).Top(26), Label($"{best} / {totalVal}", Small, Ink, TextAlign.Right, wrap: false).Top(26),
-            found.Holds(mark).Top(6, 0, 36), Group("spent", spent.Select(words => words.Fill())).Top(26, 0, 60)).Fill(Edge, Tall - 114, Edge, 28);
+            Label(isUnderWay ? "^chapter_best" : "^result_found", Small, Soft, wrap: false).Top(26), Label($"{best} / {totalVal}", Small, Ink, TextAlign.Right, wrap: false).Top(26),
+            found.Holds(mark).Top(6, 0, 36), Group("spent", spent.Select(words => words.Fill())).Top(26, 0, 60)).Holds(now).Fill(Edge, Tall - 114, Edge, 28);
     }
 
     public void PointerEnter() => Focus(true);

@@ -63,7 +63,7 @@ public sealed partial class SavePanel : Component, IKey
         var row = currentsaveitem!;
         if (saveManager.LoadData(row.path) is not { } data) { Tippanel.Tell("^error_save_damaged"); return; }
         SetBusy(true);
-        row.ShowProgress("^home05", () => saveManager.LoginSystem(data));
+        row.ShowProgress("^home05", () => { if (!saveManager.LoginSystem(data)) SetBusy(false); });
     }
 
     void CreateNewSave()

@@ -52,7 +52,7 @@ public sealed class CreateUserPanel : Component, IKey
     static bool HasStory()
     {
         gameManager.saveManager.LoadAutoData();
-        return playerdata.isstarttask || playerdata.eventid > 1;
+        return playerdata.HasStory;
     }
 
     /// <summary>Whether she can say this name on the telephone; if not, the player is told why.</summary>
@@ -75,9 +75,7 @@ public sealed class CreateUserPanel : Component, IKey
     void SignUp()
     {
         sureWindow.Hide();
-        // The new player takes the automatic save; the story of the last one is put aside first.
-        if (HasStory() && gameManager.saveManager.CreateNewSave(playerdata.nickname) is null) return;
-        gameManager.saveManager.CreateNewPlayer(asked);
+        if (!gameManager.saveManager.CreateNewPlayer(asked)) return;
         Object.Interactable = false;        // nobody turns back now
         Run(Enter());
     }
