@@ -10,7 +10,7 @@ public enum Cue
 {
     Tear, Please, Break,
     Dark,                               // how much darker it is outside now, in percent: "tell dark 40"
-    Pulse, Silence, Open, Stay,
+    Pulse, Silence, Open, Sealed, Stay,
     Picture, Away,                      // of the news: the one with this number comes, and all go
 }
 

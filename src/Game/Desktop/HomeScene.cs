@@ -148,9 +148,9 @@ public sealed partial class HomeScene : Component, IKey
     {
         if (othermailid != "") SendMail(othermailid);
         if (mailid != "") SendMail(mailid);
+        newsPanel.ShowNewsPanel(playerdata.isstarttask ? null : AddOpeningNews);       // a later task has news of its own day
         playerdata.isstarttask = true;
         ShowDesktop();
-        newsPanel.ShowNewsPanel(AddOpeningNews);
     }
 
     /// <summary>The chapter goes on where the player left it.</summary>

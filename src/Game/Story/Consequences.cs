@@ -67,6 +67,7 @@ public static class Consequences
         Happening.Call => playerdata.videotiplist.Contains(fact.Id),
         Happening.Rung => playerdata.phoneCall.Contains(fact.Id),
         Happening.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == 1,
+        Happening.Sealed => playerdata.completeHideGame,
     };
 
     /// <summary>What a clue sets off at once when it becomes the player's, but for its letters.</summary>

@@ -100,19 +100,33 @@ public class DuelTests
     }
 
     [Theory]
-    [InlineData("on the board", Beside), InlineData("at the old computer", Beside), InlineData("when it sleeps", Closing)]
+    [InlineData(1), InlineData(60)]
+    public void Whoever_has_found_the_old_computer_never_fights_again(double seconds)
+    {
+        using var robot = Open();
+        playerdata.due!.Clear();        // she has rung before it
+        Begin(robot);
+        robot.FindTheComputer();
+        robot.Wait(seconds);
+        if (seconds > 50) robot.Click("btnPoint").Click(robot.See("^duel_delete", 40)).Wait(1);
+        gameManager.saveManager.FinishSaving();
+        playerdata.opened = SaveFile.Read(SaveManager.AutoPath)!.opened;
+        robot.Stage.Load("homego");
+        robot.PassCard().See("^duel_delete", 40);
+        Assert.Null(robot.Find<DuikangDialog>());
+    }
+
+    [Theory]
+    [InlineData("on the board", Beside), InlineData("when it sleeps", Closing)]
     public void Whoever_leaves_is_rung_up_where_the_night_goes_on(string when, string call)
     {
         using var robot = Open();
         playerdata.due!.Clear();        // she has rung before it
         Begin(robot);
-        if (when != "on the board")
+        if (when == "when it sleeps")
         {
             robot.FindTheComputer();
             robot.Wait(45).Click("btnPoint").Click(robot.See("^duel_delete", 40)).Wait(1);
-        }
-        if (when == "when it sleeps")
-        {
             robot.Click(robot.See("reply0", 90)).See("lamp", 40);
             robot.Wait(2).Click("lamp").Wait(5).Click(robot.See("reply0", 90));
             robot.Until(() => playerdata.isDeledVan, 90, "the end");

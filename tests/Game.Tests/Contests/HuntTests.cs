@@ -20,6 +20,7 @@ public sealed class HuntTests
             player.OpenMail = [.. won.Select(stage => stage.Letter)];
             player.OpenedMail = [.. player.OpenMail];
             foreach (var server in won.SelectMany(stage => stage.Servers)) HuntState.PutOut(server);
+            if (HuntState.IsPulseSent) player.videotiplist = [HuntState.Plan.Calls.Pulse];
         });
         Consequences.Do("contest Hunt");
         return me;
@@ -159,6 +160,22 @@ public sealed class HuntTests
         Type(me, "Lighthouse-0");
         me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall();
         me.Robot.RunSparks(Electrician.Orders["zhadan02"]).Until(() => Home.isshowvideo, 15, "his call").HearCall().LeaveLamp();
+        Assert.True(playerdata.completeHideGame);
+    }
+
+    /// <summary>He has said that it may be shut. Whoever leaves then needn't come back for the rest of the bar.</summary>
+    [Fact]
+    public void The_lighthouse_is_sealed_when_he_has_rung_off()
+    {
+        using var me = Begin(porter: true, from: 3);
+        Read(me, letters[3]);
+        Type(me, "Lighthouse-0");
+        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall();
+        me.Robot.RunSparks(Electrician.Orders["zhadan02"]).Until(() => Home.isshowvideo, 15, "his call").HearCall();
+        var saved = SaveFile.Read(SaveManager.AutoPath)!;
+        Assert.Equal((true, true), (saved.completeHideGame, saved.videotiplist.Contains("3700068")));
+        me.Robot.Stage.Load("homego");
+        me.Robot.PassCard().Wait(5);
         Assert.True(playerdata.completeHideGame);
     }
 

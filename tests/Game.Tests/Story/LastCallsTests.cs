@@ -117,8 +117,7 @@ public sealed class LastCallsTests
     {
         using var robot = Open(state: player =>
         {
-            player.isDeledVan = true;
-            if (isSealed) player.videotiplist.Add("3700068");
+            (player.isDeledVan, player.completeHideGame) = (true, isSealed);
         });
         robot.Until(() => Home.isshowvideo, 3, "her").Wait(3);
         Assert.Equal("Vididu", robot.See<SpriteAnimation>().Object.Name);

@@ -10,28 +10,25 @@ namespace Game;
 sealed class Duel : Contest
 {
     const float Rings = 2;
+    const string OldComputer = "Duikang/combatvan";
+
+    /// <summary>From then on nobody fights any more, also not whoever leaves and comes back.</summary>
+    static bool IsFound => playerdata.opened.Contains(OldComputer);
 
     protected override ContestKind? Kind => ContestKind.Duel;
     protected override Failure Failure => new("^duel_again", "^btn_retry", KeepsCase: true) { Later = "^menu_main" };
 
-    internal override string Anew => playerdata.isDeledVan ? "" : "^leave_duel";
+    internal override string Anew => playerdata.isDeledVan ? "" : IsFound ? base.Anew : "^leave_duel";
 
     protected override Routine Play()
     {
-        (Desk.Music, Desk.LocksDock) = (Tracks.Tense, true);
-        var board = Open<DuikangDialog>();
-        yield return Rings;
-        yield return Ring(Named(RowName.BesideTheMachine)[0]);
-        yield return board.StartSaySomething();
-        Tension.Add(board.TimeLeft, Desk);
-        board.TimeLeft.callBak += () => Lose();
-        yield return Until(() => board.IsFound);
-        (Desk.Music, Desk.Pitch) = (null, 1);
-        yield return Until(() => board.IsEntered);
+        Desk.LocksDock = true;
+        var board = IsFound ? null : Open<DuikangDialog>();
+        if (board is not null) yield return Fight(board);
 
         gameManager.ShowFloatBox("black");
         yield return GameManager.CurtainTime;
-        board.Object.Destroy();
+        board?.Object.Destroy();
         var room = Open<CombatVan>();
         yield return Until(() => room.IsAsleep);
         // Saved now: whoever leaves from here on has won.
@@ -39,6 +36,20 @@ sealed class Duel : Contest
         Win();
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => room.IsClosed);
+    }
+
+    Routine Fight(DuikangDialog board)
+    {
+        Desk.Music = Tracks.Tense;
+        yield return Rings;
+        yield return Ring(Named(RowName.BesideTheMachine)[0]);
+        yield return board.StartSaySomething();
+        Tension.Add(board.TimeLeft, Desk);
+        board.TimeLeft.callBak += () => Lose();
+        yield return Until(() => board.IsFound);
+        (Desk.Music, Desk.Pitch) = (null, 1);
+        gameManager.player.KeepOpen(OldComputer);
+        yield return Until(() => board.IsEntered);
     }
 
     internal override bool Lasts => true;

@@ -52,7 +52,7 @@ sealed class Hunt : Contest, IListens
 
         if (HuntState.IsLastMinute) Run(LastMinute());
         else if (HuntState.UnderWay is { } stage) WarmUp(stage);
-        else SendLetter();
+        else Run(Next());
         yield return Until(() => isWon || HuntState.Current is null);
 
         if (HuntState.Current is { } last) HuntState.Finish(last);
@@ -143,7 +143,13 @@ sealed class Hunt : Contest, IListens
         var box = Open<ZhadanCode>();
         yield return Until(() => box.IsOver);
         map.ZhadanSuccess("", isEMP: true);
-        yield return Ring(Calls.Pulse);
+        yield return Next();
+    }
+
+    /// <summary>The next letter comes. About the lamp that a pulse has stopped somebody calls first, also when the player has left meanwhile.</summary>
+    static Routine Next()
+    {
+        if (HuntState.IsPulseSent && !playerdata.videotiplist.Contains(Calls.Pulse)) yield return Ring(Calls.Pulse);
         SendLetter();
     }
 

@@ -16,6 +16,9 @@ static class HuntState
     /// <summary>The same, once its letter has been read.</summary>
     public static HuntStage? UnderWay => Current is { } stage && playerdata.OpenMail.Contains(stage.Letter) ? stage : null;
 
+    /// <summary>The lamp that has no server is out.</summary>
+    public static bool IsPulseSent => Plan.Stages.Any(stage => stage.Servers.Length == 0 && playerdata.OpenedMail.Contains(stage.Letter));
+
     /// <summary>All lamps are found, and the last one still has its minute.</summary>
     public static bool IsLastMinute => Current is { } stage && stage == Plan.Stages[^1] && !playerdata.boomList.Contains(stage.Servers[^1]);
 
@@ -40,6 +43,13 @@ static class HuntState
     public static void PutOut(string server)
     {
         if (Array.IndexOf(playerdata.boomList, server) is var slot and >= 0) playerdata.boomList[slot] = Done;
+    }
+
+    /// <summary>The lamp that nobody has to find is out, and what is kept behind it stays there.</summary>
+    public static void Seal()
+    {
+        PutOut(Plan.Stages[^1].Hidden);
+        playerdata.completeHideGame = true;
     }
 
     /// <summary>The stage is over, whatever was left out in it.</summary>

@@ -122,7 +122,7 @@ sealed partial class NewZhadanDialog : Component
         HuntState.PutOut(zhadanid);
         if (zhadanid != "" && zhadanid == stage.Hidden)
         {
-            (playerdata.zhadanhide, playerdata.completeHideGame) = (false, true);
+            playerdata.zhadanhide = false;
             AskForTheLast();
         }
         var isOver = isEMP || stage != HuntState.Plan.Stages[^1] && zhadanid == stage.Servers[^1];

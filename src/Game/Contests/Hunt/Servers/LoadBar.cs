@@ -85,7 +85,6 @@ sealed class ZhadanLoad1 : LoadBar, IListens
         invade.Ring();
         yield return Until(() => goesOn || !gameManager.homeScene!.isshowvideo);
         yield return Light(1, 0.02f, 0.12f);
-        invade.GameOver(true);
         percent.Content = "100%";
         yield return Shrink();
         invade.Confirm();
@@ -96,6 +95,7 @@ sealed class ZhadanLoad1 : LoadBar, IListens
     void IListens.Hear(Cue cue, int number)
     {
         if (cue == Cue.Open) EndCrack();
+        if (cue == Cue.Sealed) HuntState.Seal();        // whoever leaves before the bar has run needn\'t come back
     }
 }
 
