@@ -115,6 +115,7 @@ public sealed class PlayerData
     public OrderedDictionary<string, List<int>> found = [];                         // picture → the places in it that a close look has shown
     public List<string> asked = [];                                                 // the name and the fact that the register has answered last
 
+    public List<string> told = [];                                                  // lessons of the first evening that were read
     public List<Consequence>? due;                                                  // see Due; null: the next desktop works it out
 
     static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
@@ -152,7 +153,7 @@ public sealed class PlayerData
         maillist.Clear(); loginedMail.Clear(); sendMess.Clear(); OpenedMail.Clear(); OpenMail.Clear();
         camChatInfo.Clear(); fishLink.Clear(); delSec.Clear(); canweizhuangcondition.Clear(); surveillanceRecord.Clear();
         phoneCall.Clear(); phoneRecord.Clear(); calledStep.Clear(); camFailedTime.Clear(); logRealName.Clear();
-        opened.Clear(); found.Clear(); asked.Clear();
+        opened.Clear(); found.Clear(); asked.Clear(); told.Clear();
         due = null;
 
         getMask = isstarttask = isovertask = islast4 = false;

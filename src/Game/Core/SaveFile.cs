@@ -41,13 +41,20 @@ static class SaveFile
         return JsonSerializer.SerializeToUtf8Bytes(container, format.DictionaryStringString);
     }
 
-    /// <summary>Between the two nothing has happened but time: it runs on also where nobody does anything, and records are the same in all saves.</summary>
+    /// <summary>What also changes where nobody does anything, or is the same in all saves.</summary>
+    static readonly string[] passing =
+    [
+        nameof(PlayerData.savetime), nameof(PlayerData.accountTime), nameof(PlayerData.startTime), nameof(PlayerData.endTime), nameof(PlayerData.alllevelinfo), nameof(PlayerData.told),
+        nameof(PlayerData.zhadantime), nameof(PlayerData.boomLastTime), nameof(PlayerData.livebroadinglefttime), nameof(PlayerData.livebroadtotaltime),
+    ];
+
+    /// <summary>Between the two nothing has happened but time.</summary>
     public static bool IsSame(PlayerData one, PlayerData other) => JsonNode.DeepEquals(Story(one), Story(other));
 
     static JsonObject Story(PlayerData player)
     {
         var story = JsonSerializer.SerializeToNode(player, format.PlayerData)!.AsObject();
-        foreach (var name in new[] { nameof(player.savetime), nameof(player.accountTime), nameof(player.startTime), nameof(player.endTime), nameof(player.alllevelinfo) }) story.Remove(name);
+        foreach (var name in passing) story.Remove(name);
         return story;
     }
 

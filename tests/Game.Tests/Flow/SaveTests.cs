@@ -52,10 +52,18 @@ public sealed class SaveTests
         Assert.Single(Saves, save => save.itemlist.Contains("10116"));        // where the player was before
     }
 
-    [Fact]
-    public void Whoever_looks_into_one_save_after_the_other_fills_no_list()
+    /// <summary>Also where a clock runs.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Whoever_looks_into_one_save_after_the_other_fills_no_list(bool isHunt)
     {
-        using var robot = Play();
+        using var robot = Play(chapter: isHunt ? "110005" : "110001");
+        if (isHunt)
+        {
+            playerdata.OpenMail.Add(HuntState.Plan.Stages[0].Letter);
+            Consequences.Do("contest Hunt");
+            robot.Wait(2);
+        }
         gameManager.saveManager.CreateNewSave("Wren");
         gameManager.player.KeepOpen("10100");
         for (var i = 0; i < 5; i++)

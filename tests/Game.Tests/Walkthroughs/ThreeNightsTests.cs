@@ -91,6 +91,19 @@ public class ThreeNightsTests
     }
 
     [Fact]
+    public void What_was_read_before_a_break_is_not_told_again()
+    {
+        using var robot = NewStory();
+        HashSet<string> before = [], after = [];
+        Learn(robot, () => Home.newbrowserDialog is not null, said: before);
+        robot.Stage.Load("homecourse");
+        robot.PassCard();
+        Learn(robot, () => Home.newbrowserDialog is not null, said: after);
+        Assert.Contains("^c0_guide1", before);
+        Assert.DoesNotContain(after, text => text.StartsWith("^c0_course00") || text == "^c0_guide1");
+    }
+
+    [Fact]
     public void A_still_hand_that_clicks_and_clicks_is_not_held_by_a_sentence()
     {
         using var robot = NewStory();

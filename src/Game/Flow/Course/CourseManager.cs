@@ -10,8 +10,8 @@ public sealed class CourseManager : Component
 {
     const float Every = 0.15f, Settles = 0.3f;
 
-    /// <summary>What has been said, once each.</summary>
-    readonly HashSet<Step> told = [];
+    /// <summary>Done once on this desk, in place of a sentence.</summary>
+    readonly HashSet<Step> done = [];
 
     CoursePanel panel = null!;
     Step? step;
@@ -31,11 +31,11 @@ public sealed class CourseManager : Component
 
     void Look()
     {
-        var next = IsFree && Stage.Current.Input.On ? Lessons.Next(told) : null;
+        var next = IsFree && Stage.Current.Input.On ? Lessons.Next(done) : null;
         var at = next?.Where();
         if (next?.Act is { } act)
         {
-            told.Add(next);
+            done.Add(next);
             act();
             return;
         }
@@ -52,7 +52,8 @@ public sealed class CourseManager : Component
     protected override void Frame()
     {
         if (step is not { Until: null } || !panel.IsRead || !Stage.Current.Input.AnyPress) return;
-        told.Add(step);
+        playerdata.told.Add(step.Text);
+        gameManager.saveManager.SavePlayerData();
         panel.Hide();
         step = null;
     }

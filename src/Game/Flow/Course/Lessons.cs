@@ -18,6 +18,9 @@ sealed record Step(Func<Spot?> Where, Func<bool>? Until = null)
 
     /// <summary>Done in place of a sentence.</summary>
     public Action? Act { get; init; }
+
+    /// <summary>What it tells. Whoever has read it isn't told again, also not after a break.</summary>
+    public string Text { get; init; } = "";
 }
 
 /// <param name="Begins">The player has what the lesson needs.</param>
@@ -63,15 +66,15 @@ static class Lessons
     ];
 
     /// <summary>The sentence that the player needs now.</summary>
-    public static Step? Next(IReadOnlySet<Step> told) => Array.Find(all, lesson => lesson.Begins())!.Steps.FirstOrDefault(step => !told.Contains(step) && step.When() && step.Until?.Invoke() != true);
+    public static Step? Next(IReadOnlySet<Step> done) => Array.Find(all, lesson => lesson.Begins())!.Steps.FirstOrDefault(step => !done.Contains(step) && !playerdata.told.Contains(step.Text) && step.When() && step.Until?.Invoke() != true);
 
     /// <summary>Waits until the thing itself is in front: the way there would darken what the player is at.</summary>
-    static Step Tell(string text, Func<Spot?> where) => new(() => where()?.Saying(text)) { When = () => where() is { Text: "" } };
+    static Step Tell(string text, Func<Spot?> where) => new(() => where()?.Saying(text)) { When = () => where() is { Text: "" }, Text = text };
     static Step Do(Func<Spot?> where, Func<bool>? until = null) => new(where, until ?? (() => false));
 
     /// <summary>Introduces a tool, as soon as it is on the desk.</summary>
     static Step Guide(string number, Func<SceneObject?> what) =>
-        new(() => what() is { } there ? new Spot(there, $"^c0_guide{number}", $"guide{number}") : null) { When = () => what() is { ActiveInTree: true } there && IsInFront(there) };
+        new(() => what() is { } there ? new Spot(there, $"^c0_guide{number}", $"guide{number}") : null) { When = () => what() is { ActiveInTree: true } there && IsInFront(there), Text = $"^c0_guide{number}" };
 
     static Step Once(Action act) => new(() => null) { Act = act };
 
