@@ -93,11 +93,14 @@ public abstract class Contest : Component
         CloseWindows();
         TakeDesk();
         (isOpen, follows) = (true, null);
-        if (Lasts) Home.due.Hold([Itself]);
+        if (Lasts) Stay();
         Run(Course());
     }
 
     protected abstract Routine Play();
+
+    /// <summary>Whoever leaves from here on finds it on the next desktop; see <see cref="Lasts"/>.</summary>
+    protected void Stay() => Home.due.Hold([Itself]);
 
     /// <summary>From here on it is won, whoever leaves, and not only at the end of <see cref="Play"/>. What follows by the chapter's rules comes when its windows have gone.</summary>
     protected void Win() => follows = Home.due.Hold(Consequences.Of(Occasion.Won, $"{Kind}"), insteadOf: Itself);
@@ -198,10 +201,11 @@ public abstract class Contest : Component
     protected static Routine Comment(string kind) => Ring(kind, Talks.Failed(kind, playerdata));
 
     /// <summary>The same with a call that the contest has changed.</summary>
-    protected static Routine Ring(string name, Talk? talk)
+    /// <param name="due">It comes also to somebody who leaves before it is over.</param>
+    protected static Routine Ring(string name, Talk? talk, Consequence? due = null)
     {
         yield return Until(() => !Home.isshowvideo);
-        Home.Ring(talk, name);
+        Home.Ring(talk, name, due);
         yield return Until(() => !Home.isshowvideo);
     }
 }

@@ -161,15 +161,35 @@ public class AttackTests
 
     /// <summary>Whoever quits, anywhere, finds the desk free and the case as it was.</summary>
     [Theory]
-    [InlineData("face"), InlineData("copy"), InlineData("question"), InlineData("verdict"), InlineData("van"), InlineData("dark"), InlineData("mast"), InlineData("restore"), InlineData("restarted"), InlineData("vididu")]
+    [InlineData("face"), InlineData("copy"), InlineData("question"), InlineData("verdict"), InlineData("van"), InlineData("dark"), InlineData("mast"), InlineData("restore")]
     public void The_case_can_be_handed_in_again_after_quitting(string at)
     {
         using var robot = Open();
         var clues = playerdata.itemlist.Count;
+        Quit(robot, at);
+        robot.Wait(6);
+        IsFree(robot, clues);
+    }
+
+    /// <summary>What is won isn't fought for again.</summary>
+    [Theory]
+    [InlineData("restarted"), InlineData("vididu")]
+    public void Once_the_desk_is_back_she_rings_whoever_quits(string at)
+    {
+        using var robot = Open();
+        Quit(robot, at);
+        robot.See("^call_answer", 15);
+        robot.Wait(1).Click("^call_answer").Until(() => Home.isshowvideo, 3, "her own voice");
+        Hear(robot);
+        robot.See<MissionResult>(10);
+        Assert.True(Chapter.Current.IsClosed);
+    }
+
+    void Quit(Robot robot, string at)
+    {
         Assert.Equal(at, Play(robot, pauses: true).First(stage => stage == at));
         robot.Wait(1).Press(Key.Escape).Click("^menu_main").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
-        robot.Until(() => gameManager.homeScene is null, 5).Wait(1).Continue().Wait(6);
-        IsFree(robot, clues);
+        robot.Until(() => gameManager.homeScene is null, 5).Wait(1).Continue();
     }
 
     [Fact]

@@ -181,6 +181,8 @@ public class OpinionRoadTests
         robot.Play(Right);
         robot.Wait(1);
         LeaveAndComeBack(robot);
+        robot.Until(() => Home.isshowvideo, 30, "Daniel Orme").HearCall();
+        Assert.DoesNotContain(AWeekLater, playerdata.videotiplist);
         robot.Until(() => Home.isshowvideo, 30, "the call of a week later").HearCall();
         Assert.Contains(AWeekLater, playerdata.videotiplist);
         Assert.Null(robot.Find("yulunEnterBtn"));

@@ -5,7 +5,7 @@ namespace Game;
 
 /// <summary>
 /// The case is handed in, the face says "Well done", and then it copies the player's computer. Whatever wears that face explains politely
-/// why, and breaks the desk; she who can only type helps to bring it back. It is never saved: whoever quits hands in the case again.
+/// why, and breaks the desk; she who can only type helps to bring it back. Whoever quits before it is back hands in the case again.
 /// </summary>
 sealed class Attack : Contest, IListens
 {
@@ -13,16 +13,30 @@ sealed class Attack : Contest, IListens
     TornFace? torn;
     bool isTold;        // nobody listens to it twice: another try begins with the terminal
 
+    const string Desktop = "Dialog/Hacker/startpc";
+
+    /// <summary>The desk is back, and nothing can be lost any more.</summary>
+    static bool IsRestored => playerdata.opened.Contains(Desktop);
+
     protected override ContestKind? Kind => ContestKind.Attack;
     protected override Failure Failure => new("^hacker_over", "^hacker_again", KeepsCase: true) { Text = "^hacker_over_text" };
+
+    internal override bool Lasts => IsRestored;
+    internal override string Anew => IsRestored ? "^leave_call" : base.Anew;
 
     protected override Routine Play()
     {
         Desk.LocksDock = true;
-        backdrop = Open<HackerBk>();
-        if (isTold) backdrop.Darken(); else yield return Talk();
-        isTold = true;
-        yield return Restart();
+        if (!IsRestored)
+        {
+            backdrop = Open<HackerBk>();
+            if (isTold) backdrop.Darken(); else yield return Talk();
+            isTold = true;
+            yield return Restart();
+            gameManager.player.KeepOpen(Desktop);
+            Stay();
+        }
+        yield return ComeBack();
     }
 
     /// <summary>The desk is copied, and then somebody explains.</summary>
@@ -70,7 +84,11 @@ sealed class Attack : Contest, IListens
         backdrop.DestroyAllLast();
         (Desk.Music, Desk.Pitch) = (null, 1);
         yield return Until(() => terminal.IsRestored);
+    }
 
+    /// <summary>The desk starts, and she rings.</summary>
+    Routine ComeBack()
+    {
         StartPc? screen = null;
         var reload = Open<LoadingPanel>(panel => panel.Object.Layer = Above.Attack);
         reload.SetReload(() =>
@@ -78,8 +96,7 @@ sealed class Attack : Contest, IListens
             screen = Open<StartPc>();
             reload.Object.ToFront();
         });
-        terminal.Object.Destroy();
-        clock.Object.Destroy();
+        CloseTerminal();
         yield return Until(() => screen is { IsAnswered: true });
         yield return Hear("hackervideoDialog06");
     }
@@ -120,6 +137,11 @@ sealed class Attack : Contest, IListens
     protected override Routine Lost()
     {
         yield return backdrop.GoDark();
+        CloseTerminal();
+    }
+
+    static void CloseTerminal()
+    {
         Windows.Find<HackerDialog>()?.Object.Destroy();
         Windows.Find<HackerCountDown>()?.Object.Destroy();
     }

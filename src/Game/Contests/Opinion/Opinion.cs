@@ -7,6 +7,7 @@ namespace Game;
 sealed class Opinion : Contest
 {
     const string Host = "danielvideoDialog";
+    static readonly Consequence thanks = new(Outcome.Talk, "yulunSuccessDanielVideoDialog");
 
     YulunDialog board = null!;
 
@@ -31,11 +32,12 @@ sealed class Opinion : Contest
         if (!board.IsWon) yield return Lose();
 
         playerdata.isYulunGameOver = true;
+        Home.due.Hold([thanks]);
         Win();         // a quiet week passes, and somebody calls
         foreach (var goal in Named(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
         Keep(null);
         yield return 2;
-        yield return Ring("yulunSuccessDanielVideoDialog");
+        yield return Ring(thanks.Value, Talks.Of(thanks), thanks);
         gameManager.ShowFloatBox("black");
         yield return GameManager.CurtainTime;
     }
