@@ -108,7 +108,18 @@ partial class ChatRoom
 
     // --- answers -----------------------------------------------------------------------------------------------
 
-    protected override void MakeRoom(float height) => chatRoom.Fill(Margin, Head, 10, Foot + height);
+    float strip, answers;
+
+    protected override void MakeRoom(float height) => MakeRoom(strip, height);
+    void MakeRoom(float above, float below) => chatRoom.Fill(Margin, Head + (strip = above), 10, Foot + (answers = below));
+
+    /// <summary>The sign hides nothing that was said: it has a strip of its own. What is read stays where it is.</summary>
+    void OpenStrip(float height)
+    {
+        var moved = height - strip;
+        MakeRoom(height, answers);
+        if (above.Height > 0 || !box.chatOver) ToEnd(); else chatRoom.Offset += moved;
+    }
 
     /// <summary>Whether the friend believes the player, and why.</summary>
     protected override void Answered(string id)
@@ -116,15 +127,22 @@ partial class ChatRoom
         var line = data.dic24[id];
         if (line.judeg == "") return;
         var (sign, earlier) = line.TrustType != 0 ? (up, down) : (down, up);
+        earlier.KillTweens();
         earlier.Active = false;
         sign.Find("Text")!.Get<Text>()!.Say(line.judeg);
         sign.KillTweens();
         sign.Active = true;
+        Stage.Current.Arrange();
+        OpenStrip(sign.Height + 28);
         (sign.Alpha, sign.Y) = (0, -Head + 10);
         sign.FadeTo(1, 0.2f);
         sign.MoveYTo(-Head - 14, 0.25f).With(Eases.OutBack);
         if (sign == down) Play("ani_trastDown");
-        sign.FadeTo(0, 0.3f).After(2 * Reading).Then(() => sign.Active = false);
+        sign.FadeTo(0, 0.3f).After(2 * Reading).Then(() =>
+        {
+            sign.Active = false;
+            OpenStrip(0);
+        });
     }
 
     Routine Shake()
