@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Shows for a moment how many percent of a question are answered now, when they have just risen and its row on the desk is hidden. It stands in the bar along the top, where it covers neither a window's cross nor a contest's clock.</summary>
 sealed class GoalRise : Component
 {
-    const float Stays = 2.6f, Grows = 0.6f, Edge = 16, Gap = 8, Breadth = 460, Height = HomeScene.Bar - 4;
+    const float Stays = 2.6f, Grows = 0.6f, Edge = 16, Gap = 8, Breadth = 460, Number = 76, Height = HomeScene.Bar - 4;
 
     readonly Meter bar = Meter();
     readonly Text percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
@@ -25,7 +25,7 @@ sealed class GoalRise : Component
         var words = Label(question, Body, wrap: false);
         words.Ellipsis = true;
         rise.Name("goalrise").Pin(1, 1).At(-ItemBox.Breadth - Gap - place % abreast * (Breadth + Gap), -2 - place / abreast * (Height + Gap), Breadth, Height)
-            .Holds(words.Fill(Edge, 0, Edge + 64, 8), rise.bar.Bottom(4, Edge, 5, Edge), rise.percent.Pin(1, 0.5f).At(-Edge, 2, 64, 30));
+            .Holds(words.Fill(Edge, 0, Edge + Number, 8), rise.bar.Bottom(4, Edge, 5, Edge), rise.percent.Pin(1, 0.5f).At(-Edge, 2, Number, 30));
         (rise.Object.Layer, rise.Object.TakesPointer, rise.Object.Alpha) = (Above.Goals, false, 0);
         gameManager.homeScene.Object.Add(rise);
         return rise;
