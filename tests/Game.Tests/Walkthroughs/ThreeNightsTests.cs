@@ -52,7 +52,11 @@ public class ThreeNightsTests
             else if (robot.Find<EnlargeImg>() is not null) robot.Press(Key.Escape).Wait(0.5);
             else if (robot.Find<CoursePanel>() is { IsRead: true, Target: not null } lesson)
             {
-                if (shots is not null && lesson.Said != last) robot.Wait(0.3).Shot($"{shots}-{lesson.Key.Replace("^c0_", "")}");
+                if (shots is not null && lesson.Said != last)
+                {
+                    robot.Wait(0.3).Shot($"{shots}-{lesson.Key.Replace("^c0_", "")}");
+                    Assert.Empty(Hidden(robot, lesson));
+                }
                 (last, waited) = (lesson.Said, 0);
                 said?.Add(lesson.Key);
                 Obey(robot, lesson);
@@ -60,6 +64,15 @@ public class ThreeNightsTests
             }
             else if ((waited += 0.2) > 40) robot.See("the next lesson after \"" + last + "\"", 0);
         }
+    }
+
+    /// <summary>Buttons that lie under what the lesson says.</summary>
+    static IEnumerable<string> Hidden(Robot robot, CoursePanel lesson)
+    {
+        var card = lesson.Object.Find("card")!;
+        if (!card.Active || lesson.IsTold) return [];
+        return robot.OnScreen.Where(o => o is { Width: < 320, Height: < 80 } && o.Get<Button>() is not null && card.ScreenRect.Contains(Robot.Middle(o).X, Robot.Middle(o).Y)
+            && robot.Stage.Input.Hit(Robot.Middle(o))?.IsIn(o) == true).Select(o => $"\"{lesson.Said}\" hides {o}");
     }
 
     [Fact]

@@ -22,9 +22,6 @@ partial class LastGoalDialog
         return panel.Pin(1, 1).At(-24, -24, Breadth, 0).Holds(panel.content);
     }
 
-    /// <summary>Its lower edge, in pixels, while it is there.</summary>
-    internal float? Foot => Object.ActiveInTree && content.X == 0 ? content.ScreenRect.Bottom : null;
-
     /// <summary>The case can be handed in from here, too: below its answers.</summary>
     internal void OfferHandIn()
     {

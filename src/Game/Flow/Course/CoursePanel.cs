@@ -8,18 +8,20 @@ namespace Game;
 /// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for the dark around what is only told, and the arrow to what lies out of sight.</summary>
 public sealed class CoursePanel : Component
 {
-    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.9f, Seen = 0.5f, Fade = 0.2f;
+    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.9f, Seen = 0.5f, Fade = 0.2f, LooksEvery = 1;
 
     /// <summary>Shows on the dark desk and on light paper.</summary>
     static readonly SKColor amber = new(0xFFF0A020);
 
     SceneObject card = null!, arrow = null!;
-    Panel ring = null!, tail = null!;
+    Panel ring = null!;
+    Polyline thread = null!;
     Text title = null!, words = null!;
     Image picture = null!, goesOn = null!, way = null!;
     Shade shade = null!;
     SceneObject? at;
-    double came, since;
+    double came, since, looks;
+    Vector2 away, goal;     // of the card, seen from the thing
     Vector2 pointer;        // as it came
 
     /// <summary>It has stood long enough to be read by somebody who is in a hurry, and who doesn't just go on clicking. Whoever has gone elsewhere since wants to go on.</summary>
@@ -49,7 +51,7 @@ public sealed class CoursePanel : Component
         {
             shade = new Shade(),
             ring = new Panel { Color = Clear, Border = amber, BorderWidth = 4, Radius = 12, TakesPointer = false },
-            tail = new Panel { Color = Raised, Border = Lamp, TakesPointer = false },
+            thread = new Polyline { Color = amber, Width = 3 },
             picture = new Image { Framing = Framing.Cover, Radius = 8 },
             title = Label("", Title, Lamp, bold: true, wrap: false),
             goesOn = Icon("chevron-right", 18, Lamp),
@@ -63,8 +65,7 @@ public sealed class CoursePanel : Component
         panel.goesOn.Object.With(new LayoutIgnored());
         panel.arrow = new Panel { Color = Raised, Border = Lamp, Radius = 28, Shadow = 20 }.At(0, 0, 56, 56).Holds(panel.way.At(0, 0));
         panel.arrow.OnClick(panel.GoThere);
-        panel.tail.Object.Rotation = 45;
-        panel.Name("lesson").Fill().Holds(panel.shade.Fill(), panel.ring, panel.arrow, panel.tail.At(0, 0, 18, 18), panel.card);
+        panel.Name("lesson").Fill().Holds(panel.shade.Fill(), panel.ring, panel.thread, panel.arrow, panel.card);
         (panel.Object.Layer, panel.Object.TakesPointer, panel.Object.Active) = (Above.Lesson, true, false);
         return panel;
     }
@@ -84,6 +85,9 @@ public sealed class CoursePanel : Component
         // The button in the ring may say it all.
         card.Active = spot.Text != "" && spot.At.Name != "btn_add";
         Stage.Current.Arrange();
+        (goal, looks) = (default, 0);
+        Place();
+        away = goal;
         Place();
         Object.FadeTo(1, Fade);
         ring.Object.KillTweens();
@@ -146,7 +150,8 @@ public sealed class CoursePanel : Component
         arrow.At(middle.X, middle.Y);
         shade.Hole = isSeen ? max - min : default;      // what lies around it stays dark, too
         shade.Middle = middle;
-        if (card.Active) PlaceCard(middle, size / 2); else tail.Object.Active = false;
+        thread.Object.Active = card.Active;
+        if (card.Active) PlaceCard(middle, size / 2);
     }
 
     void GoThere() => at?.GetAbove<ScrollView>()?.Reveal(at);
@@ -161,45 +166,47 @@ public sealed class CoursePanel : Component
         return new(view.MidX - half, y - half, view.MidX + half, y + half);
     }
 
-    /// <summary>Beside the thing, where there is room; else where it hides least of it.</summary>
+    /// <summary>The card keeps its place beside the thing wherever that goes, and a thread leads from one to the other.</summary>
     void PlaceCard(Vector2 middle, Vector2 half)
     {
+        if (Clock.Now > looks)
+        {
+            FindPlace(middle, half);
+            looks = Clock.Now + LooksEvery;
+        }
+        away = Vector2.Lerp(away, goal, 1 - MathF.Exp(-10 * Clock.Delta));
         var own = card.Size / 2;
-        var edge = Stage.Current.Root.Size / 2 - new Vector2(Margin);
-        // Whoever reads a text reads on, or looks for what is out of view: the card stands outside of its window.
-        if ((arrow.Active || at!.GetAbove<MultiplyText>() is not null) && at!.GetAbove<CustomDialog>() is { } window
-            && Stage.Current.ToWorld(new(window.Area.Right, 0)).X + Gap is var left && left + card.Width <= edge.X)
-        {
-            // The questions can be read meanwhile.
-            var highest = gameManager.homeScene?.goalDialog.Foot is { } foot ? Stage.Current.ToWorld(new(0, foot)).Y - Margin : edge.Y;
-            card.Position = new(left + own.X, Math.Clamp(middle.Y, own.Y - edge.Y, Math.Max(highest - own.Y, own.Y - edge.Y)));
-            tail.Object.Active = true;
-            tail.Object.Position = new(left, Math.Min(middle.Y, card.Y + own.Y - 20));
-            return;
-        }
-        // Not over the rest of a line, nor over the button beside a field, nor over what a note says.
-        var note = at!.GetAbove<NoteItem>()?.Object;
-        var isInLine = ring.Object.Active && (at.GetAbove<MultiplyText>() is not null || at.GetAbove<DragInputField>() is not null || note is not null && note != at);
-        if (isInLine && note is not null) (middle.Y, half.Y) = (note.WorldPosition.Y + (0.5f - note.Pivot.Y) * note.Height, note.Height / 2);
-        ReadOnlySpan<Vector2> ways = isInLine ? [new(0, -1), new(0, 1), new(1, 0), new(-1, 0)] : [new(1, 0), new(-1, 0), new(0, -1), new(0, 1)];
-        foreach (var way in ways)
-        {
-            var place = middle + way * (half + own + new Vector2(Gap));
-            if (Math.Abs(place.X * way.X) + own.X > edge.X && way.X != 0 || Math.Abs(place.Y * way.Y) + own.Y > edge.Y && way.Y != 0) continue;
-            card.Position = Vector2.Clamp(place, own - edge, edge - own);
-            tail.Object.Active = true;
-            tail.Object.Position = way.X != 0
-                ? new(card.X - way.X * own.X, Math.Clamp(middle.Y, card.Y - own.Y + 20, card.Y + own.Y - 20))
-                : new(Math.Clamp(middle.X, card.X - own.X + 20, card.X + own.X - 20), card.Y - way.Y * own.Y);
-            return;
-        }
-        tail.Object.Active = false;
-        card.Position = new[] { new Vector2(-1, 0), new(0, -1), new(1, 0), new(0, 1) }.Select(way => Vector2.Clamp(middle + way * (half + own), own - edge, edge - own)).MinBy(Hidden);
+        card.Position = Vector2.Clamp(middle + away, own - Edge, Edge - own);
+        var from = Vector2.Clamp(card.Position, middle - half, middle + half);
+        thread.Points = [from, Vector2.Clamp(from, card.Position - own, card.Position + own)];
+    }
 
-        float Hidden(Vector2 place)
+    Vector2 Edge => Stage.Current.Root.Size / 2 - new Vector2(Margin);
+
+    /// <summary>Near the thing, but above all where it hides little: other things can be read and clicked meanwhile. It stays where it lies if no place is much better.</summary>
+    void FindPlace(Vector2 middle, Vector2 half)
+    {
+        const float step = 24, overIt = 400, askew = 4, stays = 12, room = 16;
+        var (sights, own) = (new Sights(Object), card.Size / 2);
+        var beside = half + own + new Vector2(Gap);
+        var best = float.PositiveInfinity;
+        var now = goal == default ? best : Cost(middle + goal) - stays;
+        foreach (var x in Places(middle.X, beside.X, Edge.X - own.X))
+            foreach (var y in Places(middle.Y, -beside.Y, Edge.Y - own.Y))
+                if (Cost(new(x, y)) is var cost && cost < best && cost < now) (best, goal) = (cost, new Vector2(x, y) - middle);
+
+        static IEnumerable<float> Places(float middle, float beside, float end)
         {
-            var both = Vector2.Max(default, half + own - Vector2.Abs(place - middle));
-            return both.X * both.Y;
+            foreach (var place in new[] { middle + beside, middle - beside, middle }) if (MathF.Abs(place) <= end) yield return place;
+            for (var place = -end; place <= end; place += step) yield return place;
+        }
+
+        float Cost(Vector2 place)
+        {
+            var apart = Vector2.Max(default, Vector2.Abs(place - middle) - half - own);
+            var cost = sights.Below(place, card.Size + new Vector2(room)) + MathF.Abs(apart.Length() - Gap) / 6;
+            if (apart == default) cost += overIt;
+            return apart.X > 0 && apart.Y > 0 ? cost + askew : cost;
         }
     }
 
