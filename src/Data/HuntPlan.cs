@@ -16,8 +16,12 @@ public sealed record HuntCalls(string Dark, string Silence, string Pulse, string
 /// <param name="Seconds">Until its lamp goes off; 0 = what the stage before has left.</param>
 /// <param name="Servers">The last one ends the stage. Without any, somebody who calls does.</param>
 /// <param name="Hidden">One of them that nobody has to find.</param>
+/// <param name="Hints">What to do next, in this order; the last one holds until the stage is over.</param>
 /// <param name="Clues">What is taken back when it begins again; so are its talks, calls and traces.</param>
-public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, string[] Clues, string[] Talks, string[] Calls, string[] Traces);
+public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, HuntHint[] Hints, string[] Clues, string[] Talks, string[] Calls, string[] Traces);
+
+/// <param name="Until">Clues and servers: the player has one of them before their eyes, or has been behind that lamp.</param>
+public sealed record HuntHint(string Text, string[] Until);
 
 /// <summary>What follows when a name is typed, letter by letter.</summary>
 /// <param name="Call">Is heard first; "" for none.</param>
@@ -32,4 +36,4 @@ public sealed record HuntVan(string Lamp, string City, string Spared);
 /// <summary>What a clue shows on the map.</summary>
 /// <param name="Hides">Clues whose places it takes.</param>
 /// <param name="Road">Cities along which a van is on its way there; none when it stands.</param>
-public sealed record HuntPoint(string Clue, string City, string Hint, int Level, int Num, string[] Hides, string[] Road);
+public sealed record HuntPoint(string Clue, string City, string[] Hides, string[] Road);

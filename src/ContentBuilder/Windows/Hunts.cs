@@ -21,8 +21,22 @@ public sealed class Hunts(Story story)
         var servers = Ids(node, "servers", "targets");
         var hidden = story.Id(node, "hidden", "targets");
         if (hidden != "" && !servers.SkipLast(1).Contains(hidden)) story.Fail(node, "the `hidden` one is one of the `servers`, and not the last");
-        return new(story.Id(node, "letter", "mails"), story.Find("mails", node["letter"]?.Word)?.Node["sendTime"]?.Word ?? "", node.Number("seconds", 0), servers, hidden, [.. node.List("lines").Select(Line)],
+        return new(story.Id(node, "letter", "mails"), story.Find("mails", node["letter"]?.Word)?.Node["sendTime"]?.Word ?? "", node.Number("seconds", 0), servers, hidden, [.. node.List("lines").Select(Line)], Hints(node),
             Ids(node, "clues", "clues"), Ids(node, "talks", "contacts"), Ids(node, "calls", "calls"), Ids(node, "traces", "tracking"));
+    }
+
+    HuntHint[] Hints(Node stage)
+    {
+        var hints = stage.List("hints").Select((hint, i) => new HuntHint(story.Text(hint, "say", $"hunt_{stage["letter"]?.Word}_{i}"), [.. hint.List("until").Select(known => Known(known, "clues"))])).ToArray();
+        if (hints is not [.., { Until.Length: 0 }]) story.Fail(stage, "what is there to do in it? hints: [{ say: ..., until: [<clues, servers>] }], and the last one has no `until`");
+        return hints;
+    }
+
+    /// <summary>A server, or a row of another table.</summary>
+    string Known(Node node, string table)
+    {
+        story.Refer(node, story.Find("targets", node.Word) is null ? table : "targets", node.Word ?? "");
+        return node.Word ?? "";
     }
 
     HuntLine Line(Node node) => new(node["name"] is { } name ? story.Texts.Add(name, "") : story.Fail(node, "what is typed? name: ^key"),
@@ -30,8 +44,7 @@ public sealed class Hunts(Story story)
 
     HuntVan Van(Node node) => new(story.Id(node, "lamp", story.Find("mails", node["lamp"]?.Word ?? "") is null ? "targets" : "mails"), City(node["city"] ?? node), node["spared"] is null ? "" : story.Text(node, "spared", $"hunt_spared{node["lamp"]?.Word}"));
 
-    HuntPoint Point(Node node) => new(story.Id(node, "clue", "clues"), City(node["city"] ?? node), story.Text(node, "hint", $"hunt_{node["clue"]?.Word}"),
-        node.Number("level", 0), node.Number("num", 0), Ids(node, "hides", "clues"), [.. node.List("road").Select(City)]);
+    HuntPoint Point(Node node) => new(story.Id(node, "clue", "clues"), City(node["city"] ?? node), Ids(node, "hides", "clues"), [.. node.List("road").Select(City)]);
 
     string City(Node node) => node.Word is { } city && story.Of<Land>().SelectMany(land => land.Content.Cities.Keys).FirstOrDefault(known => known.Equals(city, StringComparison.OrdinalIgnoreCase)) is { } known ? known : story.Fail(node, $"there is no city {node.Word}");
     Fact? Fact(Node node, string name) => node[name] is { } fact ? story.Rules.Fact(fact) : null;

@@ -236,6 +236,25 @@ public sealed class HuntTests
         me.Look("safe");
     }
 
+    /// <summary>What stands before the player's eyes is found, taken or not.</summary>
+    [Fact]
+    public void What_the_map_asks_for_is_still_to_be_done()
+    {
+        using var me = Begin(story: "hunt-hints", from: 1);
+        var hints = HuntState.Plan.Stages[1].Hints.Select(hint => hint.Text).ToArray();
+        me.Robot.See("^hunt_letter", 5);
+        Read(me, letters[1], "10605");
+        me.Robot.See(hints[0]);
+        me.Search("10605", "20372");
+        me.Robot.See(hints[1], 1);
+        Type(me, "Harbour-22");
+        me.Robot.LeaveLamp().See(hints[2], 1);
+        Clue.Give(["10606"], false);
+        me.Robot.See(hints[3], 3);
+        me.Search("10606", "20373");
+        me.Robot.See(hints[4], 1);
+    }
+
     // --- lost --------------------------------------------------------------------------------------------------
 
     /// <summary>What the player has of the hunt: clues, talks, calls, ways, and the lamps that are out.</summary>

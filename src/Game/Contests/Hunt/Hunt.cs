@@ -100,14 +100,9 @@ sealed class Hunt : Contest, IListens
     public void CrackBoom(string letter)
     {
         if (HuntState.Current is not { } stage || stage.Letter != letter || HuntState.IsLastMinute) return;
-        var isNew = !playerdata.OpenMail.Contains(letter);
-        if (isNew) playerdata.OpenMail.Add(letter);
+        if (!playerdata.OpenMail.Contains(letter)) playerdata.OpenMail.Add(letter);
         Clue.Seek([.. Passage.Of(gameManager.dataManager.dic15[letter]).SelectMany(passage => passage.Clues)]);        // a clock runs: what leads on shines at once
-        if (map.zhadanInvoke.IsArmed)               // the clock runs on
-        {
-            if (isNew) map.ReadOn();
-            return;
-        }
+        if (map.zhadanInvoke.IsArmed) return;       // the clock runs on
         HuntState.SetLamps(stage);       // and whatever was found early is kept
         WarmUp(stage);
     }
@@ -115,6 +110,7 @@ sealed class Hunt : Contest, IListens
     /// <summary>From now on its clock runs; on the map stands what is known by then.</summary>
     void WarmUp(HuntStage stage)
     {
+        Home.Seen.ExceptWith(stage.Clues);      // what was passed over in an earlier stage has to be found now
         playerdata.isTriggerBoom = true;
         map.StartGame();
         map.zhadanInvoke.Init((int)HuntState.SecondsOf(stage), Desk);

@@ -26,8 +26,10 @@ static class HuntState
     public static float SecondsOf(HuntStage stage) => stage.Seconds > 0 ? stage.Seconds : playerdata.boomLastTime < 30 ? 100 : playerdata.boomLastTime;
 
     /// <summary>Nothing goes off in it any more.</summary>
-    public static bool IsSafe(HuntVan van) =>
-        playerdata.OpenedMail.Contains(van.Lamp) || Plan.Stages.Any(stage => stage.Servers.Contains(van.Lamp)) && !playerdata.boomList.Contains(van.Lamp);
+    public static bool IsSafe(HuntVan van) => playerdata.OpenedMail.Contains(van.Lamp) || IsOut(van.Lamp);
+
+    /// <summary>Somebody has been behind that lamp, or nobody has to go there any more.</summary>
+    public static bool IsOut(string server) => Plan.Stages.Any(stage => stage.Servers.Contains(server)) && !playerdata.boomList.Contains(server);
 
     /// <summary>It is the name of a line, but its lamp needs nobody any more.</summary>
     public static bool WasLine(string typed) =>

@@ -45,8 +45,11 @@ sealed partial class NewZhadanDialog : Component
     bool isHeld;
 
     /// <summary>One lamp after the other: whoever stands before one, or has but a minute left, dials no other. Before its letter is read nobody dials, nor while somebody calls.</summary>
-    protected override void Frame() =>
+    protected override void Frame()
+    {
+        ShowHint();
         btnSearch.Interactable = !isHeld && HuntState.UnderWay is not null && !HuntState.IsLastMinute && !home.isshowvideo && Windows.Find<NewZhadanLogin>() is not { IsRefused: false } && Windows.Find<ZhadanInvade>() is null;
+    }
 
     /// <summary>Somebody lives at the end of a line that is typed letter by letter, or nobody does.</summary>
     public void RunGame()
@@ -69,14 +72,31 @@ sealed partial class NewZhadanDialog : Component
         NewZhadanLogin.Dial("", HuntState.WasLine(typed));
     }
 
-    /// <summary>What to do next, as long as no clue says more.</summary>
-    internal static string Task => HuntState.UnderWay is not { } stage ? "^hunt_letter" : stage.Servers.Length > 0 ? "^hunt_where" : "^hunt_shy";
+    string hint = "";
+    bool isShut;
+
+    /// <summary>What to do next, from what the player has done and seen.</summary>
+    string Hint => HuntState.IsLastMinute ? "^hunt_last" : HuntState.UnderWay is { } stage ? stage.Hints.First(hint => !hint.Until.Any(IsKnown)).Text : "^hunt_letter";
+
+    bool IsKnown(string id) => Clue.Owned(id) || home.Seen.Contains(id) || HuntState.IsOut(id) || isShut && HuntState.IsHidden(id);
+
+    void ShowHint()
+    {
+        if (Hint == hint) return;
+        hint = Hint;
+        txt_tishi.Init(hint);
+        zhadanMap.Ask(hint);
+    }
+
+    /// <summary>Something else is said until there is something new to do.</summary>
+    void Say(string news)
+    {
+        ShowHint();
+        txt_tishi.Init(news);
+    }
 
     /// <summary>The driver of the shy one was left to talk, and is falling asleep.</summary>
-    public void Yawn() => txt_tishi.Init("^hunt_yawns");
-
-    /// <summary>A letter is read while the clock of the last one runs on.</summary>
-    public void ReadOn() => txt_tishi.Init(Task);
+    public void Yawn() => Say("^hunt_yawns");
 
     /// <summary>A lamp is warming up.</summary>
     public void StartGame()
@@ -91,16 +111,15 @@ sealed partial class NewZhadanDialog : Component
     {
         zhadanInvoke.FreshType();
         zhadanMap.FreshType();
-        txt_tishi.Init(HuntState.IsLastMinute ? "^hunt_last" : Task);
+        hint = "";
+        ShowHint();
     }
 
     /// <summary>A new clue may show where a van is.</summary>
     public void ShowZhadan(string clue)
     {
         zhadanMap.HaveBoom();
-        if (HuntState.Plan.Points.FirstOrDefault(point => point.Clue == clue) is not { } point) return;
-        zhadanMap.Show(point);
-        txt_tishi.Init(zhadanMap.ShowList.Select(pin => pin.Point).Aggregate((best, next) => next.Level > best.Level || next.Num > best.Num ? next : best).Hint);
+        if (HuntState.Plan.Points.FirstOrDefault(point => point.Clue == clue) is { } point) zhadanMap.Show(point);
     }
 
     /// <summary>Too late.</summary>
@@ -130,7 +149,6 @@ sealed partial class NewZhadanDialog : Component
         // Where the next letter comes at once, the clock runs on.
         if (isOver && (isEMP || HuntState.Current?.Seconds > 0)) zhadanInvoke.CrackSucc();
         else if (zhadanInvoke.IsArmed) GoOn();
-        if (isOver) txt_tishi.Init(Task);      // what it said of this stage is done
         MarkSafe();
         zhadanCode.TaskOver();
         gameManager.saveManager.SavePlayerData();
@@ -139,7 +157,7 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Nobody has to go to this lamp any more, and whoever hasn't been there is told why.</summary>
     public void Spare(string server)
     {
-        if (HuntState.Plan.Vans.FirstOrDefault(van => van.Lamp == server) is { Spared: not "" } van) txt_tishi.Init(van.Spared);
+        if (HuntState.Plan.Vans.FirstOrDefault(van => van.Lamp == server) is { Spared: not "" } van) Say(van.Spared);
     }
 
     /// <summary>The player comes back: on the map stands what was found before.</summary>
@@ -154,11 +172,11 @@ sealed partial class NewZhadanDialog : Component
         foreach (var pin in zhadanMap.ShowList.Where(pin => HuntState.Plan.Vans.Any(van => van.City == pin.Point.City && HuntState.IsSafe(van)))) pin.PojieSucc();
     }
 
-    /// <summary>Of all lamps one is still on its way, unless the player has followed it already.</summary>
+    /// <summary>Of all lamps one is still on its way, also for whoever can't get behind the hidden one.</summary>
     public void AskForTheLast()
     {
         zhadanMap.HaveBoom();
-        if (zhadanMap.ShowList.Count == 0) txt_tishi.Init("^hunt_fifth");
+        isShut = true;
     }
 
     void GoOn()

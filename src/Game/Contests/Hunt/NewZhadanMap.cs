@@ -70,6 +70,9 @@ sealed class NewZhadanMap : Component
     static SceneObject Shining() => Group("safe", Picture("Canvas/halo").At(0, 0, 170, 170), new Panel { Color = NewZhadanDialog.Brand.Ground, Border = Theme.Lamp, BorderWidth = 2, Radius = 24, TakesPointer = false }
         .Holds(Icon("lamp", 30, Theme.Lamp).At(0, 0)).At(0, 0, 48, 48)).Anchor(0, 1);
 
+    /// <param name="hint">What to do next, once the letter has been read.</param>
+    public void Ask(string hint) => say.Say(HuntState.UnderWay is not null ? hint : HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_next" : "^hunt_none");
+
     /// <summary>No van is found.</summary>
     public void FreshType()
     {
@@ -77,7 +80,6 @@ sealed class NewZhadanMap : Component
         places.Clear();
         StopRoutines();
         Notice.Active = !HuntState.IsLastMinute;
-        say.Say(HuntState.UnderWay is not null ? NewZhadanDialog.Task : HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_next" : "^hunt_none");
         Run(NoBoom());
     }
 
