@@ -10,7 +10,8 @@ namespace Data;
 /// <param name="Wallpaper">Of a telephone: a picture that its owner likes to see.</param>
 /// <param name="Apps">Of a telephone.</param>
 /// <param name="Place">A picture of where it stands, or "".</param>
-public sealed record Machine(int Seconds, string Start, MachineWarning[] Warnings, Dictionary<string, string> Calls, Dictionary<string, MachinePage> Files, Dictionary<string, string> Lures, string Wallpaper, PhoneApp[] Apps, string Place = "");
+/// <param name="Why">Key of what the player wants there, or "".</param>
+public sealed record Machine(int Seconds, string Start, MachineWarning[] Warnings, Dictionary<string, string> Calls, Dictionary<string, MachinePage> Files, Dictionary<string, string> Lures, string Wallpaper, PhoneApp[] Apps, string Place = "", string Why = "");
 
 /// <param name="Left">Seconds that are left.</param>
 public sealed record MachineWarning(int Left, string Text);

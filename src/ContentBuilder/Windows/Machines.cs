@@ -23,7 +23,7 @@ public static class Machines
             node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Word ?? "") ?? [],
             node["wallpaper"]?.Word ?? "",
             [.. node.List("apps").Select((app, i) => App(story, app, $"machine_{target}_{i}"))],
-            node["place"]?.Word ?? "");
+            node["place"]?.Word ?? "", story.Text(node, "why", $"machine_{target}"));
         if (machine.Apps.Any(app => app.IsOnNet) && !machine.Apps.Any(app => app is { Kind: "settings", Lock: not "never" } && app.Entries.Any(network => network.Password != "")))
             story.Fail(node, "the calendar never comes in: a network in the `settings` needs its password");
         if (story.Find("targets", target) is { } row)

@@ -57,8 +57,8 @@ public partial class Chapter
     /// <summary>Something in the tiny lamp at the edge of the desk reads along.</summary>
     public virtual bool IsListenedTo => false;
 
-    /// <summary>Whoever rings from the Night Desk hears the player's telephone, and has something to say when a talk goes wrong.</summary>
-    public virtual bool HearsTelephone => true;
+    /// <summary>Whoever rings from the Night Desk hears what the player does, and has something to say when a talk or a break-in goes wrong.</summary>
+    public virtual bool HearsPlayer => true;
 
     /// <summary>Without that letter the case is closed too soon, and nobody has seen what is behind it.</summary>
     public bool EndIsFalse => LastMail != "" && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(LastMail) != true;

@@ -36,7 +36,7 @@ partial class Chapter
     {
         public override string LastMail => Named(RowName.LastLetter)[0];
         public override bool IsListenedTo => !playerdata.itemlist.Contains(Named(RowName.Listener)[0]);
-        public override bool HearsTelephone => IsListenedTo;
+        public override bool HearsPlayer => IsListenedTo;
         public override string Cutting => Named(RowName.Correction)[0];
 
         /// <summary>The game for the city's calm takes a week.</summary>
@@ -66,10 +66,10 @@ partial class Chapter
         public override string HandInWords => IsHandedIn ? "^c5_to_phone" : base.HandInWords;
 
         /// <summary>Until she is out of that house she has no telephone.</summary>
-        public override bool HearsTelephone => Named(RowName.TrueFace).Any(playerdata.videotiplist.Contains);
+        public override bool HearsPlayer => Named(RowName.TrueFace).Any(playerdata.videotiplist.Contains);
 
         /// <summary>And then she is on her way.</summary>
-        public override string CallRoom => HearsTelephone ? "Call/bus" : base.CallRoom;
+        public override string CallRoom => HearsPlayer ? "Call/bus" : base.CallRoom;
 
         /// <summary>For whoever has left the lighthouse as it was: a piece of news about it.</summary>
         public override string Cutting => playerdata.completeHideGame ? "" : Named(RowName.OldLight)[0];

@@ -66,7 +66,7 @@ sealed class BreakIn(TargetRow target) : Contest
         playerdata.fishLink.Remove(target.name);
         playerdata.delSec.Remove(id);
         TakeBack();
-        yield return Comment(kind);
+        if (Chapter.Current.HearsPlayer) yield return Comment(kind);
     }
 
     /// <summary>The player chooses the door anew.</summary>

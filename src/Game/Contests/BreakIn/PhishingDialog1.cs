@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The list of servers and telephones that the player knows enough about to get into.</summary>
 public sealed class PhishingDialog1 : CustomDialog
 {
-    const float RowHeight = 116;
+    const float RowHeight = 116, Why = 36;
 
     SceneObject itemcontent = null!, txt_title2 = null!;
 
@@ -37,7 +37,7 @@ public sealed class PhishingDialog1 : CustomDialog
             itemcontent.Add(Row(target));
         }
         txt_title2.Active = targets.Length == 0;
-        height = Kit.TitleBar + (targets.Length == 0 ? 200 : MathF.Min(5, targets.Length) * (RowHeight + 12) + 48);
+        height = Kit.TitleBar + (targets.Length == 0 ? 200 : itemcontent.Children.Take(5).Sum(row => row.Height + 12) + 48);
         Object.Height = height;
     }
 
@@ -45,16 +45,18 @@ public sealed class PhishingDialog1 : CustomDialog
     SceneObject Row(TargetRow target)
     {
         var (phone, done) = (IsPhone(target), IsDone(target));
+        var why = done ? "" : Read(target).Why;
         var portrait = VorlaResources.instance.LoadAvatar(target.avatar);
         var face = new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 36, TakesPointer = false };
         if (portrait is null) face.Holds(Icon(phone ? "phone" : "server", 34, Brand.Accent));
         else face.Holds(new Image { Sprite = portrait, Framing = Framing.Cover, Radius = 34 }.Fill(2, 2, 2, 2));
         var send = done ? Button("^fish_done", icon: "check", brand: Brand) : MainButton(phone ? "^fish_btnlabel01" : "^fish_btnlabel02", () => Start(target), phone ? "phone" : "server", Brand);
         send.Interactable = !done;
-        return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 }.Name("fishitem" + target.ID).Holds(face.Pin(0, 0.5f).At(22, 0, 72, 72),
-            Words(target.name, Title, Brand.Ink, bold: true).Fill(116, 18, 324, 56),
-            (phone ? Words(done ? "" : "^fish_lure", Body, Brand.Soft) : Words(target.url, Body, Brand.Accent, font: "mono")).Fill(116, 60, 324, 18),
-            send.Name("sendBtn").Pin(1, 0.5f).At(-22, 0, 284, 56)).At(0, 0, 0, RowHeight);
+        return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 }.Name("fishitem" + target.ID).Holds(face.Pin(0, 1).At(22, -22, 72, 72),
+            Words(target.name, Title, Brand.Ink, bold: true).Top(42, 116, 18, 324),
+            (phone ? Words(done ? "" : "^fish_lure", Body, Brand.Soft) : Words(target.url, Body, Brand.Accent, font: "mono")).Top(38, 116, 60, 324),
+            Words(why, Body, Brand.Ink).Top(Why, 116, 100, 22),
+            send.Name("sendBtn").Pin(1, 1).At(-22, -30, 284, 56)).At(0, 0, 0, why == "" ? RowHeight : RowHeight + Why);
     }
 
     /// <summary>Begins the break-in, and goes.</summary>

@@ -132,7 +132,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         dialog.HoldsCalls = false;
         if (!IsTalking && !taskSuccess)
         {
-            Consequences.Do(Chapter.Current.HearsTelephone ? "comment phone" : "failed phone");
+            Consequences.Do(Chapter.Current.HearsPlayer ? "comment phone" : "failed phone");
             return;
         }
         home.Delay(0.3f, () => home.due.Happen(follows));
