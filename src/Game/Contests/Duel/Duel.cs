@@ -15,6 +15,9 @@ sealed class Duel : Contest
     /// <summary>From then on nobody fights any more, also not whoever leaves and comes back.</summary>
     static bool IsFound => playerdata.opened.Contains(OldComputer);
 
+    /// <summary>The player has been told how it goes.</summary>
+    bool isTold;
+
     protected override ContestKind? Kind => ContestKind.Duel;
     protected override Failure Failure => new("^duel_again", "^btn_retry", KeepsCase: true) { Later = "^menu_main" };
 
@@ -43,7 +46,8 @@ sealed class Duel : Contest
         Desk.Music = Tracks.Tense;
         yield return Rings;
         yield return Ring(Named(RowName.BesideTheMachine)[0]);
-        yield return board.StartSaySomething();
+        yield return board.StartSaySomething(isTold);
+        isTold = true;
         Tension.Add(board.TimeLeft, Desk);
         board.TimeLeft.callBak += () => Lose();
         yield return Until(() => board.IsFound);

@@ -49,11 +49,12 @@ sealed partial class DuikangDialog : Component
     }
 
     /// <summary>She explains it in writing, and the clock starts.</summary>
-    public Routine StartSaySomething()
+    /// <param name="again">It all stands there at once: the player has lost, and knows it.</param>
+    public Routine StartSaySomething(bool again = false)
     {
         yield return 1;
         yield return cioBox.ScaleTo(1, 0.2f);
-        foreach (var line in ciostartlist) yield return Write(line, 0.002f);
+        foreach (var line in ciostartlist) yield return Write(line, again ? 0 : 0.002f);
         yield return zhezhao.FadeTo(0, 1);
         zhezhao.Active = false;
         yield return timebox.ScaleTo(1, 0.2f);
