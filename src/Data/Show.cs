@@ -1,10 +1,9 @@
 namespace Data;
 
 /// <summary>A live show: who wishes for what, what is said on stage and behind it, and what the audience writes.</summary>
-/// <param name="Fans">What whoever wishes first, second and third writes beside the stage; last, what Van does.</param>
 /// <param name="Scenes">By name: what is said on stage while nobody can do anything but listen.</param>
 /// <param name="Comments">By name of the mood: what crosses the picture.</param>
-public sealed record Show(Wish[] Wishes, FanTalk[] Fans, Dictionary<string, ShowScene> Scenes, Dictionary<string, ShowComment[]> Comments, ShowChat Chat)
+public sealed record Show(Wish[] Wishes, Dictionary<string, ShowScene> Scenes, Dictionary<string, ShowComment[]> Comments, ShowChat Chat)
 {
     public Wish Wish(int id) => Array.Find(Wishes, wish => wish.Id == id) ?? throw new InvalidDataException($"nobody has wish {id}");
 }
@@ -17,7 +16,8 @@ public sealed record Show(Wish[] Wishes, FanTalk[] Fans, Dictionary<string, Show
 /// <param name="Reading">How an answer is read out on stage.</param>
 /// <param name="Clip">Of the first answer when it is read; the others follow.</param>
 /// <param name="Talk">What is said about it in the chat.</param>
-public sealed record Wish(int Id, string Person, string Clue, string[] Answers, string Why, string Question, string Reading, int Clip, ChatLine[] Talk)
+/// <param name="Fan">What whoever wishes writes beside the stage.</param>
+public sealed record Wish(int Id, string Person, string Clue, string[] Answers, string Why, string Question, string Reading, int Clip, ChatLine[] Talk, FanTalk Fan)
 {
     public string RightAnswer => Answers[0];
 }
@@ -26,6 +26,7 @@ public sealed record Wish(int Id, string Person, string Clue, string[] Answers, 
 /// <param name="First">Before the wish itself.</param>
 /// <param name="Last">After it.</param>
 /// <param name="Urges">While the clock runs.</param>
+/// <param name="Wrong">To a wrong answer, or none.</param>
 public sealed record FanTalk(int Seconds, string[] First, string Last, FanUrge[] Urges, string Right, string Wrong);
 
 /// <param name="Left">Seconds left on the clock.</param>

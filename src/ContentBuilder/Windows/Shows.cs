@@ -15,8 +15,7 @@ public sealed class Shows(Story story, string chapter)
             if (!scenes.TryGetValue(scene, out var said) || said.Lines.Length < lines) story.Fail(node["scenes"] ?? node, $"the scene `{scene}` has at least {lines} lines");
         if (drawn.Except(node.List("wishes").SkipLast(1).Select(wish => wish.Number("ID", -1))).ToArray() is { Length: > 0 } missing)
             story.Fail(node["wishes"] ?? node, $"some `wishes` are missing: {string.Join(", ", missing)}, and behind all of them the last one");
-        if (node.List("fans").Count() != Fans) story.Fail(node["fans"] ?? node, $"there are {Fans} `fans`: whoever wishes first, second and third, and Van");
-        return new([.. node.List("wishes").Select(Wish)], [.. node.List("fans").Select(Fan)], scenes, comments, Chat(node["chat"] ?? node));
+        return new([.. node.List("wishes").Select(Wish)], scenes, comments, Chat(node["chat"] ?? node));
 
         ShowLine Line(Node line, string text, int clip) => new(text, line["by"]?.Word == "host", Mood(line, comments.Keys), story.Voices.Number(Bank, clip, text));
     }
@@ -26,7 +25,6 @@ public sealed class Shows(Story story, string chapter)
 
     /// <summary>Wishes among which it draws.</summary>
     static readonly int[] drawn = [0, 1, 2, 4, 5, 8];
-    const int Fans = 4;
 
     /// <summary>The voices of what is said on stage.</summary>
     public const string Bank = "sean&van";
@@ -37,15 +35,12 @@ public sealed class Shows(Story story, string chapter)
         var answers = node.List("answers").Select(answer => Clue(answer, answer.Word ?? "")).ToArray();
         if (answers.Length == 0) story.Fail(node, "which clues answer this? The right one comes first: answers: [10531, 10532]");
         return new(node.Number("ID", 0), story.Id(node, "person", "persons"), story.Id(node, "clue", "clues"), answers,
-            Said(node, "why", key), Said(node, "question", key), Said(node, "reading", key), 3 * place, Lines(node, "talk", key));
+            Said(node, "why", key), Said(node, "question", key), Said(node, "reading", key), 3 * place, Lines(node, "talk", key),
+            Fan(node["fan"] ?? node, key));
     }
 
-    FanTalk Fan(Node node, int place)
-    {
-        var key = $"fan{place}";
-        return new(node.Number("seconds", 300), [.. node.List("first").Select((line, i) => Text(line, $"{key}_first{i}"))], Said(node, "last", key),
-            [.. node.List("urges").Select((line, i) => new FanUrge(line.Number("left", 0), Text(line, $"{key}_urge{i}")))], Said(node, "right", key), Said(node, "wrong", key));
-    }
+    FanTalk Fan(Node node, string key) => new(node.Number("seconds", 300), [.. node.List("first").Select((line, i) => Text(line, $"{key}_first{i}"))], Said(node, "last", key),
+        [.. node.List("urges").Select((line, i) => new FanUrge(line.Number("left", 0), Text(line, $"{key}_urge{i}")))], Said(node, "right", key), Said(node, "wrong", key));
 
     ShowChat Chat(Node node) => new(
         Lines(node, "hello", "chat"), Lines(node, "rules", "chat"), [.. node.List("right").Select((line, i) => Text(line, $"chat_right{i}"))], Said(node, "wrong", "chat"),

@@ -19,11 +19,11 @@ abstract class EnterButton : Component
 
     protected abstract bool IsWanted { get; }
 
+    /// <summary>So much of open evidence it covers, from its place up.</summary>
+    internal virtual float Room => btnOpen.Object.Active ? 200 : 0;
+
     /// <summary>What it opens can be opened now.</summary>
     protected virtual bool IsFree => true;
-
-    /// <summary>Open evidence doesn't cover it: notes are carried from there to what it opens.</summary>
-    protected virtual bool StaysInReach => false;
 
     protected abstract void Open();
 
@@ -31,7 +31,10 @@ abstract class EnterButton : Component
     {
         var (o, wanted) = (btnOpen.Object, IsWanted);
         btnOpen.Interactable = o.Alpha == 1 && IsFree;
-        Object.Layer = StaysInReach && gameManager.homeScene is { Evidence.TakesClicks: true } ? Above.Goals : null;
+        // Open evidence doesn't cover it: the box is often open when it comes, and notes are carried from there to what it opens.
+        var box = gameManager.homeScene is { Evidence: { TakesClicks: true } open } ? open : null;
+        Object.Layer = box is null ? null : Above.Goals;
+        Object.Y = Math.Max(Foot, box?.Foot ?? 0);
         if (o.Active == wanted) return;
         o.KillTweens();
         (o.Active, o.Alpha) = (wanted, 0);

@@ -69,6 +69,9 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Clues that have stood before the player's eyes, taken or not.</summary>
     internal HashSet<string> Seen { get; } = [];
 
+    /// <summary>So much of open evidence is covered by the round signs of the desk.</summary>
+    internal float Signs => panels.Children.Max(o => o.Get<EnterButton>()?.Room ?? 0);
+
     SceneObject panels = null!, tinyLamp = null!;
     Image wallpaper = null!;
 

@@ -123,7 +123,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         {
             if (playerdata.livebroadingcurrenthopeid == NoWish) yield return SelectTwo();
             granted = show.Wish(playerdata.livebroadingcurrenthopeid);
-            yield return Grant(granted, show.Fans[granted == Last ? ^1 : Math.Min((show.Wishes.Length - 1 - leftshowspecials.Length) / 2 - 1, show.Fans.Length - 2)]);
+            yield return Grant(granted);
             playerdata.livebroadingcurrenthopeid = NoWish;
             if (granted == Last) playerdata.hopelist.Add(Last.Id);
             Save();
@@ -167,7 +167,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     }
 
     /// <summary>It stays until somebody has the answer.</summary>
-    Routine Grant(Wish wish, FanTalk fan)
+    Routine Grant(Wish wish)
     {
         AddRow(wish.Person, () => LiveBroadcastingDialog2.Question(wish));
         img_sliderfilled.Share = 1;
@@ -181,8 +181,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
             var answer = sent!;
             isright = I18N.instance.IsText(Clue.Row(wish.RightAnswer)!.message, answer);
             yield return Speak(() => I18N.Say(wish.Reading, I18N.Plain(answer)), isright ? Happy : Flustered);
-            foreach (var _ in Enumerable.Range(0, 5)) Fly([new(isright ? fan.Right : fan.Wrong, true)]);
-            AddRow(wish.Person, () => I18N.Say(isright ? fan.Right : fan.Wrong));
+            foreach (var _ in Enumerable.Range(0, 5)) Fly([new(isright ? wish.Fan.Right : wish.Fan.Wrong, true)]);
+            AddRow(wish.Person, () => I18N.Say(isright ? wish.Fan.Right : wish.Fan.Wrong));
             yield return 2;
         }
         img_sliderfilled.RunTo(0, 0.3f);

@@ -101,7 +101,7 @@ public sealed class LiveStreamTests
         me.Robot.Wait(20);
         Assert.Equal(0, playerdata.livebroadinglefttime);       // it waits for whoever begins to look
         me.Begin(wish.Clue);
-        var fans = Show.Show.Fans[0];
+        var fans = Show.Wish.Fan;
         me.Robot.Until(() => playerdata.livebroadinglefttime == 60, 250).Wait(1);
         me.Robot.See(fans.Urges[1].Text);
         me.Look("urged");
@@ -191,10 +191,11 @@ public sealed class LiveStreamTests
 
     static void Reopen(Detective me) => me.Robot.Click(me.Robot.Note("10460").Object.GetBelow<Button>().First().Object).Wait(0.5);
 
+    /// <summary>Nobody has to look for the way back.</summary>
     static void Again(Detective me)
     {
         me.Quit();
-        Reopen(me);
+        me.Robot.Until(() => me.Robot.Find("liveBroadingchatEnterBtn")?.Get<Button>() is { CanClick: true }, 10, "the way back").Click("liveBroadingchatEnterBtn").Wait(0.5);
     }
 
     static void Fail(Detective me)

@@ -39,11 +39,9 @@ public class OpinionRoadTests
         using var robot = Open(language, width, height);
         Assert.Null(robot.Find("yulunEnterBtn"));
         robot.Until(() => Home.Remark?.Call == Offer, 60, "who speaks of it");
-        Home.notebook.Show();       // the notes would lie over it, and are in use
+        Home.notebook.Show();       // the notes make room for it
         robot.HearRemark(Offer).Wait(6);
-        Assert.Equal((true, null), (Home.notebook.isshow, robot.Find("yulunEnterBtn")));
-        Home.notebook.Hide();
-        robot.WayIn();
+        Assert.True(Home.notebook.isshow && robot.Stage.Input.Hit(Robot.Middle(robot.WayIn()))!.IsIn(robot.WayIn()));
         robot.Shot($"opinion-{language}-button");
 
         robot.Twice(robot.WayIn()).Until(() => Home.isshowvideo, 5, "Daniel Orme").Wait(3).Shot($"opinion-{language}-daniel").HearCall();

@@ -3,11 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The way to Public Calm: there from the call that speaks of it until the game is won. It comes when the evidence doesn't lie over it. While something else has the desk it is off.</summary>
+/// <summary>The way to Public Calm: there from the call that speaks of it until the game is won. While something else has the desk it is off.</summary>
 sealed class YulunEnterBtn : EnterButton
 {
-    protected override bool IsWanted => !playerdata.isYulunGameOver && Named(RowName.OpinionCall).All(playerdata.videotiplist.Contains)
-        && (btnOpen.Object.Active || gameManager.homeScene is { Evidence.Shown: 0 });
+    protected override bool IsWanted => !playerdata.isYulunGameOver && Named(RowName.OpinionCall).All(playerdata.videotiplist.Contains);
     protected override bool IsFree => Contest.DeskIsFree;
     protected override void Open() => new Opinion().Begin();
 

@@ -1,36 +1,50 @@
+using Data;
 using Engine;
 
 namespace Game;
 
-/// <summary>ORZ can be written to as long as he is on air.</summary>
+/// <summary>ORZ can be written to as long as he is on air. Whoever has left his show before it was over finds the way back here.</summary>
 sealed class LiveBroadingChatEnterBtn : EnterButton
 {
-    protected override bool IsWanted => LiveStream.OnAir is not null;
-    protected override bool StaysInReach => true;
-    int told;
+    protected override bool IsWanted => LiveStream.OnAir is not null || !playerdata.iszhiboover && Named(RowName.WayOnAir).All(Clue.Owned) && gameManager.homeScene is { iszhibojian: false };
+    protected override bool IsFree => LiveStream.OnAir is not null || Contest.DeskIsFree;
+    (bool OnAir, int Left) told = (true, 0);
     SceneObject unread = null!;
+    readonly Text question = Label("", Theme.Body, Theme.Ink, TextAlign.Left, bold: true);
 
     /// <summary>He has said where to look, or would if somebody listened.</summary>
     static bool HasNews => LiveStream.OnAir is { Waits: true } show && !Clue.Owned(show.Wish.Clue) && Windows.Find<LiveBroadingChatBox>() is null;
 
-    /// <summary>Open evidence covers the clock: then it stands here.</summary>
+    static string Asked => LiveStream.OnAir switch { { Waits: true } show => LiveBroadcastingDialog2.Question(show.Wish), { WillAsk: true } show => show.Before, _ => "" };
+
+    internal override float Room => base.Room + (question.Content == "" ? 0 : question.Layout.Height + 12);
+
+    /// <summary>Open evidence covers the question and its clock: then they stand here.</summary>
     protected override void Frame()
     {
         base.Frame();
         unread.Active = HasNews;
+        question.Content = Asked;
+        question.Object.Active = gameManager.homeScene is { Evidence.Shown: ItemBox.Breadth };
+        question.Object.Height = question.Layout.Height;
+        var isOnAir = LiveStream.OnAir is not null;
         var left = LiveStream.OnAir is { ClockRuns: true } && gameManager.homeScene is { Evidence.Shown: > 0 } ? playerdata.livebroadinglefttime : 0;
-        if (left == told) return;
-        told = left;
-        caption.Say(() => left == 0 ? I18N.Say("^orz_chat") : $"{I18N.Say("^orz_chat")} {left}s");
+        if (told == (isOnAir, left)) return;
+        told = (isOnAir, left);
+        caption.Say(() => !isOnAir ? I18N.Say("^live_back") : left == 0 ? I18N.Say("^orz_chat") : $"{I18N.Say("^orz_chat")} {left}s");
     }
 
-    protected override void Open() => LiveStream.OnAir?.ShowHiTalk();
+    protected override void Open()
+    {
+        if (LiveStream.OnAir is { } show) show.ShowHiTalk(); else new LiveStream().Start();
+    }
 
     internal static LiveBroadingChatEnterBtn Look()
     {
         var place = new LiveBroadingChatEnterBtn();
         place.unread = Block(Theme.Danger, 11).Name("unread").Pin(1, 1).At(-4, -4, 22, 22).Hide().Object;
         place.Draw("^orz_chat", "liveBroadingchatEnterBtn", Group("streamer", Avatar(LiveBroadingChatBox.Streamer, 56).Fill(), place.unread), 112);
+        place.Holds(place.question.Pin(1, 0).At(0, 200, ItemBox.Breadth - 48, 0));
         return place.Pin(1, 0).At(-24, Foot, 220, 168);
     }
 }

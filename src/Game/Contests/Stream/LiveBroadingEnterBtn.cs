@@ -10,7 +10,6 @@ sealed class LiveBroadingEnterBtn : EnterButton
     readonly ChatBak bars = Letterbox();
 
     protected override bool IsWanted => LiveStream.VanWaits;
-    protected override bool StaysInReach => true;
 
     protected override void Open()
     {

@@ -28,7 +28,7 @@ sealed partial class LiveStream : Contest
     public Wish Wish => Show.Wish(playerdata.livebroadingcurrenthopeid);
 
     Wish Last => Show.Wishes[^1];
-    FanTalk Fan => Show.Fans[playerdata.hopestep];
+    FanTalk Fan => Wish.Fan;
     LiveBroadTimePanel Panel => stage.liveBroadTimePanel;
 
     /// <summary>What may still be wished for, first, second and third.</summary>
@@ -183,13 +183,13 @@ sealed partial class LiveStream : Contest
         Panel.TimeLeft.PauseTime();
         CloseChat();
 
-        var (wish, fan, given) = (Wish, Fan, sent);
+        var (wish, given) = (Wish, sent);
         sent = null;
         // Saved before it is told on stage: whoever leaves meanwhile changes nothing.
         if (given is not { } answer || !I18N.instance.IsText(Clue.Row(wish.RightAnswer)!.message, answer.Text))
         {
             TakeBack();
-            lost = (wish, fan, given);
+            lost = (wish, given);
             yield return Lose();
         }
         playerdata.compeletehopelist.Add($"{wish.Id};1");
@@ -197,7 +197,7 @@ sealed partial class LiveStream : Contest
         Save();
 
         yield return stage.OrzReadQuestion(wish, given!.Value.Text, given.Value.Clip);
-        yield return Bingo(wish, fan);
+        yield return Bingo(wish);
     }
 
     Routine Count()
@@ -219,11 +219,11 @@ sealed partial class LiveStream : Contest
         if (Array.Find(Fan.Urges, urge => urge.Left == playerdata.livebroadinglefttime) is { } urge) stage.AddFansItem(urge.Text);
     }
 
-    Routine Bingo(Wish wish, FanTalk fan)
+    Routine Bingo(Wish wish)
     {
         stage.PlayOrzAnimation(wish == Last ? LiveBroadcastingDialog2.Caught : LiveBroadcastingDialog2.Happy);
         Panel.RefreshLevel(wish, Granted);
-        stage.AddFansItem(fan.Right);
+        stage.AddFansItem(wish.Fan.Right);
         yield return Look;
         yield return stage.ClearFans();
         stage.PlayOrzAnimation(LiveBroadcastingDialog2.Idle);
@@ -290,9 +290,9 @@ sealed partial class LiveStream : Contest
 
     // --- failing -----------------------------------------------------------------------------------------------
 
-    (Wish Wish, FanTalk Fan, (string Text, int Clip)? Answer) lost;
+    (Wish Wish, (string Text, int Clip)? Answer) lost;
 
-    protected override Failure Failure => new("^mission_faild06_4", "^mission_faild07_4", KeepsCase: true);
+    protected override Failure Failure => new("^mission_faild06_4", "^mission_faild07_4", KeepsCase: true) { Text = playerdata.livebroadingstep == NotBegun ? "^live_lost" : "^live_lost_last" };
 
     /// <summary>The player's record says at once how it begins again: after the last wish there, else from the beginning.</summary>
     void TakeBack()
@@ -323,11 +323,11 @@ sealed partial class LiveStream : Contest
     protected override Routine Lost()
     {
         TakeStage();
-        var (wish, fan, answer) = lost;
+        var (wish, answer) = lost;
         if (answer is { } given) yield return stage.OrzReadQuestion(wish, given.Text, given.Clip);
         else yield return stage.Grow();
         stage.PlayOrzAnimation(LiveBroadcastingDialog2.Flustered);
-        stage.AddFansItem(fan.Wrong);
+        stage.AddFansItem(wish.Fan.Wrong);
         stage.Mood = wish == Last ? "last wrong" : "wrong";
         yield return Look;
         yield return stage.ClearFans();

@@ -39,9 +39,6 @@ partial class ItemBox
         box.Show();
     }
 
-    /// <summary>Room for the round signs of the live show, which lie over the box.</summary>
-    const float Signs = 252;
-
     [Template("Desktop/itemBox")]
     static SceneObject Look()
     {
@@ -89,7 +86,7 @@ partial class ItemBox
         tabgroup.SizeDelta = new(2 * Begin + tabs.Count * tabSize.X + 1, tabSize.Y);
         strip.Top(tabSize.Y, 0, 64);
         rule.Top(1, 0, 64 + tabSize.Y);
-        panelgroup.Fill(0, 65 + tabSize.Y, 0, iszhibojianitembox && LiveStream.OnAir is not null ? Signs : Foot);
+        panelgroup.Fill(0, 65 + tabSize.Y, 0, Home is { Signs: > 0 and var signs } ? Math.Max(Foot, EnterButton.Foot) + signs : Foot);
     }
 
     /// <summary>As many as the end of the case will count.</summary>
