@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// Explains the opinion game once: three pictures before the first turn, and a sentence to each thing that the first cards need. Whoever sorts them wrongly
-/// hears it while there is time, and what the groups do can be read again.
+/// hears it while there is time, and what the groups do, and how it is won, can be read again.
 /// </summary>
 sealed class YulunCourseManager(YulunDialog board) : Component
 {
@@ -41,6 +41,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         board.TurnStarted += EndPanels;
         board.TurnEnded += () => { if (board.Game.Mistake != "" && warned < Warnings) Run(Warn()); };
         board.yulunPenziDialog.Asked += () => { if (!board.IsTold) Run(TellOfGroups()); };
+        board.yulunTimeDialog.Asked += () => { if (!board.IsTold) Run(TellOfList()); };
         if (playerdata.isYulunCourse01 == 1) return;
         Input.Off(this);
         Run(ShowPages());
@@ -50,7 +51,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     {
         yield return Begins;
         Input.On = true;
-        foreach (var page in new[] { Tell("yulunBtnCtrlDialog", "^yulun_course1", "calm1"), TellOfGroups(), Tell("yulunNewsDialog", "^yulun_course3", "calm3") })
+        foreach (var page in new[] { Tell("yulunBtnCtrlDialog", "^yulun_course1", "calm1"), TellOfGroups(), TellOfList() })
         {
             yield return page;
             playerdata.isYulunCourse01 = 1;
@@ -59,6 +60,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     }
 
     Routine TellOfGroups() => Tell("yulunPenziDialog", "^yulun_course2", "calm2");
+    Routine TellOfList() => Tell("yulunNewsDialog", "^yulun_course3", "calm3");
 
     Routine ShowPanels()
     {

@@ -21,7 +21,7 @@ partial class YulunDialog
 
     const float Breadth = 400, DataBreadth = 328, Edge = 24, Gap = 14, Shore = 150, North = 56;
 
-    YulunTimeDialog yulunTimeDialog = null!;
+    internal YulunTimeDialog yulunTimeDialog = null!;
     YulunNewsDialog yulunNewsDialog = null!;
     internal YulunPenziDialog yulunPenziDialog = null!;
     YulunDataDialog yulunDataDialog = null!;

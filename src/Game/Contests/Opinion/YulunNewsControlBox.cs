@@ -151,7 +151,7 @@ sealed class YulunNewsControlBox : Component
         // On a small screen they reach below the upper edge of the first card, which would hide half of them: then they go when one lies there.
         foreach (var (side, words) in told) words.Object.Active = words.Layout.Height < TwoLines || Game.Placed.All(card => card.Box != side);
         btnRun.Object.Active = Game.Top is null;
-        bottomText.Say(Game.Top is null ? "^yulun_bottomlabel01" : Game.Placed.Count > 0 ? "^yulun_takeback" : "^yulun_bottomlabel02");
+        bottomText.Say(Game.Top is null ? "^yulun_bottomlabel01" : Game.Top.IsBack ? "^yulun_soften" : Game.Placed.Count > 0 ? "^yulun_takeback" : "^yulun_bottomlabel02");
     }
 
     // --- dragging ----------------------------------------------------------------------------------------------

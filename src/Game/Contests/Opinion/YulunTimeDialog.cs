@@ -11,10 +11,14 @@ sealed class YulunTimeDialog : Component
 
     internal const float Height = 122;
 
+    /// <summary>Somebody wants to know how it is won.</summary>
+    public event Action? Asked;
+
     internal static YulunTimeDialog Make()
     {
         var time = new YulunTimeDialog().Name("yulunTimeDialog");
-        time.Holds(Words("^yulun_title", 26, Brand.Ink, bold: true, font: "serif").Top(40, 20, 18, 130), time.txtTime.Top(44, 200, 14, 20), time.txtDay.Top(30, 20, 74, 150));
+        time.Holds(Words("^yulun_title", 26, Brand.Ink, bold: true, font: "serif").Top(40, 20, 18, 130), time.txtTime.Top(44, 200, 14, 20), time.txtDay.Top(30, 20, 74, 150),
+            IconButton("question", () => time.Asked?.Invoke(), 36, Brand.Accent, Brand).Hint("^yulun_ask").Name("btnHow").Pin(0, 1).At(212, -19));
         for (var i = 0; i < YulunGame.Days; i++) time.Holds((time.days[i] = Block(Lamp, 7)).Pin(1, 1).At(-20 - (YulunGame.Days - 1 - i) * 18, -82, 14, 14));
         return time;
     }
