@@ -148,7 +148,8 @@ public sealed class EpilogueTests
         Skip(again, 1);
         again.Until(() => again.Stage.SceneName == "mainScene", 2).Wait(1);
         again.Stage.Load("home");
-        again.Wait(1).Shot("title-told").Click(way).Wait(0.5);
+        Assert.Contains(I18N.Say("^menu_replay", "Lamp Night"), again.Wait(1).Words);
+        again.Shot("title-told").Click(way).Wait(0.5);
         if (way == "^menu_load") again.Click("btn_sure");
         again.Until(() => again.Stage.SceneName == "homego", 10).Wait(1);
         Assert.Equal((6, false, 0), (playerdata.eventid, playerdata.islast4, playerdata.itemlist.Count));

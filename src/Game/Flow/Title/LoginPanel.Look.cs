@@ -50,6 +50,8 @@ partial class LoginPanel
         damage.Object.Active = warning != "";
         damage.Say(warning);
         if (!hasSave) return;
-        whose.Content = $"{TextLayout.Literal(playerdata.nickname)} · {I18N.Say(Chapter.Current.Row.event_title)}";
+        var chapter = I18N.Say(Chapter.Current.Row.event_title);
+        if (Chapter.StoryIsTold) btn_continue.Caption().Say("^menu_replay", chapter);
+        whose.Content = TextLayout.Literal(playerdata.nickname) + (Chapter.StoryIsTold ? "" : " · " + chapter);
     }
 }

@@ -29,7 +29,7 @@ partial class MailCode
     }
 
     void Ask() => Say("^email_code01", Brand.Ink, Brand.Ground, Brand.Line);
-    void ShowWrong() => Say("^email_code02", Brand.Accent, Brand.Sheet.Mix(Brand.Accent, 0.08f), Brand.Accent);
+    void ShowWrong() => Say(Clue.Owned(data15.reasoningID[1..]) ? "^email_code04" : "^email_code02", Brand.Accent, Brand.Sheet.Mix(Brand.Accent, 0.08f), Brand.Accent);
 
     void Say(string words, SKColor ink, SKColor ground, SKColor border)
     {
