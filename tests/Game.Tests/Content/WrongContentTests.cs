@@ -34,7 +34,7 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("machines/3300002", "lines: [^c2_vault_mirela]", "lines: []", "needs its title")]
     [InlineData("chapters/110002/serverfiles", ", del: 10114", "", "only delete it")]
     [InlineData("chapters/110004/opinion", "city: dreg", "city: drag", "there is no city drag")]
-    [InlineData("shows/110005", "fans:", "fan:", "there are 4 `fans`")]
+    [InlineData("shows/110005", "right: { en: That's it. Yes.", "rigt: { en: That's it. Yes.", "right is missing")]
     [InlineData("shows/110005", "  - ID: 4\n", "  - ID: 3\n", "`wishes` are missing: 4")]
     [InlineData("shows/110005", "  lost:", "  over:", "the scene `lost`")]
     [InlineData("circuits/zhadan04", "last: 1", "", "the hunt never ends")]
