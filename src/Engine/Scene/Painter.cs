@@ -326,6 +326,7 @@ sealed class ClipArea
     {
         Outer?.Apply(canvas);
         canvas.SetMatrix(matrix);
-        if (radius > 0) canvas.ClipRoundRect(new SKRoundRect(rect, radius), antialias: true); else canvas.ClipRect(rect);
+        if (radius > 0) canvas.ClipRoundRect(new SKRoundRect(rect, radius), antialias: true);
+        else canvas.ClipRect(rect, antialias: matrix.SkewX != 0);     // smooth only when turned: else it ends at whole pixels
     }
 }

@@ -39,7 +39,7 @@ public class Panel : Graphic
         }
         if (covered is { Width: > 0, Height: > 0 }) canvas.ClipRect(covered, SKClipOperation.Difference);
         Brush.Color = SKColors.Black.Fade(alpha);
-        canvas.DrawImageNinePatch(soft.Image, soft.Middle, around, SKFilterMode.Nearest, Brush);
+        canvas.DrawImageNinePatch(soft.Image, soft.Middle, around, isUpright ? SKFilterMode.Nearest : SKFilterMode.Linear, Brush);
         canvas.Restore();
     }
 

@@ -20,7 +20,7 @@ sealed class ProofSheet : Component, IArranges
     {
         var sheet = new ProofSheet { Item = item, table = table, room = Top - ReasoningItem.Lowest - below };
         var papers = new SceneObject("papers").With(new LayoutGroup { Stretches = true, Spacing = Gap, Left = Edge, Right = Edge, Top = Edge, Bottom = Edge + 8 })
-            .Holds([.. item.Clue.Source.Select(paper => Print.Make(paper, Breadth - 2 * Edge, 20))]);
+            .Holds([.. Whole(item.Clue.Source).Select(paper => Print.Make(paper, Breadth - 2 * Edge, 20))]);
         foreach (var paper in papers.Children) paper.Get<Panel>()!.Shadow = 12;
         sheet.scroll = Scroll(papers, brand: Paper.Lit);
         var close = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.Object.OnClick(sheet.Close).Holds(Icon("close", 22, Ink).At(0, 0));
@@ -30,6 +30,9 @@ sealed class ProofSheet : Component, IArranges
         sheet.Object.Alpha = 0;
         return sheet;
     }
+
+    /// <summary>A strip that was torn off a paper isn't laid beside it.</summary>
+    static IEnumerable<ProofPaper> Whole(ProofPaper[] papers) => papers.Where(paper => !papers.Any(other => other.Kind == paper.Kind && other.Lines.Length > paper.Lines.Length && paper.Lines.All(other.Lines.Contains)));
 
     /// <summary>
     /// As high as its papers; on a high screen long ones begin further up. Of more than there is room for it shows whole ones, if these nearly

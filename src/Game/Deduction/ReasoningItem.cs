@@ -99,7 +99,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
             Paper.Play("paper");
             Object.FadeTo(1, 0.15f);
             Object.MoveTo(x, y, 0.35f);
-            Object.RotateTo(tilt, 0.35f).Then(() => thread?.Pull(0.3f));
+            Object.RotateTo(tilt, 0.35f);
+            thread?.Pull(0.3f).After(0.35f);
         });
     }
 
@@ -120,9 +121,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     /// <summary>Nothing on its side is being read any more.</summary>
     internal void LieFree()
     {
-        Move(isAside ? ReasoningPanel.Side : Near, row, tilt, Height);
         Object.TakesPointer = true;
-        Object.FadeTo(1, 0.15f);
+        Move(isAside ? ReasoningPanel.Side : Near, row, tilt, Height);
     }
 
     /// <summary>Another paper is being read: only its name looks out, so many places from below.</summary>
@@ -136,12 +136,15 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     internal void Lift()
     {
         Object.TakesPointer = false;
-        Object.FadeTo(0, 0.12f);
-        Move(ReasoningPanel.Side, 330, 0, Height);
+        Move(ReasoningPanel.Side, 330, 0, Height, alpha: 0);
     }
 
-    void Move(float x, float y, float turn, float height)
+    /// <summary>Wherever it was on its way to.</summary>
+    void Move(float x, float y, float turn, float height, float alpha = 1)
     {
+        Object.KillTweens();
+        Object.FadeTo(alpha, 0.12f);
+        Object.ScaleTo(1, 0.15f);
         Object.SizeTo(Breadth, height, 0.22f);
         foreach (var part in new[] { pin.Object, thread?.Object, mark }) part?.FadeTo(height == Folded ? 0 : 1, 0.15f);
         Object.MoveTo(Side * x, y, 0.22f);

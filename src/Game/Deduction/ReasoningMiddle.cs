@@ -88,7 +88,7 @@ public sealed class ReasoningMiddle : Component
     }
 
     /// <summary>The player has changed something on the page.</summary>
-    public void Refresh() => btn_sure.Interactable = step!.IsReady;
+    public void Refresh() => btn_sure.Interactable = step is { IsFree: true, IsReady: true };
 
     /// <summary>Runs a thread from pin to pin.</summary>
     internal Yarn Tie(SceneObject from, SceneObject? to, float bend = -10)
@@ -113,7 +113,7 @@ public sealed class ReasoningMiddle : Component
     /// <summary>Is the page answered right? Then the next one comes.</summary>
     public bool Check()
     {
-        if (step is not { Alive: true, IsSolved: false }) return false;
+        if (step is not { Alive: true, IsFree: true }) return false;
         if (!step.IsRight)
         {
             Refuse();

@@ -83,6 +83,7 @@ public sealed partial class ReasoningPanel : Component, IKey
             Refuse();
             return false;
         }
+        while (PutPapersAway()) { }
         foreach (var item in reasoningItems) item.GetOut();
         Run(ShowAllResult());
         return true;
@@ -91,7 +92,6 @@ public sealed partial class ReasoningPanel : Component, IKey
     Routine ShowAllResult()
     {
         btn_exit.Object.Active = false;
-        PutPapersAway();
         Record();
         Run(Image.Prepare(img_result));
         yield return 0.7f;

@@ -89,7 +89,7 @@ static class BoardPlayer
                     break;
                 }
                 var places = step.Places.Length > 0 ? step.Places.Length : step.Pieces.Count(piece => piece.Right);
-                foreach (var piece in step.Pieces.Where(piece => !piece.Right && piece.Place != 0).Take(places)) robot.Click(piece.Text).Wait(0.3);
+                foreach (var piece in step.Pieces.Where(piece => piece.Place != 0).OrderBy(piece => piece.Right).Take(places)) robot.Click(piece.Text).Wait(0.3);
                 if (robot.Find("btn_sure") is not null) robot.Click("btn_sure").Wait(0.3).Press(Key.Enter);      // an impatient one
                 break;
             case BoardTask.Connect:
@@ -165,7 +165,7 @@ static class BoardPlayer
                 break;
             case BoardTask.Place:
                 foreach (var piece in right[..^1]) robot.Click(piece.Text).Wait(0.3);
-                if (right.Length < 6) robot.Click(wrong!.Text);
+                robot.Click(wrong!.Text);
                 break;
             case BoardTask.Connect:
                 foreach (var (place, piece) in step.Places.Zip(right[..^1].Append(wrong!))) robot.Drag(robot.See(place), robot.See(piece.Text));
@@ -179,6 +179,33 @@ static class BoardPlayer
         }
         if (robot.Find("btn_sure") is { } sure) robot.Click(sure);
         robot.Wait(0.05);
+    }
+
+    /// <summary>Changes one part of the answer without reading anything.</summary>
+    public static void ChangeOne(Robot robot, BoardStep step, Random chance)
+    {
+        var page = robot.See("middlePanel");
+        SceneObject Any<T>(Predicate<T>? of = null) where T : Component => page.GetBelow<T>().Where(one => of?.Invoke(one) ?? true).ToArray() is { Length: > 0 } all ? all[chance.Next(all.Length)].Object : page;
+        void Tap(SceneObject o) => robot.ClickAt(Robot.Middle(o));
+        switch (step.Task)
+        {
+            case BoardTask.Choose: Tap(Any<ReasonToggle>()); break;
+            case BoardTask.Place: Tap(Any<ReasoningDragRole>()); break;
+            case BoardTask.Connect:
+                Tap(Any<DragLine>(dot => dot.Piece is null && dot.Other is null));
+                Tap(Any<DragLine>(dot => dot.Piece is not null && dot.Other is null));
+                break;
+            case BoardTask.Order:
+                if (step.Sides.Length > 0 && chance.Next(2) == 0) Tap(Any<FlipCard>());
+                else robot.Drag(Any<FlipCard>(), Any<FlipCard>());
+                break;
+            case BoardTask.Turn: Tap(Any<FlipCard>()); break;
+            case BoardTask.Set: Tap(Any<TimePanel>().Find("btn_up")!); break;
+            case BoardTask.Slide: Tap(Any<DateItem>()); break;
+            case BoardTask.Trace: Tap(Any<ArrowItem>()); break;
+            case BoardTask.Spell: Tap(robot.See("middlePanel").GetBelow<LetterItem>().Count(letter => letter.Object.Position != letter.Home) == step.Word.Length ? robot.See("btn_reset") : Any<LetterItem>()); break;
+            case BoardTask.Match: Tap(Any<DragCloudItem>(cloud => !cloud.IsPlaced)); Tap(Any<DialogItem>()); break;
+        }
     }
 
     /// <summary>How many pieces are red.</summary>

@@ -226,6 +226,7 @@ public class BoardTests
         robot.Lay("4001").Click("clue10021").Click("clue10017").Wait(0.5).Shot("board-proofs");
         Assert.Equal(2, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
         robot.Click(robot.See("clue10004").Find("name")!).Wait(0.5).See("proof10004");      // its name looks out from under the page
+        Assert.Null(robot.Find("clue10004"));
         robot.Click(robot.See("proof10017").Find("btn_close")!).Wait(0.5);
         Assert.Equal(1, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
         robot.Press(Key.Escape).Wait(0.5);
@@ -233,6 +234,23 @@ public class BoardTests
         Assert.NotNull(gameManager.reasoningManager!.open);
         robot.Press(Key.Escape).Wait(1);
         Assert.Null(gameManager.reasoningManager!.open);
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("tc", 1280, 1024)]
+    [InlineData("cn", 800, 600)]
+    public void The_same_log_opens_where_it_says_what_is_meant(string language, int width, int height)
+    {
+        using var robot = BoardPlayer.Open("4006", language, width: width, height: height);
+        robot.Lay("4006");
+        foreach (var clue in new[] { "10233", "10234", "10243" })
+        {
+            robot.Click(robot.See("clue" + clue).Find("name")!).Wait(0.5).Shot($"board-log-{language}-{clue}");
+            var log = robot.See("proof" + clue);
+            var meant = Assert.Single(log.GetBelow<PencilLine>(), line => line.IsThere);
+            Assert.True(log.ScreenRect.Contains(meant.Object.ScreenRect));
+        }
     }
 
     [Theory]
@@ -264,7 +282,7 @@ public class BoardTests
     [InlineData("4005", 1, 4, 4, 1.5, 0)]
     [InlineData("4006", 2, 2, 2, 1.2, 0)]
     [InlineData("4006", 4, 1, 1, 1.5, 1)]
-    [InlineData("4007", 1, 5, 5, 1, 0)]
+    [InlineData("4007", 1, 6, 6, 1, 0)]
     [InlineData("4007", 3, 1, 1, 1.5, 1)]
     [InlineData("4007", 6, 3, 3, 1.8, 0)]
     [InlineData("4008", 2, 1, 1, 1.2, 0)]
@@ -286,32 +304,68 @@ public class BoardTests
             BoardPlayer.NearlyRight(robot, step);
             Assert.Equal(red, BoardPlayer.Red(robot));
             Assert.Equal(step.Mistake == BoardMistake.Drops ? 0 : given, BoardPlayer.Given(robot));
-            robot.Shot($"board-{id}-{page}-{language}-red").Wait(time - 0.2);
+            robot.Shot($"board-{id}-{page}-{language}-red");
+            if (left == 0) HurryOn(time - 0.2); else robot.Wait(time - 0.2);
             Assert.Equal(step.Mistake == BoardMistake.Drops ? 0 : given, BoardPlayer.Given(robot));
             robot.Wait(0.4);
             Assert.Equal((0, left), (BoardPlayer.Red(robot), BoardPlayer.Given(robot)));
             robot.Wait(0.4).Shot($"board-{id}-{page}-{language}-after");
             BoardPlayer.Right(robot, step);
             robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages.GetValueOrDefault(id) == page, 5, "the page is solved");
+
+            // What is going to be taken away can't be mended meanwhile.
+            void HurryOn(double seconds)
+            {
+                var (end, chance) = (Clock.Now + seconds, new Random(1));
+                while (Clock.Now < end - 0.3)
+                {
+                    BoardPlayer.ChangeOne(robot, step, chance);
+                    robot.Press(Key.Enter);
+                }
+                robot.Wait(end - Clock.Now);
+            }
+        }
+    }
+
+    /// <summary>Pages on which several answers are true.</summary>
+    public static TheoryData<string, int> PagesWithSeveralAnswers()
+    {
+        var pages = new TheoryData<string, int>();
+        foreach (var (id, board) in WindowFile.All<Board>(Resources.Root))
+            for (var i = 0; i < board.Steps.Length; i++)
+                if (board.Steps[i].Task == BoardTask.Choose && board.Steps[i].Pieces.Count(piece => piece.Right) > 1) pages.Add(id, i);
+        return pages;
+    }
+
+    [Theory]
+    [MemberData(nameof(PagesWithSeveralAnswers))]
+    public void Whoever_changes_one_answer_and_confirms_again_and_again_gets_nowhere(string id, int page)
+    {
+        const int inThreeMinutes = 600;
+        using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page);
+        robot.Lay(id).Wait(1);
+        var (step, chance) = (BoardPlayer.Read(id).Steps[page], new Random(1));
+        for (var i = 0; i < inThreeMinutes; i++)
+        {
+            BoardPlayer.ChangeOne(robot, step, chance);
+            robot.Press(Key.Enter).Wait(0.3);
+            Assert.Equal(page, playerdata.boardpages[id]);
         }
     }
 
     [Theory]
-    [InlineData("4003", 4, false, 1)]       // nothing can be clicked
-    [InlineData("4007", 6, true, 1.8)]      // answers can be chosen, but none is taken
-    public void While_a_wrong_answer_is_red_the_next_one_has_to_wait(string id, int page, bool canChoose, double time)
+    [InlineData("4005", 1)]
+    [InlineData("4007", 1)]
+    [InlineData("4008", 3)]
+    [InlineData("4008", 5)]
+    public void Pieces_are_judged_when_no_place_is_empty(string id, int page)
     {
         using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page - 1);
-        var step = BoardPlayer.Read(id).Steps[page - 1];
-        var right = step.Pieces.Where(piece => piece.Right).ToArray();
+        var pieces = BoardPlayer.Read(id).Steps[page - 1].Pieces.Where(piece => piece.Right || piece.Place >= 0).ToArray();
         robot.Lay(id).Wait(1);
-        BoardPlayer.NearlyRight(robot, step);
-        foreach (var piece in canChoose ? right : right[^1..]) robot.ClickAt(Robot.Middle(robot.See(piece.Text)));
-        robot.ClickAt(Robot.Middle(robot.See("btn_sure"))).Press(Key.Enter);
-        Assert.Equal(canChoose ? right.Length : right.Length - 1, BoardPlayer.Given(robot));
-        robot.Wait(time);
-        Assert.Equal(page - 1, playerdata.boardpages[id]);
-        Assert.Equal(canChoose ? right.Length : 0, BoardPlayer.Given(robot));
+        foreach (var piece in pieces[1..]) robot.Click(piece.Text).Wait(0.3);
+        robot.Press(Key.Enter).Wait(0.1);
+        Assert.Equal((0, pieces.Length - 1), (BoardPlayer.Red(robot), BoardPlayer.Given(robot)));
     }
 
     [Theory]
@@ -332,7 +386,7 @@ public class BoardTests
     }
 
     [Fact]
-    public void Only_a_wheel_with_a_wrong_number_flashes()
+    public void A_wrong_number_doesnt_say_which_wheel_shows_it()
     {
         using var robot = BoardPlayer.Open("4009", state: player => player.boardpages["4009"] = 2);
         robot.Lay("4009").Wait(1);
@@ -341,12 +395,13 @@ public class BoardTests
         robot.Click("btn_sure").Wait(0.1);
         var colors = wheels.Select(wheel => wheel.Object.GetBelow<Panel>().First().Color).ToArray();
         robot.Wait(2);
-        Assert.Equal([false, true], wheels.Zip(colors, (wheel, color) => wheel.Object.GetBelow<Panel>().First().Color != color));
+        Assert.Equal([true, true], wheels.Zip(colors, (wheel, color) => wheel.Object.GetBelow<Panel>().First().Color != color));
     }
 
     [Theory]
-    [InlineData("en", "You need all 3 in one go.", "3 of 3 were right. You chose too many.")]
-    [InlineData("cn", "得3个一起对才行。", "刚才对了3个，共3个。选多了。")]
+    [InlineData("en", "Too few. You need all 3 in one go.", "Too many. 3 of 3 right.")]
+    [InlineData("cn", "选少了。三条都选对才算。", "选多了。选对了三条。")]
+    [InlineData("tc", "選少了，一共有3個。要一次全對才行。", "選多了。3個裡對了3個。")]
     public void An_answer_tells_whether_something_is_missing_or_too_much(string language, string missing, string tooMany)
     {
         using var robot = BoardPlayer.Open("4010", language, player => player.boardpages["4010"] = 1);
@@ -369,7 +424,7 @@ public class BoardTests
         Tie(0, Piece(0));
         Tie(1, Piece(2));
         Tie(2, step.Pieces.First(piece => piece.Place < 0).Text);
-        robot.Wait(0.7).Shot("board-thread").See("1 of 3 were right. You need all 3 in one go.");
+        robot.Wait(0.7).Shot("board-thread").See("1 of 3 right. You need all 3 in one go.");
         robot.Wait(2);
         Assert.Equal(0, BoardPlayer.Given(robot));
         robot.Click(step.Places[1]).Wait(0.2).Shot("board-thread-chosen").Click(Piece(1)).Wait(0.2);        // clicks do it, too, from either side

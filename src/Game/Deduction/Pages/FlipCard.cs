@@ -56,19 +56,20 @@ sealed class FlipCard : DragPiece, IClick
     /// <summary>The player has left the table while it was red.</summary>
     protected override void Enabled()
     {
-        if (isred) SetRed();
+        if (isred) Run(Flash());
     }
 
-    /// <summary>It lies in the wrong place, or on the wrong face.</summary>
+    /// <summary>It lies in the wrong place, or on the wrong face. Another mistake meanwhile changes nothing.</summary>
     public void SetRed()
     {
+        if (isred) return;
         isred = true;
         Run(Flash());
+    }
 
-        Routine Flash()
-        {
-            yield return Paper.Flash(Ground);
-            isred = false;
-        }
+    Routine Flash()
+    {
+        yield return Paper.Flash(Ground);
+        isred = false;
     }
 }

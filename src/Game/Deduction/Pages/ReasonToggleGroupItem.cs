@@ -9,15 +9,21 @@ sealed class ReasonToggleGroupItem : ReasoningStep
 {
     readonly List<ReasonToggle> toggles = [];
 
-    public override bool IsReady => toggles.Exists(toggle => toggle.IsOn) && (IsFree || Step.Mistake != BoardMistake.Drops);
+    public override bool IsReady => toggles.Exists(toggle => toggle.IsOn);
     public override bool IsRight => toggles.TrueForAll(toggle => toggle.IsOn == toggle.IsTrue);
 
+    protected override bool TakesAway => Step.Mistake is not (BoardMistake.Stays or BoardMistake.All);
+    protected override string Done => "chosen";
+
+    /// <summary>Of too few it isn't told how many are right: else each could be tried alone.</summary>
     public override string Progress
     {
         get
         {
-            int chosen = toggles.Count(toggle => toggle.IsOn), all = toggles.Count(toggle => toggle.IsTrue);
-            return HowManyRight(toggles.Count(toggle => toggle is { IsOn: true, IsTrue: true }), all, chosen, chosen > all ? I18N.Say("^board_toomany") : null);
+            int chosen = toggles.Count(toggle => toggle.IsOn), all = toggles.Count(toggle => toggle.IsTrue), right = toggles.Count(toggle => toggle is { IsOn: true, IsTrue: true });
+            return chosen < all ? I18N.Join(I18N.Say("^board_toofew", $"{all}"), AllTogether(all))
+                : chosen > all && all > 1 ? I18N.Join(I18N.Say("^board_toomany"), HowMany(right, all))
+                : HowNear(right, all);
         }
     }
 

@@ -18,7 +18,8 @@ sealed class ReasoningLineStep : ReasoningStep
 
     bool IsTiedRight(DragLine dot) => dot.Other?.Piece?.Place == left.IndexOf(dot);
 
-    public override string Progress => HowManyRight(left.Count(IsTiedRight), left.Count, left.Count);
+    protected override string Done => "tied";
+    public override string Progress => HowNear(left.Count(IsTiedRight), left.Count);
 
     protected override string Hint => "^board_threads";
 

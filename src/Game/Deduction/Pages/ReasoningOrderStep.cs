@@ -18,7 +18,7 @@ sealed class ReasoningOrderStep : ReasoningStep
     public override bool IsReady => true;
     public override bool IsRight => cards.TrueForAll(card => card.IsRight);
 
-    public override string Progress => HowManyRight(cards.Count(card => card.IsRight), cards.Count, cards.Count, more: "");
+    public override string Progress => HowMany(cards.Count(card => card.IsRight), cards.Count);
 
     bool HasSides => Step.Sides.Length > 0;
     protected override string Hint => "^board_turn";

@@ -23,14 +23,13 @@ class ReasoningPlaceStep : ReasoningStep
     bool HasRows => blanks.Count > columns;
 
     public override bool HasButton => IsNamed || HasRows;
-    public override bool IsReady => IsFree && (IsNamed ? blanks.TrueForAll(blank => blank.Role is not null) : blanks.Exists(blank => blank.Role is not null));
-    public override bool IsRight => blanks.TrueForAll(blank => blank.Role is { Piece: var piece } && (IsNamed ? piece.Place == blank.Number : piece.Right));
+    public override bool IsReady => blanks.TrueForAll(blank => blank.Role is not null);
+    public override bool IsRight => blanks.TrueForAll(LiesRight);
+    public override string Progress => HowNear(blanks.Count(LiesRight), blanks.Count);
 
-    public override string Progress => IsNamed ? AllTogether(blanks.Count) : HowManyRight(blanks.Count(blank => blank.Role?.Piece.Right == true), blanks.Count, Given);
+    bool LiesRight(ReasoningDragBlank blank) => blank.Role is { Piece: var piece } && (IsNamed ? piece.Place == blank.Number : piece.Right);
 
-    protected int Given => blanks.Count(blank => blank.Role is not null);
-
-    protected override string Hint => HasButton ? "" : blanks.Count == 1 ? "^board_one" : "^board_full";
+    protected override string Hint => HasButton ? "^board_fill" : blanks.Count == 1 ? "^board_one" : "^board_full";
 
     protected override SceneObject[] Look()
     {
@@ -97,7 +96,7 @@ class ReasoningPlaceStep : ReasoningStep
         if (other is not null && other != role) Lay(other, from);      // the two change places
         Paper.Play(blank is null ? "paper" : "pin");
         middle.Refresh();
-        if (!HasButton && blanks.TrueForAll(each => each.Role is not null)) middle.Check();
+        if (!HasButton && IsReady) middle.Check();
     }
 
     static void Lay(ReasoningDragRole role, ReasoningDragBlank? blank)

@@ -22,10 +22,10 @@ sealed class ReasoningSetStep : ReasoningStep
             .At((i - (wheels.Length - 1) / 2f) * (breadth + Apart), 0, breadth, TimePanel.Height))).At(0, 0, 0, TimePanel.Height + 32)];
     }
 
-    /// <summary>Those with a wrong number.</summary>
+    /// <summary>All of them: else each could be found alone.</summary>
     public override void ShowRed()
     {
-        foreach (var (wheel, piece) in wheels.Zip(Step.Pieces)) if (wheel.current != piece.Place) wheel.SetRed();
+        foreach (var wheel in wheels) wheel.SetRed();
     }
 
     public override Routine ShowRight()

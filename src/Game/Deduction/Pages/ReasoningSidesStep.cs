@@ -20,10 +20,7 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
 
     static int Number(BoardStep step, int side) => step.Pieces.Count(piece => piece.Place == side);
 
-    public override bool IsReady => IsFree && blanks.TrueForAll(blank => blank.Role is not null);
-
     protected override string Hint => "^board_sides";
-    public override string Progress => HowManyRight(blanks.Count(blank => blank.Role?.Piece.Place == blank.Number), blanks.Count, Given);
 
     protected override SceneObject[] Look()
     {

@@ -10,7 +10,7 @@ sealed class ReasoningSlideStep : ReasoningStep
 {
     readonly List<DragFrame> frames = [];
 
-    public override bool IsReady => IsFree;
+    public override bool IsReady => true;
     public override bool IsRight => frames.TrueForAll(frame => frame.current.Piece.Right);
 
     protected override string Hint => "^board_slide";

@@ -21,8 +21,11 @@ abstract class ReasoningStep : Component
     /// <summary>What the page does to the wrong answer that was just given.</summary>
     Func<Routine>? refusal;
 
-    /// <summary>Its pieces can be moved.</summary>
-    public bool IsFree => refusal is null && !IsSolved;
+    /// <summary>Pieces can be chosen and moved, and an answer is taken. Not while a mistake takes the last one away: what it does is done, whatever is clicked meanwhile.</summary>
+    public bool IsFree => !IsSolved && (refusal is null || !TakesAway);
+
+    /// <summary>A mistake costs what was chosen, tied or laid.</summary>
+    protected virtual bool TakesAway => true;
 
     /// <summary>False: the page checks itself, with its last piece.</summary>
     public virtual bool HasButton => true;
@@ -30,19 +33,23 @@ abstract class ReasoningStep : Component
     /// <summary>How it is done, where that can't be seen.</summary>
     protected virtual string Hint => "";
 
-    /// <summary>There is an answer that can be checked.</summary>
+    /// <summary>There is an answer that can be checked. Where pieces have places, none is empty.</summary>
     public abstract bool IsReady { get; }
     public abstract bool IsRight { get; }
 
     /// <summary>How far a wrong answer is right and why all of it goes, where the page tells.</summary>
     public virtual string Progress => "";
 
-    /// <summary>Only a whole answer is told how near it was: else each piece could be tried alone.</summary>
-    protected static string HowManyRight(int right, int all, int given, string? more = null) =>
-        all == 1 ? "" : given < all ? AllTogether(all) : I18N.Join(I18N.Say("^board_right", right.ToString(), all.ToString()), more ?? AllTogether(all));
+    /// <summary>What is done with the pieces, as the texts that count them have it.</summary>
+    protected virtual string Done => "laid";
 
-    /// <summary>Why right pieces go home, too.</summary>
-    protected static string AllTogether(int all) => I18N.Say("^board_together", all.ToString());
+    /// <summary>How near a whole answer was, and why right pieces go home, too.</summary>
+    protected string HowNear(int right, int all) => all == 1 ? "" : right == 0 ? HowMany(0, all) : I18N.Join(HowMany(right, all), AllTogether(all));
+
+    protected string HowMany(int right, int all) => right == 0 ? I18N.Say("^board_none_" + Done) : I18N.Say("^board_right_" + Done, Word(right), Word(all));
+    protected string AllTogether(int all) => I18N.Say("^board_together_" + Done, Word(all));
+
+    static string Word(int number) => I18N.Say("^board_numbers").Split(' ').ElementAtOrDefault(number) ?? number.ToString();
 
     /// <summary>The pieces under the question.</summary>
     protected abstract SceneObject[] Look();
@@ -53,19 +60,21 @@ abstract class ReasoningStep : Component
     /// <summary>What is right stays, the rest goes.</summary>
     public virtual Routine ShowRight() { yield return 0.5f; }
 
-    /// <summary>Shows what was wrong. The page isn't free meanwhile.</summary>
+    /// <summary>Shows what was wrong, and takes it away if that is what the page does.</summary>
     protected void Flash(Func<Routine> wrong)
     {
         StopRoutines();
         refusal = wrong;
-        middle.Refresh();
         Run(Flashing());
     }
 
     Routine Flashing()
     {
+        Object.Interactable = IsFree;
+        middle.Refresh();
         yield return refusal!();
         refusal = null;
+        Object.Interactable = !IsSolved;
         middle.Refresh();
     }
 

@@ -23,6 +23,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     public override bool IsReady => arrowid == arrowItems.Count;
     public override bool IsRight => IsReady;
 
+    protected override string Done => "clicked";
     public override string Progress => AllTogether(arrowItems.Count);
 
     protected override string Hint => "^board_trace";

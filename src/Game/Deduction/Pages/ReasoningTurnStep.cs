@@ -14,7 +14,7 @@ sealed class ReasoningTurnStep : ReasoningStep
 
     readonly List<FlipCard> cards = [];
 
-    public override bool IsReady => IsFree;
+    public override bool IsReady => true;
     public override bool IsRight => cards.TrueForAll(card => card.IsRight);
     protected override string Hint => "^board_turndown";
 
