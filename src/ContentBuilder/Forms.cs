@@ -1,3 +1,5 @@
+using Data;
+
 namespace ContentBuilder;
 
 /// <summary>Turns one thing that a writer wrote into its form in a table. The key names a text that is written in place.</summary>
@@ -19,10 +21,10 @@ public static class Forms
     public static readonly Form Word = (row, node, _) => node.Word ?? row.Story.Fail(node, "expected a single word or number");
 
     /// <summary>The id of a row in another table.</summary>
-    public static Form Id(string table) => (row, node, key) =>
+    public static Form Id(string table, bool leads = true) => (row, node, key) =>
     {
         var id = Word(row, node, key);
-        row.Story.Refer(node, table, id);
+        if (leads) row.Story.Refer(node, table, id); else row.Story.Mention(node, table, id);
         return id;
     };
 
@@ -89,6 +91,7 @@ public static class Forms
         if (row.Node["type"]?.Word == "3")
         {
             One(name, Word).Read(row, node);
+            row.Story.Expect(node ?? row.Node, "window", "Email/" + node?.Word, typeof(WindowName));
             row.Set(gives, "#0");
             row.Set(page, "#0");
             return;

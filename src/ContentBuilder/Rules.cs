@@ -24,6 +24,10 @@ public sealed class Rules(Story story)
     static readonly Dictionary<string, RowName> rowNames = Enum.GetValues<RowName>().ToDictionary(name => Regex.Replace($"{name}", "(?<!^)[A-Z]", " $0").ToLowerInvariant());
 
     readonly Dictionary<string, Rule[]> rules = [];
+    readonly List<(Node Node, string Chapter, Rule Rule)> written = [];
+    readonly List<(Node Node, Fact Fact)> asked = [];
+    readonly HashSet<string> sent = [];                     // letters that something sends to the player
+    readonly List<(string Contest, Node Where)> begun = [];
     readonly Dictionary<RowName, string[]> names = [];
     Node? named;        // where the last names stand
 
@@ -48,15 +52,52 @@ public sealed class Rules(Story story)
                 story.Fail(ids, $"the game knows no row called {name}: {string.Join(", ", rowNames.Keys)}");
             else if (!names.TryAdd(row, [.. ids.Entries.SelectMany(table => table.Value.Items.Select(id => Named(id, table.Key, id.Word ?? "")))]))
                 story.Fail(ids, $"\"{name}\" is the name of something else");
-        rules[chapter] = [.. node.Entries.Where(entry => entry.Key != "names").Select(entry => Rule(entry.Key, entry.Value))];
+        written.AddRange(node.Entries.Where(entry => entry.Key != "names").Select(entry => (entry.Value, chapter, Rule(entry.Key, entry.Value))));
+        rules[chapter] = [.. written.Where(rule => rule.Chapter == chapter).Select(rule => rule.Rule)];
     }
 
-    /// <summary>The game asks for every one of its rows.</summary>
-    public void CheckNames()
+    /// <summary>The game asks for every row that has a name; and whatever is waited for must be able to happen.</summary>
+    public void Check()
     {
-        if (named is null || story.IsUnwritten(named)) return;
-        foreach (var missing in rowNames.Where(name => !names.ContainsKey(name.Value))) story.Fail(named, $"no row is called {missing.Key}, and the game needs it");
+        if (named is not null && !story.IsUnwritten(named))
+            foreach (var missing in rowNames.Where(name => !names.ContainsKey(name.Value))) story.Fail(named, $"no row is called {missing.Key}, and the game needs it");
+        foreach (var (node, chapter, rule) in written.Where(rule => !story.IsUnwritten(rule.Node)))
+            if (Never(rule, chapter) is { Length: > 0 } why) story.Fail(node, $"this never happens: {why}");
+        foreach (var (node, fact) in asked.Where(fact => !story.IsUnwritten(fact.Node)))
+            if (fact.Kind == Happening.Opened && !IsSent(fact.Id)) story.Fail(node, $"letter {fact.Id} never comes to the player's own mailbox, so it is never opened there");
     }
+
+    /// <summary>Why it can't happen in this chapter; "" when it can.</summary>
+    string Never(Rule rule, string chapter)
+    {
+        var row = TableOf(rule.When) is { Length: > 0 } table ? story.Find(table, rule.Id) : null;
+        if (chapter != RuleBook.Everywhere && rule.When is not (Occasion.Clue or Occasion.Instead) && row is not null && row.Chapter != chapter && row.Chapter != RuleBook.Everywhere)
+            return $"{rule.Id} belongs to chapter {row.Chapter}";
+        return rule.When switch
+        {
+            Occasion.Won => Begins(rule.Id, chapter) ? "" : $"nothing in this chapter begins {rule.Id}",
+            Occasion.AllRead => story.Of<Backstage>().Any(house => IsIn(house.Content.Bank)) ? "" : "the reports lie in another chapter",
+            Occasion.Lamp => Named(RowName.Listener).Any(clue => IsIn(story.Find("clues", clue)?.Chapter)) ? "" : "nothing listens in the lamp in this chapter",
+            Occasion.Code => row?.Node.Says("open") != false ? "" : $"letter {rule.Id} has no lock: open: 1",
+            Occasion.Reset => row?.Node["findpassword"] is not null || row is null ? "" : $"nobody can give {rule.Id} a new password: findpassword",
+            Occasion.Clue or Occasion.Instead or Occasion.Page or Occasion.Visit or Occasion.Login or Occasion.Opened or Occasion.Dialled or Occasion.Rung
+                or Occasion.Cut or Occasion.Ready or Occasion.HandIn => "",
+        };
+
+        bool IsIn(string? place) => chapter == RuleBook.Everywhere || place == chapter;
+    }
+
+    /// <summary>Some contests begin where something says so, others have a door on the desk of their chapter.</summary>
+    bool Begins(string contest, string chapter) => !Enum.TryParse<ContestKind>(contest, out var kind) || chapter == RuleBook.Everywhere || kind switch
+    {
+        ContestKind.Opinion => story.Rows("opinion").Any(card => card.Chapter == chapter),
+        ContestKind.Stream => story.Named<Show>().Any(show => show.Name == chapter),
+        ContestKind.Attack => true,         // the game's own chapter begins it
+        ContestKind.Digging or ContestKind.Duel or ContestKind.Hunt => begun.Any(begins => begins.Contest == contest && story.ChapterOf(begins.Where) == chapter),
+    };
+
+    bool IsSent(string letter) => sent.Contains(letter) || story.Of<HuntPlan>().Any(hunt => hunt.Content.Stages.Any(stage => stage.Letter == letter))
+        || new[] { ("clues", "newemail"), ("calls", "emailid"), ("chapter", "taskmail") }.Any(way => story.Rows(way.Item1).Any(row => row.Node.List(way.Item2).Any(sent => sent.Word == letter)));
 
     Rule Rule(string key, Node then)
     {
@@ -76,14 +117,20 @@ public sealed class Rules(Story story)
             story.Fail(node, $"nothing is called \"{words.Split(' ')[0]}\"; there is {Words.All<T>()}");
             return default;
         }
-        if (tableOf(kind) is { Length: > 0 } table) story.Refer(node, table, id);
+        if (tableOf(kind) is { Length: > 0 } table) story.Mention(node, table, id);
         return (kind, id);
     }
 
     /// <summary>Something that can be asked later.</summary>
     public Fact Fact(Node node) => Fact(node, node.Word ?? "")!;
 
-    Fact? Fact(Node node, string words) => words == "" ? null : Read<Happening>(node, words, Data.Fact.TableOf) is var (kind, id) ? new(kind, id) : null;
+    Fact? Fact(Node node, string words)
+    {
+        if (words == "") return null;
+        var (kind, id) = Read<Happening>(node, words, Data.Fact.TableOf);
+        asked.Add((node, new(kind, id)));
+        return new(kind, id);
+    }
 
     /// <summary>Something that follows; its rows must exist.</summary>
     public Consequence Action(Node node)
@@ -104,13 +151,17 @@ public sealed class Rules(Story story)
             case Outcome.Clock when !DateTime.TryParse(value, CultureInfo.InvariantCulture, out _): story.Fail(node, "the clock is set like this: clock 2021-11-19 18:00"); break;
             case Outcome.Talk when !story.HasFile("talks", value): story.Fail(node, $"there is no talks/{value}.yaml"); break;
             case Outcome.Window or Outcome.Film: story.Expect(node, "window", value, typeof(WindowName)); break;
+            case Outcome.Achievement: story.Expect(node, "achievement", value, typeof(AchievementName)); break;
             case Outcome.Contest: Contest(node, value); break;
             case Outcome.Tell when Words.Read<Cue>(value) is null: story.Fail(node, $"nobody listens for \"{value}\"; there is {Words.All<Cue>()}"); break;
             case Outcome.Music when !story.HasMusic(value): story.Fail(node, $"there is no sound/Music/{value}.ogg"); break;
             case Outcome.Tool when !Table.Tools.Contains(value): story.Fail(node, $"there is no tool {value}: {string.Join(", ", Table.Tools)}"); break;
             case Outcome.Comment or Outcome.Failed when value is not ("chat" or "phone" or "invade"): story.Fail(node, "one fails at chat, phone or invade"); break;
         }
-        foreach (var id in follows.Table == "" ? [] : value.Split(';')) story.Refer(node, follows.Table, id);
+        foreach (var id in follows.Table == "" ? [] : value.Split(';'))
+            if (follows.Brings) story.Refer(node, follows.Table, id); else story.Mention(node, follows.Table, id);
+        if (follows.Kind == Outcome.Mail) sent.UnionWith(value.Split(';'));
+        if (follows.Kind == Outcome.Contest) begun.Add((value, node));
         if (follows.Kind == Outcome.Clues) foreach (var id in value.Split(';')) story.Give(node, id);
         return follows;
     }

@@ -26,7 +26,7 @@ partial class Story
             files.ForEach(file => file.ReportUnread(Problems));
             phrases.ForEach(CheckPhrase);
         }
-        foreach (var (node, table, id) in references)
+        foreach (var (node, table, id) in references.Concat(mentions))
             if (id != "0" && Find(table, id) is null && !IsUnwritten(node))
                 Problems.Error(node, $"{id} is not in {table}");
         foreach (var chapter in Rows("chapter"))
@@ -35,7 +35,7 @@ partial class Story
         foreach (var clue in Rows("clues"))
             CheckClue(clue);
         CheckPasswords();
-        Rules.CheckNames();
+        Rules.Check();
         foreach (var goal in Rows("goals"))
             CheckGoal(goal);
         foreach (var target in Rows("targets").Where(target => !IsUnwritten(target.Node)))
@@ -48,6 +48,8 @@ partial class Story
         foreach (var (node, hunt) in Of<HuntPlan>())
             Servers.CheckHunt(this, node, hunt);
         CheckUse();
+        foreach (var letter in Rows("mails").Where(letter => letter.Node.Says("open") && letter.Node["reasoningID"] is null))
+            Problems.Error(letter.Node, "nobody could open this letter: which clue is its word? reasoningID: 10231");
         foreach (var letter in Rows("mails"))
             foreach (var part in new[] { "sender", "title" })
                 if (letter.Node[part] is null or { Word: "" }) Problems.Error(letter.Node, $"letter {letter.Id} needs its {part}");
@@ -66,7 +68,7 @@ partial class Story
             Expect(jump, "site", site, typeof(SiteName));
         if (page.Node["pic"] is not null || Texts[page.Get("method")] is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
-        else if (!IsUnwritten(page.Node) && !references.Any(link => (link.Table, link.Id) == ("pages", page.Id) && !link.Node.Place.Contains("rules.yaml"))
+        else if (!IsUnwritten(page.Node) && !references.Any(link => (link.Table, link.Id) == ("pages", page.Id))
             && !Rows("clues").Any(clue => Texts[clue.Get("message")] is { } said && (said.En.Contains(word.En, StringComparison.OrdinalIgnoreCase)
                 || Texts[page.Get("URL")]?.En.EndsWith("/" + said.En.Trim(), StringComparison.OrdinalIgnoreCase) == true)))
             Problems.Error(page.Node, $"nobody finds page {page.Id}: no clue says \"{word.En}\", and nothing links there");

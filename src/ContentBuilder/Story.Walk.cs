@@ -56,7 +56,7 @@ partial class Story
     }
 
     /// <summary>The chapter in which something stands; "" when it is there from the beginning.</summary>
-    string ChapterOf(Node node) => Rows("chapter").Select(chapter => chapter.Id).FirstOrDefault(node.Place.Contains) ?? (node["bank"]?.Word is { } bank ? Voices.ChapterOf(bank) : "");
+    public string ChapterOf(Node node) => Rows("chapter").Select(chapter => chapter.Id).FirstOrDefault(node.Place.Contains) ?? ((node["bank"] ?? calls.Find(call => node.Place.StartsWith($"talks/{call.Name}.yaml"))?.Node["bank"])?.Word is { } bank ? Voices.ChapterOf(bank) : "");
 
     static string Key(Row row) => row.Id == row.Name ? "talks " + row.Name : $"{row.Table.File} {row.Id}";
 
@@ -111,7 +111,7 @@ partial class Story
         foreach (var account in Rows("accounts").Where(IsLocked))
             Say(account, said => said.En == account.Node["password"]!.Word);
         foreach (var rule in Rules.Book.Rules.Values.SelectMany(rules => rules))
-            foreach (var then in rule.Then.Where(then => then.Table != "" || then.Kind == Outcome.Talk))
+            foreach (var then in rule.Then.Where(then => then.Brings))
                 foreach (var id in then.Value.Split(';'))
                     ways.Add(new(Rules.Needs(rule), $"{(then.Table == "" ? "talks" : then.Table)} {id}"));
         foreach (var row in Rules.Called) ways.Add(new([], row));

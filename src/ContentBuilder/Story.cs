@@ -9,7 +9,7 @@ public sealed partial class Story
 {
     readonly Dictionary<Table, List<Row>> rows = Table.All.ToDictionary(table => table, _ => new List<Row>());
     readonly Dictionary<(string Table, string Id), Row> byId = [];
-    readonly List<(Node Node, string Table, string Id)> references = [];
+    readonly List<(Node Node, string Table, string Id)> references = [], mentions = [];
     readonly List<(Node Node, string Clue)> gifts = [];
     readonly List<(Node Node, string Text, string Phrase)> phrases = [];
     readonly List<(Node Node, string Name, object Content)> windows = [];
@@ -165,7 +165,7 @@ public sealed partial class Story
     {
         var table = row.Table;
         if (table.Record.GetField("eventid") is { } chapter && chapter.FieldType == typeof(int) && row.Node["eventid"] is null)
-            row.Set("eventid", int.TryParse(row.Chapter, out _) ? row.Chapter : table.File == "pages" ? "111111" : "0");
+            row.Set("eventid", int.TryParse(row.Chapter, out _) ? row.Chapter : table.File == "pages" ? Table.EveryChapter : "0");
         if (table.Record == typeof(DATA44))
             row.Set("event", row.Chapter);
         if (row.Name != "")
@@ -175,7 +175,7 @@ public sealed partial class Story
         foreach (var (name, node) in row.Node.Entries)
             if (table.Fields.Any(field => field.Name == name) || table.File == "calls" && (name == "voice" || Talks.Settings.Contains(name)))
                 continue;
-            else if (table.Record.GetField(name) is not null)
+            else if (table.Record.GetField(name)?.FieldType == typeof(string) || name is "ID" or "id")      // other numbers need a reader that knows them
                 row.Set(name, Forms.Shown(row, node, row.Key(name)), node);
             else
                 row.Story.Problems.Error(node, $"{table.File} have no {name}");
@@ -210,12 +210,29 @@ public sealed partial class Story
     public void Expect(Node node, string kind, string name, Type names)
     {
         var all = names.GetFields().Select(field => (string)field.GetValue(null)!).ToArray();
-        if (!all.Contains(name)) Fail(node, $"there is no {kind} {name}, only {string.Join(", ", all)}; what else shall be opened needs its name in {names.Name}");
+        if (!all.Contains(name)) Fail(node, $"there is no {kind} {name}, only {string.Join(", ", all)}; a new one needs its name in {names.Name}");
     }
 
+    /// <summary>From here one comes to that row.</summary>
     public void Refer(Node node, string table, string id) => references.Add((node, table, id));
 
+    /// <summary>That row is only named here: something waits for it, or takes it back.</summary>
+    public void Mention(Node node, string table, string id) => mentions.Add((node, table, id));
+
     // What files of windows are made of; "" is what a writer has left out.
+
+    /// <summary>The word for a kind of thing; what it is when it is left out, if it may be.</summary>
+    public T Kind<T>(Node node, string name, T? otherwise = null) where T : struct, Enum
+    {
+        if (node[name] is not { } given)
+        {
+            if (otherwise is null) Fail(node, $"what is its {name}? {name}: {Words.All<T>()}");
+            return otherwise ?? default;
+        }
+        if (Words.Read<T>(given.Word ?? "") is (var kind, "")) return kind;
+        Fail(given, $"there is no {name} {given.Word}, only {Words.All<T>()}");
+        return default;
+    }
 
     /// <summary>A text, whose key ends with the name of its entry.</summary>
     public string Text(Node node, string name, string key) => node[name] is { } text ? Texts.Add(text, $"^{key}_{name}") : "";

@@ -24,15 +24,27 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
     /// <summary>A field that is one of a few numbers.</summary>
     static Field Kind(string name, params string[] numbers) => One(name, OneOf(name, numbers), none: "0");
 
+    /// <summary>One of the numbers that say what a row is.</summary>
+    static Form Kind<T>() where T : struct, Enum => (row, node, key) => Word(row, node, key) is var word && word.Kind<T>() is not null && char.IsDigit(word[0]) ? word
+        : row.Story.Fail(node, $"{word} is none of {string.Join(", ", Enum.GetValues<T>().Select(kind => $"{kind:D} {kind.ToString().ToLowerInvariant()}"))}");
+
+    /// <summary>A number that the game can do something with.</summary>
+    static Form Between(int least, int greatest) => (row, node, key) => int.TryParse(Word(row, node, key), out var number) && number >= least && number <= greatest ? $"{number}"
+        : row.Story.Fail(node, $"{node.Word} is no number from {least} to {greatest}");
+    static readonly Form Percent = Between(1, 100);
+
     /// <summary>A field that says yes with 1, and no with 0 or by being left out.</summary>
     static Field Yes(string name, string yes = "1") => new(name, (row, _) => { if (row.Node.Says(name)) row.Set(name, yes); });
+
+    /// <summary>The `eventid` of a page that is found in all of them.</summary>
+    public const string EveryChapter = "111111";
 
     /// <summary>Where a card of the opinion game is put.</summary>
     static readonly Form Box = (row, node, key) => OneOf("box", "spread", "hush")(row, node, key) == "spread" ? "1" : "-1";
 
     /// <summary>What must be known before something is offered: a clue or a call, or a solved board.</summary>
     static readonly Form Known = BoardOr("clues"), Held = BoardOr("calls");
-    static Form BoardOr(string table) => (row, node, key) => (node.Word is ['4', _, _, _] ? Board : Id(table))(row, node, key);
+    static Form BoardOr(string table) => (row, node, key) => (node.Word is ['4', _, _, _] ? Board : Id(table, leads: false))(row, node, key);
 
     /// <summary>The clues come first, because the phrases of all other texts are looked up in them.</summary>
     public static readonly Table[] All =
@@ -40,8 +52,8 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
         Of<DATA1, DATA1_ARRAY>("clues", "data1",
             One("title", Text), One("message", Text), Kind("sign", "0", "1", "2", "3", "4", "5", "6", "7"), Kind("form", "0", "3", "4", "5", "8", "9"),
             Marked("role", Id("persons")), MarkedList("label", Tool, none: ""),
-            Group("goals", new("missionID", "goal", Id("goals"), "#"), new("aimspercent", "percent", Word, "#")),
-            Marked("percent", Word), Marked("passwordID", Clue),
+            Group("goals", new("missionID", "goal", Id("goals"), "#"), new("aimspercent", "percent", Percent, "#")),
+            Marked("percent", Percent), Marked("passwordID", Clue), Kind("passwordnumber", "1", "2", "3", "4", "5", "6", "7"),
             One("image", Shown), new("page", (row, node) =>
             {
                 if (node is null) return;
@@ -64,6 +76,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
 
         Of<DATA2, DATA2_ARRAY>("pages", "data2",
             One("title", Text), One("URL", Text), One("word", Text), One("method", Text), One("tab", Shown), Kind("type", "0", "1", "2"),
+            new("eventid", (row, node) => { if (node is not null) row.Set("eventid", OneOf("chapter", EveryChapter)(row, node, "")); }),
             new("Jump", (row, node) => row.Set("Jump", "#" + (node is null ? "0" : row.Node["type"]?.Word switch
             {
                 "1" => Id("accounts")(row, node, ""),
@@ -89,7 +102,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             Group("results",
                 new("lastresult", "clues", (row, node, key) => string.Join('*', node.Items.Select(clue => Id("clues")(row, clue, key))), "#"),
                 new("lastresultcontent", "", Text)),
-            MarkedList("need_reason", Board), Marked("taskmail", Id("mails"), none: ""), MarkedList("app", Tool, none: "")),
+            MarkedList("need_reason", Board), One("number", Between(1, 999), none: "0"), Marked("taskmail", Id("mails"), none: ""), MarkedList("app", Tool, none: "")),
 
         Of<DATA13, DATA13_ARRAY>("news", "data13",
             One("title", Text), Marked("picname", Word), One("newsTime", Text),
@@ -107,7 +120,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
 
         Of<DATA15, DATA15_ARRAY>("mails", "data15",
             One("sender", Text), One("geter", Text), One("sendTime", Text), One("title", Text),
-            MailBody("info", "highlight", "clue", "Jump"), Yes("open"), Marked("reasoningID", Id("clues")), Yes("draft")),
+            Kind("type", "0", "1", "2", "3", "4"), MailBody("info", "highlight", "clue", "Jump"), Yes("open"), Marked("reasoningID", Id("clues")), Yes("draft")),
 
         Of<DATA16, DATA16_ARRAY>("posts", "data16",
             One("nickname", Text), Paragraphs("content", "contenthighlight", "highlight"), One("date", Shown), Marked("datehighlight", Clue),
@@ -127,7 +140,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             One("title", Text), One("content", Text), One("imgTitle", Text), List("commentName", Text), List("commentInfo", Text)),
 
         Of<DATA22, DATA22_ARRAY>("messages", "data22",
-            Kind("type", "0", "1", "2", "3"), One("person", Text), One("title", Shown),
+            Kind("type", "0", "1", "2", "3"), Kind("chatType", "0", "1"), One("person", Text), One("title", Shown),
             new("content", (row, node) =>
             {
                 if (row.Node["type"]?.Word is "1" or "2") row.Set("content", Word(row, node!, ""));
@@ -135,9 +148,9 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             })),
 
         Of<DATA23, DATA23_ARRAY>("contacts", "data23",
-            MarkedList("person", Id("messages"), none: ""), One("personnikename", Text), Marked("screen", Clue, none: "")),
+            MarkedList("person", Id("messages"), none: ""), One("personnikename", Text), Kind("sexuality", "0", "1", "2"), Marked("screen", Clue, none: "")),
 
-        Of<DATA24, DATA24_ARRAY>("chats", "data24", [.. Line("chats", "collectID"), Kind("EndType", "0", "1", "2"), One("infoType", Word, none: "0.0"), One("judeg", Text),
+        Of<DATA24, DATA24_ARRAY>("chats", "data24", [.. Line("chats", "collectID"), Kind("EndType", "0", "1", "2"), Kind("TrustType", "0", "1"), One("infoType", Kind<LineKind>(), none: "0.0"), One("judeg", Text),
             new("yuzhijianname", (row, node) =>
             {
                 if (node is null) return;
@@ -146,10 +159,10 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             })]),
 
         Of<DATA31, DATA31_ARRAY>("persons", "data31",
-            One("name", Text), Yes("fakephoto"), MarkedList("sign", Word), MarkedList("signs", Word)),
+            One("name", Text), Yes("fakephoto"), MarkedList("sign", Between(0, 7)), MarkedList("signs", Between(0, 7))),
 
         Of<DATA33, DATA33_ARRAY>("targets", "data33",
-            One("name", Text), Marked("method", Word, none: ""), MarkedList("condition", Id("clues")), One("sqlname", Text),
+            One("name", Text), Marked("method", Kind<TargetKind>(), none: ""), Yes("type"), MarkedList("condition", Id("clues")), One("sqlname", Text),
             Marked("ip", Word), Marked("port", Word), One("url", (row, node, key) => (row.Node["method"]?.Word == "0" ? Text : Word)(row, node, key)), new("file", (row, node) =>
             {
                 // What lies on the server; on the machines of the hunt it is the name of a game.
@@ -186,10 +199,10 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             One("name", Text),
             new("files", (row, node) => row.Set("files", node is null ? "" : row.Node["type"]?.Word == "1"
                 ? Word(row, node, "") : "#" + string.Join(';', node.Items.Select(file => Id("serverfiles")(row, file, ""))))),
-            Yes("open", "#1"), Marked("type", Word), Yes("secure"), One("size", Shown), One("time", Shown), Marked("del", Clue, none: ""), List("searchfile", Word)),
+            Yes("open", "#1"), Marked("type", Kind<ServerFileKind>()), Yes("secure"), One("size", Shown), One("time", Shown), Marked("del", Clue, none: ""), List("searchfile", Word)),
 
         Of<DATA43, DATA43_ARRAY>("opinion", "data43",
-            One("name", Text), One("info", Text), One("uprst", Text), One("downrst", Text), List("danmu", Text),
+            One("type", Kind<NewsSource>(), none: "0"), One("newslv", Between(1, 6), none: "0"), One("name", Text), One("info", Text), One("uprst", Text), One("downrst", Text), List("danmu", Text),
             new("calms", (row, node) =>
             {
                 if (node is null) { row.Story.Fail(row.Node, "a card calms in one of the boxes: calms"); return; }
@@ -203,7 +216,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             new("next", (_, _) => { }),         // see above
             new("wakes", (row, node) =>
             {
-                row.Set("penzitype", node?["group"] is { } group ? Word(row, group, "") : "-1");
+                row.Set("penzitype", node?["group"] is { } group ? Between(0, 5)(row, group, "") : "-1");
                 if (node?["box"] is { } box) row.Set("chufa", Box(row, box, ""));
             })),
 
@@ -244,7 +257,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
         new("replyType", (row, node) =>
         {
             var next = row.Node["replyBtn"]?.Items.Select(line => line.Word).ToList() ?? [];
-            row.Set("replyType", node?.Word ?? (next.Count switch
+            row.Set("replyType", node is not null ? OneOf("replyType", "0", "1", "2", "3")(row, node, "") : (next.Count switch
             {
                 0 => "2",
                 1 => row.Story.Find(table, next[0])?.Node["frdreply"] is not null ? "1" : "3",

@@ -58,12 +58,12 @@ public sealed class Node(string file, YamlNode yaml)
     /// <summary>The elements of an entry; none when it is left out.</summary>
     public IEnumerable<Node> List(string key) => this[key]?.Items ?? [];
 
-    /// <summary>The whole number of an entry, or another when there is none.</summary>
-    public int Number(string key, int otherwise)
+    /// <summary>The whole number of an entry, or another when there is none. One that the game could do nothing with is a mistake.</summary>
+    public int Number(string key, int otherwise, int least = 0, int greatest = int.MaxValue)
     {
         if (this[key] is not { } given) return otherwise;
-        if (int.TryParse(given.Word, out var found)) return found;
-        given.wanted = $"{key} must be a number";
+        if (int.TryParse(given.Word, out var found) && found >= least && found <= greatest) return found;
+        given.wanted = $"{key} must be a number" + (greatest < int.MaxValue ? $" from {least} to {greatest}" : found < least ? $" of at least {least}" : "");
         return otherwise;
     }
 

@@ -35,6 +35,15 @@ public sealed record Consequence(Outcome Kind, string Value = "")
             or Outcome.Played or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music or Outcome.Unknown => "",
     };
 
+    /// <summary>It gives the player what it names, or leads there; others only name it.</summary>
+    public bool Brings => Kind switch
+    {
+        Outcome.Mail or Outcome.News or Outcome.Clues or Outcome.Goals or Outcome.Call or Outcome.Ring or Outcome.Talk or Outcome.Dial or Outcome.Enter => true,
+        Outcome.Comment or Outcome.Failed or Outcome.Film or Outcome.Contest or Outcome.Desktop or Outcome.Started or Outcome.Tool or Outcome.Window
+            or Outcome.Achievement or Outcome.Result or Outcome.Silence or Outcome.Clock or Outcome.Later or Outcome.LastWord or Outcome.Played
+            or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music or Outcome.Unknown => false,
+    };
+
     /// <summary>Somebody speaks, when the player can see and hear it.</summary>
     public bool IsCall => Kind is Outcome.Call or Outcome.Ring or Outcome.Talk or Outcome.Comment;
 

@@ -22,7 +22,7 @@ public enum RowName
     LiveStream, WayOnAir, Wishes, Boss, Hunt, BloodTie, OneFact, TrueFace, LastWord, LastLamp, Porter, OldLight, BesideTheMachine,
 }
 
-/// <summary>Windows that content opens, `window Dialog/codeDialog`, by the paths of their looks.</summary>
+/// <summary>Windows that content opens, `window Dialog/codeDialog`, by the paths of their looks; those below Chat/ and Email/ belong to a card and a letter.</summary>
 public static class WindowName
 {
     public const string
@@ -33,6 +33,7 @@ public static class WindowName
         DeskIsShut = "Dialog/systemclosedialog",
         Epilogue = "Dialog/jiewei/jiewei",
         FirstMachine = "Dialog/firstMachine",
+        NineMinutes = "Email/nineMinutes",
         Surveillance = "Dialog/surveillanceDialog";
 }
 
@@ -44,4 +45,14 @@ public static class SiteName
         Hospital = "hospital", Hotel = "hotel", MeetAgain = "imeethome", NightRoutes = "nightroutes", OldLight = "oldlight", OldMill = "oldmill",
         QuietHouse = "quiethouse", RodaZorez = "rodazorez", Setlist = "setlist", TwoDriveVan = "twoDriveVan", Vurodev = "vurodev",
         Wellnigh = "wellnigh", WishingLoop = "wishingloop", WorksSeven = "worksseven";
+}
+
+/// <summary>Achievements, `achievement zuvedov`; each chapter has one of its own for all its clues.</summary>
+public static class AchievementName
+{
+    public const string
+        FiveLampsInTime = "aahdefuse", StaysOnTheLine = "artificial", LeavesTheLamps = "badinternet", LampIsClean = "clearvirus",
+        ReadsWithoutLines = "disappearredline4", HelensPage = "event4helen", WishesInTime = "livebroading", EveryYear = "manyyearrecord",
+        Zuvedov = "zuvedov", BadReviews = "negativeratings", KeepsHerWaiting = "nowork", WholeSong = "song", ColdRoom = "strangedeath",
+        TwelveChairs = "swindlinggang", QuickHands = "vanhack", ArchiveIsOut = "vanplus", TwoPeopleAndACat = "vorlastudio", AllReports = "whoami";
 }

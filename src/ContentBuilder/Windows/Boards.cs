@@ -56,7 +56,7 @@ public sealed class Boards(Story story)
         {
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
             Talks = [.. node.List("talks").Select((talk, i) => new BoardTalk(Text(talk, "who", $"{key}_who{i}"), Text(talk, "said", $"{key}_said{i}"), Text(talk, "answer", $"{key}_answer{i}")))],
-            Mistake = node["mistake"] is { } mistake ? Named<BoardMistake>(mistake) ?? default : default,
+            Mistake = story.Kind<BoardMistake>(node, "mistake", BoardMistake.Stays),
             Found = node["found"] is { } found ? story.Texts.Add(found, key + "_found") : "",
             Overlay = [.. node.List("overlay").Select(picture => picture.Word ?? "")],
             Sides = Pieces(node["sides"], key + "_side"),
@@ -96,7 +96,7 @@ public sealed class Boards(Story story)
     }
 
     BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
-        piece.Says("right"), piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? "", piece.Number("of", 12),
+        piece.Says("right"), piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? "", piece.Number("of", 12, 2, 99),
         piece["letter"]?.Word ?? "", piece.Says("turned"), story.Id(piece, "clue", "clues")))];
 
     // --- evidence ----------------------------------------------------------------------------------------------
@@ -116,26 +116,16 @@ public sealed class Boards(Story story)
         foreach (var part in parts)
         {
             var (kind, lines) = (KindOf(part), Source(part, clue).ToArray());
-            if (kind is null && papers is []) story.Fail(part, $"on which paper is it printed? paper: {Words<PaperKind>()}");
+            if (kind is null && papers is []) story.Fail(part, $"on which paper is it printed? paper: {Words.All<PaperKind>()}");
             if (kind is null && papers is [.., var last]) papers[^1] = last with { Lines = [.. last.Lines, .. lines] };
             else papers.Add(new(kind ?? default, lines));
         }
         return [.. papers];
     }
 
-    static string Words<T>() where T : struct, Enum => string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant();
-
-    /// <summary>One of the words for a kind of thing.</summary>
-    T? Named<T>(Node node) where T : struct, Enum
-    {
-        if (Enum.TryParse<T>(node.Word, ignoreCase: true, out var kind)) return kind;
-        story.Fail(node, $"there is no {node.Word} here, only {Words<T>()}");
-        return null;
-    }
-
     PaperKind? KindOf(Node part)
     {
-        if (part["paper"] is { } named) return Named<PaperKind>(named);
+        if (part["paper"] is not null) return story.Kind<PaperKind>(part, "paper");
         return part.Entries.Select(entry => entry.Key).FirstOrDefault() switch
         {
             "mail" => PaperKind.Letter,

@@ -21,8 +21,10 @@ public sealed class Hunts(Story story)
         var servers = Ids(node, "servers", "targets");
         var hidden = story.Id(node, "hidden", "targets");
         if (hidden != "" && !servers.SkipLast(1).Contains(hidden)) story.Fail(node, "the `hidden` one is one of the `servers`, and not the last");
-        return new(story.Id(node, "letter", "mails"), story.Find("mails", node["letter"]?.Word)?.Node["sendTime"]?.Word ?? "", node.Number("seconds", 0), servers, hidden, [.. node.List("lines").Select(Line)], Hints(node),
-            Ids(node, "clues", "clues"), Ids(node, "talks", "contacts"), Ids(node, "calls", "calls"), Ids(node, "traces", "tracking"));
+        return new(story.Id(node, "letter", "mails"), story.Find("mails", node["letter"]?.Word)?.Node["sendTime"]?.Word ?? "", node.Number("seconds", 0, Machines.Least), servers, hidden, [.. node.List("lines").Select(Line)], Hints(node),
+            TakenBack("clues", "clues"), TakenBack("talks", "contacts"), TakenBack("calls", "calls"), TakenBack("traces", "tracking"));
+
+        string[] TakenBack(string name, string table) => Ids(node, name, table, leads: false);
     }
 
     HuntHint[] Hints(Node stage)
@@ -35,7 +37,7 @@ public sealed class Hunts(Story story)
     /// <summary>A server, or a row of another table.</summary>
     string Known(Node node, string table)
     {
-        story.Refer(node, story.Find("targets", node.Word) is null ? table : "targets", node.Word ?? "");
+        story.Mention(node, story.Find("targets", node.Word) is null ? table : "targets", node.Word ?? "");
         return node.Word ?? "";
     }
 
@@ -44,14 +46,14 @@ public sealed class Hunts(Story story)
 
     HuntVan Van(Node node) => new(story.Id(node, "lamp", story.Find("mails", node["lamp"]?.Word ?? "") is null ? "targets" : "mails"), City(node["city"] ?? node), node["spared"] is null ? "" : story.Text(node, "spared", $"hunt_spared{node["lamp"]?.Word}"));
 
-    HuntPoint Point(Node node) => new(story.Id(node, "clue", "clues"), City(node["city"] ?? node), Ids(node, "hides", "clues"), [.. node.List("road").Select(City)]);
+    HuntPoint Point(Node node) => new(story.Id(node, "clue", "clues"), City(node["city"] ?? node), Ids(node, "hides", "clues", leads: false), [.. node.List("road").Select(City)]);
 
     string City(Node node) => node.Word is { } city && story.Of<Land>().SelectMany(land => land.Content.Cities.Keys).FirstOrDefault(known => known.Equals(city, StringComparison.OrdinalIgnoreCase)) is { } known ? known : story.Fail(node, $"there is no city {node.Word}");
     Fact? Fact(Node node, string name) => node[name] is { } fact ? story.Rules.Fact(fact) : null;
 
-    string[] Ids(Node node, string name, string table) => [.. node.List(name).Select(id =>
+    string[] Ids(Node node, string name, string table, bool leads = true) => [.. node.List(name).Select(id =>
     {
-        story.Refer(id, table, id.Word ?? "");
+        if (leads) story.Refer(id, table, id.Word ?? ""); else story.Mention(id, table, id.Word ?? "");
         return id.Word ?? "";
     })];
 }

@@ -5,26 +5,24 @@ namespace ContentBuilder;
 /// <summary>Servers and telephones that are broken into: content/machines/3300001.yaml and so on, each named after its target. Read after the tables, because clues name the texts in which they are found.</summary>
 public static class Machines
 {
-    static readonly string[] locks = ["never", "code", "password", "pattern", "questions"];
-    static readonly string[] looks = ["wave", "accounts", "letters", "log"];
-    static readonly string[] kinds = ["messages", "diary", "calendar", "pictures", "music", "settings", "browser"];
-    static readonly string[] moments = ["lure", "address", "voice", "help", "done"];
+    /// <summary>Seconds in which somebody could find anything.</summary>
+    public const int Least = 30;
 
     public static Machine Read(Story story, Node node, string target)
     {
-        var calls = node["calls"];
+        var seconds = node.Number("seconds", 60, Least);
         var machine = new Machine(
-            node.Number("seconds", 60),
+            seconds,
             node["start"] is { } start ? story.Texts.Add(start, $"^machine_{target}_start") : "^invade_label29",
             [.. node.List("warnings").Select((warning, i) => new MachineWarning(
-                warning.Number("left", 0), story.Texts.Add(warning, $"^machine_{target}_warning{i}"))).OrderByDescending(warning => warning.Left)],
-            moments.Where(moment => calls?[moment] is not null).ToDictionary(moment => moment, moment => story.Id(calls!, moment, "calls")),
-            node["files"]?.Entries.ToDictionary(file => file.Key, file => new MachinePage(Known(story, file.Value, "look", looks), Lines(story, file.Value, file.Key))) ?? [],
+                warning.Number("left", 0, 1, seconds), story.Texts.Add(warning, $"^machine_{target}_warning{i}"))).OrderByDescending(warning => warning.Left)],
+            Calls(story, node["calls"]),
+            node["files"]?.Entries.ToDictionary(file => file.Key, file => new MachinePage(story.Kind<FileLook>(file.Value, "look"), Lines(story, file.Value, file.Key))) ?? [],
             node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Word ?? "") ?? [],
             node["wallpaper"]?.Word ?? "",
             [.. node.List("apps").Select((app, i) => App(story, app, $"machine_{target}_{i}"))],
             node["place"]?.Word ?? "", story.Text(node, "why", $"machine_{target}"));
-        if (machine.Apps.Any(app => app.IsOnNet) && !machine.Apps.Any(app => app is { Kind: "settings", Lock: not "never" } && app.Entries.Any(network => network.Password != "")))
+        if (machine.Apps.Any(app => app.IsOnNet) && !machine.Apps.Any(app => app is { Kind: PhoneAppKind.Settings, Lock: not PhoneLock.Never } && app.Entries.Any(network => network.Password != "")))
             story.Fail(node, "the calendar never comes in: a network in the `settings` needs its password");
         if (story.Find("targets", target) is { } row)
         {
@@ -49,7 +47,7 @@ public static class Machines
     {
         if (story.Find("serverfiles", listed.Word) is not { } row || !seen.Add(row.Id)) return;
         var page = row.Node["files"]?.Word is { } named ? machine.Files.GetValueOrDefault(named) : null;
-        if (row.Node["del"] is { } deleted && page?.Look != "wave") story.Fail(deleted, "only a recording can be deleted: look: wave");
+        if (row.Node["del"] is { } deleted && page?.Look != FileLook.Wave) story.Fail(deleted, "only a recording can be deleted: look: wave");
         if (row.Node["type"]?.Word != "1")
         {
             foreach (var file in row.Node.List("files")) CheckFile(story, file, machine, seen);
@@ -58,8 +56,8 @@ public static class Machines
         foreach (var word in row.Node.List("searchfile"))
             if (word.Word?.Split(':') is not [not "", var found] || !machine.Files.ContainsKey(found))
                 story.Fail(word, $"a word finds one of the `files` in machines/: \"{word.Word?.Split(':')[0]}:name\"; there is {string.Join(", ", machine.Files.Keys)}");
-        if (page is { Look: "wave", Lines: [] }) story.Fail(row.Node, $"the recording {row.Node["files"]?.Word} needs its title: lines: [^key]");
-        if (page is { Look: "wave", Lines: [{ Clue: not "" } title, ..] } && title.Clue != row.Node["del"]?.Word) story.Fail(row.Node, $"nobody can take clue {title.Clue} from a recording, only delete it: del: {title.Clue}");
+        if (page is { Look: FileLook.Wave, Lines: [] }) story.Fail(row.Node, $"the recording {row.Node["files"]?.Word} needs its title: lines: [^key]");
+        if (page is { Look: FileLook.Wave, Lines: [{ Clue: not "" } title, ..] } && title.Clue != row.Node["del"]?.Word) story.Fail(row.Node, $"nobody can take clue {title.Clue} from a recording, only delete it: del: {title.Clue}");
         if (row.Node["searchfile"] is null && (row.Node["files"]?.Word is not { } shown || !machine.Files.ContainsKey(shown)))
             story.Fail(row.Node["files"] ?? row.Node, $"{row.Node["files"]?.Word ?? "nothing"} is not among the `files` in machines/; there is {string.Join(", ", machine.Files.Keys)}");
     }
@@ -75,24 +73,26 @@ public static class Machines
 
     static PhoneApp App(Story story, Node node, string key)
     {
+        var shut = story.Kind<PhoneLock>(node, "lock", PhoneLock.None);
         var app = new PhoneApp(
-            Known(story, node, "app", kinds), story.Text(node, "name", key), node["lock"] is null ? "" : Known(story, node, "lock", locks),
-            node["lock"]?.Word == "password" ? story.Text(node, "code", key) : node["code"]?.Word ?? "", node["hint"]?["picture"]?.Word ?? story.Text(node, "hint", key),
+            story.Kind<PhoneAppKind>(node, "app"), story.Text(node, "name", key), shut,
+            shut == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Word ?? "", node["hint"]?["picture"]?.Word ?? story.Text(node, "hint", key),
             [.. node.List("questions").Select((question, i) => new PhoneQuestion(
                 story.Text(question, "ask", $"{key}_q{i}"),
                 [.. question.List("answers").Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
-                question.Number("right", 0)))],
+                question.Number("right", 0, 0, question.List("answers").Count() - 1)))],
             node.Number("track", -1),
             [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
-                entry.Number("day", 0), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Word ?? ""))],
+                entry.Number("day", 0, 1, 31), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Word ?? ""))],
             node.Says("network"));
-        if (app.Lock is "code" or "pattern" && app.Code.Length is 0 or > 9 || app is { Lock: "password", Code: "" } || app.Lock == "questions" && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
-        if (app.Lock == "code" && !app.Code.All(char.IsAsciiDigit)) story.Fail(node["code"] ?? node, $"nobody could type {app.Code} on a pad of digits: code: \"0419\", or lock: password");
-        if (app.Lock == "pattern" && (app.Code.Any(dot => dot is < '1' or > '9') || app.Code.Distinct().Count() < app.Code.Length)) story.Fail(node["code"] ?? node, $"nobody could draw {app.Code}: a pattern joins dots from 1 to 9, each once");
-        if (node["hint"]?["picture"] is { } shown && app.Lock is not ("code" or "password")) story.Fail(shown, "only a code or a password has a picture as its hint");
-        if (app.Kind == "settings" && app.Entries.SelectMany(entry => entry.Lines).FirstOrDefault(line => line.Clue != "") is { } lost) story.Fail(node, $"nobody can take clue {lost.Clue} from the settings");
+        if (app.Lock is PhoneLock.Code or PhoneLock.Pattern && app.Code.Length is 0 or > 9 || app is { Lock: PhoneLock.Password, Code: "" } || app.Lock == PhoneLock.Questions && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
+        if (app.Lock == PhoneLock.Code && !app.Code.All(char.IsAsciiDigit)) story.Fail(node["code"] ?? node, $"nobody could type {app.Code} on a pad of digits: code: \"0419\", or lock: password");
+        if (app.Lock == PhoneLock.Pattern && (app.Code.Any(dot => dot is < '1' or > '9') || app.Code.Distinct().Count() < app.Code.Length)) story.Fail(node["code"] ?? node, $"nobody could draw {app.Code}: a pattern joins dots from 1 to 9, each once");
+        if (node["hint"]?["picture"] is { } shown && app.Lock is not (PhoneLock.Code or PhoneLock.Password)) story.Fail(shown, "only a code or a password has a picture as its hint");
+        if (app.Kind == PhoneAppKind.Settings && app.Entries.SelectMany(entry => entry.Lines).FirstOrDefault(line => line.Clue != "") is { } lost) story.Fail(node, $"nobody can take clue {lost.Clue} from the settings");
+        if (app.Kind == PhoneAppKind.Music && (app.Track < 0 || !story.HasMusic($"{app.Track}"))) story.Fail(node["track"] ?? node, "which piece plays in it? track: 19, one of sound/Music");
         foreach (var entry in node.List("entries"))
-            if (entry["picture"] is null == (app.Kind == "pictures")) story.Fail(entry, "what lies among `pictures`, and only that, has a picture: picture: Image/c2_box");
+            if (entry["picture"] is null == (app.Kind == PhoneAppKind.Pictures)) story.Fail(entry, "what lies among `pictures`, and only that, has a picture: picture: Image/c2_box");
         return app;
     }
 
@@ -107,6 +107,6 @@ public static class Machines
         return new MachineLine(head, text, clue != "" ? clue : text == "" ? "" : story.ClueIn(text), mine, recording);
     })];
 
-    static string Known(Story story, Node node, string name, string[] words) =>
-        node[name]?.Word is { } word && words.Contains(word) ? word : story.Fail(node, $"`{name}` is one of {string.Join(", ", words)}");
+    static Dictionary<BreakInMoment, string> Calls(Story story, Node? calls) => Enum.GetValues<BreakInMoment>()
+        .Select(moment => (moment, Call: calls is null ? "" : story.Id(calls, Words.Say(moment, ""), "calls"))).Where(one => one.Call != "").ToDictionary();
 }

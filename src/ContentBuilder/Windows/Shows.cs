@@ -8,7 +8,7 @@ public sealed class Shows(Story story, string chapter)
     public Show Read(Node node)
     {
         var comments = (node["comments"]?.Entries ?? []).ToDictionary(mood => mood.Key, mood => mood.Value.Items.SelectMany((comment, i) =>
-            Enumerable.Repeat(new ShowComment(Text(comment, $"{mood.Key}{i}"), comment.Says("burst")), comment.Number("times", 1))).ToArray());
+            Enumerable.Repeat(new ShowComment(Text(comment, $"{mood.Key}{i}"), comment.Says("burst")), comment.Number("times", 1, 1, 100))).ToArray());
         var scenes = (node["scenes"]?.Entries ?? []).ToDictionary(scene => scene.Key, scene => new ShowScene(
             [.. scene.Value.List("lines").Select((line, i) => Line(line, Text(line, $"{scene.Key}{i}"), scene.Value["voice"] is null ? -1 : scene.Value.Number("voice", 0) + i))]));
         foreach (var (scene, lines) in stage)
@@ -17,7 +17,7 @@ public sealed class Shows(Story story, string chapter)
             story.Fail(node["wishes"] ?? node, $"some `wishes` are missing: {string.Join(", ", missing)}, and behind all of them the last one");
         return new([.. node.List("wishes").Select(Wish)], scenes, comments, Chat(node["chat"] ?? node));
 
-        ShowLine Line(Node line, string text, int clip) => new(text, line["by"]?.Word == "host", Mood(line, comments.Keys), story.Voices.Number(Bank, clip, text));
+        ShowLine Line(Node line, string text, int clip) => new(text, By(line), Mood(line, comments.Keys), story.Voices.Number(Bank, clip, text));
     }
 
     /// <summary>The scenes that the show plays, and how many lines it parts them at.</summary>
@@ -39,8 +39,12 @@ public sealed class Shows(Story story, string chapter)
             Fan(node["fan"] ?? node, key));
     }
 
-    FanTalk Fan(Node node, string key) => new(node.Number("seconds", 300), [.. node.List("first").Select((line, i) => Text(line, $"{key}_first{i}"))], Said(node, "last", key),
-        [.. node.List("urges").Select((line, i) => new FanUrge(line.Number("left", 0), Text(line, $"{key}_urge{i}")))], Said(node, "right", key), Said(node, "wrong", key));
+    FanTalk Fan(Node node, string key)
+    {
+        var seconds = node.Number("seconds", 300, Machines.Least);
+        return new(seconds, [.. node.List("first").Select((line, i) => Text(line, $"{key}_first{i}"))], Said(node, "last", key),
+            [.. node.List("urges").Select((line, i) => new FanUrge(line.Number("left", 0, 1, seconds), Text(line, $"{key}_urge{i}")))], Said(node, "right", key), Said(node, "wrong", key));
+    }
 
     ShowChat Chat(Node node) => new(
         Lines(node, "hello", "chat"), Lines(node, "rules", "chat"), [.. node.List("right").Select((line, i) => Text(line, $"chat_right{i}"))], Said(node, "wrong", "chat"),
@@ -61,6 +65,9 @@ public sealed class Shows(Story story, string chapter)
         story.Refer(node, "clues", id);
         return id;
     }
+
+    /// <summary>The host speaks, or who is on the line.</summary>
+    bool By(Node line) => line["by"] is { } who && (who.Word == "host" || story.Fail(who, $"only the host is named: by: host; whoever is on the line says all else") == "");
 
     string Mood(Node line, ICollection<string> moods) =>
         line["comments"] is not { Word: { } mood } ? "" : moods.Contains(mood) ? mood : story.Fail(line, $"there are no comments called {mood}");

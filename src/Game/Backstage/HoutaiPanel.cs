@@ -88,7 +88,7 @@ public sealed partial class HoutaiPanel : Component
     /// <summary>The last report is laid down. Nobody leaves until somebody has rung.</summary>
     internal void AllRead()
     {
-        gameManager.UnlockAchievements("whoami");
+        gameManager.UnlockAchievements(AchievementName.AllReports);
         if (Consequences.Of(Occasion.AllRead).All(Talks.IsHeard)) return;
         iscanhoutaiclose = false;
         Stage.Current.Input.Off(this);

@@ -128,7 +128,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
             if (granted == Last) playerdata.hopelist.Add(Last.Id);
             Save();
         }
-        if (playerdata.livebroadtotaltime <= InTime) gameManager.UnlockAchievements("livebroading");
+        if (playerdata.livebroadtotaltime <= InTime) gameManager.UnlockAchievements(AchievementName.WishesInTime);
         yield return Say(show.Scenes["answer"].Lines);
         GoOffAir();
     }

@@ -59,7 +59,7 @@ sealed class PhishPhone : CustomDialog
     internal static string[] Apps()
     {
         var clues = Tables.GetAllItems(Chapter.Current.Code);
-        var diary = Intrusion.Read(Victim).Apps.First(app => app.Kind == "diary").Entries;
+        var diary = Intrusion.Read(Victim).Apps.First(app => app.Kind == PhoneAppKind.Diary).Entries;
         return [
             Lay(new() { filetype = Album, fileinfo = "#" + string.Join(';', clues.Where(clue => clue.image != "").Take(5).Select(clue => Lay(new() { filetype = Album, fileinfo = SearchedPicture.PathOf(clue.image) }))) }),
             Lay(new() { filetype = Calls, fileinfo = "#" + string.Join(';', Tables.GetAllSqlItem(Chapter.Current.Code).Select((person, i) => Lay(new() { phone = person.tel + ".0", time = $"{21 - i}:0{i}" }))) }),

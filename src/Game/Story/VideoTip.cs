@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -36,7 +37,7 @@ public sealed partial class VideoTip : Component
         if (GameManager.IsInTutorial) Delay(Idle, StayAway);
     }
 
-    static void StayAway() => gameManager.UnlockAchievements("nowork");
+    static void StayAway() => gameManager.UnlockAchievements(AchievementName.KeepsHerWaiting);
 
     void Answer()
     {

@@ -173,7 +173,7 @@ public class ContentTests
     [InlineData("names: { boss: { persons: 9 } }", "9 is not in persons")]
     public void What_follows_from_what_names_rows_that_exist(string rule, string? expected)
     {
-        using var content = new ContentFixture().With("chapters/common/clues", Clues).With("calls", "- { ID: 5, summary: a }").With("accounts", "- { ID: 1, type: 2, inbox: 2 }").With("mails", "- { ID: 2, sender: a, title: a }").With("rules", rule);
+        using var content = new ContentFixture().With("chapters/common/clues", Clues).With("calls", "- { ID: 5, summary: a }").With("accounts", "- { ID: 1, type: 2, inbox: 2 }").With("mails", "- { ID: 2, sender: a, title: a, open: 1, reasoningID: 10001 }").With("rules", rule);
         var errors = content.Read().Problems.Errors;
         if (expected is null) Assert.Empty(errors);
         else Assert.Contains(errors, error => error.StartsWith("chapters/110001/rules.yaml:1: ") && error.Contains(expected));

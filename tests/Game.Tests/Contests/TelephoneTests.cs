@@ -95,7 +95,7 @@ public class TelephoneTests
         using var robot = Open(language, width, height);
         void Look(string what) => robot.Shot($"phone-{language}-{what}");
         GetIn(robot, Look);
-        robot.Click("app-messages").Wait(2.5);
+        robot.Click("app-Messages").Wait(2.5);
         Look("8-scan");
         robot.Wait(2);
         Look("9-messages");
@@ -106,7 +106,7 @@ public class TelephoneTests
         robot.Click("back").Wait(0.3).Click("back").Wait(0.3);
 
         // She has said it to herself, too, under a photograph.
-        robot.Click("app-pictures").Wait(4.4);
+        robot.Click("app-Pictures").Wait(4.4);
         Look("12-pictures");
         robot.Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5);
         Look("12-towels");
@@ -117,9 +117,9 @@ public class TelephoneTests
             Look("12-photograph" + i);
             robot.Click("back").Wait(0.3);
         }
-        robot.Click("back").Wait(0.3).Click("app-music").Wait(4.4).Click("btnPlay").Wait(4);
+        robot.Click("back").Wait(0.3).Click("app-Music").Wait(4.4).Click("btnPlay").Wait(4);
         Look("13-music");
-        robot.Click("back").Wait(0.3).Click("app-diary").Wait(5.5);
+        robot.Click("back").Wait(0.3).Click("app-Diary").Wait(5.5);
         foreach (var key in "1234") robot.Click("key" + key);
         robot.Click("btnSubmit").Wait(0.5);
         Look("14-code");
@@ -151,16 +151,16 @@ public class TelephoneTests
         void Take(string clue) => robot.Click("btn_add").SeeNote(clue).Wait(2);
 
         Unlock(Lure(robot, "c4_lure_award", "calm.wellnigh.nine/award", Look, Daniel), Look);
-        robot.Click("app-music").Wait(4.4).Click("btnPlay").Wait(1).Click("back").Wait(0.3);
+        robot.Click("app-Music").Wait(4.4).Click("btnPlay").Wait(1).Click("back").Wait(0.3);
         var song = robot.See<InvadePhoneDialog>().Object.Get<Playback>()!;
-        robot.Click("app-messages").Wait(4.5);
+        robot.Click("app-Messages").Wait(4.5);
         Look("8-messages");
         robot.Click("entry0").Wait(0.4).ClickPhrase(Clue("10346")).Wait(0.5);
         Look("9-upstairs");
         Take("10346");
         robot.Click("back").Wait(0.3).Click("back").Wait(0.3);
         Assert.True(song.IsPlaying);        // while one reads
-        robot.Click("app-pictures").Wait(4.4);
+        robot.Click("app-Pictures").Wait(4.4);
         Look("9-pictures");
         for (var i = 0; i < 4; i++)
         {
@@ -170,7 +170,7 @@ public class TelephoneTests
         }
         robot.Click("back").Wait(0.3);
 
-        robot.Click("app-diary").Wait(5.5);
+        robot.Click("app-Diary").Wait(5.5);
         Look("10-questions");
         foreach (var answer in new[] { ("patience", "耐心"), ("yellow", "黄"), ("upstairs", "楼上") })
             robot.Click(language == "en" ? answer.Item1 : answer.Item2).Click("btnNext");
@@ -213,17 +213,17 @@ public class TelephoneTests
     public void The_calendar_is_complete_once_the_telephone_has_joined_a_network(string language, string password)
     {
         using var robot = GetIn(Open(language), _ => { });
-        robot.Click("app-calendar").Wait(5.5);
+        robot.Click("app-Calendar").Wait(5.5);
         Draw(robot, 1, 2, 3);
         robot.Wait(0.2).Shot($"phone-{language}-21-pattern").Wait(1);
         Draw(robot, 3, 2, 1, 4, 7, 8, 9);
         robot.Wait(0.5).Shot($"phone-{language}-22-calendar");
         Assert.NotNull(robot.Find("^invadecalendar_label02"));
-        robot.Click("back").Wait(0.3).Click("app-settings").Wait(4.5).Click("network1").Wait(0.2).Click("network0").Wait(0.4).Type("0419").Press(Key.Enter).Wait(0.3).Shot($"phone-{language}-23-network");
+        robot.Click("back").Wait(0.3).Click("app-Settings").Wait(4.5).Click("network1").Wait(0.2).Click("network0").Wait(0.4).Type("0419").Press(Key.Enter).Wait(0.3).Shot($"phone-{language}-23-network");
         for (var i = 0; i < 4; i++) robot.Press(Key.Backspace);
         robot.Type(password).Press(Key.Enter).Wait(0.4);
         Assert.NotNull(robot.Find("^invadesetting_label06"));
-        robot.Shot($"phone-{language}-23-joined").Click("back").Wait(0.3).Click("app-calendar").Wait(1.3).Shot($"phone-{language}-23-tick").Wait(2.2).Shot($"phone-{language}-24-synchronised");
+        robot.Shot($"phone-{language}-23-joined").Click("back").Wait(0.3).Click("app-Calendar").Wait(1.3).Shot($"phone-{language}-23-tick").Wait(2.2).Shot($"phone-{language}-24-synchronised");
         Assert.Null(robot.Find("^invadecalendar_label02"));
     }
 
@@ -232,10 +232,10 @@ public class TelephoneTests
     {
         using var robot = GetIn(Open(), _ => { });
         var phone = robot.See<InvadePhoneDialog>();
-        phone.Open(PhonePage.Of(phone, phone.App("calendar") with { IsOnNet = false }));
+        phone.Open(PhonePage.Of(phone, phone.App(PhoneAppKind.Calendar) with { IsOnNet = false }));
         robot.Wait(0.5).See("Wipe the ladder afterwards.", 0);
         Assert.Null(robot.Find("^invadecalendar_label02"));
-        phone.ShowLock(phone.App("diary") with { Hint = "c2_box" });
+        phone.ShowLock(phone.App(PhoneAppKind.Diary) with { Hint = "c2_box" });
         robot.Wait(0.5).Shot("phone-en-29-hint").Click(phone.Object.GetBelow<HighLightPic>().Single()).Wait(0.5).See<EnlargeImg>(0);
         robot.Press(Key.Escape).Wait(0.5);
         foreach (var key in new[] { Key.D0, Key.D4, Key.D1, Key.D9, Key.Enter }) robot.Press(key);
@@ -296,7 +296,7 @@ public class TelephoneTests
     public void Whoever_leaves_too_early_is_asked_first_and_loses_what_was_found(bool quitsFirst)
     {
         using var robot = GetIn(Open(), _ => { });
-        robot.Click("app-messages").Wait(4.5).Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5).Click("btn_add").SeeNote("10112").Wait(2);
+        robot.Click("app-Messages").Wait(4.5).Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5).Click("btn_add").SeeNote("10112").Wait(2);
         if (quitsFirst)     // the game, not the telephone: that costs only the way in
         {
             robot.Stage.Load("homego");

@@ -18,7 +18,7 @@ public class YulunGameTests
         var won = new List<int>();
         for (var seed = 0; seed < 1000; seed++)
         {
-            var (game, hand, turn) = (new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(seed)), new Random(-seed), 0);
+            var (game, hand, turn) = (new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(seed)), new Random(-seed), 0);
             for (; !game.IsWon && !game.IsLost; turn++)
             {
                 game.Draw();
@@ -57,7 +57,7 @@ public class YulunGameTests
         const uint sheFell = 4300022, herMoney = 4300026, whoFell = 4300019;
         for (var seed = 0; seed < 200; seed++)
         {
-            var (game, met) = (new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(seed)), new List<uint>());
+            var (game, met) = (new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(seed)), new List<uint>());
             while (!game.IsWon)
             {
                 game.Draw();
@@ -76,7 +76,7 @@ public class YulunGameTests
     {
         foreach (var box in new[] { YulunBox.Hush, YulunBox.Spread })
         {
-            var (game, back) = (new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(1)), new HashSet<YulunNewsInfo>());
+            var (game, back) = (new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(1)), new HashSet<YulunNewsInfo>());
             while (!game.IsLost)
             {
                 game.Draw();
@@ -95,7 +95,7 @@ public class YulunGameTests
     [InlineData(YulunBox.None, "posters")]      // each card where it belongs
     public void Whoever_loses_learns_why(YulunBox box, string lesson)
     {
-        var game = new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(1));
+        var game = new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(1));
         for (var turn = 0; turn < 12; turn++)
         {
             game.Draw();
@@ -108,7 +108,7 @@ public class YulunGameTests
     [Fact]
     public void Whoever_sorts_wrongly_can_be_told_after_the_turn()
     {
-        var game = new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(1));
+        var game = new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(1));
         string Sort(Func<YulunNewsInfo, YulunBox> box)
         {
             game.Draw();
@@ -128,10 +128,10 @@ public class YulunGameTests
     {
         for (var seed = 0; seed < 200; seed++)
         {
-            var (game, dealt) = (new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(seed)), new List<DATA43>());
+            var (game, dealt) = (new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(seed)), new List<DATA43>());
             for (var turn = 0; turn < 12; turn++)
             {
-                if (leaves) game = new(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(seed + turn), game.State);
+                if (leaves) game = new(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(seed + turn), game.State);
                 game.Draw();
                 dealt.AddRange(game.News.Select(card => card.News));
                 while (game.Top is { } card) game.Place(Right(card));
@@ -150,7 +150,7 @@ public class YulunGameTests
     [Fact]
     public void A_damaged_game_begins_anew()
     {
-        var game = new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), new Random(1));
+        var game = new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(1));
         game.Draw();
         while (game.Top is not null) game.Place(YulunBox.Spread);
         game.Run();
@@ -161,7 +161,7 @@ public class YulunGameTests
         {
             var state = game.State;
             damage(state);
-            return new YulunGame(type => tables.Value.GetYulunNewsInfo("110004", type), saved: state).Time == game.Time;
+            return new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), saved: state).Time == game.Time;
         }
     }
 
@@ -188,7 +188,7 @@ public class YulunGameTests
     static DATA43 Card(uint id, string up = "0;1", string down = "0;0", float level = 0, int group = -1, int box = 0) =>
         new() { ID = id, up = up, down = down, newslv = level, city = "phax", penzitype = group, chufa = box };
 
-    static YulunGame With(string type, params DATA43[] cards) =>
+    static YulunGame With(NewsSource type, params DATA43[] cards) =>
         new(asked => asked == type ? cards.ToDictionary(card => card.ID.ToString()) : new Dictionary<string, DATA43>(), new Random(1));
 
     static string Dealt(YulunGame game)
@@ -207,8 +207,8 @@ public class YulunGameTests
     [Fact]
     public void A_story_waits_until_the_country_is_calm_enough()
     {
-        Assert.Equal("1", DealtAtLast(With("4", Card(1, level: 1))));
-        var game = With("4", Card(1, "2;1", "2;0", 1), Card(2, level: 3));
+        Assert.Equal("1", DealtAtLast(With(NewsSource.Vorla, Card(1, level: 1))));
+        var game = With(NewsSource.Vorla, Card(1, "2;1", "2;0", 1), Card(2, level: 3));
         DealtAtLast(game);
         game.Place(YulunBox.Spread);
         Assert.Equal("", DealtAtLast(game));
@@ -220,7 +220,7 @@ public class YulunGameTests
     [InlineData(YulunBox.Spread, YulunBox.Hush, "3")]       // taken back, and placed anew
     public void The_box_decides_how_a_story_goes_on(YulunBox first, YulunBox then, string next)
     {
-        var game = With("6", Card(1, "2;1", "3;0", 1), Card(2, level: 1.5f), Card(3, level: 1.5f));
+        var game = With(NewsSource.Cities, Card(1, "2;1", "3;0", 1), Card(2, level: 1.5f), Card(3, level: 1.5f));
         DealtAtLast(game);
         game.Place(first);
         if (then != YulunBox.None)
@@ -234,7 +234,7 @@ public class YulunGameTests
     [Fact]
     public void Everyday_news_come_again_when_few_are_left()
     {
-        var game = With("0", [.. Enumerable.Range(1, 12).Select(id => Card((uint)id))]);
+        var game = With(NewsSource.Everyday, [.. Enumerable.Range(1, 12).Select(id => Card((uint)id))]);
         string[] first = Dealt(game).Split(' '), second = Dealt(game).Split(' '), third = Dealt(game).Split(' ');
         Assert.Equal(10, first.Union(second).Count());
         Assert.Equal(5, third.Length);
@@ -243,7 +243,7 @@ public class YulunGameTests
     [Fact]
     public void A_card_taken_back_wakes_nobody_and_frees_its_posters_and_those_of_the_card_it_covers()
     {
-        var game = With("0", Card(1, group: 2, box: 1), Card(2, group: 2, box: 1));
+        var game = With(NewsSource.Everyday, Card(1, group: 2, box: 1), Card(2, group: 2, box: 1));
         game.Draw();
         game.Hire(3);
         game.Place(YulunBox.Spread);
@@ -261,7 +261,7 @@ public class YulunGameTests
     [Fact]
     public void A_group_grows_to_five_and_a_day_has_gone_at_midnight()
     {
-        var game = With("0", Card(1, group: 5, box: -1), Card(2, group: 5, box: -1));
+        var game = With(NewsSource.Everyday, Card(1, group: 5, box: -1), Card(2, group: 5, box: -1));
         var days = new List<(int Left, long Hour)>();
         for (var turn = 0; turn < 4; turn++)
         {

@@ -52,7 +52,7 @@ public sealed class HeldTests
         { "item0", typeof(HackerItem), "item5", () => Sample("Dialog/Hacker/hackerdialog").ClickAt(new(900, 500)).Wait(2) },
         { "piece1", typeof(BigVoiceItem), "blank1", () => Sample("Houtai/HoutaiPanel:pieces") },
         { "RedPoint", typeof(RedPoint), "", () => Sample("Duikang/duikangDialog") },
-        { "dot1", typeof(FingercodeDialog), "dot9", () => Sample("Dialog/invadephoneDialog:open").Click("app-calendar").Wait(6) },
+        { "dot1", typeof(FingercodeDialog), "dot9", () => Sample("Dialog/invadephoneDialog:open").Click("app-Calendar").Wait(6) },
     };
 
     [Theory, MemberData(nameof(Things))]

@@ -125,9 +125,9 @@ public sealed class PublicCalmTests
     internal static void LureDaniel(Detective me)
     {
         me.EnterTelephone(Daniel, "c4_lure_award");
-        me.Robot.Click("app-messages").Wait(4.5).Click("entry0").Wait(0.4);
+        me.Robot.Click("app-Messages").Wait(4.5).Click("entry0").Wait(0.4);
         me.Take("10346");
-        me.Robot.Click("back").Wait(0.3).Click("back").Wait(0.3).Click("app-diary").Wait(5.5);
+        me.Robot.Click("back").Wait(0.3).Click("back").Wait(0.3).Click("app-Diary").Wait(5.5);
         foreach (var question in WindowFile.Read<Machine>(Resources.Root, Daniel).Apps.SelectMany(app => app.Questions)) me.Robot.Click(question.Answers[question.Right]).Click("btnNext");
         me.Robot.Wait(1);
         me.Take("10347");

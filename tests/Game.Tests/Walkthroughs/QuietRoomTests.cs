@@ -72,7 +72,7 @@ public sealed class QuietRoomTests
     static void EnterElsiesTelephone(Detective me)
     {
         me.EnterTelephone("3300001", "c2_lure_choir");
-        me.Robot.Click("app-messages").Click(me.Robot.See("entry1")).Wait(0.4);
+        me.Robot.Click("app-Messages").Click(me.Robot.See("entry1")).Wait(0.4);
     }
 
     internal static void OpenElsiesTelephone(Detective me)
@@ -80,7 +80,7 @@ public sealed class QuietRoomTests
         EnterElsiesTelephone(me);
         me.Take("10112");
         var robot = me.Robot;
-        robot.Click("back").Wait(0.3).Click("back").Wait(0.3).Click("app-diary");
+        robot.Click("back").Wait(0.3).Click("back").Wait(0.3).Click("app-Diary");
         robot.See("key0", 10);
         robot.Wait(0.5);
         foreach (var key in "0419") robot.Click("key" + key);

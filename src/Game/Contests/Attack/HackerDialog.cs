@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -73,7 +74,7 @@ sealed partial class HackerDialog : Component
         if (!hackerTriangles.All(triangle => triangle.iswending)) return;
         IsSolved = true;
         foreach (var item in hackerItems) item.iscandrag = false;
-        if (Clock.Now - begun < Quick) gameManager.UnlockAchievements("vanhack");
+        if (Clock.Now - begun < Quick) gameManager.UnlockAchievements(AchievementName.QuickHands);
     }
 
     // --- after it ----------------------------------------------------------------------------------------------

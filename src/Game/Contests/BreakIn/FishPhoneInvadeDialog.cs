@@ -63,7 +63,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         console.Steps.InitShow();
         console.Code.Run(12, "address?");
         console.Focus();
-        Call(machine, "address");
+        Call(machine, BreakInMoment.Address);
     }
 
     public void PressEnter() => console.PressEnter();

@@ -73,7 +73,7 @@ public sealed class FishPhoneThought : Component
         yield return imgBottom.MoveYTo(0, 0.3f);
         btnStart.Object.FadeTo(1, 0.6f);
         yield return choiceBox.FadeTo(1, 0.6f);
-        Call(machine, "lure");
+        Call(machine, BreakInMoment.Lure);
     }
 
     /// <summary>One picture at a time is clear.</summary>

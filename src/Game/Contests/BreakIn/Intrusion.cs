@@ -19,7 +19,7 @@ static class Intrusion
     /// <summary>The break-in under way, from the first thought of a lure on. There is one at a time.</summary>
     public static Component? Open => Windows.Find<BreakInDialog>() ?? (Component?)Windows.Find<FishPhoneInvadeDialog>() ?? Windows.Find<FishPhoneThought>();
 
-    public static bool IsPhone(TargetRow target) => target.method == "#0";
+    public static bool IsPhone(TargetRow target) => target.method.Kind<TargetKind>() == TargetKind.Telephone;
 
     public static bool IsDone(TargetRow target) => playerdata.fishLink.GetValueOrDefault(target.name) == 1;
 
@@ -39,13 +39,13 @@ static class Intrusion
     {
         var loads = target.collect.Ids();
         if (!playerdata.ContainItemList(loads)) yield return Downloads(loads);
-        if (Read(target).Calls.TryGetValue("done", out var call)) yield return new(Outcome.Ring, call);
+        if (Read(target).Calls.TryGetValue(BreakInMoment.Done, out var call)) yield return new(Outcome.Ring, call);
     }
 
     public static Consequence Downloads(IEnumerable<string> clues) => new(Outcome.Clues, string.Join(';', clues));
 
     /// <summary>A call that explains something on a machine.</summary>
-    public static void Call(Machine machine, string moment)
+    public static void Call(Machine machine, BreakInMoment moment)
     {
         if (machine.Calls.TryGetValue(moment, out var call)) Consequences.Do(new Consequence(Outcome.Ring, call));
     }

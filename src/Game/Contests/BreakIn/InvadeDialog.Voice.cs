@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Intrusion;
 
@@ -15,7 +16,7 @@ partial class InvadeDialog
 
     Routine AskForVoice()
     {
-        Call(machine, "voice");
+        Call(machine, BreakInMoment.Voice);
         var wave = new Waveform(target.name) { Color = Brand.Accent };
         var his = new Waveform(target.name) { Color = Brand.Line };        // what it remembers, in the background
         his.Object.Scale = Shaped(0.795f, 0.9f);
@@ -57,7 +58,7 @@ partial class InvadeDialog
             yield return 1;
             if (isHis) break;
             btn_sound.Interactable = true;
-            if (++misses == Patience) Call(machine, "help");
+            if (++misses == Patience) Call(machine, BreakInMoment.Help);
         }
         panel.Object.Destroy();
         console.Object.Active = true;

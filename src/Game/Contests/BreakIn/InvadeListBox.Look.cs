@@ -59,7 +59,7 @@ partial class InvadeListBox
     SceneObject Thing(string id)
     {
         var row = Row(id);
-        var look = row.searchfile != "" ? "index" : machine.Files.TryGetValue(row.files, out var file) ? file.Look : "letters";
+        var look = row.searchfile != "" ? "index" : $"{machine.Files.GetValueOrDefault(row.files)?.Look ?? FileLook.Letters}".ToLowerInvariant();
         var name = Label(row.name, Small, Ledger.Ink, TextAlign.Center);
         name.Style = name.Style with { LineSpacing = 1 };
         var edge = look == "log" ? 26 : 14;         // its paper has holes at the sides
@@ -115,10 +115,10 @@ partial class InvadeListBox
         if (!machine.Files.TryGetValue(name, out var file)) { Log.Write($"nothing is written in {name}"); return; }
         SceneObject page = file.Look switch
         {
-            "wave" => Recording(name, file, del),
-            "accounts" => Accounts(file),
-            "log" => Printout(file),
-            _ => Letters(file),
+            FileLook.Wave => Recording(name, file, del),
+            FileLook.Accounts => Accounts(file),
+            FileLook.Letters => Letters(file),
+            FileLook.Log => Printout(file),
         };
         fileInfoBox.Add(Group("page", page).Fill(0, 0, 0, back is null ? 0 : 56));
         if (back is not null) fileInfoBox.Add(Button("^invade_back", back, "back", Brand).Pin(1, 0).At(-20, 14, 200, 44));

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The files of an open server: its folders on the left, and what lies in them, or what a file holds, on the right.</summary>
 public sealed partial class InvadeListBox : Component
 {
-    const string Locked = "#1", Folder = "#0";
+    const string Locked = "#1";
 
     InvadeDialog parObj = null!;
     Machine machine = null!;
@@ -18,7 +18,7 @@ public sealed partial class InvadeListBox : Component
     bool isSecureShown;
 
     static DATA42 Row(string id) => gameManager.dataManager.dic42[id];
-    static bool IsFolder(DATA42 row) => row.type == Folder;
+    static bool IsFolder(DATA42 row) => row.type.Kind<ServerFileKind>() == ServerFileKind.Folder;
 
     /// <summary>Files that are still there.</summary>
     IEnumerable<string> Present(string files) => files.Ids().Where(id => !deleted.Contains(id));

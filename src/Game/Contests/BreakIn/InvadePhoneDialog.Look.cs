@@ -13,12 +13,6 @@ partial class InvadePhoneDialog
     /// <summary>Breadth of what applications show.</summary>
     internal const float Screen = PhoneWidth - 2 * Bezel;
 
-    static readonly Dictionary<string, (string Icon, SKColor Color)> icons = new()
-    {
-        ["messages"] = ("comment", new(0xFF3FB86B)), ["diary"] = ("edit", new(0xFFD98A3D)), ["pictures"] = ("picture", new(0xFF4C86D9)),
-        ["calendar"] = ("calendar", new(0xFFD65252)), ["music"] = ("music", new(0xFFCB5C8F)), ["settings"] = ("settings", new(0xFF6E7C8C)), ["browser"] = ("tool-browser", new(0xFF3E9DA8)),
-    };
-
     InvadeCodeRun codeRun = null!;
     Text txt_phonename = null!, txt_status = null!, txt_warning = null!, time = null!;
     Panel light = null!;
@@ -42,7 +36,7 @@ partial class InvadePhoneDialog
         return phone;
     }
 
-    internal PhoneApp App(string kind) => machine.Apps.Single(app => app.Kind == kind);
+    internal PhoneApp App(PhoneAppKind kind) => machine.Apps.Single(app => app.Kind == kind);
 
     [Template("Dialog/invadephoneDialog")]
     static SceneObject Look()
@@ -80,7 +74,7 @@ partial class InvadePhoneDialog
         Repeat(0, 1, () => time.Content = gameManager.homeScene!.hB3Top.crtTime.Content);
         foreach (var app in machine.Apps)
         {
-            var (icon, color) = icons[app.Kind];
+            var (icon, color) = PhonePage.Sign(app.Kind);
             var face = new Panel { Color = color, Radius = 22, Shadow = 10 };
             var button = new Button { Face = face, Colors = [color, color.Mix(SKColors.White, 0.2f), color.Mix(SKColors.Black, 0.2f), color] };
             button.Clicked += () => AppClick(app);
@@ -165,7 +159,7 @@ partial class InvadePhoneDialog
 
     SceneObject Cover(PhoneApp app, params SceneObject[] content)
     {
-        var (icon, color) = icons[app.Kind];
+        var (icon, color) = PhonePage.Sign(app.Kind);
         return new Panel { Color = new SKColor(0xFF0A141C).WithAlpha(225) }.Name("cover").Fill().Holds([
             Block(color, 18).Pin(0.5f, 1).At(0, -84, 76, 76).Holds(Icon(icon, 40, SKColors.White)), .. content]).Object;
     }
@@ -185,10 +179,11 @@ partial class InvadePhoneDialog
         void Open() => InitScucess(app);
         SceneObject way = app.Lock switch
         {
-            "questions" => InvadeQADialog.Make(app.Questions, Open),
-            "pattern" => FingercodeDialog.Make(app.Code, app.Hint, Open),
-            "password" => PhonePasswordDialog.Lock(app, Open),
-            _ => CodePad.Make(app.Code, app.Hint, Open),
+            PhoneLock.Questions => InvadeQADialog.Make(app.Questions, Open),
+            PhoneLock.Pattern => FingercodeDialog.Make(app.Code, app.Hint, Open),
+            PhoneLock.Password => PhonePasswordDialog.Lock(app, Open),
+            PhoneLock.Code => CodePad.Make(app.Code, app.Hint, Open),
+            PhoneLock.None or PhoneLock.Never => throw new ArgumentException($"{app.Kind} has nothing to open"),
         };
         this.Open(Cover(app, way.Fill(0, 170), PhonePage.Back(ShowHome).Pin(0, 1).At(18, -StatusBar)));
     }

@@ -10,7 +10,6 @@ namespace Game;
 /// </summary>
 public sealed partial class InvadePhoneDialog : BreakInDialog
 {
-    const string Never = "never";
     const int Scans = 7;
 
     readonly HashSet<PhoneApp> isChecked = [], isUnlock = [];
@@ -80,7 +79,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     void AppClick(PhoneApp app)
     {
         scan?.Stop();
-        if (isChecked.Contains(app) && app.Lock == Never) { Status("^invadephone08", false); return; }
+        if (isChecked.Contains(app) && app.Lock == PhoneLock.Never) { Status("^invadephone08", false); return; }
         Status("^invadephone06", true);
         if (isUnlock.Contains(app)) { InitScucess(app); return; }
         if (isChecked.Contains(app)) { ShowLock(app); return; }
@@ -95,18 +94,18 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         yield return 0.2f;
         for (var i = 1; i <= Scans; i++)
         {
-            var fails = i == Scans && app.Lock != "";
+            var fails = i == Scans && app.Lock != PhoneLock.None;
             AddScan(list, "^invadephoneapp0" + i, fails);
             yield return 0.5f;
         }
         yield return 0.2f;
         isChecked.Add(app);
-        if (app.Lock == "") { InitScucess(app); yield break; }
+        if (app.Lock == PhoneLock.None) { InitScucess(app); yield break; }
         codeRun.Run(0, "failed", Alarm);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        Status(app.Lock == Never ? "^invadephone08" : "^invadephone07", false);
+        Status(app.Lock == PhoneLock.Never ? "^invadephone08" : "^invadephone07", false);
         yield return 1;
-        if (app.Lock != Never) { ShowLock(app); yield break; }
+        if (app.Lock != PhoneLock.Never) { ShowLock(app); yield break; }
         apps.Find("app-" + app.Kind)!.Alpha = 0.4f;
         ShowHome();
     }

@@ -17,15 +17,28 @@ static class PhonePage
     static readonly Palette Mine = Chat with { Sheet = new(0xFF1F6B46) };
     internal static readonly Palette Paper = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFBF5E8), Line: new(0xFFD9CBB0), Ink: new(0xFF3A3340), Soft: new(0xFF7D6F66), Accent: new(0xFFB0522E)) { Raised = new(0xFF8E4427) };
 
+    /// <summary>What an application shows when it is open.</summary>
     public static SceneObject Of(InvadePhoneDialog phone, PhoneApp app) => app.Kind switch
     {
-        "messages" => Messages(phone, app),
-        "diary" => Diary(phone, app),
-        "calendar" => PhoneNet.Calendar(phone, app),
-        "browser" => Browser(phone, app),
-        "music" => InvadeMusicPlayer.Make(phone, app),
-        "pictures" => Pictures(phone, app),
-        _ => PhoneNet.Settings(phone, app),
+        PhoneAppKind.Messages => Messages(phone, app),
+        PhoneAppKind.Diary => Diary(phone, app),
+        PhoneAppKind.Calendar => PhoneNet.Calendar(phone, app),
+        PhoneAppKind.Pictures => Pictures(phone, app),
+        PhoneAppKind.Music => InvadeMusicPlayer.Make(phone, app),
+        PhoneAppKind.Settings => PhoneNet.Settings(phone, app),
+        PhoneAppKind.Browser => Browser(phone, app),
+    };
+
+    /// <summary>And its sign among the others.</summary>
+    public static (string Icon, SKColor Color) Sign(PhoneAppKind kind) => kind switch
+    {
+        PhoneAppKind.Messages => ("comment", new(0xFF3FB86B)),
+        PhoneAppKind.Diary => ("edit", new(0xFFD98A3D)),
+        PhoneAppKind.Calendar => ("calendar", new(0xFFD65252)),
+        PhoneAppKind.Pictures => ("picture", new(0xFF4C86D9)),
+        PhoneAppKind.Music => ("music", new(0xFFCB5C8F)),
+        PhoneAppKind.Settings => ("settings", new(0xFF6E7C8C)),
+        PhoneAppKind.Browser => ("tool-browser", new(0xFF3E9DA8)),
     };
 
     public static Button Back(Action action) => IconButton("chevron-left", action, 44, SKColors.White).Name("back");
@@ -145,21 +158,21 @@ static class PhonePage
     static void SampleOfPictures()
     {
         var phone = InvadePhoneDialog.Opened();
-        phone.Open(Of(phone, phone.App("pictures")));
+        phone.Open(Of(phone, phone.App(PhoneAppKind.Pictures)));
     }
 
     [Sample("Dialog/invadephoneDialog:photograph", Chapter = "110002")]
     static void SampleOfPhotograph()
     {
         var phone = InvadePhoneDialog.Opened();
-        phone.Open(Photograph(phone.App("pictures").Entries[1], phone.ShowHome));
+        phone.Open(Photograph(phone.App(PhoneAppKind.Pictures).Entries[1], phone.ShowHome));
     }
 
     [Sample("Dialog/invadephoneDialog:code", Chapter = "110002")]
     static void SampleOfCode()
     {
         var phone = InvadePhoneDialog.Opened();
-        phone.ShowLock(phone.App("diary") with { Hint = "c2_box" });
+        phone.ShowLock(phone.App(PhoneAppKind.Diary) with { Hint = "c2_box" });
     }
 
     [Sample("Dialog/invadephoneDialog:recording", Chapter = "110002")]
@@ -173,7 +186,7 @@ static class PhonePage
     static void SampleOfPassword() => InvadePhoneDialog.Opened().ShowLock(Visits);
 
     /// <summary>Nobody's telephone has one yet.</summary>
-    internal static PhoneApp Visits => new("browser", "^phone_browser", "password", "^c2_forum_a_title", "^c2_phone_diary_hint", [], -1,
+    internal static PhoneApp Visits => new(PhoneAppKind.Browser, "^phone_browser", PhoneLock.Password, "^c2_forum_a_title", "^c2_phone_diary_hint", [], -1,
     [
         new("^c2_forum_a_title", 0, "", [new("^c2_forum_a_by", "^c2_forum_a_line1", "", false), new("", "^c2_forum_a_line2", "", false)]),
         new("^c2_forum_a_name1", 0, "", [new("^c2_forum_a_time1", "^c2_forum_a_comment1", "", false), new("", "", "", false, Recording: 1), new("", "", "", true, Recording: 2)]),

@@ -58,7 +58,7 @@ sealed class Hunt : Contest, IListens
         if (HuntState.Current is { } last) HuntState.Finish(last);
         (playerdata.isZhadanStart, playerdata.isDelVan) = (false, true);
         Win();
-        if (playerdata.zhadantime / 60 <= Quick) gameManager.UnlockAchievements("aahdefuse");
+        if (playerdata.zhadantime / 60 <= Quick) gameManager.UnlockAchievements(AchievementName.FiveLampsInTime);
         gameManager.saveManager.SavePlayerData();
         CloseTools();
     }

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -16,7 +17,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
     /// <summary>Whoever goes on so soon hasn't read the card: the others come so fast.</summary>
     const float Unread = 1.5f, Skimmed = 0.35f;
 
-    public YulunGame Game { get; } = new(type => gameManager.dataManager.GetYulunNewsInfo(Chapter.Current.Code, type), saved: playerdata.yulun);
+    public YulunGame Game { get; } = new(source => gameManager.dataManager.GetYulunNewsInfo(Chapter.Current.Code, $"{source:D}"), saved: playerdata.yulun);
 
     /// <summary>The cards of a turn lie on the table.</summary>
     public event Action? CardsDealt;
@@ -120,7 +121,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         }
         TurnEnded?.Invoke();
         ShowState();
-        if (Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0) gameManager.UnlockAchievements("vorlastudio");
+        if (Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0) gameManager.UnlockAchievements(AchievementName.TwoPeopleAndACat);
         gameRunning = false;
         GoOn();
         if (skims && Game.Mistake == "") Deal();

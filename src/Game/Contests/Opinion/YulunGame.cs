@@ -25,12 +25,12 @@ sealed class YulunGame
     readonly YulunNews vorla;
     readonly List<YulunNewsInfo> cards = [], hand = [], placed = [];
 
-    /// <param name="newsOf">The cards of a source, by their numbers: "4", "6", "8", and "0" for everyday news.</param>
+    /// <param name="newsOf">The cards of a source, by their numbers.</param>
     /// <param name="saved">Where it goes on; else it begins on the first day.</param>
-    public YulunGame(Func<string, IReadOnlyDictionary<string, DATA43>> newsOf, Random? luck = null, YulunState? saved = null)
+    public YulunGame(Func<NewsSource, IReadOnlyDictionary<string, DATA43>> newsOf, Random? luck = null, YulunState? saved = null)
     {
         this.luck = luck ?? new();
-        sources = [new YulunStory(newsOf("4")), new YulunStory(newsOf("6")), new YulunStory(newsOf("8")), new YulunEveryday(newsOf("0").Values)];
+        sources = [new YulunStory(newsOf(NewsSource.Vorla)), new YulunStory(newsOf(NewsSource.Cities)), new YulunStory(newsOf(NewsSource.PublicCalm)), new YulunEveryday(newsOf(NewsSource.Everyday).Values)];
         vorla = sources[0];
         if (saved is not null && Fits(saved)) State = saved;
     }

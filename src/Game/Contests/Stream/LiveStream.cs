@@ -193,7 +193,7 @@ sealed partial class LiveStream : Contest
             yield return Lose();
         }
         playerdata.compeletehopelist.Add($"{wish.Id};1");
-        if (wish == Last && playerdata.livebroadtotaltime <= InTime) gameManager.UnlockAchievements("livebroading");
+        if (wish == Last && playerdata.livebroadtotaltime <= InTime) gameManager.UnlockAchievements(AchievementName.WishesInTime);
         Save();
 
         yield return stage.OrzReadQuestion(wish, given!.Value.Text, given.Value.Clip);

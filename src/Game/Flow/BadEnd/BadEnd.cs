@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Theme;
 
@@ -14,7 +15,7 @@ public sealed class BadEnd : Component
 
     protected override void Started()
     {
-        gameManager.UnlockAchievements("artificial");
+        gameManager.UnlockAchievements(AchievementName.StaysOnTheLine);
         gameManager.musicManager.PlayMusicLoop(Tracks.VanTalks, false);
         bakWindow.confirmCallback = SureBakMain;
         Run(ShowAni());

@@ -67,7 +67,7 @@ public sealed class Jiewei : Component, IKey
 
     static bool IsSealed => playerdata.completeHideGame;
 
-    protected override void Created() => gameManager.UnlockAchievements(IsSealed ? "vanplus" : "badinternet");
+    protected override void Created() => gameManager.UnlockAchievements(IsSealed ? AchievementName.ArchiveIsOut : AchievementName.LeavesTheLamps);
 
     protected override void Started()
     {

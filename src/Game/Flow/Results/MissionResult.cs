@@ -16,7 +16,7 @@ public sealed partial class MissionResult : Component, IKey
     {
         playerdata.isCourseOver = 1;
         chapter.KeepRecord();
-        if (chapter.OffersToUnderline && playerdata is { isstartselectnored: true, isfixredline: false }) gameManager.UnlockAchievements("disappearredline4");
+        if (chapter.OffersToUnderline && playerdata is { isstartselectnored: true, isfixredline: false }) gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
         foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code)) rows.Add(ListJieSuan.Make(goal, rows.Count));
         Fill(Clue.Found);
     }

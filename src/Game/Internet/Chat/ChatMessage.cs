@@ -22,7 +22,13 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Said, str
     {
         var isMine = string.IsNullOrWhiteSpace(row.frdreply);
         var (person, avatar) = isMine ? (owner.nickname, owner.avatar) : (friend.personnikename, friend.personavatar);
-        var kind = row.infoType switch { "1.0" => Kinds.Picture, "2.0" => Kinds.Sticker, "3.0" => Kinds.Card, _ => Kinds.Text };
+        var kind = (row.infoType.Kind<LineKind>() ?? LineKind.Text) switch
+        {
+            LineKind.Text => Kinds.Text,
+            LineKind.Picture => Kinds.Picture,
+            LineKind.Sticker => Kinds.Sticker,
+            LineKind.Card => Kinds.Card,
+        };
         return new(kind, isMine, What(kind, isMine ? row.content : row.frdreply, row.collectID, row.highlight),
             Or(row.personnikename, person), Or(row.personavatar, avatar), row.yuzhijianname);
     }

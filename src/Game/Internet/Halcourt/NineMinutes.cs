@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -13,7 +14,7 @@ static class NineMinutes
     static readonly Palette room = new(Ground: new(0xFF14181A), Sheet: new(0xFF1C2224), Line: new(0xFF3A4140), Ink: new(0xFFFFE3B0), Soft: new(0xFF9B9A8C), Accent: Lamp);
     static readonly SKColor ash = new(0xFFB4B2A8);
 
-    [Template("Email/nineMinutes")]
+    [Template(WindowName.NineMinutes)]
     static SceneObject Look()
     {
         const float width = MailInfo.TextWidth - 2 * Margin;

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -17,7 +18,7 @@ public sealed class Playback : Component
     public static Playback OfMusic(int track)
     {
         var music = new Playback { Clip = Resources.Sound($"Music/{(track == Tracks.Song ? Tracks.ThemeSong : track)}"), MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
-        music.Over += () => gameManager.UnlockAchievements("song");
+        music.Over += () => gameManager.UnlockAchievements(AchievementName.WholeSong);
         return music;
     }
 
