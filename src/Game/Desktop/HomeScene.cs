@@ -134,6 +134,7 @@ public sealed partial class HomeScene : Component, IKey
         if (key != Key.Escape) return false;
         gameManager.DelDrag();
         if (newsPanel.IsOpen) newsPanel.OpenNews(0);
+        else if (logPanel.IsInFront) logPanel.OpenAllList(0);
         else if (!IsListening && Windows.DismissFront()) return true;
         else if (mailTip.IsShown && !isshowvideo) mailTip.HideMail();     // a call covers it
         else

@@ -34,7 +34,7 @@ public sealed partial class LogPanel : Component
         if (liesThere && Object.Layer is not null)
         {
             var input = Stage.Current.Input;
-            if (Windows.All.Count() <= windows && (!input.Pressed || input.Hit(input.Pixel)?.IsIn(Object) == true)) return;
+            if (IsInFront && (!input.Pressed || input.Hit(input.Pixel)?.IsIn(Object) == true)) return;
             OpenAllList(0);
         }
         if (liesThere == isCovered) return;
@@ -42,6 +42,9 @@ public sealed partial class LogPanel : Component
         Object.TakesPointer = !isCovered;
         Object.FadeTo(isCovered ? 0 : 1, 0.25f);
     }
+
+    /// <summary>The player has unfolded it, and opened no window since.</summary>
+    internal bool IsInFront => isopen && Windows.All.Count() <= windows;
 
     public void Open() => Object.ScaleTo(1, 0.3f);
     public void Show() => Object.MoveXTo(InX, 0.3f);

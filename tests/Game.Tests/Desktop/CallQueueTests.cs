@@ -364,6 +364,26 @@ public class CallQueueTests
         Assert.Null(Windows.Front);
     }
 
+    public static TheoryData<string, string, Func<Robot, SceneObject>> Unfolded => new()
+    {
+        { "tool10", "account", robot => robot.See<MailLogin>().Object.GetBelow<DragInputField>().First().Object },
+        { "tool10", "^logpanel03", robot => robot.See("^logpanel02") },
+        { "tool1", "changePasswordBox", robot => robot.See("forgetBtn") },
+    };
+
+    [Theory, MemberData(nameof(Unfolded))]
+    public void Escape_folds_what_was_unfolded_last_and_then_closes_the_window(string tool, string shown, Func<Robot, SceneObject> unfolds)
+    {
+        using var robot = Desk.OpenQuiet().Wait(1);
+        robot.Click(tool).Wait(1).Click(unfolds(robot)).Wait(0.5).See(shown, 0);
+        var window = Windows.Front;
+        if (Home.notebook.isshow) robot.Press(Key.Escape).Wait(0.5);       // an empty field brings the notes, too
+        robot.Press(Key.Escape).Wait(0.5);
+        Assert.Equal((null, window), (robot.Find(shown), Windows.Front));
+        robot.Press(Key.Escape).Wait(0.5);
+        Assert.Null(Windows.Front);
+    }
+
     [Fact]
     public void Escape_means_the_window_in_front_and_not_the_notice_of_a_letter()
     {

@@ -83,6 +83,13 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
         if (hit?.IsIn(choiceAccount) != true) Unfold(false);
     }
 
+    internal override bool Dismiss()
+    {
+        if (!zhezhao.Active) return base.Dismiss();
+        Unfold(false);
+        return true;
+    }
+
     /// <summary>Opens the mailbox, or says what is wrong.</summary>
     public void SubMail()
     {
