@@ -26,7 +26,8 @@ static class Duellist
     /// <summary>From the found computer to the silence after it.</summary>
     public static void SayGoodNight(this Robot robot)
     {
-        robot.Wait(45).Click("btnPoint").Click(robot.See("^duel_delete", 40)).Click(robot.See("reply0", 90));
+        if (robot.Find<DuikangDialog>() is not null) robot.Wait(45).Click("btnPoint");
+        robot.Click(robot.See("^duel_delete", 40)).Click(robot.See("reply0", 90));
         robot.See("lamp", 40);
         robot.Wait(2).Click("lamp").Wait(5).Click(robot.See("reply0", 90)).Until(() => playerdata.isDeledVan, 90, "the end").Wait(2);
     }

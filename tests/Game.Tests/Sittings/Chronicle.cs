@@ -35,7 +35,8 @@ sealed class Chronicle
         ];
         if (all.Count == 0) return false;       // the case has been closed
         if (!Cases.TryGetValue(Chapter.Current.Code, out var story)) Cases[Chapter.Current.Code] = story = [];
-        if (HasForgotten) story.RemoveAll(known.Except(all).Contains);
+        // Another day has news of its own.
+        if (HasForgotten) story.RemoveAll(known.Except(all).Where(happened => !happened.StartsWith("news ") || player.newsidlist.Count > 0 && known.Contains($"news {player.newsidlist[0]}")).Contains);
         (known, HasForgotten) = (all, false);
         var news = all.Except(story).ToArray();
         story.AddRange(news);

@@ -59,7 +59,7 @@ public sealed class ManySittingsTests
         readonly string first;      // folder of saves
         int step;
         string chapter = "";        // in which the step was begun
-        bool isAgain, hasCome;
+        bool isAgain, hasCome, isAstray;
         Func<bool>? isTime;
         Action<Detective>? last;
 
@@ -90,6 +90,7 @@ public sealed class ManySittingsTests
 
         void Live()
         {
+            if (isAstray) return;
             hasCome = Story.Note();
             HasSeenCafé |= me.Robot.Stage.SceneName == "caidan";
             if (isTime?.Invoke() != true) return;
@@ -245,12 +246,45 @@ public sealed class ManySittingsTests
                 robot.Stage.Load("home");
             }
             if (!gameManager.saveManager.IsHasAutoSave()) return;
-            robot.Click("^menu_continue").Until(() => robot.Stage.SceneName is not ("home" or "mainScene"));
+            if (playerdata.HasStory && random.Next(3) == 0)
+            {
+                Stray();
+                robot = me.Robot;
+            }
+            else robot.Click("^menu_continue").Until(() => robot.Stage.SceneName is not ("home" or "mainScene"));
             GoOn(() => gameManager.homeScene is not null || robot.Stage.SceneName == "interval" || robot.Find("^redline_no") is not null || Chapter.StoryIsTold);
             robot.Wait(1);
             me.Heard.RemoveAll(call => (call == begun || played.Contains(call)) && !playerdata.videotiplist.Contains(call));      // it comes again
             me.Heard.AddRange(playerdata.videotiplist.Except(me.Heard));
             if (gameManager.homeScene is not null && playerdata.isstarttask) me.Listen(6);
+        }
+
+        /// <summary>Plays something else for a while, until the game is killed there. Under Load lies whatever was there before.</summary>
+        void Stray()
+        {
+            isAstray = true;
+            var (had, robot) = (SaveFile.Read(SaveManager.AutoPath)!, me.Robot);
+            if (random.Next(4) == 0) robot.Click("^menu_new").Type("Mara").Press(Key.Enter).Wait(0.5);
+            else
+            {
+                var open = robot.Click("^menu_chapters").Wait(0.5).See<ChoiceLevel>().Object.GetBelow<ChapterCard>().Where(card => card.Object.Get<Button>()!.Interactable).ToArray();
+                robot.Click(open[random.Next(open.Length)]).Wait(0.5);
+            }
+            robot.Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName != "home").Wait(random.Next(2) * random.NextDouble() * 30);
+
+            me.Start(CopyOf(robot.Home));
+            robot = me.Robot;
+            robot.Stage.Load("home");
+            robot.Wait(1).Click("^menu_load").Wait(0.5);
+            var rows = robot.See<SavePanel>().Object.GetBelow<SaveItem>().ToArray();
+            var at = Array.FindIndex(rows, row => SaveFile.IsSame(row.Data, had));
+            Assert.True(at >= 0, $"Under Load lies nothing of {had.nickname}'s chapter {had.eventid} with {had.itemlist.Count} clues, only {string.Join(", ", rows.Select(row => $"{row.Data.nickname} {row.Data.eventid} {row.Data.itemlist.Count}"))}");
+            for (var i = 0; i < at; i++) robot.Press(Key.Down);
+            robot.Press(Key.Enter).Wait(0.5);
+            if (robot.Find<DeleteWindow>() is { } question) robot.Click(question.okButton);
+            robot.Until(() => robot.Stage.SceneName == "loading").Until(() => robot.Stage.SceneName != "loading");
+            isAstray = false;
+            Story.HasForgotten = true;
         }
 
         static string PlaceOf(HomeScene? desk) =>

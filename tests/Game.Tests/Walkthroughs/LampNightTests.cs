@@ -281,8 +281,11 @@ public sealed class LampNightTests
     {
         Assert.Equal("3700084", me.Heard[^1]);
         Assert.Equal(["3700078", "3700079"], me.Heard.Where(call => call is "3700078" or "3700079"));         // whoever leaves after that isn't told again
-        me.Robot.See<CountDown>(30);
-        me.Robot.FindTheComputer();
+        if (me.Robot.Find<CombatVan>() is null)     // whoever has left there is there again
+        {
+            me.Robot.See<CountDown>(30);
+            me.Robot.FindTheComputer();
+        }
         me.Robot.SayGoodNight();
         me.Look("lake").Press(Key.Space);
         me.Listen(10);
