@@ -108,7 +108,7 @@ partial class PasswordDialog1
         face.Sprite = known?.Portrait;
         who.Say(known?.Name ?? (fact is null ? "^password_nobody" : fact.name));
         missing.Color = percent == 100 ? Brand.Accent : Brand.Soft;
-        missing.Say(percent == 100 ? "^password_enough" : percent == 0 ? "^password_empty" : IsInRegister ? "^password_register" : "^password_notyet", FormattableString.Invariant($"{100 - percent}"));
+        missing.Say(percent == 100 ? "^password_enough" : fact is null ? "^password_empty" : IsInRegister ? "^password_register" : "^password_notyet", FormattableString.Invariant($"{100 - percent}"));
         foreach (var tube in tubes) tube.Show(percent == 100 ? "*" : "", percent == 100);
     }
 

@@ -25,8 +25,10 @@ public sealed class PasswordInfoArrange : Component
         if (Chapter.Current.IsTutorial && !name.Equals(Clue.Text(Clue.Row(Named(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase)) { Tell("^password_needname01"); return; }
 
         nameitem.InputEnd();
-        var clues = FactsOf(name).Where(clue => Clue.Owned(clue.ID.ToString())).ToArray();
-        if (!clues.Any(clue => inputList.Any(slot => slot.itemType == clue.passwordnumber))) Tell(HasNotesOn(name) ? "^password_otherfacts" : "^password_nofacts");
+        var all = FactsOf(name).ToArray();
+        var clues = all.Where(clue => Clue.Owned(clue.ID.ToString())).ToArray();
+        if (!clues.Any(clue => inputList.Any(slot => slot.itemType == clue.passwordnumber)))
+            Tell(!IsName(name) ? "^password_noname" : !all.Any(clue => clue.passwordID != "") ? "^password_notneeded" : HasNotesOn(name) ? "^password_otherfacts" : "^password_nofacts");
         StopRoutines();
         Run(Fill(clues));
     }
@@ -40,10 +42,13 @@ public sealed class PasswordInfoArrange : Component
             : data.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordnumber != 0 && clue.name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 
+    static bool IsNameOf(ClueRow clue, string name) => Clue.IsName(clue) && Clue.Text(clue).Equals(name, StringComparison.OrdinalIgnoreCase);
+    static bool IsName(string name) => gameManager.dataManager.GetAllItems(Chapter.Current.Code).Any(clue => IsNameOf(clue, name));
+
     static bool HasNotesOn(string name)
     {
         var known = playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().ToArray();
-        var person = known.FirstOrDefault(clue => Clue.IsName(clue) && Clue.Text(clue).Equals(name, StringComparison.OrdinalIgnoreCase));
+        var person = known.FirstOrDefault(clue => IsNameOf(clue, name));
         return person is not null && known.Any(clue => clue != person && clue.role == person.role);
     }
 

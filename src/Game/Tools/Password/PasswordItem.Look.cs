@@ -21,18 +21,18 @@ partial class PasswordItem
         slot.input.Filled += _ => slot.Input_change();
         slot.Name("slot" + type).Holds(
             slot.lamp.Pin(0, 1).At(2, -9, 12, 12),
-            Words("^password_slot" + type, Small, Brand.Ink, bold: true).Top(30, 24, 0, 170), slot.worth.Pin(1, 1).At(0, 0, 170, 30),
+            Words("^password_slot" + type, Small, Brand.Ink, bold: true).Top(30, 24, 0, 0), slot.worth.Pin(1, 1).At(0, 0, 230, 30),
             slot.input.Top(58, 0, 34).Holds(slot.clear.Pin(1, 0.5f).At(-8, 0)));
         slot.ShowState();
         return slot;
     }
 
-    void ShowState()
+    internal void ShowState()
     {
         clear.Object.Active = Entry != "";
-        var misfit = !IsChanging && Entry != "" && counted is null;
-        lamp.Color = counted is not null ? Brand.Accent : misfit ? Danger : Brand.Line;
+        var misfit = Objection() != "";
+        lamp.Color = misfit ? Danger : counted is not null ? Brand.Accent : Brand.Line;
         worth.Color = misfit ? Warning : Brand.Accent;
-        worth.Say(misfit ? "^password_misfit" : counted is not null && Worth(counted) > 0 ? $"+{Worth(counted)}%" : "");
+        worth.Say(() => misfit ? Objection() : counted is not null ? $"+{Worth(counted)}%" : "");
     }
 }

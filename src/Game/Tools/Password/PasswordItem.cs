@@ -12,6 +12,7 @@ public sealed partial class PasswordItem : Component
     PasswordDialog1 passwordDialog1 = null!;
     DragInputField input = null!;
     ClueRow? counted;
+    ClueRow[] matches = [];     // the clues that say what stands here, for whatever slot
 
     /// <summary>1 name, 2 birth, 3 mail, 4 telephone, 5 address, 6 account, 7 another word.</summary>
     public int itemType { get; private init; }
@@ -45,8 +46,8 @@ public sealed partial class PasswordItem : Component
     public void InputEnd()
     {
         var text = Entry.Trim();
-        var clue = gameManager.dataManager.GetAllItems(Chapter.Current.Code).Find(clue =>
-            clue.passwordnumber == itemType && text != "" && string.Equals(Clue.Text(clue).Trim(), text, StringComparison.OrdinalIgnoreCase));
+        matches = text == "" ? [] : [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => string.Equals(Clue.Text(clue).Trim(), text, StringComparison.OrdinalIgnoreCase))];
+        var clue = Array.Find(matches, clue => clue.passwordnumber == itemType);
         if (clue != counted)
         {
             if (counted is not null) passwordDialog1.MinusItem(counted);
@@ -55,5 +56,14 @@ public sealed partial class PasswordItem : Component
         }
         IsChanging = false;
         ShowState();
+    }
+
+    /// <summary>Why what stands here doesn't help; "" when it does.</summary>
+    string Objection()
+    {
+        if (Entry.Trim() == "" || IsChanging) return "";
+        if (counted is null)
+            return Array.Find(matches, clue => clue.passwordnumber != 0) is { } other ? I18N.Say("^password_otherslot", I18N.Say("^password_slot" + other.passwordnumber)) : I18N.Say(matches.Length > 0 ? "^password_unused" : "^password_misfit");
+        return I18N.Say(!passwordDialog1.IsOfSuspect(counted) ? "^password_somebody" : PasswordDialog1.Worth(counted) == 0 ? "^password_unused" : "");
     }
 }
