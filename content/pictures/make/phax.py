@@ -84,10 +84,14 @@ for floor in range(4):
             look = "lit"
         rows.append(window(main, NEAR, x, floor, look))
 
-for lean, wide, top in ((-.6, 1.5, 15.6), (.3, 1.2, 16.5), (1.2, 1, 15), (-1.5, .8, 14.2)):       # where the flames came out
-    tongue = city.on_wall(main, *NEAR, (BURNT - .75, 11.5), (BURNT + .75, 11.5), (BURNT + lean + wide, 12.9), (BURNT + lean + .1, top), (BURNT + lean - wide, 12.7))
-    (ax, ay), (bx, by), (cx, cy), (dx, dy), (ex, ey) = tongue
-    rows.append(f'<path fill="url(#soot)" d="M{ax:.1f} {ay:.1f}L{bx:.1f} {by:.1f}Q{cx:.1f} {cy:.1f} {dx:.1f} {dy:.1f}Q{ex:.1f} {ey:.1f} {ax:.1f} {ay:.1f}z"/>')
+# What the fire left: soot where the flames came out, thin at its edges, and boards across the hole.
+burnt = []
+for x, y, wide, tall in ((0, 11.6, 2.1, 1.7), (-.4, 12.6, 1.7, 2.6), (.7, 13.3, 1.4, 3)):
+    (cx, cy), (rx, _), (_, ry) = city.on_wall(main, *NEAR, (BURNT + x, y), (BURNT + x + wide, y), (BURNT + x, y + tall))
+    burnt.append(f'<ellipse cx="{cx:.1f}" cy="{cy:.1f}" rx="{rx - cx:.1f}" ry="{cy - ry:.1f}" fill="url(#soot)"/>')
+burnt.append(box(main, NEAR, BURNT - .6, 9.55, BURNT + .6, 11.55, "#050808"))
+for low, tilt in ((9.7, .12), (10.35, -.16), (11, .08)):
+    burnt.append(f'<path fill="#6f6650" d="{d(city.on_wall(main, *NEAR, (BURNT - .8, low), (BURNT + .8, low + tilt), (BURNT + .8, low + tilt + .36), (BURNT - .8, low + .36)))}"/>')
 
 yardside, gable = [], []
 for floor in range(4):
@@ -193,7 +197,7 @@ defs = lit_defs + """
 <linearGradient id="slope" x2="0" y2="1"><stop offset="0" stop-color="#17302f"/><stop offset="1" stop-color="#060e10"/></linearGradient>
 <linearGradient id="yard" x2="0" y2="1"><stop offset="0" stop-color="#1b2c2b"/><stop offset="1" stop-color="#0e1a1b"/></linearGradient>
 <linearGradient id="truck"><stop offset="0" stop-color="#7d7b6b"/><stop offset="1" stop-color="#3f4b4a"/></linearGradient>
-<linearGradient id="soot" x2="0" y2="1"><stop offset="0" stop-color="#050909" stop-opacity=".1"/><stop offset="1" stop-color="#050909" stop-opacity=".9"/></linearGradient>
+<radialGradient id="soot"><stop offset="0" stop-color="#050909" stop-opacity=".7"/><stop offset="1" stop-color="#050909" stop-opacity="0"/></radialGradient>
 <radialGradient id="wall" gradientUnits="userSpaceOnUse" cx="POOLX" cy="POOLY" r="250"><stop offset="0" stop-color="#ffb85c" stop-opacity=".4"/><stop offset="1" stop-color="#e8923c" stop-opacity="0"/></radialGradient>
 <radialGradient id="door" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="330" gradientTransform="translate(POOLX POOLY) scale(1 .42)"><stop offset="0" stop-color="#ffb85c" stop-opacity=".6"/><stop offset=".45" stop-color="#e8923c" stop-opacity=".2"/><stop offset="1" stop-color="#e8923c" stop-opacity="0"/></radialGradient>
 <radialGradient id="moon"><stop offset="0" stop-color="#efe6c0" stop-opacity=".4"/><stop offset="1" stop-color="#efe6c0" stop-opacity="0"/></radialGradient>
@@ -207,7 +211,7 @@ land = [
     mountain(far, "url(#far)"), snow(far, 268, "#8fa9a0", pick), mountain(far, "none", "#20454c"), mountain(middle, "url(#middle)", "#21424a"), mountain(hills, "url(#hills)"),
     f'<rect y="430" width="{WIDTH}" height="{HEIGHT - 430}" fill="url(#ground)"/>',
     *woods[:2], *town, *lit, woods[2], steam(-70, 330, 16, 60), steam(-190, 420, 12, 44), steam(170, 480, 14, 52), f'<path fill="url(#slope)" d="{slope}"/>', *behind]
-save(out / "Desktop/110003.svg", [*land, yard, *spire, face, *walls, *rows, little, light, *shed, *door, truck, *front, *yardside, *gable, wall, *before], defs)
+save(out / "Desktop/110003.svg", [*land, yard, *spire, face, *walls, *rows, *burnt, little, light, *shed, *door, truck, *front, *yardside, *gable, wall, *before], defs)
 
 # --- the night before, for the newspaper -------------------------------------------------------------------------
 
@@ -232,6 +236,6 @@ for x, z, colour in sorted(((-14, -31.6, 0), (-12.9, -32, 1), (-11.2, -31.2, 2),
                f'd="M{px - .36 * m:.1f} {py:.1f}q0 {-1.4 * m:.1f} {.36 * m:.1f} {-1.4 * m:.1f}t{.36 * m:.1f} {1.4 * m:.1f}z"/><circle cx="{px:.1f}" cy="{py - 1.5 * m:.1f}" r="{.17 * m:.1f}" fill="#c79a78"/>')
 blaze = """<radialGradient id="blaze"><stop offset="0" stop-color="#ff9a40" stop-opacity=".75"/><stop offset=".35" stop-color="#e8602a" stop-opacity=".25"/><stop offset="1" stop-color="#e8602a" stop-opacity="0"/></radialGradient>
 <radialGradient id="blue"><stop offset="0" stop-color="#7fc4ff" stop-opacity=".8"/><stop offset="1" stop-color="#3f8fe0" stop-opacity="0"/></radialGradient>"""
-save(out / "News/c3_news_fire.svg", [*land, yard, *spire, *walls, *rows[:-4], *shed, truck, *front, *yardside, *gable, wall, *before,
+save(out / "News/c3_news_fire.svg", [*land, yard, *spire, *walls, *rows, *shed, truck, *front, *yardside, *gable, wall, *before,
      f'<rect width="{WIDTH}" height="{HEIGHT}" fill="#03080b" opacity=".46"/>', smoke, *fire, engine, people], defs + blaze, view="940 515 1000 562", more=' variants=":en small:en"')
 still_lit(out / "Desktop/110003", city.windows, share=.22)
