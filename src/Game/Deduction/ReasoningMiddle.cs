@@ -10,7 +10,7 @@ namespace Game;
 public sealed class ReasoningMiddle : Component
 {
     internal const float Breadth = 830, Left = 72, Right = 48;
-    const float Sure = 240;
+    const float Sure = 240, Faces = 124;
 
     Board board = null!;
     SceneObject trail = null!, page = null!, faces = null!, threads = null!;
@@ -46,8 +46,8 @@ public sealed class ReasoningMiddle : Component
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = Left, Right = Right, Top = 40, Bottom = 28 })
             .Holds(margin.Object.With(new LayoutIgnored()), middle.trail, middle.uncovered, middle.page, foot, middle.threads).At(0, 0, Breadth, 0);
-        middle.faces = Group("faces", ReasoningPanel.Portraits(board, 126, (i, _) => new(0, -i * 170)));
-        middle.Holds(middle.faces.Pin(1, 1).At(24, -100, 0, 0).With(new LayoutIgnored()));
+        middle.faces = Group("faces", ReasoningPanel.Portraits(board, Faces, (i, _) => new(0, -i * 166)));
+        middle.Holds(middle.faces.Pin(1, 1).At(-12 - Faces / 2, -94, 0, 0).With(new LayoutIgnored()));
         return middle;
     }
 
@@ -74,6 +74,9 @@ public sealed class ReasoningMiddle : Component
         txt_found.Content = "";
         page.Add(step);
         faces.Active = !step.Step.Pieces.Concat(step.Step.Sides).Any(piece => piece.Face != "");      // the page shows the faces itself, as pieces to be moved
+        var margin = faces.Active ? Faces - 14 : 0;      // they lie beside the answers, on the same sheet
+        Object.Width = Breadth + margin;
+        Object.Get<LayoutGroup>()!.Right = Right + margin;
         btn_sure.Object.Active = step.HasButton;
         btn_sure.Caption().Say("^board_confirm");
         Refresh();
