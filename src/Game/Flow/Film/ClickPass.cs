@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The one way to skip a film: a button, shown for a while at the beginning and to whoever moves, clicks or presses a key later.
+/// The one way to skip a film: a button in the upper bar, for words stand in the lower one, shown for a while at the beginning and to whoever moves, clicks or presses a key later.
 /// While it shows, any key presses it; whoever holds a key or the mouse button for a second needs no second press.
 /// </summary>
 public sealed class ClickPass : Component, IKey
@@ -23,7 +23,7 @@ public sealed class ClickPass : Component, IKey
     ClickPass(Action skip)
     {
         this.skip = skip;
-        jumpPass = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 0).At(-32, (Scenery.Bar - 52) / 2, Width, 52).Holds(img_loadline).Hide();
+        jumpPass = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 1).At(-32, (52 - Scenery.Bar) / 2, Width, 52).Holds(img_loadline).Hide();
         jumpPass.Alpha = 0;
         Object.Fill().Holds(jumpPass);
     }
