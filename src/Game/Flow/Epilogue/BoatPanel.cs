@@ -1,5 +1,6 @@
 using Engine;
 using SkiaSharp;
+using static Game.Living;
 using static Game.Scenery;
 
 namespace Game;
@@ -67,7 +68,8 @@ public sealed class BoatPanel : Component, IKey
     static SceneObject Look()
     {
         var film = new BoatPanel();
-        var harbour = new Scenery(Piece("Boat/harbour"), film.boat, film.sea01, film.sea02, Piece("Boat/pier")) { Air = [new Snow().Fill().Object] };
+        var harbour = new Scenery(Piece("Boat/harbour"), film.boat, film.sea01, film.sea02, Piece("Boat/pier"),
+            Piece("Boat/pier_arm").HeldAt(0.75f, 0.8f).Turns(-2.5f, 2.5f, 2.3f), Steam(1582, 800, 60), Steam(1620, 800, 60), Steam(1712, 560, 60), Breath(1742, 452, -60)) { Air = [new Snow().Fill().Object] };
         film.noise.Alpha = 0.4f;
         film.Object.Layer = Above.Result;
         return film.Object.Fill().With(new Area()).Holds(harbour, film.noise, film.tiao01, film.tiao02, film.tiao03, film.black);
