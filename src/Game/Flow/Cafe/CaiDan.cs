@@ -14,9 +14,6 @@ public sealed class CaiDan : Component
 
     const float Fading = 2, Waiting = 10;
 
-    /// <summary>Of a page of the newspaper; they turn to the right.</summary>
-    const float Breadth = 494;
-
     const string Post = "post";
 
     /// <summary>The morning's paper is of the ending that the player has reached.</summary>
@@ -25,7 +22,8 @@ public sealed class CaiDan : Component
     readonly SceneObject black = Cover(SKColors.Black), zimu = Words("^cafe_question"), lastZimu = Words("^cafe_answer");
     readonly SceneObject eyes = Piece("Cafe/eyes"), nearEyes = Piece("Cafe/eyes", 1280, 309, 142), ring = Piece("Cafe/ring");
     readonly SceneObject hand = Piece("Cafe/hand"), paper = Piece("Cafe/paper"), arm = Piece("Cafe/arm"), imgHandHuoji = Piece("Cafe/lighter"), flame = Piece("Cafe/flame"), lamp = Piece("Cafe/lamp"), cardspawn = Piece("Cafe/card*");
-    SceneObject newsPage = null!;
+    /// <summary>Pages of the newspaper, each with its other side; the upper ones come last.</summary>
+    readonly Stack<(SceneObject Front, SceneObject Back)> pages = [];
     Scenery caiDan01 = null!, caiDan02 = null!, caiDan03 = null!, caiDan05 = null!;
     LastCard lastCard = null!;
     ClickPass pass = null!;
@@ -82,15 +80,16 @@ public sealed class CaiDan : Component
         yield return eyes.ScaleTo(1, 0.12f);
     }
 
-    /// <summary>The page goes with the hand.</summary>
+    /// <summary>The hand takes the page by its edge, and lets it fall on its other side.</summary>
     Routine TurnPage()
     {
-        var (x, y) = (hand.X, hand.Y);
-        yield return hand.MoveTo(x - 640, y + 200, 0.7f).With(Eases.InOutQuad);
+        var (page, (x, y)) = (pages.Pop(), (hand.X, hand.Y));
+        yield return hand.MoveTo(x - 80, y - 20, 0.5f).With(Eases.InOutQuad);
         gameManager.soundManager.PlaySound("film/page");
-        newsPage.MoveXTo(newsPage.X + Breadth, 0.5f);
-        yield return hand.MoveTo(x - 60, y + 160, 0.5f);
-        yield return hand.MoveTo(x, y, 0.8f);
+        hand.MoveTo(x - 760, y + 60, 0.7f).With(Eases.InOutQuad);
+        yield return page.Front.ScaleTo(0, 1, 0.45f).With(Eases.InCubic);
+        yield return page.Back.ScaleTo(1, 1, 0.35f).With(Eases.OutQuad);
+        yield return hand.MoveTo(x, y, 0.8f).With(Eases.InOutQuad);
     }
 
     /// <summary>Its ring swells with the voice.</summary>
@@ -173,17 +172,26 @@ public sealed class CaiDan : Component
         return film.Object.Fill().With(film.lastCard).Holds(film.caiDan01, film.caiDan02, film.caiDan03, film.caiDan05, noise, film.black, film.zimu, film.lastZimu);
     }
 
+    /// <summary>It lies on the one that is drawn in the table.</summary>
     SceneObject Newspaper()
     {
-        const float high = 540;
-        newsPage = Group("pages").With(new LayoutGroup { Flow = Flow.Right }).Holds(Article(Post, "^cafe_posts"), Article(Ending + 2), Article(Ending + 1)).Pin(0, 1).At(-2 * Breadth, 0, 3 * Breadth, high);
-        var sheet = new Panel { Color = new(0xFFEDE9DD), TakesPointer = false }.Holds(newsPage).Anchor(0, 1).At(1280, -540, Breadth, high).Object;
-        (sheet.Clip, sheet.Scale) = (0, new(1.5f));
-        return sheet;
+        foreach (var article in new[] { Article(Post, "^cafe_posts"), Article(Ending + 2), Article(Ending + 1) })
+        {
+            var front = new Panel { Color = new(0xFFEDE9DD), Shadow = 12, TakesPointer = false }.Holds(article).Anchor(0, 1).At(1280, -540, 792, 820).Object.HeldAt(0, 0.5f);
+            front.Clip = 0;
+            var back = Piece("Cafe/back").HeldAt(1, 0.5f);
+            back.Scale = new(0, 1);
+            pages.Push((front, back));
+        }
+        return Group("newspaper", [.. pages.Reverse().Select(page => page.Front), .. pages.Reverse().Select(page => page.Back)]).Fill();
     }
 
     static float Reading(string article) => I18N.ReadingTime($"^cafe_{article}_text");
 
-    static SceneObject Article(string name, string below = "^cafe_date") =>
-        Print.Make(new(PaperKind.News, [new(ProofKind.Title, "^cafe_" + name, below), new(ProofKind.Text, $"^cafe_{name}_text")]), Breadth, 26);
+    static SceneObject Article(string name, string below = "^cafe_date")
+    {
+        var print = Print.Make(new(PaperKind.News, [new(ProofKind.Title, "^cafe_" + name, below), new(ProofKind.Text, $"^cafe_{name}_text")]), 494, 26).Pin(0.5f, 1);
+        print.Scale = new(1.5f);
+        return print;
+    }
 }
