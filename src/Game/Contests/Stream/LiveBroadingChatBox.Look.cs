@@ -60,7 +60,7 @@ partial class LiveBroadingChatBox
     static SceneObject Look()
     {
         var chat = new LiveBroadingChatBox { width = 800, height = 820 };
-        chat.content2 = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Right = 18, Bottom = 20 });
+        chat.content2 = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Right = 18 });
         chat.scroll = Scroll(chat.content2, brand: Brand);
         chat.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
         chat.answers = DropField(placeholder: "^orz_answer", brand: Brand).Name("answer");
@@ -109,11 +109,7 @@ partial class LiveBroadingChatBox
         foreach (var words in content2.GetBelow<MultiplyTextRedImage>().Where(words => words.IsUntaken)) words.Shine();
     }
 
-    void ToEnd()
-    {
-        Stage.Current.Arrange();
-        scroll.ScrollTo(float.MaxValue, 1);
-    }
+    void ToEnd() => scroll.ShowLast(1);
 
     // --- what the player can say -------------------------------------------------------------------------------
 

@@ -164,6 +164,6 @@ partial class ChatRoom
         Stage.Current.Arrange();
         var (time, free) = (box.chatOver ? 0 : 0.2f, MathF.Max(0, chatRoom.Object.Height - content.Height + above.Height));
         if (free != above.Height) above.SizeTo(0, free, time);
-        chatRoom.ScrollTo(float.MaxValue, time);
+        chatRoom.ShowLast(time);
     }
 }

@@ -300,6 +300,25 @@ public static partial class Kit
         return view;
     }
 
+    /// <summary>To the last line of a chat. None is cut in half at the top: below the last one there is more room instead.</summary>
+    public static void ShowLast(this ScrollView chat, float time)
+    {
+        const float room = 20, bubble = 16;     // bubble: so much of it is below its words
+        Stage.Current.Arrange();
+        var (lines, all) = (chat.Content.Get<LayoutGroup>()!, chat.Content.ScreenRect);
+        var hidden = chat.Content.Height - lines.Bottom + room - chat.Object.Height;
+        float Cut(Text words)
+        {
+            var (high, above) = (words.Layout.Height, hidden - (words.Object.ScreenRect.Top - all.Top) * chat.Content.Height / all.Height);
+            if (above <= 0 || above >= high + bubble) return 0;
+            var line = high / words.Layout.Lines.Count;
+            return above > high - line ? high + bubble - above : line - above % line;
+        }
+        lines.Bottom = room + chat.Content.GetBelow<Text>().Select(Cut).DefaultIfEmpty().Max();
+        Stage.Current.Arrange();
+        chat.ScrollTo(float.MaxValue, time);
+    }
+
     // --- telling -----------------------------------------------------------------------------------------------
 
     /// <summary>Seconds that somebody needs who reads why something wasn't taken.</summary>
