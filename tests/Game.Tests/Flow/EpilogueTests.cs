@@ -132,7 +132,7 @@ public sealed class EpilogueTests
 
     [Theory]
     [InlineData("^menu_continue"), InlineData("^menu_load")]
-    public void Whoever_quits_at_the_last_save_finds_the_café_and_then_the_last_night_afresh(string way)
+    public void Whoever_quits_at_the_save_after_Lamp_Night_finds_the_café_and_then_the_next_case_or_that_night_afresh(string way)
     {
         string home;
         using (var robot = Begin(true))
@@ -148,11 +148,12 @@ public sealed class EpilogueTests
         Skip(again, 1);
         again.Until(() => again.Stage.SceneName == "mainScene", 2).Wait(1);
         again.Stage.Load("home");
-        Assert.Contains(I18N.Say("^menu_replay", "Lamp Night"), again.Wait(1).Words);
+        var (night, leadsOn) = (Chapter.Current.Number, Chapter.Current.LeadsOn);
+        Assert.Equal(!leadsOn, again.Wait(1).Words.Contains(I18N.Say("^menu_replay", "Lamp Night")));
         again.Shot("title-told").Click(way).Wait(0.5);
         if (way == "^menu_load") again.Click("btn_sure");
         again.Until(() => again.Stage.SceneName == "homego", 10).Wait(1);
-        Assert.Equal((6, false, 0), (playerdata.eventid, playerdata.islast4, playerdata.itemlist.Count));
+        Assert.Equal((leadsOn ? night + 1 : night, false, 0), (playerdata.eventid, playerdata.islast4, playerdata.itemlist.Count));
         again.PassCard().See<VideoTip>(20);      // she rings again
     }
 
