@@ -10,10 +10,10 @@ namespace Game;
 public sealed class ReasoningMiddle : Component
 {
     internal const float Breadth = 830, Left = 72, Right = 48;
-    const float Sure = 240, Faces = 124;
+    const float Sure = 240, Line = 36, Faces = 124;
 
     Board board = null!;
-    SceneObject trail = null!, page = null!, faces = null!, threads = null!;
+    SceneObject trail = null!, page = null!, faces = null!, threads = null!, foot = null!;
     Uncovered uncovered = null!;
     Text txt_top = null!, txt_right = null!, txt_found = null!;
     Button btn_sure = null!;
@@ -40,12 +40,12 @@ public sealed class ReasoningMiddle : Component
         middle.txt_right = Paper.Label("", Body, align: TextAlign.Left);
         middle.txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
         middle.btn_sure = MainButton("^board_confirm", () => middle.Check(), brand: Paper.Sheets);
-        var foot = Group("foot",
-            middle.txt_top.Fill(), middle.txt_right.Fill(top: 36), middle.txt_found.Fill(right: Sure + 24),
-            middle.btn_sure.Pin(1, 0.5f).At(0, 0, Sure, 56).Name("btn_sure")).At(0, 0, 0, 72);
+        middle.foot = Group("foot",
+            middle.txt_top.Fill(), middle.txt_right.Bottom(Line), middle.txt_found.Fill(right: Sure + 24),
+            middle.btn_sure.Pin(1, 0.5f).At(0, 0, Sure, 56).Name("btn_sure")).At(0, 0, 0, 2 * Line);
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = Left, Right = Right, Top = 40, Bottom = 28 })
-            .Holds(margin.Object.With(new LayoutIgnored()), middle.trail, middle.uncovered, middle.page, foot, middle.threads).At(0, 0, Breadth, 0);
+            .Holds(margin.Object.With(new LayoutIgnored()), middle.trail, middle.uncovered, middle.page, middle.foot, middle.threads).At(0, 0, Breadth, 0);
         middle.faces = Group("faces", ReasoningPanel.Portraits(board, Faces, (i, _) => new(0, -i * 166)));
         middle.Holds(middle.faces.Pin(1, 1).At(-12 - Faces / 2, -94, 0, 0).With(new LayoutIgnored()));
         return middle;
@@ -203,7 +203,11 @@ public sealed class ReasoningMiddle : Component
     }
 
     /// <summary>What was said of a wrong answer goes.</summary>
-    internal void Unsay() => txt_top.Content = txt_right.Content = "";
+    internal void Unsay()
+    {
+        txt_top.Content = txt_right.Content = "";
+        foot.Height = 2 * Line;
+    }
 
     /// <summary>Writes a word beside the button and says it.</summary>
     public void SetTopContent(string key, int soundIndex)
@@ -211,7 +215,9 @@ public sealed class ReasoningMiddle : Component
         txt_top.Color = Paper.Red;
         txt_top.Say(key);
         txt_right.Content = step?.Progress ?? "";
-        txt_top.Fill(bottom: txt_right.Content == "" ? 0 : 36, right: step is { HasButton: true } ? Sure + 24 : 0);
+        var (beside, below) = (step is { HasButton: true } ? Sure + 24 : 0, txt_right.Content == "" ? 0 : Line);
+        foot.Height = MathF.Max(2 * Line, HeightOf(key, Body, Breadth - Left - Right - beside, 1.3f) + below);      // in a small window it may have two lines
+        txt_top.Fill(bottom: below, right: beside);
         txt_top.Type(0.6f);
         if (soundIndex < 0) return;
         gameManager.soundManager.Stop();
