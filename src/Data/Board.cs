@@ -53,8 +53,8 @@ public enum BoardTask { Choose, Place, Connect, Order, Set, Spell, Slide, Trace,
 
 /// <summary>
 /// What a wrong answer does to the chosen ones; its word in a board's file is the same. They flash red and stay chosen; or all flash, also
-/// what isn't chosen; or afterwards none is chosen (Wipes: sooner; Locks: and nothing can be clicked meanwhile); or none is chosen at once, and
-/// no answer is taken while they flash.
+/// what isn't chosen; or afterwards none is chosen (Wipes: sooner; Locks: and nothing on the screen can be clicked meanwhile); or none is chosen
+/// at once, before they flash.
 /// </summary>
 public enum BoardMistake { Stays, All, Clears, Wipes, Locks, Drops }
 
