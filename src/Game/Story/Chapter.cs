@@ -188,6 +188,7 @@ public partial class Chapter
     {
         var chapter = Find(code) ?? throw new ArgumentException($"There is no chapter \"{code}\".");
         if (chapter.IsTutorial) playerdata.ClearCourse(); else playerdata.GoToEventID(chapter.Number, true);
+        playerdata.startTime = chapter.Date;        // no other case has just ended: its last film doesn't come
         return chapter;
     }
 }

@@ -331,7 +331,10 @@ public sealed class SaveTests
         string home;
         using (var robot = Play(chapter: "110003")) home = robot.Home;
         using var again = Title(home);
-        again.Click("^menu_chapters").Wait(0.5).Shot("chapters-rest").Click(Chapter.Find("110005")!.Row.event_title).Wait(0.5).See("^chapter_start");
+        again.Click("^menu_chapters").Wait(0.5).Shot("chapters-rest").Click(Chapter.Find("110005")!.Row.event_title).Wait(0.5).Click("^chapter_start").Until(() => again.Stage.SceneName == "homego");
+        again.Wait(3).Stage.Load("home");       // in its film
+        again.Wait(1).Click("^menu_continue").Until(() => again.Stage.SceneName != "home");
+        Assert.Equal("homego", again.Stage.SceneName);
     }
 
     [Fact]

@@ -21,7 +21,7 @@ sealed class Detective : IDisposable
         Robot = start(null);
         GameManager.Ready();
         gameManager.saveManager.CreateNewPlayer("Wren");
-        playerdata.startTime = Chapter.GoTo(chapter).Date;      // whatever film ended the case before has been seen
+        Chapter.GoTo(chapter);
         state?.Invoke(playerdata);
         gameManager.saveManager.SavePlayerData();
         Robot.Continue().Wait(1);
