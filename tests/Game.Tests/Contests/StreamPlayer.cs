@@ -45,7 +45,7 @@ static class StreamPlayer
     const string Way = "liveBroadingchatEnterBtn";
 
     /// <summary>Nothing lies over it.</summary>
-    static bool Reaches(this Detective me, SceneObject o) => me.Robot.Stage.Input.Hit(Robot.Middle(o)) is { } hit && (hit.IsIn(o) || o.IsIn(hit));
+    internal static bool Reaches(this Detective me, SceneObject o) => me.Robot.Stage.Input.Hit(Robot.Middle(o)) is { } hit && (hit.IsIn(o) || o.IsIn(hit));
 
     /// <summary>Reads what ORZ writes, and gives the only reply there is.</summary>
     public static void Chats(this Detective me, Func<bool> until, string look)

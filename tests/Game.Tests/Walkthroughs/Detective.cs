@@ -210,6 +210,11 @@ sealed class Detective : IDisposable
         Robot.Click("tool2").Wait(1);
         if (Home.newbrowserDialog!.Tabs.Count > 1) Robot.Click(Home.newbrowserDialog.Tabs[0]).Wait(0.3);
         Carry(clue, Robot.See("inputpanel"));
+        if (IsBack && Robot.Wait(1).Find("searchitem0") is null)        // whatever goes on by itself may have taken the note out of the hand
+        {
+            Robot.Until(() => this.Reaches(Robot.See("inputpanel")), 60);
+            Carry(clue, Robot.See("inputpanel"));
+        }
         Open(page);
     }
 
