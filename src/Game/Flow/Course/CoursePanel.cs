@@ -186,7 +186,7 @@ public sealed class CoursePanel : Component
     /// <summary>Near the thing, but above all where it hides little: other things can be read and clicked meanwhile. It stays where it lies if no place is much better.</summary>
     void FindPlace(Vector2 middle, Vector2 half)
     {
-        const float step = 24, overIt = 400, askew = 4, stays = 12, room = 16;
+        const float step = 24, overIt = 400, askew = 4, stays = 12, room = 60;
         var (sights, own) = (new Sights(Object), card.Size / 2);
         var beside = half + own + new Vector2(Gap);
         var best = float.PositiveInfinity;
