@@ -78,10 +78,10 @@ public class CrackerTests
     /// <summary>What doesn't help says why, in its slot and when the others are to be filled in.</summary>
     [Theory]
     [InlineData("110001", 1, "10007", "goes in \"Birth\"", "^password_noname")]
-    [InlineData("110001", 1, "10002", "not in this password", "^password_notneeded")]            // nobody needs his
+    [InlineData("110001", 1, "10002", "in no password here", "^password_notneeded")]            // nobody needs his
     [InlineData("110001", 1, "harbour", "on none of your notes", "^password_noname")]
-    [InlineData("110002", 1, "10101", "not in this password", "^password_otherfacts")]
-    [InlineData("110002", 3, "10106", "not in this password", "")]
+    [InlineData("110002", 1, "10101", "in no password here", "^password_otherfacts")]
+    [InlineData("110002", 3, "10106", "in no password here", "")]
     public void Whatever_doesnt_help_says_why(string chapter, int slot, string entry, string why, string filled)
     {
         using var robot = Desk.Open(chapter, state: player => (player.isstarttask, player.itemlist) = (true, ["10001", "10002", "10007", "10009", "10101", "10106"])).Wait(1.5).Click("tool5").Wait(0.7);

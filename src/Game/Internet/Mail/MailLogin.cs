@@ -130,7 +130,8 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
     void Focus()
     {
         choiceAccount.DestroyChildren();
-        foreach (var id in playerdata.MailNamelist().Where(id => id != left))
+        var others = playerdata.MailNamelist().FindAll(id => id != left);
+        foreach (var id in others)
         {
             var address = id == HomeScene.OwnMailbox ? Posthorn.OwnAddress : id;
             choiceAccount.Add(Row(id, address, () =>
@@ -139,6 +140,6 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
                 Unfold(false);
             }));
         }
-        if (!Chapter.Current.IsTutorial) Unfold(true);
+        if (others.Count > 0 && !Chapter.Current.IsTutorial) Unfold(true);
     }
 }
