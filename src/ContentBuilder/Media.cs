@@ -96,18 +96,14 @@ public static class Media
                 if (app["hint"]?["picture"] is { Word: { } picture } hint)
                     yield return (hint, "Image/" + picture);
         }
+        foreach (var (node, route) in story.Of<Data.Route>())
+            yield return (node, "Tools/" + route.Map);
         foreach (var (node, hunt) in story.Of<Data.HuntPlan>())
             foreach (var lamp in hunt.Stages.SelectMany(stage => stage.Servers))
                 yield return (story.Find("targets", lamp)?.Node ?? node, "Tools/Servers/" + lamp);
         foreach (var (node, machine) in story.Of<Data.Terminal>())
             foreach (var line in machine.Answers.Where(line => line.Picture != ""))
                 yield return (node, "Duikang/" + line.Picture);
-        foreach (var row in story.Rows("messages"))
-            if (Sent(row.Node["type"]?.Word) is { } folder)
-                yield return (row.Node, folder + row.Get("content"));
-        foreach (var row in story.Rows("chats"))
-            if (Sent(row.Node["infoType"]?.Word) is { } folder)
-                yield return (row.Node, folder + (row.Node["frdreply"] ?? row.Node["content"])?.Word);
         foreach (var (node, person) in story.Of<Data.Reunion>())
             yield return (node, "Browser/" + person.Picture);
         foreach (var mail in story.Rows("mails"))
@@ -115,9 +111,6 @@ public static class Media
                 if (paragraph["picture"] is { Word: { } picture } node)
                     yield return (node, "Email/" + picture);
     }
-
-    /// <summary>In a chat people send pictures, stickers and cards.</summary>
-    static string? Sent(string? kind) => kind switch { "1" or "1.0" or "3.0" => "Image/", "2" or "2.0" => "Biaoqing/", _ => null };
 
     /// <summary>A name with "*" has a picture for each language.</summary>
     static string[] Localized(string picture) => picture.Contains('*') ? [picture.Replace("*", "_CN"), picture.Replace("*", "_TC"), picture.Replace("*", "_EN")] : [picture];

@@ -80,12 +80,17 @@ public sealed class Rules(Story story)
             Occasion.Lamp => Named(RowName.Listener).Any(clue => IsIn(story.Find("clues", clue)?.Chapter)) ? "" : "nothing listens in the lamp in this chapter",
             Occasion.Code => row?.Node.Says("open") != false ? "" : $"letter {rule.Id} has no lock: open: 1",
             Occasion.Reset => row?.Node["findpassword"] is not null || row is null ? "" : $"nobody can give {rule.Id} a new password: findpassword",
+            Occasion.Cut => row is null || IsCut([], row.Node["reply"]?.Word) ? "" : $"no talk with {rule.Id} ends with EndType: 4",
             Occasion.Clue or Occasion.Instead or Occasion.Page or Occasion.Visit or Occasion.Login or Occasion.Opened or Occasion.Dialled or Occasion.Rung
-                or Occasion.Cut or Occasion.Ready or Occasion.HandIn => "",
+                or Occasion.Ready or Occasion.HandIn => "",
         };
 
         bool IsIn(string? place) => chapter == RuleBook.Everywhere || place == chapter;
     }
+
+    /// <summary>Somebody else comes on the line after this one, or after one that follows it.</summary>
+    bool IsCut(HashSet<string> seen, string? line) => line is not null && seen.Add(line) && story.Find("phonelines", line)?.Node is { } said
+        && (said["EndType"]?.Word == "4" || said.List("replyBtn").Any(next => IsCut(seen, next.Word)));
 
     /// <summary>Some contests begin where something says so, others have a door on the desk of their chapter.</summary>
     bool Begins(string contest, string chapter) => !Enum.TryParse<ContestKind>(contest, out var kind) || chapter == RuleBook.Everywhere || kind switch
@@ -151,6 +156,7 @@ public sealed class Rules(Story story)
             case Outcome.Clock when !DateTime.TryParse(value, CultureInfo.InvariantCulture, out _): story.Fail(node, "the clock is set like this: clock 2021-11-19 18:00"); break;
             case Outcome.Talk when !story.HasFile("talks", value): story.Fail(node, $"there is no talks/{value}.yaml"); break;
             case Outcome.Window or Outcome.Film: story.Expect(node, "window", value, typeof(WindowName)); break;
+            case Outcome.Silence: story.Texts.Use(node, value); break;
             case Outcome.Achievement: story.Expect(node, "achievement", value, typeof(AchievementName)); break;
             case Outcome.Contest: Contest(node, value); break;
             case Outcome.Tell when Words.Read<Cue>(value) is null: story.Fail(node, $"nobody listens for \"{value}\"; there is {Words.All<Cue>()}"); break;

@@ -48,6 +48,11 @@ partial class Story
         foreach (var (node, hunt) in Of<HuntPlan>())
             Servers.CheckHunt(this, node, hunt);
         CheckUse();
+        foreach (var letter in Rows("mails").Where(letter => letter.Node["type"]?.Word is null or "0" && letter.Node.List("info").Any(part => part["link"] is not null)))
+            Problems.Error(letter.Node, "the links of this letter open nothing: type: 4, or 1 if its reader is logged in there");
+        foreach (var (node, forum) in Of<Forum>())
+            foreach (var page in forum.Open.Concat(forum.Behind).Concat(forum.Kept).Select(entry => entry.Page))
+                if (page != "" && windows.All(window => window.Name != page)) Expect(node, "site", page, typeof(SiteName));
         foreach (var letter in Rows("mails").Where(letter => letter.Node.Says("open") && letter.Node["reasoningID"] is null))
             Problems.Error(letter.Node, "nobody could open this letter: which clue is its word? reasoningID: 10231");
         foreach (var letter in Rows("mails"))

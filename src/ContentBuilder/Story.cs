@@ -245,6 +245,16 @@ public sealed partial class Story
         return id;
     }
 
+    /// <summary>The chapter whose voices speak, or "failed".</summary>
+    public string Bank(Node node)
+    {
+        if (node["bank"] is not { Word: { } bank } given) return Fail(node, "whose voices speak here? It needs its voice `bank`");
+        var chapter = Voices.ChapterOf(bank);
+        if (bank != "failed" && Rows("chapter") is [_, ..] chapters && Find("chapter", chapter) is null)
+            Fail(given, $"there is no voice bank {bank}: {string.Join(", ", chapters.Select(one => Voices.Bank(one.Id)))}, failed");
+        return chapter;
+    }
+
     /// <summary>One or several places in a drawing.</summary>
     public int[] Places(Node node)
     {

@@ -109,7 +109,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             Paragraphs("arrowid", "arrowidhighlight", "highlight"), MarkedList("unlock", Clue)),
 
         Of<DATA14, DATA14_ARRAY>("accounts", "data14",
-            Kind("type", "1", "2", "3"), Yes("lock"), Marked("clueID", Clue), One("nickname", Text), Marked("nick_clueID", Clue),
+            new("type", (row, node) => row.Set("type", node is null ? row.Story.Fail(row.Node, "what is this? type: 1 social page, 2 mailbox, 3 chat") : OneOf("type", "1", "2", "3")(row, node, ""))), Yes("lock"), Marked("clueID", Clue), One("nickname", Text), Marked("nick_clueID", Clue),
             One("sign", Text), One("hobby", Text), One("profession", Text), One("address", Text), One("email", Shown),
             MarkedList("missionID", Id("goals"), none: ""),
             MarkedList("discussid", ByType("posts", "mails", "contacts"), none: ""), MarkedList("inbox", ByType("posts", "mails", "mails"), none: ""),
@@ -188,7 +188,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             Marked("secondcall", (row, node, key) => node.Word == "1" ? "1" : Id("phonebook")(row, node, key), none: "")),
 
         Of<DATA38, DATA38_ARRAY>("phonelines", "data38",
-            [.. Line("phonelines", "collectID"), Kind("EndType", "0", "1", "2", "4"), new("sound", (row, node) => row.Set("sound", node is null ? "" : "0:" + Word(row, node, "")))]),
+            [.. Line("phonelines", "collectID"), Kind("EndType", "0", "1", "2", "4"), new("sound", (row, node) => row.Set("sound", node is null ? "" : "0:" + Between(0, 9999)(row, node, "")))]),
 
         Of<DATA39, DATA39_ARRAY>("calls", "data39", Talks.Lines,
             MarkedList("itemid", Clue), One("summary", Text), Marked("emailid", Id("mails")), Yes("needbk")),

@@ -32,13 +32,16 @@ public sealed class Texts(Problems problems)
             return Add(named, key);
         if (node.Word is ['^', ..] use)
         {
-            uses.Add((node, use));
+            Use(node, use);
             return use;
         }
         key = key.ToLowerInvariant();
         Define(key, node);
         return key;
     }
+
+    /// <summary>A text that must stand in texts/.</summary>
+    public void Use(Node node, string key) => uses.Add((node, key));
 
     public void Define(string key, Node node)
     {

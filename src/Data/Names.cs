@@ -37,12 +37,18 @@ public static class WindowName
         Surveillance = "Dialog/surveillanceDialog";
 }
 
+/// <summary>What lies behind a lamp of the hunt in the place of a wiring, `file: zhadanload`.</summary>
+public static class PanelName
+{
+    public const string Decoy = "zhadanvan", Hot = "zhadanload";
+}
+
 /// <summary>Sites of the fictional web that have a page in the code, `Jump: campus`; the others are files of content.</summary>
 public static class SiteName
 {
     public const string
         Campus = "campus", Company = "company", Concert = "concert", Defoss = "defoss", Gatherstone = "gatherstone", HarbourOffice = "harbouroffice",
-        Hospital = "hospital", Hotel = "hotel", MeetAgain = "imeethome", NightRoutes = "nightroutes", OldLight = "oldlight", OldMill = "oldmill",
+        Hospital = "hospital", Hotel = "hotel", MeetAgain = "imeethome", Mirror = "anwang", NightRoutes = "nightroutes", OldLight = "oldlight", OldMill = "oldmill",
         QuietHouse = "quiethouse", RodaZorez = "rodazorez", Setlist = "setlist", TwoDriveVan = "twoDriveVan", Vurodev = "vurodev",
         Wellnigh = "wellnigh", WishingLoop = "wishingloop", WorksSeven = "worksseven";
 }

@@ -5,13 +5,16 @@ namespace ContentBuilder;
 /// <summary>The system behind Wellnigh's back door: content/backstage/wellnigh.yaml. Read after the calls, because a report repeats what was asked in them.</summary>
 public sealed class Backstages(Story story)
 {
+    /// <summary>The player's state remembers so many.</summary>
+    const int Reports = 14;
+
     public Backstage Read(Node node)
     {
         var mails = node.List("mails").Select(mail => mail.Word ?? "").ToArray();
         foreach (var mail in node.List("mails")) story.Refer(mail, "mails", mail.Word ?? "");
         var voices = (node["voices"]?.Entries ?? []).Select(voice => Voice(voice.Value, voice.Key)).ToArray();
         string Known(Node owner, string name) => Word(owner, name) is var id && (id == "" || voices.Any(voice => voice.Id == id)) ? id : story.Fail(owner, $"there is no voice {id}");
-        return new(Voices.ChapterOf(Word(node, "bank")), Said(node, "first"), [.. node.List("staff").Select((person, i) => person.Word is { } face ? new HousePerson(face, "") : new(Word(person, "face"), Text(person, "door", $"door{i}")))], mails, voices, Known(node, "entry"),
+        return new(story.Bank(node), Said(node, "first"), [.. node.List("staff").Select((person, i) => person.Word is { } face ? new HousePerson(face, "") : new(Word(person, "face"), Text(person, "door", $"door{i}")))], mails, voices, Known(node, "entry"),
             [.. node.List("folders").Select((folder, i) => new HouseFolder(Text(folder, "name", $"folder{i}"), Text(folder, "for", $"folder{i}"), Said(folder, "says"),
                 Known(folder, "voice"), Word(folder, "word"), folder.Says("nickname"), Text(folder, "hint", $"folder{i}"), [.. folder.List("reports").Select(Report)]))]);
     }
@@ -27,8 +30,9 @@ public sealed class Backstages(Story story)
 
     Report Report(Node node)
     {
-        var key = $"report{node.Number("number", 0)}";
-        return new(node.Number("number", 0), Text(node, "title", key), Texts("lines"), Text(node, "pencil", key), Texts("steps"), Text(node, "crossed", key),
+        var number = node.Number("number", 0, 1, Reports);
+        var key = $"report{number}";
+        return new(number, Text(node, "title", key), Texts("lines"), Text(node, "pencil", key), Texts("steps"), Text(node, "crossed", key),
             [.. node.List("questions").Select(Question)]);
 
         string[] Texts(string name) => [.. node.List(name).Select((line, i) => story.Texts.Add(line, $"^houtai_{key}_{name}{i}"))];

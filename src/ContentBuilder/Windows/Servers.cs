@@ -5,15 +5,12 @@ namespace ContentBuilder;
 /// <summary>What lies behind the lamps of the hunt: wirings in content/circuits, pipes in content/waterpipes, each by the name that targets.yaml or the game knows.</summary>
 public static class Servers
 {
-    /// <summary>Panels that the game has itself.</summary>
-    static readonly string[] own = ["zhadanvan", "zhadanload"];
-
     /// <summary>Behind each lamp lies something, and behind one of them the last minute.</summary>
     public static void CheckHunt(Story story, Node node, HuntPlan hunt)
     {
         var files = hunt.Stages.SelectMany(stage => stage.Servers).Select(server => story.Find("targets", server)?.Node).OfType<Node>().ToArray();
         foreach (var server in files)
-            if (server["file"]?.Word is not { } file || !own.Contains(file) && !story.HasFile("circuits", file)) story.Fail(server["file"] ?? server, $"there is no circuits/{server["file"]?.Word}.yaml");
+            if (server["file"]?.Word is not { } file || file is not (PanelName.Decoy or PanelName.Hot) && !story.HasFile("circuits", file)) story.Fail(server["file"] ?? server, $"there is no circuits/{server["file"]?.Word}.yaml");
         if (!story.Named<Circuit>().Any(circuit => circuit.Content.Last && files.Any(server => server["file"]?.Word == circuit.Name))) story.Fail(node, "the hunt never ends: the circuit behind one of its lamps has `last: 1`");
     }
 

@@ -20,9 +20,12 @@ public static class Talks
         var end = row.Node["end"] is { } said ? said.Items.Select(action => action.Word) : row.Name == "" ? ["log"] : [];
         if (end.Contains("log") && row.Node["summary"] is null) row.Story.Fail(row.Node, "`log` notes the call's `summary`, and it has none");
         if (row.Name != "" && row.Node["itemid"] is { } clues) row.Story.Fail(clues, $"a call with its own window gives its clues at the end: end: [clues {string.Join(';', clues.Items.Select(clue => clue.Word))}]");
-        if (row.Node["voice"]?.Word is { } first && int.TryParse(first, out var clip))
+        if (row.Node.Number("voice", -1) is >= 0 and var clip)
             row.Set("videoid", string.Join(';', lines.Select((_, i) => $"0:{row.Story.Voices.Number(row.Name == "" ? Voices.Bank(row.Chapter) : row.Node["bank"]?.Word ?? "", clip + i, texts[i])}")));
     });
+
+    /// <summary>Seconds that somebody would wait for a line.</summary>
+    const int Longest = 60;
 
     /// <summary>What a call may say of itself that no table has room for.</summary>
     public static readonly string[] Settings = ["bank", "speaker", "caller", "room", "first", "pace", "press", "hint", "still", "begin", "end", "after"];
@@ -32,7 +35,7 @@ public static class Talks
     {
         var node = row.Node;
         var isRow = row.Name == "";
-        var bank = isRow ? row.Chapter : Voices.ChapterOf(node["bank"]?.Word ?? row.Story.Fail(node, "a call with its own window needs its voice `bank`"));
+        var bank = isRow ? row.Chapter : row.Story.Bank(node);
         var lines = isRow ? [] : node["content"]?.Items.ToList() ?? [];
         var texts = row.Get("content").Split(';');
         var (first, speaks) = (node.Number("voice", -1), node["voice"] is not null);
@@ -64,8 +67,8 @@ public static class Talks
         };
 
         float Number(string setting) => node[setting] is not { } given ? 0
-            : float.TryParse(given.Word, CultureInfo.InvariantCulture, out var number) ? number
-            : float.Parse(row.Story.Fail(given, $"{setting} is a number of seconds"));
+            : float.TryParse(given.Word, CultureInfo.InvariantCulture, out var number) && number is >= 0 and <= Longest || setting == "first" && number == -1 ? number
+            : float.Parse(row.Story.Fail(given, $"{setting} is a number of seconds, {Longest} at most"));
         bool Console(Node line)
         {
             var asks = line.Says("console");

@@ -7,14 +7,14 @@ public static class Terminals
 {
     public static Terminal Read(Story story, Node node, string name)
     {
-        var bank = node["bank"]?.Word ?? story.Fail(node, "a terminal needs its voice `bank`");
+        var bank = story.Bank(node);
         if (node["speaker"] is null) story.Fail(node, "who speaks here? speaker: van");
         var (answers, says) = (Lines("answers"), Texts("says"));
         if (answers.Count(line => line.Picture != "") != 1 || answers.Count(line => line.Seconds > 0) != 1 || answers[^1].Seconds == 0)
             story.Fail(node, "among the `answers` is one `picture`, and the last one has `seconds`: without them it never ends");
         if (says.Length != 12) story.Fail(node, "`says` are twelve lines: one to wake, seven while it is deleted, four at the end");
         if (node.List("replies").Count() != 2) story.Fail(node, "there are two `replies`");
-        return new(Voices.ChapterOf(bank), node.Number("voice", -1), Lines("begins"), answers, Lines("ends"), Texts("replies"), says);
+        return new(bank, node.Number("voice", -1), Lines("begins"), answers, Lines("ends"), Texts("replies"), says);
 
         TerminalLine[] Lines(string part) => [.. node.List(part).Select((line, i) => new TerminalLine(
             line["picture"] is not null ? "" : Text(line, $"{part}{i}"), line["picture"]?.Word ?? "", line.Number("seconds", 0)))];

@@ -263,7 +263,7 @@ public class ContentTests
     public void Ids_and_user_names_are_used_once()
     {
         using var content = new ContentFixture()
-            .With("accounts", "- { ID: 1, user: ed }\n- { ID: 2, user: ed }")
+            .With("accounts", "- { ID: 1, type: 1, user: ed }\n- { ID: 2, type: 1, user: ed }")
             .With("chapters/110002/accounts", "- { ID: 1, user: al }");
         Assert.Equal(
             ["chapters/110002/accounts.yaml:1: 1 is already used at chapters/110001/accounts.yaml:1; 3 is free", "chapters/110001/accounts.yaml:2: user ed is already used at chapters/110001/accounts.yaml:1"],

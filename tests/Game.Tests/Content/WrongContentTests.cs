@@ -96,6 +96,16 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("chapters/110001/rules", "reset 1400001", "visit 1400022", "1400022 belongs to chapter 110002")]
     [InlineData("chapters/110003/rules", "code 1500045", "code 1500040", "letter 1500040 has no lock")]
     [InlineData("talks/videoDialog3700063", "after: contest Hunt", "after: contest Duel", "nothing in this chapter begins Hunt")]
+    [InlineData("chapters/110001/calls", "  voice: 9\n", "  voice: nine\n", "voice must be a number, not \"nine\"")]
+    [InlineData("talks/videoDialog110004", "press: 1", "pace: -5", "pace is a number of seconds, 60 at most")]
+    [InlineData("talks/videoDialog110004", "bank: event04", "bank: evnt04", "there is no voice bank evnt04: teach, event01")]
+    [InlineData("chapters/110001/accounts", "  type: 2\n", "", "what is this? type: 1 social page, 2 mailbox, 3 chat")]
+    [InlineData("chapters/110001/mails", "  type: 4\n", "", "the links of this letter open nothing")]
+    [InlineData("chapters/110005/phonelines", "EndType: 4", "EndType: 0", "no talk with 3700011 ends with EndType: 4")]
+    [InlineData("chapters/110005/rules", "silence ^c5_cody_gone", "silence ^c5_cody_gne", "there is no text ^c5_cody_gne")]
+    [InlineData("backstage/wellnigh", "number: 1", "number: 99", "number must be a number from 1 to 14, not \"99")]
+    [InlineData("forum/110001", "page: anwang", "page: anwong", "there is no site anwong")]
+    [InlineData("routes/3600002", "map: ", "map: x", "there is no picture Tools/x")]
     public void Is_refused(string file, string right, string wrong, string message)
     {
         var path = Path.Combine(folder.FullName, file + ".yaml");

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A mirror of Vurodev: all that lies there on one shelf, without a search, and what has been cleared away there.</summary>
 static class AnWangBrowser
 {
-    [Template("Browser/anwang"), Sample(After = 10)]
+    [Template("Browser/" + SiteName.Mirror), Sample(After = 10)]
     static SceneObject Look()
     {
         var forum = WindowFile.Read<Forum>(Resources.Root, "vurodev");

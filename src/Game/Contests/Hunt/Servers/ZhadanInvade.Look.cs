@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Intrusion;
@@ -15,10 +16,10 @@ partial class ZhadanInvade
     static void Sample() => Enter("zhadan01");
 
     [Sample(":decoy", Chapter = "110005")]
-    static void Decoy() => Enter("zhadanvan");
+    static void Decoy() => Enter(PanelName.Decoy);
 
     [Sample(":hot", Chapter = "110005", After = 6)]
-    static void Hot() => Enter("zhadanload");
+    static void Hot() => Enter(PanelName.Hot);
 
     [Sample(":pipes", Chapter = "110005")]
     static void Cooling() => Enter(Pipes);
@@ -34,7 +35,7 @@ partial class ZhadanInvade
 
     /// <summary>On whatever server it lies.</summary>
     static void Enter(string panel) => Windows.Open<ZhadanInvade>(window => (window.userid, window.panel) =
-        ((gameManager.dataManager.dic33.Values.FirstOrDefault(server => server.file == panel) ?? gameManager.dataManager.dic33.Values.First(server => server.file == "zhadanload")).ID.ToString(), panel));
+        ((gameManager.dataManager.dic33.Values.FirstOrDefault(server => server.file == panel) ?? gameManager.dataManager.dic33.Values.First(server => server.file == PanelName.Hot)).ID.ToString(), panel));
 
     [Template("zhadan/zhadanInvade")]
     static SceneObject Look()

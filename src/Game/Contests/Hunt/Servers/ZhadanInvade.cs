@@ -75,8 +75,8 @@ sealed partial class ZhadanInvade : CustomDialog
     /// <param name="name">One of the game's own, or a file in content/circuits.</param>
     void ShowPanel(string name) => Put(name switch
     {
-        "zhadanvan" => ServerLook.Card("^servers_decoy", "^servers_leave", LeaveLamp),
-        "zhadanload" => LoadBar.Make<ZhadanLoad>(this),
+        PanelName.Decoy => ServerLook.Card("^servers_decoy", "^servers_leave", LeaveLamp),
+        PanelName.Hot => LoadBar.Make<ZhadanLoad>(this),
         Pipes => WaterpipeManager.Make(Pipes, () => Delay(2, ShowGates)),
         _ => OpenMap(name),
     });
