@@ -111,7 +111,9 @@ public sealed class Rules(Story story)
         var (when, id) = Read<Occasion>(then, said.Groups["when"].Value, TableOf);
         if (when == Occasion.Won) Contest(then, id);
         else if (id != "" && TableOf(when) == "") story.Fail(then, $"nothing stands behind \"{Words.Say(when, "")}\", so this never happens: leave out \"{id}\"");
-        return new(when, id, [.. then.Items.Select(Action)], Fact(then, said.Groups["after"].Value), Fact(then, said.Groups["before"].Value));
+        Consequence[] follows = [.. then.Items.Select(Action)];
+        if (when != Occasion.Dialled && follows.Any(one => one.Kind == Outcome.Silence)) story.Fail(then, "only whoever is rung can keep silence: dialled 3700012: silence ^key");
+        return new(when, id, follows, Fact(then, said.Groups["after"].Value), Fact(then, said.Groups["before"].Value));
     }
 
     /// <summary>What is written, and its row must exist.</summary>
@@ -159,9 +161,12 @@ public sealed class Rules(Story story)
             case Outcome.Silence: story.Texts.Use(node, value); break;
             case Outcome.Achievement: story.Expect(node, "achievement", value, typeof(AchievementName)); break;
             case Outcome.Contest: Contest(node, value); break;
-            case Outcome.Tell when Words.Read<Cue>(value) is null: story.Fail(node, $"nobody listens for \"{value}\"; there is {Words.All<Cue>()}"); break;
+            case Outcome.Tell when Words.Read<Cue>(value) is not var (_, number) || number != "" && !int.TryParse(number, out _): story.Fail(node, $"nobody listens for \"{value}\"; there is {Words.All<Cue>()}, and a number for some"); break;
             case Outcome.Music when !story.HasMusic(value): story.Fail(node, $"there is no sound/Music/{value}.ogg"); break;
             case Outcome.Tool when !Table.Tools.Contains(value): story.Fail(node, $"there is no tool {value}: {string.Join(", ", Table.Tools)}"); break;
+            case Outcome.Desktop or Outcome.Started or Outcome.Later or Outcome.LastWord or Outcome.Result or Outcome.Played or Outcome.Task or Outcome.Log when value != "":
+                story.Fail(node, $"nothing stands behind \"{Words.Say(follows.Kind, "")}\": leave out \"{value}\"");
+                break;
             case Outcome.Comment or Outcome.Failed when value is not ("chat" or "phone" or "invade"): story.Fail(node, "one fails at chat, phone or invade"); break;
         }
         foreach (var id in follows.Table == "" ? [] : value.Split(';'))

@@ -31,10 +31,16 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
     /// <summary>A number that the game can do something with.</summary>
     static Form Between(int least, int greatest) => (row, node, key) => int.TryParse(Word(row, node, key), out var number) && number >= least && number <= greatest ? $"{number}"
         : row.Story.Fail(node, $"{node.Word} is no number from {least} to {greatest}");
-    static readonly Form Percent = Between(1, 100);
+    static readonly Form Percent = Between(1, 100), Count = Between(0, int.MaxValue);
 
     /// <summary>A field that says yes with 1, and no with 0 or by being left out.</summary>
     static Field Yes(string name, string yes = "1") => new(name, (row, _) => { if (row.Node.Says(name)) row.Set(name, yes); });
+
+    static Form Account(string type, string what) => (row, node, key) =>
+    {
+        var id = Id("accounts")(row, node, key);
+        return row.Story.Find("accounts", id) is { } account && account.Node["type"]?.Word != type ? row.Story.Fail(node, $"{id} has no {what}: it needs an account of type {type}") : id;
+    };
 
     /// <summary>The `eventid` of a page that is found in all of them.</summary>
     public const string EveryChapter = "111111";
@@ -87,7 +93,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             new("condition", (row, node) => MarkedList("point", Id("clues"), none: "").Read(row, node))),
 
         Of<DATA3, DATA3_ARRAY>("disguises", "data3",
-            One("describe", Text), One("name", Text), Marked("reply", Id("chats")), Marked("log", Id("accounts")),
+            One("describe", Text), One("name", Text), Marked("reply", Id("chats")), Marked("log", Account("3", "chats")),
             MarkedList("missionID", Id("goals")), Marked("condition", Id("clues"))),
 
         Of<DATA11, DATA11_ARRAY>("chapter", "data11",
@@ -98,7 +104,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             Group("disguise",
                 new("name", "name", Text), new("photo", "photo", Word), new("lyingchat", "lyingchat", Id("disguises"), "#"),
                 new("camcondition", "camcondition", Known, "#"), new("camdes", "camdes", Text)),
-            MarkedList("tbnum", Id("accounts"), none: ""), MarkedList("newsid2", Id("news")),
+            MarkedList("tbnum", Account("1", "social page"), none: ""), MarkedList("newsid2", Id("news")),
             Group("results",
                 new("lastresult", "clues", (row, node, key) => string.Join('*', node.Items.Select(clue => Id("clues")(row, clue, key))), "#"),
                 new("lastresultcontent", "", Text)),
@@ -124,8 +130,8 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
 
         Of<DATA16, DATA16_ARRAY>("posts", "data16",
             One("nickname", Text), Paragraphs("content", "contenthighlight", "highlight"), One("date", Shown), Marked("datehighlight", Clue),
-            Marked("image", Word), One("imagehighlight", PictureClue, none: "0"), Yes("isimagelock"), Marked("hotcount", Word), List("discusscount", Word, none: "0;0"),
-            MarkedList("discussid", Id("comments"), none: ""), Marked("read", Word)),
+            Marked("image", Word), One("imagehighlight", PictureClue, none: "0"), Yes("isimagelock"), Marked("hotcount", Count), List("discusscount", Count, none: "0;0"),
+            MarkedList("discussid", Id("comments"), none: ""), Marked("read", Count)),
 
         Of<DATA17, DATA17_ARRAY>("comments", "data17",
             One("nickname", Text), One("Replyname", Text), Marked("toothbook", Id("accounts")), One("disscuss", Word, none: "#0"),

@@ -18,6 +18,7 @@ public static class Talks
         row.Set("content", string.Join(';', texts));
         row.Set("look", "#" + string.Join(';', lines.Select(line => Face(row, line))));
         var end = row.Node["end"] is { } said ? said.Items.Select(action => action.Word) : row.Name == "" ? ["log"] : [];
+        if (end.Contains("task") && row.Node["emailid"] is null) row.Story.Fail(row.Node, "`task` hands over a letter: which one? emailid: 1500002");
         if (end.Contains("log") && row.Node["summary"] is null) row.Story.Fail(row.Node, "`log` notes the call's `summary`, and it has none");
         if (row.Name != "" && row.Node["itemid"] is { } clues) row.Story.Fail(clues, $"a call with its own window gives its clues at the end: end: [clues {string.Join(';', clues.Items.Select(clue => clue.Word))}]");
         if (row.Node.Number("voice", -1) is >= 0 and var clip)

@@ -106,6 +106,11 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("backstage/wellnigh", "number: 1", "number: 99", "number must be a number from 1 to 14, not \"99")]
     [InlineData("forum/110001", "page: anwang", "page: anwong", "there is no site anwong")]
     [InlineData("routes/3600002", "map: ", "map: x", "there is no picture Tools/x")]
+    [InlineData("talks/videoDialog3700064", "effect: tell pulse", "effect: tell dark much", "nobody listens for \"dark much\"")]
+    [InlineData("talks/videoDialog110004", "emailid: 1500060\n", "", "`task` hands over a letter")]
+    [InlineData("chapters/110004/rules", "clue 10349: achievement manyyearrecord", "clue 10349: result 5", "leave out \"5\"")]
+    [InlineData("chapters/110004/rules", "clue 10349: achievement manyyearrecord", "clue 10349: silence ^c5_cody_gone", "only whoever is rung can keep silence")]
+    [InlineData("chapters/110001/chapter", "tbnum: [1400001]", "tbnum: [1400002]", "1400002 has no social page")]
     public void Is_refused(string file, string right, string wrong, string message)
     {
         var path = Path.Combine(folder.FullName, file + ".yaml");
