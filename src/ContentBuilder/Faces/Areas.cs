@@ -54,6 +54,10 @@ static class Areas
     public static PathsD Shared(this PathsD area, PathsD other) => Clipper.Intersect(area, other, FillRule.NonZero, decimals);
     public static PathsD Without(this PathsD area, PathsD other) => Clipper.Difference(area, other, FillRule.NonZero, decimals);
 
+    /// <summary>All parts but those that are no more than a line.</summary>
+    public static PathsD WithoutLines(this PathsD area, float thin) =>
+        [.. area.Where(part => Clipper.InflatePaths([part], -thin / 2, JoinType.Miter, EndType.Polygon, precision: decimals).Count > 0)];
+
     public static PathsD Moved(this PathsD area, SKMatrix by)
     {
         var moved = new PathsD(area.Select(path => new PathD(path.Select(point => Corner(by.MapPoint((float)point.x, (float)point.y))))));

@@ -40,7 +40,7 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
             var bounds = Clipper.GetBounds(area);
             var depth = (float?)shape.Attribute("depth") ?? .3f * (widths is not null ? Widths(widths).Max() : (float)Math.Min(bounds.Width, bounds.Height));
             if ((string?)shape.Attribute("form") is { Length: > 0 } plain) form = Areas.Of(plain);
-            drawn.Add(Path(area.Without(Clipper.TranslatePaths(shape.Attribute("form") is null ? area : form, light.X * depth, light.Y * depth)), "class", colour + "Shade"));
+            drawn.Add(Path(area.Without(Clipper.TranslatePaths(shape.Attribute("form") is null ? area : form, light.X * depth, light.Y * depth)).WithoutLines(thin: 4), "class", colour + "Shade"));
         }
         outline = outline.Joined().Moved(place);
         var piece = new XElement("g", drawn);

@@ -15,7 +15,7 @@ namespace ContentBuilder;
 public static class Pictures
 {
     static readonly XName Link = XName.Get("href", "http://www.w3.org/1999/xlink");
-    const string Version = "7"; // raise it when drawings must be built again although they haven't changed
+    const string Version = "8"; // raise it when drawings must be built again although they haven't changed
 
     public static void Build(string contentDir, string outDir)
     {
