@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// The clock of a contest, in its colours. Whenever it starts or goes on there are two seconds of grace, if it isn't a long one;
-/// it stands while somebody calls, and under whatever else needs all attention.
+/// it stands while somebody calls, while the player is in another program, and under whatever else needs all attention.
 /// </summary>
 public sealed class CountDown : Component
 {

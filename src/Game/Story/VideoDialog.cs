@@ -72,6 +72,11 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         var input = homeScene.eventsystem;
         if (!input.Held && Clock.Now - opened > Seen) ground.TakesPointer = true;       // a click that has begun below ends there
+        if (input.Focus is InputField other)      // it was clicked just now
+        {
+            interrupted = other;
+            input.SetFocus(this);
+        }
         var clicked = talk.Press ? input.Pressed : input.Released;
         if (!clicked || hundown || BeginsByItself || line is null && Clock.Now - opened < Seen) return;
         // None that belongs to what lies over the call.

@@ -110,6 +110,24 @@ public class CallQueueTests
     }
 
     [Fact]
+    public void A_field_that_was_clicked_just_as_somebody_rang_takes_what_is_typed_then_and_after_the_call()
+    {
+        using var robot = Open().Wait(6);
+        InputField Field(float y)
+        {
+            var field = Kit.TextField("", 60, waits: false);
+            Home.middle.Add(field.Object.Parent!.At(0, y, 400, 60));
+            return field;
+        }
+        var (first, other) = (Field(0), Field(100));
+        robot.Click(first.Object).Type("Edwin").Wait(1);
+        Home.ShowVideoTip("3700009");
+        robot.Wait(0.3).ClickAt(Robot.Middle(other.Object)).Type("Lisa").HearCall();
+        robot.Type("!");
+        Assert.Equal(("Edwin", "Lisa!"), (first.Text, other.Text));
+    }
+
+    [Fact]
     public void The_menu_opens_at_once_from_its_sign_while_somebody_speaks_in_the_corner()
     {
         using var robot = Open().Wait(6);

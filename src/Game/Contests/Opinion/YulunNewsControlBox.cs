@@ -64,7 +64,7 @@ sealed class YulunNewsControlBox : Component
         for (var i = 0; i < people.Length; i++)
         {
             var last = i + 1;
-            panel.Holds(Group("person" + last, (people[i] = Icon("person", 28)).At(0, 0)).OnClick(() => Hire(last - Hired)).Pin(0, 0).At(69 + i * 30, 6, 30, 44));
+            panel.Holds(Group("person" + last, (people[i] = Icon("person", 28)).At(0, 0)).OnClick(() => Hire(last - Hired)).With(new ButtonScale()).Pin(0, 0).At(69 + i * 30, 6, 30, 44));
         }
         return panel;
     }

@@ -12,6 +12,7 @@ sealed class WaitingField(InputField field) : Component
     {
         var input = Stage.Current.Input;
         if (!input.On || input.Focus is not null || field.ReadOnly) return;
+        if (gameManager.homeScene is { isshowvideo: true }) return;
         if (gameManager.homeScene is { } home && Object.IsIn(home.ground) && !Object.IsIn(Windows.All.Last())) return;
         var place = Object.ScreenRect;
         if (input.Hit(new(place.MidX, place.MidY))?.IsIn(Object) == true) field.Focus();
