@@ -15,7 +15,8 @@ sealed class LiveBroadingChatEnterBtn : EnterButton
     /// <summary>He has said where to look, or would if somebody listened.</summary>
     static bool HasNews => LiveStream.OnAir is { Waits: true } show && !Clue.Owned(show.Wish.Clue) && Windows.Find<LiveBroadingChatBox>() is null;
 
-    static string Asked => LiveStream.OnAir switch { { Waits: true } show => LiveBroadcastingDialog2.Question(show.Wish), { WillAsk: true } show => show.Before, _ => "" };
+    /// <summary>Nothing, as long as it is still being asked on the large stage.</summary>
+    static string Asked => Windows.Find<LiveBroadcastingDialog2>() is not { ismax: false } ? "" : LiveStream.OnAir switch { { Waits: true } show => LiveBroadcastingDialog2.Question(show.Wish), { WillAsk: true } show => show.Before, _ => "" };
 
     internal override float Room => base.Room + (question.Content == "" ? 0 : question.Layout.Height + 12);
 
