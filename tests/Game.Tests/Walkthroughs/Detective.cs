@@ -210,9 +210,9 @@ sealed class Detective : IDisposable
         Robot.Click("tool2").Wait(1);
         if (Home.newbrowserDialog!.Tabs.Count > 1) Robot.Click(Home.newbrowserDialog.Tabs[0]).Wait(0.3);
         Carry(clue, Robot.See("inputpanel"));
-        if (IsBack && Robot.Wait(1).Find("searchitem0") is null)        // whatever goes on by itself may have taken the note out of the hand
+        if (IsBack && Robot.Wait(1).Find("searchitem0") is null)        // what goes on by itself has come over the browser, or taken the note out of the hand
         {
-            Robot.Until(() => this.Reaches(Robot.See("inputpanel")), 60);
+            if (!this.Reaches(Robot.See("inputpanel"))) Robot.Click("tool2").Wait(0.5);
             Carry(clue, Robot.See("inputpanel"));
         }
         Open(page);
