@@ -177,7 +177,8 @@ public sealed class CoursePanel : Component
         away = Vector2.Lerp(away, goal, 1 - MathF.Exp(-10 * Clock.Delta));
         var own = card.Size / 2;
         card.Position = Vector2.Clamp(middle + away, own - Edge, Edge - own);
-        var from = Vector2.Clamp(card.Position, middle - half, middle + half);
+        var corner = MathF.Abs(card.X - middle.X) > half.X ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);
+        var from = Vector2.Clamp(card.Position, middle - half + corner, middle + half - corner);
         thread.Points = [from, Vector2.Clamp(from, card.Position - own, card.Position + own)];
     }
 
