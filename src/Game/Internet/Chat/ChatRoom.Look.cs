@@ -156,6 +156,10 @@ partial class ChatRoom
     {
         draft.Say("^frd_over");
         btn_top.Object.Active = btn_zoom.Object.Active = true;
+        if (strip == 0) return;
+        // The last sign lies where nothing more is written: what the talk was for may stand at its top.
+        foreach (var sign in new[] { up, down }) sign.Pin(0, 0).At(Margin + 6, (Foot - sign.Height) / 2);
+        OpenStrip(0);
     }
 
     protected override void ToEnd()
