@@ -141,7 +141,7 @@ public sealed class ReasoningMiddle : Component
     {
         solved++;
         playerdata.boardpages[board.Id] = solved;
-        gameManager.saveManager.SavePlayerData(false);
+        gameManager.saveManager.SavePlayerData();
         Paper.Play("right");
         Unsay();
         yield return done.ShowRight();

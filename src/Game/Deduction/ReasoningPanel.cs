@@ -117,7 +117,7 @@ public sealed partial class ReasoningPanel : Component, IKey
             if (!list.Contains(id)) list.Add(id);
         playerdata.boardpages.Remove(id);
         Home.ShowVideoTip(ReasoningManager.Closing(board));
-        gameManager.saveManager.SavePlayerData(false);
+        gameManager.saveManager.SavePlayerData();
     }
 
     protected override void Frame()

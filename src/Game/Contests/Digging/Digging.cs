@@ -31,7 +31,7 @@ sealed class Digging : Contest
         var find = Named(RowName.Listener)[0];
         if (playerdata.itemlist.Contains(find)) return;
         playerdata.itemlist.Add(find);
-        gameManager.saveManager.SavePlayerData(false);
+        gameManager.saveManager.SavePlayerData();
         if (gameManager.dataManager.dic1.TryGetValue(find, out var clue)) Consequences.Do(Consequences.Of(clue));
     }
 }
