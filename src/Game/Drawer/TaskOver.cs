@@ -105,7 +105,7 @@ sealed class TaskOver : Broadcast
         var report = new TaskOver();
         var look = report.Build();
         report.Tell("^over_title", "^over_text", "News/c1_news_fraud");
-        report.playBtn.Holds(Button("^chapter_again", () => report.Leave(Again)).Name("btn_replay").At(0, 0, 300, 56), MainButton("^menu_main", () => report.Leave(() => Stage.Current.Load("mainScene"))).Name("btn_backtohome").At(0, 0, 300, 56));
+        report.playBtn.Holds(Button("^chapter_again", () => report.Leave(() => report.playBtn.Interactable = !Chapter.StartOver())).Name("btn_replay").At(0, 0, 300, 56), MainButton("^menu_main", () => report.Leave(() => Stage.Current.Load("mainScene"))).Name("btn_backtohome").At(0, 0, 300, 56));
         return look;
     }
 
@@ -118,11 +118,5 @@ sealed class TaskOver : Broadcast
     {
         playBtn.Interactable = false;
         gameManager.BehindCurtain(this, where);
-    }
-
-    static void Again()
-    {
-        gameManager.saveManager.Replace(() => Chapter.GoTo(Chapter.Current.Code));
-        Chapter.Open();
     }
 }

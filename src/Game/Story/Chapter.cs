@@ -168,11 +168,18 @@ public partial class Chapter
         if (EndsLater) Stage.Current.Load("caidan");
         else if (StoryIsTold)
         {
-            gameManager.saveManager.Replace(() => GoTo(Current.Code));
-            Open();
+            if (!StartOver()) Stage.Current.Load("home");
         }
         else if (isBefore && Previous?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
         else Open();
+    }
+
+    /// <summary>The player plays the current chapter again from its beginning. False, and nothing happens, when what was played can't be kept.</summary>
+    public static bool StartOver()
+    {
+        if (!gameManager.saveManager.Replace(() => GoTo(Current.Code))) return false;
+        Open();
+        return true;
     }
 
     /// <summary>Opens the current chapter: its title card, and then its desktop.</summary>

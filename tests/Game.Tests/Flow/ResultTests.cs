@@ -64,6 +64,16 @@ public sealed class ResultTests
     }
 
     [Fact]
+    public void A_closed_case_stays_under_load_when_it_is_played_again()
+    {
+        using var robot = Open("110001");
+        HandIn(robot);
+        robot.See("^result_go");
+        robot.Wait(4).Click("^chapter_again").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Until(() => playerdata.itemlist.Count == 0, 5).Wait(1);
+        Assert.Equal(CluesOf("110001"), Assert.Single(gameManager.saveManager.GetAllSaveList()).itemlist.Count);
+    }
+
+    [Fact]
     public void The_next_chapter_opens_once_whatever_is_pressed()
     {
         using var robot = Open("110001");

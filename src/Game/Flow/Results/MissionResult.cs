@@ -70,11 +70,7 @@ public sealed partial class MissionResult : Component, IKey
         if (leaves) return;
         leaves = true;
         playAgainWindow.Hide();
-        Leave(() =>
-        {
-            Chapter.GoTo(chapter.Code);
-            Chapter.Open();
-        });
+        Leave(() => leaves = Chapter.StartOver());
     }
 
     /// <summary>The state changes with the scene: what still lives on this desk mustn't reach into another chapter.</summary>
