@@ -48,29 +48,39 @@ partial class Story
         foreach (var (node, hunt) in Of<HuntPlan>())
             Servers.CheckHunt(this, node, hunt);
         CheckUse();
-        foreach (var letter in Rows("mails").Where(letter => letter.Node["type"]?.Word is null or "0" && letter.Node.List("info").Any(part => part["link"] is not null)))
-            Problems.Error(letter.Node, "the links of this letter open nothing: type: 4, or 1 if its reader is logged in there");
-        foreach (var (node, forum) in Of<Forum>())
-            foreach (var page in forum.Open.Concat(forum.Behind).Concat(forum.Kept).Select(entry => entry.Page))
-                if (page != "" && windows.All(window => window.Name != page)) Expect(node, "site", page, typeof(SiteName));
-        foreach (var letter in Rows("mails").Where(letter => letter.Node.Says("open") && letter.Node["reasoningID"] is null))
-            Problems.Error(letter.Node, "nobody could open this letter: which clue is its word? reasoningID: 10231");
         foreach (var letter in Rows("mails"))
-            foreach (var part in new[] { "sender", "title" })
-                if (letter.Node[part] is null or { Word: "" }) Problems.Error(letter.Node, $"letter {letter.Id} needs its {part}");
+            CheckLetter(letter);
         foreach (var account in Rows("accounts").Where(account => account.Node["type"]?.Word == "2" && account.Node["password"]?.Word?.Contains(".0") == true))
             Problems.Error(account.Node, "the mail login leaves \".0\" out of a password, so nobody could type this one");
         foreach (var same in Rows("accounts").GroupBy(account => account.Get("user")).Where(same => same.Count() > 1))
             Problems.Error(same.Last().Node, $"user {same.Key} is already used at {same.First().Node.Place}");
         foreach (var page in Rows("pages"))
             CheckPage(page);
+        foreach (var (node, forum) in Of<Forum>())
+            foreach (var page in forum.Open.Concat(forum.Behind).Concat(forum.Kept).Select(entry => entry.Page).Where(page => page != ""))
+                ExpectSite(node, page);
+    }
+
+    void CheckLetter(Row letter)
+    {
+        foreach (var part in new[] { "sender", "title" })
+            if (letter.Node[part] is null or { Word: "" }) Problems.Error(letter.Node, $"letter {letter.Id} needs its {part}");
+        if (letter.Node["type"]?.Word is null or "0" && letter.Node.List("info").Any(part => part["link"] is not null))
+            Problems.Error(letter.Node, "the links of this letter open nothing: type: 4, or 1 if its reader is logged in there");
+        if (letter.Node.Says("open") && letter.Node["reasoningID"] is null)
+            Problems.Error(letter.Node, "nobody could open this letter: which clue is its word? reasoningID: 10231");
+    }
+
+    /// <summary>A site is a page in the code, or a file of content.</summary>
+    void ExpectSite(Node node, string site)
+    {
+        if (windows.All(window => window.Name != site)) Expect(node, "site", site, typeof(SiteName));
     }
 
     /// <summary>A page is found by a word that some clue says, or by its address; or something leads there.</summary>
     void CheckPage(Row page)
     {
-        if (page.Node["type"]?.Word is null or "0" && page.Node["Jump"] is { Word: { } site } jump && windows.All(window => window.Name != site))
-            Expect(jump, "site", site, typeof(SiteName));
+        if (page.Node["type"]?.Word is null or "0" && page.Node["Jump"] is { Word: { } site } jump) ExpectSite(jump, site);
         if (page.Node["pic"] is not null || Texts[page.Get("method")] is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
         else if (!IsUnwritten(page.Node) && !references.Any(link => (link.Table, link.Id) == ("pages", page.Id))
