@@ -65,7 +65,7 @@ sealed class BrowserDialog : OlderBrowser
 
     void OpenFavourites() => Open(I18N.Say("^browser_favourites"), "", _ => Group("favouritePanel", new Panel { Color = Whereabouts.Brand.Ground }.Fill(),
         FavouriteButton.Make("toothbook", "^toothbook", "^toothbook_slogan", AddToothBookPanel).At(-80, 60),
-        FavouriteButton.Make("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", () => Open(I18N.Say("^browser_fav_meet"), "meetagain.nine", panel => Templates.Create("Browser/imeethome", panel))).At(80, 60)));
+        FavouriteButton.Make("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", () => Open(I18N.Say("^browser_fav_meet"), "meetagain.nine", panel => Templates.Create("Browser/" + SiteName.MeetAgain, panel))).At(80, 60)));
 
     protected override void ChangeBrowserPanel(ButtonBrowser tab)
     {

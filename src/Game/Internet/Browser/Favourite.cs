@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Theme;
 
@@ -33,7 +34,7 @@ public sealed class Favourite : Component
     }
 
     public void Toothbook() => Game.Toothbook.OpenLogin(home.browser);
-    public void Imiss() => home.browser.AddNewPanel("imeethome", "imeet", "https://meetagain.nine");
+    public void Imiss() => home.browser.AddNewPanel(SiteName.MeetAgain, "imeet", "https://meetagain.nine");
 
     /// <summary>No tip is left over.</summary>
     public void ResetPosition()

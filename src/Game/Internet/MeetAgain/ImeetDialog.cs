@@ -31,7 +31,7 @@ public sealed partial class ImeetDialog : Component, IAsked
         Delay(Fade + Reading, () => noResult.FadeTo(0, Fade).Then(() => noResult.Active = false));
     }
 
-    void BakIndex() => GoTo("imeethome", Address);
+    void BakIndex() => GoTo(SiteName.MeetAgain, Address);
 
     void GoTo(string page, string address) => gameManager.homeScene!.newbrowserDialog!.RefreshTab(Object, page, address);
 }

@@ -33,7 +33,7 @@ static class Concert
     {
         var line = Block(Brand.Accent, 1.5f);
         var mark = new Button { Look = state => line.Object.Active = state != ButtonState.Idle };
-        mark.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel("rodazorez", "RodaZorez", "https://rodazorez.nine");
+        mark.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(SiteName.RodaZorez, "RodaZorez", "https://rodazorez.nine");
         return new SceneObject("btn_music").With(new Area()).With(mark).Holds(Picture("Logo/rodazorez").Fill(), line.Bottom(3, 0, 2, 0));
     }
 }

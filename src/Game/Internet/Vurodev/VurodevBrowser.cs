@@ -15,7 +15,7 @@ public sealed partial class VurodevBrowser : Component
     {
         var browser = gameManager.homeScene!.newbrowserDialog!;
         if (browser.Tabs.FirstOrDefault(tab => tab.Page.Get<VurodevBrowser>() is not null) is { } open) open.ClickPanel();
-        else browser.AddNewPanel("vurodev", "^tab_forum", Address);
+        else browser.AddNewPanel(SiteName.Vurodev, "^tab_forum", Address);
     }
 
     // --- the search --------------------------------------------------------------------------------------------
