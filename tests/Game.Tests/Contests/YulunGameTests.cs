@@ -6,6 +6,7 @@ namespace Game.Tests;
 public class YulunGameTests
 {
     static readonly Lazy<DataManager> tables = new(() => { var data = new DataManager(); data.LoadNow(); return data; });
+    static IReadOnlyDictionary<string, DATA43> Story(NewsSource source) => tables.Value.GetYulunNewsInfo("110004", $"{source:D}");
 
     static YulunBox Right(YulunNewsInfo card) => YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
     static YulunBox Wrong(YulunNewsInfo card) => (YulunBox)(-(int)Right(card));
@@ -18,7 +19,7 @@ public class YulunGameTests
         var won = new List<int>();
         for (var seed = 0; seed < 1000; seed++)
         {
-            var (game, hand, turn) = (new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(seed)), new Random(-seed), 0);
+            var (game, hand, turn) = (new YulunGame(Story, new Random(seed)), new Random(-seed), 0);
             for (; !game.IsWon && !game.IsLost; turn++)
             {
                 game.Draw();
@@ -57,7 +58,7 @@ public class YulunGameTests
         const uint sheFell = 4300022, herMoney = 4300026, whoFell = 4300019;
         for (var seed = 0; seed < 200; seed++)
         {
-            var (game, met) = (new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(seed)), new List<uint>());
+            var (game, met) = (new YulunGame(Story, new Random(seed)), new List<uint>());
             while (!game.IsWon)
             {
                 game.Draw();
@@ -76,7 +77,7 @@ public class YulunGameTests
     {
         foreach (var box in new[] { YulunBox.Hush, YulunBox.Spread })
         {
-            var (game, back) = (new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(1)), new HashSet<YulunNewsInfo>());
+            var (game, back) = (new YulunGame(Story, new Random(1)), new HashSet<YulunNewsInfo>());
             while (!game.IsLost)
             {
                 game.Draw();
@@ -95,7 +96,7 @@ public class YulunGameTests
     [InlineData(YulunBox.None, "posters")]      // each card where it belongs
     public void Whoever_loses_learns_why(YulunBox box, string lesson)
     {
-        var game = new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(1));
+        var game = new YulunGame(Story, new Random(1));
         for (var turn = 0; turn < 12; turn++)
         {
             game.Draw();
@@ -108,7 +109,7 @@ public class YulunGameTests
     [Fact]
     public void Whoever_sorts_wrongly_can_be_told_after_the_turn()
     {
-        var game = new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(1));
+        var game = new YulunGame(Story, new Random(1));
         string Sort(Func<YulunNewsInfo, YulunBox> box)
         {
             game.Draw();
@@ -128,10 +129,10 @@ public class YulunGameTests
     {
         for (var seed = 0; seed < 200; seed++)
         {
-            var (game, dealt) = (new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(seed)), new List<DATA43>());
+            var (game, dealt) = (new YulunGame(Story, new Random(seed)), new List<DATA43>());
             for (var turn = 0; turn < 12; turn++)
             {
-                if (leaves) game = new(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(seed + turn), game.State);
+                if (leaves) game = new(Story, new Random(seed + turn), game.State);
                 game.Draw();
                 dealt.AddRange(game.News.Select(card => card.News));
                 while (game.Top is { } card) game.Place(Right(card));
@@ -150,7 +151,7 @@ public class YulunGameTests
     [Fact]
     public void A_damaged_game_begins_anew()
     {
-        var game = new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), new Random(1));
+        var game = new YulunGame(Story, new Random(1));
         game.Draw();
         while (game.Top is not null) game.Place(YulunBox.Spread);
         game.Run();
@@ -161,7 +162,7 @@ public class YulunGameTests
         {
             var state = game.State;
             damage(state);
-            return new YulunGame(source => tables.Value.GetYulunNewsInfo("110004", $"{source:D}"), saved: state).Time == game.Time;
+            return new YulunGame(Story, saved: state).Time == game.Time;
         }
     }
 
