@@ -9,7 +9,7 @@ namespace ContentBuilder;
 
 /// <summary>
 /// Lights flat shapes as one lamp would: what turns away from it gets the second tone of its colour, and whatever is the edge of the whole towards it a warm rim.
-/// The second tone is a shape without itself, moved a little; or without its "form", a plainer shape, where an outline has a nose and lips. An empty form is the last one.
+/// The second tone is a shape without itself, moved a little; or without its "form", a plainer shape, where an outline has a nose and lips; an empty one is that of the shape before.
 /// </summary>
 /// <param name="towards">From the figure to the lamp.</param>
 sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDictionary<string, string> paint)

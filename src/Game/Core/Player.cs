@@ -43,7 +43,7 @@ public sealed class Player : Component
 
     public void ClearEvent() => playerdata.ClearEvent0();
 
-    /// <summary>What a password has opened stays open, until the chapter ends or the player shuts it.</summary>
+    /// <summary>What a password has opened stays open, and what a contest has reached for good is kept, until the chapter ends or the player shuts it.</summary>
     public void KeepOpen(string page, bool open = true)
     {
         if (playerdata.opened.Contains(page) == open) return;

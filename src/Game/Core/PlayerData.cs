@@ -111,7 +111,7 @@ public sealed class PlayerData
 
     public YulunState? yulun;         // the opinion game, while it is played
     public OrderedDictionary<string, List<string>> heard = [];                      // a call's line in the log → what was said
-    public List<string> opened = [];                                                // pages, folders and shelves that a password has opened
+    public List<string> opened = [];                                                // pages, folders and shelves that a password has opened, and what a contest has reached for good
     public OrderedDictionary<string, List<int>> found = [];                         // picture → the places in it that a close look has shown
     public List<string> asked = [];                                                 // the name and the fact that the register has answered last
 
