@@ -157,7 +157,8 @@ public sealed class ManySittingsTests
         void Prepare(Action<Detective> action)
         {
             var robot = me.Robot;
-            if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null || action == NineOClockTests.HearRecording) last!(me);
+            if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null && robot.Find("btn_handin") is { } ready) robot.Click(ready).See<DeleteWindow>();     // no lesson says it twice
+            else if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null || action == NineOClockTests.HearRecording) last!(me);
             else if (action == NineOClockTests.OpenEdwinsPage) me.Letter("1500004");        // his letters lie open
             else if (action == PublicCalmTests.CalmTheNineCities) robot.Until(() => playerdata.videotiplist.Contains("3700061"), 90, "who lends the machine");
             else if (action == PublicCalmTests.DigInTheLamp && Contest.Find<Digging>() is null)
