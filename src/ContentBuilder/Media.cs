@@ -53,7 +53,7 @@ public static class Media
             if (clue.Node["image"] is { Word: { } picture } node)
                 yield return (node, "Image/" + picture);
         foreach (var post in story.Rows("posts"))
-            if (post.Node["image"] is { Word: { } picture } node && post.Get("imagetype") == "0")
+            if (post.Node["image"] is { Word: { } picture } node)
                 yield return (node, "Social/" + picture);
         foreach (var page in story.Rows("pages"))
             if (page.Node["pic"] is { Word: { } picture } node)

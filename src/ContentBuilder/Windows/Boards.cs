@@ -192,7 +192,7 @@ public sealed class Boards(Story story)
     {
         yield return new(ProofKind.Name, post.Get("nickname"), post.Get("date"), Face: post.Get("avatar"));
         foreach (var line in Lines(Passage.Of((DATA16)post.Record), clue)) yield return line;
-        if (post.Get("image").TrimStart('#') is not ("" or "0") and var picture && post.Get("imagetype") == "0") yield return new(ProofKind.Picture, "Social/" + picture);
+        if (post.Get("image").TrimStart('#') is not ("" or "0") and var picture) yield return new(ProofKind.Picture, "Social/" + picture);
         foreach (var comment in Rows(post, "comments", "discussid"))
             foreach (var one in Rows(comment, "comments", "discussid").Prepend(comment))
             {

@@ -73,7 +73,7 @@ sealed partial class NewZhadanDialog : Component
     }
 
     string hint = "";
-    bool isShut;
+    bool isShut;        // nobody gets behind the hidden lamp, or has to any more
 
     /// <summary>What to do next, from what the player has done and seen.</summary>
     string Hint => HuntState.IsLastMinute ? "^hunt_last" : HuntState.UnderWay is { } stage ? stage.Hints.First(hint => !hint.Until.Any(IsKnown)).Text : "^hunt_letter";
