@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>What can be read and seen on the screen just now, counted in small squares: so that something new hides as little of it as it can.</summary>
+/// <summary>What can be read and seen on the screen just now, counted in small squares: so that something new hides as little of it as it can. Whoever speaks only wants a corner, see <see cref="FreeCorner"/>.</summary>
 sealed class Sights
 {
     const float Square = 12, Words = 1, Pictures = 0.15f, Faint = 0.3f;

@@ -94,8 +94,11 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
         }
         Close();
         box.ChatOver();
-        if (!failed) Keep();
-        if (!failed) yield break;
+        if (!failed)
+        {
+            Keep();
+            yield break;
+        }
         TaskFailed.Talk = new(PaperKind.Chat, [new(ProofKind.Title, friend.personnikename, Face: friend.personavatar),
             .. row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text).Select(message => new ProofLine(ProofKind.Text, message.Said.Text, Mine: message.IsMine))]);
         // The desktop tells it, for the player may have closed the window by then.
