@@ -219,6 +219,24 @@ public class BrowserTests
     }
 
     [Fact]
+    public void The_way_back_from_a_login_brings_back_a_page_that_has_made_room()
+    {
+        using var robot = Desk.Open("110004", state: player => player.isstarttask = true);
+        Home.StopTimers();
+        Home.OpenPage("20280", asOwner: false);
+        robot.Wait(2).Click("btn_login").Wait(2);
+        var (page, login) = (Browser.Tabs[1], Browser.currenttab!);
+        foreach (var other in new[] { "20281", "20110", "20111", "20117" })
+        {
+            Home.OpenPage(other, asOwner: false);
+            robot.Wait(2);
+        }
+        Assert.DoesNotContain(page, Browser.Tabs);
+        robot.Click(login).Click("btn_back").Wait(0.5);
+        Assert.Equal((page, page, 5), (Browser.currenttab, Browser.Tabs[^1], Browser.Tabs.Count));
+    }
+
+    [Fact]
     public void Whoever_has_copied_a_word_can_search_for_it_at_once()
     {
         using var robot = Open();

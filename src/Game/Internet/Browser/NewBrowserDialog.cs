@@ -130,7 +130,11 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     }
 
     /// <summary>From a login back to the page that led there; from any other to what was searched, or to the first page.</summary>
-    void Back() => (currenttab?.Page.Get<Login>()?.From ?? (FindTab("^browser_search") is { } results && results != currenttab ? results : tablist[0])).ClickPanel();
+    void Back()
+    {
+        var to = currenttab?.Page.Get<Login>()?.From ?? (FindTab("^browser_search") is { } results && results != currenttab ? results : tablist[0]);
+        if (to == left) BringBack(); else to.ClickPanel();
+    }
 
     // --- notes -------------------------------------------------------------------------------------------------
 
