@@ -9,7 +9,7 @@ save(pathlib.Path(__file__).parent.parent / "Epilogue/stall.svg", [
   <!-- the stall -->
   <path fill="url(#inside)" d="M760 260h1040v560H760z"/><path fill="#2A1812" d="M740 220h26v760h-26zM1794 220h26v760h-26z"/>
   <path fill="#5A3420" d="M770 420h1020v14H770z"/><g transform="translate(0 420) scale(1)"><use xlink:href="#plain" transform="translate(850 0) scale(.62)"/><use xlink:href="#plain" transform="translate(970 0) scale(.62)"/><use xlink:href="#plain" transform="translate(1090 0) scale(.62)"/><use xlink:href="#plain" transform="translate(1500 0) scale(.62)"/><use xlink:href="#plain" transform="translate(1620 0) scale(.62)"/><use xlink:href="#plain" transform="translate(1730 0) scale(.62)"/></g>
-  <use xlink:href="figure:daniel" face="quarter" clothes="coat navy" mouth="smile" eyes="smile" light="0 1" rim="10" glow="#FFE0A0" near="200 -840 rest" far="-280 -1190 open 250" transform="translate(1330 1270) scale(.56)"/>
+  <use xlink:href="figure:daniel" face="quarter" clothes="coat navy" mouth="smile" eyes="smile" light="-1 -.4" rim="10" glow="#FFE0A0" near="200 -840 rest" far="-280 -1190 open 250" transform="translate(1330 1270) scale(.56)"/>
   <path fill="url(#wood)" d="M700 760h1160v320H700z"/><path fill="#C08A58" d="M680 744h1200v22H680z"/><path fill="#3A2016" d="M900 780v300M1120 780v300M1340 780v300M1560 780v300" stroke="#3A2016" stroke-width="4"/>
   <use xlink:href="#plain" transform="translate(800 746)"/><use xlink:href="#plain" transform="translate(940 746)"/><use xlink:href="#plain" transform="translate(1560 746)"/><use xlink:href="#plain" transform="translate(1700 746)"/>
   <!-- the awning with its snow -->
