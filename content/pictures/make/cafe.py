@@ -173,7 +173,7 @@ def street():
         windows, '<path fill="url(#ledge)" d="M530 410H2560V432H530z"/><path fill="#D5E0F0" d="M528 412C524 398 600 402 700 400S900 392 1060 398 1300 404 1440 396 1720 392 1880 400 2200 394 2560 398V411C2300 414 2200 420 2100 412 1900 410 1700 420 1600 413 1400 410 1200 419 1100 412 900 410 700 418 640 412z"/><path fill="#04080E" opacity=".5" d="M546 432H2560V442H546z"/>',
         # the front of the café; what is behind its panes is inside.svg
         '<path fill="url(#front)" d="M820 452H1930V880H820z"/><path fill="#2A4056" d="M820 452h4v428h-4zM820 452H1930v3H820z"/><path fill="#0A121C" d="M856 462H1894V514H856z"/><path fill="url(#gold)" d="M856 462H1894V465H856zM856 511H1894V514H856z"/>'
-        '<text x="1375" y="504" font-family="serif" font-weight="bold" font-size="42" letter-spacing="26" text-anchor="middle" fill="#E9C483">CAFÉ</text>',
+        '<text x="1375" y="505" font-family="serif" font-weight="bold" font-size="38" letter-spacing="28" text-anchor="middle" fill="#E9C483">CAFÉ</text>',
         '<path fill="#060B12" d="M868 532H1692V824H868zM1722 532H1888V880H1722z"/><path fill="url(#door)" d="M1732 542H1878V880H1732z"/><path fill="#060B12" d="M1752 562H1858V760H1752z"/><path fill="url(#pane)" d="M1758 568H1852V754H1758z"/><path fill="#7A4422" opacity=".6" d="M1758 690H1852V754H1758z"/><path fill="#060B12" d="M1802 568h6v186h-6z"/>'
         '<circle cx="1746" cy="790" r="7" fill="#F2C27A"/><path fill="url(#ledge)" d="M852 824H1708V850H852z"/><path fill="#F6E2BC" d="M850 818C1100 808 1460 812 1710 816V828H850z"/><path fill="#0E1826" d="M868 850H1692V880H868z"/>',
         # snow, the light on it, and somebody who went in
