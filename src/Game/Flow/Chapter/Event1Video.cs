@@ -45,7 +45,7 @@ public sealed class Event1Video : Component
         (photoDrop.Active, photoPore.Active) = (false, true);
         flash.FadeTo(0, 2);
         yield return 1;
-        photoPore.MoveXTo(photoPore.X - 330, 1).With(Eases.InOutQuad);
+        photoPore.MoveXTo(photoPore.X - 263, 1).With(Eases.InOutQuad);
         modi.FadeTo(1, 1);
         modi.MoveYTo(-520, 1.4f);
         yield return 0.8f;
@@ -86,8 +86,8 @@ public sealed class Event1Video : Component
         {
             cradle = Piece("Animation/event1_cradle"), hand = Piece("Animation/event1_grip"),
             second = SecondHand(1776, 340, 160), farSecond = SecondHand(1752, 290, 84),
-            photoDrop = Piece("Animation/event1_photo", 1280, 540, 870), photoPore = Piece("Animation/event1_photo_noface", 1280, 540, 870).Hide(),
-            modi = Piece("Animation/event1_kapil", 1700, 60, 537),
+            photoDrop = Piece("Animation/event1_photo", 1280, 540, 810), photoPore = Piece("Animation/event1_photo_noface", 1280, 540, 810).Hide(),
+            modi = Piece("Animation/event1_kapil", 1687, 60, 500),
             blackFloat = Cover(SkiaSharp.SKColors.Black), flash = Flash(), who = Words("^c1_scene_who"),
         };
         film.scene01 = new Scenery(Piece("Animation/event1_table"), Steam(880, 757, 150), film.farSecond) { Look = 0.8f };
