@@ -27,7 +27,7 @@ public sealed class Street : PrologueCanvas
         static SceneObject Dark(float x, float y, float width, float height) => new Panel { Color = new(0xFF0B1018), TakesPointer = false }.Anchor(0, 1).At(x, -y, width, height).Object;
         var street = new Street
         {
-            oldAds = [Poster("ad1_1*", 690), Poster("ad2_1*", 1870)], newAds = [Poster("ad1_2*", 690), Poster("ad2_2*", 1870)],
+            oldAds = [Poster("ad1_1*", 740), Poster("ad2_1*", 1820)], newAds = [Poster("ad1_2*", 740), Poster("ad2_2*", 1820)],
             txt_zimu = Words("^prologue_street"),
         };
         foreach (var ad in street.newAds) ad.Alpha = 0;
