@@ -215,6 +215,22 @@ public class SiteTests
         robot.TakePicture(photo);
     }
 
+    [Theory]
+    [InlineData("hotel", "btnOrder", "btn_closenotice")]
+    [InlineData("grumbly_halcourt", "btnRegister", "btn_closenotice")]
+    [InlineData("vurodev", "entry1", "btn_closewindow")]
+    [InlineData("toothbook_login", "forget_password", "cancelBtn")]
+    public void Escape_puts_away_what_a_page_has_opened_over_itself_and_then_the_browser(string site, string opens, string closes)
+    {
+        using var robot = BrowserTests.Open("110001");
+        Visit(robot, site);
+        robot.Wait(site == "vurodev" ? 10 : 0).Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == opens && o.ActiveInTree))).Wait(1).See(closes, 0);
+        robot.Press(Key.Escape).Wait(1);
+        Assert.Equal((null, false), (robot.Find(closes), Browser.isminimize));
+        robot.Press(Key.Escape);
+        Assert.True(Browser.isminimize);
+    }
+
     [Fact]
     public void A_dark_site_opens_behind_its_curtain_or_at_once_for_who_looks_away()
     {

@@ -141,10 +141,23 @@ public class PhoneCallTests
     }
 
     [Fact]
+    public void Escape_lays_the_handset_down_while_it_rings_and_when_the_line_is_quiet_again_and_then_closes_the_telephone()
+    {
+        using var robot = Open();
+        Ring(robot, John).See("hangup", 2);
+        robot.Press(Key.Escape).Wait(1);
+        Ring(robot, John).See("^phone_ended", 15);
+        robot.Press(Key.Escape).Wait(1).See("contact" + Odile, 0);
+        Assert.Null(robot.Find("hangup"));
+        robot.Press(Key.Escape).Wait(0.5);
+        Assert.Equal((null, null), (Windows.Front, robot.Find<PausePanel>()));
+    }
+
+    [Fact]
     public void A_talk_that_runs_in_a_circle_ends()
     {
         using var robot = Open();
-        Ring(robot, John).See("hangup", 15);
+        Ring(robot, John).See("^phone_ended", 15);
     }
 
     [Fact]

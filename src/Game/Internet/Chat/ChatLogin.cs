@@ -52,13 +52,6 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
     bool ITakesNotes.Takes(ClueRow clue) => form.Active ? FieldFor(clue).Takes(clue) : forgotten.Object.Active && clue.form is not (3 or 4);
     void ITakesNotes.Drop(ClueRow clue) { if (form.Active) FieldFor(clue).Drop(clue); else forgotten.Enter(Clue.Text(clue)); }
 
-    internal override bool Dismiss()
-    {
-        if (!forgotten.Object.Active) return base.Dismiss();
-        ShowForgotten(false);
-        return true;
-    }
-
     /// <summary>Fills in the player's own account.</summary>
     void FullMailInfo()
     {

@@ -56,7 +56,7 @@ partial class Login
             Label("^toothbook_resetwhy", Body, Brand.Soft, TextAlign.Center).At(0, 110, Breadth, 64),
             page.passwordInput.At(0, 30, Breadth, 60), page.emailWarding.At(0, -18, Breadth, 28),
             MainButton("^toothbook_reset", page.SubmitNewPassword, brand: Brand).Name("submitBtn").At(0, -74, Breadth, 60),
-            QuietButton("^btn_cancel", () => page.Show(page.login), brand: Brand).Name("cancelBtn").At(0, -144, Breadth, 48));
+            QuietButton("^btn_cancel", () => page.Show(page.login), brand: Brand).OnEscape().Name("cancelBtn").At(0, -144, Breadth, 48));
 
         var address = new SceneObject("address").OnClick(page.LineToMail).Holds(page.mail_info.Fill(), page.img_line.Pin(0, 0).At(0, 0, 0, 1));
         page.mailChange = page.Notice("mailChange", "mail", "^toothbook_resetsent", address.At(0, -34, Breadth, 36));
@@ -67,7 +67,7 @@ partial class Login
 
     SceneObject Notice(string name, string icon, string words, params SceneObject[] more) =>
         Group(name, [Icon(icon, 64, Brand.Accent).At(0, 130), Label(words, Title, Brand.Ink, TextAlign.Center).At(0, 40, Breadth + 60, 110), .. more,
-            Button("^toothbook_back", () => Show(login), brand: Brand).Name("btn_backtologin").At(0, -120, 240, 52)]);
+            Button("^toothbook_back", () => Show(login), brand: Brand).OnEscape().Name("btn_backtologin").At(0, -120, 240, 52)]);
 
     void Show(SceneObject panel)
     {

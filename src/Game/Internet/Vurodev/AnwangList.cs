@@ -75,7 +75,7 @@ sealed class AnwangList : Component
 
     static SceneObject Closed(out Button close)
     {
-        close = Button("^forum_close", brand: Brand).Name("btn_closewindow");
+        close = Button("^forum_close", brand: Brand).OnEscape().Name("btn_closewindow");
         return new Panel { Color = Brand.Sheet, Border = Brand.Accent, Shadow = 40 }.Name("cannotopenwindow").Holds(
             new Noise().Top(26), Label("^c1_forum_closed", Title, Brand.Ink, TextAlign.Center).At(0, 24, 560, 80), close.At(0, -64, 300, 52)).Object
             .With(new LayoutIgnored()).At(0, 0, 640, 260).Hide();

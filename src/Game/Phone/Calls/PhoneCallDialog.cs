@@ -12,6 +12,9 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     PhoneInfo? talkInfo;
     Running? ringing;
 
+    /// <summary>It rings, or the line is quiet again: nobody speaks.</summary>
+    internal bool CanHangUp => hangup.CanClick;
+
     public override bool IsOutdated => talkInfo is null && ringing is null && !sure.Object.Active && !PhoneBook.Listed().SequenceEqual(phone);
 
     protected override void BeforeShowSize()

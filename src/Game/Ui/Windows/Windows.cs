@@ -63,11 +63,16 @@ public static class Windows
     /// <summary>The window before all others.</summary>
     internal static CustomDialog? Front => BackToFront.Select(o => o.Get<CustomDialog>()).LastOrDefault(IsOpen);
 
-    /// <summary>Puts away what lies in front: a window, or the evidence box. False when there is nothing, or it has to stay.</summary>
+    /// <summary>Puts away what lies in front: something over a window's page, the window, or the evidence box. False when there is nothing, or it has to stay.</summary>
     internal static bool DismissFront()
     {
         var box = Home.Evidence;
         var front = BackToFront.LastOrDefault(o => o == box.Object ? box.isshow : o.Get<CustomDialog>() is { btn_close: not null } window && IsOpen(window));
+        if (front?.GetBelow<EscapeKey>().Select(key => key.Object.Get<Button>()!).LastOrDefault(button => button.CanClick) is { } button)
+        {
+            button.Press();
+            return true;
+        }
         if (front != box.Object) return front?.Get<CustomDialog>()!.Dismiss() == true;
         box.Hide();
         return true;
