@@ -6,12 +6,12 @@ namespace Game;
 /// <summary>A way from the desk into a contest, or to another place: a sign from which rings spread. It comes and goes by itself.</summary>
 abstract class EnterButton : Component
 {
-    const float Waits = 2, Fades = 3;
+    const float Waits = 2, Fades = 3, Seen = 0.25f;
 
     /// <summary>It stands so high that its words are read above the black bar of a conversation.</summary>
     internal const float Foot = HomeScene.Bar + 4;
 
-    /// <summary>So long it takes until it can be clicked.</summary>
+    /// <summary>So long it takes until it stands there whole.</summary>
     protected const float Comes = Waits + Fades;
 
     protected Button btnOpen { get; } = new();
@@ -30,7 +30,7 @@ abstract class EnterButton : Component
     protected override void Frame()
     {
         var (o, wanted) = (btnOpen.Object, IsWanted);
-        btnOpen.Interactable = o.Alpha == 1 && IsFree;
+        btnOpen.Interactable = o.Alpha > Seen && IsFree;
         // Open evidence doesn't cover it: the box is often open when it comes, and notes are carried from there to what it opens.
         var box = gameManager.homeScene is { Evidence: { TakesClicks: true } open } ? open : null;
         Object.Layer = box is null ? null : Above.Goals;

@@ -37,7 +37,8 @@ static class Clue
     public static bool IsLoading(string id) => gameManager.homeScene?.invadeDialog?.IsLoading(id) == true;
 
     /// <summary>How many clues of the case are owned; one is none of its evidence.</summary>
-    public static int Found => playerdata.itemlist.Count(id => !Named(RowName.Backstage).Contains(id));
+    public static int Found => FoundBy(playerdata);
+    public static int FoundBy(PlayerData player) => player.itemlist.Count(id => !Named(RowName.Backstage).Contains(id));
 
     /// <summary>Those of the case that are not the player's yet.</summary>
     public static IEnumerable<ClueRow> Missing => gameManager.dataManager.GetAllItems(Chapter.Current.Code)

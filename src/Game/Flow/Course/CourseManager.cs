@@ -39,6 +39,7 @@ public sealed class CourseManager : Component
             act();
             return;
         }
+        if (at is not null && Windows.Front is { } front && front != at.At.GetAbove<CustomDialog>() && front.Object.GetBelow<WorthKeeping>().Any()) at = null;      // one hint at a time
         if (next == step && at == spot) return;
         (step, spot) = (next, at);
         panel.Hide();

@@ -207,7 +207,18 @@ public sealed class CoursePanel : Component
             var apart = Vector2.Max(default, Vector2.Abs(place - middle) - half - own);
             var cost = sights.Below(place, card.Size + new Vector2(room)) + MathF.Abs(apart.Length() - Gap) / 6;
             if (apart == default) cost += overIt;
+            cost += Crossed(place);
             return apart.X > 0 && apart.Y > 0 ? cost + askew : cost;
+        }
+
+        // A thread through words hides them, too.
+        float Crossed(Vector2 place)
+        {
+            var from = Vector2.Clamp(place, middle - half, middle + half);
+            var to = Vector2.Clamp(from, place - own, place + own);
+            var (points, crossed) = ((int)(Vector2.Distance(from, to) / step), 0f);
+            for (var i = 1; i < points; i++) crossed += sights.Below(Vector2.Lerp(from, to, (float)i / points), default);
+            return 2 * crossed;
         }
     }
 

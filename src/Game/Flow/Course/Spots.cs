@@ -40,6 +40,7 @@ static class Spots
     static SceneObject? Cover(SceneObject what)
     {
         var rect = InView(what);
+        if (rect.IsEmpty && what.GetAbove<ScrollView>() is { } view) rect = view.Object.ScreenRect;
         if (rect.IsEmpty || Stage.Current.Input.Hit(new(rect.MidX, rect.MidY)) is not { } hit) return null;
         if (hit.GetAbove<CustomDialog>() is { } other) return other == what.GetAbove<CustomDialog>() ? null : other.btn_close?.Object;
         return what.GetAbove<ItemBox>() is null ? hit.GetAbove<ItemBox>()?.Object.Find("btn_close") : null;

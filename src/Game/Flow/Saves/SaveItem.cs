@@ -35,7 +35,8 @@ public sealed class SaveItem : Component
         if (Data is { getMask: false, islast4: false }) title.Say(() => I18N.Say("^save_before", I18N.Say(chapter.event_title)));        // kept between two chapters
         var txt_type = Label(Data.IsDamaged ? "^save_damaged" : path.StartsWith(SaveManager.AutoSave) ? "^home03" : "^home02", Small, Data.IsDamaged ? Warning : IsAuto ? Lamp : Soft, TextAlign.Right, wrap: false);
         var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
-        txt_gametime.Say(() => I18N.Say("^home01") + I18N.Say("^minutes", ((Data.accountTime + 59) / 60).ToString()));
+        var found = Clue.FoundBy(Data);      // tells two saves of one evening apart
+        txt_gametime.Say(() => (found == 0 ? "" : $"{I18N.Say("^result_found")} {found} · ") + I18N.Say("^home01") + I18N.Say("^minutes", ((Data.accountTime + 59) / 60).ToString()));
         infor = Group("infor",
             picture.Pin(0, 0.5f).At(12, 0, 178, 100),
             title.Pin(0, 1).At(214, -16, 480, 38), txt_name.Pin(0, 1).At(214, -54, 480, 30), Chapters().Pin(0, 1).At(212, -90),

@@ -32,6 +32,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         (view.AnchorMin, view.AnchorMax) = (new(0.5f, 0), new(0.5f, 1));
         panel.Name("ScalePanel").Fill().Object.With(new Panel { Color = SKColors.Black.WithAlpha(200) })
             .Holds(view, IconButton("close", panel.HidePanel, 56, SKColors.White).Name("btn_close").Pin(1, 1).At(-28, -28));
+        panel.Object.Layer = Above.Enlarged;
         gameManager.homeScene!.otherdialogpanel.Add(panel);
         gameManager.homeScene.otherdialogpanel.ToFront();
         panel.Object.Alpha = 0;

@@ -14,6 +14,7 @@ public sealed class EnlargeImg : Component, IKey
     {
         var layer = gameManager.homeScene!.otherdialogpanel;
         if (picture is null || Templates.Create("Dialog/pic", layer)?.Get<EnlargeImg>() is not { } view) return;
+        view.Object.Layer = Above.Enlarged;
         view.group.Holds(new Image { Sprite = picture, Framing = Framing.Fit }.Fill());
         layer.ToFront();
         Echo.Over(view.Object, DoubleClick);
