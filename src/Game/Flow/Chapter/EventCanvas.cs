@@ -15,7 +15,7 @@ public sealed class EventCanvas : Component
     Running typing = null!;
     bool iscanclick;
 
-    /// <summary>The player has skipped the film, or has been here before: a press shows the whole card.</summary>
+    /// <summary>No film was seen to its end before it: a press shows the whole card.</summary>
     internal bool MayHurry { get; set; }
 
     protected override void Created()

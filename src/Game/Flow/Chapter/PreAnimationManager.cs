@@ -25,7 +25,7 @@ public sealed class PreAnimationManager : Component
     void Show()
     {
         if (Chapter.Current.Film is { } film && Templates.Has(film.Template)) Run(StartAnimation(film));
-        else ShowCard(mayHurry: false);
+        else ShowCard(mayHurry: true);      // whoever has skipped the news before the first evening, too
     }
 
     Routine StartAnimation(Film film)
