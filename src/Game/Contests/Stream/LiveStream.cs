@@ -125,6 +125,7 @@ sealed partial class LiveStream : Contest
         stage.GoOnAir();
         stage.PlayOrzAnimation(LiveBroadcastingDialog2.Idle);
         stage.Mood = "between";
+        isloginzhibochat = true;        // ORZ is still on the line
     }
 
     Routine NextWish()
