@@ -74,6 +74,9 @@ public class OpinionRoadTests
     static string Seen() => string.Join('\n', new[] { "yulunTimeDialog", "yulunNewsDialog", "yulunPenziDialog" }.SelectMany(panel => Board!.Object.Find(panel)!.GetBelow<Text>()
         .OrderBy(text => text.Object.ScreenRect.Top).ThenBy(text => text.Object.ScreenRect.Left).Select(text => text.Layout.Plain))) + string.Join(' ', Board!.Game.Cities.Select(city => (city.ZPerson, city.FPerson)));
 
+    /// <summary>The cards of the turn, each with its box and its posters.</summary>
+    static string Table() => string.Join(' ', Board!.Game.Placed.Concat(Board.Game.Hand).Select(card => (card.News.ID, card.Box, card.Posters)));
+
     /// <summary>The game goes on after the turn that was watched, and begins anew only for whoever wants that.</summary>
     [Fact]
     public void Whoever_leaves_in_the_middle_of_a_turn_goes_on_after_it()
@@ -86,11 +89,16 @@ public class OpinionRoadTests
             robot.Until(() => !Board!.gameRunning, 20).Wait(2.5);
         }
         var seen = Seen();
-        robot.Shot("opinion-left").Click("yulunBtnCtrlDialog").Wait(1);      // the cards on the table are dealt anew
+        robot.Shot("opinion-left").Click("yulunBtnCtrlDialog").Wait(1);
+        robot.DragTop(YulunBox.Spread);
+        robot.Click("btnAdd").Click("btnAdd").DragTop(YulunBox.Hush);
+        robot.Click("btnAdd");
+        var table = Table();
         robot.Press(Key.Escape).Wait(0.5).Shot("opinion-pause").See("^menu_goon");
         LeaveAndComeBack(robot);
         Enter(robot).Wait(2.5).Shot("opinion-goes-on");
-        Assert.Equal(seen, Seen());
+        Assert.Equal((seen, table), (Seen(), Table()));
+        Assert.Equal(Board!.Game.Placed.Concat(Board.Game.Hand), Board.Object.GetBelow<YulunNewsBox>().Select(piece => piece.Info));
         robot.Sort(Right);
         robot.Wait(5);
         var game = Board!.Game;

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Data;
 
 namespace Game.Tests;
@@ -142,9 +143,37 @@ public class YulunGameTests
         }
     }
 
+    /// <summary>Nobody gets other cards by leaving, and every story goes on as it would have.</summary>
+    [Fact]
+    public void Whoever_leaves_while_sorting_finds_the_cards_as_they_lay()
+    {
+        static string Written(YulunGame game) => JsonSerializer.Serialize(game.State, new JsonSerializerOptions { IncludeFields = true });
+        var game = new YulunGame(Story, new Random(1));
+        for (var turn = 0; turn < 12; turn++)
+        {
+            game.Draw();
+            game.Hire(2);
+            game.Place(Right(game.Top!));
+            game.Place(Wrong(game.Top!));
+            game.Hire(1);
+            var again = new YulunGame(Story, saved: game.State);
+            Assert.Equal((true, 7), (again.IsDealt, again.Posters));
+            string[] Finish(YulunGame game)
+            {
+                game.TakeBack(game.Placed[^1]);
+                while (game.Top is { } card) game.Place(Right(card));
+                var sorted = Written(game);
+                game.Run();
+                return [sorted, .. game.State.news.Select(memory => string.Join(' ', memory))];
+            }
+            Assert.Equal(Finish(game), Finish(again));
+        }
+    }
+
     static readonly Dictionary<string, Action<YulunState>> damages = new()
     {
         ["time"] = state => state.time = -1, ["cities"] = state => state.calm = [1], ["list"] = state => state.headlines[0] = state.headlines[1],
+        ["dealt"] = state => (state.dealt, state.sorted) = (["x"], [[0, 0, 0]]), ["sorted"] = state => state.sorted = [[0, 0, 0]],
         ["groups"] = state => state.strength[2] = 9, ["source"] = state => state.news[0] = null!, ["card"] = state => state.news[3][0] = null!,
     };
 

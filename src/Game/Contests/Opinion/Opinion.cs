@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Public Calm lends its machine: nine cities, seven days, and a true article that has to sink to number eleven. It is saved with every turn, and goes on from there.</summary>
+/// <summary>Public Calm lends its machine: nine cities, seven days, and a true article that has to sink to number eleven. It is saved with every card that is sorted, and goes on from there.</summary>
 sealed class Opinion : Contest
 {
     const string Host = "danielvideoDialog";
@@ -27,6 +27,7 @@ sealed class Opinion : Contest
             board.Holds(new YulunCourseManager(board));
         });
         board.TurnStarted += () => Keep(board.Game.State);
+        board.yulunNewsControlBox.Changed += () => Keep(board.Game.State);
         board.Restarted += () => gameManager.BehindCurtain(this, Restart);
         yield return Until(() => board.IsOver);
         if (!board.IsWon) yield return Lose();

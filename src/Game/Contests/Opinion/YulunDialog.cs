@@ -66,13 +66,13 @@ sealed partial class YulunDialog : Component, IClick, IKey
         yulunNewsDialog.ShowCalm(Game.Percent, Game.Ranking.PlaceOf(YulunRanking.Article));
     }
 
-    /// <summary>Deals the cards of the next turn. Nothing happens while others lie there or a turn runs.</summary>
+    /// <summary>Deals the cards of the next turn, or lays those on the table again that lay there when the player left. Nothing happens while others lie there or a turn runs.</summary>
     public void Deal()
     {
         if (gameRunning || IsOver || yulunNewsControlBox.Object.Active) return;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.ControlButton);
-        Game.Draw();
+        if (!Game.IsDealt) Game.Draw();
         yulunNewsControlBox.Init();
         yulunBtnCtrlDialog.Object.Active = false;
         CardsDealt?.Invoke();
@@ -131,6 +131,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
     void GoOn()
     {
         if (Game.IsWon || Game.IsLost) GameResult(Game.IsWon);
+        else if (Game.IsDealt) Deal();
         else ShowTurnButton();
     }
 

@@ -2,13 +2,15 @@ using Data;
 
 namespace Game;
 
-/// <summary>The opinion game between two turns, as it is saved.</summary>
+/// <summary>The opinion game between two turns, and the cards that lie on the table, as it is saved.</summary>
 public sealed class YulunState
 {
     public long time;
     public float[] calm = [], upset = [];                       // people of each city
     public int[] strength = [], headlines = [], wrong = [];
     public string[][] news = [];                                // what each source remembers
+    public string[] dealt = [];                                 // the cards on the table, as they were drawn
+    public int[][] sorted = [];                                 // which of them, in which box, with how many posters: first those in a box, then those that wait
 }
 
 /// <summary>
@@ -24,6 +26,7 @@ sealed class YulunGame
     readonly YulunNews[] sources;
     readonly YulunNews vorla;
     readonly List<YulunNewsInfo> cards = [], hand = [], placed = [];
+    string[][]? drawn;      // what the sources remember of the cards on the table, before any was placed
 
     /// <param name="newsOf">The cards of a source, by their numbers.</param>
     /// <param name="saved">Where it goes on; else it begins on the first day.</param>
@@ -57,6 +60,9 @@ sealed class YulunGame
     /// <summary>Those that lie in a box, in the order in which they were put there.</summary>
     public IReadOnlyList<YulunNewsInfo> Placed => placed;
 
+    /// <summary>The cards of a turn lie on the table, and it hasn't run yet.</summary>
+    public bool IsDealt => drawn is not null;
+
     /// <summary>Posters that nobody has given work yet.</summary>
     public int Posters { get; private set; }
 
@@ -75,13 +81,15 @@ sealed class YulunGame
 
     readonly OrderedDictionary<YulunBox, int> wrong = new() { [YulunBox.Spread] = 0, [YulunBox.Hush] = 0 };
 
-    /// <summary>All of it, between two turns.</summary>
+    /// <summary>All of it, with the cards on the table.</summary>
     public YulunState State
     {
         get => new()
         {
             time = Time, calm = [.. Cities.Select(city => city.ZPerson)], upset = [.. Cities.Select(city => city.FPerson)],
-            strength = [.. Strength], headlines = [.. Ranking.Headlines], wrong = [.. wrong.Values], news = [.. sources.Select(source => source.Memory)],
+            strength = [.. Strength], headlines = [.. Ranking.Headlines], wrong = [.. wrong.Values], news = drawn ?? Memory,
+            dealt = IsDealt ? [.. cards.Select(card => card.News.ID.ToString())] : [],
+            sorted = IsDealt ? [.. placed.Concat(hand).Select(card => new[] { cards.IndexOf(card), (int)card.Box, card.Posters })] : [],
         };
         private set
         {
@@ -91,15 +99,37 @@ sealed class YulunGame
             Ranking.Take(value.headlines, Percent);
             (wrong[YulunBox.Spread], wrong[YulunBox.Hush]) = (value.wrong[0], value.wrong[1]);
             foreach (var (i, source) in sources.Index()) source.Memory = value.news[i];
+            if (value.dealt.Length > 0) LayAgain(value);
+        }
+    }
+
+    string[][] Memory => [.. sources.Select(source => source.Memory)];
+
+    /// <summary>As they lay when the player left.</summary>
+    void LayAgain(YulunState saved)
+    {
+        cards.AddRange(from id in saved.dealt let source = sources.First(source => source.Find(id) is not null) select new YulunNewsInfo(source.Find(id)!, source));
+        Lay();
+        foreach (var place in saved.sorted)
+        {
+            var card = cards[place[0]];
+            (card.Box, card.Posters) = ((YulunBox)place[1], place[2]);
+            Posters -= card.Posters;
+            hand.Remove(card);
+            (card.Box == YulunBox.None ? hand : placed).Add(card);
+            if (card.Box != YulunBox.None) card.Source.Placed(card.Box);
         }
     }
 
     /// <summary>A damaged one begins anew.</summary>
     bool Fits(YulunState saved) =>
-        saved.time is > 0 and <= Days * Day && saved.calm.Length == Cities.Count && saved.upset.Length == Cities.Count && saved.wrong.Length == wrong.Count
+        saved.time is >= 0 and <= Days * Day && saved.calm.Length == Cities.Count && saved.upset.Length == Cities.Count && saved.wrong.Length == wrong.Count
         && saved.strength.Length == Groups && saved.strength.All(strength => strength is >= 0 and <= Strongest)
         && saved.headlines.Order().SequenceEqual(Ranking.Headlines.Order())
-        && saved.news.Length == sources.Length && saved.news.All(memory => memory?.Contains(null) == false);
+        && saved.news.Length == sources.Length && saved.news.All(memory => memory?.Contains(null) == false)
+        && saved.dealt.All(id => id is not null && sources.Any(source => source.Find(id) is not null))
+        && saved.sorted.All(card => card is [_, >= -1 and <= 1, >= 0]) && saved.sorted.Sum(card => card[2]) <= AllPosters
+        && saved.sorted.Select(card => card[0]).Order().SequenceEqual(Enumerable.Range(0, saved.dealt.Length));
 
     /// <summary>What went wrong most, for whoever has lost: cards in the one box, in the other one, or posters that nobody sent.</summary>
     public string Lesson
@@ -127,10 +157,16 @@ sealed class YulunGame
             var source = sources[Math.Min(i, sources.Length - 1)];
             if (source.Draw(percent, luck) is { } news && cards.All(card => card.News != news)) cards.Add(new(news, source));
         }
+        Lay();
+    }
+
+    void Lay()
+    {
         placed.Clear();
         hand.Clear();
         hand.AddRange(cards);
         Posters = AllPosters;
+        drawn = Memory;
     }
 
     /// <summary>Gives the top card another poster, or sends one home.</summary>
@@ -198,6 +234,7 @@ sealed class YulunGame
         var (box, more) = wrong.Select((side, i) => (side.Key, side.Value - before[i])).MaxBy(side => side.Item2);
         Mistake = more > 1 ? Mistaken(box, more) : "";
         Time += Turn;
+        drawn = null;
         return [.. Ranking.Move(Percent, cards.Any(card => card.Source == vorla && card.Calms))];
     }
 }

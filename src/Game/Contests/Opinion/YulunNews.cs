@@ -42,6 +42,9 @@ abstract class YulunNews
     /// <param name="percent">How calm the country is.</param>
     public abstract DATA43? Draw(float percent, Random luck);
 
+    /// <summary>Its card of that number.</summary>
+    public abstract DATA43? Find(string id);
+
     /// <summary>What it knows between two turns, by the numbers of its cards.</summary>
     public abstract string[] Memory { get; set; }
 
@@ -64,6 +67,8 @@ sealed class YulunStory(IReadOnlyDictionary<string, DATA43> news) : YulunNews
         if (!news.TryGetValue(next, out var card) || card.newslv > tier || luck.Next(100) > chance || !told.Add(next)) return null;
         return card;
     }
+
+    public override DATA43? Find(string id) => news.GetValueOrDefault(id);
 
     public override void Placed(YulunBox box)
     {
@@ -110,6 +115,8 @@ sealed class YulunEveryday(IEnumerable<DATA43> news) : YulunNews
         told.Add(card);
         return card;
     }
+
+    public override DATA43? Find(string id) => left.Concat(told).FirstOrDefault(card => card.ID.ToString() == id);
 
     /// <summary>What is left.</summary>
     public override string[] Memory

@@ -26,6 +26,9 @@ sealed class YulunNewsControlBox : Component
     YulunDialog board = null!;
     YulunBox over;      // that would take the card
 
+    /// <summary>Cards or posters have been dealt or moved.</summary>
+    public event Action? Changed;
+
     YulunGame Game => board.Game;
 
     public int Strength(int group) => Game.Strength[group];
@@ -71,14 +74,14 @@ sealed class YulunNewsControlBox : Component
 
     // --- a turn's cards ----------------------------------------------------------------------------------------
 
-    /// <summary>Deals the cards that have been drawn.</summary>
+    /// <summary>Deals the cards that have been drawn; some may have been sorted before.</summary>
     public void Init()
     {
         Object.Active = true;
         Object.KillTweens();
         Object.Alpha = 0;
         Object.FadeTo(1, FadeTime);
-        foreach (var info in Game.Hand)
+        foreach (var info in Game.Placed.Concat(Game.Hand))
         {
             var piece = YulunNewsBox.Make(info, this);
             pieces.Add(piece);
@@ -152,6 +155,7 @@ sealed class YulunNewsControlBox : Component
         foreach (var (side, words) in told) words.Object.Active = words.Layout.Height < TwoLines || Game.Placed.All(card => card.Box != side);
         btnRun.Object.Active = Game.Top is null;
         bottomText.Say(Game.Top is null ? "^yulun_bottomlabel01" : Game.Top.IsBack ? "^yulun_soften" : Game.Placed.Count > 0 ? "^yulun_takeback" : "^yulun_bottomlabel02");
+        Changed?.Invoke();
     }
 
     // --- dragging ----------------------------------------------------------------------------------------------
