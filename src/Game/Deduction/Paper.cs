@@ -43,7 +43,9 @@ static class Paper
         }
     }
 
-    public static Routine Flash(Panel sheet, float time = 0.3f, int turns = 4) => Flash(red => (sheet.Border, sheet.BorderWidth) = red ? (Red, 3) : (Edge, 1), time, turns);
+    public static Routine Flash(Panel sheet) => Flash(red => ShowRed(sheet, red));
+
+    public static void ShowRed(Panel sheet, bool red) => (sheet.Border, sheet.BorderWidth) = red ? (Red, 3) : (Edge, 1);
 }
 
 /// <summary>A photograph with a name below it. On a small screen the name has two lines, and the photograph leaves them room.</summary>

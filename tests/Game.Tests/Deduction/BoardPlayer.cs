@@ -109,7 +109,7 @@ static class BoardPlayer
                 {
                     robot.Click(wheel.Object.Find("btn_up")!).Wait(0.6);        // behind 1 comes the last number, and behind that 1 again
                     Assert.Equal(wheel.limitcount, wheel.current);
-                    robot.Click(wheel.Object.Find("btn_down")!).Click(wheel.Object.Find("btn_down")!).Wait(0.6);
+                    robot.Click(wheel.Object.Find("btn_down")!).Wait(0.6);
                     Assert.Equal(1, wheel.current);
                 }
                 robot.Click("btn_sure");
@@ -176,6 +176,12 @@ static class BoardPlayer
             case BoardTask.Trace:
                 robot.Click(right[0].Text).Wait(0.5).Click(right[^1].Text).Wait(0.3);
                 break;
+            case BoardTask.Write:
+                robot.Type("Mason");
+                break;
+            case BoardTask.Match:
+                robot.Drag(robot.See(right[0].Text), robot.See(step.Talks[right[1].Place].Answer)).Wait(0.05);
+                return;
         }
         if (robot.Find("btn_sure") is { } sure) robot.Click(sure);
         robot.Wait(0.05);

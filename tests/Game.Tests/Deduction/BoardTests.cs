@@ -368,21 +368,28 @@ public class BoardTests
         Assert.Equal((0, pieces.Length - 1), (BoardPlayer.Red(robot), BoardPlayer.Given(robot)));
     }
 
+    /// <summary>One page of each kind, and of each mistake.</summary>
+    public static TheoryData<string, int> EveryKindOfPage()
+    {
+        var pages = new TheoryData<string, int>();
+        var all = WindowFile.All<Board>(Resources.Root).SelectMany(board => board.Item2.Steps.Select((step, i) => (board.Item1, Page: i + 1, Kind: (step.Task, step.Mistake, ReasoningSidesStep.Fits(step)))));
+        foreach (var (id, page, _) in all.DistinctBy(page => page.Kind)) pages.Add(id, page);
+        return pages;
+    }
+
     [Theory]
-    [InlineData("4003", 1)]
-    [InlineData("4005", 2)]
-    [InlineData("4006", 2)]
-    [InlineData("4007", 4)]
+    [MemberData(nameof(EveryKindOfPage))]
     public void Whoever_leaves_while_an_answer_is_red_saves_nothing_and_can_go_on(string id, int page)
     {
         using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page - 1);
         var step = BoardPlayer.Read(id).Steps[page - 1];
         robot.Lay(id).Wait(1);
         BoardPlayer.NearlyRight(robot, step);
-        robot.Press(Key.Escape).Wait(2).Lay(id).Wait(2);
-        Assert.Equal((0, 0), (BoardPlayer.Red(robot), BoardPlayer.Given(robot)));
+        var left = (step.Task, step.Mistake) is (BoardTask.Spell, _) or (BoardTask.Choose, BoardMistake.Stays or BoardMistake.All) ? BoardPlayer.Given(robot) : 0;
+        robot.Click("btn_exit").Wait(2).Lay(id).Wait(2);
+        Assert.Equal((0, left), (BoardPlayer.Red(robot), BoardPlayer.Given(robot)));
         BoardPlayer.Right(robot, step);
-        robot.Until(() => playerdata.boardpages[id] == page, 5, "the page is solved");
+        robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages[id] == page, 5, "the page is solved");
     }
 
     [Fact]
@@ -499,6 +506,50 @@ public class BoardTests
         robot.Click("btn_reset").Wait(0.1);
         Put(BoardPlayer.Read("4004").Steps[3].Word);
         robot.Until(() => playerdata.reasoninglist.Contains("4004"), 10, "every click counts");
+    }
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(8)]
+    public void Letters_that_fly_while_the_player_leaves_lie_in_their_boxes_afterwards(int before)
+    {
+        using var robot = BoardPlayer.Open("4004", state: player => player.boardpages["4004"] = 3);
+        var word = BoardPlayer.Read("4004").Steps[3].Word;
+        robot.Lay("4004").Wait(1);
+        void Put(string letters) { foreach (var letter in letters) robot.Click("letter" + letter); }
+
+        Put("TOE");
+        robot.Click("btn_reset").Wait(0.6);
+        Put(word[..before]);
+        robot.Click("btn_exit").Wait(1).Lay("4004");
+        Put(word[before..]);
+        robot.Until(() => playerdata.reasoninglist.Contains("4004"), 10, "the word is judged");
+    }
+
+    [Theory]
+    [InlineData("4006", 1)]
+    [InlineData("4009", 3)]
+    public void Every_click_turns_the_wheel_by_one(string id, int page)
+    {
+        using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page - 1);
+        robot.Lay(id).Wait(1);
+        var wheel = robot.See("middlePanel").GetBelow<TimePanel>().First();
+        for (var i = 0; i < 4; i++) robot.Click(wheel.Object.Find("btn_down")!).Wait(0.08);
+        Assert.Equal(5, wheel.current);
+        robot.Scroll(wheel.Object, 1).Scroll(wheel.Object, 1).Wait(1);
+        Assert.Equal(3, wheel.current);
+        Assert.Equal("3", wheel.Object.Find("numgroup")!.Children[2].Get<Text>()!.Content);
+    }
+
+    [Fact]
+    public void Every_click_turns_a_card_over()
+    {
+        using var robot = BoardPlayer.Open("4009", state: player => player.boardpages["4009"] = 1);
+        robot.Lay("4009").Wait(1);
+        var card = robot.See("middlePanel").GetBelow<FlipCard>().First();
+        for (var i = 0; i < 3; i++) robot.ClickAt(Robot.Middle(card.Object)).Wait(0.1);
+        robot.Wait(0.3).Shot("board-turned");
+        Assert.Equal((false, Vector2.One), (card.isup, card.Object.Scale));
     }
 
     [Fact]

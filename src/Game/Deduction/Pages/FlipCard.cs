@@ -10,7 +10,7 @@ sealed class FlipCard : DragPiece, IClick
     ReasoningStep page = null!;
     Action<FlipCard>? dropped;
     SceneObject card0 = null!, card1 = null!;
-    bool isred, turning;
+    bool isred;
 
     /// <summary>Where it lies, and where it belongs.</summary>
     public int pos { get; set; }
@@ -22,7 +22,7 @@ sealed class FlipCard : DragPiece, IClick
 
     public bool IsRight => pos == correntpos && (correctisup ?? isup) == isup;
 
-    protected override bool IsFree => page.IsFree && !isred && !turning;
+    protected override bool IsFree => page.IsFree && !isred;
     protected override bool CanMove => dropped is not null;
 
     /// <param name="up">The side that one sees first.</param>
@@ -39,18 +39,14 @@ sealed class FlipCard : DragPiece, IClick
 
     public void Click(PointerEvent e)
     {
-        if (IsFree) Run(Turn());
-    }
-
-    Routine Turn()
-    {
-        turning = true;
-        Paper.Play("paper");
-        yield return Object.ScaleTo(0, 1, 0.1f);
+        if (!IsFree) return;
         isup = !isup;
-        (card0.Active, card1.Active) = (!isup, isup);
-        yield return Object.ScaleTo(1, 1, 0.1f);
-        turning = false;
+        Paper.Play("paper");
+        Object.ScaleTo(0, 1, 0.1f).Then(() =>
+        {
+            (card0.Active, card1.Active) = (!isup, isup);
+            Object.ScaleTo(1, 1, 0.1f);
+        });
     }
 
     /// <summary>The player has left the table while it was red.</summary>

@@ -14,6 +14,7 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     ReasoningSpellStep page = null!;
     Panel card = null!;
     Running? way;
+    Action? fly;        // into its box, until it has landed there
 
     public string letter { get; private init; } = "";
 
@@ -38,7 +39,8 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     /// <summary>Flies into a box and turns over; there it is as brown as the parcels.</summary>
     public void Move(Vector2 box, Action landed)
     {
-        way = Run(Way());
+        fly = () => way = Run(Way());
+        fly();
 
         Routine Way()
         {
@@ -48,16 +50,20 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
             Paper.Play("pin");
             yield return Object.ScaleTo(1, 1, Turn);
             Flies = false;
+            fly = null;
             landed();
         }
     }
+
+    /// <summary>The player has left the table while it flew.</summary>
+    protected override void Enabled() => fly?.Invoke();
 
     /// <summary>Flies home, also when it was on its way into a box.</summary>
     public void ResetPosition()
     {
         way?.Stop();
+        fly = null;
         Object.KillTweens();
-        Object.Scale = new(1);
         card.Color = Paper.Strip;
         FlyTo(Home).Then(() => Flies = false);
     }
@@ -66,10 +72,11 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     {
         Flies = true;
         Object.ToFront();
+        Object.Scale = new(1);
         card.Shadow = 7;
         return Object.MoveTo(place.X, place.Y, Fly).With(Eases.InOutQuad);
     }
 
     /// <summary>The word is wrong; the letter stays where it is.</summary>
-    public void ShowRed() => Run(Paper.Flash(card, 0.25f, turns: 6));
+    public void ShowRed(bool red) => Paper.ShowRed(card, red);
 }

@@ -139,6 +139,9 @@ sealed class DialogItem : Component
         Run(Paper.Flash(img_bk));
     }
 
+    /// <summary>The player may have left the table while it was red.</summary>
+    protected override void Enabled() => Paper.ShowRed(img_bk, false);
+
     public void ShowRight() => img_bk.Border = Paper.Blue;
 }
 

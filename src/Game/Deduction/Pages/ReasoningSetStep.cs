@@ -13,6 +13,8 @@ sealed class ReasoningSetStep : ReasoningStep
     public override bool IsReady => true;
     public override bool IsRight => wheels.Zip(Step.Pieces).All(set => set.First.current == set.Second.Place);
 
+    protected override bool TakesAway => false;
+
     protected override SceneObject[] Look()
     {
         wheels = [.. Step.Pieces.Select(piece => TimePanel.Make(piece.Of))];
@@ -23,14 +25,16 @@ sealed class ReasoningSetStep : ReasoningStep
     }
 
     /// <summary>All of them: else each could be found alone.</summary>
-    public override void ShowRed()
-    {
-        foreach (var wheel in wheels) wheel.SetRed();
-    }
+    public override void ShowRed() => Flash(() => Paper.Flash(red => Array.ForEach(wheels, wheel => wheel.ShowRed(red)), 0.2f, turns: 6));
 
     public override Routine ShowRight()
     {
-        foreach (var wheel in wheels) wheel.iscanclick = false;
+        StopRoutines();     // the last numbers may still be red
+        foreach (var wheel in wheels)
+        {
+            wheel.iscanclick = false;
+            wheel.ShowRed(false);
+        }
         return base.ShowRight();
     }
 }

@@ -22,6 +22,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     public override bool HasButton => false;
     public override bool IsReady => false;
     public override bool IsRight => result == Step.Word;
+    protected override bool TakesAway => false;
     public override string Progress => result.Order().SequenceEqual(Step.Word.Order()) ? I18N.Say("^board_letters") : "";
 
     protected override string Hint => "^board_full";
@@ -103,7 +104,8 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
 
     public override void ShowRed()
     {
-        foreach (var item in letterItems) item!.ShowRed();
+        var wrong = allletterItems.FindAll(letterItems.Contains);
+        Flash(() => Paper.Flash(red => wrong.ForEach(item => item.ShowRed(red)), 0.25f, turns: 6));
     }
 
     /// <summary>The boxes become one word.</summary>

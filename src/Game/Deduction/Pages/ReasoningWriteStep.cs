@@ -16,6 +16,8 @@ sealed class ReasoningWriteStep : ReasoningStep
     public override bool IsReady => Written != "";
     public override bool IsRight => Written.Equals(Step.Word, StringComparison.OrdinalIgnoreCase);
 
+    protected override bool TakesAway => false;
+
     protected override SceneObject[] Look()
     {
         inputfield.Style = inputfield.Style with { Size = 44, Font = "serif", Color = Paper.Ink };
@@ -28,13 +30,13 @@ sealed class ReasoningWriteStep : ReasoningStep
     /// <summary>Red for a moment. What is written next takes its place.</summary>
     public override void ShowRed()
     {
-        StopRoutines();
         inputfield.TypeAgain();
-        Run(Paper.Flash(red => inputfield.Style = inputfield.Style with { Color = red ? Paper.Red : Paper.Ink }, 0.4f, turns: 2));
+        Flash(() => Paper.Flash(red => inputfield.Style = inputfield.Style with { Color = red ? Paper.Red : Paper.Ink }, 0.4f, turns: 2));
     }
 
     public override Routine ShowRight()
     {
+        StopRoutines();     // the last name may still be red
         inputfield.ReadOnly = true;
         inputfield.Style = inputfield.Style with { Color = Paper.Blue };
         yield return 0.5f;

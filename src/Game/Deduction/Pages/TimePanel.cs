@@ -14,7 +14,8 @@ sealed class TimePanel : Component, IWheel
     readonly Text[] numbers = [.. Enumerable.Range(0, 5).Select(_ => Words("", 76, Paper.Ink, TextAlign.Center, font: "serif"))];
     SceneObject numgroup = null!;
     Panel img_bk = null!;
-    bool turning;
+    Tween? turn;
+    float rolled;
 
     public int limitcount { get; private init; }
 
@@ -32,7 +33,7 @@ sealed class TimePanel : Component, IWheel
         window.Clip = 0;
         SceneObject Tab(string name, string icon, int step, float side) =>
             IconButton(icon, () => wheel.Step(step), 44, Paper.Ink).Pin(0.5f, side).At(0, side == 0 ? 8 : -4, 120, 44).Name(name).Object;
-        wheel.Name("wheel").Holds(window, Picture("Board/wheel").Fill(), Tab("btn_up", "chevron-up", -1, 1), Tab("btn_down", "chevron-down", 1, 0)).At(0, 0, Breadth, Height);
+        wheel.Name("wheel").Object.With(new Area()).Holds(window, Picture("Board/wheel").Fill(), Tab("btn_up", "chevron-up", -1, 1), Tab("btn_down", "chevron-down", 1, 0)).At(0, 0, Breadth, Height);
         wheel.Show();
         return wheel;
     }
@@ -45,35 +46,22 @@ sealed class TimePanel : Component, IWheel
         for (var i = 0; i < numbers.Length; i++) numbers[i].Content = Number(i - 2).ToString();
     }
 
-    /// <summary>Turns to the number before or after.</summary>
+    /// <summary>Turns to the number before or after. Whoever is quicker than the wheel doesn't wait for it.</summary>
     void Step(int way)
     {
-        if (turning || !iscanclick) return;
-        turning = true;
+        if (!iscanclick) return;
+        turn?.Finish();
         current = Number(way);
         Paper.Play("wheel");
-        numgroup.MoveYTo(way * Tooth, Turn).With(Eases.InOutQuad).Then(() =>
-        {
-            Show();
-            turning = false;
-        });
+        turn = numgroup.MoveYTo(way * Tooth, Turn).With(Eases.InOutQuad).Then(Show);
     }
 
-    public void Wheel(PointerEvent e) => Step(e.Wheel > 0 ? -1 : 1);
+    /// <summary>Each notch of the mouse is a number; a touchpad tells of parts of one.</summary>
+    public void Wheel(PointerEvent e)
+    {
+        for (rolled += e.Wheel; MathF.Abs(rolled) >= 1; rolled -= MathF.Sign(rolled)) Step(-MathF.Sign(rolled));
+    }
 
     /// <summary>It shows the wrong number. It can still be turned.</summary>
-    public void SetRed()
-    {
-        StopRoutines();
-        Run(Flash());
-
-        Routine Flash()
-        {
-            for (var i = 0; i < 3; i++)
-            {
-                yield return img_bk.ColorTo(wrong, 0.2f);
-                yield return img_bk.ColorTo(card, 0.2f);
-            }
-        }
-    }
+    public void ShowRed(bool red) => img_bk.ColorTo(red ? wrong : card, 0.2f);
 }
