@@ -216,7 +216,7 @@ public class TelephoneTests
         robot.Click("app-Calendar").Wait(5.5);
         Draw(robot, 1, 2, 3);
         robot.Wait(0.2).Shot($"phone-{language}-21-pattern").Wait(1);
-        Draw(robot, 3, 2, 1, 4, 7, 8, 9);
+        Draw(robot, 3, 1, 7, 9);        // so quickly that only its corners are seen
         robot.Wait(0.5).Shot($"phone-{language}-22-calendar");
         Assert.NotNull(robot.Find("^invadecalendar_label02"));
         robot.Click("back").Wait(0.3).Click("app-Settings").Wait(4.5).Click("network1").Wait(0.2).Click("network0").Wait(0.4).Type("0419").Press(Key.Enter).Wait(0.3).Shot($"phone-{language}-23-network");

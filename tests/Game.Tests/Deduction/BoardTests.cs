@@ -553,6 +553,18 @@ public class BoardTests
     }
 
     [Fact]
+    public void A_card_that_still_glides_can_be_taken()
+    {
+        using var robot = BoardPlayer.Open("4006", state: player => player.boardpages["4006"] = 2);
+        robot.Lay("4006").Wait(1);
+        var cards = robot.See("middlePanel").GetBelow<FlipCard>().OrderBy(card => card.pos).ToArray();
+        var places = cards.Select(card => Robot.Middle(card.Object)).ToArray();
+        robot.Drag(places[0], places[1]).Wait(0.1).Drag(places[0], places[1]).Wait(0.5);
+        Assert.Equal(Enumerable.Range(0, cards.Length), cards.Select(card => card.pos));
+        Assert.Equal(places, cards.Select(card => Robot.Middle(card.Object)));
+    }
+
+    [Fact]
     public void An_arrow_counts_once_and_only_the_whole_slip_can_be_confirmed()
     {
         using var robot = BoardPlayer.Open("4007", state: player => player.boardpages["4007"] = 3);

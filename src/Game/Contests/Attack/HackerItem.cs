@@ -36,13 +36,13 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();
-        if (!iscandrag || hackerDialog is null) return;
+        if (hackerDialog is not { IsSolved: false }) return;      // one that still glides can be clicked, too
         var other = hackerDialog.Chosen;
         hackerDialog.Chosen = other is null ? this : null;
         Repaint();
         if (other is null || other == this) return;
         other.Repaint();
-        var place = Object.Position;
+        var place = Place;
         MoveTo(other.Place);
         other.MoveTo(place);
         Exchange(other);

@@ -98,6 +98,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     Panel[] fingercodeitems = [];
     Polyline line = null!;
     Text txt_tip = null!;
+    Vector2 last;       // where the finger was
     bool rests;
 
     internal static FingercodeDialog Make(string pattern, string hint, Action opened)
@@ -114,7 +115,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     void IBeginDrag.BeginDrag(PointerEvent e)
     {
         if (!rests) Ask();
-        Join(Object.FromScreen(e.Pixel));
+        Join(last = Object.FromScreen(e.Pixel));
     }
 
     void Ask()
@@ -128,7 +129,10 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     {
         var at = Object.FromScreen(e.Pixel);
         if (currentpw == "" || rests) return;       // a line begins on a dot
-        Join(at);
+        // A quick finger is told of only here and there.
+        var steps = (int)(Vector2.Distance(last, at) / Reach) + 1;
+        for (var i = 1; i <= steps; i++) Join(Vector2.Lerp(last, at, (float)i / steps));
+        last = at;
         line.Points = [.. Joined, at];
     }
 

@@ -11,6 +11,8 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     public float Tilt { get; init; }
     public bool IsHeld { get; private set; }
 
+    Tween? glide;
+
     /// <summary>False while it may not be touched.</summary>
     protected abstract bool IsFree { get; }
     protected abstract void Dropped();
@@ -25,6 +27,7 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     {
         if (!IsFree || !CanMove) return;
         IsHeld = true;
+        glide?.Kill();      // else it would glide on, out of the hand
         gameManager.soundManager.PlaySound("board/unpin");
         Lift();
     }
@@ -57,7 +60,8 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     /// <summary>Glides to where it belongs now.</summary>
     public void Settle(float time = 0.16f)
     {
-        Object.MoveTo(Home.X, Home.Y, time);
+        glide?.Kill();
+        glide = Object.MoveTo(Home.X, Home.Y, time);
         Object.RotateTo(Tilt, time);
         Object.ScaleTo(1, time);
         Ground.Shadow = 8;
