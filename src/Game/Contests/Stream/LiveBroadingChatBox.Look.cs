@@ -8,7 +8,7 @@ namespace Game;
 // A dressing-room at night: tea, and one lamp.
 partial class LiveBroadingChatBox
 {
-    const float Head = 92, Foot = 100, Asked = 56, Margin = 28;
+    const float Head = 92, Foot = 156, Asked = 56, Margin = 28;
 
     internal static readonly Palette Brand = new(Ground: new(0xFF1B1A26), Sheet: new(0xFF2E2C40), Line: new(0xFF454259), Ink: new(0xFFF4ECE0), Soft: new(0xFFB3A9BE), Accent: new(0xFFFFC46B));
     static readonly SKColor own = new(0xFF6B3F35);
@@ -72,7 +72,7 @@ partial class LiveBroadingChatBox
             Words("ORZ", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 72, 13, 300, 36),
             chat.onAir.Pin(0, 0.5f).At(Margin + 72, -17, 10, 10), chat.status.Pin(0, 0.5f).At(Margin + 90, -17, 360, 26),
             IconButton("arrow-up", () => chat.scroll.ScrollTo(0, 1), brand: Brand).Name("btn_top").Pin(1, 0.5f).At(-16, 0));
-        Window(chat, "^orz_chat", icon: "comment", color: Brand.Ground, content: [chat.scroll.Fill(Margin, Head, 10, Foot), head, chat.composer, chat.selectCanvas]);
+        Window(chat, "^orz_chat", icon: "comment", color: Brand.Ground, content: [chat.scroll.Fill(Margin, Head, 10, Foot), head, chat.composer.Bottom(Foot), chat.selectCanvas]);
         chat.conversation = Conversation.In(chat, chat.GoOn);
         chat.CloseField();
         return chat.At(-240, 0);
@@ -126,23 +126,14 @@ partial class LiveBroadingChatBox
         ToEnd();
         yield return Until(() => picked);
         composer.Active = true;
-        Compose(Foot);
+        scroll.Fill(Margin, Head, 10, Foot);
     }
 
-    /// <summary>So high is the part with the field.</summary>
-    void Compose(float height)
-    {
-        composer.Bottom(height);
-        scroll.Fill(Margin, Head, 10, height);
-    }
-
-    /// <summary>The question stands over it: whoever carries a note here doesn't see the stage.</summary>
+    /// <summary>The question stands over the field: whoever carries a note here doesn't see the stage. Its room is kept free, so that no word moves away from under the pointer.</summary>
     void ShowQuestion(Func<string> words)
     {
         question.Say(words);
         question.Object.Active = true;
-        Compose(Foot + Asked);
-        ToEnd();
     }
 
     void OpenField()
@@ -157,7 +148,6 @@ partial class LiveBroadingChatBox
     {
         answers.Init();
         question.Object.Active = false;
-        Compose(Foot);
         answers.Object.Interactable = answers.Object.TakesPointer = btn_send.Interactable = false;
         answers.Object.Alpha = btn_send.Object.Alpha = 0.45f;     // dim: there is no question to answer
     }

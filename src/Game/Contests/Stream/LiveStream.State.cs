@@ -14,8 +14,8 @@ partial class LiveStream
     /// <summary>Van will ask when the player knows where to look.</summary>
     public bool WillAsk => playerdata.livebroadingstep == Searching && !IsWon;
 
-    /// <summary>What has to be found before Van can ask; until it does so, what was looked for last.</summary>
-    public string Before => I18N.Say(LacksOneLine || Clue.Owned(Wish.Clue) ? "^live_line" : "^live_before");
+    /// <summary>What has to be found before Van can ask; nothing any more, once the player has it.</summary>
+    public string Before => Clue.Owned(Wish.Clue) ? "" : I18N.Say(LacksOneLine ? "^live_line" : "^live_before");
 
     /// <summary>The player has found where it stands, and has taken something else from there.</summary>
     bool LacksOneLine => !Clue.Owned(Wish.Clue) && playerdata.temporaryhopelist.Count(id => Clue.Row(id)?.role.Ids().Contains(Wish.Person) == true) > 1;

@@ -250,6 +250,7 @@ sealed partial class LiveStream : Contest
             yield return Until(() => Clue.Owned(Wish.Clue) || LacksOneLine);
             if (LacksOneLine) Panel.ShowBefore(Granted);
             yield return Until(() => Clue.Owned(Wish.Clue));
+            Panel.ShowBefore(Granted);
             yield return BeforeLast;
             CloseChat();
         }
