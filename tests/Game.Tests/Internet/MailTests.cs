@@ -234,6 +234,9 @@ public class MailTests
             Assert.NotNull(robot.Find("That isn't the password."));
         }
         robot.Shot("mail-locked");
+        playerdata.itemlist.Add("10031");       // found meanwhile: nobody is sent for it any more
+        robot.Wait(0.1);
+        Assert.Null(robot.Find("That isn't the password."));
         robot.See<DragInputField>().SetContent(" Quota142 ", true);
         robot.Click("btn_sure").Wait(0.1);
         Assert.Equal("cio", robot.See("mailInfo0").GetBelow<Text>().First().Content);

@@ -39,7 +39,11 @@ public sealed class CourseManager : Component
             act();
             return;
         }
-        if (at is not null && Windows.Front is { } front && front != at.At.GetAbove<CustomDialog>() && front.Object.GetBelow<WorthKeeping>().Any()) at = null;      // one hint at a time
+        if (at is not null && Windows.Front is { } front && front.Object.GetBelow<WorthKeeping>().ToArray() is { Length: > 0 } notices)      // one hint at a time
+        {
+            foreach (var notice in notices.Where(notice => at.At.IsIn(notice.Place))) notice.Object.Destroy();
+            if (front != at.At.GetAbove<CustomDialog>()) at = null;
+        }
         if (next == step && at == spot) return;
         (step, spot) = (next, at);
         panel.Hide();

@@ -28,8 +28,27 @@ partial class MailCode
             .At(0, 0, MailInfo.TextWidth, 172);
     }
 
-    void Ask() => Say("^email_code01", Brand.Ink, Brand.Ground, Brand.Line);
-    void ShowWrong() => Say(Clue.Owned(data15.reasoningID[1..]) ? "^email_code04" : "^email_code02", Brand.Accent, Brand.Sheet.Mix(Brand.Accent, 0.08f), Brand.Accent);
+    /// <summary>It has said where the word is to be found, which isn't true any more once the player has it.</summary>
+    bool sendsAway;
+
+    protected override void Frame()
+    {
+        if (sendsAway && HasWord) Ask();
+    }
+
+    void Ask()
+    {
+        sendsAway = false;
+        Say("^email_code01", Brand.Ink, Brand.Ground, Brand.Line);
+    }
+
+    void ShowWrong()
+    {
+        sendsAway = !HasWord;
+        Say(HasWord ? "^email_code04" : "^email_code02", Brand.Accent, Brand.Sheet.Mix(Brand.Accent, 0.08f), Brand.Accent);
+    }
+
+    bool HasWord => Clue.Owned(data15.reasoningID[1..]);
 
     void Say(string words, SKColor ink, SKColor ground, SKColor border)
     {
