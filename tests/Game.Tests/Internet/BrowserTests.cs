@@ -87,7 +87,7 @@ public class BrowserTests
     }
 
     [Fact]
-    public void A_sixth_tab_takes_the_place_of_the_oldest_but_the_first_and_the_browser_says_which()
+    public void A_sixth_tab_takes_the_place_of_the_one_unseen_for_longest_but_the_first_and_the_browser_says_which()
     {
         using var robot = Open();
         foreach (var page in new[] { "20111", "20117", "20115", "20118", "20119" })

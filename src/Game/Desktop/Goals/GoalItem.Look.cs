@@ -31,7 +31,7 @@ partial class GoalItem
         item.btn_tuili = Group("btn_tuili",
             Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0),
             Label("^board_open", Small, new(0xFFFF9C9F), wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
-        item.peek = IconButton("pin", item.Open, 30).Hint("^board_peek", Side.Left).Object;
+        item.peek = IconButton(item.Board == "" ? "question" : "pin", item.Open, 30).Hint("^board_peek", Side.Left).Object;
         item.peek.Add(item.glow.At(0, 0, 116, 116));
         item.glow.Alpha = 0;
         var foot = Group("foot",
@@ -72,7 +72,7 @@ partial class GoalItem
         img_ok.Active = IsComplete;
         if (IsComplete) txt_missing.Object.Active = false;
         btn_tuili.Active = isred;
-        peek.Active = IsOpenQuestion && !isred;
+        peek.Active = !IsComplete && !isred;
         txt_percent.Object.Active = !IsComplete && !btn_tuili.Active;
     }
 

@@ -39,7 +39,7 @@ public sealed partial class GoalItem : Component, IClick
         if (isNew && percent > from && (gameManager.homeScene!.Evidence.isshow || panel.IsInTheWay))
             (rise = rise.IfAlive() ?? GoalRise.Show(data20.title, from)).To(percent);
         UpdatePercent();
-        if (isFirst && peek.Active) Run(Glow());
+        if (isFirst && IsOpenQuestion && !isred) Run(Glow());
     }
 
     /// <summary>Clues are taken back. A reached goal stays reached.</summary>

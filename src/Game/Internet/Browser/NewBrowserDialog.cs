@@ -212,12 +212,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <summary>The last one that has made way, with its page.</summary>
     TabBrowser? left;
 
-    /// <summary>The first tab stays, and so does the one in front, from which the next may have been opened. The oldest of the others makes way.</summary>
+    /// <summary>The first tab stays. Of the others, the one that nobody has looked at for the longest time makes way.</summary>
     void MakeRoom()
     {
         if (tablist.Count < MostTabs) return;
         left.IfAlive()?.Close(selectLast: false);
-        left = tablist.Skip(1).First(open => open != currenttab);
+        left = tablist.Skip(1).MinBy(open => open.Seen)!;
         tablist.Remove(left);
         left.Object.Active = false;
         ShowClosed(left.Title);
@@ -243,10 +243,13 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     public TabBrowser? FindTab(string title) =>
         tablist.Find(tab => string.Equals(I18N.Say(tab.str_tab), I18N.Say(title), StringComparison.OrdinalIgnoreCase));
 
+    int turns;
+
     internal void Choose(TabBrowser tab)
     {
         if (currenttab != tab) currenttab?.Hide();
         currenttab = tab;
+        tab.Seen = ++turns;
         tab.SetShow(true);
         tab.Page.Active = true;
         RefreshHttp(tab.str_https);

@@ -29,6 +29,9 @@ public sealed class TabBrowser : Component
 
     public bool isactive { get; private set; }
 
+    /// <summary>The higher, the later the player has turned to it.</summary>
+    internal int Seen { get; set; }
+
     /// <summary>What the player reads for its title.</summary>
     internal string Title => I18N.Say(names.GetValueOrDefault(str_tab, str_tab)).Trim();
 
