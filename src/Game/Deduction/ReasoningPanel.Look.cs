@@ -97,7 +97,7 @@ partial class ReasoningPanel
         var missing = Label("", Title, Lamp, TextAlign.Top);
         if (panel.Missing > 0)
         {
-            var passed = Clue.PassedOver;
+            var passed = Clue.PassedOver(board.Clues.Select(clue => clue.Clue));
             Clue.Seek(passed);
             missing.Say(() => I18N.Join(I18N.Say("^board_missing", panel.Missing.ToString()), passed.Length == 0 ? "" : I18N.Say("^goal_passed")));
         }

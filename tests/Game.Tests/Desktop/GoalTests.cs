@@ -152,6 +152,16 @@ public class GoalTests
         Assert.False(Clue.IsSought("10101"));       // not read yet
     }
 
+    [Fact]
+    public void If_what_is_asked_for_was_read_past_nothing_else_shines()
+    {
+        using var robot = Desk.OpenQuiet("110001").Wait(2);
+        Home.Seen.UnionWith(["10017", "10048"]);
+        robot.Click(Home.goalDialog.goalitemlist["2000004"]).Wait(1);
+        Assert.True(Clue.IsSought("10048"));
+        Assert.False(Clue.IsSought("10017"));       // belongs to another question
+    }
+
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1280, 960)]

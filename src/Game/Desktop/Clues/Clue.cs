@@ -27,8 +27,15 @@ static class Clue
         ShowAgain();
     }
 
-    /// <summary>What the player has had on the screen and left there: whoever asks for anything needs this first.</summary>
-    public static string[] PassedOver => [.. gameManager.homeScene!.Seen.Where(IsLeft)];
+    /// <summary>
+    /// What the player has had on the screen and left there: whoever asks for anything needs this first. If some of what is wanted
+    /// lies there, it is only that: whoever finds something else shining believes that this was it.
+    /// </summary>
+    public static string[] PassedOver(IEnumerable<string> wanted)
+    {
+        var left = gameManager.homeScene!.Seen.Where(IsLeft).ToArray();
+        return left.Intersect(wanted).ToArray() is { Length: > 0 } own ? own : left;
+    }
 
     public static bool IsSought(string id) => gameManager.homeScene?.Sought.Contains(id) == true;
 

@@ -97,12 +97,15 @@ public sealed partial class GoalItem : Component, IClick
         return $"{Question}\n{Missing()}";
     }
 
-    void Seek() => Clue.Seek([.. Clue.PassedOver, .. Shines ? MissingClues.Select(clue => clue.ID.ToString()) : []]);
+    void Seek() => Clue.Seek([.. PassedOver, .. Shines ? MissingIds : []]);
+
+    string[] PassedOver => Clue.PassedOver(MissingIds);
 
     /// <summary>Half of the answer is the player's own: the rest may be shown where it stands.</summary>
     bool Shines => percent >= 50;
 
     ClueRow[] MissingClues => [.. Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid))];
+    IEnumerable<string> MissingIds => MissingClues.Select(clue => clue.ID.ToString());
 
     /// <summary>How many clues are missing, and where else the answer lies.</summary>
     string Missing()
@@ -110,7 +113,7 @@ public sealed partial class GoalItem : Component, IClick
         var clues = MissingClues;
         var where = I18N.Say(data20.beizhu1);
         var missing = clues.Length == 0 ? "" : CountMissing(clues, where == "" ? "^goal_nobody" : "^goal_missing");
-        var shine = Clue.PassedOver.Length > 0 ? I18N.Say("^goal_passed") : Shines && clues.Length > 0 ? I18N.Say("^goal_shines") : "";
+        var shine = PassedOver.Length > 0 ? I18N.Say("^goal_passed") : Shines && clues.Length > 0 ? I18N.Say("^goal_shines") : "";
         return I18N.Join(missing, where, shine);
     }
 
