@@ -197,7 +197,7 @@ partial class SqlDialog
             Show(SqlItem.Border());
             foreach (var person in persons)
             {
-                var item = new SqlItem();
+                var item = new SqlItem { Taken = Advise };
                 item.InitContent(person);
                 Show(item);
             }
@@ -205,10 +205,12 @@ partial class SqlDialog
         }
         search_label.Say(persons.Count > 0 ? "^search_success" : "^search_failed");
         search_label.Color = persons.Count > 0 ? Machine.Ink : Warning;
-        advice.Say(persons.Count == 0 ? "^sql_miss" : IsNew(persons) ? "^sql_take" : "^sql_known");
+        Advise();
         loading_img.Source = persons.Count > 0 ? "Icon/check" : "Icon/question";
         loading_img.Object.Rotation = 0;
         searchAgain.Object.Active = true;
+
+        void Advise() => advice.Say(persons.Count == 0 ? "^sql_miss" : IsNew(persons) ? "^sql_take" : "^sql_known");
     }
 
     protected override void Frame()

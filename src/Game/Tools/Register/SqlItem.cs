@@ -23,6 +23,9 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     Tween? filling;
     bool ishasclick;
 
+    /// <summary>All that it tells is the player's now.</summary>
+    public Action? Taken { private get; init; }
+
     bool iscanclick => itemids.Length > 0;
     bool ishascollect => itemids.All(Clue.Owned);
 
@@ -110,5 +113,6 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         Clue.Give(itemids, false);
         yield return Until(() => ishascollect);
         ShowState();
+        Taken?.Invoke();
     }
 }
