@@ -36,12 +36,12 @@ partial class ChatLabelInfo
     public static SceneObject Notice(string text, Palette? page = null, bool isLit = false, float widest = 0)
     {
         page ??= Crickle.Page;
-        var words = Kit.Label(text, Theme.Small, isLit ? page.Ink : page.Soft, wrap: false);
+        var words = Kit.Label(text, Theme.Small, isLit ? Theme.Ground : page.Soft, wrap: false);
         words.Fit = Fit.Both;
         if (widest > 0) (words.Style, words.MaxWidth) = (words.Style with { Wrap = true }, widest - 60);
-        var pill = Block(isLit ? Theme.Lamp.WithAlpha(150) : page.Line.WithAlpha(170), 16);
+        var pill = Block(isLit ? Theme.Lamp : page.Line.WithAlpha(170), 16);
         pill.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Across = 0.5f, Spacing = 8, Left = 16, Right = 16, Top = 4, Bottom = 4 });
-        return new SceneObject("frd_tishi").With(new LayoutGroup { Across = 0.5f, Top = 20, Bottom = 8 }).Holds(pill.Holds(isLit ? [words, Icon("arrow-up", 18, page.Ink)] : [words]));
+        return new SceneObject("frd_tishi").With(new LayoutGroup { Across = 0.5f, Top = 20, Bottom = 8 }).Holds(pill.Holds(isLit ? [words, Icon("arrow-up", 18, Theme.Ground)] : [words]));
     }
 
     void Fill(SceneObject content)
