@@ -99,9 +99,9 @@ public class BrowserTests
         Assert.Contains("Closed to make room: " + I18N.Say(gameManager.dataManager.dic2["20111"].tab), robot.Shot("browser-five").Words);
         Assert.Equal("Home", Titles[0]);
         Assert.Equal(Browser.Tabs[^1], Browser.currenttab);
-        // It comes back as it was, also when the player has gone to another page, and the next one makes room.
+        // It comes back as it was, also when the player has gone to another page, and the next one makes room. On the second there is something to be taken.
         robot.Click(Browser.Tabs[1]).Wait(0.2).Click("closed").Wait(0.5);
-        Assert.Equal(["20117", "20118", "20119", "20111"], Browser.Tabs.Skip(1).Select(tab => tab.Template["page".Length..]));
+        Assert.Equal(["20117", "20115", "20119", "20111"], Browser.Tabs.Skip(1).Select(tab => tab.Template["page".Length..]));
         Assert.True(Browser.currenttab is { Page.ActiveInTree: true } back && back == Browser.Tabs[^1]);
         while (Browser.Tabs.Count > 1) Browser.Tabs[^1].Object.Find("btn_close")!.Get<Button>()!.Press();
         robot.Wait(0.1);
@@ -226,6 +226,7 @@ public class BrowserTests
         Home.OpenPage("20280", asOwner: false);
         robot.Wait(2).Click("btn_login").Wait(2);
         var (page, login) = (Browser.Tabs[1], Browser.currenttab!);
+        playerdata.itemlist.AddRange(page.Page.GetBelow<MultiplyTextRedImage>().Select(phrase => phrase.itemid));       // it was read out
         foreach (var other in new[] { "20281", "20110", "20111", "20117" })
         {
             Home.OpenPage(other, asOwner: false);

@@ -207,7 +207,8 @@ public class ChatTests
         Talk(robot, shots: name).Wait(0.5).Shot(name + "-over");
         Assert.Single(gameManager.saveManager.GetAutoSaveItem()!.camChatInfo);
         Assert.False(Home.CallsAreHeld);
-        robot.See("^talk_keep");
+        var told = chapter == "110000" ? "^c0_course10_2" : "^talk_keep";       // in the first evening a lesson says it
+        robot.See(told, 2);
         Assert.True(robot.Shines(clue));
         robot.See(chapter == "110000" ? "sticker" : "card", 0.1);       // not everything is said in words
 
@@ -217,7 +218,7 @@ public class ChatTests
         Assert.True(robot.See("tool0").Find("mark")!.Active);
         robot.Click("tool0").Wait(0.5).Click("cam_list").Wait(0.2).Click("^search_chat").Wait(3).Shot(name + "-again");
         Assert.True(robot.See<ChatBox>().chatOver);
-        robot.See("^talk_keep", 0);
+        robot.See(told, 0);
         Assert.True(robot.Shines(clue));
         robot.ClickPhrase(Clue.Text(Clue.Row(clue)!)).Wait(0.4).Click("btn_add").Wait(2);
         Assert.Contains(clue, playerdata.itemlist);

@@ -35,13 +35,17 @@ partial class MultiplyTextRedImage
 
     Vector2 Middle => Stage.Current.ToWorld(new Vector2(pieces[0].Object.ScreenRect.MidX, pieces[0].Object.ScreenRect.MidY));
 
-    /// <summary>Under the pointer, below all of the phrase: what stands above it has just been read. At the lower edge of the screen above it.</summary>
+    /// <summary>Under the pointer, below all of the phrase: what stands above it has just been read. Above it at the lower edge of the screen, or where it would hide what can be taken next.</summary>
     Vector2 PanelPlace(Vector2 pressed)
     {
-        const float left = 44, gap = 6;
+        const float left = 44, gap = 6, breadth = 150;
         var lines = pieces.Where(piece => piece.Object.Active).Select(piece => piece.Object.ScreenRect).ToArray();
-        var below = Stage.Current.ToWorld(new Vector2(pressed.X, lines[^1].Bottom)) - new Vector2(left, CluePanel.Height * CluePanel.Zoom(Object) + gap);
-        return below.Y > -Stage.Current.Root.Height / 2 + gap ? below : below with { Y = Stage.Current.ToWorld(new Vector2(0, lines[0].Top)).Y + gap };
+        var (zoom, height) = (Stage.Current.Zoom, CluePanel.Height * CluePanel.Zoom(Object));
+        var below = Stage.Current.ToWorld(new Vector2(pressed.X, lines[^1].Bottom)) - new Vector2(left, height + gap);
+        var above = below with { Y = Stage.Current.ToWorld(new Vector2(0, lines[0].Top)).Y + gap };
+        var next = Object.GetAbove<CustomDialog>()?.Object.GetBelow<MultiplyTextRedImage>().Where(other => other != this && other.IsUntaken).SelectMany(other => other.pieces).Select(piece => piece.Object.ScreenRect).ToArray() ?? [];
+        bool Hides(float top) => next.Any(SKRect.Create(pressed.X - left * zoom, top, breadth * zoom, height * zoom).IntersectsWith);
+        return below.Y > -Stage.Current.Root.Height / 2 + gap && (!Hides(lines[^1].Bottom + gap * zoom) || Hides(lines[0].Top - (height + gap) * zoom)) ? below : above;
     }
 
     internal void Look()

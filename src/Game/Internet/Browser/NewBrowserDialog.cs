@@ -212,12 +212,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <summary>The last one that has made way, with its page.</summary>
     TabBrowser? left;
 
-    /// <summary>The first tab stays. Of the others, the one that nobody has looked at for the longest time makes way.</summary>
+    /// <summary>The first tab stays, and so does the one in front, from which the next may have been opened. Of the others, the one makes way that nobody has looked at for the longest time, and rather one on which nothing is left to take: not every page can be searched for.</summary>
     void MakeRoom()
     {
         if (tablist.Count < MostTabs) return;
         left.IfAlive()?.Close(selectLast: false);
-        left = tablist.Skip(1).MinBy(open => open.Seen)!;
+        left = tablist.Skip(1).Where(open => open != currenttab).MinBy(open => (open.IsNeeded, open.Seen))!;
         tablist.Remove(left);
         left.Object.Active = false;
         ShowClosed(left.Title);

@@ -32,6 +32,9 @@ public sealed class TabBrowser : Component
     /// <summary>The higher, the later the player has turned to it.</summary>
     internal int Seen { get; set; }
 
+    /// <summary>There is something on its page that the player hasn't taken.</summary>
+    internal bool IsNeeded => Page.GetBelow<MultiplyTextRedImage>().Any(phrase => phrase.IsUntaken) || Page.GetBelow<HighLightPic>().Any(picture => picture.IsUntaken);
+
     /// <summary>What the player reads for its title.</summary>
     internal string Title => I18N.Say(names.GetValueOrDefault(str_tab, str_tab)).Trim();
 
