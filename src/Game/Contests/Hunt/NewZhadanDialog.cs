@@ -48,8 +48,11 @@ sealed partial class NewZhadanDialog : Component
     protected override void Frame()
     {
         ShowHint();
-        btnSearch.Interactable = !isHeld && HuntState.UnderWay is not null && !HuntState.IsLastMinute && !home.isshowvideo && Windows.Find<NewZhadanLogin>() is not { IsRefused: false } && Windows.Find<ZhadanInvade>() is null;
+        btnSearch.Interactable = !isHeld && HuntState.UnderWay is not null && !HuntState.IsLastMinute && !home.isshowvideo && !IsInside;
     }
+
+    /// <summary>The player has dialled a lamp, or is behind it.</summary>
+    static bool IsInside => Windows.Find<NewZhadanLogin>() is { IsRefused: false } || Windows.Find<ZhadanInvade>() is not null;
 
     /// <summary>Somebody lives at the end of a line that is typed letter by letter, or nobody does.</summary>
     public void RunGame()
@@ -75,8 +78,8 @@ sealed partial class NewZhadanDialog : Component
     string hint = "";
     bool isShut;        // nobody gets behind the hidden lamp, or has to any more
 
-    /// <summary>What to do next, from what the player has done and seen.</summary>
-    string Hint => HuntState.IsLastMinute ? "^hunt_last" : HuntState.UnderWay is { } stage ? stage.Hints.First(hint => !hint.Until.Any(IsKnown)).Text : "^hunt_letter";
+    /// <summary>What to do next, from what the player has done and seen. Nothing while that is under way.</summary>
+    string Hint => IsInside ? "" : HuntState.IsLastMinute ? "^hunt_last" : HuntState.UnderWay is { } stage ? stage.Hints.First(hint => !hint.Until.Any(IsKnown)).Text : "^hunt_letter";
 
     bool IsKnown(string id) => Clue.Owned(id) || home.Seen.Contains(id) || HuntState.IsOut(id) || isShut && HuntState.IsHidden(id);
 
@@ -85,7 +88,7 @@ sealed partial class NewZhadanDialog : Component
         if (Hint == hint) return;
         hint = Hint;
         txt_tishi.Init(hint);
-        zhadanMap.Ask(hint);
+        if (hint != "") zhadanMap.Ask(hint);
     }
 
     /// <summary>Something else is said until there is something new to do.</summary>

@@ -52,6 +52,7 @@ sealed class ZhadanZimu : Component
     {
         (sign.Source, sign.Color) = isHint ? ("Icon/search", NewZhadanDialog.Brand.Accent) : ("Icon/comment", NewZhadanDialog.Brand.Soft);
         zimu.Color = isHint ? NewZhadanDialog.Brand.Ink : NewZhadanDialog.Brand.Soft;
+        sign.Object.Active = text != "";
         if (zimu.Content == I18N.Say(text)) return;
         zimu.Say(text);
         zimu.Type(0.4f);
