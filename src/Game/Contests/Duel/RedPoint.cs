@@ -17,6 +17,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     bool isMissed;
     int target;
     float needle;
+    double held;        // since when
 
     public RedPoint()
     {
@@ -45,7 +46,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         while (Mark.From < Click || Mark.To > 360);
         turning?.Kill();
         Forget();
-        needle = 0;
+        (needle, held) = (0, Clock.Now);
         turning = Tween.Value(Object, 0, 359, Turn, angle => { needle = angle; Repaint(); }).With(Eases.Linear).Loop();
         Object.Parent!.ToFront();
         gameManager.soundManager.PlaySound(Sounds.ValueChanges);
@@ -66,12 +67,15 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     {
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         isMissed = true;
-        tip.Say(needle < Mark.From ? "^duel_early" : "^duel_late");
+        tip.Say(IsLate ? "^duel_late" : "^duel_early");
         tip.Object.Active = true;
         yield return Object.Shake();
         yield return 1.2f;
         Forget();
     }
+
+    /// <summary>The needle has left the mark behind. It turns on and on: then the nearer side counts.</summary>
+    bool IsLate => Clock.Now - held < Turn ? needle > Mark.To : (needle - Mark.To + 360) % 360 < (Mark.From - needle + 360) % 360;
 
     void Forget()
     {
