@@ -246,6 +246,14 @@ public class BrowserTests
     }
 
     [Fact]
+    public void A_nickname_is_searched_for_although_the_site_in_front_asks_for_whole_names()
+    {
+        using var robot = Open(state: player => player.itemlist.Add("10077"));
+        robot.Click("imiss").Wait(1.5);
+        robot.Click(robot.Note("10077").Object.Find("note-tool2")!).Wait(2).See<SearchBrowser>();
+    }
+
+    [Fact]
     public void A_page_is_found_by_its_number()
     {
         using var robot = Open();

@@ -146,7 +146,7 @@ public class MailTests
         OpenClient(robot);
         robot.Click(I18N.instance.getValue("^mails_1500012_title")).Wait(0.5);
         Assert.False(RedDot);
-        Home.dialogtool.Add(new SceneObject("another window"));
+        robot.Click("tool2").Wait(1);       // the browser lies over it
         Home.SendMail("1500011");
         Assert.True(RedDot);
     }

@@ -69,6 +69,9 @@ static class Clue
     public static bool IsName(ClueRow clue) => clue.sign == 0;
     public static bool IsPassword(ClueRow clue) => clue.sign == 6;
 
+    /// <summary>First and last name; a nickname is one word.</summary>
+    public static bool IsWholeName(ClueRow clue) => IsName(clue) && Text(clue).Trim().Contains(' ');
+
     /// <summary>Title and text of a clue as its note says them.</summary>
     public static string Words(ClueRow clue) => Title(clue) + Text(clue);
 

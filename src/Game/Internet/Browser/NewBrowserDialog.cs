@@ -161,8 +161,9 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         if (brought is { } clue) Use(clue);
     }
 
-    /// <summary>A site's own field that waits for a name, or for a word.</summary>
-    ITakesNotes? FieldFor(ClueRow clue) => currenttab is not { Page: var page } || currenttab == tablist[0] || page.Get<SearchBrowser>() is not null || page.Get<Login>() is not null ? null
+    /// <summary>A site's own field that waits for a name, or for a word. MeetAgain knows nobody by a nickname.</summary>
+    ITakesNotes? FieldFor(ClueRow clue) => currenttab is not { Page: var page } || currenttab == tablist[0] || page.Get<SearchBrowser>() is not null || page.Get<Login>() is not null
+        || page.Get<ImeetDialog>() is not null && !Clue.IsWholeName(clue) ? null
         : page.GetBelow<WordField>().FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true })
         ?? (ITakesNotes?)page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && Clue.IsName(clue) && field.Takes(clue));
 

@@ -35,7 +35,7 @@ public sealed partial class MailTip : Component
         gameManager.player.SendMail(mailbox, mailid, 0, true);
         var client = homeScene.browserMail;
         if (client?.userMail == mailbox) client.Receive();
-        if (client?.userMail != mailbox || client.Object.Index < client.Object.Parent!.Children.Count - 1)
+        if (client?.userMail != mailbox || Windows.Front != client)
             homeScene.computerButtonBox.btn_mail?.ShowRed(true);
         Object.ToFront();
     }
