@@ -73,7 +73,7 @@ public sealed class DownloadDialog : CustomDialog
         height += RowHeight;
         Object.Height = height;
         Object.Y += RowHeight / 2;      // upwards: it stands at the lower edge
-        Count("^file_load01", 0);
+        Count("^file_load05", 0);
     }
 
     void Count(string state, int count) => title.Say(() => $"{I18N.Say(state)} ({count}/{file.Count})");
@@ -84,7 +84,7 @@ public sealed class DownloadDialog : CustomDialog
         if (!file.TryGetValue(id, out var row) || IsLoading(id)) return;
         if (loadingFile.Count == 0) Show();
         loadingFile.Add(id);
-        Count("^file_load01", loadingFile.Count);
+        Count("^file_load05", loadingFile.Count);
         row.Whole.Object.Alpha = 1;
         Load(id, left + Longer);
     }

@@ -32,7 +32,7 @@ public sealed class SaveItem : Component
         var picture = Picture("Desktop/" + chapter.ID, Framing.Cover, radius: 6);
         var txt_name = Words(TextLayout.Literal(Data.nickname), Body, Soft);
         var title = ChapterTitle(chapter.event_title, 26);
-        if (Data is { getMask: false, islast4: false }) title.Say(() => I18N.Say("^save_before", I18N.Say(chapter.event_title)));        // kept between two chapters
+        if (Data.islast4 || !Data.getMask) title.Say(() => I18N.Say(Data.islast4 ? "^save_after" : "^save_before", I18N.Say(chapter.event_title)));        // kept between two chapters, or after the last
         var txt_type = Label(Data.IsDamaged ? "^save_damaged" : path.StartsWith(SaveManager.AutoSave) ? "^home03" : "^home02", Small, Data.IsDamaged ? Warning : IsAuto ? Lamp : Soft, TextAlign.Right, wrap: false);
         var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
         var found = Clue.FoundBy(Data);      // tells two saves of one evening apart
