@@ -101,6 +101,17 @@ public class CrackerTests
     }
 
     [Fact]
+    public void Whoever_has_read_past_what_is_missing_finds_it_shining()
+    {
+        using var robot = Open(clues: ["10001", "10009"]);
+        Home.Seen.UnionWith(["10007", "10017"]);
+        Put(robot, 1, Text("10001"));
+        robot.Click("btn_go").Until(() => robot.Words.Contains(I18N.Say("^goal_passed")), 4, "a hint").Wait(0.5).Shot("cracker-read-past");
+        Assert.True(Clue.IsSought("10007"));
+        Assert.False(Clue.IsSought("10017"));
+    }
+
+    [Fact]
     public void The_icons_of_a_note_bring_it_to_its_place_in_the_tool()
     {
         using var robot = Open(clues: ["10001", "10007"]);

@@ -32,6 +32,9 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
     /// <summary>Something that is missing stands in the civil register.</summary>
     internal bool IsInRegister { get; private set; }
 
+    /// <summary>Of what is missing, that which the player has read past.</summary>
+    string[] readPast = [];
+
     // --- facts -------------------------------------------------------------------------------------------------
 
     /// <summary>Counts a fact.</summary>
@@ -78,6 +81,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
         IsInRegister = percent is > 0 and < 100 && gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code)
             .SelectMany(person => person.itemid.Ids()).Any(id => !Clue.Owned(id) && Clue.Row(id)?.passwordID == facts[0].passwordID);
+        readPast = percent is > 0 and < 100 ? [.. gameManager.homeScene!.Seen.Where(id => Clue.IsLeft(id) && Clue.Row(id)!.passwordID == facts[0].passwordID)] : [];
         foreach (var slot in slots) slot.ShowState();       // what helped may be somebody else's now
         ShowPercent(facts.FindLast(fact => fact.passwordnumber != PasswordItem.OtherWord) ?? facts.LastOrDefault());     // the word may be somebody else's name
     }
@@ -97,6 +101,6 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         var run = Windows.Find<PasswordDialog2>();
         if (inputType || run is { passEnd: false }) return;
         run?.Object.Destroy();
-        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.known, window.isInRegister, window.tried) = (breakCodeVal, breakCodeNum, percent, IsInRegister, letters.Tried));
+        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.known, window.isInRegister, window.readPast, window.tried) = (breakCodeVal, breakCodeNum, percent, IsInRegister, readPast, letters.Tried));
     }
 }

@@ -17,6 +17,9 @@ public sealed partial class PasswordDialog2 : CustomDialog
     /// <summary>The civil register knows something that is missing.</summary>
     public bool isInRegister;
 
+    /// <summary>The player has read past these, which are missing.</summary>
+    public string[] readPast = [];
+
     /// <summary>Is told whether the password was found.</summary>
     public Action<bool>? tried;
 
