@@ -118,12 +118,9 @@ partial class PasswordDialog2
         imgBk.Object.Active = false;
         passwordFailed.Active = true;
         status.Object.Active = false;
-        if (known == 100) { reason.Say("^password_failed_unknown"); return; }
-        var why = isInRegister ? "^password_failed_register" : "^password_failed_notyet";
-        reason.Say(why, $"{known:0}");
-        if (readPast.Length == 0) return;
         Clue.Seek(readPast);
-        reason.Say(() => I18N.Join(I18N.Say(why, $"{known:0}"), I18N.Say("^goal_passed")));
+        var why = known == 100 ? "^password_failed_unknown" : isInRegister ? "^password_failed_register" : "^password_failed_notyet";
+        if (readPast.Length == 0) reason.Say(why, $"{known:0}"); else reason.Say(() => I18N.Join(I18N.Say(why, $"{known:0}"), I18N.Say("^goal_passed")));
     }
 
     void Hover(bool over)
