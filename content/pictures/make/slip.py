@@ -12,6 +12,7 @@ ROWS = [
     ("Sum", "金额", "12,000 crowns", "12000克朗"),
     ("For", "用途", "Hotel insurance, lungs, 3/12", "旅馆保险，肺，3/12"),
 ]
+TAIWAN = {"用途": "摘要"}      # what a bank calls it there
 
 DEFS = """
     <linearGradient id="sheet" x2="1" y2=".35"><stop offset="0" stop-color="#FBFAF2"/><stop offset=".52" stop-color="#F1F0E4"/><stop offset="1" stop-color="#E4E3D4"/></linearGradient>
@@ -23,7 +24,8 @@ def words(x, y, size, color, en, cn, font="sans", size_cn=0):
     """Both languages; the builder turns the Chinese into the traditional one. The typewriter knows no Chinese."""
     def text(languages, said, font, size=size):
         return f'<text for="{languages}" x="{x}" y="{y}" font-family="{font}" font-size="{size}" fill="{color}">{said}</text>'
-    return text("en", en, font) + text("cn tc", cn, "sans" if font == "mono" else font, size_cn or size)
+    chinese = {"cn": cn, "tc": TAIWAN[cn]} if cn in TAIWAN else {"cn tc": cn}
+    return text("en", en, font) + "".join(text(languages, said, "sans" if font == "mono" else font, size_cn or size) for languages, said in chinese.items())
 
 
 def slip():
