@@ -16,7 +16,7 @@ sealed class DevelopmentPanel : Component
     internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
     {
         var panel = new DevelopmentPanel { houtaiPanel0 = house, folderpanel = Group("folderpanel").Fill(), title = HoutaiPanel.Title("^houtai04") };
-        var entry = VoiceLock.Make(house, house.House.Entry, panel.Enter);
+        var entry = VoiceLock.Make(house, house.House.Entry, Open, () => panel.Delay(1, panel.RefreshPanel));
         panel.img_bk = Group("lock", Picture("Canvas/halo").At(0, 290, 640, 640), Picture("Desktop/lampkin").At(0, 286, 136, 167), new Panel { Color = Wellnigh.Brand.Sheet, Radius = 16, Shadow = 30 }.At(0, -90, 960, 600).Holds(entry.At(0, -16))).Fill();
         panel.result01 = ResultListPanel.Make(house);
         var folders = house.House.Folders;
@@ -35,11 +35,10 @@ sealed class DevelopmentPanel : Component
         title.Say("^houtai04");
     }
 
-    void Enter()
+    static void Open()
     {
         playerdata.isvoiceopen = true;
         gameManager.saveManager.SavePlayerData();
-        Delay(1, RefreshPanel);
     }
 
     void ShowItems(int folder)

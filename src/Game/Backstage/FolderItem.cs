@@ -86,7 +86,7 @@ sealed class FolderItem : Component
     void Ask()
     {
         houtaiPanel.showPasswordPanel = true;
-        lockpanel = folder.Voice != "" ? LockPanel02.Make(houtaiPanel, folder.Voice, Unlock, Hide) : HoutaiNumDialog.Make(folder, Unlock, Hide);
+        lockpanel = folder.Voice != "" ? LockPanel02.Make(houtaiPanel, folder.Voice, Unlock, ShowOpen, Hide) : HoutaiNumDialog.Make(folder, () => { Unlock(); ShowOpen(); }, Hide);
         Object.GetAbove<DevelopmentPanel>()!.Object.Add(lockpanel);
     }
 
@@ -96,6 +96,10 @@ sealed class FolderItem : Component
         if (id == 2) playerdata.isopenfolder3 = true;
         if (id == 3) playerdata.isopenfolder4 = true;
         gameManager.saveManager.SavePlayerData();
+    }
+
+    void ShowOpen()
+    {
         Refresh();
         Delay(HideAfter, Hide);
     }
@@ -105,6 +109,7 @@ sealed class FolderItem : Component
         houtaiPanel.showPasswordPanel = false;
         lockpanel?.Destroy();
         lockpanel = null;
+        Refresh();
     }
 
     /// <summary>The question closes with the room.</summary>
@@ -125,8 +130,8 @@ static class LockPanel
 /// <summary>It knows a voice.</summary>
 static class LockPanel02
 {
-    internal static SceneObject Make(HoutaiPanel house, string voice, Action opened, Action close) =>
-        LockPanel.Make("lockpanel", 960, 600, close, VoiceLock.Make(house, voice, opened).At(0, -16));
+    internal static SceneObject Make(HoutaiPanel house, string voice, Action kept, Action opened, Action close) =>
+        LockPanel.Make("lockpanel", 960, 600, close, VoiceLock.Make(house, voice, kept, opened).At(0, -16));
 }
 
 /// <summary>It wants a word, in whatever letters and with whatever blanks around it.</summary>

@@ -17,7 +17,7 @@ sealed class VoiceLock : Component
     string anstwer = "";
     string correct = "";
     bool iscanclick = true;
-    Action opened = () => { };
+    Action kept = () => { }, opened = () => { };
 
     Wave? img_voice;
     SceneObject screen = null!;
@@ -26,10 +26,12 @@ sealed class VoiceLock : Component
     Button btn_sure = null!;
 
     /// <param name="correct">Whose voice it knows.</param>
-    internal static VoiceLock Make(HoutaiPanel house, string correct, Action opened)
+    /// <param name="kept">That voice has answered: whoever leaves before the light has swept over it finds the lock open.</param>
+    /// <param name="opened">It shows.</param>
+    internal static VoiceLock Make(HoutaiPanel house, string correct, Action kept, Action opened)
     {
         var brand = Wellnigh.Brand;
-        var door = new VoiceLock { house = house, correct = correct, opened = opened, txt_tip = Label("^houtai90", 32, brand.Ink, TextAlign.Center, bold: true) };
+        var door = new VoiceLock { house = house, correct = correct, kept = kept, opened = opened, txt_tip = Label("^houtai90", 32, brand.Ink, TextAlign.Center, bold: true) };
         door.btn_sure = MainButton("^houtai92", door.Sure, "microphone", brand);
         door.img_voicelight = new Panel { Color = Wellnigh.Amber, Radius = 3, TakesPointer = false };
         door.screen = new Panel { Color = brand.Ground, Border = brand.Line, Radius = 12, TakesPointer = false }.Name("screen").Object;
@@ -79,6 +81,7 @@ sealed class VoiceLock : Component
     {
         if (anstwer == "" || !iscanclick) return;
         iscanclick = btn_sure.Interactable = false;
+        if (anstwer == correct) kept();
         Run(Sweep());
     }
 

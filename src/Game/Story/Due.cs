@@ -1,4 +1,5 @@
 using Data;
+using Engine;
 
 namespace Game;
 
@@ -60,6 +61,20 @@ sealed class Due(HomeScene home)
         return follows;
     }
 
+    /// <summary>The player has earned this clue, and something still shows how: whoever ends that, or leaves, gets it all the same.</summary>
+    public void Keep(string clue, Component show)
+    {
+        if (Clue.Owned(clue)) return;
+        var follows = Hold([new(Outcome.Clues, clue)]);
+        home.Run(Give());
+
+        Routine Give()
+        {
+            yield return Component.Until(() => !show.IsEnabled);
+            Happen(follows);
+        }
+    }
+
     /// <summary>These follow in so many seconds.</summary>
     public void In(float seconds, IEnumerable<Consequence> all)
     {
@@ -85,6 +100,12 @@ sealed class Due(HomeScene home)
     public void Forget(string call)
     {
         foreach (var follows in All.Where(follows => follows.IsCall && follows.Value == call).ToArray()) Strike(follows);
+    }
+
+    /// <summary>These clues are the player's by now, or are taken back: they don't come any more.</summary>
+    public void Forget(Func<string, bool> clues)
+    {
+        foreach (var follows in All.Where(follows => follows.Kind == Outcome.Clues && follows.Value.Split(';').All(clues)).ToArray()) Strike(follows);
     }
 
     /// <summary>It has happened.</summary>

@@ -157,11 +157,7 @@ public class ChatTests
         data.dic23["2300011"].screen = "#10097";
         (data.dic22["2200032"].type, data.dic22["2200032"].content) = (1, "c2_pass");
         Enter(robot, "tb500311", "Tide1950").See<ChatBox>();
-        // Whoever looks at another friend meanwhile can take it again.
-        robot.Wait(0.5).Click("screenBtn").Wait(0.6).Click("Lisa").Wait(3).Click("Kapil Modi").Wait(0.5);
-        Assert.DoesNotContain("10097", playerdata.itemlist);
-        Assert.Null(robot.Find("shot"));
-        robot.Click("screenBtn").Wait(1.6).Shot("chat-en-8-screen").Until(() => playerdata.itemlist.Contains("10097"), 5).Wait(2);
+        robot.Wait(0.5).Click("screenBtn").Wait(1.6).Shot("chat-en-8-screen").Until(() => playerdata.itemlist.Contains("10097"), 5).Wait(2);
         var picture = robot.See<HighLightPic>().Object;
         Assert.EndsWith("c2_pass_en", picture.Get<Image>()!.Source);        // it has words in it
         robot.Click(picture).Wait(0.5).Shot("chat-en-9-picture").See("btn_add");

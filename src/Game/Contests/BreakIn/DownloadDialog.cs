@@ -100,6 +100,9 @@ public sealed class DownloadDialog : CustomDialog
         }).With(Eases.Linear).Then(() => LoadComplete(id));
     }
 
+    /// <summary>The player is out, with something else still left there. What is loaded comes all the same.</summary>
+    public void GoOn() => gameManager.homeScene!.due.Hold([Downloads(file.Keys)]);
+
     /// <summary>The player is out with everything, and nobody looks any more: the rest comes as soon as he has listened to whoever calls.</summary>
     public void LoadSuccess() => Run(Hurry());
 
@@ -116,7 +119,6 @@ public sealed class DownloadDialog : CustomDialog
         if (loadedID.Count < file.Count) return;
         Count("^file_load02", loadedID.Count);
         gameManager.homeScene!.notebook.AddNewItems([.. loadedID]);
-        gameManager.homeScene.due.Strike(Downloads(file.Keys));
         Delay(1, Hide);
     }
 
@@ -131,6 +133,7 @@ public sealed class DownloadDialog : CustomDialog
     {
         if (failed) return;
         failed = true;
+        gameManager.homeScene!.due.Strike(Downloads(file.Keys));
         foreach (var row in file.Values)
         {
             row.Bar.Object.KillTweens();

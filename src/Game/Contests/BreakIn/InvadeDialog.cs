@@ -125,5 +125,6 @@ public sealed partial class InvadeDialog : BreakInDialog
     {
         if (selectTaskOver) downloadDialog?.LoadSuccess();
         else if (IsNoticed || downloadDialog is { HasStartedAll: false }) downloadDialog?.LoadFailed();
+        else downloadDialog?.GoOn();
     }
 }

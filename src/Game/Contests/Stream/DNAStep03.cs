@@ -29,6 +29,7 @@ sealed class DNAStep03 : Component
         str_nums = I18N.Say("^dna_lines").Split('\n');
         txt_title.Say(() => string.Format(I18N.Say("^dna13"), I18N.Say("^livename40"), I18N.Say("^name_ht0519")));
         Repeat(0.1f, 0.3f, SetNums);
+        if (LiveStream.VanWaits) gameManager.homeScene!.due.Keep(Named(RowName.BloodTie)[0], this);
         Run(Over());
     }
 

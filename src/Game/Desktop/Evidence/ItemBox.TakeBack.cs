@@ -20,6 +20,7 @@ partial class ItemBox
             playerdata.itemlist.Remove(id);
             playerdata.temporaryhopelist.Remove(id);
         }
+        Home?.due.Forget(itemids.Contains);
         Clue.ShowAgain();
         ShowCount();
     }
@@ -32,8 +33,10 @@ partial class ItemBox
 
     void Forget(string[] people)
     {
-        // Some may not have come back as notes yet.
-        playerdata.temporaryhopelist.RemoveAll(id => Clue.Row(id)?.role.Ids().Any(people.Contains) == true);
+        // Some may not have come back as notes yet, or are still on their way.
+        bool IsTheirs(string id) => Clue.Row(id)?.role.Ids().Any(people.Contains) == true;
+        playerdata.temporaryhopelist.RemoveAll(IsTheirs);
+        Home?.due.Forget(IsTheirs);
         foreach (var tab in tabs.FindAll(tab => people.Contains(tab.playerid)))
         {
             foreach (var (id, _) in notes.Where(entry => entry.Value.IsIn(tab.notePanel)).ToArray()) notes.Remove(id);

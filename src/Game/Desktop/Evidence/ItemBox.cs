@@ -60,6 +60,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         adding++;
         var added = ids.Where(id => !Clue.Owned(id) && Clue.Row(id) is not null).Distinct().ToArray();
         foreach (var id in added) Record(Clue.Row(id)!);
+        Home?.due.Forget(Clue.Owned);
         if (added.Length > 0) gameManager.saveManager.SavePlayerData();
         Run(ShowAdd(ids, added, highlight));
     }

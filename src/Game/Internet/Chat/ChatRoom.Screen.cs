@@ -21,11 +21,12 @@ partial class ChatRoom
     /// <summary>Offers the picture, unless the player has it.</summary>
     void NeedScreen() => screenBtn.Interactable = friend.screen.Ids() is [var clue] && !Clue.Owned(clue);
 
-    /// <summary>A flash, the picture for a moment, and it is in the evidence box.</summary>
+    /// <summary>A flash, the picture for a moment, and it is in the evidence box. Whoever looks at another friend meanwhile has taken it, too.</summary>
     Routine StartScreen()
     {
         screenBtn.Interactable = false;
         var clue = friend.screen.Ids()[0];
+        gameManager.homeScene!.due.Keep(clue, this);
         var flash = Block(SKColors.White).Fill();
         var picture = Kit.Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image)).At(0, 0, 640, 480);
         picture.Object.Scale = default;
@@ -40,11 +41,9 @@ partial class ChatRoom
         Clue.Give([clue], false);
     }
 
-    /// <summary>Whoever looks at another friend meanwhile has taken no picture, and can take it again.</summary>
     protected override void Disabled()
     {
         shot?.Destroy();
         shot = null;
-        NeedScreen();
     }
 }

@@ -21,7 +21,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     /// <summary>The face under the lens, if any.</summary>
     internal ShenzhuizongItem? curretnshenzhuizongItem;
 
-    bool iscansure, iscanclick = true;
+    bool iscansure, iscanclick = true, isFound;
     Running? searching;
 
     protected override void Started()
@@ -57,6 +57,8 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         if (!iscansure || !iscanclick || curretnshenzhuizongItem is not { } chosen) return;
         searching?.Stop();
         iscanclick = false;
+        isFound = chosen.isright;
+        if (isFound) zhuizongmap.IfAlive()?.Find();
         var off = chosen.Object.X;
         foreach (var item in whitedotlist) item.Halt(off);
         Run(Compare(chosen));
@@ -94,10 +96,10 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         return key is Key.Escape or Key.Space or Key.Enter;
     }
 
-    /// <summary>The hum of a comparison ends with it. Once he is found the map goes on, however the player leaves.</summary>
+    /// <summary>The hum of a comparison ends with it. Once his face is chosen the map goes on, however soon the player leaves.</summary>
     protected override void Destroyed()
     {
         HideComparing();
-        if (lens.HasFound) zhuizongmap.IfAlive()?.GoOn();
+        if (isFound) zhuizongmap.IfAlive()?.GoOn();
     }
 }

@@ -50,11 +50,16 @@ public sealed partial class ZhuizongDialog : CustomDialog
     /// <summary>No key ends the hunt.</summary>
     internal override bool Dismiss() => desk.Music is null && base.Dismiss();
 
-    /// <summary>His telephone lies still, at its last place.</summary>
-    internal void HuntIsOver()
+    /// <summary>Nobody has to be looked for any more: from now on his way is known, however far he still has to go.</summary>
+    internal void Trace()
     {
         playerdata.surveillanceRecord.TryAdd(currentdata36.ID.ToString(), []);
         gameManager.saveManager.SavePlayerData();
+    }
+
+    /// <summary>His telephone lies still, at its last place.</summary>
+    internal void HuntIsOver()
+    {
         StopTimers(UpdateTime);
         desk.Music = null;
     }

@@ -84,6 +84,12 @@ sealed partial class Zhuizongmap : Component
         else if (isLost) Windows.Open<ShenzhuizongPanel>(radar => (radar.zhuizongmap, radar.data36id, radar.face) = (this, target.ID.ToString(), keypos - 1));
     }
 
+    /// <summary>The player has found the face.</summary>
+    internal void Find()
+    {
+        if (keypos == places.Length - 1) zhuizongDialog.Trace();
+    }
+
     /// <summary>It is he: on he goes.</summary>
     internal void GoOn()
     {

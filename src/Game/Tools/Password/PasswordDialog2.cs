@@ -30,11 +30,13 @@ public sealed partial class PasswordDialog2 : CustomDialog
 
     bool ishasitem => Clue.Owned(trueCode);
 
-    protected override void Started() =>
-        Run(pw != "" && Chapter.Current.Row.passwords1.Ids().Contains(pw) ? GetPasswords() : Fail());
+    bool IsKnown => pw != "" && Chapter.Current.Row.passwords1.Ids().Contains(pw);
+
+    protected override void Started() => Run(IsKnown ? GetPasswords() : Fail());
 
     Routine GetPasswords()
     {
+        gameManager.homeScene!.due.Keep(trueCode, this);
         StartScramble();
         var order = Enumerable.Range(0, passwords.Length).ToArray();
         Random.Shared.Shuffle(order);
@@ -94,7 +96,7 @@ public sealed partial class PasswordDialog2 : CustomDialog
 
     protected override void Closing()
     {
-        if (!iscanclick || ishasitem) return;
+        if (!IsKnown || ishasitem) return;
         MovingClue.Fly(MovingClue.Slip(pw), imgBk.Object.WorldPosition);
         Clue.Give([trueCode], false);
     }

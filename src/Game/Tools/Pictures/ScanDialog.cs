@@ -102,6 +102,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     void Yes()
     {
         HideAsk();
+        if (currentpointpos >= 0) scancontent!.Keep(currentpointpos);       // whoever closes the window meanwhile finds it there
         analysis = Run(LookCloser());
     }
 
