@@ -56,6 +56,7 @@ public sealed partial class GameManager : Component
     /// <summary>Whoever closes the window is asked first if something would be lost. Whoever closes it again means it.</summary>
     bool MayClose()
     {
+        saveManager.Keep();
         if (saveManager.IsSaved || closeWindow.Object.Active) return true;
         closeWindow.Show(I18N.Say("^menu_quit_unsaved"));
         return false;

@@ -85,25 +85,39 @@ public sealed class SaveManager(Player player) : Component
     /// Whoever puts another state in the place of the player's does it here: what was being played stays under Load, and the records of all chapters
     /// stay, whatever is played. False, and nothing happens, when something of it can't be written.
     /// </summary>
-    public bool Replace(Action change)
+    /// <param name="next">The save that takes the place, if it is one.</param>
+    public bool Replace(Action change, PlayerData? next = null)
     {
-        if (!IsSaved) return false;
+        if (!IsSaved || !KeepPlayed(next)) return false;
         var records = getAllLevelInfo();
         change();
-        if (SaveFile.Read(AutoPath) is { HasStory: true } left && !GetAllSaveList().Append(player.playerdata).Any(save => SaveFile.IsSame(save, left))) known = "";
         player.playerdata.alllevelinfo = records;
         SavePlayerData();
         return true;
     }
 
+    /// <summary>It is written from memory, unless it lies under Load already: the automatic save may be held, damaged or another machine's by now.</summary>
+    bool KeepPlayed(PlayerData? next)
+    {
+        var played = player.playerdata;
+        return !played.HasStory || GetAllSaveList().Append(next).OfType<PlayerData>().Any(save => SaveFile.IsSame(save, played))
+            || Try(() => SaveFile.Write(SafeFile.Aside(AutoPath, Other), played));
+    }
+
     /// <summary>Plays on with a save. False when it can't take the place of what is being played.</summary>
     public bool LoginSystem(PlayerData saved)
     {
-        if (!Replace(() => player.playerdata = saved)) return false;
+        if (!Replace(() => player.playerdata = saved, saved)) return false;
         gameManager.musicManager.Stop();
         gameManager.panels.DestroyChildren();
         Stage.Current.Load("loading");
         return true;
+    }
+
+    /// <summary>The player is about to leave. Only over a desk is there anything to keep: at the title it would become a save of nobody.</summary>
+    public void Keep()
+    {
+        if (GameManager.IsInChapter) SavePlayerData();
     }
 
     /// <summary>The automatic save, with all that this step still changes. Within 0.3 s of the last one it is written when that time is over.</summary>
@@ -182,12 +196,15 @@ public sealed class SaveManager(Player player) : Component
         }
     }
 
-    public bool IsHasAutoSave() => GetAutoSaveItem() is not null;
+    public bool IsHasAutoSave() => IsPlayed || GetAutoSaveItem() is not null;
+
+    /// <summary>What is being played stands in memory: whatever has become of its file, nothing is newer.</summary>
+    bool IsPlayed => known != "";
 
     /// <summary>Makes the automatic save the current state; without one nothing changes, nor when the current state is the newest.</summary>
     public void LoadAutoData()
     {
-        if (LoadData(AutoSave) is { } saved) player.playerdata = saved;
+        if (!IsPlayed && LoadData(AutoSave) is { } saved) player.playerdata = saved;
     }
 
     /// <summary>

@@ -29,6 +29,7 @@ public sealed class ReasoningManager : Component
         if (isover && IsUnheard(board.Before)) Home.ShowVideoTip(board.Before);
         else if (Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(left => left?.id == id) is { } left) (open = left).Return();
         else open = ReasoningPanel.Open(board, Home.Object);
+        if (Home.Remark is { } remark && remark.Call == board.Before) remark.End();      // the player has understood
     }
 
     /// <summary>The goal has all its clues: the call that introduces the board comes, if its last clue has not brought it.</summary>

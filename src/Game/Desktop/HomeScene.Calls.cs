@@ -86,8 +86,11 @@ partial class HomeScene
         else call = VideoDialog.Open(talk, name, middle, due);
     }
 
-    /// <summary>Nobody speaks, and the player files nothing and reads no letter.</summary>
-    bool IsFree => Remark is null && !Evidence.IsFiling && !IsReading && !mailTip.IsSwitching;
+    /// <summary>Nobody speaks, and the player has ears for somebody.</summary>
+    bool IsFree => Remark is null && HasEars;
+
+    /// <summary>The player files nothing and reads no letter.</summary>
+    internal bool HasEars => !Evidence.IsFiling && !IsReading && !mailTip.IsSwitching;
 
     /// <summary>The hands rest, too; whoever has begun to type may look up how it goes on. A pointer that never rests keeps a call waiting twice as long, not for ever.</summary>
     bool HasTime => IsFree && !eventsystem.AnyHeld
@@ -100,6 +103,7 @@ partial class HomeScene
         due.Hurry();
         while (isshowvideo || Remark is not null || Evidence.IsFiling || needshowvideolist.Length > 0 && !IsTaken)
         {
+            if (Remark is { IsCutOff: true } remark) remark.End();
             if (needshowvideolist.Length > 0) foreach (var window in Windows.HoldingCalls.ToArray()) window.Close();
             if (!isshowvideo && Remark is null && !Evidence.IsFiling) PlayNext(needshowvideolist[0]);
             yield return null;

@@ -15,7 +15,7 @@ sealed class Due(HomeScene home)
     /// <summary>Somebody on this desktop sees to these: whoever speaks just now, a contest, a letter on its way. All others come by themselves, as soon as they can.</summary>
     readonly HashSet<Consequence> held = [];
 
-    Consequence[] left = [];        // from the last desktop
+    readonly HashSet<Consequence> left = [];        // from the last desktop, and still held
 
     /// <summary>All that is due, oldest first; nothing once the case has been closed.</summary>
     static List<Consequence> All => playerdata.due ?? [];
@@ -29,16 +29,27 @@ sealed class Due(HomeScene home)
         playerdata.due = Chapter.Current.IsClosed ? [new(Outcome.Result)]
             : [.. (playerdata.due ?? OlderSave.Owed()).Distinct().Where(Outlives)];
         Happen(All.Where(follows => follows.Kind == Outcome.Mail));
-        left = Hold(All.ToArray());
-        foreach (var one in left) home.Delay(one.Kind == Outcome.Call ? CallsAfter : GoesOnAfter, () => held.Remove(one));
+        left.UnionWith(Hold(All.ToArray()));
+        foreach (var one in left) home.Delay(one.Kind == Outcome.Call ? CallsAfter : GoesOnAfter, () => LetCome(one));
+    }
+
+    void LetCome(Consequence one)
+    {
+        if (left.Remove(one)) held.Remove(one);
     }
 
     /// <summary>It comes also to somebody who leaves now and comes back.</summary>
     internal static bool Outlives(Consequence follows) =>
         follows.Kind is not (Outcome.Comment or Outcome.Failed or Outcome.Unknown) && !Talks.IsHeard(follows) && !Talks.IsHint(follows);
 
-    /// <summary>Calls from the last desktop wait <see cref="CallsAfter"/> seconds on the new one; now they may come at once.</summary>
-    public void Hurry() => held.RemoveWhere(follows => follows.Kind == Outcome.Call && left.Contains(follows));
+    /// <summary>What was left from the last desktop may come at once.</summary>
+    /// <returns>A film or a contest is among it, and has the desk now.</returns>
+    public bool Hurry()
+    {
+        var now = left.ToArray();
+        foreach (var one in now) LetCome(one);
+        return Array.Exists(now, one => one.Kind is Outcome.Film or Outcome.Contest);
+    }
 
     /// <summary>It comes as soon as it can.</summary>
     public void Add(Consequence follows)

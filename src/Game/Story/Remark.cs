@@ -5,20 +5,22 @@ namespace Game;
 
 /// <summary>
 /// Somebody says something while the player works: a call that comes unasked and brings nothing. It goes on by itself and takes nothing from the hands.
-/// Whatever else is to be heard ends it. What was left unsaid stands in the log.
+/// While something else is to be heard it waits, and then begins its line again, unless the player has got further meanwhile. All of it stands in the log.
 /// </summary>
 sealed partial class Remark : Component, IClick
 {
     /// <summary>A click that comes sooner was meant for what lies below.</summary>
     const float Seen = 0.8f;
 
-    const float Breath = 0.8f, MusicBelow = 0.15f;
+    const float Breath = 0.8f, Pause = 2, MusicBelow = 0.15f;
 
     Talk talk = null!;
     Consequence due = null!;
     int said;
     float left;         // seconds of the line
     double came;        // to its corner
+    double cutOff;      // something else was to be heard until then
+    int found;          // clues, before that
     (CustomDialog? Front, bool Evidence)? inUse;
     ITyping? typing;    // the field that has the keys, and keeps them whoever clicks her on
 
@@ -26,12 +28,9 @@ sealed partial class Remark : Component, IClick
     static AudioChannel Voice => gameManager.soundManager.Aside;
 
     internal string Call => talk.Id;
+    internal bool IsCutOff { get; private set; }
 
-    protected override void Created()
-    {
-        gameManager.musicManager.LowerVol(MusicBelow, this);
-        GoOn();
-    }
+    protected override void Created() => GoOn();
 
     protected override void Destroyed()
     {
@@ -42,7 +41,8 @@ sealed partial class Remark : Component, IClick
     protected override void Frame()
     {
         if (Home.Remark != this) return;        // it only fades
-        if (Home.IsListening) { End(); return; }
+        if (Home.IsListening) { CutOff(); return; }
+        if (IsCutOff) { Return(); return; }
         var now = (Windows.Front, Home.Evidence.Shown > 0);
         if (inUse != now) FindPlace();
         inUse = now;
@@ -60,9 +60,33 @@ sealed partial class Remark : Component, IClick
         if (Home.Remark != this) Echo.Catch();
     }
 
+    /// <summary>Something else is to be heard. A hint belongs to its moment, and isn't said again.</summary>
+    void CutOff()
+    {
+        cutOff = Clock.Now;
+        if (IsCutOff) return;
+        if (Talks.IsHint(due)) { End(); return; }
+        (IsCutOff, found, Object.TakesPointer) = (true, playerdata.itemlist.Count, false);
+        Voice.Stop();
+        gameManager.musicManager.ResumeVol(this);
+        Object.FadeTo(0, 0.2f);
+    }
+
+    void Return()
+    {
+        if (playerdata.itemlist.Count > found) End();
+        else if (Home.HasEars && Clock.Now - cutOff > Pause)
+        {
+            (IsCutOff, place, inUse) = (false, null, null);
+            said--;
+            GoOn();
+        }
+    }
+
     void GoOn()
     {
         if (said == talk.Lines.Length) { End(); return; }
+        gameManager.musicManager.LowerVol(MusicBelow, this);
         var line = talk.Lines[said++];
         var clip = gameManager.soundManager.GetEventSound(line.Clip, talk.Bank);
         Voice.Play(clip);
@@ -70,8 +94,8 @@ sealed partial class Remark : Component, IClick
         Show(line, clip);
     }
 
-    /// <summary>All is said, or nobody listens any more: what follows from it does so now.</summary>
-    void End()
+    /// <summary>All is said, or nobody needs to hear more: what follows from it does so now.</summary>
+    internal void End()
     {
         Home.Remark = null;
         Object.TakesPointer = false;

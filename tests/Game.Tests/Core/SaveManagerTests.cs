@@ -126,8 +126,11 @@ public sealed class SaveManagerTests : IDisposable
     {
         Save(2);
         Save(3);
+        robot.Dispose();
         File.WriteAllText(Auto, "first");
         File.WriteAllText(Auto + ".bak", "second");
+        using var again = new Robot(home: robot.Home);
+        var (player, saves) = (GameManager.Ready().player, gameManager.saveManager);
         Assert.False(saves.IsHasAutoSave());
         Assert.True(File.Exists(saves.DamagedSave));
 
@@ -136,8 +139,11 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Equal(5, player.playerdata.eventid);
 
         saves.CreateNewPlayer("Ann");
-        Save(1);
-        Save(1);
+        for (var i = 0; i < 2; i++)
+        {
+            saves.SavePlayerData();
+            saves.FinishSaving();
+        }
         Assert.True(saves.IsHasAutoSave());
         Assert.Equal(["first", "second"], Directory.GetFiles(UserFolder.Path, "*damaged*").Select(File.ReadAllText).Order());
     }
@@ -241,6 +247,9 @@ public sealed class SaveManagerTests : IDisposable
         Save(2);
         SaveFile.Write(Auto, knowsMore ? new() { eventid = 2, unknown = lamps } : new() { eventid = Chapter.All.Count + 1 });
         var text = File.ReadAllText(Auto);
+        robot.Dispose();
+        using var again = new Robot(home: robot.Home);
+        var saves = GameManager.Ready().saveManager;
         saves.LoadAutoData();
         Assert.Equal((false, true, text), (saves.IsHasAutoSave(), saves.IsNewerSave, File.ReadAllText(Auto)));
 

@@ -85,6 +85,33 @@ public class CallQueueTests
         Assert.NotEqual(second, words.Content);
     }
 
+    /// <summary>The desk stays lit below a call in the corner, and a click that was on its way still counts there.</summary>
+    public static TheoryData<string, Action<Robot>, Func<bool>> Speakers => new()
+    {
+        { "telephone", robot => robot.Click(robot.See("callBtn")), () => Windows.Find<PhoneCallDialog>() is { HoldsCalls: true, CanHangUp: true } },
+        { "tape", _ => MailListDialog.Open("harris"), () => Windows.Find<MailListDialog>() is { IsPlaying: true } },
+        { "chat", _ => Windows.Open<ChatBox>(chat => chat.Init("1400006", ChatType.Disguise, "2300012", "2400020")), () => Windows.Find<ChatBox>()!.Object.Layer == Above.Conversation },
+    };
+
+    [Theory, MemberData(nameof(Speakers))]
+    public void Who_is_asked_to_speak_just_as_somebody_rings_waits_until_the_call_is_over(string who, Action<Robot> begin, Func<bool> speaks)
+    {
+        using var robot = Desk.Open(who == "telephone" ? "110003" : "110001", state: player =>
+        {
+            player.isstarttask = true;
+            player.itemlist = [.. gameManager.dataManager.GetAllItems("110003").Select(clue => clue.ID.ToString())];
+            player.videotiplist = [.. Desk.CallsOf("110003")];
+        }).Wait(6);
+        if (who == "telephone") Windows.Open<PhoneCallDialog>();
+        robot.Wait(1.5);
+        Home.ShowVideoTip("3700009");
+        robot.Wait(0.2);
+        begin(robot);
+        robot.Wait(6);
+        Assert.Equal((true, false), (Home.isshowvideo, speaks()));
+        robot.HearCall().Until(speaks, 6, who);
+    }
+
     [Fact]
     public void Neither_a_click_nor_a_key_begins_a_call_of_the_table()
     {

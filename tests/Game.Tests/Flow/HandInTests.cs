@@ -80,6 +80,19 @@ public sealed class HandInTests
         Assert.Equal(Chapter.Current.Row.number, Clue.Missing.Count());
     }
 
+    [Fact]
+    public void Whoever_leaves_while_the_windows_close_comes_back_to_the_result()
+    {
+        var robot = Open();
+        Home.notebook.AddNewItem(LastClue);
+        robot.Wait(12).HearCall().HaveReadAll().Click("tool2").Wait(1).Click("tool9").Wait(1).Click("btn_handin").Until(() => IsAsked(robot), 4).Click(robot.See<DeleteWindow>().okButton).Wait(0.5);
+        Assert.Null(robot.Find<MissionResult>());
+        robot.Dispose();
+        using var again = new Robot(home: robot.Home);
+        GameManager.Ready();
+        again.Continue().See<MissionResult>(10);
+    }
+
     /// <summary>A talk that was read to its end keeps others from ringing until it is put away.</summary>
     [Fact]
     public void Who_rings_while_a_clue_is_filed_ends_what_keeps_calls_waiting()

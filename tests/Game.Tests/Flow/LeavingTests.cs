@@ -82,6 +82,19 @@ public sealed class LeavingTests
         Assert.Equal(to == "interval" ? 1 : 0, gameManager.panels.Children.Count);
     }
 
+    /// <summary>Some things are kept only when somebody leaves, such as where a tape was halted.</summary>
+    [Fact]
+    public void Whoever_closes_the_window_keeps_what_the_menu_would_have_kept()
+    {
+        using var robot = Desk.OpenQuiet("110001").Wait(2);
+        gameManager.saveManager.FinishSaving();
+        playerdata.itemlist.Add("10001");
+        robot.Host.Closed = true;
+        robot.Wait(0.1);
+        Assert.True(robot.Stage.Quitting);
+        Assert.Contains("10001", SaveFile.Read(SaveManager.AutoPath)!.itemlist);
+    }
+
     [Fact]
     public void What_is_typed_over_a_menu_goes_into_no_field_behind_it_until_it_has_gone()
     {

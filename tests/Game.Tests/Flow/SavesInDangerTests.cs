@@ -140,6 +140,54 @@ public sealed class SavesInDangerTests
         Assert.Equal("Wren", SaveFile.Read(Auto)!.nickname);
     }
 
+    /// <summary>What another program or machine does to the automatic save while it is played.</summary>
+    public static TheoryData<string, Action> Dangers => new()
+    {
+        { "held for 0.5 s", () => Hold(0.5) }, { "held for 2.5 s", () => Hold(2.5) }, { "held for 5 s", () => Hold(5) },
+        { "cut short", () => File.WriteAllText(Auto, File.ReadAllText(Auto)[..500]) },
+        { "deleted", () => File.Delete(Auto) },
+        { "exchanged", () => SaveFile.Write(Auto, Strange("Mara")) },
+    };
+
+    static void Hold(double seconds)
+    {
+        var held = new FileStream(Auto, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        _ = Task.Delay(TimeSpan.FromSeconds(seconds)).ContinueWith(_ => held.Dispose());
+    }
+
+    [Theory, MemberData(nameof(Dangers))]
+    public void Whatever_happens_to_the_save_meanwhile_the_evening_stays_under_load(string danger, Action harm)
+    {
+        void Lies(string other)
+        {
+            Saves.FinishSaving();
+            Assert.True(Saves.GetAllSaveList().Exists(save => save.nickname == "Wren" && save.itemlist.Contains(Last)), $"{danger}, {other}");
+        }
+
+        using (var robot = Desk.Open("110002", state: player => (player.nickname, player.isstarttask, player.getMask) = ("Wren", true, true)).Wait(1))
+        {
+            Saves.CreateNewSave("Wren");
+            playerdata.itemlist.Add(Last);
+            Saves.SavePlayerData();
+            robot.Wait(1).Click("btn_pause").Click("^menu_load").Wait(0.5).Click("^home02").Click("btn_sure").Click("^btn_yes").Wait(0.2);
+            harm();
+            robot.Until(() => robot.Stage.SceneName == "loading");
+            Lies("another save is loaded");
+        }
+        using (var robot = Title(() => { }))
+        {
+            harm();
+            robot.Click("^menu_chapters").Wait(0.5).Click(Chapter.Find("110002")!.Row.event_title).Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "homego");
+            Lies("a chapter is chosen");
+        }
+        using (var robot = Title(() => { }))
+        {
+            harm();
+            robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
+            Assert.Contains(Last, playerdata.itemlist);
+        }
+    }
+
     [Fact]
     public void No_flipped_bit_loses_a_story_or_changes_it_unseen()
     {

@@ -9,7 +9,12 @@ public sealed class TitleTests
     {
         var robot = new Robot(language, width, height);
         GameManager.Ready();
-        before?.Invoke();
+        if (before is not null)
+        {
+            before();
+            robot = new Robot(language, width, height, robot.Home);
+            GameManager.Ready();
+        }
         robot.Stage.Load("home");
         return robot.Wait(1);
     }

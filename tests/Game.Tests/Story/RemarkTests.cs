@@ -70,27 +70,33 @@ public class RemarkTests
         Assert.Equal("Edwin Snyder", field.Text);
     }
 
-    public static TheoryData<string, Action> Ends => new()
+    /// <summary>What begins while she speaks, and how it ends.</summary>
+    public static TheoryData<string, Action, Action<Robot>> Others => new()
     {
-        { "a telephone", () => Windows.Open<PhoneCallDialog>().HoldsCalls = true },
-        { "a board", () => Home.Object.Add(new SceneObject("board").With(new Takeover { HoldsCalls = true })) },
-        { "another call", () => Home.ShowVideoTip("3700009") },
-        { "a contest", () => new Digging().Begin() },
-        { "the back door", () => Windows.Open<HoutaiPanel>() },
+        { "a telephone", () => Windows.Open<PhoneCallDialog>().HoldsCalls = true, _ => Windows.Find<PhoneCallDialog>()!.Hide() },
+        { "a board", () => Home.Object.Add(new SceneObject("board").With(new Takeover { HoldsCalls = true })), _ => Home.Object.Find("board")!.Destroy() },
+        { "another call", () => Home.ShowVideoTip("3700009"), robot => robot.HearCall() },
+        { "a contest", () => new Digging().Begin(), _ => Contest.LeaveAll() },
+        { "the back door", () => Windows.Open<HoutaiPanel>(), _ => Windows.Find<HoutaiPanel>()!.Hide() },
     };
 
-    [Theory, MemberData(nameof(Ends))]
-    public void Whatever_else_is_to_be_heard_ends_her_and_all_that_follows_comes_at_once(string what, Action begin)
+    [Theory, MemberData(nameof(Others))]
+    public void While_something_else_is_to_be_heard_she_waits_and_then_goes_on(string what, Action begin, Action<Robot> end)
     {
         using var robot = Open(letter: Letter);
-        robot.Wait(1);
+        var first = Words;
+        robot.Until(() => Words != first, 8, "her next line").Wait(0.2);
+        var second = Words;
         begin();
-        robot.Wait(0.1);
-        Assert.True(Home.Remark is null, what);
-        Assert.False(gameManager.soundManager.Aside.IsPlaying);
+        robot.Wait(20);
+        Assert.True(Home.Remark is { IsCutOff: true }, what);
+        Assert.Equal((false, false), (gameManager.soundManager.Aside.IsPlaying, playerdata.videotiplist.Contains(Times)));
+        end(robot);
+        robot.Until(() => Home.Remark is { IsCutOff: false }, 10, "the rest").Wait(0.1);
+        Assert.Equal(second, Words);
+        robot.HearRemark(Times).Wait(1);
         Assert.Contains(Times, playerdata.videotiplist);
         Assert.Contains(Letter, playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
-        Assert.Equal(3, playerdata.heard[gameManager.dataManager.dic39[Times].summary].Count);     // also what was left unsaid
     }
 
     static Robot HearOfTheBoard() => BoardPlayer.Open("4001", state: player => player.videotiplist.Remove(Board))

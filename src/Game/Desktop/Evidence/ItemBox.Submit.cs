@@ -48,7 +48,7 @@ partial class ItemBox
     public void ShowTishiAlert()
     {
         Home?.Remark?.Object.Nod();
-        if (asking is { Alive: true }) return;
+        if (asking is { Alive: true } || Home?.due.Hurry() == true) return;
         asking = Run(Ask());
 
         Routine Ask()
@@ -112,12 +112,12 @@ partial class ItemBox
         }
     }
 
-    /// <summary>Ends the chapter: the windows close one after the other, the last question is answered, the result opens.</summary>
+    /// <summary>Ends the chapter: the last question is answered, the windows close one after the other, the result opens.</summary>
     public void StartCloseAllDialog() => Run(CloseAllDialog());
 
     Routine CloseAllDialog()
     {
-        Contest.LeaveAll();
+        CloseCase();
         // Nothing more is to be done on this desk, nor handed in again.
         var closing = new SceneObject("closing").With(new Takeover { HoldsCalls = true, LocksDock = true });
         Home!.Object.Add(closing);
@@ -134,9 +134,17 @@ partial class ItemBox
     /// <summary>The same at once, with the evidence box left as it is.</summary>
     public void StartCloseAllDialog0()
     {
-        Contest.LeaveAll();
+        CloseCase();
         foreach (var window in OpenWindows()) window.Close();
         ShowResult();
+    }
+
+    /// <summary>Whoever leaves from here on comes back to the result.</summary>
+    static void CloseCase()
+    {
+        Contest.LeaveAll();
+        if (!Chapter.Current.EndIsFalse) Home!.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
+        gameManager.saveManager.SavePlayerData();
     }
 
     CustomDialog[] OpenWindows() => [.. Home!.middle.Children.Concat(Home.dialogtool.Children).Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>()];
@@ -145,7 +153,6 @@ partial class ItemBox
     {
         Home!.largeDialog?.Destroy();
         Home.newsPanel.OpenNews(0);
-        if (!Chapter.Current.EndIsFalse) Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
         if (Windows.Find<MissionResult>() is null) Windows.Open<MissionResult>();
     }
 }

@@ -31,16 +31,10 @@ public sealed class WaysOut : Component
         return anew == "" ? I18N.Say(way + "_ask") : $"{I18N.Say(way + "_ask")}\n\n{I18N.Say(anew)}";
     }
 
-    /// <summary>Only over a desk is there anything to keep: at the title it would become a save of nobody.</summary>
-    static void Keep()
-    {
-        if (GameManager.IsInChapter) saveManager.SavePlayerData();
-    }
-
     void BakMain()
     {
         backtomainWindow.Hide();
-        Keep();
+        saveManager.Keep();
         gameManager.txt_studio.Object.Active = false;
         gameManager.soundManager.Stop();
         gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
@@ -49,7 +43,7 @@ public sealed class WaysOut : Component
 
     void ExitGame()
     {
-        Keep();
+        saveManager.Keep();
         gameManager.storeAccountManager.LogOut();
         Stage.Current.Quit();
     }

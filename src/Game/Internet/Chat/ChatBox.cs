@@ -94,9 +94,15 @@ public sealed partial class ChatBox : CustomDialog, IKey
         if (row is null) rows.Add(row = AddRow(friend));
         row.Object.ToBack();
         Focus(row);
-        conversation.Begin();
         changeUser.Interactable = false;
-        row.chatContent.StartChat(line);
+        Run(Begin());
+
+        Routine Begin()
+        {
+            yield return Until(() => !gameManager.homeScene!.isshowvideo);      // somebody may have begun to speak just as the window opened
+            conversation.Begin();
+            row.chatContent.StartChat(line);
+        }
     }
 
     /// <summary>A click or a key: the talk goes on.</summary>

@@ -53,7 +53,14 @@ public sealed partial class MailListDialog : CustomDialog
         ShowNames();
     }
 
-    protected override void AfterShowSize() => Play();
+    protected override void AfterShowSize() => Run(Begin());
+
+    /// <summary>Somebody may have begun to speak just as the window opened.</summary>
+    Routine Begin()
+    {
+        yield return Until(() => !gameManager.homeScene!.isshowvideo);
+        Play();
+    }
 
     void Play()
     {

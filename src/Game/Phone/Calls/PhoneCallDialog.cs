@@ -53,6 +53,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
 
     Routine PhoneCalling(Contact contact)
     {
+        yield return Until(() => !gameManager.homeScene!.isshowvideo);      // somebody may have begun to speak just now
         HideList();
         yield return 0.5f;
         ShowRinging(contact);
