@@ -22,6 +22,7 @@ public sealed class LeavingTests
         { "nothing", "110002", "", () => { } },
         { "first call", "110002", "^leave_call", () => { playerdata.isstarttask = false; Home.Ring(Talks.Named("videoDialog110002"), ""); } },
         { "call", "110001", "^leave_call", () => Home.ShowVideoTip("3700102") },
+        { "chat", "110001", "^leave_talk", () => Windows.Open<ChatBox>(chat => chat.Init("1400006", ChatType.Disguise, "2300012", "2400020")) },
         { "comment", "110001", "", () => Consequences.Do("comment chat") },
         { "call after a won game", "110004", "", () => Home.Ring(Talks.Named("yulunSuccessDanielVideoDialog"), "") },
         { "telephone", "110002", "^leave_phone", () => BreakIn(true) },

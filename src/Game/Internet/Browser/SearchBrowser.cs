@@ -44,6 +44,7 @@ public sealed partial class SearchBrowser : Component
         panel.DestroyChildren();
         dragInputField.SetContent(query, false);
         ShowCount(query, found.Count);
+        foreach (var page in found.Where(page => page.missionID != "")) Consequences.Do("goals " + page.missionID[1..]);
         Run(Show(found));
     }
 
@@ -58,7 +59,6 @@ public sealed partial class SearchBrowser : Component
             panel.Add(row);
             row.Object.Alpha = 0;
             row.Object.FadeTo(1, Pace);
-            if (found[i].missionID != "") Consequences.Do("goals " + found[i].missionID[1..]);
             yield return Pace;
         }
         Finish();

@@ -48,10 +48,15 @@ public sealed class Conversation : Component
         if (dialog.bk.Find("img_drag") is { } handle) handle.Active = !on;
     }
 
+    static Conversation[] UnderWay => [.. Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(talk => talk.cover.Active)];
+
+    /// <summary>Somebody talks. Whoever leaves now begins the talk again.</summary>
+    public static bool IsUnderWay => UnderWay.Length > 0;
+
     /// <summary>Something has happened that can't wait: whoever talks is cut off.</summary>
     public static void CutOff()
     {
-        foreach (var talk in Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(talk => talk.cover.Active).ToArray()) talk.dialog.Hide();
+        foreach (var talk in UnderWay) talk.dialog.Hide();
     }
 
     sealed class Clicks : Component, IClickWithin
