@@ -42,9 +42,6 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>Nobody may miss what is said, the story turns on it: a key goes on only once the line has been said, and a click only after the line has been on screen for a moment.</summary>
     public bool Whole { get; set; }
 
-    /// <summary>The sign to go on stays from the first line, not only once a voice has ended.</summary>
-    public bool Hint { get; set; }
-
     /// <summary>After a line the face stays in its mood, held still.</summary>
     public bool Still { get; set; }
 

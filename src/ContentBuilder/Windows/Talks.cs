@@ -29,7 +29,7 @@ public static class Talks
     const int Longest = 60;
 
     /// <summary>What a call may say of itself that no table has room for.</summary>
-    public static readonly string[] Settings = ["bank", "speaker", "caller", "room", "first", "pace", "press", "hint", "still", "begin", "end", "after"];
+    public static readonly string[] Settings = ["bank", "speaker", "caller", "room", "first", "pace", "press", "still", "begin", "end", "after"];
 
     /// <summary>How a call runs; and if it has a window of its own, its lines with replies, their answers and effects. Those of a row stand in the table.</summary>
     public static Talk Read(Row row)
@@ -60,7 +60,6 @@ public static class Talks
             First = node["first"] is null ? null : Number("first"),
             Pace = Number("pace"),
             Press = node.Says("press"),
-            Hint = node.Says("hint"),
             Still = node.Says("still"),
             Begin = Actions("begin"),
             End = Actions("end"),

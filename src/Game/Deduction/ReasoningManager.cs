@@ -49,18 +49,31 @@ public sealed class ReasoningManager : Component
     public void Introduce(string call)
     {
         // Calls without a number introduce nothing, such as a word on a failure.
-        if (call != "" && boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(PointOut());
-
-        Routine PointOut()
-        {
-            yield return Until(() => open is not null || !Home.IsTaken && Home.Evidence.Shown == 0);
-            if (open is null && Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal) is { isred: true } row) row.AddHighLight();
-        }
+        if (call != "" && boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(PointOut(board));
     }
 
-    /// <summary>The question whose board has to be solved before somebody tells this; null when there is none.</summary>
-    internal string? QuestionBefore(string clue) =>
-        boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && gameManager.dataManager.dic39.GetValueOrDefault(board.After)?.itemid.Ids().Contains(clue) == true)?.Title;
+    Routine PointOut(Board board)
+    {
+        yield return Until(() => open is not null || !Home.IsTaken && Home.Evidence.Shown == 0);
+        if (open is null && RowOf(board) is { isred: true } row) row.AddHighLight();
+    }
+
+    static GoalItem? RowOf(Board board) => Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal);
+
+    /// <summary>The board that has to be solved before somebody tells this; null when there is none.</summary>
+    Board? BoardBefore(string clue) =>
+        boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && gameManager.dataManager.dic39.GetValueOrDefault(board.After)?.itemid.Ids().Contains(clue) == true);
+
+    internal string? QuestionBefore(string clue) => BoardBefore(clue)?.Title;
+
+    /// <summary>Leads whoever needs this to its board. False when that isn't ready, or there is none.</summary>
+    internal bool LeadTo(string clue)
+    {
+        if (BoardBefore(clue) is not { } board || RowOf(board) is not { isred: true }) return false;
+        Home.Evidence.Hide();       // its row lies under the notes
+        Run(PointOut(board));
+        return true;
+    }
 
     /// <summary>The call that follows a solved board.</summary>
     public static string Closing(Board board) => board.AfterUncalled != "" && !playerdata.phoneCall.Contains(board.Contact) ? board.AfterUncalled : board.After;

@@ -49,7 +49,7 @@ static class Talks
         var more = Named("videoDialog" + id) ?? new Talk(chapter, []);
         return more with
         {
-            Bank = chapter, Lines = [.. lines], Id = id, Summary = row.summary, First = more.First ?? 1.5f, Aside = true, Hint = true, Bright = row.needbk == "",
+            Bank = chapter, Lines = [.. lines], Id = id, Summary = row.summary, First = more.First ?? 1.5f, Aside = true, Bright = row.needbk == "",
             End = more.End ?? ["played", "log"],
             After = [.. after, .. more.After ?? []],
         };

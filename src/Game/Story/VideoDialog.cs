@@ -91,6 +91,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         if (selectGroup.Object.Active) selectGroup.Object.Nod();
         else if (isMeant) ClickZimu();
+        else if (typing is { Running: true }) ciorectTransform.Nod(1.02f);
         else
         {
             img_mouse.Active = true;
@@ -150,7 +151,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         if (said.Speaker != "") ShowFace(said.Speaker);
         Compose(said);
         vididu.SetState(said.Face, talk.Still);
-        img_mouse.Active = talk.Hint;
+        img_mouse.Active = false;
         var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip) is > 0 and var spoken ? spoken : I18N.ReadingTime(said.Text);
         heardAt = Clock.Now + time;
         vididu.Lips = new(said.Clip < 0 ? null : gameManager.soundManager.Said, time);

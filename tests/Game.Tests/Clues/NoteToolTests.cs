@@ -53,6 +53,20 @@ public class NoteToolTests
     }
 
     [Fact]
+    public void Whoever_would_type_the_word_of_a_locked_letter_is_led_to_the_board_that_gives_it()
+    {
+        const string mailbox = "toney.new@posthorn.nine";
+        using var robot = BoardPlayer.Open("4004", state: player => player.loginedMail = new() { [mailbox] = "Ferry516" });
+        Clipboard.Copy("");
+        Home.Evidence.Show();
+        robot.Wait(1);
+        Windows.Open<BrowserMail>(client => client.OpenFirst("1500045")).Login(mailbox, "Ferry516");
+        robot.Wait(1);
+        robot.Click(robot.See("mail_code").GetBelow<DragInputField>().First().Object).Type("HZR").Wait(2).Shot("lock-board");
+        robot.Click("btn_tuili").See("btn_begin", 5);
+    }
+
+    [Fact]
     public void The_hook_comes_to_a_note_when_it_leads_somewhere()
     {
         using var robot = Desk.Open("110004", state: player => (player.isstarttask, player.itemlist) = (true, ["10336", "10341"])).Wait(2);

@@ -78,10 +78,12 @@ public class CallQueueTests
         var first = words.Content;
         for (var i = 0; i < 6; i++) robot.ClickAt(Robot.Middle(Home.computerButtonBox)).ClickAt(new(960, 400)).Wait(0.3);
         Assert.Equal(first, words.Content);
+        Assert.Null(robot.Find("^call_continue"));      // it is still being typed
         robot.ClickAt(Robot.Middle(words.Object)).ClickAt(Robot.Middle(robot.See("picture"))).Wait(0.5);
         var second = words.Content;
         Assert.NotEqual(first, second);
-        robot.Wait(12).ClickAt(new(960, 400)).Wait(0.5);
+        robot.Wait(12).See("^call_continue");
+        robot.ClickAt(new(960, 400)).Wait(0.5);
         Assert.NotEqual(second, words.Content);
     }
 

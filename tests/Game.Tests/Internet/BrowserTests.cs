@@ -238,6 +238,25 @@ public class BrowserTests
     }
 
     [Fact]
+    public void The_way_back_leads_over_the_pages_that_one_came_by_as_long_as_they_are_open()
+    {
+        const string edwin = "20111", his = "20117", other = "20115";
+        using var robot = Open();
+        Browser.AddSearchItem("Edwin Snyder");
+        foreach (var page in new[] { edwin, other, his })
+        {
+            robot.Wait(2);
+            Home.OpenPage(page, asOwner: false);
+        }
+        robot.Wait(2).Click(Browser.FindTab(gameManager.dataManager.dic2[other].tab)!.Object.Find("btn_close")!);
+        foreach (var page in new[] { "page" + edwin, "browser_search", "home", "home" })
+        {
+            robot.Click("btn_back").Wait(0.5);
+            Assert.Equal(page, Browser.currenttab!.Template);
+        }
+    }
+
+    [Fact]
     public void Whoever_has_copied_a_word_can_search_for_it_at_once()
     {
         using var robot = Open();

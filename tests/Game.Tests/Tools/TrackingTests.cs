@@ -66,6 +66,7 @@ public class TrackingTests
             if (stop == 2)
             {
                 robot.Until(() => !robot.OnScreen.Any(o => o.Get<ShenzhuizongItem>() is not null && o.Scale.X > 1), 3, "an empty lens").Press(Key.Space).See("^zhuizong17", 0.1);
+                Assert.True(robot.Wait(0.1).Shot("tracking-nod").See<Lens>().Object.Scale.X > 1);
                 Assert.Equal(Pace, Passed(robot), 2f);
                 robot.Press(Key.Escape).Wait(0.1);
                 Assert.Null(robot.Find<ShenzhuizongPanel>());
@@ -110,6 +111,9 @@ public class TrackingTests
         using var robot = Open();
         Assert.NotNull(robot.See("^surveillance18", 2));
         Assert.Null(Windows.Find<ZhuizongDialog>());
+        playerdata.itemlist.Add(Ferry);     // the window was left open
+        robot.Wait(1.5).See<ZhuizongDialog>();
+        Assert.Null(robot.Find("^surveillance18"));
     }
 
     [Fact]

@@ -55,6 +55,7 @@ public sealed partial class ComputerButtonBox : Component
         Chat when homeScene.chatDialog is { } chat => chat.Object,
         Disguise when homeScene.weizhuangDialog is { } chat => chat.Object,
         Phishing when Intrusion.Open is { } breakIn => breakIn.Object,
+        Tracking when Windows.Find<NoItemDialog>() is { } notice => notice.Object,
         _ => Array.Find(tools, tool => tool.Id == toolid) is { } tool ? Windows.Find(tool.Template) : null,
     };
 
@@ -126,10 +127,10 @@ public sealed partial class ComputerButtonBox : Component
     }
 
     /// <summary>A tool that was left open shows what has become known since.</summary>
-    static void Renew()
+    void Renew()
     {
         foreach (var tool in tools)
-            if (Windows.Find(tool.Template)?.Get<CustomDialog>() is { IsOutdated: true, content.Active: true } old)
+            if (WindowOf(tool.Id)?.Get<CustomDialog>() is { content.Active: true } old && (old.IsOutdated || old is NoItemDialog && Tracked > 0))
                 Templates.Create(tool.Template, old.Object.Parent)!.Get<CustomDialog>()!.TakePlaceOf(old);
     }
 
@@ -147,7 +148,7 @@ public sealed partial class ComputerButtonBox : Component
         if (Array.Find(tools, tool => tool.Id == toolid) is not { } tool) return;
         if (toolid == Tracking && Tracked == 0)
         {
-            if (Windows.Find<NoItemDialog>() is null) Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18"));
+            Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18"));
             return;
         }
 

@@ -129,10 +129,14 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
             });
     }
 
-    /// <summary>From a login back to the page that led there; from any other to what was searched, or to the first page.</summary>
+    /// <summary>The tabs that the player came by, the one in front last.</summary>
+    readonly List<TabBrowser> trail = [];
+
+    /// <summary>From a login back to the page that led there; from any other to the one that the player came from, or to the first page.</summary>
     void Back()
     {
-        var to = currenttab?.Page.Get<Login>()?.From ?? (FindTab("^browser_search") is { } results && results != currenttab ? results : tablist[0]);
+        if (currenttab is { } here) trail.Remove(here);
+        var to = currenttab?.Page.Get<Login>()?.From ?? trail.FindLast(tablist.Contains) ?? tablist[0];
         if (to == left) BringBack(); else to.ClickPanel();
     }
 
@@ -250,13 +254,19 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     {
         if (currenttab != tab) currenttab?.Hide();
         currenttab = tab;
+        trail.Remove(tab);
+        trail.Add(tab);
         tab.Seen = ++turns;
         tab.SetShow(true);
         tab.Page.Active = true;
         RefreshHttp(tab.str_https);
     }
 
-    internal void Remove(TabBrowser tab) => tablist.Remove(tab);
+    internal void Remove(TabBrowser tab)
+    {
+        tablist.Remove(tab);
+        trail.Remove(tab);
+    }
 
     /// <summary>A site goes on to another page of its own, in the tab that holds it.</summary>
     public void RefreshTab(SceneObject page, string template, string address)

@@ -21,6 +21,7 @@ partial class MailCode
         };
         code.Ask();
         code.input.Filled += _ => { code.Ask(); code.CanSearch(); };
+        code.input.LeadsOn = code.ShowBoard;
         var lockIcon = Icon("lock", 28, Brand.Accent);
         return new SceneObject("mail_code").With(code.img_bk).With(code).Holds(
             lockIcon.Pin(0, 1).At(32, -30), code.txt_title.Top(34, 76, 28, 32),
@@ -46,7 +47,19 @@ partial class MailCode
     {
         sendsAway = !HasWord;
         Say(HasWord ? "^email_code04" : "^email_code02", Brand.Accent, Brand.Sheet.Mix(Brand.Accent, 0.08f), Brand.Accent);
+        LeadToBoard();
     }
+
+    /// <summary>Whoever would like to type the word may know it already, but has no note of it: the board gives that.</summary>
+    bool ShowBoard()
+    {
+        if (!LeadToBoard()) return false;
+        sendsAway = true;
+        Say("^email_code05", Brand.Ink, Brand.Ground, Brand.Line);
+        return true;
+    }
+
+    bool LeadToBoard() => !HasWord && gameManager.reasoningManager?.LeadTo(data15.reasoningID[1..]) == true;
 
     bool HasWord => Clue.Owned(data15.reasoningID[1..]);
 

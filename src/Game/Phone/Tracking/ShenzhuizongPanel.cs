@@ -54,7 +54,8 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     void Sure()
     {
         if (lens.HasFound) { Object.Destroy(); return; }
-        if (!iscansure || !iscanclick || curretnshenzhuizongItem is not { } chosen) return;
+        if (!iscansure || !iscanclick) return;
+        if (curretnshenzhuizongItem is not { } chosen) { lens.Object.Nod(1.15f); return; }      // it is empty
         searching?.Stop();
         iscanclick = false;
         isFound = chosen.isright;

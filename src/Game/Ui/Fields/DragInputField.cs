@@ -45,8 +45,14 @@ public sealed partial class DragInputField : NoteField
     public override bool Takes(ClueRow clue) => base.Takes(clue) && Wants?.Invoke(clue) != false;
     public override void Drop(ClueRow clue) => SetContent(Clue.Text(clue), true);
 
+    /// <summary>Its note can't be there yet: shows what gives it. False when it may be.</summary>
+    internal Func<bool>? LeadsOn { get; set; }
+
     /// <summary>A player wants to type, or the field is empty.</summary>
-    internal void Explain() => Explain("^field_notes");
+    internal void Explain()
+    {
+        if (LeadsOn?.Invoke() != true) Explain("^field_notes");
+    }
 
     /// <summary>Says why for some seconds.</summary>
     internal override void Refuse(Text? why = null)

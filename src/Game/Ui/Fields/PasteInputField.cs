@@ -35,6 +35,7 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
             return;
         }
         if (Clipboard.Text.Length > 0) { ShowButton(); return; }
+        if (inputfield.LeadsOn?.Invoke() == true) return;
         if (inputfield.Content == "") inputfield.Explain();
         if (gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();     // there the notes are
     }
