@@ -95,10 +95,10 @@ public sealed class Event1Video : Component
         film.lifted = Group("lifted", plug, Piece("Animation/event1_receiver"), film.hand).At(0, 0, Width, Height);
         film.hand.Position += new System.Numerics.Vector2(330, 440);
         film.near = new Scenery(Piece("Animation/event1_lift"), film.second, new Cord(plug, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0), film.cradle, Piece("Animation/event1_lift_phone"), film.lifted).Hide();
-        film.scene02 = new Scenery(Piece("Board/table", 1280, 540, Width), film.photoDrop, film.photoPore, film.modi).Hide();
+        film.scene02 = new Scenery(Piece("Board/table", 1280, 540, Width), film.photoDrop, film.photoPore, film.modi) { Air = [film.flash] }.Hide();
         film.photoDrop.Scale = new(Dropped);
         film.farSecond.Rotation = 24;
         film.photoDrop.Alpha = film.modi.Alpha = film.flash.Alpha = 0;
-        return film.Fill().Holds(film.scene01, film.near, film.scene02, film.blackFloat, film.flash, film.who);
+        return film.Fill().Holds(film.scene01, film.near, film.scene02, film.blackFloat, film.who);
     }
 }

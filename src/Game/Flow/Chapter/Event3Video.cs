@@ -64,8 +64,10 @@ public sealed class Event3Video : Component
             black = Cover(SkiaSharp.SKColors.Black), flash = Flash(),
         };
         film.deadbox.Alpha = film.flash.Alpha = 0;
-        film.light01 = new Scenery(Piece("Animation/event3_wall_night"), film.deadbox) { Air = [.. film.fireLight, film.sparks], Aim = 400 };
-        film.light02 = new Scenery(Piece("Animation/event3_wall_morning"), Piece("Animation/event3_frame_morning", 1280, 440, 430), Piece("Canvas/deng2_on", 1280, 742, 200)).Hide();
-        return film.Fill().Holds(film.light01, film.light02, film.black, film.flash);
+        var dark = Piece("Animation/event3_frame_fire", 1280, 440, 430);       // it hangs there before the fire shows it
+        dark.Get<Image>()!.Color = new(0xFF2A1210);
+        film.light01 = new Scenery(Piece("Animation/event3_wall_night"), dark, film.deadbox) { Air = [.. film.fireLight, film.sparks], Aim = 400 };
+        film.light02 = new Scenery(Piece("Animation/event3_wall_morning"), Piece("Animation/event3_frame_morning", 1280, 440, 430), Piece("Canvas/deng2_on", 1280, 742, 200)) { Air = [film.flash] }.Hide();
+        return film.Fill().Holds(film.light01, film.light02, film.black);
     }
 }

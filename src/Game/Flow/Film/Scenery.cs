@@ -145,8 +145,8 @@ public sealed class Scenery : Graphic
     /// <summary>Covers the whole screen, such as with black between two places.</summary>
     public static SceneObject Cover(SKColor color) => new Panel { Color = color, TakesPointer = false }.Fill();
 
-    /// <summary>Covers a place with light, no brighter than what can be looked at in a dark room.</summary>
-    public static SceneObject Flash() => Cover(new SKColor(0xFF84623E)).Fill(0, Bar, 0, Bar);
+    /// <summary>Covers a place, in its air, with light no brighter than what can be looked at in a dark room.</summary>
+    public static SceneObject Flash() => Piece("Canvas/flash");
 
     /// <summary>Words that are said without a voice, on the lower bar; hidden at first.</summary>
     public static SceneObject Words(string key)
