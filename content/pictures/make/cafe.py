@@ -1,4 +1,4 @@
-"""The café in which somebody waits for the morning: Cafe/room.svg, face.svg, street.svg and inside.svg. Run: python3 content/pictures/make/cafe.py"""
+"""The café in which somebody waits for the morning: Cafe/room.svg, face.svg, arm.svg, street.svg and inside.svg. Run: python3 content/pictures/make/cafe.py"""
 import pathlib
 import random
 from city import save, snowy
@@ -138,12 +138,10 @@ def face():
         '<path fill="url(#sill)" d="M0 600H868V636H0z"/>',
         # its chair
         '<path fill="none" stroke="#05090F" stroke-width="42" d="M1042 900V600C1042 420 1518 420 1518 600V900"/><path fill="none" stroke="#6FB6C6" stroke-width="4" opacity=".5" d="M1064 590C1070 460 1490 460 1496 590"/>',
-        '<use xlink:href="figure:118" face="front" hat="-" hair="-" beard="-" clothes="coat navy" accent="brick" build="1" skin="grey" light="0 -1" rim="8" glow="#8FE4F2" near="" far="" transform="translate(1280 1830) scale(.94)"/>',
+        '<use xlink:href="figure:118" face="front" hat="-" hair="-" beard="-" clothes="coat navy" accent="brick" build="1" skin="grey" light="0 -1" rim="8" glow="#8FE4F2" near="" far="-120 -830 pocket" transform="translate(1280 1830) scale(.94)"/>',
         '<path fill="url(#wood)" d="M0 880h2560v200H0z"/><path fill="#5F7F95" opacity=".8" d="M0 878h2560v4H0z"/><path fill="url(#shine)" d="M0 880h2560v200H0z"/>'
         '<path fill="none" stroke="#0C0F14" stroke-width="4" opacity=".35" d="M0 908C700 900 1800 914 2560 906M0 946C900 954 1700 938 2560 948"/>',
-        '<ellipse cx="862" cy="942" rx="100" ry="12" fill="#04070C" opacity=".5"/>'
-        '<use xlink:href="figure:118" only="far" face="front" clothes="coat navy" skin="grey" build="1" light="0 -1" rim="8" glow="#8FE4F2" far="-350 -992 grip 174" transform="translate(1280 1830) scale(.94)">'
-        '<g in="far" fill="#B9BFC2" color="#8C979E"><use xlink:href="_parts.svg#cup" transform="translate(-34 46) scale(1.9)"/></g></use>',
+        '<ellipse cx="716" cy="942" rx="92" ry="12" fill="#04070C" opacity=".5"/><g fill="#B9BFC2" color="#8C979E"><use xlink:href="_parts.svg#cup" transform="translate(700 942) scale(1.79)"/></g>',
         lantern(False),
         '<path fill="url(#edge)" d="M0 0h2560v1080H0z"/>',
     ], air + '<clipPath id="panes"><path d="M0 0H804V578H0z"/></clipPath><filter id="far"><feGaussianBlur stdDeviation="5"/></filter>'
@@ -157,6 +155,18 @@ def face():
          stops("brass", "linear", "0 #FFD88E", ".35 #C78A42", "1 #7A4C22") + stops("lit", "linear", "0 #F2A544", ".55 #FFE7A8", "1 #FFC45A", more='x2="0" y2="1"')
          + light("wide", x, y - 130, 1500, 1.35) + light("top", x, y, 900, 1.2, "#FFB45A", flat=.16) + light("core", x, y - 130, 260, 1.2, "#FFF0C0"),
          "The lantern of face.svg is lit, and the room with it.")
+
+
+def arm():
+    """Its other arm comes up from behind the table, with a lighter, as far as the lantern."""
+    steps = 12
+    reach = [(step, (step / (steps - 1)) ** 2 * (3 - 2 * step / (steps - 1))) for step in range(steps)]
+    save(out / "arm.svg", [
+        f'<use for="s{step}" xlink:href="figure:118" only="near" face="front" clothes="coat navy" skin="grey" build="1" light="0 -1" rim="8" glow="#8FE4F2" near="{170 + 335 * way:.0f} {-800 - 285 * way:.0f} grip {95 - 83 * way:.0f}" transform="translate(1280 1830) scale(.94)">'
+        '<g in="near"><path fill="url(#brass)" d="M-30-60h60v120h-60z"/><path fill="#B0B8BA" d="M-24-86h48v28h-48z"/></g></use>' for step, way in reach
+    ], stops("brass", "linear", "0 #F0CC80", "1 #8A5E28"), "Its other arm in face.svg: it comes up from behind the table, with a lighter, as far as the lantern.",
+        pixels=False, view="1340 440 680 440", more=f' variants="{" ".join(f"{step + 1}:s{step}" for step in range(steps))}"')
+
 
 
 
@@ -221,5 +231,6 @@ def inside():
 
 room()
 face()
+arm()
 street()
 inside()

@@ -16,12 +16,19 @@ public sealed class CaiDan : Component
 
     const string Post = "post";
 
+    /// <summary>Where the table begins in the drawing.</summary>
+    const float Table = 878;
+
+    /// <summary>Drawings of its arm, from behind the table to the lantern.</summary>
+    const int Reach = 12;
+
     /// <summary>The morning's paper is of the ending that the player has reached.</summary>
     static string Ending => playerdata.completeHideGame ? "good" : "bad";
 
     readonly SceneObject black = Cover(SKColors.Black), zimu = Words("^cafe_question"), lastZimu = Words("^cafe_answer");
     readonly SceneObject eyes = Piece("Cafe/eyes"), nearEyes = Piece("Cafe/eyes", 1280, 309, 142), ring = Piece("Cafe/ring");
-    readonly SceneObject hand = Piece("Cafe/hand"), paper = Piece("Cafe/paper"), arm = Piece("Cafe/arm"), imgHandHuoji = Piece("Cafe/lighter"), flame = Piece("Cafe/flame"), lamp = Piece("Cafe/lamp"), cardspawn = Piece("Cafe/card*");
+    readonly SceneObject hand = Piece("Cafe/hand"), paper = Piece("Cafe/paper"), flame = Piece("Cafe/flame"), lamp = Piece("Cafe/lamp"), cardspawn = Piece("Cafe/card*");
+    readonly SceneObject[] imgHandHuoji = [.. Enumerable.Range(1, Reach).Select(step => Piece($"Cafe/arm{step}").Hide())];
     /// <summary>Pages of the newspaper, each with its other side; the upper ones come last.</summary>
     readonly Stack<(SceneObject Front, SceneObject Back)> pages = [];
     Scenery caiDan01 = null!, caiDan02 = null!, caiDan03 = null!, caiDan05 = null!;
@@ -62,8 +69,7 @@ public sealed class CaiDan : Component
         yield return 0.5f;
         yield return Ask();
         yield return LightLamp();
-        yield return cardspawn.FadeTo(1, 0.6f);
-        yield return 4;
+        yield return 4.3f;
         yield return caiDan03.FadeTo(caiDan05, black, Fading);
 
         yield return 2.5f;
@@ -108,24 +114,28 @@ public sealed class CaiDan : Component
 
     Routine LightLamp()
     {
-        yield return Swap(arm, imgHandHuoji);
-        yield return 0.6f;
+        yield return Move(imgHandHuoji);
+        yield return 0.3f;
         gameManager.soundManager.PlaySound(Sounds.Lighter);
         yield return 0.3f;
         yield return flame.FadeTo(1, 0.15f);
         yield return 0.8f;
         gameManager.soundManager.StopLoop();
         gameManager.musicManager.PlayMusicLoop(Tracks.NightPorter, false);
+        cardspawn.FadeTo(1, 1.2f);
         yield return lamp.FadeTo(1, 1.2f);
         flame.FadeTo(0, 0.15f);
-        yield return Swap(imgHandHuoji, arm);
+        yield return Move(imgHandHuoji.Reverse());
     }
 
-    /// <summary>From one drawing of its arm to the next.</summary>
-    static Tween Swap(SceneObject from, SceneObject to)
+    /// <summary>Its arm, from one drawing to the next.</summary>
+    static Routine Move(IEnumerable<SceneObject> arm)
     {
-        to.FadeTo(1, 0.12f);
-        return from.FadeTo(0, 0.12f).After(0.08f);
+        foreach (var step in arm)
+        {
+            foreach (var other in arm) other.Active = other == step;
+            yield return 0.04f;
+        }
     }
 
     protected override void Frame()
@@ -161,15 +171,24 @@ public sealed class CaiDan : Component
     {
         GameManager.Ready();
         var film = new CaiDan();
-        film.imgHandHuoji.Alpha = film.ring.Alpha = film.flame.Alpha = film.lamp.Alpha = film.cardspawn.Alpha = 0;
+        film.imgHandHuoji[0].Active = true;
+        film.ring.Alpha = film.flame.Alpha = film.lamp.Alpha = film.cardspawn.Alpha = 0;
         film.caiDan01 = new Scenery(Piece("Cafe/room"), Steam(1588, 762, 90), film.eyes);
         film.caiDan02 = new Scenery(Piece("Cafe/table"), film.Newspaper(), film.hand).Hide();
-        film.caiDan03 = new Scenery(Piece("Cafe/face"), film.arm, film.imgHandHuoji, film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring, film.cardspawn, film.paper, film.flame).Hide();
+        film.caiDan03 = new Scenery(Piece("Cafe/face"), BehindTable(film.imgHandHuoji), film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring, BehindTable(film.paper), Piece("Cafe/card_dark"), film.cardspawn, film.flame).Hide();
         film.caiDan05 = new Scenery(Piece("Cafe/street"), Piece("Cafe/inside")) { Aim = 690, Air = [new Snow().Fill().Object] }.Hide();
         film.lastCard = new LastCard { page5 = film.caiDan05 };
         SceneObject noise = new TvNoise().Fill();
         noise.Alpha = 0.4f;
         return film.Object.Fill().With(film.lastCard).Holds(film.caiDan01, film.caiDan02, film.caiDan03, film.caiDan05, noise, film.black, film.zimu, film.lastZimu);
+    }
+
+    /// <summary>What is lowered there is gone below the edge of the table.</summary>
+    static SceneObject BehindTable(params SceneObject[] pieces)
+    {
+        var place = Group("behind", pieces).Anchor(0, 1).At(Width / 2, -Table / 2, Width, Table);
+        place.Clip = 0;
+        return place;
     }
 
     /// <summary>It lies on the one that is drawn in the table.</summary>
