@@ -16,6 +16,9 @@ public sealed class EndPanel : Component, IKey
     /// <summary>Where the rows begin, and what the mountains leave them.</summary>
     const float Top = 84, Room = 180;
 
+    /// <summary>How wide they may be: beside them the moon goes by.</summary>
+    static float Widest => Math.Min(1500, Stage.Current.Root.Size.X * 0.8f);
+
     readonly SceneObject bk = Group("bk").Pin(0, 1), black = Cover(SKColors.Black), lamp = Piece("Desktop/110005-lamp");
     readonly Text txt_lyrics = Label("", 34, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
     readonly AudioClip? song = Resources.Sound($"Music/{Tracks.ThemeSong}");
@@ -105,7 +108,7 @@ public sealed class EndPanel : Component, IKey
         var lines = number == 1 ? [] : I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');
         var words = Label(string.Join('\n', lines.Select((line, i) => i % 2 == 0 && lines.Length > 1 ? $"<size=32><color=#f2b84b>{line}</color></size>" : line)), 42, align: TextAlign.Top).Serif();
         var label = number == 1 ? GameLogo.Middle() : words.Object;
-        label.Name("label").Pin(0.5f, 1).At(0, -Top, 1500, 260);
+        label.Name("label").Pin(0.5f, 1).At(0, -Top, Widest, 260);
         label.Alpha = 0;
         return label;
     }
