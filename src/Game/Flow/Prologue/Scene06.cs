@@ -6,11 +6,16 @@ namespace Game;
 /// <summary>Two in uniform wait before a door. It opens, somebody stands in the light, and they aren't needed.</summary>
 public sealed class Scene06 : PrologueCanvas
 {
-    SceneObject open = null!, person = null!, police = null!, policeLit = null!, txt = null!;
+    const float Ajar = 80, Near = 1.25f;
+
+    readonly DoorLeaf leaf = new("Canvas/door_leaf");
+    readonly SceneObject light = Piece("Canvas/door_light"), police = Piece("Canvas/police"), policeLit = Piece("Canvas/police_lit"), txt = Words("^prologue_door");
+    Scenery corridor = null!;
 
     protected override void Started()
     {
         gameManager.soundManager.PlaySoundLoop(Sounds.NightAir);
+        corridor.Prepare(Near);
         Say(txt, 1, 4);
         Run(Open());
     }
@@ -20,27 +25,23 @@ public sealed class Scene06 : PrologueCanvas
         yield return 2.4f;
         gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/film/door"));
         yield return 0.3f;
-        open.FadeTo(1, 0.5f);
-        policeLit.FadeTo(1, 0.5f);
-        yield return 0.4f;
-        person.FadeTo(1, 1);
-        yield return 1.6f;
-        police.Active = false;
-        policeLit.FadeTo(0, 0.5f);
-        yield return 2.3f;
+        light.FadeTo(1, 1);
+        policeLit.FadeTo(1, 1);
+        yield return Tween.Value(leaf, 0, Ajar, 1.4f, angle => leaf.Open = angle).With(Eases.InOutQuad);
+        yield return 0.9f;
+        // Later: nobody else is there any more.
+        police.Active = policeLit.Active = false;
+        corridor.Zoom = Near;
+        yield return 2;
         GoOn("Canvas07");
     }
 
     [Template("Canvas/Canvas06")]
     static SceneObject Look()
     {
-        var scene = new Scene06
-        {
-            open = Piece("Canvas/door_open"), person = Piece("Canvas/tenant"),
-            police = Piece("Canvas/police"), policeLit = Piece("Canvas/police_lit"),
-            txt = Words("^prologue_door"),
-        };
-        scene.open.Alpha = scene.person.Alpha = scene.policeLit.Alpha = 0;
-        return scene.Fill().Holds(new Scenery(Piece("Canvas/door"), scene.open, scene.person, scene.police, scene.policeLit), scene.txt);
+        var scene = new Scene06();
+        scene.light.Alpha = scene.policeLit.Alpha = 0;
+        scene.corridor = new Scenery(Piece("Canvas/door"), scene.light, Piece("Canvas/tenant"), scene.leaf.Anchor(0, 1).At(1280, -507, 352, 706), scene.police, scene.policeLit) { Aim = 600 };
+        return scene.Fill().Holds(scene.corridor, scene.txt);
     }
 }
