@@ -71,6 +71,7 @@ public class AttackTests
         Pass(robot, 1);
         yield return "mast";
         Solve(robot);
+        yield return "solved";
         Until(robot, () => robot.Find("^hacker_no") is not null);
         robot.Wait(0.5).Click("^hacker_no");
         Pass(robot, 4);         // it asks again
@@ -161,7 +162,7 @@ public class AttackTests
 
     /// <summary>Whoever quits, anywhere, finds the desk free and the case as it was.</summary>
     [Theory]
-    [InlineData("face"), InlineData("copy"), InlineData("question"), InlineData("verdict"), InlineData("van"), InlineData("dark"), InlineData("mast"), InlineData("restore")]
+    [InlineData("face"), InlineData("copy"), InlineData("question"), InlineData("verdict"), InlineData("van"), InlineData("dark"), InlineData("mast")]
     public void The_case_can_be_handed_in_again_after_quitting(string at)
     {
         using var robot = Open();
@@ -173,8 +174,8 @@ public class AttackTests
 
     /// <summary>What is won isn't fought for again.</summary>
     [Theory]
-    [InlineData("restarted"), InlineData("vididu")]
-    public void Once_the_desk_is_back_she_rings_whoever_quits(string at)
+    [InlineData("solved"), InlineData("restore"), InlineData("restarted"), InlineData("vididu")]
+    public void Once_the_mast_holds_she_rings_whoever_quits(string at)
     {
         using var robot = Open();
         Quit(robot, at);

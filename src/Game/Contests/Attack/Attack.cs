@@ -5,7 +5,7 @@ namespace Game;
 
 /// <summary>
 /// The case is handed in, the face says "Well done", and then it copies the player's computer. Whatever wears that face explains politely
-/// why, and breaks the desk; she who can only type helps to bring it back. Whoever quits before it is back hands in the case again.
+/// why, and breaks the desk; she who can only type helps to bring it back. Whoever quits before the mast holds hands in the case again.
 /// </summary>
 sealed class Attack : Contest, IListens
 {
@@ -15,7 +15,7 @@ sealed class Attack : Contest, IListens
 
     const string Desktop = "Dialog/Hacker/startpc";
 
-    /// <summary>The desk is back, and nothing can be lost any more.</summary>
+    /// <summary>The mast holds, and nothing can be lost any more.</summary>
     static bool IsRestored => playerdata.opened.Contains(Desktop);
 
     protected override ContestKind? Kind => ContestKind.Attack;
@@ -33,8 +33,6 @@ sealed class Attack : Contest, IListens
             if (isTold) backdrop.Darken(); else yield return Talk();
             isTold = true;
             yield return Restart();
-            gameManager.player.KeepOpen(Desktop);
-            Stay();
         }
         yield return ComeBack();
     }
@@ -80,6 +78,8 @@ sealed class Attack : Contest, IListens
         var clock = Open<HackerCountDown>(clock => clock.callBak = () => Lose());
         Tension.Add(clock.TimeLeft, Desk);
         yield return Until(() => terminal.IsSolved);
+        gameManager.player.KeepOpen(Desktop);
+        Stay();
         clock.StopTime();
         backdrop.DestroyAllLast();
         (Desk.Music, Desk.Pitch) = (null, 1);
