@@ -1,8 +1,8 @@
 namespace Data;
 
 /// <summary>The hunt for lamps that are about to go off: one letter after the other brings a stage, and each stage has its lines to type.</summary>
-/// <param name="Comments">What is typed below the map while there is nothing new: three for much time, three for less, and so on.</param>
-public sealed record HuntPlan(HuntCalls Calls, HuntStage[] Stages, HuntVan[] Vans, HuntPoint[] Points, string[] Comments);
+/// <param name="Comments">What she says now and then while the clock runs: three for much time, three for less, and so on.</param>
+public sealed record HuntPlan(HuntCalls Calls, HuntStage[] Stages, HuntVan[] Vans, HuntPoint[] Points, HuntComment[] Comments);
 
 /// <summary>Who rings, and when.</summary>
 /// <param name="Dark">The time is up.</param>
@@ -17,8 +17,9 @@ public sealed record HuntCalls(string Dark, string Silence, string Pulse, string
 /// <param name="Servers">The last one ends the stage. Without any, somebody who calls does.</param>
 /// <param name="Hidden">One of them that nobody has to find.</param>
 /// <param name="Hints">What to do next, in this order; the last one holds until the stage is over.</param>
+/// <param name="Room">Where she is when she rings to say that it is lost; "" for where she usually is.</param>
 /// <param name="Clues">What is taken back when it begins again; so are its talks, calls and traces.</param>
-public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, HuntHint[] Hints, string[] Clues, string[] Talks, string[] Calls, string[] Traces);
+public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, HuntHint[] Hints, string[] Clues, string[] Talks, string[] Calls, string[] Traces, string Room);
 
 /// <param name="Until">Clues and servers: the player has one of them before their eyes, or has been behind that lamp.</param>
 public sealed record HuntHint(string Text, string[] Until);
@@ -32,6 +33,9 @@ public sealed record HuntLine(string Name, string Call, Consequence[] Then, Fact
 /// <param name="City">Where the van stands once its lamp is only a lamp.</param>
 /// <param name="Spared">What is typed below the map when the lamp turns out to be only a lamp before anybody has been there; "" for nothing.</param>
 public sealed record HuntVan(string Lamp, string City, string Spared);
+
+/// <param name="Seeks">It helps whoever looks for a line, and is said to nobody else.</param>
+public sealed record HuntComment(string Text, bool Seeks);
 
 /// <summary>What a clue shows on the map.</summary>
 /// <param name="Hides">Clues whose places it takes.</param>

@@ -9,7 +9,7 @@ public sealed class Hunts(Story story)
 
     public HuntPlan Read(Node node)
     {
-        var comments = node.List("comments").Select((comment, i) => story.Texts.Add(comment, $"^hunt_comment{i}")).ToArray();
+        var comments = node.List("comments").Select((comment, i) => new HuntComment(story.Texts.Add(comment, $"^hunt_comment{i}"), comment.Says("seeks"))).ToArray();
         if (comments.Length != Comments) story.Fail(node, $"there are {Comments} `comments`: three each for much time, less, and so on");
         var calls = node["calls"] ?? node;
         string Call(string name) => story.Id(calls, name, "calls");
@@ -22,7 +22,7 @@ public sealed class Hunts(Story story)
         var hidden = story.Id(node, "hidden", "targets");
         if (hidden != "" && !servers.SkipLast(1).Contains(hidden)) story.Fail(node, "the `hidden` one is one of the `servers`, and not the last");
         return new(story.Id(node, "letter", "mails"), story.Find("mails", node["letter"]?.Word)?.Node["sendTime"]?.Word ?? "", node.Number("seconds", 0, Machines.Least), servers, hidden, [.. node.List("lines").Select(Line)], Hints(node),
-            TakenBack("clues", "clues"), TakenBack("talks", "contacts"), TakenBack("calls", "calls"), TakenBack("traces", "tracking"));
+            TakenBack("clues", "clues"), TakenBack("talks", "contacts"), TakenBack("calls", "calls"), TakenBack("traces", "tracking"), node["room"]?.Word ?? "");
 
         string[] TakenBack(string name, string table) => Ids(node, name, table, leads: false);
     }

@@ -36,7 +36,7 @@ public abstract class Contest : Component
     public static T? Find<T>() where T : Contest => UnderWay.OfType<T>().LastOrDefault();
 
     /// <summary>Key of what begins again for whoever leaves the game now; "" when nothing does.</summary>
-    internal static string AnewAfterLeaving => UnderWay.LastOrDefault(contest => contest.isOpen)?.Anew ?? "";
+    internal static string AnewAfterLeaving => UnderWay.LastOrDefault(contest => contest is { isOpen: true, follows: null })?.Anew ?? "";
 
     /// <summary>The same for this one. Most begin from their beginning.</summary>
     internal virtual string Anew => "^leave_contest";

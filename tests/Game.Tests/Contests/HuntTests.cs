@@ -163,6 +163,67 @@ public sealed class HuntTests
         Assert.True(playerdata.completeHideGame);
     }
 
+    static void Solve(Detective me, string line, string wiring)
+    {
+        Type(me, line);
+        me.Listen(1);
+        me.Robot.RunSparks(Electrician.Orders[wiring]);
+    }
+
+    /// <summary>What the player does, in which stage; who rings when the game goes on; and how one sees that it is done.</summary>
+    static readonly Dictionary<string, (int Stage, Action<Detective> Do, string Call, Func<bool> IsDone)> deeds = new()
+    {
+        ["wiring"] = (0, me => Solve(me, "Gasworks-7", "zhadan01"), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[1])),
+        ["pulse"] = (2, me => { TheShyOne(me); me.Robot.See<ZhadanCode>(2); }, "3700065", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
+        ["lighthouse"] = (3, me => Solve(me, "Lighthouse-0", "zhadan02"), "3700068", () => playerdata.completeHideGame && Map.zhadanInvoke.IsArmed),
+        ["grid"] = (3, me => Solve(me, "Northgrid-1", "zhadan04"), "3700070", () => Windows.Find<ZhadanInvade1>() is not null),
+        ["pipes"] = (3, me => { Solve(me, "Northgrid-1", "zhadan04"); me.Listen(6); me.Robot.TurnPipes(); }, "3700078", () => playerdata.isDelVan),
+    };
+
+    [Theory]
+    [InlineData("wiring")]
+    [InlineData("pulse")]
+    [InlineData("lighthouse")]
+    [InlineData("grid")]
+    [InlineData("pipes")]
+    public void Whoever_leaves_half_a_second_after_the_deed_finds_it_done(string name)
+    {
+        var (stage, deed, call, isDone) = deeds[name];
+        using var me = Begin(story: "hunt-deed-" + name, from: stage, porter: true);
+        if (name != "pulse") Read(me, letters[stage]);
+        deed(me);
+        me.Robot.Wait(0.5);
+        me.Heard.Clear();
+        me.Quit();
+        Assert.Equal(call, me.Heard.FirstOrDefault(""));
+        me.Robot.Until(isDone, 5, name + " is done");
+        me.Look("done");
+    }
+
+    /// <summary>She sees that somebody is busy, and never says the same twice.</summary>
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void What_is_said_to_somebody_behind_a_lamp_can_be_read_there(string language, int width, int height)
+    {
+        using var me = Begin(language, width, height, story: "hunt-said");
+        Read(me, letters[0]);
+        Type(me, "Gasworks-7");
+        me.Robot.See<ZhadanDialog>(10);
+        var said = new List<string>();
+        while (Map.zhadanInvoke.TimeLeft.count_down > 20)
+        {
+            me.Robot.Wait(0.5);
+            if (Home.Object.Find("comment") is not { Alpha: 1 } comment) continue;
+            said.Add(comment.GetBelow<Text>().Last().Content);
+            if (said.Count == 1) me.Look("said");
+            me.Robot.Until(() => comment.Alpha == 0, 10, "its end");
+        }
+        Assert.InRange(said.Count, 4, 15);
+        Assert.Distinct(said);
+        Assert.DoesNotContain(HuntState.Plan.Comments, comment => comment.Seeks && said.Contains(I18N.Say(comment.Text)));
+    }
+
     /// <summary>He has said that it may be shut. Whoever leaves then needn't come back for the rest of the bar.</summary>
     [Fact]
     public void The_lighthouse_is_sealed_when_he_has_rung_off()
@@ -187,8 +248,11 @@ public sealed class HuntTests
 
     static void WinTheLastMinute(Detective me)
     {
-        me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
+        me.Robot.RunSparks(Electrician.Orders["zhadan04"]).Wait(2);
+        me.Look("open");
         HearOfTheMinute(me);
+        me.Robot.Wait(1);
+        me.Look("minute");
         TurnThePipes(me);
     }
 
@@ -197,6 +261,10 @@ public sealed class HuntTests
     static void TurnThePipes(Detective me)
     {
         me.Robot.TurnPipes();
+        me.Robot.See("^hunt_last", 4);
+        me.Robot.Wait(2.5);
+        me.Look("won");
+        Assert.False(Home.isshowvideo);     // first one breathes out
         me.Robot.Until(() => Contest.Find<Hunt>() is null, 10, "the end of the hunt");
         Assert.Equal((false, true), (playerdata.isZhadanStart, playerdata.isDelVan));
         me.Robot.Until(() => Home.isshowvideo, 5, "what she sees from her window");
@@ -465,7 +533,8 @@ public sealed class HuntTests
         Type(me, "Northgrid-1");
         me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
         HearOfTheMinute(me);
-        me.Robot.Wait(61).Until(() => Home.isshowvideo, 5, "the dark").HearCall().See("readgame", 15);
+        me.Robot.Wait(61).Until(() => Home.isshowvideo, 5, "the dark").Wait(2.5);
+        me.Look("dark").HearCall().See("readgame", 15);
         me.Robot.Wait(1);
         me.Look("over").Click("readgame");
         HearOfTheMinute(me);

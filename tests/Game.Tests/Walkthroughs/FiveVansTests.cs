@@ -83,7 +83,7 @@ public sealed class FiveVansTests
     internal static void PutOutTheLast(Detective me)
     {
         me.Look("minute").TurnPipes();
-        me.Listen(5);
+        me.Listen(8);
         Assert.Contains("3700078", me.Heard);
         Assert.True(playerdata.isDelVan && !playerdata.isZhadanStart);
     }
@@ -115,9 +115,8 @@ public sealed class FiveVansTests
 
         Read(me, "1500089");
         VisitTheLighthouse(me);
-        VisitTheLighthouse(me);
-        Assert.Equal("3700068", me.Heard[^1]);
-        me.Robot.LeaveLamp();
+        Assert.Equal("3700068", me.Heard[^1]);      // it has rung anew, and nobody has to go back there
+        Assert.True(playerdata.completeHideGame);
 
         GoToTheGrid(me);
         Assert.Equal("3700069", me.Heard[^1]);      // the minute was still to come

@@ -21,7 +21,7 @@ sealed class Duel : Contest
     protected override ContestKind? Kind => ContestKind.Duel;
     protected override Failure Failure => new("^duel_again", "^btn_retry", KeepsCase: true) { Later = "^menu_main" };
 
-    internal override string Anew => playerdata.isDeledVan ? "" : IsFound ? base.Anew : "^leave_duel";
+    internal override string Anew => IsFound ? base.Anew : "^leave_duel";
 
     protected override Routine Play()
     {

@@ -15,8 +15,11 @@ sealed class Hunt : Contest, IListens
     /// <summary>Until the map lies there and the letter comes.</summary>
     const float Entrance = 0.9f;
 
-    /// <summary>All five lamps shine, before somebody says that there is one more.</summary>
-    const float Breath = 2;
+    /// <summary>Until somebody says that one lamp isn't done yet.</summary>
+    const float Hush = 2;
+
+    /// <summary>All five lamps shine, for as long as one breathes out.</summary>
+    const float Breath = 4;
 
     NewZhadanDialog map = null!;
     string lost = "";       // the call that says why
@@ -54,12 +57,10 @@ sealed class Hunt : Contest, IListens
         else if (HuntState.UnderWay is { } stage) WarmUp(stage);
         else Run(Next());
         yield return Until(() => isWon || HuntState.Current is null);
-
-        if (HuntState.Current is { } last) HuntState.Finish(last);
-        (playerdata.isZhadanStart, playerdata.isDelVan) = (false, true);
-        Win();
-        if (playerdata.zhadantime / 60 <= Quick) gameManager.UnlockAchievements(AchievementName.FiveLampsInTime);
-        gameManager.saveManager.SavePlayerData();
+        if (!isWon) Defused();
+        yield return Until(() => Windows.Find<ZhadanInvade1>() is null);
+        Desk.Music = null;
+        yield return Breath;
         CloseTools();
     }
 
@@ -129,16 +130,21 @@ sealed class Hunt : Contest, IListens
     /// <summary>The player decides about the lamp that must not hear a silence. It happens when the call is over.</summary>
     void IListens.Hear(Cue cue, int number)
     {
-        if (HuntState.UnderWay is { Servers.Length: 0 } && cue is Cue.Pulse or Cue.Silence) Run(cue == Cue.Pulse ? Pulse() : Silence());
+        if (cue == Cue.Sealed) HuntState.Seal();        // whoever leaves then needn't come back to the lighthouse
+        if (HuntState.UnderWay is not { Servers.Length: 0 } stage) return;
+        if (cue == Cue.Pulse) Run(Pulse(stage));
+        if (cue == Cue.Silence) Run(Silence());
     }
 
-    Routine Pulse()
+    Routine Pulse(HuntStage stage)
     {
         yield return Until(() => !Home.isshowvideo);
         map.zhadanInvoke.StopInterval();
+        HuntState.Finish(stage);
+        gameManager.saveManager.SavePlayerData();
         var box = Open<ZhadanCode>();
         yield return Until(() => box.IsOver);
-        map.ZhadanSuccess("", isEMP: true);
+        map.ZhadanSuccess(stage);
         yield return Next();
     }
 
@@ -167,20 +173,26 @@ sealed class Hunt : Contest, IListens
 
     // --- the end -----------------------------------------------------------------------------------------------
 
-    /// <summary>All lamps are found. One is left, and sixty seconds.</summary>
+    /// <summary>All lamps are found, and the last one is still hot: it has sixty seconds. Whoever stands before it stays there.</summary>
     public Routine LastMinute()
     {
         map.FreshType();
-        ShowMap();
-        gameManager.saveManager.SavePlayerData();       // whoever leaves now comes back to this minute
-        yield return Breath;
+        yield return Hush;
         yield return Ring(playerdata.completeHideGame ? Calls.MinuteSealed : Calls.Minute);
+        ShowMap();
         Consequences.Do("window zhadan/zhadaninvade1");
     }
 
     public void MinuteIsOver() => Lose(Calls.MinuteOver);
 
-    public void Defused() => isWon = true;
+    /// <summary>The hunt is won, whoever leaves now. What is seen of it comes after.</summary>
+    public void Defused()
+    {
+        if (HuntState.Current is { } last) HuntState.Finish(last);
+        (playerdata.isZhadanStart, playerdata.isDelVan, isWon) = (false, true, true);
+        if (playerdata.zhadantime / 60 <= Quick) gameManager.UnlockAchievements(AchievementName.FiveLampsInTime);
+        Win();
+    }
 
     void Lose(string call)
     {
@@ -193,7 +205,7 @@ sealed class Hunt : Contest, IListens
         Desk.HidesDesk = true;
         map.GoDark();
         CloseServers();
-        yield return Ring(lost);
+        yield return Ring(lost, HuntState.Current is { Room: not "" and var room } ? Talks.Find(lost)! with { Room = room } : Talks.Find(lost));
         CloseTools();       // an open letter would miss what is taken back
         yield return CustomDialog.GrowTime;
         HuntState.StartOver();

@@ -17,6 +17,7 @@ sealed class HuntLamps : Component
 
     void Show()
     {
+        if (HuntState.IsWatched) return;
         foreach (var (van, lamp) in lamps)
         {
             var isSafe = HuntState.IsSafe(van);

@@ -25,8 +25,11 @@ static class HuntState
     /// <summary>Seconds until the lamp of this stage goes off. Where the clock runs on, those that were left, if that isn't too few.</summary>
     public static float SecondsOf(HuntStage stage) => stage.Seconds > 0 ? stage.Seconds : playerdata.boomLastTime < 30 ? 100 : playerdata.boomLastTime;
 
-    /// <summary>Nothing goes off in it any more.</summary>
-    public static bool IsSafe(HuntVan van) => playerdata.OpenedMail.Contains(van.Lamp) || IsOut(van.Lamp);
+    /// <summary>Nothing goes off in it any more. The last one still has its minute.</summary>
+    public static bool IsSafe(HuntVan van) => playerdata.OpenedMail.Contains(van.Lamp) || IsOut(van.Lamp) && !(IsLastMinute && van.Lamp == Plan.Stages[^1].Servers[^1]);
+
+    /// <summary>A lamp has been put out, and the player still watches how: until that is over it shows nowhere else.</summary>
+    public static bool IsWatched => Windows.Find<ZhadanInvade>() is { IsOpening: true } || Windows.Find<ZhadanCode>() is not null || Windows.Find<ZhadanInvade1>() is not null;
 
     /// <summary>Somebody has been behind that lamp, or nobody has to go there any more.</summary>
     public static bool IsOut(string server) => Plan.Stages.Any(stage => stage.Servers.Contains(server)) && !playerdata.boomList.Contains(server);

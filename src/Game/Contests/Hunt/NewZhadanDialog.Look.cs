@@ -52,17 +52,18 @@ partial class NewZhadanDialog
     static SceneObject Look()
     {
         var map = new NewZhadanDialog { zhadanMap = new(), zhadanCode = new() };
-        map.txt_tishi = new(() => map.zhadanInvoke.Share);
+        map.txt_tishi = new(() => map.zhadanInvoke.Share, () => !IsInside && HuntState.UnderWay is { Lines.Length: > 0 });
         map.btnSearch = MainButton("^hunt_go", map.RunGame, "forward", Brand).Name("btnSearch");
         map.input.Submitted += map.RunGame;
 
         // At the left, where an open evidence box doesn't cover the field.
         var foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.Holds(
-            Rule(Brand.Line).Top(1),
+            Rule(Brand.Line).Top(1, -HomeScene.Dock),
             map.input.Field.Name("line").Pin(0, 0.5f).At(Edge, 0, Line, 48), map.btnSearch.Pin(0, 0.5f).At(Edge + Line + 12, 0, Go, 48),
             map.txt_tishi.Fill(Edge + Line + Go + 48, 0, Edge));
         foot.Object.With(map.input);
-        return map.Fill().Holds(Block(Brand.Ground).Fill(), Group("content", map.zhadanMap.Fill(0, 0, 0, Foot), map.zhadanCode.Pin(0, 0).At(Edge, Foot + 20, Code, 180),
+        // It goes on behind the dock, which can be folded away.
+        return map.Fill().Holds(Block(Brand.Ground).Fill(-HomeScene.Dock), Group("content", map.zhadanMap.Fill(-HomeScene.Dock, 0, 0, Foot), map.zhadanCode.Pin(0, 0).At(Edge, Foot + 20, Code, 180),
             Words("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Edge, -Edge, 400, 56), foot.Bottom(Foot)).Fill().With(new Appearing(0))).Object;
     }
 }

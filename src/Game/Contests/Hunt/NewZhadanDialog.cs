@@ -52,7 +52,7 @@ sealed partial class NewZhadanDialog : Component
     }
 
     /// <summary>The player has dialled a lamp, or is behind it.</summary>
-    static bool IsInside => Windows.Find<NewZhadanLogin>() is { IsRefused: false } || Windows.Find<ZhadanInvade>() is not null;
+    static bool IsInside => Windows.Find<NewZhadanLogin>() is { IsRefused: false } || Windows.Find<ZhadanInvade>() is not null || HuntState.IsWatched;
 
     /// <summary>Somebody lives at the end of a line that is typed letter by letter, or nobody does.</summary>
     public void RunGame()
@@ -77,9 +77,10 @@ sealed partial class NewZhadanDialog : Component
 
     string hint = "";
     bool isShut;        // nobody gets behind the hidden lamp, or has to any more
+    bool isDark;        // and nothing is left to do
 
     /// <summary>What to do next, from what the player has done and seen. Nothing while that is under way.</summary>
-    string Hint => IsInside ? "" : HuntState.IsLastMinute ? "^hunt_last" : HuntState.UnderWay is { } stage ? stage.Hints.First(hint => !hint.Until.Any(IsKnown)).Text : "^hunt_letter";
+    string Hint => IsInside || isDark ? "" : HuntState.Current is null ? "^hunt_last" : HuntState.IsLastMinute ? "^hunt_minute" : HuntState.UnderWay is { } stage ? stage.Hints.First(hint => !hint.Until.Any(IsKnown)).Text : "^hunt_letter";
 
     bool IsKnown(string id) => Clue.Owned(id) || home.Seen.Contains(id) || HuntState.IsOut(id) || isShut && HuntState.IsHidden(id);
 
@@ -105,6 +106,7 @@ sealed partial class NewZhadanDialog : Component
     public void StartGame()
     {
         FreshType();
+        txt_tishi.Forget();
         zhadanCode.Start();
         isHeld = false;
     }
@@ -129,20 +131,20 @@ sealed partial class NewZhadanDialog : Component
     public void GoDark()
     {
         zhadanInvoke.FreshType();
-        (isHeld, btnSearch.Interactable) = (true, false);
+        (isDark, isHeld, btnSearch.Interactable) = (true, true, false);
         zhadanCode.TaskOver();
         zhadanMap.GoDark();
     }
 
     // --- what comes of it --------------------------------------------------------------------------------------
 
-    /// <summary>A lamp is only a lamp now.</summary>
-    /// <param name="isEMP">The one that must not hear silence; it has no server.</param>
-    public void ZhadanSuccess(string zhadanid, bool isEMP)
+    /// <summary>A lamp is only a lamp now, and the player has seen it.</summary>
+    /// <param name="zhadanid">Its server; "" for the one that must not hear silence, which has none.</param>
+    public void ZhadanSuccess(HuntStage stage, string zhadanid = "")
     {
-        if (HuntState.Current is not { } stage) return;
+        var isEMP = zhadanid == "";
         HuntState.PutOut(zhadanid);
-        if (zhadanid != "" && zhadanid == stage.Hidden)
+        if (!isEMP && zhadanid == stage.Hidden)
         {
             playerdata.zhadanhide = false;
             AskForTheLast();

@@ -13,8 +13,8 @@ sealed class NewZhadanMap : Component
     /// <summary>Seconds between two tremors of the grid, with all the time left; and the share of time from which on it trembles.</summary>
     const float Calm = 9, Uneasy = 0.9f;
 
-    /// <summary>Tonight there is a lamp in every window. A letter that comes hides no city.</summary>
-    readonly Country country = new() { Shade = new(0xA0060B18), Covered = new(0, 0, 170, 0) };
+    /// <summary>Tonight there is a lamp in every window. Neither the dock nor a letter that comes hides a city.</summary>
+    readonly Country country = new() { Shade = new(0xA0060B18), Covered = new(HomeScene.Dock, 0, 170, 0) };
     readonly SceneObject land = Group("land");
     readonly SceneObject red;
     readonly Text say = Label("^hunt_none", 24, NewZhadanDialog.Brand.Ink);
@@ -53,6 +53,7 @@ sealed class NewZhadanMap : Component
     /// <summary>They shine where their vans stand, however they were found.</summary>
     void ShowSafe(bool isNews)
     {
+        if (HuntState.IsWatched) return;
         foreach (var van in HuntState.Plan.Vans)
         {
             if (HuntState.IsSafe(van) == safe.ContainsKey(van)) continue;
@@ -141,11 +142,12 @@ sealed class NewZhadanMap : Component
         }
     }
 
-    /// <summary>One city after the other.</summary>
+    /// <summary>One city after the other, and the lamps that were safe with them.</summary>
     public void GoDark()
     {
         HaveBoom();
         country.StopRoutines();
-        foreach (var (i, city) in country.Cities.Index()) city.FadeTo(0.06f, 0.15f).After(0.2f * i);
+        foreach (var (i, city) in Country.Land.Cities.Keys.Index())
+            foreach (var light in safe.Where(lamp => lamp.Key.City == city).Select(lamp => lamp.Value).Append(country.City(city))) light.FadeTo(0.06f, 0.15f).After(0.2f * i);
     }
 }

@@ -1,60 +1,92 @@
+using Data;
 using Engine;
+using static Game.NewZhadanDialog;
 
 namespace Game;
 
 /// <summary>
-/// The line below the map. She can only type here: what to do next, behind a lens, and, every now and then, how she feels about the time. That is
-/// paler, and has the sign of a chat.
+/// The line below the map: what to do next, behind a lens. Every now and then she who can only type here says how she feels about the time. That comes
+/// before it and before all windows: it can be read by somebody who stands behind a lamp, too.
 /// </summary>
 sealed class ZhadanZimu : Component
 {
-    const float Comment = 3, Sign = 24;
+    const float Comment = 3, Sign = 24, Left = Sign + 32, Tall = 68;
 
     /// <summary>How much of the time is left, at least, for each three of the comments.</summary>
     static readonly float[] bands = [0.8f, 0.5f, 0.3f, 0.1f, 0];
 
-    readonly Text zimu = Label("", Theme.Body, NewZhadanDialog.Brand.Ink);
-    readonly Image sign = Icon("search", Sign, NewZhadanDialog.Brand.Accent);
+    readonly Text zimu = Label("", Theme.Body, Brand.Ink), name = Words(VideoTip.Caller, Theme.Small, Brand.Soft), words = Label("", Theme.Body, Brand.Ink);
+    readonly Image sign = Icon("search", Sign, Brand.Accent);
+    readonly SceneObject comment;
     readonly Func<float> share;
+    readonly Func<bool> seeks;
+    readonly HashSet<HuntComment> said = [];
+
+    static HomeScene Home => gameManager.homeScene!;
 
     /// <param name="share">Of the time that is left; 1 while no clock runs.</param>
-    public ZhadanZimu(Func<float> share)
+    /// <param name="seeks">The player looks for a line just now.</param>
+    public ZhadanZimu(Func<float> share, Func<bool> seeks)
     {
-        this.share = share;
+        (this.share, this.seeks) = (share, seeks);
         this.Holds(sign.Pin(0, 0.5f).At(0, 0), zimu.Fill(Sign + 16));
+        comment = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 14, Shadow = 16 }.Name("comment")
+            .Holds(Icon("comment", Sign, Brand.Soft).Pin(0, 0.5f).At(16, 0), name.Top(24, Left, 8, 8), words.Top(28, Left, 32, 8));
+        (comment.Layer, comment.TakesPointer, comment.Alpha) = (Above.Remark, false, 0);
     }
 
+    protected override void Created() => Home.Object.Add(comment);
+
+    protected override void Destroyed() => comment.Destroy();
+
     /// <summary>It makes room for open evidence.</summary>
-    protected override void Frame() => zimu.Fill(Sign + 16, right: gameManager.homeScene!.Evidence.isshow ? ItemBox.Breadth - 16 : 0);
+    protected override void Frame() => zimu.Fill(Sign + 16, right: Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0);
+
+    /// <summary>Another letter: what she has said before can be said again.</summary>
+    public void Forget() => said.Clear();
 
     /// <summary>What there is to say from now on.</summary>
     public void Init(string hint)
     {
-        StopRoutines();
-        Run(Talk());
-
-        Routine Talk()
+        sign.Object.Active = hint != "";
+        if (zimu.Content != I18N.Say(hint))
         {
-            while (true)
-            {
-                Show(hint, isHint: true);
-                yield return 3 * (3 + 8 * Random.Shared.NextSingle());
-                if (share() == 1) continue;     // no clock runs, and there is nothing to be uneasy about
-                Show(HuntState.Plan.Comments[Pick()], isHint: false);
-                yield return Comment;
-            }
+            zimu.Say(hint);
+            zimu.Type(0.4f);
+        }
+        StopRoutines();
+        comment.KillTweens();
+        comment.FadeTo(0, 0.3f);
+        Run(Talk());
+    }
+
+    Routine Talk()
+    {
+        while (true)
+        {
+            yield return 3 * (3 + 8 * Random.Shared.NextSingle());
+            if (share() == 1 || Pick() is not { } next) continue;     // no clock runs, and there is nothing to be uneasy about
+            said.Add(next);
+            Show(next.Text);
+            yield return comment.FadeTo(1, 0.3f);
+            yield return MathF.Max(Comment, I18N.ReadingTime(next.Text));
+            yield return comment.FadeTo(0, 0.3f);
         }
     }
 
-    int Pick() => 3 * Array.FindIndex(bands, least => share() >= least) + Random.Shared.Next(3);
-
-    void Show(string text, bool isHint)
+    void Show(string text)
     {
-        (sign.Source, sign.Color) = isHint ? ("Icon/search", NewZhadanDialog.Brand.Accent) : ("Icon/comment", NewZhadanDialog.Brand.Soft);
-        zimu.Color = isHint ? NewZhadanDialog.Brand.Ink : NewZhadanDialog.Brand.Soft;
-        sign.Object.Active = text != "";
-        if (zimu.Content == I18N.Say(text)) return;
-        zimu.Say(text);
-        zimu.Type(0.4f);
+        words.Say(text);
+        var width = MathF.Max(TextLayout.Advance(words.Content, words.Style), TextLayout.Advance(name.Content, name.Style)) + Left + 24;
+        var corner = FreeCorner.For(width, Tall);
+        comment.Pin(corner.Side.X, corner.Side.Y).At(corner.Place.X, corner.Place.Y, width, Tall);
+    }
+
+    /// <summary>One that fits what the player is doing, and hasn't been said yet.</summary>
+    HuntComment? Pick()
+    {
+        var band = 3 * Array.FindIndex(bands, least => share() >= least);
+        HuntComment[] left = [.. HuntState.Plan.Comments[band..(band + 3)].Where(comment => !said.Contains(comment) && (seeks() || !comment.Seeks))];
+        return left.Length == 0 ? null : left[Random.Shared.Next(left.Length)];
     }
 }

@@ -95,7 +95,6 @@ sealed class ZhadanLoad1 : LoadBar, IListens
     void IListens.Hear(Cue cue, int number)
     {
         if (cue == Cue.Open) EndCrack();
-        if (cue == Cue.Sealed) HuntState.Seal();        // whoever leaves before the bar has run needn't come back
     }
 }
 

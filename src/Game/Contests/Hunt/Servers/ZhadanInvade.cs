@@ -62,14 +62,6 @@ sealed partial class ZhadanInvade : CustomDialog
         playerdata.boomList[slot - 1] = "0";
     }
 
-    /// <summary>This lamp is done with.</summary>
-    public void GameOver(bool isOver)
-    {
-        var slot = Array.IndexOf(playerdata.boomList, userid);
-        if (slot < 0) playerdata.isTriggerBoom = !isOver;
-        else playerdata.boomList[slot] = "0";
-    }
-
     // --- from panel to panel -----------------------------------------------------------------------------------
 
     /// <param name="name">One of the game's own, or a file in content/circuits.</param>
@@ -120,14 +112,29 @@ sealed partial class ZhadanInvade : CustomDialog
         white.Object.Active = false;
     }
 
-    /// <summary>The wiring is solved, and nobody loses any more while the lamp opens. Only in the lighthouse the clock goes on: its door is still shut.</summary>
+    /// <summary>The lamp is out, and the player still sees its door open.</summary>
+    internal bool IsOpening { get; private set; }
+
+    /// <summary>
+    /// The wiring is solved, and whoever leaves now needn't come back: nobody loses any more while the lamp opens. Only in the lighthouse the clock goes on:
+    /// its door is still shut, and whoever lives there is due.
+    /// </summary>
     internal void Passed()
     {
         codeRunBox.TaskOver();
-        if (circuit!.Last) foreach (var server in HuntState.Plan.Stages[^1].Servers) HuntState.PutOut(server);        // no way leads back
-        if (circuit.Call == "") Map?.zhadanInvoke.StopInterval();
+        IsOpening = true;
+        if (circuit!.Call != "") gameManager.homeScene!.due.Hold([Caller]);
+        else
+        {
+            HuntState.PutOut(userid);
+            if (circuit.Last) foreach (var server in HuntState.Plan.Stages[^1].Servers) HuntState.PutOut(server);        // no way leads back
+            Map?.zhadanInvoke.StopInterval();
+        }
+        gameManager.saveManager.SavePlayerData();
         Run(GoOn());
     }
+
+    Consequence Caller => new(Outcome.Ring, circuit!.Call);
 
     Routine GoOn()
     {
@@ -138,28 +145,28 @@ sealed partial class ZhadanInvade : CustomDialog
             yield break;
         }
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
-        Put(ServerLook.Glow());
+        Put(circuit.Last ? ServerLook.Word(circuit.Won) : ServerLook.Glow());
         yield return 2;
         if (!circuit.Last)
         {
             Put(LoadBar.Make<ZhadanLoad1>(this));
             yield break;
         }
-        if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.LastMinute());
-        Hide();
+        if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.LastMinute()); else Hide();
     }
 
     /// <summary>Whoever lives here speaks.</summary>
-    internal void Ring() => gameManager.homeScene!.Ring(Talks.Find(circuit!.Call), circuit.Call);
+    internal void Ring() => gameManager.homeScene!.Ring(Talks.Find(circuit!.Call), circuit.Call, Caller);
 
-    /// <summary>It is out: whoever leaves the game before leaving the lamp needn't come back.</summary>
+    /// <summary>The door is open.</summary>
     internal void Confirm()
     {
-        GameOver(false);
+        IsOpening = false;
+        HuntState.PutOut(userid);
         gameManager.saveManager.SavePlayerData();
         Put(ServerLook.Card(circuit!.Won, circuit.Leave, () =>
         {
-            Map?.ZhadanSuccess(userid, isEMP: false);
+            if (HuntState.Current is { } stage) Map?.ZhadanSuccess(stage, userid);
             Hide();
         }));
     }
@@ -167,7 +174,7 @@ sealed partial class ZhadanInvade : CustomDialog
     /// <summary>Nothing was behind this lamp: it counts as done, and that is saved.</summary>
     void LeaveLamp()
     {
-        GameOver(true);
+        HuntState.PutOut(userid);
         gameManager.saveManager.SavePlayerData();
         Hide();
     }

@@ -60,10 +60,7 @@ sealed class ZhadanInvade1 : CustomDialog
     {
         isOver = true;
         codeRunBox.TaskOver();
-        Delay(2, () =>
-        {
-            Contest.Find<Hunt>()?.Defused();
-            Hide();
-        });
+        Contest.Find<Hunt>()?.Defused();
+        Delay(2, Hide);
     }
 }
