@@ -129,9 +129,9 @@ public class OpinionTests
         }
     }
 
-    /// <summary>A click or a key goes on to the next card, wherever it goes; the second one of a double click on the button doesn't.</summary>
+    /// <summary>A click or a key goes on to the next card, wherever it goes and however soon; the second one of a double click on the button doesn't.</summary>
     [Fact]
-    public void Whoever_has_read_a_card_goes_on_to_the_next_and_whoever_reads_none_to_the_next_turn()
+    public void One_click_shows_one_result_and_after_the_last_the_turn_is_over()
     {
         var (robot, board) = Open();
         using (robot)
@@ -140,18 +140,21 @@ public class OpinionTests
             board.CardRead += read.Add;
             robot.Sort(Right);
             var news = board.Game.News.ToArray();
-            robot.Wait(2.5);
+            robot.Wait(1);
             Assert.Single(read);
-            robot.Click("uyaghPeople").Wait(1.8).ClickAt(new(900, 60)).Wait(1.8);
+            robot.Click("uyaghPeople").Wait(0.1).ClickAt(new(900, 60)).Wait(1);
             Assert.Equal(news.Take(3), read);
             Assert.True(board.CityOf(read[^1]).choiced);
-            robot.Press(Key.Space).Wait(0.1).Press(Key.Space).Wait(1.5).Shot("opinion-hurried");
+            robot.Press(Key.Space).Wait(0.1).Press(Key.Space).Wait(1).Shot("opinion-last");
             Assert.Equal(news, read);
+            Assert.True(board.gameRunning);
+            foreach (var _ in Enumerable.Range(0, 4)) robot.ClickAt(new(1020, 1014)).Wait(0.3);     // the button to the next cards comes up there
+            robot.Shot("opinion-hurried");
             Assert.False(board.gameRunning);
             Assert.NotNull(robot.Find("08:00"));
             Assert.Equal(board.Game.Ranking.Headlines, board.Object.GetBelow<I18NText>().Where(text => text.Key.StartsWith("^yulun_news"))
                 .OrderBy(text => text.Object.ScreenRect.Top).Select(text => int.Parse(text.Key["^yulun_news".Length..])));
-            Assert.NotNull(board.Game.Top);
+            Assert.False(board.Game.IsDealt);       // the next cards wait until the player wants them
             robot.Sort(Right);
         }
     }

@@ -14,9 +14,6 @@ sealed partial class YulunDialog : Component, IClick, IKey
 
     const float Opening = 0.9f;
 
-    /// <summary>Whoever goes on so soon hasn't read the card: the others come so fast.</summary>
-    const float Unread = 1.5f, Skimmed = 0.35f;
-
     public YulunGame Game { get; } = new(source => gameManager.dataManager.GetYulunNewsInfo(Chapter.Current.Code, $"{source:D}"), saved: playerdata.yulun);
 
     /// <summary>The cards of a turn lie on the table.</summary>
@@ -89,32 +86,21 @@ sealed partial class YulunDialog : Component, IClick, IKey
         Run(Turn());
     }
 
-    /// <summary>
-    /// One card after the other is read in its city, while the clock goes on and the headlines move. Whoever has read a card can go on to the next,
-    /// and whoever reads none has the cards of the next turn at once.
-    /// </summary>
+    /// <summary>One card after the other is read in its city, while the clock goes on and the headlines move. A click shows the next one, and after the last the turn is over.</summary>
     Routine Turn()
     {
         var begins = Game.Time;
         var moves = Game.Run();
-        var (read, moved, shown, skims) = (0, 0, 0.0, false);
+        var (read, moved, isCut) = (0, 0, false);
         TurnStarted?.Invoke();
         yulunPenziDialog.AddVal(Game.Strength);
         for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
         {
             for (; IsTold; hurries = false) yield return null;
             var next = YulunNewsControlBox.FlightTime + read * ReadTime;
-            if (read > 0)
-            {
-                skims |= hurries && Clock.Now - shown < Unread;
-                if (hurries || skims && Clock.Now - shown >= Skimmed) passed = next;
-            }
+            if (hurries && read > 0) (passed, isCut) = (next, read == Game.News.Count);
             hurries = false;
-            if (read < Game.News.Count && passed >= next)
-            {
-                Read(Game.News[read++]);
-                shown = Clock.Now;
-            }
+            if (read < Game.News.Count && passed >= next) Read(Game.News[read++]);
             for (; moved < moves.Count && passed >= (moved + 1) * (changeTime - 0.6f) / moves.Count; moved++) yulunNewsDialog.ChangePos(moves[moved].Headline, moves[moved].Order);
             yulunTimeDialog.ShowTime(begins + (long)((Game.Time - begins) * MathF.Min(1, passed / changeTime)));
             yield return null;
@@ -124,7 +110,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         if (Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0) gameManager.UnlockAchievements(AchievementName.TwoPeopleAndACat);
         gameRunning = false;
         GoOn();
-        if (skims && Game.Mistake == "") Deal();
+        if (isCut) Echo.Over(Object);       // where the hand clicks on, the way to the next cards comes up
     }
 
     /// <summary>To the next turn, if there is one: whoever left during the last one finds the game over.</summary>
