@@ -50,6 +50,6 @@ partial class LogPanel
             .Holds(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 88, 28), text.At(0, 0, 288, 0));
         if (playerdata.heard.ContainsKey(words.Split('|')[0])) LetRead(row, text, words.Split('|')[0]);
         lines.Add(row);
-        scrollview.ToEnd();
+        scrollview.Follow(part => part.GetAbove<Button>() is not null, scrollview.ToEnd);
     }
 }

@@ -54,6 +54,28 @@ public sealed class StreamChatTests
         me.Robot.Until(() => me.Robot.Words.Contains("^menu_quit"), 5, "the name");
     }
 
+    /// <summary>He writes on while the player aims at a marked word: it stays there until the hand has gone.</summary>
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void What_he_writes_next_moves_no_word_away_from_under_the_hand(string language, int width, int height)
+    {
+        using var me = StreamPlayer.Open(language, "aim", [0, 2, 5], width, height, granted: 3);
+        var view = me.Chat().Object.GetBelow<ScrollView>().First();
+        MultiplyTextRedImage? Word() => view.Object.GetBelow<MultiplyTextRedImage>().FirstOrDefault(mark => mark.itemid == Night);
+        me.Robot.Until(() => Word() is not null, 40, "the marked word").Wait(1.2);
+        var (word, lines) = (Word()!.Object.Children[0], view.Content.Children.Count);
+        var at = Robot.Middle(word);
+        me.Robot.Hover(word).Until(() => view.Content.Children.Count > lines, 5, "his next line").Wait(1.3);
+        me.Look("aimed");
+        Assert.Equal(at, Robot.Middle(word));
+        me.Robot.ClickAt(at).See("btn_add", 0);
+        me.Robot.Click("btn_add").Hover(me.Robot.See("title")).Wait(2);
+        me.Look("followed");
+        Assert.True(Robot.Middle(word).Y < at.Y);
+        Assert.True(Clue.Owned(Night));
+    }
+
     [Fact]
     public void The_chat_comes_back_from_behind_the_browser()
     {

@@ -169,10 +169,13 @@ public class MailTests
         var titles = new[] { Task, Loaf, "1500011", "1500115", "1500114" }.Select(id => I18N.instance.getValue(gameManager.dataManager.dic15[id].title));
         Assert.All(Rows(robot).Zip(titles), row => Assert.Contains(row.Second, row.First));
 
-        // What comes in meanwhile is there at once, and its notice opens it.
+        // What comes in meanwhile is there at once, and takes no click that was meant for the letter that lay there. Its notice opens it.
+        var top = robot.See(I18N.instance.getValue(gameManager.dataManager.dic15[Task].title));
+        robot.Hover(top);
+        var at = Robot.Middle(top);
         Make(new() { info = "N^CIO_Name" });
-        robot.Wait(0.1);
-        Assert.Equal(6, Rows(robot).Length);
+        robot.ClickAt(at).Wait(0.1);
+        Assert.Equal((6, false), (Rows(robot).Length, robot.See<BrowserMail>().IsReading));
         robot.Wait(1).Click("mailNotice").Wait(0.2).Click("backButton");
         Assert.Contains("cio", Rows(robot)[0]);         // only the kind letter goes from the preview
     }

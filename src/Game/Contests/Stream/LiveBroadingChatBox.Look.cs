@@ -109,7 +109,7 @@ partial class LiveBroadingChatBox
         foreach (var words in content2.GetBelow<MultiplyTextRedImage>().Where(words => words.IsUntaken)) words.Shine();
     }
 
-    void ToEnd() => scroll.ShowLast(1);
+    void ToEnd() => scroll.Follow(IsWanted, () => scroll.ShowLast(1));
 
     // --- what the player can say -------------------------------------------------------------------------------
 
@@ -122,7 +122,7 @@ partial class LiveBroadingChatBox
         var height = selectCanvas.Object.Height;
         selectCanvas.Object.Y = height + 20;
         composer.Active = false;
-        scroll.Fill(Margin, Head, 10, height + 36);
+        scroll.Fill(Margin, Head, 10, Math.Max(Foot, height + 36));      // never larger, or all words would move
         ToEnd();
         yield return Until(() => picked);
         composer.Active = true;

@@ -64,7 +64,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     /// <summary>The notes below don't move up under the hand that is about to take one.</summary>
     void KeepRoom()
     {
-        foot.Active = parObj.Object.ScreenRect.Contains(Stage.Current.Input.Pixel.X, Stage.Current.Input.Pixel.Y);
+        foot.Active = parObj.Object.HasPointer();
         if (foot.Active) Delay(0.3f, KeepRoom);
     }
 

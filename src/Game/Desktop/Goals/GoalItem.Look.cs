@@ -49,7 +49,7 @@ partial class GoalItem
     void ShowMissing()
     {
         txt_missing.Say(Missing);
-        txt_missing.ShowFor(2 * Reading);
+        txt_missing.ShowFor(2 * Reading, list: Object.Parent);
     }
 
     /// <summary>The bar glides, the number counts along, and the row lights up for a moment when it rises.</summary>

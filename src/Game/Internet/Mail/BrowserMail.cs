@@ -102,6 +102,7 @@ public sealed partial class BrowserMail : CustomDialog
     {
         Fill();
         ListLetters();
+        if (contentList.HasPointer()) Echo.Over(contentBox);        // the letter that the hand was about to open lies lower now
     }
 
     void Fill()

@@ -72,14 +72,14 @@ partial class MailListDialog
         chatContent.Add(row);
         row.Alpha = 0;
         row.FadeTo(1, 0.2f);
-        scroll.ToEnd();
+        scroll.Follow(IsWanted, scroll.ToEnd);
     }
 
     void ShowEnd()
     {
         isOver = true;
         WorthKeeping.Seek(chatContent, Brand);
-        scroll.ToEnd();
+        scroll.Follow(IsWanted, scroll.ToEnd);
     }
 
     void ShowPosition()

@@ -319,17 +319,40 @@ public static partial class Kit
         chat.ScrollTo(float.MaxValue, time);
     }
 
+    /// <summary>Words or a picture of a talk that the player can take.</summary>
+    internal static bool IsWanted(SceneObject part) =>
+        part.GetAbove<MultiplyTextRedImage>() is { IsUntaken: true, multiplyText.iscanaddtoitem: true } || part.GetAbove<HighLightPic>() is { IsUntaken: true };
+
+    /// <summary>Scrolls a list to what is new, but moves nothing away from under the hand that is about to press it. Whoever only rests there keeps nothing waiting.</summary>
+    /// <param name="isWanted">Whether that part of the list is there to be pressed.</param>
+    internal static void Follow(this ScrollView list, Predicate<SceneObject> isWanted, Action scroll)
+    {
+        var input = Stage.Current.Input;
+        list.StopTimers();
+        if (Clock.Now - input.LastUsed < Reading && input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isWanted(part)) list.Delay(0.1f, () => list.Follow(isWanted, scroll));
+        else scroll();
+    }
+
+    /// <summary>The pointer is somewhere over it, whatever lies between.</summary>
+    internal static bool HasPointer(this SceneObject o) => o.ActiveInTree && o.ScreenRect.Contains(Stage.Current.Input.Pixel.X, Stage.Current.Input.Pixel.Y);
+
     // --- telling -----------------------------------------------------------------------------------------------
 
     /// <summary>Seconds that somebody needs who reads why something wasn't taken.</summary>
     public const float Reading = 4;
 
     /// <summary>Shows a hidden notice for some seconds; anew if it still stands there.</summary>
-    public static void ShowFor(this Component notice, float seconds = Reading)
+    /// <param name="list">Where others move up when it goes: it stays while the pointer is there, and nothing moves away from under the hand.</param>
+    public static void ShowFor(this Component notice, float seconds = Reading, SceneObject? list = null)
     {
         notice.Object.Active = true;
         notice.StopTimers();
-        notice.Delay(seconds, () => notice.Object.Active = false);
+        notice.Delay(seconds, Go);
+
+        void Go()
+        {
+            if (list?.HasPointer() == true) notice.Delay(0.3f, Go); else notice.Object.Active = false;
+        }
     }
 
     /// <summary>A small round count or mark.</summary>
