@@ -31,7 +31,7 @@ sealed class CodeDialog : CustomDialog
     {
         var dialog = new CodeDialog
         {
-            width = 560, height = 620, listing = CodeRun.Make(code, Most),
+            width = 560, height = 528, listing = CodeRun.Make(code, Most),
             img_red = new Panel { Color = Danger, TakesPointer = false }, txt_download = Words("", Small, Soft, TextAlign.Right, font: "mono"),
         };
         dialog.command.Style = dialog.command.Style with { Font = "mono", Color = code };
@@ -39,10 +39,10 @@ sealed class CodeDialog : CustomDialog
         dialog.img_red.Object.Alpha = 0;
         Window(dialog, "wellnigh.nine", icon: "server", color: new(0xFF0B191E), content:
         [
-            dialog.door.Top(459),
+            new SceneObject("view") { Clip = 0 }.Fill().Holds(dialog.door.Top(459, top: -30)),
             dialog.listing.Fill(24, 16, 24, 78).Name("img_code"), dialog.command.Object.Parent!.Bottom(48, 16, 16, 170), dialog.txt_download.Pin(1, 0).At(-24, 25, 130, 30), dialog.img_red.Fill(),
         ]);
-        return dialog.At(656, -40);
+        return dialog.At(656, -252);        // beside the letter, and below the questions: one of them still moves
     }
 
     /// <summary>The right words are the player's as if they had been taken from the letter.</summary>
