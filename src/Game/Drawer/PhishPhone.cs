@@ -174,7 +174,6 @@ sealed class PhishPhone : CustomDialog
     SceneObject Photo(DATA35 file)
     {
         var picture = Picture(file.fileinfo, Framing.Cover, 6);
-        picture.TakesPointer = true;
         return picture.Name("img_info").At(0, 0, Thumb, Thumb).Object.OnClick(() => OpenImg(file.fileinfo));
     }
 

@@ -30,6 +30,16 @@ public sealed class NoticeTests : IDisposable
         }
     }
 
+    /// <summary>Also what lets the pointer through by itself, as a block of colour does.</summary>
+    [Fact]
+    public void Whatever_is_given_a_click_hears_it()
+    {
+        var clicks = 0;
+        robot.Stage.Scene.Add(Kit.Block(Theme.Accent).At(0, 0, 100, 100).Object.OnClick(() => clicks++));
+        robot.Wait(0.1).ClickAt(new(960, 540));
+        Assert.Equal(1, clicks);
+    }
+
     [Fact]
     public void A_later_tip_stays_its_full_time()
     {

@@ -160,7 +160,6 @@ partial class CombatVan
         var (page, light) = (Picture("Duikang/" + picture), Picture("Canvas/halo"));
         page.At(0, 0, 455, 390);
         light.Object.Alpha = 0;
-        page.TakesPointer = true;
         var row = Group("page", light.At(0, 0, 760, 660), page);
         row.SizeDelta = new(0, 400);
         row.Alpha = 0;

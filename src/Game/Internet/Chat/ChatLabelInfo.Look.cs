@@ -86,7 +86,6 @@ partial class ChatLabelInfo
     SceneObject Card()
     {
         var picture = Kit.Picture(SearchedPicture.PathOf(message.Said.Text), radius: 8);
-        picture.TakesPointer = true;
         picture.Object.OnClick(() =>
         {
             if (Object.GetAbove<ChatBox>() is { chatOver: false } talk) talk.GoOn(); else Windows.Open("Chat/" + message.Opens);

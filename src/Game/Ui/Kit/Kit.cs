@@ -201,7 +201,8 @@ public static partial class Kit
     {
         var button = new Button();
         button.Clicked += action;
-        return (o.Get<Graphic>() is null ? o.With(new Area()) : o).With(button);
+        if (o.Get<Graphic>() is { } look) look.TakesPointer = true; else o.With(new Area());
+        return o.With(button);
     }
 
     /// <summary>It has felt a click, or something waits for it.</summary>
