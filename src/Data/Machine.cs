@@ -41,7 +41,17 @@ public enum PhoneLock { None, Never, Code, Password, Pattern, Questions }
 /// <param name="Hint">Key of what the owner reminds himself with; beside a code or a password it may be a picture.</param>
 /// <param name="Track">The music in it.</param>
 /// <param name="IsOnNet">Of a calendar: all but its first day comes in once the telephone has joined a network.</param>
-public sealed record PhoneApp(PhoneAppKind Kind, string Name, PhoneLock Lock, string Code, string Hint, PhoneQuestion[] Questions, int Track, PhoneEntry[] Entries, bool IsOnNet = false);
+public sealed record PhoneApp(PhoneAppKind Kind, string Name, PhoneLock Lock, string Code, string Hint, PhoneQuestion[] Questions, int Track, PhoneEntry[] Entries, bool IsOnNet = false)
+{
+    /// <summary>What its lock needs and doesn't have, so that nobody could open it; "" when all is there.</summary>
+    public string Lacks() => Lock switch
+    {
+        PhoneLock.None or PhoneLock.Never => "",
+        PhoneLock.Code or PhoneLock.Pattern => Code.Length is > 0 and <= 9 ? "" : "a `code` of 1 to 9 digits",
+        PhoneLock.Password => Code != "" ? "" : "a `code`, the word that opens it",
+        PhoneLock.Questions => Questions.Length > 0 ? "" : "its `questions`",
+    };
+}
 
 /// <param name="Right">Number of the true answer, from 0.</param>
 public sealed record PhoneQuestion(string Text, string[] Answers, int Right);

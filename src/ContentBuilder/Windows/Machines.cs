@@ -85,7 +85,7 @@ public static class Machines
             [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
                 entry.Number("day", 0, 1, 31), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Word ?? ""))],
             node.Says("network"));
-        if (app.Lock is PhoneLock.Code or PhoneLock.Pattern && app.Code.Length is 0 or > 9 || app is { Lock: PhoneLock.Password, Code: "" } || app.Lock == PhoneLock.Questions && app.Questions.Length == 0) story.Fail(node, "nobody could open this: say its `code` or its `questions`");
+        if (app.Lacks() is not "" and var missing) story.Fail(node, $"nobody could open this: lock: {node["lock"]?.Word} needs {missing}");
         if (app.Lock == PhoneLock.Code && !app.Code.All(char.IsAsciiDigit)) story.Fail(node["code"] ?? node, $"nobody could type {app.Code} on a pad of digits: code: \"0419\", or lock: password");
         if (app.Lock == PhoneLock.Pattern && (app.Code.Any(dot => dot is < '1' or > '9') || app.Code.Distinct().Count() < app.Code.Length)) story.Fail(node["code"] ?? node, $"nobody could draw {app.Code}: a pattern joins dots from 1 to 9, each once");
         if (node["hint"]?["picture"] is { } shown && app.Lock is not (PhoneLock.Code or PhoneLock.Password)) story.Fail(shown, "only a code or a password has a picture as its hint");

@@ -68,6 +68,7 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("chapters/110001/chats", "drawnWay", "drawnWey", "there is no window Chat/drawnWey")]
     [InlineData("chapters/110002/serverfiles", "type: 0", "type: 0, del: 10114", "only a recording can be deleted")]
     [InlineData("machines/3300001", "code: \"0419\"", "code: 04l9", "nobody could type 04l9 on a pad of digits")]
+    [InlineData("machines/3300001", "    code: \"0419\"\n", "", "nobody could open this: lock: code needs a `code` of 1 to 9 digits")]
     [InlineData("machines/3300001", "wallpaper: c2_lure_choir", "wallpaper: c2_lure_chior", "there is no picture Image/c2_lure_chior")]
     [InlineData("machines/3300001", "hint: ^c2_phone_diary_hint", "hint: { picture: c2_bax }", "there is no picture Image/c2_bax")]
     [InlineData("chapters/110002/targets", "method: 0", "method: 2", "2 is none of 0 telephone, 1 server")]
