@@ -92,7 +92,7 @@ public sealed class PlayerData
     public float zhadantime;          // seconds spent
 
     // Live stream and duel
-    public List<string> temporaryhopelist = [];                                     // clues of the live-stream room
+    public List<string> temporaryhopelist = [];                                     // clues of the live stream and the hunt
     public List<int> hopelist = [];
     public int livebroadingstep, livebroadingcurrenthopeid = -1, hopestep = -1;
     public List<int> leftshowspecials = [];

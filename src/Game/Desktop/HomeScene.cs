@@ -25,7 +25,7 @@ public sealed partial class HomeScene : Component, IKey
 
     public ItemBox notebook = null!;
 
-    /// <summary>The evidence box of the live-stream room, in the chapter that has one.</summary>
+    /// <summary>The evidence box of the live stream and the hunt, in the chapter that has them.</summary>
     public ItemBox? zhibojiannotebook;
 
     /// <summary>The one that the dock opens.</summary>
@@ -48,7 +48,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Covers the desktop while a call rings.</summary>
     public SceneObject noClick = null!;
 
-    /// <summary>The desktop makes room for a contest, see <see cref="Takeover.HidesDesk"/>.</summary>
+    /// <summary>Something hides the desk, see <see cref="Takeover.HidesDesk"/>: any contest that wants to, not only the live stream.</summary>
     public bool iszhibojian { get; private set; }
 
     /// <summary>A picture that is shown large.</summary>

@@ -188,6 +188,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         img_sliderfilled.RunTo(0, 0.3f);
     }
 
+    /// <summary>The wish is chosen, and the show goes on with it.</summary>
     static void StartTime(Wish wish) => playerdata.livebroadingcurrenthopeid = wish.Id;
 
     void Reply()

@@ -55,7 +55,7 @@ static class Clue
     public static IEnumerable<(string Goal, float Percent)> Goals(ClueRow clue) =>
         clue.missionID.Ids().Zip(clue.aimspercent.Ids(), (goal, percent) => (goal, float.TryParse(percent, CultureInfo.InvariantCulture, out var p) ? p : 0));
 
-    /// <summary>Clues of the live-stream room have an evidence box and a list of their own.</summary>
+    /// <summary>Clues of the live stream and the hunt have an evidence box and a list of their own.</summary>
     public static bool IsOfLiveRoom(ClueRow clue) => IsOf(clue, RowName.Wishes, RowName.Boss, RowName.Hunt);
 
     static bool IsOf(ClueRow clue, params RowName[] persons) => clue.role.Ids().Any(person => persons.Any(name => Named(name).Contains(person)));

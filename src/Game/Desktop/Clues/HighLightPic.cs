@@ -9,10 +9,10 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     public string itemid { get; private set; } = "";
 
-    /// <summary>Clues that come with it, joined by "*".</summary>
+    /// <summary>Clues that would come with it, joined by "*". No picture of the story brings any.</summary>
     public string otheritemid = "";
 
-    /// <summary>Raises the evidence box above the dimming cover of a lesson.</summary>
+    /// <summary>Raises the evidence box over a page that is read large.</summary>
     public bool isneedhighlight;
 
     bool HasClue => Clue.Row(itemid) is not null;

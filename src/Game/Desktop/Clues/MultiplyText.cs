@@ -19,7 +19,7 @@ public sealed partial class MultiplyText : Component, IArranges
     /// <summary>Clues that are given together instead of the phrase's own.</summary>
     public string[] otheritem = [];
 
-    /// <summary>Raises the evidence box above the dimming cover of a lesson.</summary>
+    /// <summary>Raises the evidence box over a page that is read large.</summary>
     public bool isneeditemboxhighlight;
 
     /// <summary>The phrases, in the order in which they were marked.</summary>

@@ -23,7 +23,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>What the player had is back: whatever comes from now on is news.</summary>
     internal bool IsRestored { get; private set; }
 
-    /// <summary>This is the box of the live-stream room.</summary>
+    /// <summary>This is the box of the live stream and the hunt, which have clues of their own.</summary>
     public bool iszhibojianitembox;
 
     /// <summary>A new clue is the player's.</summary>
@@ -44,7 +44,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     // --- new clues ---------------------------------------------------------------------------------------------
 
     /// <summary>Gives the player a clue, unless it is owned.</summary>
-    /// <param name="isneedhighlight">Raises the box above the dimming cover of a lesson.</param>
+    /// <param name="isneedhighlight">Raises the box over a page that is read large.</param>
     public void AddNewItem(string id, bool isneedhighlight = false)
     {
         if (!Clue.Owned(id)) Add([id], isneedhighlight);
