@@ -103,7 +103,11 @@ partial class HomeScene
         due.Hurry();
         while (isshowvideo || Remark is not null || Evidence.IsFiling || needshowvideolist.Length > 0 && !IsTaken)
         {
-            if (Remark is { IsCutOff: true } remark) remark.End();
+            if (Remark is { IsCutOff: true } remark)
+            {
+                remark.End();
+                continue;       // perhaps nobody is left
+            }
             if (needshowvideolist.Length > 0) foreach (var window in Windows.HoldingCalls.ToArray()) window.Close();
             if (!isshowvideo && Remark is null && !Evidence.IsFiling) PlayNext(needshowvideolist[0]);
             yield return null;

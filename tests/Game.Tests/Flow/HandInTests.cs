@@ -109,6 +109,20 @@ public sealed class HandInTests
         again.Continue().See<MissionResult>(10);
     }
 
+    /// <summary>She was cut off by a talk, and nobody else has anything to say.</summary>
+    [Fact]
+    public void Whoever_hands_in_while_a_remark_waits_is_asked()
+    {
+        using var robot = Open();
+        Home.notebook.AddNewItem(LastClue);
+        robot.Wait(12).HearCall().HaveReadAll().Wait(5);
+        playerdata.videotiplist.Remove("3700001");
+        Home.CallSoon("3700001");
+        robot.Until(() => Home.Remark is not null, 30, "a remark");
+        Windows.Open<PhoneCallDialog>().HoldsCalls = true;
+        robot.Until(() => Home.Remark is { IsCutOff: true }, 1).Click("btn_handin").Until(() => IsAsked(robot), 4);
+    }
+
     /// <summary>A talk that was read to its end keeps others from ringing until it is put away.</summary>
     [Fact]
     public void Who_rings_while_a_clue_is_filed_ends_what_keeps_calls_waiting()
