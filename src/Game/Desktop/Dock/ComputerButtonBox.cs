@@ -130,7 +130,7 @@ public sealed partial class ComputerButtonBox : Component
     void Renew()
     {
         foreach (var tool in tools)
-            if (WindowOf(tool.Id)?.Get<CustomDialog>() is { content.Active: true } old && (old.IsOutdated || old is NoItemDialog && Tracked > 0))
+            if (WindowOf(tool.Id)?.Get<CustomDialog>() is { IsOutdated: true, content.Active: true } old)
                 Templates.Create(tool.Template, old.Object.Parent)!.Get<CustomDialog>()!.TakePlaceOf(old);
     }
 
@@ -148,7 +148,7 @@ public sealed partial class ComputerButtonBox : Component
         if (Array.Find(tools, tool => tool.Id == toolid) is not { } tool) return;
         if (toolid == Tracking && Tracked == 0)
         {
-            Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18"));
+            Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18", isOver: () => Tracked > 0));
             return;
         }
 

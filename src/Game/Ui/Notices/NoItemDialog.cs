@@ -7,11 +7,16 @@ namespace Game;
 public sealed class NoItemDialog : CustomDialog, IKey
 {
     Text txt_title = null!, txt_content = null!;
+    Func<bool>? isOver;
 
-    public void Init(string title, string content)
+    public override bool IsOutdated => isOver?.Invoke() == true;
+
+    /// <param name="isOver">By now the tool has something to do.</param>
+    public void Init(string title, string content, Func<bool>? isOver = null)
     {
         txt_title.Say(title);
         txt_content.Say(content);
+        this.isOver = isOver;
     }
 
     bool IKey.KeyDown(Key key)
