@@ -60,6 +60,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
     /// <summary>His telephone lies still, at its last place.</summary>
     internal void HuntIsOver()
     {
+        Trace();        // he may have been lost nowhere
         StopTimers(UpdateTime);
         desk.Music = null;
     }
