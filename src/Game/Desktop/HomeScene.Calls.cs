@@ -61,7 +61,7 @@ partial class HomeScene
     bool MayCome(Consequence next) => next.Kind switch
     {
         Outcome.Ring => !CallsAreHeld,         // during a conversation only calls without a number come
-        Outcome.Call => !CallsAreHeld && Clock.Now > quietUntil && (IsRemark(next) ? IsFree && !IsListening : HasTime && Clock.Now - spoken > Quiet),
+        Outcome.Call => !CallsAreHeld && Clock.Now > quietUntil && (IsRemark(next) ? Remark is null && IsFree && !IsListening : HasTime && Clock.Now - spoken > Quiet),
         _ => true,
     };
 
@@ -87,7 +87,7 @@ partial class HomeScene
     }
 
     /// <summary>Nobody speaks, and the player has ears for somebody.</summary>
-    bool IsFree => Remark is null && HasEars;
+    bool IsFree => (Remark is null or { IsCutOff: true }) && HasEars;
 
     /// <summary>The player files nothing and reads no letter.</summary>
     internal bool HasEars => !Evidence.IsFiling && !IsReading && !mailTip.IsSwitching;
