@@ -46,5 +46,5 @@ changed() {
 }
 
 build_content() {
-    dotnet src/ContentBuilder/bin/Release/net10.0/*/ContentBuilder.dll content build/data "$@"
+    dotnet src/ContentBuilder/bin/Release/net10.0/ContentBuilder.dll content build/data "$@"
 }
