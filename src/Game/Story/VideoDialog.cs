@@ -17,6 +17,9 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     Consequence? due;
     Consequence[] after = [];
 
+    /// <summary>All is said, and the window only fades.</summary>
+    internal bool hundown { get; private set; }
+
     /// <summary>Whoever leaves now hears it from its first word. The first call of a case is due until the case has begun.</summary>
     internal bool BeginsAgain => due is null ? !playerdata.isstarttask : !hundown && Due.Outlives(due);
 
@@ -25,7 +28,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
 
     /// <summary>What has been said, as the log keeps it.</summary>
     readonly List<string> heard = [];
-    bool answered, hundown;
+    bool answered;
     bool isSaid;                // and there was time to read it
     double opened, began, heardAt; // the call, its line, and the end of its voice
 

@@ -77,6 +77,12 @@ public class AttackTests
         Pass(robot, 4);         // it asks again
         yield return "restore";
         robot.Click("^hacker_yes");
+        foreach (var stage in ComeBack(robot)) yield return stage;
+    }
+
+    /// <summary>The desk comes back, and she rings; also for whoever has quit after the mast held.</summary>
+    internal IEnumerable<string> ComeBack(Robot robot)
+    {
         Until(robot, () => robot.Find("^call_answer") is not null);
         Pass(robot, 1);
         yield return "restarted";
@@ -179,9 +185,7 @@ public class AttackTests
     {
         using var robot = Open();
         Quit(robot, at);
-        robot.See("^call_answer", 15);
-        robot.Wait(1).Click("^call_answer").Until(() => Home.isshowvideo, 3, "her own voice");
-        Hear(robot);
+        Assert.Equal(["restarted", "vididu"], ComeBack(robot));
         robot.See<MissionResult>(10);
         Assert.True(Chapter.Current.IsClosed);
     }

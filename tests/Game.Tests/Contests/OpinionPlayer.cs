@@ -25,7 +25,7 @@ static class OpinionPlayer
     /// <param name="sorted">Is called before it runs.</param>
     public static void Sort(this Robot robot, Func<YulunNewsInfo, YulunBox> into, Action? sorted = null)
     {
-        if (Board!.Game.Top is null) robot.Twice(robot.See("yulunBtnCtrlDialog")).Wait(0.6);
+        if (!Board!.Game.IsDealt) robot.Twice(robot.See("yulunBtnCtrlDialog")).Wait(0.6);
         while (Board.Game.Top is { } card) robot.DragTop(into(card));
         sorted?.Invoke();
         robot.Twice(robot.See("btnRun"));
@@ -52,7 +52,7 @@ static class OpinionPlayer
         if (playerdata.isYulunCourse01 == 0) foreach (var page in new[] { 1, 2, 3 }) Read($"course{page}");
         Assert.Equal(1, playerdata.isYulunCourse01);
         if (playerdata.isYulunCourse04 == 1) return;        // somebody has been here before
-        robot.Click("yulunBtnCtrlDialog");
+        if (!Board!.Game.IsDealt) robot.Click("yulunBtnCtrlDialog");
         foreach (var panel in new[] { 1, 2 }) Read($"panel{panel}");
         robot.Sort(into, () => Read("panel3"));
         Assert.Equal(1, playerdata.isYulunCourse04);

@@ -106,11 +106,17 @@ static class StreamPlayer
             me.Answer(wish.RightAnswer);
             me.Robot.Until(() => playerdata.compeletehopelist.Count == granted, 20).Wait(6);
         }
-        me.Begin("10597");
-        me.LookUp(Stream.Wish, "10564", "10565", "10559");
-        me.Chats(() => Stream.IsLastClock, "question");
-        me.CompareSamples("10564", "10565");
-        me.Answer(Stream.Wish.RightAnswer);
+        if (!Clue.Owned(Stream.Show.Wishes[^1].Clue))       // Van asks once it is found
+        {
+            me.Begin("10597");
+            me.LookUp(Stream.Wish, "10564", "10565", "10559");
+        }
+        if (!Stream.IsWon)
+        {
+            me.Chats(() => Stream.IsLastClock, "question");
+            me.CompareSamples("10564", "10565");
+            me.Answer(Stream.Wish.RightAnswer);
+        }
         me.Chats(() => playerdata.iszhiboover, "closing");
     }
 

@@ -142,8 +142,13 @@ public sealed class ManySittingsTests
             [PublicCalmTests.DigInTheLamp] = () => Clue.Owned("10438"),
             [PublicCalmTests.LureDaniel] = () => IsIn("3300005"),
             [LampNightTests.WinTheStream] = () => playerdata.iszhiboover,
+            [LampNightTests.RingThePorter] = () => playerdata.phoneCall.Contains("3700012"),
             [LampNightTests.HandInWithThePorter] = () => playerdata.videotiplist.Contains("3700081"),
             [LampNightTests.RingTom] = () => playerdata.isZhadanStart,
+            [LampNightTests.FindTheBaker] = () => HuntState.WasLine(I18N.Say("^zhadan_label05")),
+            [LampNightTests.FindTheManWithTheCups] = () => HuntState.WasLine(I18N.Say("^zhadan_label14")),
+            [LampNightTests.StopTheClockTower] = () => HuntState.WasLine(I18N.Say("^zhadan_label15")),
+            [LampNightTests.LetHimSleep] = () => HuntState.IsPulseSent,
             [LampNightTests.SealTheLighthouse] = () => playerdata.completeHideGame,
             [LampNightTests.PutOutTheLast] = () => playerdata.isDelVan || playerdata.isDeledVan,
             [LampNightTests.PutItToBed] = () => playerdata.isDeledVan,
@@ -226,7 +231,7 @@ public sealed class ManySittingsTests
             var desk = robot.Stage.Input.Hit(new(960, 540))?.Name == "floatBox" ? null : gameManager.homeScene;       // behind a curtain there is no menu
             var place = PlaceOf(desk);
             var way = desk is null ? 3 : random.Next(4);
-            var (played, begun) = (playerdata.videotiplist.ToArray(), robot.Find<VideoDialog>()?.talk.Id);
+            var (played, begun) = (playerdata.videotiplist.ToArray(), robot.Find<VideoDialog>() is { hundown: false } heard ? heard.talk.Id : null);
             Places.Add(place);
             trail.Add($"{chapter}, {(isAgain ? "in" : "after")} {me.Step}: left in {place}, {(way < 2 ? "by the title" : way == 2 ? "killed behind the menu" : "killed")}; due: {string.Join(", ", playerdata.due ?? [])}");
             if (way < 3 && robot.Find<PausePanel>() is null)

@@ -145,7 +145,7 @@ sealed class Detective : IDisposable
         {
             Assert.True(Clock.Always < until, $"Nobody calls: {string.Join(' ', Home.needshowvideolist)}");
             if (Home.Remark is { } said && LeavesIn.Remove(said.Call)) { Quit(); return; }
-            if (Robot.Find<VideoDialog>() is { } call)
+            if (Robot.Find<VideoDialog>() is { hundown: false } call)
             {
                 Robot.Wait(3);
                 Look("call-" + call.talk.Id);

@@ -98,7 +98,7 @@ public sealed class LampNightTests
     }
 
     /// <summary>A wrong word costs only that talk: Vididu sits where there is no telephone, so she has nothing to say about it.</summary>
-    static void RingThePorter(Detective me)
+    internal static void RingThePorter(Detective me)
     {
         me.Ring(Porter, "^phonelines_3800251_content", "^phonelines_3800257_content", "^phonelines_3800261_content", "^phonelines_3800266_content");
         var heard = me.Heard.Count;
@@ -169,7 +169,7 @@ public sealed class LampNightTests
 
     // --- five vans ---------------------------------------------------------------------------------------------
 
-    static void FindTheBaker(Detective me)
+    internal static void FindTheBaker(Detective me)
     {
         FiveVansTests.Read(me, "1500086", "10602");
         me.Search("10602", "20370");
@@ -180,7 +180,7 @@ public sealed class LampNightTests
         me.Robot.RunSparks(Electrician.Orders["zhadan01"]).LeaveLamp();
     }
 
-    static void FindTheManWithTheCups(Detective me)
+    internal static void FindTheManWithTheCups(Detective me)
     {
         FiveVansTests.Read(me, "1500087", "10605", "10633");
         me.Search("10605", "20372");
@@ -197,7 +197,7 @@ public sealed class LampNightTests
         me.Robot.Click(Home.weizhuangDialog!.Object.Find("btn_close")!).Wait(0.5);
     }
 
-    static void StopTheClockTower(Detective me)
+    internal static void StopTheClockTower(Detective me)
     {
         me.Search("10606", "20373");
         me.Take("10627", "10628");
@@ -206,7 +206,7 @@ public sealed class LampNightTests
         me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
     }
 
-    static void LetHimSleep(Detective me)
+    internal static void LetHimSleep(Detective me)
     {
         FiveVansTests.Read(me, "1500088", "10607");
         me.Listen(10);

@@ -53,19 +53,19 @@ public sealed class PublicCalmTests
 
     static void EnterTheMachine(Detective me)
     {
-        while (Windows.Find<YulunDialog>() is null)
+        while (Windows.Find<YulunDialog>() is null && !playerdata.isYulunGameOver)
         {
             me.Robot.Click(me.Robot.WayIn());
             me.Listen(5);
         }
         me.Robot.BeLed(OpinionPlayer.Right, "calm");
-        me.Robot.Until(() => !Windows.Find<YulunDialog>()!.gameRunning, 20).Wait(0.5);
+        me.Robot.Until(() => Windows.Find<YulunDialog>() is not { gameRunning: true }, 20).Wait(0.5);
     }
 
     internal static void CalmTheNineCities(Detective me)
     {
         EnterTheMachine(me);
-        me.Robot.Play(OpinionPlayer.Right);
+        if (!playerdata.isYulunGameOver) me.Robot.Play(OpinionPlayer.Right);        // whoever has left in its last turn finds it won
         me.Listen(12);
         Assert.Equal("3700060", me.Heard[^1]);
     }

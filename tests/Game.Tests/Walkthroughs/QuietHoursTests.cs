@@ -150,8 +150,10 @@ public sealed class QuietHoursTests
     /// <summary>And then the desk is taken, see <see cref="AttackTests"/>.</summary>
     internal static void HandIn(Detective me)
     {
-        me.Robot.Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).See<VideoDialog>();
-        foreach (var stage in new AttackTests().Play(me.Robot, pauses: true)) me.Look(stage);
+        var attack = new AttackTests();
+        var isBack = Contest.Find<Attack>() is not null;        // what is won isn't fought for again
+        if (!isBack) me.Robot.Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).See<VideoDialog>();
+        foreach (var stage in isBack ? attack.ComeBack(me.Robot) : attack.Play(me.Robot, pauses: true)) me.Look(stage);
         me.Robot.See<MissionResult>();
         me.Robot.See("^result_go");
         me.Look("result").Wait(4);
