@@ -153,7 +153,7 @@ public sealed class SaveManager(Player player) : Component
     void BeginWriting()
     {
         // What couldn't be read, or not by this version, leaves its place with all that belongs to it.
-        if (IsNewerSave || IsHeld)
+        if (!IsPlayed && (IsNewerSave || IsHeld))
             foreach (var path in new[] { Backup, SafeFile.Beside(AutoPath) }) SetAside(path);
         player.playerdata.savetime = Now;
         Saving?.Invoke();

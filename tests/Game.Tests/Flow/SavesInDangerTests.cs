@@ -188,6 +188,23 @@ public sealed class SavesInDangerTests
         }
     }
 
+    /// <summary>Nothing of the evening is lost, so nothing has to make room.</summary>
+    [Fact]
+    public void Whoever_looks_under_load_while_the_save_is_held_fills_no_list()
+    {
+        using var robot = Desk.Open("110002", state: player => (player.nickname, player.isstarttask, player.getMask) = ("Wren", true, true)).Wait(1);
+        foreach (var clue in new[] { First, Last })
+        {
+            playerdata.itemlist.Add(clue);
+            Saves.SavePlayerData();
+            Saves.FinishSaving();
+        }
+        using (new FileStream(Auto, FileMode.Open, FileAccess.ReadWrite, FileShare.None)) robot.Click("btn_pause").Click("^menu_load").See("heldsave", 1);
+        Saves.SavePlayerData();
+        Saves.FinishSaving();
+        Assert.Empty(Saves.GetAllSaveList());
+    }
+
     [Fact]
     public void No_flipped_bit_loses_a_story_or_changes_it_unseen()
     {
