@@ -75,7 +75,7 @@ sealed partial class Remark : Component, IClick
     void Return()
     {
         if (playerdata.itemlist.Count > found) End();
-        else if (Home.HasEars && Clock.Now - cutOff > Pause)
+        else if (Home.HasEars && !Home.due.BringsClues && Clock.Now - cutOff > Pause)
         {
             (IsCutOff, place, inUse) = (false, null, null);
             said--;
