@@ -116,6 +116,7 @@ sealed partial class NewZhadanDialog : Component
     {
         zhadanInvoke.FreshType();
         zhadanMap.FreshType();
+        zhadanCode.TaskOver();
         hint = "";
         ShowHint();
     }

@@ -15,7 +15,7 @@ sealed class NewZhadanLogin : Component
     string zhadanID = "";
     bool isSafe;
 
-    /// <summary>Nobody answers. It says why until the player does something about it.</summary>
+    /// <summary>Nobody answers. It says why until that is read, or the player does something about it: the right name may stand below.</summary>
     public bool IsRefused { get; private set; }
 
     [Sample(Chapter = "110005", After = 2)]
@@ -88,7 +88,8 @@ sealed class NewZhadanLogin : Component
         {
             Refuse(reached);
             yield return Seen;
-            yield return Until(() => Stage.Current.Input.AnyPress);
+            var read = Clock.Now + Kit.Reading;
+            yield return Until(() => Stage.Current.Input.AnyPress || Clock.Now > read);
             Object.ScaleTo(0, Grow);
             yield return Object.FadeTo(0, Grow);
         }

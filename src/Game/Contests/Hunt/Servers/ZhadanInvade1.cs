@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The last lamp. Its pipes must carry water within a minute.</summary>
 sealed class ZhadanInvade1 : CustomDialog
 {
-    const float Time = 60;
+    const float Time = 60, Last = 10;
 
     readonly InvadeCodeRun codeRunBox = InvadeCodeRun.Make(18);
     readonly Meter invadeImg = Meter(12, Brand, Theme.Lamp);
@@ -49,6 +49,7 @@ sealed class ZhadanInvade1 : CustomDialog
         left = MathF.Max(0, left - (float)Clock.Step);
         invadeImg.Share = left / Time;
         invadePercent.Content = Seconds(left);
+        if (left <= Last) invadePercent.Color = invadeImg.Bar.Color = Theme.Danger;
         if (left > 0) return;
         isOver = zhedang.Object.Active = true;
         codeRunBox.TaskOver();
