@@ -122,6 +122,16 @@ public class PhoneCallTests
         Ring(robot, Odile).Until(() => robot.Find("We have no rooms") is not null, 8);
     }
 
+    [Theory]
+    [InlineData(20)]
+    [InlineData(1060)]
+    public void A_click_on_the_black_bars_goes_on_as_anywhere(int y)
+    {
+        using var robot = Open();
+        Ring(robot, Odile).See("^call_continue", 12);
+        robot.ClickAt(new(960, y)).See("reply0", 2);
+    }
+
     /// <summary>Where it says "Click to go on" no reply comes up, nor does anybody hang up by going on.</summary>
     [Theory]
     [InlineData(1)]

@@ -17,7 +17,8 @@ public sealed class Conversation : Component
         var talk = new Conversation { dialog = dialog };
         // Between the parts of the content one hits the frame.
         foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new Clicks { Clicked = () => { if (!talk.IsOnClose) goOn(); } });
-        dialog.Object.With(talk).Add(talk.cover.With(new Clicks { Clicked = goOn }).At(0, 0, 8000, 8000), talk.chatBak);
+        foreach (var part in new[] { talk.cover, talk.chatBak.Object }) part.With(new Clicks { Clicked = goOn });
+        dialog.Object.With(talk).Add(talk.cover.At(0, 0, 8000, 8000), talk.chatBak);
         talk.cover.ToBack();
         return talk;
     }
