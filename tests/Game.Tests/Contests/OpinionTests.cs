@@ -129,7 +129,7 @@ public class OpinionTests
         }
     }
 
-    /// <summary>A click or a key goes on to the next card, wherever it goes and however soon; the second one of a double click on the button doesn't.</summary>
+    /// <summary>A click or a key goes on to the next card, wherever it goes and however soon; one for a card that has just gone by itself doesn't, nor the second one of a double click on the button.</summary>
     [Fact]
     public void One_click_shows_one_result_and_after_the_last_the_turn_is_over()
     {
@@ -142,7 +142,9 @@ public class OpinionTests
             var news = board.Game.News.ToArray();
             robot.Wait(1);
             Assert.Single(read);
-            robot.Click("uyaghPeople").Wait(0.1).ClickAt(new(900, 60)).Wait(1);
+            robot.Until(() => read.Count == 2).ClickAt(new(900, 60)).Wait(0.5);
+            Assert.Equal(2, read.Count);        // the hand was still at the first
+            robot.Click("uyaghPeople").Wait(1);
             Assert.Equal(news.Take(3), read);
             Assert.True(board.CityOf(read[^1]).choiced);
             robot.Press(Key.Space).Wait(0.1).Press(Key.Space).Wait(1).Shot("opinion-last");

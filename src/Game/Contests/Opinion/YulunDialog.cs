@@ -14,6 +14,9 @@ sealed partial class YulunDialog : Component, IClick, IKey
 
     const float Opening = 0.9f;
 
+    /// <summary>A click so soon after a card has come by itself was meant for the one before.</summary>
+    const float Reaction = 0.3f;
+
     public YulunGame Game { get; } = new(source => gameManager.dataManager.GetYulunNewsInfo(Chapter.Current.Code, $"{source:D}"), saved: playerdata.yulun);
 
     /// <summary>The cards of a turn lie on the table.</summary>
@@ -91,14 +94,15 @@ sealed partial class YulunDialog : Component, IClick, IKey
     {
         var begins = Game.Time;
         var moves = Game.Run();
-        var (read, moved, isCut) = (0, 0, false);
+        var (read, moved, isCut, cameAlone) = (0, 0, false, 0.0);
         TurnStarted?.Invoke();
         yulunPenziDialog.AddVal(Game.Strength);
         for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
         {
             for (; IsTold; hurries = false) yield return null;
             var next = YulunNewsControlBox.FlightTime + read * ReadTime;
-            if (hurries && read > 0) (passed, isCut) = (next, read == Game.News.Count);
+            if (hurries && read > 0 && Clock.Now - cameAlone > Reaction) (passed, isCut) = (next, read == Game.News.Count);
+            else if (read > 0 && passed >= next) cameAlone = Clock.Now;
             hurries = false;
             if (read < Game.News.Count && passed >= next) Read(Game.News[read++]);
             for (; moved < moves.Count && passed >= (moved + 1) * (changeTime - 0.6f) / moves.Count; moved++) yulunNewsDialog.ChangePos(moves[moved].Headline, moves[moved].Order);
