@@ -117,6 +117,7 @@ public sealed class PlayerData
 
     public List<string> told = [];                                                  // lessons of the first evening that were read
     public List<Consequence>? due;                                                  // see Due; null: the next desktop works it out
+    public HashSet<string> seen = [], sought = [];                                  // clues that have stood before the player's eyes, taken or not; and that were asked for
 
     static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 
@@ -153,7 +154,7 @@ public sealed class PlayerData
         maillist.Clear(); loginedMail.Clear(); sendMess.Clear(); OpenedMail.Clear(); OpenMail.Clear();
         camChatInfo.Clear(); fishLink.Clear(); delSec.Clear(); canweizhuangcondition.Clear(); surveillanceRecord.Clear();
         phoneCall.Clear(); phoneRecord.Clear(); calledStep.Clear(); camFailedTime.Clear(); logRealName.Clear();
-        opened.Clear(); found.Clear(); asked.Clear(); told.Clear();
+        opened.Clear(); found.Clear(); asked.Clear(); told.Clear(); seen.Clear(); sought.Clear();
         due = null;
 
         getMask = isstarttask = isovertask = islast4 = false;

@@ -44,7 +44,7 @@ static class SaveFile
     /// <summary>What also changes where nobody does anything, or is the same in all saves.</summary>
     static readonly string[] passing =
     [
-        nameof(PlayerData.savetime), nameof(PlayerData.accountTime), nameof(PlayerData.startTime), nameof(PlayerData.endTime), nameof(PlayerData.alllevelinfo), nameof(PlayerData.told),
+        nameof(PlayerData.savetime), nameof(PlayerData.accountTime), nameof(PlayerData.startTime), nameof(PlayerData.endTime), nameof(PlayerData.alllevelinfo), nameof(PlayerData.told), nameof(PlayerData.seen), nameof(PlayerData.sought),
         nameof(PlayerData.zhadantime), nameof(PlayerData.boomLastTime), nameof(PlayerData.livebroadinglefttime), nameof(PlayerData.livebroadtotaltime),
     ];
 
@@ -124,6 +124,7 @@ static class SaveFile
     /// <summary>Takes out empty entries, which a damaged save may have: readers of the lists don't expect them.</summary>
     static void DropNulls(object? entries)
     {
+        if (entries is HashSet<string?> set) set.Remove(null);
         if (entries is IDictionary named)
             foreach (var key in named.Keys.Cast<object>().ToArray())
                 if (named[key] is { } entry) DropNulls(entry); else named.Remove(key);

@@ -63,12 +63,6 @@ public sealed partial class HomeScene : Component, IKey
     public ChatBox? chatDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: not ChatType.Disguise });
     public ChatBox? weizhuangDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: ChatType.Disguise });
 
-    /// <summary>Clues that the player has asked for this evening.</summary>
-    internal HashSet<string> Sought { get; } = [];
-
-    /// <summary>Clues that have stood before the player's eyes, taken or not.</summary>
-    internal HashSet<string> Seen { get; } = [];
-
     /// <summary>So much of open evidence is covered by the round signs of the desk.</summary>
     internal float Signs => panels.Children.Max(o => o.Get<EnterButton>()?.Room ?? 0);
 

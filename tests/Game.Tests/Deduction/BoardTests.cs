@@ -208,7 +208,7 @@ public class BoardTests
     public void With_a_piece_missing_the_board_says_where_to_look_and_lets_nobody_begin(string language, int width, int height)
     {
         using var robot = BoardPlayer.Open("4001", language, player => player.itemlist.Remove("10017"), width, height);
-        Home.Seen.Add("10017");
+        playerdata.seen.Add("10017");
         robot.Click(Home.goalDialog.goalitemlist["2000001"]).Wait(6);
         Assert.Null(robot.Find("btn_begin"));
         var help = robot.See(I18N.Say("^board_missing", "1").Split('1')[0]);

@@ -153,13 +153,19 @@ public class GoalTests
     }
 
     [Fact]
-    public void If_what_is_asked_for_was_read_past_nothing_else_shines()
+    public void If_what_is_asked_for_was_read_past_nothing_else_shines_and_that_also_the_next_evening()
     {
-        using var robot = Desk.OpenQuiet("110001").Wait(2);
-        Home.Seen.UnionWith(["10017", "10048"]);
+        var robot = Desk.OpenQuiet("110001").Wait(2);
+        playerdata.seen.UnionWith(["10017", "10048"]);
         robot.Click(Home.goalDialog.goalitemlist["2000004"]).Wait(1);
         Assert.True(Clue.IsSought("10048"));
         Assert.False(Clue.IsSought("10017"));       // belongs to another question
+
+        robot.Click("btn_pause").Click("^menu_quit").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Wait(0.2).Dispose();
+        using var again = new Robot(home: robot.Home);
+        GameManager.Ready();
+        again.Continue();
+        Assert.Equal((true, true), (Clue.IsSought("10048"), playerdata.seen.Contains("10017")));
     }
 
     [Theory]

@@ -104,7 +104,7 @@ public class CrackerTests
     public void Whoever_has_read_past_what_is_missing_finds_it_shining()
     {
         using var robot = Open(clues: ["10001", "10009"]);
-        Home.Seen.UnionWith(["10007", "10017"]);
+        playerdata.seen.UnionWith(["10007", "10017"]);
         Put(robot, 1, Text("10001"));
         robot.Click("btn_go").Until(() => robot.Words.Contains(I18N.Say("^goal_passed")), 4, "a hint").Wait(0.5).Shot("cracker-read-past");
         Assert.True(Clue.IsSought("10007"));

@@ -111,7 +111,7 @@ sealed class Hunt : Contest, IListens
     /// <summary>From now on its clock runs; on the map stands what is known by then.</summary>
     void WarmUp(HuntStage stage)
     {
-        Home.Seen.ExceptWith(stage.Clues);      // what was passed over in an earlier stage has to be found now
+        playerdata.seen.ExceptWith(stage.Clues);      // what was passed over in an earlier stage has to be found now
         playerdata.isTriggerBoom = true;
         map.StartGame();
         map.zhadanInvoke.Init((int)HuntState.SecondsOf(stage), Desk);

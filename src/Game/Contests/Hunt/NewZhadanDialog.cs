@@ -82,7 +82,7 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>What to do next, from what the player has done and seen. Nothing while that is under way.</summary>
     string Hint => IsInside || isDark ? "" : HuntState.Current is null ? "^hunt_last" : HuntState.IsLastMinute ? "^hunt_minute" : HuntState.UnderWay is { } stage ? stage.Hints.First(hint => !hint.Until.Any(IsKnown)).Text : "^hunt_letter";
 
-    bool IsKnown(string id) => Clue.Owned(id) || home.Seen.Contains(id) || HuntState.IsOut(id) || isShut && HuntState.IsHidden(id);
+    bool IsKnown(string id) => Clue.Owned(id) || playerdata.seen.Contains(id) || HuntState.IsOut(id) || isShut && HuntState.IsHidden(id);
 
     void ShowHint()
     {

@@ -23,7 +23,7 @@ static class Clue
     /// <summary>The player has asked what is missing. From now on these shine where they stand: whoever has read that page may not know that a sentence of it is wanted.</summary>
     public static void Seek(params string[] ids)
     {
-        gameManager.homeScene!.Sought.UnionWith(ids);
+        playerdata.sought.UnionWith(ids);
         ShowAgain();
     }
 
@@ -33,11 +33,11 @@ static class Clue
     /// </summary>
     public static string[] PassedOver(IEnumerable<string> wanted)
     {
-        var left = gameManager.homeScene!.Seen.Where(IsLeft).ToArray();
+        var left = playerdata.seen.Where(IsLeft).ToArray();
         return left.Intersect(wanted).ToArray() is { Length: > 0 } own ? own : left;
     }
 
-    public static bool IsSought(string id) => gameManager.homeScene?.Sought.Contains(id) == true;
+    public static bool IsSought(string id) => playerdata.sought.Contains(id);
 
     /// <summary>A clue on an open server that has to be downloaded; and one whose download is under way.</summary>
     public static bool Loads(string id) => gameManager.homeScene?.invadeDialog?.Loads(id) == true;

@@ -43,7 +43,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     /// <summary>Shows again whether the clue is owned.</summary>
     public void Refresh()
     {
-        if (Object.ActiveInTree) gameManager.homeScene?.Seen.Add(itemid);
+        if (Object.ActiveInTree) playerdata.seen.Add(itemid);
         img_sign.Active = HasClue && Clue.Owned(itemid);
         Rest();
     }

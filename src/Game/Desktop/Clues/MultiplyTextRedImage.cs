@@ -32,7 +32,7 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
 
     protected override void Enabled()
     {
-        gameManager.homeScene?.Seen.UnionWith(Clues);
+        playerdata.seen.UnionWith(Clues);
         Look();
     }
 
