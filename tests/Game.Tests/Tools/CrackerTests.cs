@@ -58,6 +58,17 @@ public class CrackerTests
         robot.Click(next).Until(() => Clue.Owned("10010"), 4, "the password");
     }
 
+    /// <summary>Whoever looks something up meanwhile comes back by the dock, which brings the form.</summary>
+    [Fact]
+    public void The_form_hides_neither_the_run_nor_what_it_finds()
+    {
+        using var robot = Open(clues: ["10001", "10007", "10009"]);
+        Put(robot, 1, Text("10001"));
+        robot.Click("infoBtn").Wait(1.2).Click("btn_go").Wait(1).Click("tool2").Wait(0.5).Click("tool5").Wait(0.5);
+        Assert.IsType<PasswordDialog2>(Windows.Front);
+        robot.Until(() => Windows.Find<PasswordDialog2>()!.passEnd, 9).Click("tool5").Wait(0.5).Click("imgBk").Until(() => Clue.Owned("10010"), 4, "the password");
+    }
+
     [Fact]
     public void A_fact_counts_once_in_its_own_slot_for_its_own_person()
     {

@@ -88,9 +88,10 @@ public sealed partial class PasswordDialog2 : CustomDialog
         Hide();
     }
 
-    // Whoever goes on to the mailbox, or closes the window, takes it along.
+    // The form doesn't hide the machine at work, nor a password that is still to be taken. Whoever goes on to the mailbox, or closes the window, takes it along.
     protected override void Frame()
     {
+        if (!IsClosing && (!passEnd || IsKnown && !ishasitem) && Windows.Front is PasswordDialog1) SetFront();
         if (iscanclick && Windows.Front is not (null or PasswordDialog1 or PasswordDialog2) && gameManager.homeScene?.IsTaken == false) GetPassword();
     }
 
