@@ -49,7 +49,7 @@ partial class VideoDialog
         var call = new VideoDialog { talk = talk };
         // Takes every click, also where the desktop stays bright, but for those on the bar: from there the menu opens, as it does by key.
         // Van has no picture of its own: a letter that lies open must not be read through its face.
-        call.ground = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : talk.Speaker == "Van" ? 250 : 200)) }.Fill(top: talk.Aside ? HomeScene.Bar : 0);
+        call.ground = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : talk.Speaker == "Van" ? 255 : 200)) }.Fill(top: talk.Aside ? HomeScene.Bar : 0);
         call.ground.Alpha = 0;
 
         call.room = Room(talk);
