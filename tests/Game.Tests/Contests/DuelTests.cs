@@ -39,13 +39,14 @@ public class DuelTests
         robot.Take(robot.RedPoints()[0], misses: true);
         robot.Wait(0.2).Shot($"duel-{language}-0-missed");
         robot.Take(robot.RedPoints()[0]);
+        Assert.Equal(2, robot.RedPoints().Count(point => point.IsNew));
         Assert.Equal(6, robot.RedPoints().Length);
         robot.Shot($"duel-{language}-1-board");
         robot.FindTheComputer();
         robot.Wait(1.5).Shot($"duel-{language}-2-found").Wait(3);
         Assert.DoesNotContain(robot.RedPoints(), point => point.TakesPointer);
         robot.Click("btnPoint").Wait(1).Shot($"duel-{language}-2-read");        // first she ends what she has to say
-        robot.Click("btnPoint").See<CombatVan>();
+        robot.Click("^duel_enter").See<CombatVan>();
 
         var delete = robot.See("^duel_delete", 30);
         robot.Wait(1).Type("sleep, van").Shot($"duel-{language}-3-typed").Press(Key.Enter).Wait(3);
@@ -76,7 +77,9 @@ public class DuelTests
         using var robot = Open();
         Begin(robot);
         robot.Wait(100).See("readgame", 20);
-        robot.Shot("duel-en-9-lost").Click("readgame").Until(() => Home.isshowvideo, 10, "her call again").HearCall().Wait(30);
+        robot.Shot("duel-en-9-lost").Click("readgame").Until(() => Home.isshowvideo, 10, "her call again");
+        Assert.Single(robot.See<VideoDialog>().talk.Lines);     // only what is to be done
+        robot.HearCall().Wait(30);
         robot.FindTheComputer();
     }
 

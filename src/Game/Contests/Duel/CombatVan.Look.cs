@@ -83,14 +83,13 @@ partial class CombatVan
 
     Row AddRow()
     {
-        foreach (var above in content.GetBelow<Row>()) above.Rest();
         var row = new Row();
         content.Add(row);
         Delay(0, scrollRect.ToEnd);
         return row;
     }
 
-    /// <summary>A line of the terminal; its cursor blinks behind what is typed until the next one comes.</summary>
+    /// <summary>A line of the terminal. Its cursor goes with what is typed, and then with it: where one can't type, nothing blinks.</summary>
     sealed class Row : Component
     {
         readonly Text txt = Paragraph("", 26, HackerDialog.Bright, font: "mono");
@@ -101,22 +100,20 @@ partial class CombatVan
             Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 48, Across = 0.5f, Hugs = true });
             txt.Fit = Fit.Both;
             txt.Style = txt.Style with { Wrap = false };
-            this.Holds(txt.Holds(cursor.Pin(0, 0.5f).At(0, 0, 13, 28)));
-            cursor.Object.FadeTo(0.2f, 0.3f).Loop(backAndForth: true);
+            this.Holds(txt.Holds(cursor.Pin(0, 0.5f).At(0, 0, 13, 28).Hide()));
         }
 
         public void Type(string words, float time)
         {
             txt.Say(() => ">> " + (words.StartsWith('^') ? I18N.Say(words) : words));
-            txt.Type(time).With(Eases.Linear);
+            cursor.Object.Active = true;
+            txt.Type(time).Then(() => cursor.Object.Active = false);
         }
 
         protected override void Frame()
         {
             if (cursor.Object.Active) cursor.Object.X = txt.Layout.RectsOf(txt.Shown, 0, new(0, 0, txt.Object.Width, txt.Object.Height)).First().Left + 16;
         }
-
-        public void Rest() => cursor.Object.Active = false;
     }
 
     /// <summary>Whatever stands beside it, the button runs the same command. Return does so only for whoever has typed that: nobody is deleted with a greeting.</summary>
@@ -149,14 +146,12 @@ partial class CombatVan
             }
         };
         delInput.Holds(line.At(0, 0, 290, 52), button.At(0, 0, 220, 52));
-        delInput.Rest();
         Echo.Over(button.Object);       // somebody may have clicked for a while so that it goes on
     }
 
     /// <summary>Somebody holds it up. Whoever doesn't see that it waits is shown after a while.</summary>
     void AddPage(string picture, Action clicked)
     {
-        foreach (var above in content.GetBelow<Row>()) above.Rest();
         var (page, light) = (Picture("Duikang/" + picture), Picture("Canvas/halo"));
         page.At(0, 0, 455, 390);
         light.Object.Alpha = 0;

@@ -121,7 +121,6 @@ sealed partial class CombatVan : Component
     Routine CountDown(Row row, int seconds)
     {
         var label = new CombatInvoke(seconds);
-        row.Rest();
         row.Holds(label);
         yield return 1;
         van.SetState(Sleepy);

@@ -15,6 +15,9 @@ sealed class Duel : Contest
     /// <summary>From then on nobody fights any more, also not whoever leaves and comes back.</summary>
     static bool IsFound => playerdata.opened.Contains(OldComputer);
 
+    /// <summary>In what she says beside the machine: what is to be done. Whoever has lost hears no more than that.</summary>
+    const int Task = 1;
+
     /// <summary>The player has been told how it goes.</summary>
     bool isTold;
 
@@ -45,7 +48,9 @@ sealed class Duel : Contest
     {
         Desk.Music = Tracks.Tense;
         yield return Rings;
-        yield return Ring(Named(RowName.BesideTheMachine)[0]);
+        var call = Named(RowName.BesideTheMachine)[0];
+        var says = Talks.Find(call)!;
+        yield return Ring(call, isTold ? says with { Lines = [says.Lines[Task]] } : says);
         yield return board.StartSaySomething(isTold);
         isTold = true;
         Tension.Add(board.TimeLeft, Desk);

@@ -7,7 +7,7 @@ namespace Game;
 
 partial class DuikangDialog
 {
-    const float Edge = 28, Aside = 412, Shown = 276, Lines = 352;
+    const float Edge = 28, Aside = 412, Shown = 276, Lines = 412;
     const int Rows = 3, Row = 26;
 
     /// <summary>A cold night, and red where somebody rings in it.</summary>

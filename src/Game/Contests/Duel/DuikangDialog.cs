@@ -35,16 +35,16 @@ sealed partial class DuikangDialog : Component
     {
         TimeLeft.SetTime(countdown);
         TimeLeft.Ticked += Redden;
-        for (var i = 0; i < First; i++) Draw();
+        for (var i = 0; i < First; i++) Draw(isNew: false);
         currentKeypoint = leftpoints[Random.Shared.Next(leftpoints.Count)];
     }
 
     /// <summary>One more point comes to light.</summary>
-    void Draw()
+    void Draw(bool isNew)
     {
         if (leftpoints.Count == 0) return;
         var at = Random.Shared.Next(leftpoints.Count);
-        duikangPoints[leftpoints[at]].Object.Active = true;
+        duikangPoints[leftpoints[at]].Appear(isNew);
         leftpoints.RemoveAt(at);
     }
 
@@ -68,7 +68,7 @@ sealed partial class DuikangDialog : Component
     {
         if (!iscansendhack) return;
         if (point == currentKeypoint) { Run(Win()); return; }
-        for (var i = 0; i < More; i++) Draw();
+        for (var i = 0; i < More; i++) Draw(isNew: true);
     }
 
     Routine Win()

@@ -18,6 +18,10 @@ sealed class DuikangPoint : Component
 
     public bool isblue { get; private set; }
 
+    /// <summary>It comes to light.</summary>
+    /// <param name="isNew">While the player takes others.</param>
+    public void Appear(bool isNew) => (Object.Active, redpoint.IsNew) = (true, isNew);
+
     /// <param name="place">In the land, from its upper left corner.</param>
     public static DuikangPoint Make(DuikangDialog board, int id, Vector2 place, string city)
     {
@@ -25,7 +29,9 @@ sealed class DuikangPoint : Component
         var point = new DuikangPoint { duikangDialog = board, pointid = id };
         point.points = point.WayTo(new(at.X - place.X, place.Y - at.Y));
         point.redpoint.Taken += point.Setblue;
-        point.btnPoint.Holds(Picture("Duikang/found").Fill()).Hide();
+        var enter = Label("^duel_enter", Theme.Title, DuikangDialog.Bright, TextAlign.Center, bold: true, wrap: false);
+        (enter.Style, enter.TakesPointer) = (enter.Style with { Shadow = SKColors.Black }, true);
+        point.btnPoint.Holds(Picture("Duikang/found").Fill(), enter.Name("enter").At(0, -84, 132, 40).Hide()).Hide();
         point.Name($"point{id}").Pin(0, 1).At(place.X, -place.Y, 0, 0).Hide();
         return point.Holds(new Polyline { Points = [default, .. point.points], Width = 1.5f, Color = DuikangDialog.Brand.Soft.WithAlpha(70) },
             point.stream, point.redpoint.At(0, 0, RedPoint.Size, RedPoint.Size), point.btnPoint.At(DuikangDialog.OldLight.X - place.X, place.Y - DuikangDialog.OldLight.Y, 132, 132));
@@ -97,5 +103,6 @@ sealed class DuikangPoint : Component
     {
         btnPoint.Alpha = 1;
         btnPoint.ScaleTo(1.2f, 0.6f).Loop(backAndForth: true);
+        btnPoint.Find("enter")!.Active = true;
     }
 }

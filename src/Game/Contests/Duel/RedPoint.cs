@@ -30,6 +30,9 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
 
     public bool isblue { get; set => Set(ref field, value); }
 
+    /// <summary>It has come to light since the fight began, and may lead to the old computer: a bright ring says so until it is taken.</summary>
+    public bool IsNew { get; set => Set(ref field, value); }
+
     /// <summary>The needle was on the mark.</summary>
     public event Action? Taken;
 
@@ -89,7 +92,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     /// <summary>It doesn't answer any more, not even to a hand that still holds it.</summary>
     public void Lock()
     {
-        TakesPointer = false;
+        TakesPointer = IsNew = false;
         turning?.Kill();
         turning = null;
         Forget();
@@ -110,6 +113,11 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         canvas.DrawCircle(x, y, Node, Brush);
         Line(color, alpha, 3);
         canvas.DrawCircle(x, y, Node, Brush);
+        if (IsNew && !isblue)
+        {
+            Line(Theme.Lamp, alpha, 5);
+            canvas.DrawCircle(x, y, Node + 12, Brush);
+        }
         Fill();
         // A window in which somebody is kept awake; once it is taken, the light is out and the night is bright.
         Brush.Color = (isblue ? DuikangDialog.Brand.Ground : color).Fade(alpha);

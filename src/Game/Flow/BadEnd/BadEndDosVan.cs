@@ -64,11 +64,12 @@ sealed class BadEndDosVan : Component, IKey
         Run(Question());
     }
 
-    /// <summary>Its cursor stands behind what is typed, and never rests.</summary>
+    /// <summary>Its cursor stands behind what is typed, and as long as a key can answer.</summary>
     protected override void Frame()
     {
         var line = codeRunObj[at];
         var typed = line.Layout.Plain[..Math.Min(line.Shown, line.Layout.Plain.Length)];
+        cursor.Active = canInput || typed.Length < line.Layout.Plain.Length;
         cursor.Position = new(Edge + TextLayout.Advance(typed, line.Style) + 6, -Edge - Down(at) - (Row - Size) / 2);
         cursor.Alpha = (int)(Clock.Now / Blink) % 2 == 0 ? 1 : 0.3f;
     }
