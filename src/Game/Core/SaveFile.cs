@@ -28,7 +28,7 @@ static class SaveFile
     });
 
     /// <summary>Writes a player nowhere: the first time takes as long as a hundred others.</summary>
-    public static void Prepare() => JsonSerializer.Serialize(new PlayerData(), format.PlayerData);
+    public static void Prepare() => Pack(new PlayerData());
 
     /// <summary>Throws when it can't be written; the old file then stays.</summary>
     public static void Write(string path, PlayerData player) => SafeFile.Write(path, Pack(player));

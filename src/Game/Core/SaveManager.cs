@@ -126,7 +126,12 @@ public sealed class SaveManager(Player player) : Component
     protected override void Frame()
     {
         if (writing is { IsCompleted: true }) EndWriting();
-        if (!waiting || writing is not null || Clock.Always - lastTime < Pause) return;
+        if (waiting && writing is null && Clock.Always - lastTime >= Pause) WriteBeside();
+    }
+
+    /// <summary>The game goes on meanwhile.</summary>
+    void WriteBeside()
+    {
         BeginWriting();
         if (Running.WaitFor(writing!)) EndWriting();
     }
@@ -271,11 +276,11 @@ public sealed class SaveManager(Player player) : Component
         }
     }
 
-    /// <summary>A new player, on the disk at once. False when the last one's story can't make room.</summary>
+    /// <summary>A new player, written at once. False when the last one's story can't make room.</summary>
     public bool CreateNewPlayer(string playername)
     {
         if (!Replace(() => player.playerdata = PlayerData.CreateNewPlayerData(playername))) return false;
-        FinishSaving();
+        WriteBeside();
         return true;
     }
 
