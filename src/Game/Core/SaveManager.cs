@@ -90,6 +90,7 @@ public sealed class SaveManager(Player player) : Component
     {
         if (!IsSaved || !KeepPlayed(next)) return false;
         var records = getAllLevelInfo();
+        if (next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath)) known = next.Digest;
         change();
         player.playerdata.alllevelinfo = records;
         SavePlayerData();
@@ -203,13 +204,21 @@ public sealed class SaveManager(Player player) : Component
 
     public bool IsHasAutoSave() => IsPlayed || GetAutoSaveItem() is not null;
 
-    /// <summary>What is being played stands in memory: whatever has become of its file, nothing is newer.</summary>
+    /// <summary>What is being played stands in memory, whatever has become of its file.</summary>
     bool IsPlayed => known != "";
 
     /// <summary>Makes the automatic save the current state; without one nothing changes, nor when the current state is the newest.</summary>
     public void LoadAutoData()
     {
-        if (!IsPlayed && LoadData(AutoSave) is { } saved) player.playerdata = saved;
+        if (IsPlayed) TakeNewer();
+        else if (GetAutoSaveItem() is { } saved) (player.playerdata, known) = (saved, saved.Digest);
+    }
+
+    /// <summary>Another machine, or another copy of the game, may have played on since this one has read or written the save.</summary>
+    void TakeNewer()
+    {
+        if (IsSaved && SaveFile.DigestOf(AutoPath) != known && SaveFile.Read(AutoPath) is { IsDamaged: false, IsNewer: false } other && other.savetime >= player.playerdata.savetime)
+            Replace(() => player.playerdata = other, other);
     }
 
     /// <summary>
@@ -313,13 +322,7 @@ public sealed class SaveManager(Player player) : Component
     public static bool HasSave(string path) => Path.Exists(PathOf(path));
 
     /// <summary>Reads one save: the automatic one by its name, or a manual one.</summary>
-    public PlayerData? LoadData(string path)
-    {
-        if (path != AutoSave) return SaveFile.Read(PathOf(path));
-        var saved = GetAutoSaveItem();
-        if (saved is not null && saved != player.playerdata) known = saved.Digest;
-        return saved;
-    }
+    public PlayerData? LoadData(string path) => path == AutoSave ? GetAutoSaveItem() : SaveFile.Read(PathOf(path));
 
     /// <summary>The manual saves, and automatic ones that had to make room, newest first.</summary>
     public List<PlayerData> GetAllSaveList() => [.. ManualSaves(out _).Select(save => save.Data)];

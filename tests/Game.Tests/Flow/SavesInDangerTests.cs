@@ -140,6 +140,39 @@ public sealed class SavesInDangerTests
         Assert.Equal("Wren", SaveFile.Read(Auto)!.nickname);
     }
 
+    /// <summary>A second copy, or another machine, plays on while this one stands at its title.</summary>
+    [Theory]
+    [InlineData("^menu_continue", false), InlineData("^menu_continue", true), InlineData("^menu_load", false), InlineData("^menu_chapters", false), InlineData("^menu_new", false), InlineData("^menu_save", false), InlineData("^menu_quit", false)]
+    public void The_newest_evening_goes_on_wherever_it_was_played(string way, bool hasPlayedHere)
+    {
+        const string Newest = "10108";
+        using var robot = Title(() => { });
+        if (hasPlayedHere)
+        {
+            robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
+            robot.Wait(1).Click("btn_pause").Wait(0.5).Click("^menu_main").Wait(0.3).Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "mainScene");
+            robot.Stage.Load("home");
+            robot.Wait(1);
+        }
+        var other = SaveFile.Read(Auto)!;
+        other.itemlist.Add(Newest);
+        SaveFile.Write(Auto, other);
+
+        robot.Click(way).Wait(0.5);
+        if (way == "^menu_load") robot.Click("btn_sure");
+        if (way == "^menu_chapters") robot.Click(Chapter.Find("110001")!.Row.event_title).Wait(0.5);
+        if (way == "^menu_new") robot.Type("Mara").Press(Key.Enter).Wait(0.5);
+        if (way == "^menu_save") robot.Click("btn_sure").Wait(3).Click("btn_back").Wait(0.5);
+        else if (robot.Find<DeleteWindow>() is { } question) robot.Click(question.okButton);
+        robot.Wait(8);
+        if (way is not ("^menu_save" or "^menu_quit")) Saves.SavePlayerData();
+        Saves.FinishSaving();
+        var (played, kept) = (SaveFile.Read(Auto)!, Saves.GetAllSaveList());
+        var goesOn = way is not ("^menu_chapters" or "^menu_new");
+        Assert.Equal(goesOn, played.itemlist.Contains(Newest));
+        if (!goesOn || way == "^menu_save") Assert.Contains(kept, save => save.itemlist.Contains(Newest));
+    }
+
     /// <summary>What another program or machine does to the automatic save while it is played.</summary>
     public static TheoryData<string, Action> Dangers => new()
     {
@@ -183,8 +216,8 @@ public sealed class SavesInDangerTests
         using (var robot = Title(() => { }))
         {
             harm();
-            robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
-            Assert.Contains(Last, playerdata.itemlist);
+            robot.Click("^menu_continue").Until(() => GameManager.IsInChapter);
+            if (danger == "exchanged") Lies("the newer one is played"); else Assert.Contains(Last, playerdata.itemlist);
         }
     }
 

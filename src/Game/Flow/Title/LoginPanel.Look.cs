@@ -12,7 +12,7 @@ partial class LoginPanel
 
     internal SceneObject Look()
     {
-        btn_continue = MenuLine("^menu_continue", AutoLoginSystem);
+        btn_continue = Newest("^menu_continue", AutoLoginSystem);
         btn_continue.Object.Height = 88;
         btn_continue.Holds((whose = Label("", Small, Soft, wrap: false)).Top(28, 0, 50));
         damage = Paragraph("", Small, Warning);
@@ -20,14 +20,22 @@ partial class LoginPanel
             damage.Hide(), btn_continue.Hide(),
             MenuLine("^menu_new", CreateUser),
             MenuLine("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
-            btn_save = MenuLine("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save)),
-            btn_select = MenuLine("^menu_chapters", saveManager.ShowChoiceLevel),
+            btn_save = Newest("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save)),
+            btn_select = Newest("^menu_chapters", saveManager.ShowChoiceLevel),
             MenuLine("^menu_settings", () => saveManager.ShowSettingPanel()),
             MenuLine("^menu_notice", () => loginCanvas.ShowNotice()),
             MenuLine("^menu_quit", ways.OutGameBtn));
         links = Row(8).Pin(1, 0).At(-40, 32, 0, 48);
         return Object.Fill().Holds(links, GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), LoginCanvas.Words(menu.Pin(0, 1).At(LoginCanvas.Left, -416, 520, 0)), ways);
     }
+
+    /// <summary>It is about the evening that was played last, also when that was elsewhere, and after the title had opened.</summary>
+    Button Newest(string key, Action choose) => MenuLine(key, () =>
+    {
+        saveManager.LoadAutoData();
+        ShowSave();
+        choose();
+    });
 
     void ShowLinks()
     {

@@ -22,7 +22,7 @@ public sealed partial class LoginPanel : Component
         {
             saveManager.LoadAutoData();
             if (Chapter.StoryIsTold) loginCanvas.subtitle.Say("^game_subtitle_told");
-            if (saveManager.getAllLevelInfo() is { Count: > 0 } best)
+            if (saveManager.getAllLevelInfo() is { Count: > 0 } best && !best.SequenceEqual(playerdata.alllevelinfo))
             {
                 playerdata.alllevelinfo = best;
                 saveManager.SavePlayerData();
@@ -43,7 +43,6 @@ public sealed partial class LoginPanel : Component
     /// <summary>Goes on where the player left off.</summary>
     void AutoLoginSystem()
     {
-        saveManager.LoadAutoData();
         Object.Interactable = false;        // nothing else is chosen on the way
         Run(Open());
     }
