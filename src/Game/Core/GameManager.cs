@@ -151,7 +151,7 @@ public sealed partial class GameManager : Component
     public void DelDrag() => Stage.Current.Input.LetGo();
 
     /// <summary>
-    /// The curtain between scenes, black or white: it closes, stays closed and opens again, half a second each.
+    /// The curtain between scenes, black or white: it closes, stays closed and opens again, half a second each, but not before the pictures behind it are made.
     /// What changes behind it is best told to <see cref="BehindCurtain"/>.
     /// </summary>
     /// <param name="takesPointer">False while a film changes its picture: it can be skipped at any moment.</param>
@@ -177,6 +177,9 @@ public sealed partial class GameManager : Component
         by.Delay(CurtainTime, change);
     }
 
+    /// <summary>Nothing of the scene can be seen yet, or any more.</summary>
+    public bool IsCurtainClosed => floatBox.Object is { Active: true, Alpha: 1 };
+
     /// <summary>Seconds until the curtain is closed.</summary>
     public const float CurtainTime = 0.5f;
 
@@ -191,6 +194,7 @@ public sealed partial class GameManager : Component
         box.FadeTo(1, CurtainTime).With(Eases.Linear);
         yield return 2 * CurtainTime;
         if (takesPointer) Memory.GiveBack();        // of the scene that has gone
+        yield return Image.Prepare(Stage.Current.Scene);        // what it hides isn't drawn: they would begin only now, and come one by one
         box.TakesPointer = false;
         yield return box.FadeTo(0, CurtainTime).With(Eases.Linear);
         box.Active = false;

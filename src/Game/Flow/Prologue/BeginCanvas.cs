@@ -26,6 +26,7 @@ public sealed partial class BeginCanvas : Component, IClick
     Routine Appear()
     {
         yield return 1;
+        yield return Until(() => !gameManager.IsCurtainClosed);
         gameManager.soundManager.PlaySound(Sounds.Title, () =>
         {
             if (isjump && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
