@@ -111,6 +111,7 @@ public sealed class PlayerData
 
     public YulunState? yulun;         // the opinion game, while it is played
     public OrderedDictionary<string, List<string>> heard = [];                      // a call's line in the log → what was said
+    public List<string> unread = [];                                                // of those, what was said while the player did something else
     public List<string> opened = [];                                                // pages, folders and shelves that a password has opened, and what a contest has reached for good
     public OrderedDictionary<string, List<int>> found = [];                         // picture → the places in it that a close look has shown
     public List<string> asked = [];                                                 // the name and the fact that the register has answered last
@@ -150,7 +151,7 @@ public sealed class PlayerData
         lastMailName = lastMailPwd = lastChatName = lastChatPwd = "";
         chatLoginID = "1400016";
 
-        missionlist.Clear(); itemlist.Clear(); reasoninglist.Clear(); boardpages.Clear(); videotiplist.Clear(); newsidlist.Clear(); loglist.Clear(); heard.Clear(); temporaryhopelist.Clear();
+        missionlist.Clear(); itemlist.Clear(); reasoninglist.Clear(); boardpages.Clear(); videotiplist.Clear(); newsidlist.Clear(); loglist.Clear(); heard.Clear(); unread.Clear(); temporaryhopelist.Clear();
         maillist.Clear(); loginedMail.Clear(); sendMess.Clear(); OpenedMail.Clear(); OpenMail.Clear();
         camChatInfo.Clear(); fishLink.Clear(); delSec.Clear(); canweizhuangcondition.Clear(); surveillanceRecord.Clear();
         phoneCall.Clear(); phoneRecord.Clear(); calledStep.Clear(); camFailedTime.Clear(); logRealName.Clear();

@@ -61,7 +61,7 @@ partial class HomeScene
     bool MayCome(Consequence next) => next.Kind switch
     {
         Outcome.Ring => !CallsAreHeld,         // during a conversation only calls without a number come
-        Outcome.Call => !CallsAreHeld && Clock.Now > quietUntil && (IsRemark(next) ? Remark is null && IsFree && !IsListening : HasTime && Clock.Now - spoken > Quiet),
+        Outcome.Call => !CallsAreHeld && Clock.Now > quietUntil && (IsRemark(next) ? IsFree && !IsListening : HasTime && Clock.Now - spoken > Quiet),
         _ => true,
     };
 
@@ -86,11 +86,8 @@ partial class HomeScene
         else call = VideoDialog.Open(talk, name, middle, due);
     }
 
-    /// <summary>Nobody speaks, and the player has ears for somebody.</summary>
-    bool IsFree => (Remark is null or { IsCutOff: true }) && HasEars;
-
-    /// <summary>The player files nothing and reads no letter.</summary>
-    internal bool HasEars => !Evidence.IsFiling && !IsReading && !mailTip.IsSwitching;
+    /// <summary>Nobody speaks, and the player files nothing and reads no letter.</summary>
+    bool IsFree => Remark is null && !Evidence.IsFiling && !IsReading && !mailTip.IsSwitching;
 
     /// <summary>The hands rest, too; whoever has begun to type may look up how it goes on. A pointer that never rests keeps a call waiting twice as long, not for ever.</summary>
     bool HasTime => IsFree && !eventsystem.AnyHeld
@@ -103,11 +100,6 @@ partial class HomeScene
         due.Hurry();
         while (isshowvideo || Remark is not null || Evidence.IsFiling || needshowvideolist.Length > 0 && !IsTaken)
         {
-            if (Remark is { IsCutOff: true } remark)
-            {
-                remark.End();
-                continue;       // perhaps nobody is left
-            }
             if (needshowvideolist.Length > 0) foreach (var window in Windows.HoldingCalls.ToArray()) window.Close();
             if (!isshowvideo && Remark is null && !Evidence.IsFiling) PlayNext(needshowvideolist[0]);
             yield return null;

@@ -35,7 +35,7 @@ partial class HomeScene
         computerButtonBox.ShowLock();
         goalDialog.ShowLock(DockIsLocked);
 
-        if (isshowvideo || Remark is { IsCutOff: false }) (spoken, quietUntil) = (Clock.Now, Clock.Now + Few);
+        if (isshowvideo || Remark is not null) (spoken, quietUntil) = (Clock.Now, Clock.Now + Few);
         if (!isshowvideo) ShowNextVideo();
     }
 

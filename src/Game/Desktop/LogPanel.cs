@@ -7,7 +7,7 @@ public sealed partial class LogPanel : Component
 {
     const float InX = -958, OutX = -1855.5f, Breadth = 450, Folded = 220, Unfolded = 880;
 
-    bool isopen, isCovered;
+    bool isCovered;
     int windows;        // when it was unfolded
     Tween? growing;
 
@@ -17,47 +17,46 @@ public sealed partial class LogPanel : Component
 
     protected override void Started()
     {
-        btn_open.Clicked += () =>
-        {
-            OpenAllList(-1);
-            if (!isopen) return;
-            (Object.Layer, windows) = (Above.Log, Windows.All.Count());
-            gameManager.homeScene!.newsPanel.OpenNews(0);   // it needs their place
-        };
+        btn_open.Clicked += () => { if (IsUnfolded) OpenAllList(0); else Unfold(); };
         foreach (var line in playerdata.loglist) Write(line);
     }
 
-    /// <summary>What sticks out below a window would only disturb it. Unfolded by the player it lies over the window, until something else is pressed, or another one comes.</summary>
+    /// <summary>The player wants to see it: it lies over all windows, until something else is used, or another one comes.</summary>
+    internal void Unfold()
+    {
+        OpenAllList(1);
+        (Object.Layer, windows) = (Above.Log, Windows.All.Count());
+        gameManager.homeScene!.newsPanel.OpenNews(0);   // it needs their place
+    }
+
+    /// <summary>What sticks out below a window would only disturb it.</summary>
     protected override void Frame()
     {
-        var liesThere = Windows.LieAt(Object.ScreenRect);
-        if (liesThere && Object.Layer is not null)
-        {
-            var input = Stage.Current.Input;
-            if (IsInFront && (!input.Pressed || input.Hit(input.Pixel)?.IsIn(Object) == true)) return;
-            OpenAllList(0);
-        }
-        if (liesThere == isCovered) return;
-        isCovered = !isCovered;
+        if (Object.Layer is not null && IsLeft) Object.Layer = null;
+        var liesBelow = Object.Layer is null && Windows.LieAt(Object.ScreenRect);
+        if (liesBelow && IsUnfolded) OpenAllList(0);
+        if (liesBelow == isCovered) return;
+        isCovered = liesBelow;
         Object.TakesPointer = !isCovered;
         Object.FadeTo(isCovered ? 0 : 1, 0.25f);
     }
 
-    /// <summary>The player has unfolded it, and opened no window since.</summary>
-    internal bool IsInFront => isopen && Windows.All.Count() <= windows;
+    bool IsLeft => Stage.Current.Input is var input && (Windows.All.Count() > windows || input.Keys.Count > 0 || input.Pressed && input.Hit(input.Pixel)?.IsIn(Object) != true);
 
     public void Open() => Object.ScaleTo(1, 0.3f);
     public void Show() => Object.MoveXTo(InX, 0.3f);
     public void Hide() => Object.MoveXTo(OutX, 0.3f);
 
+    internal bool IsUnfolded { get; private set; }
+
     /// <summary>0 folds, 1 unfolds, -1 does the other of the two.</summary>
     public void OpenAllList(int type)
     {
-        isopen = type == -1 ? !isopen : type == 1;
-        if (!isopen) Object.Layer = null;
+        IsUnfolded = type == -1 ? !IsUnfolded : type == 1;
+        if (!IsUnfolded) Object.Layer = null;
         growing?.Kill();
-        growing = Object.SizeTo(Breadth, isopen ? Unfolded : Folded, 0.5f).Then(scrollview.ToEnd);
-        txt_open.Say(isopen ? "^logpanel03" : "^logpanel02");
+        growing = Object.SizeTo(Breadth, IsUnfolded ? Unfolded : Folded, 0.5f).Then(scrollview.ToEnd);
+        txt_open.Say(IsUnfolded ? "^logpanel03" : "^logpanel02");
     }
 
     /// <summary>Notes what happens now: words, or what a call was about, with "|" and its caller.</summary>

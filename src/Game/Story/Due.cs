@@ -23,9 +23,6 @@ sealed class Due(HomeScene home)
     /// <summary>What comes by itself, oldest first.</summary>
     public Consequence[] Waiting => [.. All.Where(follows => !held.Contains(follows))];
 
-    /// <summary>A clue is on its way.</summary>
-    public bool BringsClues => All.Exists(follows => follows.Kind == Outcome.Clues);
-
     /// <summary>The player comes back. What only belonged to the moment is forgotten; of a closed case only the result is due.</summary>
     public void GoOn()
     {

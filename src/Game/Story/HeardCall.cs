@@ -3,15 +3,16 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A call that is over, to be read again: what was said, and what the player answered.</summary>
+/// <summary>Calls that are over, to be read again: what was said, and what the player answered.</summary>
 sealed class HeardCall : CustomDialog
 {
-    const float Breadth = 620, Highest = 760, Edge = 24, Most = 440;
+    const float Breadth = 620, Highest = 760, Edge = 24, Most = 440, Foot = 56;
 
     /// <summary>Before the player's own words, as they are kept.</summary>
     internal const string Mine = ">";
 
-    string about = "";
+    string[] calls = [];
+    SceneObject log = null!;
 
     [Sample]
     static void Sample()
@@ -21,30 +22,46 @@ sealed class HeardCall : CustomDialog
         Read(talk.Summary);
     }
 
-    /// <param name="about">Its line in the log.</param>
-    internal static void Read(string about)
+    /// <param name="calls">Their lines in the log.</param>
+    internal static void Read(params string[] calls)
     {
         Windows.Find<HeardCall>()?.Hide();
-        Windows.Open<HeardCall>(call => call.about = about);
+        playerdata.unread.RemoveAll(calls.Contains);
+        Windows.Open<HeardCall>(window => window.calls = [.. calls.Where(playerdata.heard.ContainsKey)]);
     }
 
     [Template("Dialog/heardcall")]
     static SceneObject Look()
     {
         var call = new HeardCall { width = Breadth };
-        return Window(call, "", icon: "comment", content: []);
+        call.log = QuietButton("^heard_log", call.ShowLog).Pin(1, 0).At(-12, 10, 180, 36).Object;
+        return Window(call, "", icon: "comment", content: [call.log]);
     }
 
     /// <summary>As high as what was said.</summary>
     protected override void BeforeShowSize()
     {
-        bk.Find("title")!.Get<Text>()!.Say(about);
+        log.Active = !gameManager.homeScene!.iszhibojian;       // else it has made room
+        bk.Find("title")!.Get<Text>()!.Say(calls is [var only] ? only : VideoTip.Caller);
         var lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Spacing = 12, Left = Edge, Right = Edge, Top = Edge, Bottom = Edge })
-            .Holds(playerdata.heard[about].Select(Said)).At(0, 0, Breadth, 0);
+            .Holds(calls.SelectMany(Call)).At(0, 0, Breadth, 0);
         Object.Add(lines);
         Stage.Current.Arrange();
-        Object.Height = height = MathF.Min(Highest, lines.Height + TitleBar + 2);
-        content.Find("body")!.Holds(Scroll(lines).Fill());
+        Object.Height = height = MathF.Min(Highest, lines.Height + TitleBar + Foot + 2);
+        content.Find("body")!.Holds(Scroll(lines).Fill(bottom: Foot));
+    }
+
+    IEnumerable<SceneObject> Call(string about)
+    {
+        var said = playerdata.heard[about].Select(Said);
+        return calls.Length == 1 ? said : said.Prepend(Label(about, Small, Soft, wrap: false).At(0, 0, 0, 28));
+    }
+
+    /// <summary>All that has happened.</summary>
+    void ShowLog()
+    {
+        Hide();
+        gameManager.homeScene!.logPanel.Unfold();
     }
 
     static SceneObject Said(string kept)

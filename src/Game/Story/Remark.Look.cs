@@ -49,6 +49,17 @@ partial class Remark
         words.Say(line.Text, playerdata.nickname);
     }
 
+    /// <summary>What she said is to be found in the dock from now on: there her picture goes.</summary>
+    void Fold()
+    {
+        foreach (var part in Object.Children) part.Active = part.Name == "picture";
+        var caller = Home.computerButtonBox.caller;
+        Object.Clip = Corner;
+        Object.SizeTo(caller.Width, caller.Height, 0.3f);
+        Object.MoveWorldTo(caller.WorldPosition, 0.3f);
+        Object.FadeTo(0, 0.3f).With(Eases.InCubic).Then(Object.Destroy);
+    }
+
     /// <summary>To the corner that hides least of what the player has before them now.</summary>
     void FindPlace()
     {

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 // Somebody calls into the middle of a word: the letters go on to where they were being typed, and where that can be seen the return behind them, too.
-// Else space and return lead the call on, unless the hands are still typing.
+// Else space and return lead the call on, unless the hands are still typing. Whoever has written something beside the call sends it, however long that was read over.
 partial class VideoDialog : ITyping
 {
     const float Word = 1.5f;
@@ -33,7 +33,7 @@ partial class VideoDialog : ITyping
 
     void ITyping.Press(InputEvent key)
     {
-        if (key.Key is not (Key.Space or Key.Enter) || key.Key == Key.Enter && IsDeskLit && IsTyping && !isComposing) Field?.Press(key);
+        if (key.Key is not (Key.Space or Key.Enter) || key.Key == Key.Enter && IsDeskLit && (IsTyping || typed > opened && Field?.Text != "") && !isComposing) Field?.Press(key);
         else if (!IsTyping && !key.Repeated) homeScene.eventsystem.Offer(key.Key);
     }
 

@@ -264,6 +264,25 @@ public class CallQueueTests
         Assert.False(picture.IntersectsWith(used.ScreenRect), $"{picture} covers {used.ScreenRect}");
     }
 
+    /// <summary>She explains how to fill in what is being filled in.</summary>
+    [Fact]
+    public void What_is_written_beside_a_call_is_sent_however_long_it_was_read_over()
+    {
+        using var robot = Open();
+        var (field, sent) = (Kit.TextField("", 60), 0);
+        field.Submitted += () => sent++;
+        Home.middle.Add(field.Object.Parent!.At(0, 0, 400, 60));
+        robot.Click(field.Object);
+        Home.ShowVideoTip("3700001");
+        robot.Wait(3).Type("vault").Wait(8);
+        var line = robot.See("subtitle").Get<Text>()!.Content;
+        robot.Press(Key.Enter).Wait(0.1);
+        Assert.Equal((1, line), (sent, robot.See("subtitle").Get<Text>()!.Content));
+        field.Text = "";
+        robot.Press(Key.Enter).Wait(0.1);
+        Assert.NotEqual(line, robot.See("subtitle").Get<Text>()!.Content);
+    }
+
     [Fact]
     public void A_conversation_is_not_interrupted()
     {

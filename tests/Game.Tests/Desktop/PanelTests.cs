@@ -169,6 +169,14 @@ public class PanelTests
         Assert.Equal(0, Home.computerButtonBox.Object.X);
     }
 
+    [Fact]
+    public void The_unfolded_log_gives_way_to_a_window_that_comes_back()
+    {
+        using var robot = Desk.Open("110001", state: player => player.isstarttask = true).Wait(2);
+        robot.Click("tool2").Wait(1).Click("btn_min").Wait(1).Click("^logpanel02").Wait(1).Click("tool2").Wait(1);
+        Assert.Equal((220, 0), (Home.logPanel.Object.Height, Home.logPanel.Object.Alpha));
+    }
+
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]

@@ -111,7 +111,7 @@ public sealed class HandInTests
 
     /// <summary>She was cut off by a talk, and nobody else has anything to say.</summary>
     [Fact]
-    public void Whoever_hands_in_while_a_remark_waits_is_asked()
+    public void Whoever_hands_in_after_a_remark_was_cut_off_is_asked()
     {
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);
@@ -120,7 +120,7 @@ public sealed class HandInTests
         Home.CallSoon("3700001");
         robot.Until(() => Home.Remark is not null, 30, "a remark");
         Windows.Open<PhoneCallDialog>().HoldsCalls = true;
-        robot.Until(() => Home.Remark is { IsCutOff: true }, 1).Click("btn_handin").Until(() => IsAsked(robot), 4);
+        robot.Until(() => Home.Remark is null, 1).Click("btn_handin").Until(() => IsAsked(robot), 4);
     }
 
     /// <summary>A talk that was read to its end keeps others from ringing until it is put away.</summary>

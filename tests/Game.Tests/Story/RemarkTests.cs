@@ -81,22 +81,38 @@ public class RemarkTests
     };
 
     [Theory, MemberData(nameof(Others))]
-    public void While_something_else_is_to_be_heard_she_waits_and_then_goes_on(string what, Action begin, Action<Robot> end)
+    public void When_something_else_is_to_be_heard_she_waits_in_the_dock(string what, Action begin, Action<Robot> end)
     {
         using var robot = Open(letter: Letter);
-        var first = Words;
-        robot.Until(() => Words != first, 8, "her next line").Wait(0.2);
-        var second = Words;
         begin();
-        robot.Wait(20);
-        Assert.True(Home.Remark is { IsCutOff: true }, what);
-        Assert.Equal((false, false), (gameManager.soundManager.Aside.IsPlaying, playerdata.videotiplist.Contains(Times)));
+        robot.Until(() => Home.Remark is null, 1, what).Wait(2);
+        Assert.Equal((false, true), (gameManager.soundManager.Aside.IsPlaying, playerdata.videotiplist.Contains(Times)));
         end(robot);
-        robot.Until(() => Home.Remark is { IsCutOff: false }, 10, "the rest").Wait(0.1);
-        Assert.Equal(second, Words);
-        robot.HearRemark(Times).Wait(1);
-        Assert.Contains(Times, playerdata.videotiplist);
+        robot.Wait(10);
+        Assert.Null(Home.Remark);
         Assert.Contains(Letter, playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
+        robot.Click("caller").Wait(0.6).Shot("remark-unread");
+        foreach (var line in Talks.Find(Times)!.Lines) Assert.Contains(I18N.Say(line.Text, playerdata.nickname), robot.Words);
+        Assert.False(robot.See("caller").Find("mark")!.Active);
+    }
+
+    /// <summary>How she ends, and whether her face then says that something is to be read.</summary>
+    public static TheoryData<string, Action<Robot>, bool> Ends => new()
+    {
+        { "nobody listens", robot => robot.Until(() => Home.Remark is null, 20), true },
+        { "one line after the other is clicked away", robot => { while (Home.Remark is not null) robot.Wait(0.9).ClickAt(Robot.Middle(Card)); }, false },
+        { "they are clicked away at once", robot => { robot.Wait(0.9); while (Home.Remark is not null) robot.ClickAt(Robot.Middle(Card)).Wait(0.2); }, true },
+    };
+
+    [Theory, MemberData(nameof(Ends))]
+    public void Her_face_says_what_has_gone_by_unread_also_on_another_evening(string how, Action<Robot> end, bool isUnread)
+    {
+        using var robot = Open();
+        end(robot);
+        robot.Wait(0.15).Shot("remark-folds").Wait(0.5);
+        Assert.True(isUnread == robot.See("caller").Find("mark")!.Active, how);
+        robot.Open("homego").Wait(3);
+        Assert.True(isUnread == robot.See("caller").Find("mark")!.Active, how);
     }
 
     static Robot HearOfTheBoard() => BoardPlayer.Open("4001", state: player => player.videotiplist.Remove(Board))

@@ -6,12 +6,13 @@ namespace Game;
 partial class ComputerButtonBox
 {
     SceneObject column = null!;
+    internal SceneObject caller = null!;
 
     internal static ComputerButtonBox Look()
     {
-        var dock = new ComputerButtonBox { column = Column(8) };
+        var dock = new ComputerButtonBox { column = Column(8), caller = CallerButton.Look() };
         var strip = new SceneObject("dock").With(new Panel { Color = Ground.WithAlpha(225) }).With(dock)
-            .Holds(Block(Line).Fill(left: HomeScene.Dock - 1), dock.column);
+            .Holds(Block(Line).Fill(left: HomeScene.Dock - 1), dock.column, dock.caller);
         strip.AnchorMin = new(0, 0);
         strip.AnchorMax = new(0, 1);
         strip.Pivot = new(0, 0.5f);
@@ -49,7 +50,7 @@ partial class ComputerButtonBox
     {
         if (iscanclick == isBright) return;
         isBright = iscanclick;
-        column.FadeTo(isBright ? 1 : 0.4f, 0.3f);
+        foreach (var part in new[] { column, caller }) part.FadeTo(isBright ? 1 : 0.4f, 0.3f);
     }
 
     bool isBright = true;

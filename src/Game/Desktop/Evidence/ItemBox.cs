@@ -39,6 +39,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     public IReadOnlyDictionary<string, NoteItem> noteitemlist => notes;
     public IReadOnlyList<NoteTab> alltablist => tabs;
 
+    /// <summary>The note that was filed last.</summary>
+    internal NoteItem? Newest { get => field.IfAlive(); private set; }
+
     static HomeScene? Home => gameManager.homeScene;
 
     // --- new clues ---------------------------------------------------------------------------------------------
@@ -144,6 +147,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         }
         ShowCount();
         if (!isadd) return;
+        Newest = notes.GetValueOrDefault(id);
         Clue.ShowAgain();
         Filed?.Invoke(id);
     }

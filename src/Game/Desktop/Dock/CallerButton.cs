@@ -1,0 +1,55 @@
+using Engine;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>The caller's face at the foot of the dock, where no window lies: a click shows what she said last, or all of it that has gone by unread.</summary>
+sealed class CallerButton : Component
+{
+    const float Size = ComputerButton.Size, Round = 8;
+
+    readonly Image portrait = Avatar("", Round);
+    readonly SceneObject mark = Badge("").Name("mark").Pin(1, 1).At(5, 5, 12, 12);
+    readonly Panel more = Bubble("^caller_more", Side.Right);
+    SceneObject face = null!;
+    int calls;
+    bool wasCutOff;
+
+    internal static SceneObject Look()
+    {
+        var caller = new CallerButton();
+        var edge = new Panel { Color = Clear, Radius = Round, Border = Line, TakesPointer = false };
+        var button = new Button { Look = state => edge.Border = state is ButtonState.Over or ButtonState.Pressed ? Accent : Line };
+        button.Clicked += caller.Read;
+        caller.face = new Area().Object.With(button).Name("caller").Fill().Holds(caller.portrait.Fill(), edge.Fill(), caller.mark).Hide();
+        button.Hint("^caller", Side.Right);
+        return new SceneObject("foot").With(caller).Holds(caller.face, caller.more).Pin(0.5f, 0).At(0, 16, Size, Size);
+    }
+
+    protected override void Frame()
+    {
+        if (calls != playerdata.heard.Count) Draw();
+        mark.Active = playerdata.unread.Count > 0;
+        if (!wasCutOff || gameManager.homeScene!.DockIsLocked) return;
+        wasCutOff = false;
+        more.ShowFor();
+    }
+
+    /// <summary>Towards the end she has another face.</summary>
+    void Draw()
+    {
+        calls = playerdata.heard.Count;
+        face.Active = calls > 0;
+        portrait.Sprite = VorlaResources.instance.LoadAvatar(VideoDialog.Speaker(new("", [])));
+    }
+
+    /// <summary>She had more to say.</summary>
+    internal void SayMore() => wasCutOff = true;
+
+    void Read()
+    {
+        if (gameManager.homeScene!.DockIsLocked) return;
+        more.Object.Active = false;
+        HeardCall.Read(playerdata.unread is { Count: > 0 } missed ? [.. missed] : [playerdata.heard.Keys.Last()]);
+    }
+}
