@@ -61,6 +61,26 @@ public class MailLoginTests
         Assert.Equal(HomeScene.OwnMailbox, robot.See<BrowserMail>().userMail);
     }
 
+    /// <param name="way">To the player's own letters: by the dock, or by the notice of one.</param>
+    [Theory]
+    [InlineData("tool8"), InlineData("mail_tip")]
+    public void Whoever_reads_an_own_letter_comes_back_to_the_mailbox_as_it_was(string way)
+    {
+        using var robot = Open();
+        robot.Click("tool10").Wait(0.5);
+        Enter(robot, Edwin, "Tide1950");
+        robot.Wait(0.5).Click("sent").Wait(0.3);
+        var letter = robot.See<MailList>().Id;
+        robot.Click(robot.See<MailList>()).Wait(0.3);
+        if (way == "tool8") robot.Click(way).Wait(0.5); else Home.mailTip.Open("1500003");
+        robot.Until(() => Home.browserMail is { userMail: HomeScene.OwnMailbox }, 5).Wait(0.5).Click(Home.browserMail!.btn_close!).Wait(0.5);
+
+        robot.Click("tool10").Wait(0.5);
+        Assert.Null(robot.Find<MailLogin>());
+        Assert.Equal((Edwin, true, letter), (Home.browserMail!.userMail, Home.browserMail.IsReading, robot.See<MailInfo>().Id));
+        robot.Click(Home.browserMail.btn_close!).Wait(0.5).Click("tool10").Wait(0.5).See<MailLogin>();      // it was closed on purpose
+    }
+
     /// <summary>A note's small key to a mailbox opens the login for its own address, not the box that somebody else has open.</summary>
     [Fact]
     public void A_notes_address_leaves_another_open_box()

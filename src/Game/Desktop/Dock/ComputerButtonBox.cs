@@ -155,6 +155,18 @@ public sealed partial class ComputerButtonBox : Component
         Windows.Open(tool.Template, isTool: true);
     }
 
+    /// <summary>Opens somebody else's mailbox again whose place the player's own letters have taken.</summary>
+    internal Action? mailboxLeft;
+
+    /// <summary>Its button leads back there, and not to the login.</summary>
+    internal bool ReturnToMailbox()
+    {
+        if (mailboxLeft is not { } back || homeScene.mailLogin is not null) return false;
+        homeScene.browserMail?.Hide();
+        back();
+        return true;
+    }
+
     void OpenMail(int toolid)
     {
         // The player's own letters, the login and the letters of others make room for each other.
@@ -162,6 +174,7 @@ public sealed partial class ComputerButtonBox : Component
         if (homeScene.browserMail is { Object.ActiveInTree: true } client)
         {
             if (own == (client.userMail == HomeScene.OwnMailbox)) { Front(MailLogin); return; }
+            if (own) client.KeepPlace();
             client.Hide();
         }
         if (homeScene.mailLogin is { Object.ActiveInTree: true } login)

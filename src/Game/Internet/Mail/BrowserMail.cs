@@ -49,7 +49,7 @@ public sealed partial class BrowserMail : CustomDialog
         ShowAccount();
         Fill();
         homeScene.mailTip.userid = userMail;
-        ChoiceMailGroup(Inbox);
+        ChoiceMailGroup(mailReadType);
         OpenLetter(first);
         if (brought is { } word) PutIntoLock(word);
         I18N.OnLanguageChanged += Translate;
@@ -68,6 +68,7 @@ public sealed partial class BrowserMail : CustomDialog
         userMail = mailName;
         player.playerdata.AddHaveLogedMail(mailName, password);
         ShowAccount();
+        if (!IsOwn) homeScene.computerButtonBox.mailboxLeft = null;
         if (Account.missionID != "") Consequences.Do("goals " + Account.missionID[1..]);
         homeScene.mailTip.userid = mailName;
     }
@@ -78,6 +79,13 @@ public sealed partial class BrowserMail : CustomDialog
         SetFront();
         Fill();
         ChoiceMailGroup(Inbox);
+    }
+
+    /// <summary>The player's own letters take its place: whoever comes back to this mailbox finds it as it was, and needs no key.</summary>
+    internal void KeepPlace()
+    {
+        var (mailbox, folder, letter) = (userMail, mailReadType, IsReading ? reader.Id : "");
+        homeScene.computerButtonBox.mailboxLeft = () => Windows.Open<BrowserMail>(client => (client.mailReadType, client.first) = (folder, letter)).Login(mailbox, data.dic14_userid[mailbox].password);
     }
 
     /// <summary>Makes room for the login window.</summary>

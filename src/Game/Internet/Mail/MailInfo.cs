@@ -13,6 +13,9 @@ public sealed partial class MailInfo : Component
     string userMail = "";
     int currenttype;
 
+    /// <summary>Whoever shows the letter again finds it by this.</summary>
+    internal string Id => data15.ID.ToString();
+
     /// <param name="mailbox">The mailbox that holds the letter.</param>
     /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
     public void Reset(Letter mail, string mailbox, int folder)

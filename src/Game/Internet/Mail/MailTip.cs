@@ -102,6 +102,7 @@ public sealed partial class MailTip : Component
         IsSwitching = true;
         client.SetFront();
         yield return Time;
+        client.KeepPlace();
         client.Close();
         yield return 1f;
         IsSwitching = false;
