@@ -101,7 +101,7 @@ public class TelephoneTests
         Look("9-messages");
         robot.Click("entry2").Wait(0.4);
         Look("10-friend");
-        robot.Click("back").Wait(0.3).Click("entry1").Wait(0.3);
+        robot.Press(Key.Escape).Wait(0.3).Click("entry1").Wait(0.3);
         Look("11-mirela");
         robot.Click("back").Wait(0.3).Click("back").Wait(0.3);
 

@@ -90,7 +90,7 @@ public class CallQueueTests
     /// <summary>The desk stays lit below a call in the corner, and a click that was on its way still counts there.</summary>
     public static TheoryData<string, Action<Robot>, Func<bool>> Speakers => new()
     {
-        { "telephone", robot => robot.Click(robot.See("callBtn")), () => Windows.Find<PhoneCallDialog>() is { HoldsCalls: true, CanHangUp: true } },
+        { "telephone", robot => robot.Click(robot.See("callBtn")), () => Windows.Find<PhoneCallDialog>() is { HoldsCalls: true, WantsEscape: true } },
         { "tape", _ => MailListDialog.Open("harris"), () => Windows.Find<MailListDialog>() is { IsPlaying: true } },
         { "chat", _ => Windows.Open<ChatBox>(chat => chat.Init("1400006", ChatType.Disguise, "2300012", "2400020")), () => Windows.Find<ChatBox>()!.Object.Layer == Above.Conversation },
     };

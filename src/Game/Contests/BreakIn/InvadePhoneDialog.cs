@@ -34,6 +34,9 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         return song;
     }
 
+    /// <summary>It leads to the page before.</summary>
+    internal override bool WantsEscape => !gameManager.homeScene!.isshowvideo && Object.GetBelow<EscapeKey>().Any(key => key.Object.Get<Button>()!.CanClick);
+
     private protected override string LeaveAsk => "^invade_leave";
 
     private protected override bool IsFound(string clue) => playerdata.itemlist.Contains(clue);

@@ -41,7 +41,7 @@ static class PhonePage
         PhoneAppKind.Browser => ("tool-browser", new(0xFF3E9DA8)),
     };
 
-    public static Button Back(Action action) => IconButton("chevron-left", action, 44, SKColors.White).Name("back");
+    public static Button Back(Action action) => IconButton("chevron-left", action, 44, SKColors.White).OnEscape().Name("back");
 
     /// <summary>The page under its title, with the way back.</summary>
     internal static SceneObject Frame(Palette look, string title, Action back, params IEnumerable<SceneObject> content) =>

@@ -13,7 +13,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     Running? ringing;
 
     /// <summary>It rings, or the line is quiet again: nobody speaks.</summary>
-    internal bool CanHangUp => hangup.CanClick;
+    internal override bool WantsEscape => hangup.CanClick;
 
     public override bool IsOutdated => talkInfo is null && ringing is null && !sure.Object.Active && !PhoneBook.Listed().SequenceEqual(phone);
 

@@ -120,6 +120,9 @@ public abstract class CustomDialog : Component, IClickWithin
         return true;
     }
 
+    /// <summary>Escape is for this window also while a contest runs or somebody is rung: the menu comes after that.</summary>
+    internal virtual bool WantsEscape => false;
+
     /// <summary>Closes the window without a sound.</summary>
     public void Hide()
     {
