@@ -132,6 +132,18 @@ public class PhoneCallTests
         robot.ClickAt(new(960, y)).See("reply0", 2);
     }
 
+    [Fact]
+    public void A_click_shows_what_is_about_to_be_said_and_then_leads_on()
+    {
+        using var robot = Open();
+        gameManager.dataManager.dic38["7"].frdreply = string.Concat(Enumerable.Repeat("I've been meaning to tell somebody about this. ", 6));
+        Ring(robot, John).See<TypingDots>(8);
+        robot.Wait(0.2).Press(Key.Space).Wait(0.1);
+        Assert.NotNull(robot.Find("I've been meaning"));
+        robot.Wait(1).Press(Key.Space).Wait(0.2).Press(Key.Space).Wait(0.1);
+        Assert.NotNull(robot.Find("No."));
+    }
+
     /// <summary>Where it says "Click to go on" no reply comes up, nor does anybody hang up by going on.</summary>
     [Theory]
     [InlineData(1)]

@@ -69,7 +69,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         }
         row.Think();
         ToEnd();
-        yield return Breath;
+        yield return Rest(Breath);
         row.Show();
         ToEnd();
         if (line.sound.Split(':') is [_, var number])

@@ -57,7 +57,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
                     Answered(id = next[chosen]);
                     break;
                 case GoesOn:
-                    yield return Pause.Next;
+                    yield return Rest(Pause.Next);
                     id = next[0];
                     break;
                 case Answers:
@@ -81,6 +81,15 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
         yield return Until(() => !waits);
         hint.Cancel();
         mouse.Active = false;
+    }
+
+    /// <summary>So many seconds, or until the player clicks, who needs no more time.</summary>
+    protected Routine Rest(float seconds)
+    {
+        waits = true;
+        var end = Clock.Now + seconds;
+        yield return Until(() => !waits || Clock.Now > end);
+        waits = false;
     }
 
     /// <summary>The player clicks.</summary>
