@@ -134,7 +134,7 @@ public sealed class SettingTests
     public void Hints_are_switched_on_after_three_seconds_of_thought()
     {
         using var robot = Open();
-        robot.Click("^setting_on").Wait(0.5).Click("(3)Underline it").Wait(0.3);
+        robot.Click("^setting_on").Wait(0.5).Click("(3) Underline it").Wait(0.3);
         Assert.False(gameManager.IsShowRedTip);
         robot.Wait(3).Click("Underline it").Wait(0.3);
         Assert.True(gameManager.IsShowRedTip);

@@ -31,7 +31,7 @@ public sealed class SettingTipConfirm : Component
         left -= Clock.Delta;
         sureButton.Interactable = left <= 0;
         var words = I18N.Say("^tip_lan5");
-        sureText.Content = left > 0 ? $"({MathF.Ceiling(left)}){words}" : words;
+        sureText.Content = left > 0 ? I18N.Join($"({MathF.Ceiling(left)})", words) : words;
     }
 
     void Sure()
