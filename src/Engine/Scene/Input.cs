@@ -18,6 +18,7 @@ public sealed class Input
     double lastClick = -1;
     int clicks;
     int? button;        // that is held down; others count for nothing meanwhile
+    bool onlyDrags;     // the press is spent, see DragBelow
     bool on = true;
     Component? lockedBy;
     bool wheelTurns;
@@ -247,7 +248,7 @@ public sealed class Input
         clicks = Clock.Always - lastClick < DoubleClick ? clicks + 1 : 1;
         lastClick = Clock.Always;
         if (Focus is not null && (hit is null || Above<ITyping>(hit)?.Get<ITyping>() != Focus)) SetFocus(null);
-        (pressed, this.button) = (hit, button);
+        (pressed, this.button, onlyDrags) = (hit, button, false);
         Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, Pressed = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));
     }
 
@@ -259,12 +260,15 @@ public sealed class Input
         Down(button);
     }
 
+    /// <summary>The press that is just told means nothing that lies below. But if the hand goes on and drags, then it drags what lies there.</summary>
+    public void DragBelow(SceneObject cover) => (pressed, onlyDrags) = (Hit(Pixel, except: cover), true);
+
     void Up()
     {
         var (was, released, wasDragged) = (pressed.IfAlive(), button ?? 0, dragged is not null);
         EndDrag();
         (pressed, button) = (null, null);
-        if (!on || was is null) return;
+        if (!on || was is null || onlyDrags) return;
         var e = new PointerEvent { Pixel = Pixel, Button = released, Pressed = was, Clicks = clicks };
         Bubble<IPointerUp>(was, e, (h, p) => h.PointerUp(p));
         if (wasDragged || !was.Alive) return;

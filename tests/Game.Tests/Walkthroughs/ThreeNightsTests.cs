@@ -103,6 +103,19 @@ public class ThreeNightsTests
         Assert.True(card.Alpha < 0.5f);
     }
 
+    /// <summary>A click only puts the lesson away, but nobody has to take hold of a note twice.</summary>
+    [Fact]
+    public void A_note_can_be_dragged_from_under_a_lesson()
+    {
+        using var robot = NewStory();
+        Learn(robot, () => robot.Find<CoursePanel>() is { Key: "^c0_guide4", Target: not null });
+        var lesson = robot.See<CoursePanel>();
+        var note = robot.Note("10057");
+        lesson.Show(new Spot(lesson.Target!, lesson.Key), isTold: true);
+        robot.Until(() => lesson.IsRead).Drag(Robot.Middle(note), Robot.Middle(lesson.Target!));
+        Assert.True(robot.See<SqlDialog>().HasName);
+    }
+
     [Fact]
     public void What_was_read_before_a_break_is_not_told_again()
     {

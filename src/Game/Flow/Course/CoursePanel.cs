@@ -6,7 +6,7 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for the dark around what is only told, and the arrow to what lies out of sight.</summary>
-public sealed class CoursePanel : Component
+public sealed class CoursePanel : Component, IPointerDown, IWheel
 {
     const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.9f, Seen = 0.5f, Fade = 0.2f, LooksEvery = 1;
 
@@ -127,6 +127,15 @@ public sealed class CoursePanel : Component
         Place();
         MakeWay();
     }
+
+    /// <summary>A click only puts the sentence away. But whoever has taken hold of something goes on with it, and a page is scrolled.</summary>
+    void IPointerDown.PointerDown(PointerEvent e)
+    {
+        shade.TakesPointer = card.TakesPointer = false;
+        Stage.Current.Input.DragBelow(Object);
+    }
+
+    void IWheel.Wheel(PointerEvent e) => Stage.Current.Input.Hit(e.Pixel, except: Object)?.GetAbove<IWheel>()?.Wheel(e);
 
     /// <summary>What lies under the sentence can be read, too: it fades under the pointer, but not under one that lay there when it came.</summary>
     void MakeWay()
