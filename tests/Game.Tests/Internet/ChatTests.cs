@@ -64,6 +64,7 @@ public class ChatTests
         if (isNoted) robot.See<ChatBox>(2);
     }
 
+    /// <summary>What is half filled in isn't thrown away for a face.</summary>
     [Theory]
     [InlineData("tool0", "tool1"), InlineData("tool1", "tool0")]
     public void Of_Crickle_and_the_list_of_faces_one_is_open_and_both_buttons_bring_it(string first, string other)
@@ -71,12 +72,23 @@ public class ChatTests
         using var robot = Open();
         robot.Click(first).Wait(1);
         var open = Windows.Front;
+        robot.Find<ChatLogin>()?.Object.GetBelow<DragInputField>().First().SetContent("tb500311", true);
         robot.Click("tool9").Wait(0.5).Click(other).Wait(0.5);
         Assert.Same(open, Windows.Front);
         robot.See("^dock_other_face", 0);
         Assert.Equal(2, Windows.All.Count(window => window.Get<CustomDialog>() is not null));
         robot.Click(open!.Object.Find("btn_close")!).Wait(0.5).Click(other).Wait(0.5);
         Assert.NotEqual(open.GetType(), Windows.Front!.GetType());
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whoever_asks_for_a_face_need_not_close_the_chats_first(bool isIn)
+    {
+        using var robot = Open();
+        if (isIn) Enter(robot, "tb500311", "Tide1950").See<ChatBox>(3); else robot.Click("tool1");
+        robot.Wait(1).Click("tool0").Wait(0.5);
+        Assert.True(Windows.Front is Weizhuang);
+        Assert.Single(Windows.All, window => window.Get<CustomDialog>() is not null);
     }
 
     [Theory]
@@ -170,7 +182,11 @@ public class ChatTests
     /// <param name="mistake">Which answer is the wrong one, from 0; -1 for none.</param>
     static Robot Talk(Robot robot, int mistake = -1, string shots = "")
     {
-        if (robot.Find<ChatBox>() is null) robot.Click("cam_list").Wait(0.2).Click("submitBtn");
+        if (robot.Find<ChatBox>() is null)
+        {
+            if (!robot.See("submitBtn").Get<Button>()!.Interactable) robot.Click("cam_list").Wait(0.2);
+            robot.Click("submitBtn");
+        }
         var box = robot.See<ChatBox>(3);
         robot.Until(() => !box.chatOver);
         if (shots != "") robot.Wait(8).Shot(shots + "-hint");
@@ -255,6 +271,7 @@ public class ChatTests
             robot.Hover(retry).Wait(0.5).Shot($"failed-{mistake}-2");
             robot.Click(retry).See<Weizhuang>(5);
             Assert.Null(robot.Wait(0.5).Shot($"failed-{mistake}-3").Find<ChatBox>());
+            Assert.True(robot.See("submitBtn").Get<Button>()!.Interactable);        // the same face, unless the player chooses another
         }
         Assert.Equal(2, playerdata.camFailedTime["chat"]);
         Talk(robot);

@@ -172,8 +172,7 @@ static class Lessons
         if (Windows.Find<ChatLogin>() is { IsEntering: true }) return null;
         if (Home.weizhuangDialog is { } chat)
             return !chat.chatOver ? null : Phrase(Place) is { } place ? In(Disguise, place, "^c0_course10_2") : In(Disguise, chat.btn_close!, "^c0_course10_3");
-        if (Windows.Find<Weizhuang>() is not { } list)
-            return Home.computerButtonBox.WindowOf(Chat)?.Get<CustomDialog>() is { btn_close: { } close } ? In(Chat, close, "^course_close") : Tool(Disguise, "^c0_course09_3");
+        if (Windows.Find<Weizhuang>() is not { } list) return Tool(Disguise, "^c0_course09_3");
         var start = list.Object.Find("submitBtn")!;
         return In(Disguise, start.Interactable && start.Get<Button>()!.Interactable ? start : list.Object.Find("cam_list"), "^c0_course10_1");
     }

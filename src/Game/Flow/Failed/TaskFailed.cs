@@ -18,10 +18,16 @@ public sealed partial class TaskFailed : Component, IKey
     /// <param name="kind">What the player failed at: a chat, a phone, or a lure that a contest knows nothing of.</param>
     public static void Show(string kind)
     {
-        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1"), () => OpenAnew(ComputerButtonBox.Disguise, home.weizhuangDialog), Talk);
+        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1"), BorrowAgain, Talk);
         else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2"), () => OpenAnew(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()), Talk);
         else if (kind == "invade") Show(new("^mission_faild03_3", "^mission_faild04_3"), () => OpenAnew(ComputerButtonBox.Phishing));
         else Log.Write($"nobody can fail at \"{kind}\"");
+    }
+
+    static void BorrowAgain()
+    {
+        OpenAnew(ComputerButtonBox.Disguise, home.weizhuangDialog);
+        Windows.Find<Weizhuang>()?.ChooseAgain();
     }
 
     /// <summary>The player stands before the tool again, and may look around first.</summary>

@@ -49,6 +49,12 @@ public sealed partial class Weizhuang : CustomDialog
         ShowSubmit(row.IsHeld);
     }
 
+    /// <summary>The face that was borrowed last is to be borrowed again: one press is left.</summary>
+    internal void ChooseAgain()
+    {
+        if (rows.Find(row => row.index == playerdata.weizhuangpos) is { } last) ChoiceUser(last);
+    }
+
     /// <summary>Borrows the face: the talk begins, or shows again if it has been held.</summary>
     public void ChoicePerson()
     {
