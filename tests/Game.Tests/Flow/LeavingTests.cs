@@ -17,6 +17,56 @@ public sealed class LeavingTests
         Consequences.Do("contest Hunt");
     }
 
+    static void Stream(int step, int chat, params int[] granted)
+    {
+        playerdata.ResetLiveBroading(step, true);
+        (playerdata.hopestep, playerdata.livebroadingcurrenthopeid, playerdata.livebroadingchatstep) = (step == 0 ? -1 : 3, step == 0 ? 0 : 10, chat);
+        foreach (var wish in granted) playerdata.compeletehopelist.Add($"{wish};1");
+        new LiveStream().Begin();
+    }
+
+    static void Until(Func<bool> isTime, double atMost = 60)
+    {
+        for (var t = 0.0; !isTime(); t += Clock.Step)
+        {
+            Assert.True(t < atMost);
+            Stage.Current.Step();
+        }
+    }
+
+    static void Talk(int step, int chat, params int[] granted)
+    {
+        Stream(step, chat, granted);
+        Until(() => Windows.Find<LiveBroadingChatBox>() is not null);
+    }
+
+    static void AnswerWrongly()
+    {
+        Stream(4, 5, 0, 2, 5);
+        Until(() => Windows.Find<LiveBroadingChatBox>() is not null);
+        LiveStream.OnAir!.OrzReadQuestion("brothers", 0);
+        Until(() => Windows.Find<LiveBroadingChatBox>() is { lost: not null });
+    }
+
+    static void Dig()
+    {
+        Consequences.Do("contest Digging");
+        Until(() => Windows.Find<SaoleiDialog>() is { iscanclick: true });
+        var lamp = Windows.Find<SaoleiDialog>()!;
+        foreach (var part in lamp.Object.GetBelow<SaoleiItem>().Where(item => item.level < 0).ToArray()) lamp.Mark(int.Parse(part.Object.Name["cell".Length..]));
+        Until(() => lamp.IsClear, 1);
+    }
+
+    static void Restart(bool isAnswered)
+    {
+        playerdata.opened.Add("Dialog/Hacker/startpc");
+        Consequences.Do("contest Attack");
+        if (!isAnswered) return;
+        Until(() => Windows.Find<StartPc>() is not null);
+        Windows.Find<StartPc>()!.Object.GetBelow<Button>().First().Press();
+        Until(() => Home.isshowvideo);
+    }
+
     public static TheoryData<string, string, string, Action> Moments => new()
     {
         { "nothing", "110002", "", () => { } },
@@ -31,6 +81,17 @@ public sealed class LeavingTests
         { "letter without a lamp", "110005", "^hunt_over_clock", () => Hunt(2) },
         { "duel", "110005", "^leave_duel", () => Consequences.Do("contest Duel") },
         { "attack", "110003", "^leave_contest", () => Consequences.Do("contest Attack") },
+        { "desk that starts again", "110003", "", () => Restart(false) },
+        { "call after the attack", "110003", "^leave_call", () => Restart(true) },
+        { "first talk with ORZ", "110005", "^leave_talk", () => Talk(0, 0) },
+        { "clock on air", "110005", "", () => Stream(4, 5, 0, 2, 5) },
+        { "lost show", "110005", "", AnswerWrongly },
+        { "last talk with ORZ", "110005", "", () => Talk(3, 5, 0, 2, 5, 10) },
+        { "host of the game", "110004", "^leave_call", () => Consequences.Do("contest Opinion") },
+        { "game that is saved", "110004", "", () => { playerdata.videotiplist.Add(Talks.Named("danielvideoDialog")!.Id); Consequences.Do("contest Opinion"); } },
+        { "tiny lamp", "110004", "^leave_contest", () => Consequences.Do("contest Digging") },
+        { "tiny lamp that is out", "110004", "", Dig },
+        { "old computer", "110005", "^leave_contest", () => { playerdata.opened.Add("Duikang/combatvan"); Consequences.Do("contest Duel"); } },
     };
 
     [Theory, MemberData(nameof(Moments))]

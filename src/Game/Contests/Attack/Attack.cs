@@ -22,7 +22,7 @@ sealed class Attack : Contest, IListens
     protected override Failure Failure => new("^hacker_over", "^hacker_again", KeepsCase: true) { Text = "^hacker_over_text" };
 
     internal override bool Lasts => IsRestored;
-    internal override string Anew => IsRestored ? "^leave_call" : base.Anew;
+    internal override string Anew => !IsRestored ? base.Anew : Home.isshowvideo ? "^leave_call" : "";
 
     protected override Routine Play()
     {

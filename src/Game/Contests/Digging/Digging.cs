@@ -22,6 +22,7 @@ sealed class Digging : Contest
         yield return Until(() => lamp.IsClear || lamp.IsClosing);
         if (!lamp.IsClear) yield return Leave();
         KeepFind();
+        Win();
         yield return Until(() => lamp.IsClosing);
     }
 

@@ -24,7 +24,7 @@ sealed class Duel : Contest
     protected override ContestKind? Kind => ContestKind.Duel;
     protected override Failure Failure => new("^duel_again", "^btn_retry", KeepsCase: true) { Later = "^menu_main" };
 
-    internal override string Anew => IsFound ? base.Anew : "^leave_duel";
+    internal override string Anew => !IsFound ? "^leave_duel" : Windows.Find<CombatVan>() is null ? "" : base.Anew;
 
     protected override Routine Play()
     {

@@ -14,11 +14,14 @@ sealed class Opinion : Contest
     protected override ContestKind? Kind => ContestKind.Opinion;
     protected override Failure Failure => new(I18N.Say("^yulun_over", $"{board.Game.Ranking.PlaceOf(YulunRanking.Article) + 1}"), "^yulun_again", KeepsCase: true) { Text = board.Game.Lesson, Later = "^yulun_later" };
 
-    internal override string Anew => "";
+    /// <summary>Somebody has told what the machine is for.</summary>
+    static bool IsTold => playerdata.videotiplist.Contains(Talks.Named(Host)!.Id);
+
+    internal override string Anew => IsTold ? "" : "^leave_call";
 
     protected override Routine Play()
     {
-        if (!playerdata.videotiplist.Contains(Talks.Named(Host)!.Id)) yield return Ring(Host);
+        if (!IsTold) yield return Ring(Host);
 
         (Desk.Music, Desk.HidesDesk, Desk.LocksDock, Desk.StopsClocks) = (Tracks.NumberEleven, true, true, true);
         board = Open<YulunDialog>(board =>

@@ -92,7 +92,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
 
     Routine GiveUp((Wish Wish, string? Answer) over)
     {
-        conversation.Begin();
+        conversation.Begin(isKept: true);
         Recall(over.Wish.Talk.Select(line => line with { Clue = "" }));     // there is nothing to look up any more
         if (over.Answer is { } answer) AddMine(answer);
         yield return Say([new(Chat.Wrong, false, "")]);
@@ -124,7 +124,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
         var replies = Chat.Over.Index().Where(line => line.Item.IsMine).Select(line => line.Index).ToArray();
         var known = Step > Questioned ? replies[Math.Min(Step - Questioned, replies.Length) - 1] : 0;
         Recall(Chat.Over[..known]);
-        conversation.Begin();
+        conversation.Begin(isKept: true);
         for (var i = known; i < Chat.Over.Length; i++)
         {
             if (Chat.Over[i].IsMine) Step = Questioned + 1 + Array.IndexOf(replies, i);

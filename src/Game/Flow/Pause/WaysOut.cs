@@ -27,7 +27,7 @@ public sealed class WaysOut : Component
     {
         if (!saveManager.IsSaved) return I18N.Say(way + "_unsaved");
         if (!GameManager.IsInChapter) return I18N.Say(way + "_title");
-        var anew = Contest.AnewAfterLeaving is { Length: > 0 } contest ? contest : IsCalled ? "^leave_call" : Conversation.IsUnderWay ? "^leave_talk" : "";
+        var anew = Contest.AnewAfterLeaving is { Length: > 0 } contest ? contest : IsCalled ? "^leave_call" : Conversation.BeginsAgain ? "^leave_talk" : "";
         return anew == "" ? I18N.Say(way + "_ask") : $"{I18N.Say(way + "_ask")}\n\n{I18N.Say(anew)}";
     }
 

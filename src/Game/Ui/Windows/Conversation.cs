@@ -9,6 +9,7 @@ public sealed class Conversation : Component
     readonly SceneObject cover = new SceneObject("noclose") { Active = false }.With(new Panel { Color = SKColors.Black.WithAlpha(120) });
     readonly ChatBak chatBak = Kit.Letterbox();
     CustomDialog dialog = null!;
+    bool isKept;
 
     /// <summary>Gives a window that has its frame already the means to hold a conversation.</summary>
     /// <param name="goOn">What a click does.</param>
@@ -26,8 +27,10 @@ public sealed class Conversation : Component
     /// <summary>Whoever wants to close the window doesn't want to hear more.</summary>
     bool IsOnClose => Stage.Current.Input is var input && input.Hit(input.Pixel)?.IsIn(dialog.btn_close!.Object) == true;
 
-    public void Begin()
+    /// <param name="isKept">Whoever leaves meanwhile needn't hear it again.</param>
+    public void Begin(bool isKept = false)
     {
+        this.isKept = isKept;
         Hold(true);
         dialog.HoldsCalls = true;
         chatBak.ShowCourse();
@@ -51,8 +54,8 @@ public sealed class Conversation : Component
 
     static Conversation[] UnderWay => [.. Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(talk => talk.cover.Active)];
 
-    /// <summary>Somebody talks. Whoever leaves now begins the talk again.</summary>
-    public static bool IsUnderWay => UnderWay.Length > 0;
+    /// <summary>Somebody talks, and whoever leaves now begins the talk again.</summary>
+    public static bool BeginsAgain => Array.Exists(UnderWay, talk => !talk.isKept);
 
     /// <summary>Something has happened that can't wait: whoever talks is cut off.</summary>
     public static void CutOff()
