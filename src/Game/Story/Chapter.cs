@@ -48,9 +48,6 @@ public partial class Chapter
     /// <summary>What the button says that hands in the case. It may lead on afterwards.</summary>
     public virtual string HandInWords => "^submit_case";
 
-    /// <summary>Whoever gives up after a failure finds the case as it is; else it starts over.</summary>
-    public bool SurvivesFailure { get; private init; }
-
     /// <summary>The letter without which the end of the case is false.</summary>
     public virtual string LastMail => "";
 

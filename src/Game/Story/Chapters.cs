@@ -13,7 +13,7 @@ partial class Chapter
         new QuietRoom { CallRoom = "Call/110002", Film = new("event2video", 28), DeskMusic = Tracks.QuietRoom },
         new QuietHours { Film = new("event3video", 17), DeskMusic = Tracks.QuietHours, LeadsOn = true, OpensTheRest = true },
         new PublicCalm { Film = new("event4video", 60, English: 68), LastFilm = "endvideo", OffersToUnderline = true, DeskMusic = Tracks.PublicCalm, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
-        new LampNight { Film = new("event5video", 20, ClosesIn: false), DeskMusic = Tracks.LampNight, TenseMusic = Tracks.LampNightTense, HandsInAgain = true, SurvivesFailure = true, HasLiveRoom = true },
+        new LampNight { Film = new("event5video", 20, ClosesIn: false), DeskMusic = Tracks.LampNight, TenseMusic = Tracks.LampNightTense, HandsInAgain = true, HasLiveRoom = true },
     ];
 
     /// <summary>The tutorial.</summary>

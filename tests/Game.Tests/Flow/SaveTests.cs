@@ -325,6 +325,27 @@ public sealed class SaveTests
         Assert.Equal(["10111"], Assert.Single(Saves).itemlist);
     }
 
+    [Theory]
+    [InlineData("chat", "en"), InlineData("chat", "cn"), InlineData("on air", "en")]
+    public void Giving_up_costs_the_last_case_too_and_it_stays_under_load(string failed, string language)
+    {
+        using var robot = Play(language, chapter: "110005");
+        playerdata.itemlist.Add("10616");
+        if (failed == "on air")
+        {
+            playerdata.ResetLiveBroading(1, true);
+            new LiveStream().Begin();
+            robot.Wait(5);
+            LiveStream.OnAir!.OrzReadQuestion("brothers", 0);
+        }
+        else TaskFailed.Show(failed);
+        robot.See("bakmain", 90);
+        robot.Wait(2).Click("bakmain").Wait(0.5).Shot($"giveup-{failed}-{language}").See(I18N.Say("^mission_faild_quitask"));
+        robot.Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "home").Wait(1);
+        Assert.Equal(("110005", 0), (Chapter.Current.Code, playerdata.itemlist.Count));
+        Assert.Equal(["10616"], Assert.Single(Saves).itemlist);
+    }
+
     [Fact]
     public void Whoever_has_reached_quiet_hours_can_choose_what_follows()
     {

@@ -294,7 +294,7 @@ sealed partial class LiveStream : Contest
 
     (Wish Wish, (string Text, int Clip)? Answer) lost;
 
-    protected override Failure Failure => new("^mission_faild06_4", "^mission_faild07_4", KeepsCase: true) { Text = playerdata.livebroadingstep == NotBegun ? "^live_lost" : "^live_lost_last" };
+    protected override Failure Failure => new("^mission_faild06_4", "^mission_faild07_4") { Text = playerdata.livebroadingstep == NotBegun ? "^live_lost" : "^live_lost_last" };
 
     /// <summary>The player's record says at once how it begins again: after the last wish there, else from the beginning.</summary>
     void TakeBack()

@@ -41,7 +41,7 @@ public sealed partial class TaskFailed : Component, IKey
     internal static void Show(Failure failure, Action retry, ProofPaper? talk = null)
     {
         var panel = Templates.Create<TaskFailed>(home.middle);
-        (panel.failure, panel.retry) = (failure with { KeepsCase = failure.KeepsCase || Chapter.Current.SurvivesFailure }, retry);
+        (panel.failure, panel.retry) = (failure, retry);
         panel.Object.With(new Takeover { Music = Tracks.Desktop, HoldsCalls = true, StopsClocks = true });
         panel.Say();
         if (talk is not null) panel.Lay(talk);
