@@ -19,7 +19,7 @@ public enum RowName
 {
     LessonNickname, LessonName, LessonLoaf, LessonBirthday, LessonAnswerer, LessonAddress, LessonPassword, LessonLamp, LessonLeader, LessonAccount, LessonPlace,
     OpinionCall, Correction, OpinionGame, BehindTheLamp, LastLetter, Backstage, Listener,
-    LiveStream, WayOnAir, Wishes, Boss, Hunt, BloodTie, OneFact, TrueFace, LastWord, LastLamp, Porter, OldLight, BesideTheMachine,
+    LiveStream, WayOnAir, Wishes, Boss, Hunt, NightBook, BloodTie, OneFact, TrueFace, LastWord, LastLamp, Porter, OldLight, BesideTheMachine,
 }
 
 /// <summary>Windows that content opens, `window Dialog/codeDialog`, by the paths of their looks; those below Chat/ and Email/ belong to a card and a letter.</summary>

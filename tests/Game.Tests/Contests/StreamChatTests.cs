@@ -82,7 +82,7 @@ public sealed class StreamChatTests
         using var me = StreamPlayer.Open("en", "behind", [0, 2, 5]);
         me.Begin(Tram);
         me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(5).Click("liveBroadingchatEnterBtn").See<LiveBroadingChatBox>();
-        Assert.Equal((false, 0), (Desk.Home.Evidence.isshow, Desk.Home.Evidence.Shown));     // it would lie over the wish and its clock
+        Assert.True(Desk.Home.Evidence.isshow);     // with the note that is wanted now
         me.LookUp(StreamPlayer.Stream.Wish, Right);
         me.Robot.Note(Right);
         me.Robot.Wait(1).See($"ORZ's chat {playerdata.livebroadinglefttime}s");        // the evidence covers the clock
@@ -99,7 +99,7 @@ public sealed class StreamChatTests
         me.Begin(Tram);
         me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(5);
         Desk.Home.Evidence.AddNewItem(Near);
-        me.Robot.Until(() => Desk.Home.Evidence.Shown > 0, 1).Until(() => Desk.Home.Evidence.Shown == 0, 5);
+        me.Robot.Wait(2);
         me.Robot.ClickAt(Robot.Middle(me.Robot.See("liveBroadingchatEnterBtn"))).Wait(0.5).See<LiveBroadingChatBox>(0);
     }
 
@@ -176,5 +176,21 @@ public sealed class StreamChatTests
         me.Chats(() => playerdata.iszhiboover, "closing");
         Assert.Null(LiveStream.OnAir);
         Assert.Contains("1500107", playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
+    }
+
+    [Fact]
+    public void The_archive_s_form_leads_to_the_page_on_which_its_facts_were_left()
+    {
+        using var me = StreamPlayer.Open("en", "facts", [0, 2, 5], granted: 3);
+        me.Begin(Night);
+        me.LookUp(StreamPlayer.Stream.Wish, Boy);
+        me.Chats(() => StreamPlayer.Stream.IsLastClock, "question");
+        me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7).Click("btn_start").Wait(1);
+        me.Look("empty").See("^dna_search");        // nothing has been sent
+        me.Robot.Host.Clipboard = "";
+        me.Robot.Click(me.Robot.See<DNADialog>().Object.GetBelow<DragInputField>().First().Object).Wait(3);
+        me.Look("left");
+        me.Take(Day, Hospital);
+        me.CompareSamples(Day, Hospital);
     }
 }

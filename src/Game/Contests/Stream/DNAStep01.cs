@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.DNADialog;
@@ -5,7 +6,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The form. A search runs through the archive's terminal, right or wrong, and costs nothing.</summary>
+/// <summary>The form. A search runs through the archive's terminal, right or wrong, and costs nothing but time: a form that says nothing can't be sent.</summary>
 sealed class DNAStep01 : Component
 {
     const float Pace = 0.3f, Column = 316, Gap = 18;
@@ -14,6 +15,7 @@ sealed class DNAStep01 : Component
     Toggle toggle_blood = null!, toggle_zhifa = null!, toggle_shuangyanpi = null!;
     SceneObject selecepanel = null!, runpanel = null!;
     Text kept = null!;
+    Button btn_start = null!;
     CodeRun terminal = null!;
     Action found = null!;
 
@@ -24,6 +26,18 @@ sealed class DNAStep01 : Component
     string Wrong => !toggle_blood.On || !toggle_zhifa.On ? "^dna_kept" : !Says(input_date, "^livename29") ? "^dna_nodate" : !Says(input_hospital, "^livename58") ? "^dna_noplace" : "";
 
     static bool Says(DragInputField field, string key) => field.Content.Trim().Equals(I18N.Say(key), StringComparison.OrdinalIgnoreCase);
+
+    protected override void Frame() => btn_start.Interactable = (toggle_blood.On || toggle_zhifa.On || toggle_shuangyanpi.On) && input_date.Content != "" && input_hospital.Content != "";
+
+    /// <summary>The page on which the player has left it may lie below this window: it comes before it, and there both facts shine.</summary>
+    /// <param name="fact">Which of the two.</param>
+    static bool LeadTo(int fact)
+    {
+        if (Named(RowName.NightBook) is not [var page, .. var facts] || Clue.Owned(facts[fact])) return false;
+        Clue.Seek(facts);
+        gameManager.homeScene!.OpenPage(page, asOwner: false);
+        return true;
+    }
 
     internal void Search()
     {
@@ -71,13 +85,15 @@ sealed class DNAStep01 : Component
             found = found, terminal = CodeRun.Make(Store.Ink, 20), input_date = DropField(brand: Ward), input_hospital = DropField(brand: Ward),
             toggle_blood = Kept("blood"), toggle_zhifa = Kept("hair"), toggle_shuangyanpi = Kept("eyelids"),
         };
+        (step.input_date.LeadsOn, step.input_hospital.LeadsOn) = (() => LeadTo(0), () => LeadTo(1));
+        step.btn_start = MainButton("^dna_search", step.Search, "search", Ward).Why("^dna_empty");
         step.kept = Words("^dna_kept", Body, Ward.Soft);
         step.selecepanel = Group("selecepanel",
             Paragraph("^dna_ask", 24, Ward.Ink).Top(70, Edge, 30, Edge),
             At(0, 122, 196, step.toggle_blood.Object), At(1, 122, 196, step.toggle_zhifa.Object), At(2, 122, 196, step.toggle_shuangyanpi.Object),
             step.kept.Top(32, Edge, 332, Edge),
             At(0, 398, 92, Field("^dna_date", step.input_date)), At(1, 398, 92, Field("^dna_hospital", step.input_hospital)),
-            At(2, 434, 56, MainButton("^dna_search", step.Search, "search", Ward).Name("btn_start").Object)).Fill();
+            At(2, 434, 56, step.btn_start.Name("btn_start").Object)).Fill();
         step.runpanel = new Panel { Color = Store.Ground }.Name("runpanel").Fill().Holds(step.terminal.Fill(Edge, 24, Edge, 24)).Hide().Object;
         return step.Holds(step.selecepanel, step.runpanel);
     }

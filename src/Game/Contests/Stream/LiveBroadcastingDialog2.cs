@@ -74,6 +74,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     {
         if (ismax == large) return Tween.Value(Object, 0, 0, 0, _ => { });
         ismax = large;
+        if (large) gameManager.homeScene!.Evidence.HideAll();
         Object.Layer = large ? Above.Stage : null;
         danmupanel.Object.DestroyChildren();
         var from = size;

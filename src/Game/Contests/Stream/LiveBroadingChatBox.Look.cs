@@ -139,20 +139,18 @@ partial class LiveBroadingChatBox
     void OpenField()
     {
         ShowQuestion(() => LiveBroadcastingDialog2.Question(stage.Wish));
-        answers.Object.Interactable = answers.Object.TakesPointer = true;
-        answers.Object.Alpha = btn_send.Object.Alpha = 1;
+        answers.Object.Active = btn_send.Object.Active = true;
         ShowSend();
     }
 
+    /// <summary>There is no question to answer.</summary>
     void CloseField()
     {
         answers.Init();
-        question.Object.Active = false;
-        answers.Object.Interactable = answers.Object.TakesPointer = btn_send.Interactable = false;
-        answers.Object.Alpha = btn_send.Object.Alpha = 0.45f;     // dim: there is no question to answer
+        question.Object.Active = answers.Object.Active = btn_send.Object.Active = btn_send.Interactable = false;
     }
 
-    void ShowSend() => btn_send.Interactable = answers.Object.TakesPointer && answers.Content != "";
+    void ShowSend() => btn_send.Interactable = answers.Content != "";
 
     // --- the first question ------------------------------------------------------------------------------------
 

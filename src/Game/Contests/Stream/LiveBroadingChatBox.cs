@@ -45,6 +45,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
 
     Routine Talk()
     {
+        var word = Chat.Third.First(line => line.Clue != "").Clue;
+        var isTaken = Clue.Owned(word);
         if (Step < BackOnAir)
         {
             conversation.Begin();
@@ -68,7 +70,10 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
         {
             var before = stage.Before;
             ShowQuestion(() => stage.Before);
-            yield return Until(() => !stage.WillAsk || stage.Before != before);      // the player has found a part of it
+            yield return Until(() => !stage.WillAsk || stage.Before != before || Clue.Owned(word) != isTaken);      // the player has found a part of it
+            if (Clue.Owned(word) == isTaken) continue;
+            Hide();     // as when the words of a wish are taken
+            yield break;
         }
     }
 

@@ -41,5 +41,6 @@ partial class LiveStream
         else if (OnAir is { } show) show.Open<DNADialog>();
         else Windows.Open<DNADialog>();
         CloseChat();
+        gameManager.homeScene!.Evidence.Show();     // its form takes notes only
     }
 }

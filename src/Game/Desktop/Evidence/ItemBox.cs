@@ -99,6 +99,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         yield return 0.5f;
 
         adding--;
+        if (LiveStream.OnAir is not null) Show();      // a note of the show is wanted at once: it stays until the answer has been read out
         if (!isshow && adding == 0) yield return Until(() => !IsInUse || isshow || adding > 0);
         if (!isshow && adding == 0) yield return SlideAway();
         if (playerdata.isstartgetemailitem == 0)
