@@ -161,39 +161,11 @@ for x in range(40, WIDTH, 120):
     disk("#3D2C1E", x, Y + 93, 5)
 save(3300009, defs + lamp())
 
-# --- The keeper's flat: where a bed stood, and a lamp that was green --------------------------------------------------------
+# --- The keeper's flat: its lamp is the one of the first machine, and was green ------------------------------------------------
 
-defs = ground("#16221F", "#0E1614")
-for x in range(0, WIDTH, 46):                                   # boards, painted every spring
-    box("#1C2C28" if x // 46 % 2 else "#192723", x, 0, 45, 560)
-box("#0B1411", 96, 76, 150, 200)                                # the lake
-out.append('<rect x="106" y="86" width="130" height="180" fill="url(#lake)"/>')
-defs += '<linearGradient id="lake" x2="0" y2="1"><stop offset="0" stop-color="#1B2C44"/><stop offset=".55" stop-color="#3A5468"/><stop offset=".56" stop-color="#1C3040"/><stop offset="1" stop-color="#14222E"/></linearGradient>'
-for x, y in ((130, 120), (170, 104), (214, 138)):
-    disk("#DCE6F0", x, y, 1.6)
-for x in range(112, 232, 22):
-    box("#FFD48A", x, 184, 4, 3)
-box("#0B1411", 167, 86, 7, 180)
-box("#0B1411", 106, 172, 130, 6)
-put("#0A100E", "M726 40h164v520h-164z")                         # the door, and how tall a boy was
-put("#24352F", "M744 58h128v502h-128z")
-disk("#B88A4A", 758, 320, 6)
-for i, y in enumerate((452, 430, 412, 392, 372, 356, 336, 318, 296)):
-    line("#C9D6C8", 2, f"M{728} {y}h{12 if i % 3 else 15}", 'opacity=".85"')
-box("#20322D", 292, 150, 90, 66, 'opacity=".0"')
-put("#3D5A50", "M300 118h66v84h-66z", 'opacity=".35"')          # a picture hung there
-box("#3A2A1E", X - 170, Y + 75, 340, 18)
-box("#6E8F5A", X - 170, Y + 75, 340, 4)
-for x in (X - 156, X + 140):
-    box("#2A1E16", x, Y + 93, 16, 150)
-box("#2D3B37", X - 150, Y - 4, 84, 79)                          # the first machine
-box("#0A1713", X - 142, Y + 4, 68, 50)
-for i, w in enumerate((40, 30, 46, 20)):
-    box("#8DF0A0", X - 136, Y + 11 + i * 10, w, 3.4, 'opacity=".85"')
-disk("#8DF0A0", X - 76, Y + 65, 2.6)
-put("#7A3B33", f"M{X + 74} {Y + 62}h76v13h-76z")                # the book
-put("#E9DFC4", f"M{X + 77} {Y + 57}h70v5h-70z")
-save(3300010, defs + lamp(glass="#8FE6A0", core="#F2FFEF", edge="#3E9A5C", shine="#7FE39A"))
+SCALE = .6
+out.append(f'<g xmlns:xlink="http://www.w3.org/1999/xlink" transform="translate({X - 1525 * SCALE:.0f} {Y - 321 * SCALE:.0f}) scale({SCALE})"><use xlink:href="_parts.svg#keeper-room"/><use xlink:href="_parts.svg#keeper-book"/><use xlink:href="_parts.svg#keeper-awake"/></g>')
+save(3300010, "")
 
 # --- The north grid: the wires of nine cities come together here ------------------------------------------------------------
 
