@@ -267,6 +267,11 @@ def still_lit(path, windows, layers=4, share=.34, seed=6):
              '<radialGradient id="air"><stop offset="0" stop-color="#FFB454" stop-opacity=".24"/><stop offset="1" stop-color="#FFB454" stop-opacity="0"/></radialGradient>')
 
 
+def dial(path, x, y, r, colour):
+    """The face of a tower's clock, over its wallpaper: path-clock.svg. It has no hands; the game's tell the time."""
+    save(f"{path}-clock.svg", [f'<circle cx="{x:.1f}" cy="{y:.1f}" r="{r:.1f}" fill="{colour}"/>'], pixels=False, view=f"{x - r:.1f} {y - r:.1f} {2 * r:.1f} {2 * r:.1f}")
+
+
 def save(path, elements, defs="", note="", pixels=True, view=f"0 0 {WIDTH} {HEIGHT}", more=""):
     attribute = ' pixels="yes"' if pixels else ""
     attribute += more

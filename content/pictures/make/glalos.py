@@ -2,7 +2,7 @@
 import math
 import pathlib
 import random
-from city import Camera, City, House, d, lights, save, still_lit, WIDTH, HEIGHT
+from city import Camera, City, House, d, dial, lights, save, still_lit, WIDTH, HEIGHT
 
 TURN, AT = -.24, (10, 102)
 camera = Camera(height=34, horizon=352, focus=1400)
@@ -182,6 +182,7 @@ defs = lit_defs + """
 <radialGradient id="moon"><stop offset="0" stop-color="#ffdfae" stop-opacity=".6"/><stop offset=".35" stop-color="#ffd09a" stop-opacity=".2"/><stop offset="1" stop-color="#ffd09a" stop-opacity="0"/></radialGradient>
 """
 out = pathlib.Path(__file__).parent.parent
+dial(out / "Desktop/110004", *clock, 4.6 * m, "#ffeecb")
 save(out / "Desktop/110004.svg", [
     f'<rect width="{WIDTH}" height="{HEIGHT}" fill="url(#sky)"/><rect width="{WIDTH}" height="{HEIGHT}" fill="url(#glow)"/>',
     f'<rect y="{camera.horizon}" width="{WIDTH}" height="{HEIGHT - camera.horizon}" fill="url(#ground)"/>',

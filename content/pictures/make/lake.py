@@ -1,4 +1,4 @@
-"""The lake of Phax at dusk on Lamp Night, and the old lighthouse: Desktop/110005.svg. Run: python3 content/pictures/make/lake.py"""
+"""The lake of Phax on Lamp Night, after dark, and the old lighthouse: Desktop/110005.svg. Run: python3 content/pictures/make/lake.py"""
 import math
 import pathlib
 import random
@@ -77,12 +77,11 @@ snowfall = "".join(f'<path stroke-width="{w}" d="{"".join(p)}"/>' for w, p in fl
 
 far, middle = ridge(5, 402, 270), ridge(8, 420, 150, 7, .5)
 defs = lit_defs + f"""
-<linearGradient id="sky" x2="0" y2="1"><stop offset="0" stop-color="#0b1230"/><stop offset=".12" stop-color="#232f60"/><stop offset=".23" stop-color="#6d6097"/><stop offset=".33" stop-color="#e39d95"/></linearGradient>
-<radialGradient id="west" cx=".33" cy=".27" r=".34" gradientTransform="matrix(1 0 0 .6 0 .108)"><stop offset="0" stop-color="#ffd0a0" stop-opacity=".8"/><stop offset="1" stop-color="#ffd0a0" stop-opacity="0"/></radialGradient>
-<linearGradient id="far" x2="0" y2="1"><stop offset="0" stop-color="#8c8fb8"/><stop offset="1" stop-color="#b79bb2"/></linearGradient>
-<linearGradient id="middle" x2="0" y2="1"><stop offset="0" stop-color="#5d6695"/><stop offset="1" stop-color="#8a86ac"/></linearGradient>
+<linearGradient id="sky" x2="0" y2="1"><stop offset="0" stop-color="#0b1230"/><stop offset=".14" stop-color="#17224c"/><stop offset=".25" stop-color="#2c3c74"/><stop offset=".35" stop-color="#4d629c"/></linearGradient>
+<linearGradient id="far" x2="0" y2="1"><stop offset="0" stop-color="#6a78a8"/><stop offset="1" stop-color="#7b8cb8"/></linearGradient>
+<linearGradient id="middle" x2="0" y2="1"><stop offset="0" stop-color="#465488"/><stop offset="1" stop-color="#66759f"/></linearGradient>
 <linearGradient id="hill" gradientUnits="userSpaceOnUse" x1="0" y1="330" x2="0" y2="{shore:.0f}"><stop offset="0" stop-color="#a9b4d2"/><stop offset="1" stop-color="#5a6892"/></linearGradient>
-<linearGradient id="water" gradientUnits="userSpaceOnUse" x1="0" y1="{shore:.0f}" x2="0" y2="{HEIGHT}"><stop offset="0" stop-color="#6d6590"/><stop offset=".22" stop-color="#37416f"/><stop offset="1" stop-color="#0c142c"/></linearGradient>
+<linearGradient id="water" gradientUnits="userSpaceOnUse" x1="0" y1="{shore:.0f}" x2="0" y2="{HEIGHT}"><stop offset="0" stop-color="#4a588c"/><stop offset=".22" stop-color="#2c3968"/><stop offset="1" stop-color="#0c142c"/></linearGradient>
 <linearGradient id="path" x2="0" y2="1"><stop offset="0" stop-color="#ffd08a" stop-opacity=".9"/><stop offset="1" stop-color="#ffb45a" stop-opacity="0"/></linearGradient>
 <linearGradient id="drift" x2="0" y2="1"><stop offset="0" stop-color="#c9d5e9"/><stop offset=".35" stop-color="#7f90b5"/><stop offset="1" stop-color="#2c3963"/></linearGradient>
 <linearGradient id="deep" gradientUnits="userSpaceOnUse" x1="0" y1="{FOOT}" x2="0" y2="{FOOT + 150}"><stop offset="0" stop-color="#141c31"/><stop offset="1" stop-color="#101833" stop-opacity="0"/></linearGradient>
@@ -93,8 +92,8 @@ out = pathlib.Path(__file__).parent.parent
 stars = "".join(f"M{pick.randint(0, WIDTH)} {int(pick.random() ** 1.6 * 170)}h2v2h-2z" for _ in range(70))
 hill = "M-10 {0:.0f}".format(shore) + "".join(f"L{see(x, 0, 780)[0]:.0f} {see(x, slope(x, 780) * max(0, 1 - (abs(x) / 640) ** 3), 780)[1]:.0f}" for x in range(-640, 641, 20)) + f"L{WIDTH + 10} {shore:.0f}z"
 save(out / "Desktop/110005.svg", [
-    f'<rect width="{WIDTH}" height="{HEIGHT}" fill="url(#sky)"/><path fill="#fff" opacity=".6" d="{stars}"/><rect width="{WIDTH}" height="{HEIGHT}" fill="url(#west)"/>',
-    mountain(far, "url(#far)"), snow(far, 290, "#e9dfe8", pick), mountain(far, "none", "#6a6f9e"), mountain(middle, "url(#middle)", "#4b5585"), f'<path fill="url(#hill)" d="{hill}"/>',
+    f'<rect width="{WIDTH}" height="{HEIGHT}" fill="url(#sky)"/><path fill="#fff" opacity=".6" d="{stars}"/>',
+    mountain(far, "url(#far)"), snow(far, 290, "#c9d5ec", pick), mountain(far, "none", "#4f5d92"), mountain(middle, "url(#middle)", "#3a4778"), f'<path fill="url(#hill)" d="{hill}"/>',
     *town, *lit, f'<rect y="{shore:.0f}" width="{WIDTH}" height="{HEIGHT - shore:.0f}" fill="url(#water)"/>', panes, lamps, quay,
     *(f'<path fill="{colour}" opacity=".3" d="{"".join(lines)}"/>' for colour, lines in ripples.items()),
     mirror, rock, lighthouse, foot, bank, boat, firs, f'<g fill="none" stroke="#fff" stroke-linecap="round" opacity=".55">{snowfall}</g>'], defs)

@@ -2,7 +2,7 @@
 import math
 import pathlib
 import random
-from city import Camera, City, House, d, lights, save, still_lit, WIDTH, HEIGHT
+from city import Camera, City, House, d, dial, lights, save, still_lit, WIDTH, HEIGHT
 from peaks import fir, mountain, ridge, snow
 
 TURN = .2
@@ -211,6 +211,7 @@ land = [
     mountain(far, "url(#far)"), snow(far, 268, "#8fa9a0", pick), mountain(far, "none", "#20454c"), mountain(middle, "url(#middle)", "#21424a"), mountain(hills, "url(#hills)"),
     f'<rect y="430" width="{WIDTH}" height="{HEIGHT - 430}" fill="url(#ground)"/>',
     *woods[:2], *town, *lit, woods[2], steam(-70, 330, 16, 60), steam(-190, 420, 12, 44), steam(170, 480, 14, 52), f'<path fill="url(#slope)" d="{slope}"/>', *behind]
+dial(out / "Desktop/110003", *clock, 1.75 * m, "#e8e2c0")
 save(out / "Desktop/110003.svg", [*land, yard, *spire, face, *walls, *rows, *burnt, little, light, *shed, *door, truck, *front, *yardside, *gable, wall, *before], defs)
 
 # --- the night before, for the newspaper -------------------------------------------------------------------------

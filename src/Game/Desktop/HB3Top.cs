@@ -35,13 +35,15 @@ public sealed partial class HB3Top : Component
         gameManager.saveManager.SavePlayerData();
     }
 
+    /// <summary>The story's clock: local time wherever the player lives.</summary>
+    internal static DateTime Now => DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime + playerdata.endTime).DateTime;
+
     /// <summary>The day in the story, as letters write it.</summary>
     internal string Today => crtDate.Content;
 
     void Show(LanguageCode language)
     {
-        // The story's clock is local time wherever the player lives.
-        var now = DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime + playerdata.endTime).DateTime;
+        var now = Now;
         // As letters and posts write it, to be compared with them.
         crtDate.Say(now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
         crtTime.Say(now.ToString("HH:mm", CultureInfo.InvariantCulture));

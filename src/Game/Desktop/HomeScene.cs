@@ -81,6 +81,7 @@ public sealed partial class HomeScene : Component, IKey
         playerdata.isfixredline |= gameManager.IsShowRedTip;       // it may have been switched on at the title
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
+        wallpaper.Holds(TowerClock.In(wallpaper.Source));
         notebook = Templates.Create<ItemBox>(middle);
         if (Chapter.Current.HasLiveRoom)
         {

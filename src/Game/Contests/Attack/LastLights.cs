@@ -15,7 +15,7 @@ sealed class LastLights : Component
     {
         var place = "Desktop/" + Chapter.Current.Code;
         windows = [.. Enumerable.Range(0, Layers * Parts).Select(i => Part($"{place}-lit{i % Layers + 1}", i / Layers))];
-        view.Holds([Picture(place, Framing.Stretch).Fill(), .. windows]);
+        view.Holds([Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows]);
         new Random(4).Shuffle(windows);
         view.Alpha = 0;
         Object.Holds(view, VideoDialog.Page().Holds(VideoDialog.PlaceFace(Group("face", Block(new(0xFF05080D), Face / 2).At(0, 0, Face, Face)))));     // nobody looks through its face

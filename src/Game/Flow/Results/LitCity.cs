@@ -17,7 +17,7 @@ sealed class LitCity : Component
         var place = "Desktop/" + chapter;
         windows = [.. Enumerable.Range(1, Some).Select(i => $"{place}-lit{i}").Where(Resources.Has).Select(lit => (SceneObject)Picture(lit, Framing.Stretch).Fill())];
         var since = new[] { "asleep", "lamp" }.Select(what => $"{place}-{what}").Where(Resources.Has).Select(Within);
-        view = Group("view", [Picture(place, Framing.Stretch).Fill(), .. windows, .. since]);
+        view = Group("view", [Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows, .. since]);
         foreach (var some in windows) some.Alpha = 0;
         Object.Fill().With(new Panel { Color = Theme.Ground }).Holds(view.Pin(0.5f, 1), sky.Pin(0.5f, 1));
     }

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+using static Game.Scenery;
+
+namespace Game;
+
+/// <summary>The clock on a tower of the wallpaper tells the story's time. Its dial is a picture of its own that knows where it lies.</summary>
+sealed class TowerClock : Component
+{
+    static readonly SKColor Iron = new(0xFF2A2622);
+
+    readonly SceneObject hour, minute;
+
+    TowerClock(string picture)
+    {
+        var dial = Piece(picture);
+        (hour, minute) = (Hand(dial.Width, 0.26f, 0.065f), Hand(dial.Width, 0.42f, 0.045f));
+        Object.At(0, 0, Width, Height).Holds(dial.Holds(hour, minute));
+    }
+
+    static SceneObject Hand(float dial, float length, float width)
+    {
+        var hand = Block(Iron).At(0, 0, dial * width, dial * length).Object;
+        hand.Pivot = new(0.5f, 0);
+        return hand;
+    }
+
+    /// <summary>For whatever shows that wallpaper: nothing, if the town has no such clock.</summary>
+    public static SceneObject[] In(string wallpaper) => Resources.Has(wallpaper + "-clock") ? [new TowerClock(wallpaper + "-clock").Object] : [];
+
+    protected override void Started() => Frame();
+
+    protected override void Frame()
+    {
+        var place = Object.Parent!.Size;
+        Object.Scale = new Vector2(Math.Max(place.X / Width, place.Y / Height));
+        var time = HB3Top.Now.TimeOfDay;
+        (hour.Rotation, minute.Rotation) = (-30 * (float)time.TotalHours, -6 * time.Minutes);
+    }
+}
