@@ -129,7 +129,30 @@ public class OpinionTests
         }
     }
 
-    /// <summary>A click or a key goes on to the next card, wherever it goes and however soon; one for a card that has just gone by itself doesn't, nor the second one of a double click on the button.</summary>
+    /// <summary>Also while cards lie on the table, and while they are read.</summary>
+    [Theory, InlineData("en"), InlineData("cn")]
+    public void How_it_is_played_can_be_read_again(string language)
+    {
+        var (robot, board) = Open(language);
+        using (robot)
+        {
+            board.Holds(new YulunCourseManager(board));
+            foreach (var moment in new[] { "first", "cards", "turn" })
+            {
+                if (moment == "cards") robot.Click("yulunBtnCtrlDialog").Wait(0.6);
+                if (moment == "turn") robot.Sort(Right);
+                robot.Click("btnHow");
+                foreach (var page in new[] { "^yulun_course1", "^yulun_course2", "^yulun_course3" })
+                {
+                    robot.Until(() => robot.Find<CoursePanel>() is { IsRead: true } told && told.Key == page, 5, page).Shot($"opinion-how-{moment}-{page[^1]}-{language}");
+                    robot.Press(Key.Space).Wait(0.5);
+                }
+                Assert.Null(robot.Find<CoursePanel>());
+            }
+        }
+    }
+
+    /// <summary>A click or a key goes on to the next card, wherever it goes; one that comes with a card doesn't, nor the second one of a double click.</summary>
     [Fact]
     public void One_click_shows_one_result_and_after_the_last_the_turn_is_over()
     {
@@ -140,14 +163,15 @@ public class OpinionTests
             board.CardRead += read.Add;
             robot.Sort(Right);
             var news = board.Game.News.ToArray();
-            robot.Wait(1);
-            Assert.Single(read);
-            robot.Until(() => read.Count == 2).ClickAt(new(900, 60)).Wait(0.5);
-            Assert.Equal(2, read.Count);        // the hand was still at the first
-            robot.Click("uyaghPeople").Wait(1);
+            for (var card = 1; card <= 2; card++)
+            {
+                robot.Until(() => read.Count == card).ClickAt(new(900, 60)).Wait(0.5);
+                Assert.Equal(card, read.Count);        // the hand was still at what had been there before
+            }
+            robot.Twice(robot.See("uyaghPeople")).Wait(1);
             Assert.Equal(news.Take(3), read);
             Assert.True(board.CityOf(read[^1]).choiced);
-            robot.Press(Key.Space).Wait(0.1).Press(Key.Space).Wait(1).Shot("opinion-last");
+            robot.Press(Key.Space).Wait(0.5).Press(Key.Space).Wait(1).Shot("opinion-last");
             Assert.Equal(news, read);
             Assert.True(board.gameRunning);
             foreach (var _ in Enumerable.Range(0, 4)) robot.ClickAt(new(1020, 1014)).Wait(0.3);     // the button to the next cards comes up there

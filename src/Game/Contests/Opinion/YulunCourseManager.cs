@@ -41,17 +41,23 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         board.TurnStarted += EndPanels;
         board.TurnEnded += () => { if (board.Game.Mistake != "" && warned < Warnings) Run(Warn()); };
         board.yulunPenziDialog.Asked += () => { if (!board.IsTold) Run(TellOfGroups()); };
-        board.yulunTimeDialog.Asked += () => { if (!board.IsTold) Run(TellOfList()); };
+        board.yulunTimeDialog.Asked += () => { if (!board.IsTold) Run(ShowPages()); };
         if (playerdata.isYulunCourse01 == 1) return;
         Input.Off(this);
-        Run(ShowPages());
+        Run(Begin());
+    }
+
+    Routine Begin()
+    {
+        yield return Begins;
+        Input.On = true;
+        yield return ShowPages();
     }
 
     Routine ShowPages()
     {
-        yield return Begins;
-        Input.On = true;
-        foreach (var page in new[] { Tell("yulunBtnCtrlDialog", "^yulun_course1", "calm1"), TellOfGroups(), TellOfList() })
+        var cards = board.Game.IsDealt ? "boxChoiceBorder" : board.gameRunning ? "yulunTimeDialog" : "yulunBtnCtrlDialog";
+        foreach (var page in new[] { Tell(cards, "^yulun_course1", "calm1"), TellOfGroups(), TellOfList() })
         {
             yield return page;
             playerdata.isYulunCourse01 = 1;

@@ -14,8 +14,8 @@ sealed partial class YulunDialog : Component, IClick, IKey
 
     const float Opening = 0.9f;
 
-    /// <summary>A click so soon after a card has come by itself was meant for the one before.</summary>
-    const float Reaction = 0.3f;
+    /// <summary>A click so soon after a card has come was meant for the one before, as the second of a double click is.</summary>
+    const float Reaction = 0.4f;
 
     public YulunGame Game { get; } = new(source => gameManager.dataManager.GetYulunNewsInfo(Chapter.Current.Code, $"{source:D}"), saved: playerdata.yulun);
 
@@ -94,17 +94,20 @@ sealed partial class YulunDialog : Component, IClick, IKey
     {
         var begins = Game.Time;
         var moves = Game.Run();
-        var (read, moved, isCut, cameAlone) = (0, 0, false, 0.0);
+        var (read, moved, isCut, came) = (0, 0, false, 0.0);
         TurnStarted?.Invoke();
         yulunPenziDialog.AddVal(Game.Strength);
         for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
         {
             for (; IsTold; hurries = false) yield return null;
             var next = YulunNewsControlBox.FlightTime + read * ReadTime;
-            if (hurries && read > 0 && Clock.Now - cameAlone > Reaction) (passed, isCut) = (next, read == Game.News.Count);
-            else if (read > 0 && passed >= next) cameAlone = Clock.Now;
+            if (hurries && read > 0 && Clock.Now - came > Reaction) (passed, isCut) = (next, read == Game.News.Count);
             hurries = false;
-            if (read < Game.News.Count && passed >= next) Read(Game.News[read++]);
+            if (read < Game.News.Count && passed >= next)
+            {
+                Read(Game.News[read++]);
+                came = Clock.Now;
+            }
             for (; moved < moves.Count && passed >= (moved + 1) * (changeTime - 0.6f) / moves.Count; moved++) yulunNewsDialog.ChangePos(moves[moved].Headline, moves[moved].Order);
             yulunTimeDialog.ShowTime(begins + (long)((Game.Time - begins) * MathF.Min(1, passed / changeTime)));
             yield return null;
@@ -164,7 +167,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
     /// <summary>For whoever tries the game out: 0 loses, and 1 wins.</summary>
     bool IKey.KeyDown(Key key)
     {
-        if (gameRunning && key is Key.Space or Key.Enter) return hurries = true;
+        if (gameRunning && !IsTold && key is Key.Space or Key.Enter) return hurries = true;
         if (!gameManager.isbug || key is not (Key.D0 or Key.D1)) return false;
         GameResult(key == Key.D1);
         return true;
