@@ -129,8 +129,19 @@ public class ServerTests
         robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Wait(2.4).Type("vault.dovid.nine").Press(Key.Enter);
         robot.See("btn_sound", 30);
         robot.Wait(0.6).Click("btn_sound").Wait(2.8).Shot("voice-en-1-wrong").Wait(1);
-        robot.See("slider_hor").Get<Slider>()!.Value = 0.8f;
-        robot.See("slider_ver").Get<Slider>()!.Value = 0.9f;
+        var waves = robot.See("soundpassword").GetBelow<Waveform>().ToArray();
+        void Speak(float pitch, float strength, string answer)
+        {
+            robot.See("slider_hor").Get<Slider>()!.Value = pitch;
+            robot.See("slider_ver").Get<Slider>()!.Value = strength;
+            Assert.Equal(answer == "", waves[0].Object.ScreenRect == waves[1].Object.ScreenRect);       // what is seen to lie on his is his
+            if (answer != "") robot.Click("btn_sound").See(answer, 3);
+        }
+        Speak(0.775f, 0.9f, "^invade_soundlow");
+        robot.Wait(1).Shot("voice-en-2-low");
+        Speak(0.8f, 0.74f, "^invade_soundsoft");
+        robot.Wait(1);
+        Speak(0.785f, 0.76f, "");
         robot.Click("btn_sound").Wait(2.8).Shot("voice-en-2-right").Until(() => Console.pojieSucc, 3);
     }
 

@@ -10,16 +10,19 @@ partial class InvadeDialog
     const float Checking = 2.5f;
     const int Patience = 2;
 
+    /// <summary>How far a slider stands from what is taken for his.</summary>
+    static float Pitch(Slider at) => at.Value - Math.Clamp(at.Value, 0.78f, 0.81f);
+    static float Strength(Slider at) => at.Value - Math.Clamp(at.Value, 0.75f, 1);
+
     /// <summary>What is wrong with a voice, its pitch first; "" when it is the right one.</summary>
-    static string Fault(float pitch, float strength) =>
-        pitch < 0.78f ? "^invade_soundlow" : pitch > 0.81f ? "^invade_soundhigh" : strength < 0.75f ? "^invade_soundsoft" : "";
+    static string Fault(float pitch, float strength) => pitch < 0 ? "^invade_soundlow" : pitch > 0 ? "^invade_soundhigh" : strength < 0 ? "^invade_soundsoft" : "";
 
     Routine AskForVoice()
     {
         Call(machine, BreakInMoment.Voice);
         var wave = new Waveform(target.name) { Color = Brand.Accent };
-        var his = new Waveform(target.name) { Color = Brand.Line };        // what it remembers, in the background
-        his.Object.Scale = Shaped(0.795f, 0.9f);
+        var his = new Waveform(target.name) { Color = Brand.Soft };        // what it remembers, in the background
+        his.Object.Scale = Shaped(0, 0);
         var loadingBox = Meter(8, Brand);
         var txtType = Words("", Theme.Body, Brand.Ink, TextAlign.Center);
         Slider slider_hor = Slider(0.3f, brand: Brand), slider_ver = Slider(0.3f, brand: Brand);
@@ -30,7 +33,7 @@ partial class InvadeDialog
         btn_sound.Clicked += () => speaks = true;
         var panel = new Panel { Color = Brand.Ground }.Name("soundpassword").Fill(32, 124, 32, 100).Holds(
             new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Top(280).Object,
-            his.Pin(0.5f, 1).At(0, -30, 900, 220), Group("wave", wave.Fill()).Pin(0.5f, 1).At(0, -30, 900, 220),
+            Group("wave", his.Fill(), wave.Fill()).Pin(0.5f, 1).At(0, -30, 900, 220),
             Words("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -22, 200, 40), slider_hor.Name("slider_hor").At(80, -22, 680, 32),
             Words("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40), slider_ver.Name("slider_ver").At(80, -76, 680, 32),
             txtType.At(0, -128, 700, 40), loadingBox.At(0, -162, 700, 8), btn_sound.At(0, -220, 300, 56));
@@ -50,7 +53,7 @@ partial class InvadeDialog
                 loadingBox.Share = share;
                 txtType.Content = $"{I18N.Say("^invade_soundlabel01")}{(int)(share * 100)}%";
             }).With(Eases.Linear);
-            var fault = Fault(slider_hor.Value, slider_ver.Value);
+            var fault = Fault(Pitch(slider_hor), Strength(slider_ver));
             var isHis = fault == "";
             txtType.Say(isHis ? "^invade_soundlabel03" : fault);
             if (!isHis) loadingBox.Bar.Color = txtType.Color = Alarm;
@@ -63,7 +66,9 @@ partial class InvadeDialog
         panel.Object.Destroy();
         console.Object.Active = true;
 
-        void Shape() => wave.Object.Scale = Shaped(slider_hor.Value, slider_ver.Value);
-        static System.Numerics.Vector2 Shaped(float pitch, float strength) => new(0.3f + 0.7f * pitch, 0.1f + 0.9f * strength);
+        void Shape() => wave.Object.Scale = Shaped(Pitch(slider_hor), Strength(slider_ver));
+        // A voice that is taken for his lies on it; any other is seen not to, however near it is.
+        static System.Numerics.Vector2 Shaped(float pitch, float strength) => new(0.82f + Seen(pitch), 0.9f + Seen(strength));
+        static float Seen(float off) => 0.8f * off + 0.03f * MathF.Sign(off);
     }
 }
