@@ -84,9 +84,9 @@ public class DueTests
         Assert.Equal("3700102", again.See<VideoDialog>().talk.Id);
     }
 
-    /// <summary>The button to hand in the case answers sooner than a film or a contest goes on.</summary>
+    /// <summary>The button to hand in the case answers sooner than a film or a contest goes on, or the call that leads to it.</summary>
     [Theory]
-    [InlineData("110004", "film Dialog/systemclosedialog"), InlineData("110003", "contest Attack")]
+    [InlineData("110004", "film Dialog/systemclosedialog"), InlineData("110004", "ring 3700062"), InlineData("110003", "contest Attack")]
     public void Whoever_comes_back_and_hands_in_the_case_at_once_sees_first_what_was_under_way(string chapter, string due)
     {
         var robot = Desk.Open(chapter, state: player =>
@@ -94,7 +94,7 @@ public class DueTests
             player.isstarttask = player.getMask = player.isovertask = true;
             player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(clue => clue.ID.ToString())];
             player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
-            player.videotiplist = [.. Desk.CallsOf(chapter)];
+            player.videotiplist = [.. Desk.CallsOf(chapter).Where(call => !due.EndsWith(call))];
             player.opened.Add("Dialog/Hacker/startpc");     // the attack is over but for her call
         }).Wait(8);
         Home.due.Hold([due]);
@@ -102,6 +102,7 @@ public class DueTests
         again.Until(() => Home.notebook.CanSubmit, 1, "the button");
         Home.notebook.ShowTishiAlert();
         again.Wait(2);
+        if (Home.isshowvideo) again.HearCall().Wait(2);
         Assert.Equal((1, 0), (Home.Object.GetBelow<SystemCloseDialog>().Count() + Home.Object.GetBelow<Attack>().Count(), Home.Object.GetBelow<MissionResult>().Count()));
         Assert.Null(again.Find<DeleteWindow>());
     }

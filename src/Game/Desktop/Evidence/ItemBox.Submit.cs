@@ -31,17 +31,18 @@ partial class ItemBox
         ready = Delay(CallAfter, () => Consequences.Follow(Occasion.Ready));
     }
 
-    /// <summary>Whoever has something to say about the case says it before the case is closed.</summary>
-    Routine HearAll()
+    /// <summary>Whoever has something to say about the case says it before the case is closed. If that leads to a film or a contest, the player goes on there instead.</summary>
+    Routine HearAll(Action goOn)
     {
         if (ready is { Alive: true })
         {
             ready.Cancel();
             Consequences.Follow(Occasion.Ready);
         }
-        var heard = playerdata.videotiplist.Count;
-        yield return Home!.HearAll();
+        var (heard, wasTaken) = (playerdata.videotiplist.Count, Home!.IsTaken);
+        yield return Home.HearAll();
         if (playerdata.videotiplist.Count > heard) yield return Reading;     // what a call has brought is seen
+        if (wasTaken || !Home.IsTaken) goOn();
     }
 
     /// <summary>Asks whether the player is done, and says how much of the evidence is there, and which questions are open.</summary>
@@ -49,13 +50,7 @@ partial class ItemBox
     {
         Home?.Remark?.Object.Nod();
         if (asking is { Alive: true } || Home?.due.Hurry() == true) return;
-        asking = Run(Ask());
-
-        Routine Ask()
-        {
-            yield return HearAll();
-            ShowQuestion();
-        }
+        asking = Run(HearAll(ShowQuestion));
     }
 
     void ShowQuestion()
@@ -107,8 +102,7 @@ partial class ItemBox
         {
             if (!Chapter.Current.HandsInAgain) Contest.LeaveAll();
             yield return Until(() => tijiaoAlert is not { Object.Active: true });     // as long as it fades, nobody rings
-            yield return HearAll();
-            Chapter.Current.HandIn(home);
+            yield return HearAll(() => Chapter.Current.HandIn(home));
         }
     }
 
