@@ -21,6 +21,7 @@ sealed class CodeDialog : CustomDialog
     CodeRun listing = null!;
     Text txt_download = null!;
     readonly InputField command = TextField();
+    SceneObject form = null!, open = null!;
     bool runs, isanykey;
 
     [Sample(":run", Chapter = "110004", After = 24)]
@@ -40,7 +41,11 @@ sealed class CodeDialog : CustomDialog
         Window(dialog, "wellnigh.nine", icon: "server", color: new(0xFF0B191E), content:
         [
             new SceneObject("view") { Clip = 0 }.Fill().Holds(dialog.door.Top(459, top: -30)),
-            dialog.listing.Fill(24, 16, 24, 78).Name("img_code"), dialog.command.Object.Parent!.Bottom(48, 16, 16, 170), dialog.txt_download.Pin(1, 0).At(-24, 25, 130, 30), dialog.img_red.Fill(),
+            dialog.form = Group("form", dialog.listing.Fill(24, 16, 24, 78).Name("img_code"), dialog.command.Object.Parent!.Bottom(48, 16, 16, 170), dialog.txt_download.Pin(1, 0).At(-24, 25, 130, 30)).Fill(),
+            dialog.open = Block(new SKColor(0xE60B191E)).Bottom(124).Holds(
+                Label("^missionresult13", Title, code, TextAlign.Center, bold: true, wrap: false).Top(44, 16, 16, 16),
+                Label("^prologue_start", Title, Ink, TextAlign.Center, wrap: false).Name("anykey").Top(44, 16, 64, 16)).Object.Hide(),
+            dialog.img_red.Fill(),
         ]);
         return dialog.At(656, -252);        // beside the letter, and below the questions: one of them still moves
     }
@@ -95,9 +100,10 @@ sealed class CodeDialog : CustomDialog
             if ((due += Pace) > Clock.Now) yield return null;      // some steps bring two lines
         }
         SetFront();
-        listing.Add("", 0);
-        listing.Add("^missionresult13", 0.1f, 26);
-        listing.Add("^prologue_start", 0.1f);
+        yield return form.FadeTo(0, Flash);
+        door.Object.FadeTo(1, Flash);
+        open.Active = true;
+        open.Find("anykey")!.FadeTo(0.65f, 0.8f).Loop(backAndForth: true);
         gameManager.soundManager.PlayHackerSound(HackerSounds.RepairBegins);
         isanykey = true;
     }
