@@ -327,6 +327,11 @@ public class BoardTests
         }
     }
 
+    /// <summary>Between its questions a board waits for the player everywhere or nowhere: else the click to go on lands in the next one.</summary>
+    [Fact]
+    public void On_a_board_all_questions_come_in_the_same_way() =>
+        Assert.All(WindowFile.All<Board>(Resources.Root), board => Assert.Single(board.Content.Steps[..^1].Select(step => step.Found != "").Distinct()));
+
     /// <summary>Pages on which several answers are true.</summary>
     public static TheoryData<string, int> PagesWithSeveralAnswers()
     {
