@@ -165,26 +165,39 @@ public sealed class HuntTests
 
     static void Solve(Detective me, string line, string wiring)
     {
+        SendTheLastSpark(me, line, wiring);
+        me.Robot.Until(() => me.Robot.Find<ZhadanDialog>() is not { isGameOver: false }, 20, "the end of the last spark");
+    }
+
+    static void SendTheLastSpark(Detective me, string line, string wiring)
+    {
         Type(me, line);
         me.Listen(1);
-        me.Robot.RunSparks(Electrician.Orders[wiring]);
+        var order = Electrician.Orders[wiring];
+        me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().groups[order[^1]].leader.Object);
     }
 
     /// <summary>What the player does, in which stage; who rings when the game goes on; and how one sees that it is done.</summary>
     static readonly Dictionary<string, (int Stage, Action<Detective> Do, string Call, Func<bool> IsDone)> deeds = new()
     {
         ["wiring"] = (0, me => Solve(me, "Gasworks-7", "zhadan01"), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[1])),
+        ["wiring, still alight"] = (0, me => SendTheLastSpark(me, "Gasworks-7", "zhadan01"), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[1])),
         ["pulse"] = (2, me => { TheShyOne(me); me.Robot.See<ZhadanCode>(2); }, "3700065", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
         ["lighthouse"] = (3, me => Solve(me, "Lighthouse-0", "zhadan02"), "3700068", () => playerdata.completeHideGame && Map.zhadanInvoke.IsArmed),
+        ["lighthouse, still alight"] = (3, me => SendTheLastSpark(me, "Lighthouse-0", "zhadan02"), "3700068", () => playerdata.completeHideGame && Map.zhadanInvoke.IsArmed),
         ["grid"] = (3, me => Solve(me, "Northgrid-1", "zhadan04"), "3700070", () => Windows.Find<ZhadanInvade1>() is not null),
+        ["grid, still alight"] = (3, me => SendTheLastSpark(me, "Northgrid-1", "zhadan04"), "3700070", () => Windows.Find<ZhadanInvade1>() is not null),
         ["pipes"] = (3, me => { Solve(me, "Northgrid-1", "zhadan04"); me.Listen(6); me.Robot.TurnPipes(); }, "3700078", () => playerdata.isDelVan),
     };
 
     [Theory]
     [InlineData("wiring")]
+    [InlineData("wiring, still alight")]
     [InlineData("pulse")]
     [InlineData("lighthouse")]
+    [InlineData("lighthouse, still alight")]
     [InlineData("grid")]
+    [InlineData("grid, still alight")]
     [InlineData("pipes")]
     public void Whoever_leaves_half_a_second_after_the_deed_finds_it_done(string name)
     {
@@ -198,6 +211,47 @@ public sealed class HuntTests
         Assert.Equal(call, me.Heard.FirstOrDefault(""));
         me.Robot.Until(isDone, 5, name + " is done");
         me.Look("done");
+    }
+
+    [Fact]
+    public void Whoever_leaves_when_the_tower_has_been_cooled_finds_it_cool()
+    {
+        using var me = Begin(story: "hunt-cool", from: 1);
+        Read(me, letters[1]);
+        Type(me, "Clocktower-9");
+        me.Robot.Click(me.Robot.See("btngoon", 20)).Wait(0.5).TurnPipes();
+        me.Robot.Wait(0.5);
+        me.Quit();
+        Type(me, "Clocktower-9");
+        me.Robot.See<ZhadanDialog>(8);
+        me.Look("gates");
+
+        Map.zhadanInvoke.TimeLeft.SetTime(1);
+        me.Robot.Until(() => Home.isshowvideo, 5, "the dark").HearCall().Click(me.Robot.See("readgame", 15)).Wait(1);
+        Read(me, letters[1]);
+        Type(me, "Clocktower-9");
+        me.Robot.See("btngoon", 20);
+    }
+
+    /// <summary>The time was up before she said so. Also the room that somebody was just about to shut is open again.</summary>
+    [Theory]
+    [InlineData(1, "")]
+    [InlineData(3, "Lighthouse-0")]
+    public void Whoever_leaves_while_she_says_that_it_is_dark_has_lost_the_lamp(int stage, string line)
+    {
+        using var me = Begin(story: "hunt-dark" + stage, from: stage, porter: true);
+        Expect(me, letters[stage]);
+        var before = Have();
+        Read(me, letters[stage]);
+        if (line != "") Solve(me, line, "zhadan02");
+        Map.zhadanInvoke.TimeLeft.SetTime(1);
+        me.Robot.Until(() => Home.isshowvideo, 5, "the dark").Wait(0.5);
+        me.Heard.Clear();
+        me.Quit();
+        Assert.Empty(me.Heard);
+        Expect(me, letters[stage]);
+        Assert.Equal(before, Have());
+        Assert.False(Map.zhadanInvoke.IsArmed);
     }
 
     /// <summary>She sees that somebody is busy, and never says the same twice.</summary>

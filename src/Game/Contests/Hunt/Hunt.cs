@@ -204,12 +204,9 @@ sealed class Hunt : Contest, IListens
     {
         Desk.HidesDesk = true;
         map.GoDark();
-        CloseServers();
-        yield return Ring(lost, HuntState.Current is { Room: not "" and var room } ? Talks.Find(lost)! with { Room = room } : Talks.Find(lost));
         CloseTools();       // an open letter would miss what is taken back
-        yield return CustomDialog.GrowTime;
-        HuntState.StartOver();
-        gameManager.saveManager.SavePlayerData();
+        HuntState.StartOver();      // before she says so: it is lost for whoever leaves meanwhile, too
+        yield return Ring(lost, HuntState.Current is { Room: not "" and var room } ? Talks.Find(lost)! with { Room = room } : Talks.Find(lost));
     }
 
     /// <summary>Nobody stands before a server any more.</summary>

@@ -94,6 +94,7 @@ static class HuntState
             home.due.Forget(call);
         }
         foreach (var trace in stage.Traces) playerdata.surveillanceRecord.Remove(trace);
+        gameManager.player.KeepOpen(ZhadanInvade.Pipes, false);
         gameManager.saveManager.SavePlayerData();
     }
 

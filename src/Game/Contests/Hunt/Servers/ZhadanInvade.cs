@@ -9,8 +9,9 @@ namespace Game;
 /// </summary>
 sealed partial class ZhadanInvade : CustomDialog
 {
-    /// <summary>Its pipes, and the gates behind them.</summary>
-    const string Pipes = "waterpipepanel01", Gates = "zhadan03";
+    /// <summary>What cools a hot lamp, and the gates behind it. Once it is cool it stays so.</summary>
+    internal const string Pipes = "waterpipepanel01";
+    const string Gates = "zhadan03";
 
     /// <summary>The server, a row of TargetRow.</summary>
     public string userid = "";
@@ -50,7 +51,7 @@ sealed partial class ZhadanInvade : CustomDialog
         codeRunBox.Complete(true);
         codeRunBox.HideServerBox();
         yield return 0.3f;
-        ShowPanel(panel);
+        if (panel == PanelName.Hot && playerdata.opened.Contains(Pipes)) ShowGates(); else ShowPanel(panel);
     }
 
     /// <summary>Whoever gets in here needn't go back to the lamp before. The one that nobody has to find can still be found.</summary>
@@ -69,7 +70,7 @@ sealed partial class ZhadanInvade : CustomDialog
     {
         PanelName.Decoy => ServerLook.Card("^servers_decoy", "^servers_leave", LeaveLamp),
         PanelName.Hot => LoadBar.Make<ZhadanLoad>(this),
-        Pipes => WaterpipeManager.Make(Pipes, () => Delay(2, ShowGates)),
+        Pipes => WaterpipeManager.Make(Pipes, Cool),
         _ => OpenMap(name),
     });
 
@@ -80,6 +81,12 @@ sealed partial class ZhadanInvade : CustomDialog
     }
 
     internal void ShowPipes() => ShowPanel(Pipes);
+
+    void Cool()
+    {
+        gameManager.player.KeepOpen(Pipes);
+        Delay(2, ShowGates);
+    }
 
     void ShowGates()
     {
@@ -116,12 +123,11 @@ sealed partial class ZhadanInvade : CustomDialog
     internal bool IsOpening { get; private set; }
 
     /// <summary>
-    /// The wiring is solved, and whoever leaves now needn't come back: nobody loses any more while the lamp opens. Only in the lighthouse the clock goes on:
-    /// its door is still shut, and whoever lives there is due.
+    /// The wiring is solved, though its sparks may still run, and whoever leaves now needn't come back: nobody loses any more while the lamp opens. Only in the
+    /// lighthouse the clock goes on: its door is still shut, and whoever lives there is due.
     /// </summary>
-    internal void Passed()
+    internal void Solve()
     {
-        codeRunBox.TaskOver();
         IsOpening = true;
         if (circuit!.Call != "") gameManager.homeScene!.due.Hold([Caller]);
         else
@@ -131,6 +137,13 @@ sealed partial class ZhadanInvade : CustomDialog
             Map?.zhadanInvoke.StopInterval();
         }
         gameManager.saveManager.SavePlayerData();
+    }
+
+    /// <summary>Every spark is at its lamp.</summary>
+    internal void Passed()
+    {
+        if (!IsOpening) Solve();
+        codeRunBox.TaskOver();
         Run(GoOn());
     }
 
