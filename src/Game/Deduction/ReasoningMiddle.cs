@@ -167,7 +167,7 @@ public sealed class ReasoningMiddle : Component
         last = trail.Children.LastOrDefault()?.GetBelow<Pin>().First();
         Remember(done.Step);
         Open();
-        Echo.Over(Object);        // a second click on the button would be an answer
+        Echo.Ask(Object);        // a second click on the button would be an answer
         step!.Object.Alpha = 0;
         step.Object.FadeTo(1, 0.5f);
     }

@@ -38,26 +38,27 @@ public sealed class SpeechTests : IDisposable
         Assert.Equal([1, 0, 0], picked);
     }
 
-    /// <summary>The replies come up under a hand that clicks a talk on, and is never quite still. It sees that its clicks are felt, and for two seconds they choose nothing; but nobody is held for longer.</summary>
+    /// <summary>The replies come up under a hand that clicks a talk on, and is never quite still. It sees that its clicks are felt, and that they choose nothing until it has rested.</summary>
     [Theory]
-    [InlineData(0.25), InlineData(0.7), InlineData(1.1), InlineData(1.7)]
-    public void Whoever_clicks_on_at_one_pace_chooses_nothing_before_the_replies_can_be_read_and_is_never_held(double pace)
+    [InlineData(0.25), InlineData(0.7), InlineData(1.1), InlineData(1.5)]
+    public void Whoever_only_clicks_on_chooses_nothing(double pace)
     {
         var group = Kit.Replies();
         robot.Stage.Scene.Add(group);
-        var (picked, at, began) = (new List<double>(), new Vector2(960, 570), 0.0);
+        var (picked, at) = (new List<int>(), new Vector2(960, 570));
         robot.ClickAt(at);
-        group.SetSelect(["^btn_yes", "^btn_no", "^btn_cancel"], _ => picked.Add(Clock.Now - began));
-        began = Clock.Now;
+        group.SetSelect(["^btn_yes", "^btn_no", "^btn_cancel"], picked.Add);
         robot.Wait(0.3);
         Assert.Contains(robot.Stage.Input.HitAll(at), o => o.Name.StartsWith("reply", StringComparison.Ordinal));
-        for (var i = 0; picked.Count == 0 && i < 12; i++)
+        for (var i = 0; i < 12; i++)
         {
             robot.ClickAt(at + new Vector2(i % 3, i % 2));
             if (i == 0) robot.Wait(0.2).Shot("replies-wait");
             robot.Wait(pace);
         }
-        Assert.InRange(picked.Single(), 1.9, 2.1 + pace);
+        Assert.Empty(picked);
+        robot.Wait(1.9 - pace).ClickAt(at);
+        Assert.Single(picked);
     }
 
     [Fact]

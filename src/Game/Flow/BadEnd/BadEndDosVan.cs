@@ -82,7 +82,7 @@ sealed class BadEndDosVan : Component, IKey
             yield return Beat;
         }
         btnY.Object.Active = btnN.Object.Active = canInput = true;
-        Echo.Over(Object);
+        Echo.Ask(Object);
     }
 
     void Write(int line, string key, float seconds)

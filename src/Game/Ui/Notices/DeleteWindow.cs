@@ -19,7 +19,7 @@ public partial class DeleteWindow : Component
     }
 
     /// <summary>The second half of a double click is no answer.</summary>
-    protected override void Enabled() => Echo.Over(Object);
+    protected override void Enabled() => Echo.Ask(Object);
 
     protected virtual void Confirm() => confirmCallback?.Invoke();
 

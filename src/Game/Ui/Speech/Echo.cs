@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>
 /// Lies where something has just changed under the hand: what it clicked has gone, or a question has come up. Until the hand leaves or rests,
 /// its clicks were meant for what was there, and nothing below hears of them. But nobody clicks for two seconds at what has gone: then it ends,
-/// whatever the hand does. A ring around the pointer shows that a click was felt; when it is closed, clicks count again.
+/// whatever the hand does, unless it asks for an answer. A ring around the pointer shows that a click was felt; when it is closed, clicks count again.
 /// </summary>
 sealed class Echo : Area, IPointerDown, IClick, IWheel, IKey
 {
@@ -20,19 +20,29 @@ sealed class Echo : Area, IPointerDown, IClick, IWheel, IKey
     SceneObject? gone;  // stands there; as long as it does it can be pressed
     double began = Clock.Always, last = Clock.Always;
     Vector2? felt;      // where the last click was
-    float rest;
+    float rest, longest = Longest;
     bool keys, isHere;
 
     /// <summary>What was clicked has gone. Lies over all but the next talk, which may be led on at once.</summary>
     public static void Catch() => Over(gameManager.homeScene!.otherdialogpanel).Layer = Above.Boards;
 
-    /// <summary>A question, or an answer, wants to be read first.</summary>
+    /// <summary>What has come up wants to be read first.</summary>
     /// <param name="rest">Seconds in which a hand has rested that doesn't only click on slowly.</param>
     /// <param name="keys">Space and return have led here, too.</param>
-    public static SceneObject Over(SceneObject question, float rest = 1.2f, bool keys = false)
+    public static SceneObject Over(SceneObject news, float rest = 1.2f, bool keys = false) => Lay(news, Here(rest, keys));
+
+    /// <summary>The same for a question. Something depends on its answer, and that wants a hand that has rested, however long it clicks on.</summary>
+    public static void Ask(SceneObject question, float rest = 1.2f, bool keys = false)
+    {
+        var echo = Here(rest, keys);
+        echo.longest = float.PositiveInfinity;
+        Lay(question, echo);
+    }
+
+    static Echo Here(float rest, bool keys)
     {
         var at = Stage.Current.Input.Pixel;
-        return Lay(question, new() { place = SKRect.Inflate(new(at.X, at.Y, at.X, at.Y), Near * Stage.Current.Zoom, Near * Stage.Current.Zoom), rest = rest, keys = keys, isHere = true });
+        return new() { place = SKRect.Inflate(new(at.X, at.Y, at.X, at.Y), Near * Stage.Current.Zoom, Near * Stage.Current.Zoom), rest = rest, keys = keys, isHere = true };
     }
 
     /// <summary>A search begins as soon as a note is dropped, and many a hand goes on to press its button all the same, which has gone by then.</summary>
@@ -47,7 +57,7 @@ sealed class Echo : Area, IPointerDown, IClick, IWheel, IKey
         return echo.Object;
     }
 
-    double Ends => Math.Min(last + rest, began + Longest);
+    double Ends => Math.Min(last + rest, began + longest);
 
     protected override void Frame()
     {

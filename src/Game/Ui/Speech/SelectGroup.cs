@@ -33,7 +33,7 @@ public sealed partial class SelectGroup : Component, IKey
         iscanclick = true;
         since = Clock.Now;
         Open();
-        if (rows.Count > 1) Echo.Over(Object, Choosing);
+        if (rows.Count > 1) Echo.Ask(Object, Choosing);
     }
 
     /// <summary>Closes the group; a second later it is inactive.</summary>
