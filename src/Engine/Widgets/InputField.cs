@@ -11,7 +11,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     string text = "", unfinished = "";
     int cursor, anchor;         // what lies between them is selected
     float scroll;
-    bool focused;
+    bool focused, isRefused;
 
     public InputField() => TakesPointer = true;
 
@@ -40,8 +40,9 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public void PointerDown(PointerEvent e)
     {
         if (!CanWrite) return;
+        var comesBack = isRefused && !focused;
         Focus();
-        if (e.Clicks > 1) SelectAll(); else Select(At(e), null);
+        if (e.Clicks > 1 || comesBack) SelectAll(); else Select(At(e), null);
     }
 
     public void Drag(PointerEvent e)
@@ -52,9 +53,10 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     /// <summary>What is typed next takes the place of all that stands there.</summary>
     public void SelectAll() => Select(0, text.Length);
 
-    /// <summary>What stands there wasn't right: it can be mended, or typed over.</summary>
+    /// <summary>What stands there wasn't right: it can be mended, or typed over, also by whoever has looked something up meanwhile.</summary>
     public void TypeAgain()
     {
+        isRefused = true;
         Focus();
         SelectAll();
     }
@@ -127,7 +129,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
 
     void Replace(string with, int cursor)
     {
-        text = with;
+        (text, isRefused) = (with, false);
         Select(cursor, null);
         Changed?.Invoke(text);
     }
