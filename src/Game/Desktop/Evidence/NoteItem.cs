@@ -56,16 +56,8 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
         img_uploadmask.FadeTo(0, 0.1f).Then(() =>
         {
             img_uploadmask.Active = false;
-            if (!iconGroup.Children.Any(icon => icon.Alive)) KeepRoom();
             if (data1.sign == 7) Delay(0.2f, SetCenter);
         });
-    }
-
-    /// <summary>The notes below don't move up under the hand that is about to take one.</summary>
-    void KeepRoom()
-    {
-        foot.Active = parObj.Object.HasPointer();
-        if (foot.Active) Delay(0.3f, KeepRoom);
     }
 
     /// <summary>Remembers by which name the player knows the person.</summary>
@@ -111,7 +103,13 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
         Way?.Open();
     }
 
-    protected override void Enabled() => Light(false);
+    /// <summary>What has arrived gives up the room in which that was shown only out of sight: the notes below don't move up under a hand that is about to take one.</summary>
+    protected override void Enabled()
+    {
+        Light(false);
+        FitTools();
+    }
+
     public void PointerEnter() => Light(true);
 
     public void PointerExit()
