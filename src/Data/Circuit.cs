@@ -5,8 +5,9 @@ namespace Data;
 /// <param name="Loop">What goes round and round in there meanwhile; "" for nothing. Nobody is hurried then.</param>
 /// <param name="Call">Who speaks when the door behind it is half open; "" for nobody.</param>
 /// <param name="Last">Behind it waits the last minute.</param>
+/// <param name="Title">Of its window, if there is more behind it than a lamp.</param>
 /// <param name="Won">What is said in the end, and on the button that closes it.</param>
-public sealed record Circuit(string Say, LampWire[] Wires, string Loop, string Call, bool Last, string Won, string Leave)
+public sealed record Circuit(string Say, LampWire[] Wires, string Loop, string Call, bool Last, string Won, string Leave, string Title)
 {
     /// <summary>Squares of the board.</summary>
     public const int Across = 15, Down = 9;

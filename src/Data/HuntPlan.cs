@@ -17,9 +17,10 @@ public sealed record HuntCalls(string Dark, string Silence, string Pulse, string
 /// <param name="Servers">The last one ends the stage. Without any, somebody who calls does.</param>
 /// <param name="Hidden">One of them that nobody has to find.</param>
 /// <param name="Hints">What to do next, in this order; the last one holds until the stage is over.</param>
+/// <param name="Beside">What there is to do about the hidden one, for whoever is sent after another lamp; the last says that it is done.</param>
 /// <param name="Room">Where she is when she rings to say that it is lost; "" for where she usually is.</param>
 /// <param name="Clues">What is taken back when it begins again; so are its talks, calls and traces.</param>
-public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, HuntHint[] Hints, string[] Clues, string[] Talks, string[] Calls, string[] Traces, string Room);
+public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, HuntHint[] Hints, HuntHint[] Beside, string[] Clues, string[] Talks, string[] Calls, string[] Traces, string Room);
 
 /// <param name="Until">Clues and servers: the player has one of them before their eyes, or has been behind that lamp.</param>
 public sealed record HuntHint(string Text, string[] Until);

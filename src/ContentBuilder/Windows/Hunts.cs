@@ -21,16 +21,16 @@ public sealed class Hunts(Story story)
         var servers = Ids(node, "servers", "targets");
         var hidden = story.Id(node, "hidden", "targets");
         if (hidden != "" && !servers.SkipLast(1).Contains(hidden)) story.Fail(node, "the `hidden` one is one of the `servers`, and not the last");
-        return new(story.Id(node, "letter", "mails"), story.Find("mails", node["letter"]?.Word)?.Node["sendTime"]?.Word ?? "", node.Number("seconds", 0, Machines.Least), servers, hidden, [.. node.List("lines").Select(Line)], Hints(node),
+        return new(story.Id(node, "letter", "mails"), story.Find("mails", node["letter"]?.Word)?.Node["sendTime"]?.Word ?? "", node.Number("seconds", 0, Machines.Least), servers, hidden, [.. node.List("lines").Select(Line)], Hints(node, "hints"), hidden == "" ? [] : Hints(node, "beside"),
             TakenBack("clues", "clues"), TakenBack("talks", "contacts"), TakenBack("calls", "calls"), TakenBack("traces", "tracking"), node["room"]?.Word ?? "");
 
         string[] TakenBack(string name, string table) => Ids(node, name, table, leads: false);
     }
 
-    HuntHint[] Hints(Node stage)
+    HuntHint[] Hints(Node stage, string name)
     {
-        var hints = stage.List("hints").Select((hint, i) => new HuntHint(story.Text(hint, "say", $"hunt_{stage["letter"]?.Word}_{i}"), [.. hint.List("until").Select(known => Known(known, "clues"))])).ToArray();
-        if (hints is not [.., { Until.Length: 0 }]) story.Fail(stage, "what is there to do in it? hints: [{ say: ..., until: [<clues, servers>] }], and the last one has no `until`");
+        var hints = stage.List(name).Select((hint, i) => new HuntHint(story.Text(hint, "say", $"hunt_{stage["letter"]?.Word}_{name}{i}"), [.. hint.List("until").Select(known => Known(known, "clues"))])).ToArray();
+        if (hints is not [.., { Until.Length: 0 }]) story.Fail(stage, $"what is there to do in it? {name}: [{{ say: ..., until: [<clues, servers>] }}], and the last one has no `until`");
         return hints;
     }
 

@@ -17,7 +17,7 @@ public static class Servers
     public static Circuit Circuit(Story story, Node node, string name)
     {
         var circuit = new Circuit(story.Text(node, "say", name), [.. node.List("wires").Select(wire => Wire(story, wire))],
-            story.Text(node, "loop", name), story.Id(node, "call", "calls"), node.Says("last"), story.Text(node, "won", name), story.Text(node, "leave", name));
+            story.Text(node, "loop", name), story.Id(node, "call", "calls"), node.Says("last"), story.Text(node, "won", name), story.Text(node, "leave", name), story.Text(node, "title", name));
         foreach (var pair in circuit.Wires.Where(wire => wire.Pair != "").GroupBy(wire => wire.Pair))
             if (pair.Count() != 2) story.Fail(node, $"a pair is two wires, and {pair.Key} stands at {pair.Count()}");
         return circuit;

@@ -64,7 +64,7 @@ public sealed class HuntTests
         me.Robot.Click("btnSearch").Wait(0.3);
         me.Look("empty");
         Type(me, "gasworks-7");
-        me.Robot.See("^zhadan_label38");
+        me.Robot.See("^hunt_nearly");
         me.Robot.Wait(10);
         me.Look("no-such-line");
         Assert.Equal("gasworks-7", Field(me).Text);     // word and reason stay until the player does something about them
@@ -103,10 +103,16 @@ public sealed class HuntTests
     /// <summary>The clock runs on, and somebody must say what happens to a driver who can't stop talking.</summary>
     static void TheShyOne(Detective me, int answer = 0)
     {
+        AskAboutTheShyOne(me);
+        me.Robot.Wait(1);
+        me.Look("question").HearCall(answer);
+    }
+
+    static void AskAboutTheShyOne(Detective me)
+    {
         Expect(me, letters[2]);
         me.Robot.Click("tool8").Wait(0.8).Click(Title(letters[2])).Wait(0.5).Take(Clue.Text(Clue.Row("10607")!), "10607");
-        me.Robot.Until(() => Home.isshowvideo, 3, "the question").Wait(1);
-        me.Look("question").HearCall(answer);
+        me.Robot.Until(() => Home.isshowvideo, 3, "the question");
     }
 
     static void SendThePulse(Detective me)
@@ -358,6 +364,47 @@ public sealed class HuntTests
         me.Look("safe");
     }
 
+    /// <summary>Whoever has looked something up meanwhile types over it.</summary>
+    [Fact]
+    public void A_wrong_name_is_told_what_is_wrong_with_it()
+    {
+        using var me = Begin(story: "hunt-names");
+        Read(me, letters[0]);
+        foreach (var (typed, why) in new[] { ("Thomas Conway", "^zhadan_label38"), ("Harbour-22", "^hunt_early"), ("gasworks 7", "^hunt_nearly") })
+        {
+            Type(me, typed);
+            Assert.Equal(typed, Field(me).Text);
+            me.Robot.See(why, 5);
+            me.Look("refused").Click("tool2").Wait(1).Click(Home.newbrowserDialog!.Object.Find("btn_close")!).Wait(0.5);
+        }
+    }
+
+    /// <summary>The lighthouse isn't forgotten over the last van, and is no lamp.</summary>
+    [Fact]
+    public void What_is_left_stands_below_the_map()
+    {
+        using var me = Begin(story: "hunt-left-open", from: 3, porter: true);
+        var beside = HuntState.Plan.Stages[3].Beside.Select(hint => hint.Text).ToArray();
+        Read(me, letters[3]);
+        Assert.Null(me.Robot.Find(beside[0]));      // it is all there is to do
+        Clue.Give(["10635"], false);
+        me.Robot.Wait(3).See("^hunt_fifth");
+        me.Robot.See(beside[0]);
+        me.Look("kitchen");
+        Clue.Give(["10630"], false);
+        me.Robot.Wait(3).See(beside[1]);
+        Type(me, "Lighthouse-0");
+        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").Wait(1);
+        me.Look("answers");
+        Assert.Contains(I18N.Say("^hunt_answers", "Lighthouse-0"), me.Robot.Words);
+        me.Robot.HearCall().RunSparks(Electrician.Orders["zhadan02"]).See("^servers_door", 5);
+        me.Look("room").Until(() => Home.isshowvideo, 15, "his call").HearCall().LeaveLamp();
+        me.Robot.Wait(1).See(beside[2]);
+        me.Robot.See("^hunt_fifth");
+        me.Look("shut").Click("tool6").Wait(1);
+        me.Look("shut-narrow");
+    }
+
     /// <summary>What stands before the player's eyes is found, taken or not.</summary>
     [Fact]
     public void What_the_map_asks_for_is_still_to_be_done()
@@ -532,7 +579,15 @@ public sealed class HuntTests
         me.Robot.Until(() => Home.isshowvideo, 8, "the dark").HearCall().Click(me.Robot.See("readgame", 15)).Wait(1);
         Assert.InRange(left, 200, 250);
         Assert.Equal(left, playerdata.boomLastTime);
-        TheShyOne(me);
+
+        // Whoever has been asked before gets there with one click, also on another evening.
+        AskAboutTheShyOne(me);
+        me.Robot.Wait(3);
+        me.Look("asked-before").Click("^call_question").See("reply1", 1);
+        me.Quit();
+        AskAboutTheShyOne(me);
+        me.Robot.Click("^call_question").See("reply1", 1);
+        me.Robot.HearCall();
         SendThePulse(me);
         Read(me, letters[3]);
     }

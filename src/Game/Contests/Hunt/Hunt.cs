@@ -207,6 +207,7 @@ sealed class Hunt : Contest, IListens
         CloseTools();       // an open letter would miss what is taken back
         HuntState.StartOver();      // before she says so: it is lost for whoever leaves meanwhile, too
         yield return Ring(lost, HuntState.Current is { Room: not "" and var room } ? Talks.Find(lost)! with { Room = room } : Talks.Find(lost));
+        HuntState.StartOver();      // also what a hand was just taking
     }
 
     /// <summary>Nobody stands before a server any more.</summary>

@@ -34,13 +34,26 @@ static class HuntState
     /// <summary>Somebody has been behind that lamp, or nobody has to go there any more.</summary>
     public static bool IsOut(string server) => Plan.Stages.Any(stage => stage.Servers.Contains(server)) && !playerdata.boomList.Contains(server);
 
-    /// <summary>It is the name of a line, but its lamp needs nobody any more.</summary>
-    public static bool WasLine(string typed) =>
-        Plan.Stages.Any(stage => stage.Lines.Any(line => I18N.Say(line.Name) == typed && (playerdata.OpenedMail.Contains(stage.Letter) || IsOut(stage, line))));
+    /// <summary>The line of that name, letter by letter, if somebody is wanted there now.</summary>
+    public static HuntLine? LineOf(string typed) =>
+        UnderWay is { } stage ? Array.Find(stage.Lines, line => I18N.Say(line.Name) == typed && !IsPast(stage, line) && Consequences.IsTime(line.After, line.Before)) : null;
 
-    /// <summary>Somebody has been at the end of that line already.</summary>
-    static bool IsOut(HuntStage stage, HuntLine line) =>
-        stage.Servers.Any(server => !playerdata.boomList.Contains(server) && line.Then.Any(then => then.Value == server));
+    /// <summary>Why nobody answers there: its lamp needs nobody any more, or nobody yet, or a sign is wrong; or there is no such line.</summary>
+    public static string WhyNot(string typed)
+    {
+        foreach (var stage in Plan.Stages)
+            if (Array.Find(stage.Lines, line => Bare(I18N.Say(line.Name)) == Bare(typed)) is { } line) return IsPast(stage, line) ? Safe : stage == Current ? "^hunt_nearly" : "^hunt_early";
+        return "^zhadan_label38";
+    }
+
+    /// <summary>Key of what is said of a lamp that needs nobody any more.</summary>
+    public const string Safe = "^hunt_won";
+
+    static string Bare(string name) => string.Concat(name.Where(char.IsLetterOrDigit)).ToLowerInvariant();
+
+    /// <summary>Nobody has to go to the end of that line any more.</summary>
+    static bool IsPast(HuntStage stage, HuntLine line) => playerdata.OpenedMail.Contains(stage.Letter)
+        || stage.Servers.Any(server => !playerdata.boomList.Contains(server) && line.Then.Any(then => then.Value == server));
 
     /// <summary>Nobody has to find this lamp.</summary>
     public static bool IsHidden(string server) => Plan.Stages.Any(stage => stage.Hidden == server);

@@ -58,37 +58,43 @@ sealed partial class NewZhadanDialog : Component
     public void RunGame()
     {
         var typed = input.Text.Plain();
-        if (!btnSearch.Interactable || HuntState.UnderWay is not { } stage) return;
+        if (!btnSearch.Interactable) return;
         if (string.IsNullOrWhiteSpace(typed))
         {
             input.Explain();
             return;
         }
         btnSearch.Interactable = false;     // until the next step says otherwise: nobody dials twice
-        if (!HuntState.WasLine(typed) && stage.Lines.FirstOrDefault(line => I18N.Say(line.Name) == typed && Consequences.IsTime(line.After, line.Before)) is { } line)
+        if (HuntState.LineOf(typed) is { } line)
         {
             input.Text = "";
+            Say(I18N.Say("^hunt_answers", typed));
             LineFound?.Invoke(line);
             return;
         }
         input.Refuse();
-        NewZhadanLogin.Dial("", HuntState.WasLine(typed));
+        NewZhadanLogin.Dial("", HuntState.WhyNot(typed));
     }
 
-    string hint = "";
+    string hint = "", beside = "";
     bool isShut;        // nobody gets behind the hidden lamp, or has to any more
     bool isDark;        // and nothing is left to do
 
     /// <summary>What to do next, from what the player has done and seen. Nothing while that is under way.</summary>
-    string Hint => IsInside || isDark ? "" : HuntState.Current is null ? "^hunt_last" : HuntState.IsLastMinute ? "^hunt_minute" : HuntState.UnderWay is { } stage ? stage.Hints.First(hint => !hint.Until.Any(IsKnown)).Text : "^hunt_letter";
+    string Hint => IsInside || isDark ? "" : HuntState.Current is null ? "^hunt_last" : HuntState.IsLastMinute ? "^hunt_minute" : HuntState.UnderWay is { } stage ? Next(stage.Hints).Text : "^hunt_letter";
+
+    /// <summary>Whoever is sent after the last lamp hears of the hidden one as long as it can be found, and that it is out when it is.</summary>
+    string Beside => IsInside || isDark || HuntState.IsLastMinute || HuntState.UnderWay is not { Beside: [_, ..] } stage || Next(stage.Hints).Until.Contains(stage.Hidden) || isShut && !playerdata.completeHideGame ? "" : Next(stage.Beside).Text;
+
+    HuntHint Next(HuntHint[] hints) => hints.First(hint => !hint.Until.Any(IsKnown));
 
     bool IsKnown(string id) => Clue.Owned(id) || playerdata.seen.Contains(id) || HuntState.IsOut(id) || isShut && HuntState.IsHidden(id);
 
     void ShowHint()
     {
-        if (Hint == hint) return;
-        hint = Hint;
-        txt_tishi.Init(hint);
+        if ((Hint, Beside) == (hint, beside)) return;
+        (hint, beside) = (Hint, Beside);
+        txt_tishi.Init(hint, beside);
         if (hint != "") zhadanMap.Ask(hint);
     }
 
@@ -183,6 +189,7 @@ sealed partial class NewZhadanDialog : Component
     {
         zhadanMap.HaveBoom();
         isShut = true;
+        hint = "";      // what was said of its line is over
     }
 
     void GoOn()

@@ -12,8 +12,7 @@ sealed class NewZhadanLogin : Component
 
     Text tishi = null!, percent = null!;
     SceneObject[] loadList = [], pointList = [];
-    string zhadanID = "";
-    bool isSafe;
+    string zhadanID = "", why = "";
 
     /// <summary>Nobody answers. It says why until that is read, or the player does something about it: the right name may stand below.</summary>
     public bool IsRefused { get; private set; }
@@ -22,27 +21,27 @@ sealed class NewZhadanLogin : Component
     static void Sample() => Dialled("3300007");
 
     [Sample(":failed", Chapter = "110005", After = 2)]
-    static void Failed() => Dialled("");
+    static void Failed() => Dialled("", HuntState.WhyNot("Thomas Conway"));
 
     [Sample(":safe", Chapter = "110005", After = 2)]
-    static void Safe() => Dialled("", isSafe: true);
+    static void Safe() => Dialled("", HuntState.Safe);
 
-    static void Dialled(string server, bool isSafe = false)
+    static void Dialled(string server, string why = "")
     {
         NewZhadanDialog.Started(600);
-        Dial(server, isSafe);
+        Dial(server, why);
     }
 
     /// <param name="server">What answers there; "" for nobody.</param>
-    /// <param name="isSafe">Nobody answers because that lamp is only a lamp by now.</param>
-    public static void Dial(string server, bool isSafe = false)
+    /// <param name="why">Key of the reason why nobody does.</param>
+    public static void Dial(string server, string why = "")
     {
         if (Windows.Find<NewZhadanLogin>() is { } last)
         {
             if (!last.IsRefused) return;
             last.Object.Destroy();
         }
-        Windows.Open<NewZhadanLogin>(login => (login.zhadanID, login.isSafe) = (server, isSafe));
+        Windows.Open<NewZhadanLogin>(login => (login.zhadanID, login.why) = (server, why));
     }
 
     [Template("zhadan/newzhadanlogin")]
@@ -116,10 +115,11 @@ sealed class NewZhadanLogin : Component
     void Refuse(int reached)
     {
         IsRefused = true;
+        var isSafe = why == HuntState.Safe;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         foreach (var segment in loadList[..reached]) (segment.Get<Panel>()!.Color, segment.Alpha) = (isSafe ? Theme.Lamp : Theme.Danger, 1);
         foreach (var point in pointList) point.Alpha = 0.14f;
-        tishi.Say(isSafe ? "^hunt_won" : "^zhadan_label38");
+        tishi.Say(why);
         tishi.Color = percent.Color = isSafe ? Theme.Lamp : new SKColor(0xFFFF8A80);
     }
 }

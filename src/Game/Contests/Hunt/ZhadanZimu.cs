@@ -10,12 +10,15 @@ namespace Game;
 /// </summary>
 sealed class ZhadanZimu : Component
 {
-    const float Comment = 3, Sign = 24, Left = Sign + 32, Tall = 68;
+    const float Comment = 3, Sign = 24, Left = Sign + 32, Tall = 68, Low = 26;
+
+    /// <summary>Seconds that are left, at least, when she says something: later nobody reads it.</summary>
+    const int Last = 15;
 
     /// <summary>How much of the time is left, at least, for each three of the comments.</summary>
     static readonly float[] bands = [0.8f, 0.5f, 0.3f, 0.1f, 0];
 
-    readonly Text zimu = Label("", Theme.Body, Brand.Ink), name = Words(VideoTip.Caller, Theme.Small, Brand.Soft), words = Label("", Theme.Body, Brand.Ink);
+    readonly Text zimu = Label("", Theme.Body, Brand.Ink), beside = Label("", Theme.Small, Brand.Soft), name = Words(VideoTip.Caller, Theme.Small, Brand.Soft), words = Label("", Theme.Body, Brand.Ink);
     readonly Image sign = Icon("search", Sign, Brand.Accent);
     readonly SceneObject comment;
     readonly Func<float> share;
@@ -29,7 +32,7 @@ sealed class ZhadanZimu : Component
     public ZhadanZimu(Func<float> share, Func<bool> seeks)
     {
         (this.share, this.seeks) = (share, seeks);
-        this.Holds(sign.Pin(0, 0.5f).At(0, 0), zimu.Fill(Sign + 16));
+        this.Holds(sign.Pin(0, 0.5f).At(0, 0), zimu, beside);
         comment = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 14, Shadow = 16 }.Name("comment")
             .Holds(Icon("comment", Sign, Brand.Soft).Pin(0, 0.5f).At(16, 0), name.Top(24, Left, 8, 8), words.Top(28, Left, 32, 8));
         (comment.Layer, comment.TakesPointer, comment.Alpha) = (Above.Remark, false, 0);
@@ -40,14 +43,21 @@ sealed class ZhadanZimu : Component
     protected override void Destroyed() => comment.Destroy();
 
     /// <summary>It makes room for open evidence.</summary>
-    protected override void Frame() => zimu.Fill(Sign + 16, right: Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0);
+    protected override void Frame()
+    {
+        var (right, low) = (Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0, beside.Content == "" ? 0 : Low);
+        zimu.Fill(Sign + 16, 0, right, low);
+        beside.Bottom(Low, Sign + 16, 4, right);
+    }
 
     /// <summary>Another letter: what she has said before can be said again.</summary>
     public void Forget() => said.Clear();
 
     /// <summary>What there is to say from now on.</summary>
-    public void Init(string hint)
+    /// <param name="also">Below it, smaller.</param>
+    public void Init(string hint, string also = "")
     {
+        beside.Say(also);
         sign.Object.Active = hint != "";
         if (zimu.Content != I18N.Say(hint))
         {
@@ -65,7 +75,7 @@ sealed class ZhadanZimu : Component
         while (true)
         {
             yield return 3 * (3 + 8 * Random.Shared.NextSingle());
-            if (share() == 1 || Pick() is not { } next) continue;     // no clock runs, and there is nothing to be uneasy about
+            if (share() == 1 || playerdata.boomLastTime < Last || Pick() is not { } next) continue;     // no clock runs, and there is nothing to be uneasy about
             said.Add(next);
             Show(next.Text);
             yield return comment.FadeTo(1, 0.3f);
@@ -78,7 +88,7 @@ sealed class ZhadanZimu : Component
     {
         words.Say(text);
         var width = MathF.Max(TextLayout.Advance(words.Content, words.Style), TextLayout.Advance(name.Content, name.Style)) + Left + 24;
-        var corner = FreeCorner.For(width, Tall);
+        var corner = FreeCorner.For(width, Tall, HomeScene.Bar);        // whoever talks meanwhile has a black bar there
         comment.Pin(corner.Side.X, corner.Side.Y).At(corner.Place.X, corner.Place.Y, width, Tall);
     }
 

@@ -22,7 +22,7 @@ public static partial class Kit
         var name = Label(title, Theme.Small, Theme.Ink, bold: true, wrap: false).Fill(52, 0, 64).Name("title");
         name.Ellipsis = true;
         var sign = Icon(icon, 22, Theme.Accent);
-        bar.Holds(sign.Pin(0, 0.5f).At(18, 0), name, Rule().Bottom(1), handle.Fill());
+        bar.Holds(sign.Name("sign").Pin(0, 0.5f).At(18, 0), name, Rule().Bottom(1), handle.Fill());
         bar.Object.With(new FrontMark { Window = dialog, Name = name, Sign = sign });
         if (closes) bar.Holds((dialog.btn_close = IconButton("close", size: 38)).Pin(1, 0.5f).At(-8, 0).Name("btn_close"));
 

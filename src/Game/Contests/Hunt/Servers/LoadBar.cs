@@ -81,6 +81,7 @@ sealed class ZhadanLoad1 : LoadBar, IListens
 
     protected override Routine Load()
     {
+        tip.Say("^servers_door");
         yield return Light(0.55f, 0.06f, 0.36f);
         invade.Ring();
         yield return Until(() => goesOn || !gameManager.homeScene!.isshowvideo);

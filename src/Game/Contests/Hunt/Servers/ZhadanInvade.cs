@@ -99,6 +99,11 @@ sealed partial class ZhadanInvade : CustomDialog
         circuit = WindowFile.Read<Circuit>(Resources.Root, name);
         playerdata.zhadanhide = circuit.Loop != "";
         if (circuit.Loop != "") codeRunBox.ShowWhileTrue(circuit.Loop);
+        if (circuit.Title != "")
+        {
+            bk.Find("title")!.Get<Text>()!.Say(circuit.Title);
+            bk.Find("sign")!.Get<Image>()!.Source = "Icon/home";
+        }
         return ZhadanDialog.Make(this, circuit).Object;
     }
 
