@@ -54,18 +54,19 @@ public class EvidenceTests
         Assert.Equal(10, Percents["2000002"]);
     }
 
-    /// <summary>While a note is put in it is taller than one without tools will be.</summary>
+    /// <summary>While a note is put in it is taller than one without tools will be. The hand may still be on its way to those below.</summary>
     [Fact]
-    public void No_note_moves_away_from_under_the_hand()
+    public void No_note_moves_away_from_a_hand()
     {
         using var robot = Open(["10620"], chapter: "110005");
         robot.Click("tool6").Wait(6).Click(Box.alltablist[0]).Wait(1);      // what comes with the evening has come
         Box.AddNewItem("10633");        // above the other, and without tools
-        robot.Wait(0.5).Hover(Note("10620"));
+        robot.Wait(0.5);
         var place = Note("10620").ScreenRect.Top;
-        robot.Wait(1.6);
+        robot.Wait(5);
         Assert.Equal(place, Note("10620").ScreenRect.Top);
-        robot.Hover(robot.See("tool0")).Wait(1);
+        Box.Hide();
+        robot.Wait(1).Click("tool6").Wait(1);
         Assert.True(Note("10620").ScreenRect.Top < place);
     }
 

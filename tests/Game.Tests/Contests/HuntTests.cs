@@ -386,7 +386,7 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-left-open", from: 3, porter: true);
         var beside = HuntState.Plan.Stages[3].Beside.Select(hint => hint.Text).ToArray();
         Read(me, letters[3]);
-        Assert.Null(me.Robot.Find(beside[0]));      // it is all there is to do
+        Assert.Null(me.Robot.Find("^hunt_fifth"));
         Clue.Give(["10635"], false);
         me.Robot.Wait(3).See("^hunt_fifth");
         me.Robot.See(beside[0]);

@@ -8,7 +8,7 @@ partial class NewZhadanDialog
     /// <summary>A night in which something glows that shouldn't.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF0D0B14), Sheet: new(0xFF17131F), Line: new(0xFF43303C), Ink: new(0xFFF6EDE6), Soft: new(0xFFC3ADB0), Accent: new(0xFFFF6A55));
 
-    const float Foot = 94, Edge = 28, Code = 270, Line = 400, Go = 170;
+    const float Foot = 72, Edge = 28, Code = 270, Line = 400, Go = 170;
 
     NewZhadanMap zhadanMap = null!;
     ZhadanZimu txt_tishi = null!;

@@ -35,7 +35,7 @@ sealed class ZhadanZimu : Component
         this.Holds(sign.Pin(0, 0.5f).At(0, 0), zimu, beside);
         comment = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 14, Shadow = 16 }.Name("comment")
             .Holds(Icon("comment", Sign, Brand.Soft).Pin(0, 0.5f).At(16, 0), name.Top(24, Left, 8, 8), words.Top(28, Left, 32, 8));
-        (comment.Layer, comment.TakesPointer, comment.Alpha) = (Above.Remark, false, 0);
+        (comment.TakesPointer, comment.Alpha) = (false, 0);
     }
 
     protected override void Created() => Home.Object.Add(comment);
@@ -45,9 +45,9 @@ sealed class ZhadanZimu : Component
     /// <summary>It makes room for open evidence.</summary>
     protected override void Frame()
     {
-        var (right, low) = (Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0, beside.Content == "" ? 0 : Low);
+        var (right, low) = (Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0, beside.Content == "" ? 0 : Low + 6);
         zimu.Fill(Sign + 16, 0, right, low);
-        beside.Bottom(Low, Sign + 16, 4, right);
+        beside.Bottom(Low, Sign + 16, 8, right);
     }
 
     /// <summary>Another letter: what she has said before can be said again.</summary>
@@ -86,6 +86,7 @@ sealed class ZhadanZimu : Component
 
     void Show(string text)
     {
+        comment.Layer = Conversation.IsUnderWay ? Above.Lesson : Above.Remark;
         words.Say(text);
         var width = MathF.Max(TextLayout.Advance(words.Content, words.Style), TextLayout.Advance(name.Content, name.Style)) + Left + 24;
         var corner = FreeCorner.For(width, Tall, HomeScene.Bar);        // whoever talks meanwhile has a black bar there

@@ -54,6 +54,9 @@ public sealed class Conversation : Component
 
     static Conversation[] UnderWay => [.. Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(talk => talk.cover.Active)];
 
+    /// <summary>Everything else lies in the dark behind it.</summary>
+    public static bool IsUnderWay => UnderWay.Length > 0;
+
     /// <summary>Somebody talks, and whoever leaves now begins the talk again.</summary>
     public static bool BeginsAgain => Array.Exists(UnderWay, talk => !talk.isKept);
 
