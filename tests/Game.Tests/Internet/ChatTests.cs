@@ -64,31 +64,39 @@ public class ChatTests
         if (isNoted) robot.See<ChatBox>(2);
     }
 
-    /// <summary>What is half filled in isn't thrown away for a face.</summary>
-    [Theory]
-    [InlineData("tool0", "tool1"), InlineData("tool1", "tool0")]
-    public void Of_Crickle_and_the_list_of_faces_one_is_open_and_both_buttons_bring_it(string first, string other)
+    [Fact]
+    public void Who_is_somebody_else_closes_that_window_before_chatting()
     {
         using var robot = Open();
-        robot.Click(first).Wait(1);
-        var open = Windows.Front;
-        robot.Find<ChatLogin>()?.Object.GetBelow<DragInputField>().First().SetContent("tb500311", true);
-        robot.Click("tool9").Wait(0.5).Click(other).Wait(0.5);
-        Assert.Same(open, Windows.Front);
+        robot.Click("tool0").Wait(1);
+        var faces = Windows.Front;
+        robot.Click("tool9").Wait(0.5).Click("tool1").Wait(0.5);
+        Assert.Same(faces, Windows.Front);
         robot.See("^dock_other_face", 0);
         Assert.Equal(2, Windows.All.Count(window => window.Get<CustomDialog>() is not null));
-        robot.Click(open!.Object.Find("btn_close")!).Wait(0.5).Click(other).Wait(0.5);
-        Assert.NotEqual(open.GetType(), Windows.Front!.GetType());
+        robot.Click(faces!.btn_close!).Wait(0.5).Click("tool1").Wait(0.5);
+        Assert.True(Windows.Front is ChatLogin);
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void Whoever_asks_for_a_face_need_not_close_the_chats_first(bool isIn)
+    public void The_chats_that_are_open_close_when_a_face_is_put_on_and_not_before(bool isIn)
     {
         using var robot = Open();
         if (isIn) Enter(robot, "tb500311", "Tide1950").See<ChatBox>(3); else robot.Click("tool1");
-        robot.Wait(1).Click("tool0").Wait(0.5);
-        Assert.True(Windows.Front is Weizhuang);
-        Assert.Single(Windows.All, window => window.Get<CustomDialog>() is not null);
+        var chats = Windows.Front;
+        robot.Wait(1).Click("tool0").Wait(0.5).Click(robot.See<Weizhuang>().btn_close!).Wait(0.5);
+        Assert.Same(chats, Windows.Front);
+        robot.Click("tool0").Wait(0.5).Click("cam_list").Wait(0.2).Click("submitBtn").Until(() => Home.weizhuangDialog is { chatOver: false }, 5);
+        Assert.Equal([Home.weizhuangDialog], Windows.All.Select(window => window.Get<CustomDialog>()).OfType<CustomDialog>());
+    }
+
+    [Fact]
+    public void A_talk_that_is_over_makes_way_for_the_next_face()
+    {
+        using var robot = Open();
+        Windows.Open<ChatBox>(chat => chat.Init("1400006", ChatType.Disguise, "", ""));
+        robot.Wait(1).Click("tool0").Wait(0.5).See<Weizhuang>(0);
+        Assert.Null(Home.weizhuangDialog);
     }
 
     [Theory]

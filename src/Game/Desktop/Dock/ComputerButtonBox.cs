@@ -191,7 +191,8 @@ public sealed partial class ComputerButtonBox : Component
     {
         if (toolid == Evidence) { ShowEvidence(); return; }
         Renew();
-        if (toolid == Disguise && Chapter.Current.KnowsAFace && Weizhuang.Friends > 0) MakeRoomForFace();
+        // A talk that has been held, and holds nothing more, makes way for the next face.
+        if (toolid == Disguise && homeScene.weizhuangDialog is { chatOver: true } talk && Weizhuang.IsSomebodyNew && !Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)) talk.Hide();
         var shown = WindowOf(toolid) is null && WindowOf(LikeOf(toolid)) is not null ? LikeOf(toolid) : toolid;
         if (toolid is WebMail or MailLogin || !Front(shown)) OpenTool(toolid);
         else if (shown != toolid)
@@ -201,16 +202,8 @@ public sealed partial class ComputerButtonBox : Component
         }
     }
 
-    /// <summary>Whoever asks for a face has done with the chats that are open, unless that would lose something: a login that is half filled in, or what was said behind the last face and is worth keeping.</summary>
-    void MakeRoomForFace()
-    {
-        if (homeScene.chatDialog is { chatOver: true } chats) chats.Hide();
-        if (homeScene.weizhuangDialog is { chatOver: true } talk && Weizhuang.IsSomebodyNew && !Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)) talk.Hide();
-        if (Windows.Find<ChatLogin>() is { IsInUse: false } login) login.Hide();
-    }
-
-    /// <summary>Whoever borrows a face chats, too: of the two only one is open, and both buttons bring it.</summary>
-    static int LikeOf(int toolid) => toolid switch { Chat => Disguise, Disguise when Chapter.Current.KnowsAFace => Chat, _ => toolid };
+    /// <summary>Whoever borrows a face chats, too, and is somebody else until that window is closed.</summary>
+    static int LikeOf(int toolid) => toolid == Chat ? Disguise : toolid;
 
     bool Front(int toolid)
     {

@@ -18,9 +18,6 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
     /// <summary>Somebody is entering; the chats are about to open.</summary>
     internal bool IsEntering => login;
 
-    /// <summary>Somebody is entering, or has begun to fill in the form.</summary>
-    internal bool IsInUse => login || (userName.Content, password.pw) != (playerdata.lastChatName.Trim(), playerdata.lastChatPwd.Trim());
-
     static string OwnName => "hack_" + gameManager.player.Handle;
 
     /// <summary>Whoever can chat in this chapter.</summary>

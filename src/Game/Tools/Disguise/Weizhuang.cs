@@ -55,10 +55,12 @@ public sealed partial class Weizhuang : CustomDialog
         if (rows.Find(row => row.index == playerdata.weizhuangpos) is { } last) ChoiceUser(last);
     }
 
-    /// <summary>Borrows the face: the talk begins, or shows again if it has been held.</summary>
+    /// <summary>Borrows the face: the talk begins, or shows again if it has been held. One is only one person at a time: the chats that are open close.</summary>
     public void ChoicePerson()
     {
         if (chosen is null) return;
+        gameManager.homeScene!.chatDialog?.Hide();
+        Windows.Find<ChatLogin>()?.Hide();
         Windows.Open<ChatLogin>().DirectLogin(chosen.Account);
         Hide();
         Consequences.Do(chosen.face.missionID.Ids().Select(goal => new Data.Consequence(Data.Outcome.Goals, goal)));
