@@ -61,10 +61,8 @@ public sealed class ReasoningManager : Component
     static GoalItem? RowOf(Board board) => Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal);
 
     /// <summary>The board that has to be solved before somebody tells this; null when there is none.</summary>
-    Board? BoardBefore(string clue) =>
-        boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && gameManager.dataManager.dic39.GetValueOrDefault(board.After)?.itemid.Ids().Contains(clue) == true);
-
-    internal string? QuestionBefore(string clue) => BoardBefore(clue)?.Title;
+    internal Board? BoardBefore(string clue) =>
+        boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && Talks.Find(board.After)?.After?.Any(follows => follows.Kind == Outcome.Clues && follows.Value.Ids().Contains(clue)) == true);
 
     /// <summary>Leads whoever needs this to its board. False when that isn't ready, or there is none.</summary>
     internal bool LeadTo(string clue)

@@ -21,7 +21,7 @@ static class Talks
 
     /// <summary>Who speaks then, and what. After a comment on a failure comes another try.</summary>
     public static Talk? Of(Consequence call) =>
-        call.Kind != Outcome.Comment ? Find(call.Value) : Failed(call.Value, playerdata) is { } talk ? talk with { Whole = true, After = [new(Outcome.Failed, call.Value)] } : null;
+        call.Kind != Outcome.Comment ? Find(call.Value) : Failed(call.Value, playerdata) is { } talk ? talk with { After = [new(Outcome.Failed, call.Value)] } : null;
 
     /// <summary>It is heard whenever its reason returns.</summary>
     static bool ComesAgain(Talk call) => call is { Aside: true, End: { } end } && !end.Contains(new(Outcome.Played));
@@ -61,6 +61,6 @@ static class Talks
         if (Named(OnFailure) is not { } talk) return null;
         var times = player.camFailedTime[kind] = player.camFailedTime.GetValueOrDefault(kind) + 1;
         var first = 2 * Math.Min(times, 3) - 2;
-        return talk with { Lines = talk.Lines[first..(first + 2)] };
+        return talk with { Whole = true, Lines = talk.Lines[first..(first + 2)] };
     }
 }

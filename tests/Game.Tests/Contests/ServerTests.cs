@@ -96,6 +96,7 @@ public class ServerTests
         Assert.Equal(["10108", "10111"], playerdata.itemlist);
         robot.Until(() => Desk.Home.isshowvideo, 5).Wait(1).Shot("vault-en-13-failed");
         while (robot.Find<TaskFailed>() is null) robot.Press(Key.Space).Wait(0.5);
+        robot.Wait(7).Shot("vault-en-13-why").See("^invade_lost");
         robot.Click(robot.See("readgame", 10)).Until(() => Windows.Find<PhishingDialog1>() is not null, 5).Wait(0.5);
         robot.Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Until(() => Desk.Home.invadeDialog is not null, 3);
     }

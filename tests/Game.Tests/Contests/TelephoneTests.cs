@@ -287,6 +287,7 @@ public class TelephoneTests
         Assert.Null(Windows.Find<PhishingDialog1>());       // one break-in at a time
         robot.Wait(2).Shot("phone-en-18-ignored").Until(() => Desk.Home.isshowvideo, 10);
         while (robot.Find<TaskFailed>() is null) robot.Press(Key.Space).Wait(0.5);
+        robot.Wait(7).Shot("phone-en-18-why").See("^fish_lost");
         robot.Click(robot.See("readgame", 10)).Until(() => Windows.Find<PhishingDialog1>() is not null, 5).Wait(0.5);
         Assert.True(robot.See("fishitem" + Elsie).Find("sendBtn")!.Get<Button>()!.Interactable);
     }
@@ -305,6 +306,7 @@ public class TelephoneTests
         }
         robot.Click("btn_close").Wait(0.5).Shot("phone-en-19-leave").Click("^invade_leave_yes").Until(() => Desk.Home.isshowvideo, 5);
         Assert.Equal(["10108"], playerdata.itemlist);
+        robot.HearCall().See("^invade_left");
     }
 
     /// <summary>Whoever opened the list too early isn't left with it.</summary>

@@ -81,6 +81,31 @@ public class GoalTests
         robot.Click("btn_tuili").See("btn_begin", 5);
     }
 
+    /// <summary>The notes lie over the questions.</summary>
+    [Theory]
+    [InlineData("110001", "en", 1920, 1080)]
+    [InlineData("110002", "cn", 1920, 1080)]
+    [InlineData("110003", "en", 1280, 960)]
+    [InlineData("110004", "tc", 1280, 1024)]
+    [InlineData("110005", "en", 1920, 1080)]
+    public void Whoever_has_the_notes_open_comes_to_each_ready_board_with_one_click(string chapter, string language, int width, int height)
+    {
+        using var robot = Desk.Open(chapter, language, player =>
+        {
+            player.isstarttask = player.getMask = true;
+            player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Where(clue => !Clue.IsOfLiveRoom(clue)).Select(clue => clue.ID.ToString())];
+            player.videotiplist = [.. Desk.CallsOf(chapter)];
+        }, width, height).Wait(4);
+        var questions = Home.goalDialog.goalitemlist.Values.Where(row => row.isred).Select(row => I18N.Say(gameManager.dataManager.dic20[row.goalid].title)).ToArray();
+        Assert.NotEmpty(questions);
+        foreach (var question in questions)
+        {
+            robot.Click("tool6").Wait(1).Shot("notes-ready-" + chapter).Click(Home.notebook.Object.GetBelow<Text>().Single(text => text.Content == question).Object).See<ReasoningPanel>();
+            Assert.Contains(question, robot.Wait(3).Words);
+            robot.Press(Key.Escape).Until(() => robot.Find<ReasoningPanel>() is null, 5).Wait(0.7);
+        }
+    }
+
     [Fact]
     public void The_word_on_a_board_outlasts_a_stray_click_and_goes_when_the_player_turns_to_something_else()
     {
@@ -134,6 +159,27 @@ public class GoalTests
         robot.Wait(0.7).Click(row).Wait(1).Shot("goal-missing");
         Assert.True(Clue.IsSought("10013"));
         Assert.Contains(I18N.Say("^goal_shines"), robot.Words);
+    }
+
+    /// <summary>No page has it, wherever one looks.</summary>
+    [Theory]
+    [InlineData("110001", "2000003", "10023", "4001")]
+    [InlineData("110002", "2000007", "10118", "4003")]
+    [InlineData("110002", "2000007", "10191", "4005")]
+    [InlineData("110003", "2000012", "10244", "4006")]
+    [InlineData("110005", "2000025", "10475", "4010")]
+    public void What_a_board_brings_is_looked_for_there(string chapter, string question, string clue, string board)
+    {
+        using var robot = Desk.Open(chapter, state: player =>
+        {
+            player.isstarttask = player.getMask = true;
+            player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(row => row.ID.ToString()).Where(id => id != clue)];
+            player.videotiplist = [.. Desk.CallsOf(chapter).Where(call => call != BoardPlayer.Read(board).After)];
+        }).Wait(4);
+        robot.Click(Home.goalDialog.goalitemlist[question]).Wait(1).Shot("goal-board-" + board);
+        Assert.Contains(I18N.Say("^goal_board", I18N.Say(BoardPlayer.Read(board).Title)), robot.Words);
+        Assert.DoesNotContain(I18N.Say("^goal_shines"), robot.Words);
+        Assert.DoesNotContain(I18N.Say("^goal_passed"), robot.Words);
     }
 
     /// <summary>Without the name of the house there is no way on, and it belongs to no question.</summary>

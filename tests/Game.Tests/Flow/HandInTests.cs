@@ -56,13 +56,17 @@ public sealed class HandInTests
         Assert.True(Robot.Middle(button).Y < at.Y);
     }
 
-    [Theory, InlineData("en"), InlineData("cn")]
-    public void Whoever_has_all_the_answers_is_told_what_evidence_is_left(string language)
+    [Theory]
+    [InlineData("en", "^goal_shines")]
+    [InlineData("cn", "^goal_passed")]
+    public void Whoever_has_all_the_answers_is_told_what_evidence_is_left(string language, string where)
     {
         using var robot = Open(other: "10003", language);
+        if (where == "^goal_passed") playerdata.seen.Add("10003");
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-missing-" + language);
         Assert.Contains(I18N.Say("^goal_nobody", "1"), robot.Words);
+        Assert.Contains(I18N.Say(where), robot.Words);
         robot.Click(robot.See<DeleteWindow>().cancelButton).Wait(1).Click("backButton").Wait(0.5);
         robot.Click(I18N.Say(gameManager.dataManager.dic15["1500002"].title)).Wait(0.5).Shot("hand-in-shines-" + language);
         Assert.True(robot.Shines("10003"));

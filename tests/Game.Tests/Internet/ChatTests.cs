@@ -40,9 +40,11 @@ public class ChatTests
         if (account == "")
         {
             Assert.NotNull(robot.Find("Wrong name or password."));
-            robot.Wait(4);
+            robot.Wait(20);
+            Assert.NotNull(robot.Find("Wrong name or password."));
+            robot.See<ChatLogin>().Object.GetBelow<DragInputField>().First().SetContent("tb500311", true);
+            robot.Wait(0.1);
             Assert.Null(robot.Find("Wrong name or password."));
-            Assert.NotNull(robot.Find<ChatLogin>());
             return;
         }
         robot.See<ChatBox>(2);
@@ -113,8 +115,7 @@ public class ChatTests
         robot.Type(name).Click("succBtn").Wait(0.1);
         Assert.Equal(isKnown, robot.Find("^chat_forgotten_sent") is not null);
         Assert.Equal(isKnown, robot.Find("changeWrongWarning") is null);
-        robot.Wait(4);
-        Assert.Null(robot.Find("changeWrongWarning"));
+        if (!isKnown) robot.Wait(20).See("changeWrongWarning", 0);
         robot.Click("bakBtn").Wait(0.1);
         Enter(robot, "tb500311", "Tide1950").See<ChatBox>(2);
     }

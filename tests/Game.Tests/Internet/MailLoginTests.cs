@@ -43,9 +43,10 @@ public class MailLoginTests
         }
         Assert.Equal([warning], robot.OnScreen.Where(o => o.Name == "wrong_warding").Select(o => o.Get<Engine.Text>()!.Content));
         Assert.Null(robot.Find<BrowserMail>());
-        robot.Wait(3.5);
-        Assert.NotNull(robot.Find(warning));
-        robot.Wait(0.5);
+        robot.Wait(20);
+        Assert.NotNull(robot.Find(warning));        // until something else stands there
+        robot.See<MailLogin>().Object.GetBelow<DragInputField>().First().SetContent("e.snyder@posthorn.nine", true);
+        robot.Wait(0.1);
         Assert.Null(robot.Find(warning));
     }
 

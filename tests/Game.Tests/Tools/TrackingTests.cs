@@ -65,7 +65,7 @@ public class TrackingTests
             Assert.Single(robot.See<ShenzhuizongPanel>().Object.GetBelow<ShenzhuizongItem>(), face => face.isright);
             if (stop == 2)
             {
-                robot.Until(() => !robot.OnScreen.Any(o => o.Get<ShenzhuizongItem>() is not null && o.Scale.X > 1), 3, "an empty lens").Press(Key.Space).See("^zhuizong17", 0.1);
+                robot.Until(() => !robot.OnScreen.Any(o => o.Get<ShenzhuizongItem>() is not null && o.Scale.X > 1), 3, "an empty lens").Press(Key.Space).See("^tracking_gone", 0.1);
                 Assert.True(robot.Wait(0.1).Shot("tracking-nod").See<Lens>().Object.Scale.X > 1);
                 Assert.Equal(Pace, Passed(robot), 2f);
                 robot.Press(Key.Escape).Wait(0.1);

@@ -13,6 +13,7 @@ sealed class BreakIn(TargetRow target) : Contest
 
     /// <summary>What the player fails at: lure, invadephone or invade.</summary>
     string kind = "";
+    bool isNoticed;
 
     /// <summary>A telephone or a server of this chapter, where nobody has been yet.</summary>
     internal static TargetRow Sample(bool isPhone)
@@ -23,7 +24,8 @@ sealed class BreakIn(TargetRow target) : Contest
     }
 
     protected override ContestKind? Kind => null;
-    protected override Failure Failure => new(kind == "lure" ? "^mission_faild03_4" : "^mission_faild03_3", "^mission_faild04_3");
+    protected override Failure Failure => kind == "lure" ? new("^mission_faild03_4", "^mission_faild04_3") { Text = "^fish_lost" }
+        : isNoticed ? new("^mission_faild03_3", "^mission_faild04_3") { Text = "^invade_lost" } : new("^invade_left", "^mission_faild04_3");
 
     internal override string Anew => Intrusion.IsDone(target) ? "" : Intrusion.IsPhone(target) ? "^leave_phone" : "^leave_server";
 
@@ -42,7 +44,8 @@ sealed class BreakIn(TargetRow target) : Contest
         Desk.HoldsCalls = true;
         Tension.Add(window.countDown, Desk);
         yield return Until(() => window.IsClosing);
-        if (!window.selectTaskOver) yield return window.IsNoticed || Intrusion.IsPhone(target) ? Lose() : Leave();
+        isNoticed = window.IsNoticed;
+        if (!window.selectTaskOver) yield return isNoticed || Intrusion.IsPhone(target) ? Lose() : Leave();
     }
 
     /// <summary>A picture that the owner of the telephone would open at once.</summary>

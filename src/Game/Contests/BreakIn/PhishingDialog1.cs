@@ -18,12 +18,16 @@ public sealed class PhishingDialog1 : CustomDialog
         var list = new PhishingDialog1 { width = 820, height = 620, itemcontent = Column(12) };
         list.txt_title2 = Group("txt_title2",
             Icon("tool-phishing", 48, Brand.Line).At(0, 30),
-            Label("^fish_empty", Body, Brand.Soft, TextAlign.Center).At(0, -28, 600, 40)).Fill().Hide();
+            Label(IsHeard ? "^fish_heard" : "^fish_empty", Body, Brand.Soft, TextAlign.Center).At(0, -28, 600, 40)).Fill().Hide();
         return Window(list, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: [Scroll(list.itemcontent, brand: Brand).Fill(28, 28, 20, 28), list.txt_title2]).At(-240, 60);
     }
 
     /// <summary>Where the player could get in, or has been.</summary>
     internal static TargetRow[] Targets() => [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
+
+    /// <summary>All is known about somebody, but what listens in the tiny lamp has to go first.</summary>
+    static bool IsHeard => gameManager.dataManager.GetAll33Items(Chapter.Current.Code)
+        .Any(target => target.condition.Ids().Where(clue => !Clue.Owned(clue)).ToArray() is [var last] && Named(RowName.Listener).Contains(last));
 
     /// <summary>The player knows more by now than when the window was opened.</summary>
     public override bool IsOutdated => Targets().Length != itemcontent.Children.Count;

@@ -71,8 +71,7 @@ sealed class CodePad : Component, IKey
     {
         if (typed == pwkey) { opened(); return; }
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        isWrong = true;
-        warningTip.ShowFor();
+        isWrong = warningTip.Object.Active = true;
         Run(cells.Shake());
     }
 

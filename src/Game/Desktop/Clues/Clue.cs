@@ -33,7 +33,7 @@ static class Clue
     /// </summary>
     public static string[] PassedOver(IEnumerable<string> wanted)
     {
-        var left = playerdata.seen.Where(IsLeft).ToArray();
+        var left = Missing.Select(clue => clue.ID.ToString()).Where(playerdata.seen.Contains).ToArray();
         return left.Intersect(wanted).ToArray() is { Length: > 0 } own ? own : left;
     }
 

@@ -10,12 +10,15 @@ partial class ItemBox
     internal const float Breadth = 584;     // leaves the letters free
     const float Begin = 6;
 
+    /// <summary>Of the buttons at its lower end: how high each is, what lies between them, and below the last.</summary>
+    const float Tall = 60, Apart = 12, Edge = 20;
+
     /// <summary>Of a person's tab: the six of a common case stand side by side. On a small screen letters are larger, and tabs grow with the names.</summary>
     Vector2 tabSize = new(95, 164);
 
     /// <summary>The frame that slides; its place is 0 in view and 1000 out of view.</summary>
     SceneObject img_drag = null!;
-    SceneObject tabgroup = null!, panelgroup = null!, empty = null!, reach = null!;
+    SceneObject tabgroup = null!, panelgroup = null!, empty = null!, reach = null!, foot = null!;
     readonly Panel rule = Rule();
     readonly Text nothing = Label("", Body, Soft, TextAlign.Center);
     ScrollView strip = null!;
@@ -28,8 +31,15 @@ partial class ItemBox
     /// <summary>Its place is in view, or was until a moment ago.</summary>
     internal bool TakesClicks => Shown > 0 || reach.Active;
 
-    /// <summary>So much of its lower end is taken by its button.</summary>
-    internal float Foot => btn_submit.Object.Active ? 100 : 0;
+    /// <summary>So much of its lower end is taken by its buttons.</summary>
+    internal float Foot => foot.Children.Count(button => button.Active) is > 0 and var buttons ? buttons * (Tall + Apart) - Apart + 2 * Edge : 0;
+
+    /// <summary>It lies over the questions: what can be done there can be done here, too.</summary>
+    internal void Offer(SceneObject button)
+    {
+        foot.Add(button.At(0, 0, 0, Tall));
+        btn_submit.Object.ToFront();
+    }
 
     [Sample]
     static void Sample()
@@ -60,7 +70,7 @@ partial class ItemBox
             box.btn_close.Pin(1, 1).At(-16, -10).Name("btn_close"),
             box.strip, box.rule, box.panelgroup,
             box.empty,
-            box.btn_submit.Bottom(60, 24, 20, 24).Hide().Name("btn_submit"));
+            box.foot = Column(Apart, box.btn_submit.At(0, 0, 0, Tall).Hide().Name("btn_submit")).Bottom(0, 24, Edge, 24));
         box.panelgroup.With(new MenuSounds()).Clip = 0;
         // Along the right edge, below the bar; out of view until a clue comes.
         box.img_drag.Fill(0, HomeScene.Bar);

@@ -82,8 +82,9 @@ partial class ItemBox
     static string Missing()
     {
         var missing = Clue.Missing.ToArray();
-        Clue.Seek([.. missing.Select(clue => clue.ID.ToString())]);
-        return missing.Length == 0 ? "" : "\n" + I18N.Join(GoalItem.CountMissing(missing), I18N.Say("^goal_shines"));
+        string[] ids = [.. missing.Select(clue => clue.ID.ToString())];
+        Clue.Seek(ids);
+        return missing.Length == 0 ? "" : "\n" + I18N.Join(GoalItem.CountMissing(missing), I18N.Say(Clue.PassedOver(ids).Length > 0 ? "^goal_passed" : "^goal_shines"));
     }
 
     /// <summary>The newest letter of this case that the player hasn't opened, and could.</summary>

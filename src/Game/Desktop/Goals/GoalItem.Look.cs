@@ -1,5 +1,6 @@
 using Data;
 using Engine;
+using SkiaSharp;
 using static Game.Theme;
 
 namespace Game;
@@ -9,12 +10,14 @@ partial class GoalItem
     const float BarTime = 0.3f;
     const int Glows = 6;
 
+    static readonly SKColor pale = new(0xFFFF9C9F);
+
     /// <summary>The bar leaves room for a button; that of a reached goal runs up to the tick.</summary>
     const float Bar = 252, WholeBar = LastGoalDialog.Breadth - 40 - 34;
 
     Text txt_content = null!, txt_percent = null!, txt_missing = null!;
     Meter jindutiao = null!;
-    SceneObject img_ok = null!, btn_tuili = null!, peek = null!;
+    SceneObject img_ok = null!, btn_tuili = null!, peek = null!, ready = null!;
     Panel img_bk = null!;
     readonly SceneObject glow = Group("glow", Picture("Canvas/halo").Fill(), Picture("Canvas/halo").At(0, 0, 64, 64), Icon("pin", 17, Lamp).At(0, 0));
     float shown;
@@ -30,7 +33,8 @@ partial class GoalItem
         item.jindutiao = Meter();
         item.btn_tuili = Group("btn_tuili",
             Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0),
-            Label("^board_open", Small, new(0xFFFF9C9F), wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
+            Label("^board_open", Small, pale, wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
+        item.ready = item.InNotes().Hide();
         item.peek = IconButton(item.Board == "" ? "question" : "pin", item.Open, 30).Hint("^board_peek", Side.Left).Object;
         item.peek.Add(item.glow.At(0, 0, 116, 116));
         item.glow.Alpha = 0;
@@ -44,6 +48,21 @@ partial class GoalItem
             .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
             .Holds(item.txt_content, foot, item.txt_missing.Name("txt_missing").Hide());
         return item;
+    }
+
+    /// <summary>The way to the board for whoever has the evidence box open, under which the question lies.</summary>
+    SceneObject InNotes()
+    {
+        var notes = gameManager.homeScene!.notebook;
+        var face = new Panel { Radius = 8, Border = Danger.WithAlpha(130) };
+        var button = new Button { Face = face, Colors = [Danger.WithAlpha(44), Danger.WithAlpha(90), Danger.WithAlpha(25)] };
+        button.Clicked += () => { notes.Hide(); Open(); };
+        var words = Label(data20.title, Body, wrap: false);
+        words.Ellipsis = true;
+        var row = Group("btn_ready", Icon("pin", 22, Danger).Pin(0, 0.5f).At(18, 0), words.Fill(52, 0, 116),
+            Label("^board_open", Body, pale, TextAlign.Right, wrap: false).Fill(0, 0, 20)).With(face).With(button);
+        notes.Offer(row);
+        return row;
     }
 
     void ShowMissing()
@@ -71,7 +90,9 @@ partial class GoalItem
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
         img_ok.Active = IsComplete;
         if (IsComplete) txt_missing.Object.Active = false;
-        btn_tuili.Active = isred;
+        if (isred && !ready.Active) ready.Alpha = 0;
+        btn_tuili.Active = ready.Active = isred;
+        if (ready.Alpha == 0) ready.FadeTo(1, 0.6f);
         peek.Active = !IsComplete && !isred;
         txt_percent.Object.Active = !IsComplete && !btn_tuili.Active;
     }

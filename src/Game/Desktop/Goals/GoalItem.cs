@@ -97,9 +97,17 @@ public sealed partial class GoalItem : Component, IClick
         return $"{Question}\n{Missing()}";
     }
 
-    void Seek() => Clue.Seek([.. PassedOver, .. Shines ? MissingIds : []]);
+    void Seek() => Clue.Seek([.. PassedOver, .. Shines ? ToBeFound : []]);
 
-    string[] PassedOver => Clue.PassedOver(MissingIds);
+    /// <summary>For what a board brings, the player needs what that board lacks. If it lacks nothing, there is nothing to look for.</summary>
+    string[] PassedOver
+    {
+        get
+        {
+            string[] wanted = [.. ToBeFound, .. Boards.SelectMany(board => board.Clues).Select(clue => clue.Clue).Where(Clue.IsLeft)];
+            return wanted.Length == 0 && Boards.Length > 0 ? [] : Clue.PassedOver(wanted);
+        }
+    }
 
     /// <summary>Half of the answer is the player's own: the rest may be shown where it stands.</summary>
     bool Shines => percent >= 50;
@@ -107,13 +115,19 @@ public sealed partial class GoalItem : Component, IClick
     ClueRow[] MissingClues => [.. Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid))];
     IEnumerable<string> MissingIds => MissingClues.Select(clue => clue.ID.ToString());
 
-    /// <summary>How many clues are missing, and where else the answer lies.</summary>
+    /// <summary>Boards that bring some of it when they are solved: that stands nowhere.</summary>
+    Board[] Boards => [.. MissingIds.Select(BoardBefore).OfType<Board>().Distinct()];
+    string[] ToBeFound => [.. MissingIds.Where(clue => BoardBefore(clue) is null)];
+
+    static Board? BoardBefore(string clue) => gameManager.reasoningManager?.BoardBefore(clue);
+
+    /// <summary>How many clues are missing, which board brings them, and where else the answer lies.</summary>
     string Missing()
     {
         var clues = MissingClues;
-        var where = I18N.Say(data20.beizhu1);
+        var where = Boards.Length > 0 ? I18N.Join([.. Boards.Select(board => I18N.Say("^goal_board", I18N.Say(board.Title)))]) : I18N.Say(data20.beizhu1);
         var missing = clues.Length == 0 ? "" : CountMissing(clues, where == "" ? "^goal_nobody" : "^goal_missing");
-        var shine = PassedOver.Length > 0 ? I18N.Say("^goal_passed") : Shines && clues.Length > 0 ? I18N.Say("^goal_shines") : "";
+        var shine = PassedOver.Length > 0 ? I18N.Say("^goal_passed") : Shines && ToBeFound.Length > 0 ? I18N.Say("^goal_shines") : "";
         return I18N.Join(missing, where, shine);
     }
 

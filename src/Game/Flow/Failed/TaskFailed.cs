@@ -18,8 +18,8 @@ public sealed partial class TaskFailed : Component, IKey
     /// <param name="kind">What the player failed at: a chat, a phone, or a lure that a contest knows nothing of.</param>
     public static void Show(string kind)
     {
-        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1"), BorrowAgain, Talk);
-        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2"), () => OpenAnew(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()), Talk);
+        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1") { Text = "^talk_lost" }, BorrowAgain, Talk);
+        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2") { Text = "^talk_lost" }, () => OpenAnew(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()), Talk);
         else if (kind == "invade") Show(new("^mission_faild03_3", "^mission_faild04_3"), () => OpenAnew(ComputerButtonBox.Phishing));
         else Log.Write($"nobody can fail at \"{kind}\"");
     }

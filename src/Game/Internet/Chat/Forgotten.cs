@@ -71,7 +71,7 @@ sealed class Forgotten : Component
             ShowBox(sent: true);
             return;
         }
-        changeWrongWarning.ShowFor();
+        changeWrongWarning.Object.Active = true;
         changeUser.TypeAgain();
     }
 }

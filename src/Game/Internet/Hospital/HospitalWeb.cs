@@ -21,17 +21,12 @@ public sealed class HospitalWeb : Component
     void SearchResult()
     {
         if (searchInput.Content == "") { searchInput.Explain(); return; }
-        if (searchInput.Content.Equals(I18N.Say("^c3_hospital_patient"), StringComparison.OrdinalIgnoreCase))
-        {
-            searchContent.DestroyChildren();
-            Templates.Create("Browser/hospital_searchform02", searchContent);
-            Show(webSearch);
-        }
-        else
-        {
-            noResult.ShowFor();
-        }
+        var isPatient = searchInput.Content.Equals(I18N.Say("^c3_hospital_patient"), StringComparison.OrdinalIgnoreCase);
         searchInput.Init();
+        if (!isPatient) { searchInput.Refuse(noResult); return; }
+        searchContent.DestroyChildren();
+        Templates.Create("Browser/hospital_searchform02", searchContent);
+        Show(webSearch);
     }
 
     void BakIndex()

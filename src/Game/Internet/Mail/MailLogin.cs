@@ -57,8 +57,7 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
     void FindPassword(string address)
     {
         var mailbox = Mailbox(address);
-        if (playerdata.loginedMail.ContainsKey(mailbox)) passwordInput.SetContent(gameManager.dataManager.dic14_userid[mailbox].password, false);
-        else if (isKnown) passwordInput.Init();
+        passwordInput.SetContent(playerdata.loginedMail.ContainsKey(mailbox) ? gameManager.dataManager.dic14_userid[mailbox].password : isKnown ? "" : passwordInput.Content, false);
     }
 
     /// <summary>A password that comes to no address, or to one from before, may be that of another mailbox which the player knows.</summary>

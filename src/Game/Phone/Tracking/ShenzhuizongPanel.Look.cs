@@ -74,10 +74,10 @@ partial class ShenzhuizongPanel
         Intrusion.Sound("right");
     }
 
-    /// <summary>The faces pass again, and the word on the last one stays for a moment.</summary>
-    Routine SearchOn()
+    /// <summary>The faces pass, and the word on the last one stays for a moment.</summary>
+    Routine SearchOn(float stays = 1)
     {
-        yield return 1;
+        yield return stays;
         Tell("^zhuizong17", isBad: false);
     }
 

@@ -55,8 +55,14 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     {
         if (lens.HasFound) { Object.Destroy(); return; }
         if (!iscansure || !iscanclick) return;
-        if (curretnshenzhuizongItem is not { } chosen) { lens.Object.Nod(1.15f); return; }      // it is empty
         searching?.Stop();
+        if (curretnshenzhuizongItem is not { } chosen)
+        {
+            lens.Object.Nod(1.15f);     // it is empty
+            Tell("^tracking_gone", isBad: true);
+            searching = Run(SearchOn(Reading));
+            return;
+        }
         iscanclick = false;
         isFound = chosen.isright;
         if (isFound) zhuizongmap.IfAlive()?.Find();

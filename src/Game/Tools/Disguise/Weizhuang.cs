@@ -21,7 +21,7 @@ public sealed partial class Weizhuang : CustomDialog
 
     /// <summary>Why there is nobody: often the player doubts the right one until a board is solved.</summary>
     static string WhyNobody() =>
-        Conditions.Select(clue => gameManager.reasoningManager?.QuestionBefore(clue)).FirstOrDefault(question => question is not null) is { } board ? I18N.Say("^cam_board", I18N.Say(board)) : I18N.Say("^cam_label04");
+        Conditions.Select(clue => gameManager.reasoningManager?.BoardBefore(clue)?.Title).FirstOrDefault(question => question is not null) is { } board ? I18N.Say("^cam_board", I18N.Say(board)) : I18N.Say("^cam_label04");
 
     internal static int Friends => People().Count;
 

@@ -54,13 +54,6 @@ public sealed partial class DragInputField : NoteField
         if (LeadsOn?.Invoke() != true) Explain("^field_notes");
     }
 
-    /// <summary>Says why for some seconds.</summary>
-    internal override void Refuse(Text? why = null)
-    {
-        base.Refuse(why);
-        Delay(Reading, Rest);
-    }
-
     /// <summary>A key of the keypad beside it; null takes the last character back.</summary>
     internal void Touch(string? key) => SetContent(key is not null ? Content + key : Content == "" ? "" : Content[..^1], true);
 }
