@@ -105,6 +105,24 @@ public class TrackingTests
         Assert.Null(robot.Find<ZhuizongDialog>());
     }
 
+    [Theory]
+    [InlineData("btn_close"), InlineData("")]
+    public void Whoever_comes_back_goes_on_at_the_second_crowd(string cross)
+    {
+        using var robot = Open(clues: [Ferry, Pass]);
+        robot.Wait(4).Click("btn_sure").See("btn_question", 60);
+        robot.Wait(2).Click("btn_question").Wait(2);
+        Choose(robot, "face_right");
+        robot.Wait(0.5).Press(Key.Escape).Wait(1);
+        if (cross != "") robot.Click(cross).Wait(1); else robot.Open("homego").Wait(1.5);
+
+        robot.Click("tool13").Wait(4).Click("btn_sure").See("btn_question", 8);
+        robot.Wait(3).Shot("tracking-second").Click("btn_question").Wait(2);
+        Assert.Equal(1, robot.See<ShenzhuizongPanel>().face);
+        Choose(robot, "face_right");
+        robot.Until(() => playerdata.surveillanceRecord.ContainsKey(Mason), 1).Press(Key.Escape).See("find" + Lane, 40);
+    }
+
     [Fact]
     public void Without_a_picture_there_is_nobody_to_trace()
     {

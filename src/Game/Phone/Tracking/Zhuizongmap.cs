@@ -36,18 +36,32 @@ sealed partial class Zhuizongmap : Component
         yield return Rest;
         yield return ZoomIn();
         Arrive();
+        var found = Found;
         foreach (var leg in route.Legs)
         {
             Blur(leg.Weak);
-            yield return Walk(Way(leg));
+            if (found > 0 && keypos <= found + 1)
+            {
+                trail.AddRange(Way(leg)[1..]);
+                MoveTo(trail[^1]);
+            }
+            else yield return Walk(Way(leg));
             if (!leg.Search) continue;
-            Lose();
-            yield return Until(() => !isLost);
+            if (keypos > found)
+            {
+                Lose();
+                yield return Until(() => !isLost);
+            }
             Arrive();
         }
         EndOfWay(0.8f);
         zhuizongDialog.HuntIsOver();
     }
+
+    /// <summary>In how many crowds the player has found him, also when the window was closed since. He waits in the next one.</summary>
+    int Found => Enumerable.Range(1, places.Length).TakeWhile(crowd => playerdata.opened.Contains(NameOf(crowd))).Count();
+
+    string NameOf(int crowd) => $"Dialog/zhuizongDialog {target.ID} {crowd}";
 
     /// <summary>At an even pace, round all corners.</summary>
     Tween Walk(Vector2[] way)
@@ -87,7 +101,7 @@ sealed partial class Zhuizongmap : Component
     /// <summary>The player has found the face.</summary>
     internal void Find()
     {
-        if (keypos == places.Length - 1) zhuizongDialog.Trace();
+        if (keypos == places.Length - 1) zhuizongDialog.Trace(); else gameManager.player.KeepOpen(NameOf(keypos));
     }
 
     /// <summary>It is he: on he goes.</summary>
