@@ -37,7 +37,28 @@ public class AttackTests
     /// <summary>Plays the attack, and tells each of its stages as it begins. Each five seconds it is looked at.</summary>
     internal IEnumerable<string> Play(Robot robot, bool pauses)
     {
-        if (!Home.isshowvideo) Home.notebook.Submit();
+        if (Contest.Find<Attack>() is null) Home.notebook.Submit();
+        // Whoever has left since has heard all that.
+        if (!playerdata.opened.Contains("Dialog/Hacker/hackerdialog")) foreach (var stage in Talk(robot, pauses)) yield return stage;
+        Until(robot, () => Windows.Find<HackerDialog>() is not null);
+        Assert.False(gameManager.soundManager.audiosourceloop.IsPlaying);
+        yield return "dark";
+        Until(robot, () => robot.Find("^hacker23") is not null);
+        robot.ClickAt(new(900, 500));
+        Pass(robot, 1);
+        yield return "mast";
+        Solve(robot);
+        yield return "solved";
+        Until(robot, () => robot.Find("^hacker_no") is not null);
+        robot.Wait(0.5).Click("^hacker_no");
+        Pass(robot, 4);         // it asks again
+        yield return "restore";
+        robot.Click("^hacker_yes");
+        foreach (var stage in ComeBack(robot)) yield return stage;
+    }
+
+    IEnumerable<string> Talk(Robot robot, bool pauses)
+    {
         robot.Until(() => Home.isshowvideo, 5, "the face");
         yield return "face";
         Hear(robot);
@@ -63,21 +84,6 @@ public class AttackTests
         var alarm = gameManager.soundManager.audiosourceloop;
         Assert.True(alarm is { IsPlaying: true, Volume: < 0.2f });      // faint, under what it says
         Hear(robot);
-        Until(robot, () => Windows.Find<HackerDialog>() is not null);
-        Assert.False(alarm.IsPlaying);
-        yield return "dark";
-        Until(robot, () => robot.Find("^hacker23") is not null);
-        robot.ClickAt(new(900, 500));
-        Pass(robot, 1);
-        yield return "mast";
-        Solve(robot);
-        yield return "solved";
-        Until(robot, () => robot.Find("^hacker_no") is not null);
-        robot.Wait(0.5).Click("^hacker_no");
-        Pass(robot, 4);         // it asks again
-        yield return "restore";
-        robot.Click("^hacker_yes");
-        foreach (var stage in ComeBack(robot)) yield return stage;
     }
 
     /// <summary>The desk comes back, and she rings; also for whoever has quit after the mast held.</summary>
@@ -168,14 +174,17 @@ public class AttackTests
 
     /// <summary>Whoever quits, anywhere, finds the desk free and the case as it was.</summary>
     [Theory]
-    [InlineData("face"), InlineData("copy"), InlineData("question"), InlineData("verdict"), InlineData("van"), InlineData("dark"), InlineData("mast")]
-    public void The_case_can_be_handed_in_again_after_quitting(string at)
+    [InlineData("face"), InlineData("copy"), InlineData("question"), InlineData("verdict"), InlineData("van"), InlineData("dark", false), InlineData("mast", false)]
+    public void The_case_can_be_handed_in_again_after_quitting(string at, bool isTalkAhead = true)
     {
         using var robot = Open();
         var clues = playerdata.itemlist.Count;
         Quit(robot, at);
         robot.Wait(6);
         IsFree(robot, clues);
+        Home.notebook.Submit();
+        if (isTalkAhead) robot.Until(() => Home.isshowvideo, 5, "the face again");
+        else robot.Until(() => Windows.Find<HackerDialog>() is not null, 5, "the terminal, for whoever has heard it all").Until(() => robot.Find("^hacker23") is not null, 30);
     }
 
     /// <summary>What is won isn't fought for again.</summary>
@@ -221,8 +230,6 @@ public class AttackTests
         Assert.False(gameManager.soundManager.audiosourceloop.IsPlaying);
         Assert.Null(robot.Find<TvNoise>());
         Assert.Equal(clues, playerdata.itemlist.Count);
-        Home.notebook.Submit();
-        robot.Until(() => Home.isshowvideo, 5, "the face again");
     }
 
     static string FirstLine(Robot robot) => robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 5).See("subtitle").Get<Text>()!.Content;

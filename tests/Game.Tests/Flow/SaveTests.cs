@@ -330,7 +330,7 @@ public sealed class SaveTests
     public void Giving_up_costs_the_last_case_too_and_it_stays_under_load(string failed, string language)
     {
         using var robot = Play(language, chapter: "110005");
-        playerdata.itemlist.Add("10616");
+        playerdata.itemlist.Add("10458");
         if (failed == "on air")
         {
             playerdata.ResetLiveBroading(1, true);
@@ -343,7 +343,7 @@ public sealed class SaveTests
         robot.Wait(2).Click("bakmain").Wait(0.5).Shot($"giveup-{failed}-{language}").See(I18N.Say("^mission_faild_quitask"));
         robot.Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "home").Wait(1);
         Assert.Equal(("110005", 0), (Chapter.Current.Code, playerdata.itemlist.Count));
-        Assert.Equal(["10616"], Assert.Single(Saves).itemlist);
+        Assert.Equal(["10458"], Assert.Single(Saves).itemlist);
     }
 
     [Fact]

@@ -5,15 +5,18 @@ namespace Game;
 
 /// <summary>
 /// The case is handed in, the face says "Well done", and then it copies the player's computer. Whatever wears that face explains politely
-/// why, and breaks the desk; she who can only type helps to bring it back. Whoever quits before the mast holds hands in the case again.
+/// why, and breaks the desk; she who can only type helps to bring it back. Whoever quits before the mast holds hands in the case again,
+/// and hears nothing twice once only the mast is left.
 /// </summary>
 sealed class Attack : Contest, IListens
 {
     HackerBk backdrop = null!;
     TornFace? torn;
-    bool isTold;        // nobody listens to it twice: another try begins with the terminal
 
-    const string Desktop = "Dialog/Hacker/startpc";
+    const string Terminal = "Dialog/Hacker/hackerdialog", Desktop = "Dialog/Hacker/startpc";
+
+    /// <summary>Nobody listens to it twice: another try, also on another evening, begins with the terminal.</summary>
+    static bool IsTold => playerdata.opened.Contains(Terminal);
 
     /// <summary>The mast holds, and nothing can be lost any more.</summary>
     static bool IsRestored => playerdata.opened.Contains(Desktop);
@@ -30,8 +33,8 @@ sealed class Attack : Contest, IListens
         if (!IsRestored)
         {
             backdrop = Open<HackerBk>();
-            if (isTold) backdrop.Darken(); else yield return Talk();
-            isTold = true;
+            if (IsTold) backdrop.Darken(); else yield return Talk();
+            gameManager.player.KeepOpen(Terminal);
             yield return Restart();
         }
         yield return ComeBack();
