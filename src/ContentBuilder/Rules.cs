@@ -164,7 +164,7 @@ public sealed class Rules(Story story)
             case Outcome.Tell when Words.Read<Cue>(value) is not var (_, number) || number != "" && !int.TryParse(number, out _): story.Fail(node, $"nobody listens for \"{value}\"; there is {Words.All<Cue>()}, and a number for some"); break;
             case Outcome.Music when !story.HasMusic(value): story.Fail(node, $"there is no sound/Music/{value}.ogg"); break;
             case Outcome.Tool when !Table.Tools.Contains(value): story.Fail(node, $"there is no tool {value}: {string.Join(", ", Table.Tools)}"); break;
-            case Outcome.Desktop or Outcome.Started or Outcome.Later or Outcome.LastWord or Outcome.Result or Outcome.Played or Outcome.Task or Outcome.Log when value != "":
+            case Outcome.Desktop or Outcome.Started or Outcome.Later or Outcome.LastWord or Outcome.HandIn or Outcome.Result or Outcome.Played or Outcome.Task or Outcome.Log when value != "":
                 story.Fail(node, $"nothing stands behind \"{Words.Say(follows.Kind, "")}\": leave out \"{value}\"");
                 break;
             case Outcome.Comment or Outcome.Failed when value is not ("chat" or "phone" or "invade"): story.Fail(node, "one fails at chat, phone or invade"); break;

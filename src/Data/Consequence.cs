@@ -9,7 +9,7 @@ public enum Outcome
     Mail, News, Clues, Goals,
     Call, Ring, Talk,                   // when the player has time; as soon as the screen is free; a call without a number
     Comment, Failed,                    // on a failure; and another try
-    Film, Contest,                      // they are due until they are over
+    Film, Contest, HandIn,              // they are due until they are over; the last one until all have been heard
     Desktop, Started, Tool, Window, Achievement, Result, Silence,
     Clock, Later,                       // one sees that time has passed
     LastWord, Dial, Enter,              // whoever was cut off can't be rung again; the line of a lamp; a lamp of the hunt
@@ -30,7 +30,7 @@ public sealed record Consequence(Outcome Kind, string Value = "")
         Outcome.Goals => "goals",
         Outcome.Call or Outcome.Ring => "calls",
         Outcome.Dial or Outcome.Enter => "targets",
-        Outcome.Talk or Outcome.Comment or Outcome.Failed or Outcome.Film or Outcome.Contest or Outcome.Desktop or Outcome.Started or Outcome.Tool
+        Outcome.Talk or Outcome.Comment or Outcome.Failed or Outcome.Film or Outcome.Contest or Outcome.HandIn or Outcome.Desktop or Outcome.Started or Outcome.Tool
             or Outcome.Window or Outcome.Achievement or Outcome.Result or Outcome.Silence or Outcome.Clock or Outcome.Later or Outcome.LastWord
             or Outcome.Played or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music or Outcome.Unknown => "",
     };
@@ -39,7 +39,7 @@ public sealed record Consequence(Outcome Kind, string Value = "")
     public bool Brings => Kind switch
     {
         Outcome.Mail or Outcome.News or Outcome.Clues or Outcome.Goals or Outcome.Call or Outcome.Ring or Outcome.Talk or Outcome.Dial or Outcome.Enter => true,
-        Outcome.Comment or Outcome.Failed or Outcome.Film or Outcome.Contest or Outcome.Desktop or Outcome.Started or Outcome.Tool or Outcome.Window
+        Outcome.Comment or Outcome.Failed or Outcome.Film or Outcome.Contest or Outcome.HandIn or Outcome.Desktop or Outcome.Started or Outcome.Tool or Outcome.Window
             or Outcome.Achievement or Outcome.Result or Outcome.Silence or Outcome.Clock or Outcome.Later or Outcome.LastWord or Outcome.Played
             or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music or Outcome.Unknown => false,
     };

@@ -25,6 +25,7 @@ public static class Consequences
             Outcome.Failed => () => TaskFailed.Show(value),
             Outcome.Film => () => { home.due.Hold([follows]); Windows.Bring(value); },
             Outcome.Contest => () => Contest.Start(value),
+            Outcome.HandIn => home.notebook.HandIn,
             Outcome.Desktop => () => { home.StartTask2(); home.logPanel.Open(); },
             Outcome.Started => () => playerdata.isstarttask = true,
             Outcome.Tool => () => home.computerButtonBox.FrontTool(int.Parse(value)),

@@ -48,7 +48,7 @@ sealed class Due(HomeScene home)
     {
         var now = left.ToArray();
         foreach (var one in now) LetCome(one);
-        return Array.Exists(now, one => one.Kind is Outcome.Film or Outcome.Contest);
+        return Array.Exists(now, one => one.Kind is Outcome.Film or Outcome.Contest or Outcome.HandIn);
     }
 
     /// <summary>It comes as soon as it can.</summary>
@@ -105,7 +105,7 @@ sealed class Due(HomeScene home)
         }
     }
 
-    static bool Lasts(Consequence follows) => follows.Kind == Outcome.Film || follows.Kind == Outcome.Contest && Contest.Make(follows.Value) is { Lasts: true };
+    static bool Lasts(Consequence follows) => follows.Kind is Outcome.Film or Outcome.HandIn || follows.Kind == Outcome.Contest && Contest.Make(follows.Value) is { Lasts: true };
 
     /// <summary>What the call would speak of is gone again.</summary>
     public void Forget(string call)

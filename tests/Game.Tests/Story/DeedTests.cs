@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game.Tests;
@@ -77,6 +78,33 @@ public sealed class DeedTests
         robot.Wait(12);
         Assert.Equal((3, false), (playerdata.livebroadingstep, Clue.Owned("10592")));
         Assert.Empty(playerdata.due!);
+    }
+
+    /// <summary>What comes next in each: the result, a last call, an attack.</summary>
+    public static TheoryData<string, Func<bool>> Ends => new()
+    {
+        { "110001", () => Windows.Find<MissionResult>() is not null },
+        { "110002", () => Home.isshowvideo },
+        { "110003", () => Contest.Find<Attack>() is not null },
+    };
+
+    [Theory, MemberData(nameof(Ends))]
+    public void Whoever_has_handed_in_the_case_and_closes_the_window_need_not_do_it_again(string chapter, Func<bool> next)
+    {
+        foreach (var seconds in chapter == "110003" ? new[] { 0.0 } : [0, 0.5])       // whoever leaves in the attack hands in the case again
+        {
+            var robot = Desk.Open(chapter, state: player =>
+            {
+                player.isstarttask = player.getMask = player.isovertask = true;
+                player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(clue => clue.ID.ToString())];
+                player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
+                player.videotiplist = [.. Desk.CallsOf(chapter)];
+            }).Wait(8);
+            Home.notebook.ShowTishiAlert();
+            robot.Wait(1).Click(robot.See<DeleteWindow>().okButton).Wait(seconds);
+            robot = CloseGame(robot).Until(next, 12, "what follows in " + chapter);
+            robot.Dispose();
+        }
     }
 
     static Robot LeaveByMenu(Robot robot)

@@ -151,8 +151,8 @@ public sealed class QuietHoursTests
     internal static void HandIn(Detective me)
     {
         var attack = new AttackTests();
-        var isBack = Contest.Find<Attack>() is not null;        // what is won isn't fought for again
-        if (!isBack) me.Robot.Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).Until(() => Contest.Find<Attack>() is not null);
+        var isBack = playerdata.opened.Contains("Dialog/Hacker/startpc");        // what is won isn't fought for again
+        if (Contest.Find<Attack>() is null) me.Robot.Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).Until(() => Contest.Find<Attack>() is not null);
         foreach (var stage in isBack ? attack.ComeBack(me.Robot) : attack.Play(me.Robot, pauses: true)) me.Look(stage);
         me.Robot.See<MissionResult>();
         me.Robot.See("^result_go");

@@ -92,18 +92,27 @@ partial class ItemBox
         .Select(letter => gameManager.dataManager.dic15.GetValueOrDefault(letter.Key))
         .LastOrDefault(mail => mail?.open == 0 && mail.eventid.ToString() == Chapter.Current.Code);
 
-    /// <summary>Hands in the case. How it ends depends on the chapter.</summary>
+    /// <summary>The player hands in the case.</summary>
     public void Submit()
     {
-        if (!playerdata.isovertask || !btn_submit.Interactable || Home is not { } home) return;
-        btn_submit.Interactable = Chapter.Current.HandsInAgain;
-        Run(HandIn());
+        if (playerdata.isovertask && btn_submit.Interactable) HandIn();
+    }
 
-        Routine HandIn()
+    /// <summary>It is handed in, whoever leaves now. How it ends depends on the chapter.</summary>
+    internal void HandIn()
+    {
+        if (Home is not { } home) return;
+        btn_submit.Interactable = Chapter.Current.HandsInAgain;
+        var itself = new Consequence(Outcome.HandIn);
+        home.due.Hold([itself]);
+        Run(Hear());
+
+        Routine Hear()
         {
             if (!Chapter.Current.HandsInAgain) Contest.LeaveAll();
             yield return Until(() => tijiaoAlert is not { Object.Active: true });     // as long as it fades, nobody rings
             yield return HearAll(() => Chapter.Current.HandIn(home));
+            home.due.Strike(itself);
         }
     }
 
