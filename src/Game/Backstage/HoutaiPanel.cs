@@ -35,8 +35,9 @@ public sealed partial class HoutaiPanel : Component
     {
         yield return LogoAfter;
         Showlogo();
-        Run(Image.Prepare(middlepanel));
+        var pictures = Run(Image.Prepare(middlepanel));
         yield return OpensAfter - LogoAfter;
+        yield return pictures;
         middlepanel.ScaleTo(1, Time);
         yield return middlepanel.FadeTo(1, Time);
         img_start.Destroy();

@@ -192,9 +192,11 @@ public sealed partial class GameManager : Component
         box.KillTweens();
         (box.Active, box.TakesPointer) = (true, takesPointer);
         box.FadeTo(1, CurtainTime).With(Eases.Linear);
-        yield return 2 * CurtainTime;
+        yield return 1.5f * CurtainTime;
+        var pictures = Run(Image.Prepare(Stage.Current.Scene));     // what it hides isn't drawn: they would begin when it opens, and come one by one
+        yield return CurtainTime / 2;
         if (takesPointer) Memory.GiveBack();        // of the scene that has gone
-        yield return Image.Prepare(Stage.Current.Scene);        // what it hides isn't drawn: they would begin only now, and come one by one
+        yield return pictures;
         box.TakesPointer = false;
         yield return box.FadeTo(0, CurtainTime).With(Eases.Linear);
         box.Active = false;

@@ -29,9 +29,10 @@ public sealed class BeginingNewsPanel : Component
         {
             img_whiteline.Active = true;
             img_whiteline.Width = 0;
-            Run(Image.Prepare(window.Object));
+            var pictures = Run(Image.Prepare(window.Object));
             Hear("line");
             yield return img_whiteline.SizeTo(BeginingNewsWindow.Width, 5, 0.5f).With(Eases.InCubic);
+            yield return pictures;
             img_whiteline.Active = false;
             window.Open();
             foreach (var words in window.zimus)
