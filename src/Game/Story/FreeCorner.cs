@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>From where on the desk somebody speaks: the corner in which they hide no clock, and least of what is in use: the window in front, the open evidence box and the note that has just come into it, and all of the screen of a contest.</summary>
+/// <summary>From where on the desk somebody speaks: the corner in which they hide no clock, and least of what is in use: the window in front, the open evidence box and its notes, the newest above all, and all of the screen of a contest.</summary>
 /// <param name="Side">Which corner: 0 or 1 from the left, and from below.</param>
 /// <param name="Place">How far they stand from it.</param>
 /// <param name="Hidden">What they hide there, in quarters of their picture. What is read counts more than all notes beside it.</param>
@@ -20,7 +20,8 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Place, float Hidden)
         var (screen, zoom) = (Stage.Current.Root.Size, Stage.Current.Zoom);
         var (used, box) = (new List<(SKRect Area, int Weight)>(), gameManager.homeScene!.Evidence);
         if (box.Shown > 0) used.Add((SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom), 1));
-        if (box.Newest is { Object.ActiveInTree: true } note) used.Add((note.Object.ScreenRect, 5));
+        foreach (var note in box.noteitemlist.Values)
+            if (note.Object.ActiveInTree) used.Add((note.Object.ScreenRect, note == box.Newest ? 5 : 1));
         if (Windows.All.Select(window => window.Get<CustomDialog>()).LastOrDefault(window => window is { Object.ActiveInTree: true }) is { } front) used.Add((front.Area, 5));
         if (Contest.Find<Contest>() is not null) used.Add((SKRect.Create(screen.X * zoom, screen.Y * zoom), 1));
         var clocks = gameManager.homeScene.Object.GetBelow<CountDown>().Where(clock => clock.Object.ActiveInTree).ToArray();
@@ -29,7 +30,8 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Place, float Hidden)
         FreeCorner? best = null;
         foreach (var side in corners)
         {
-            var place = new Vector2(side.X == 1 ? -Edge : HomeScene.Dock + Edge, side.Y == 1 ? -HomeScene.Bar - Edge : Edge + (side.X == 1 && box.Shown > 0 ? Math.Max(below, box.Foot) : below));
+            var inBox = side.X == 1 && box.Shown > 0;
+            var place = new Vector2(side.X == 1 ? -Edge : HomeScene.Dock + Edge, side.Y == 1 ? -HomeScene.Bar - Edge - (inBox ? box.Head : 0) : Edge + (inBox ? Math.Max(below, box.Foot) : below));
             var picture = SKRect.Create((place.X + side.X * (screen.X - width)) * zoom, ((1 - side.Y) * (screen.Y - height) - place.Y) * zoom, width * zoom, height * zoom);
             var hidden = 0f;
             foreach (var (area, weight) in used)

@@ -20,7 +20,7 @@ sealed partial class Remark : Component, IClick
     float left;         // seconds of the line
     double came, began; // to its corner; the line
     bool isSkimmed;
-    (CustomDialog? Front, bool Evidence, NoteItem? Newest)? inUse;
+    (CustomDialog? Front, bool Evidence, NoteItem? Newest, NoteTab? Person)? inUse;
     ITyping? typing;    // the field that has the keys, and keeps them whoever clicks her on
 
     static HomeScene Home => gameManager.homeScene!;
@@ -45,9 +45,13 @@ sealed partial class Remark : Component, IClick
             End();
             return;
         }
-        var now = (Windows.Front, Home.Evidence.Shown > 0, Home.Evidence.Newest);
-        if (inUse != now) FindPlace();
-        inUse = now;
+        var box = Home.Evidence;
+        var now = (Windows.Front, box.Shown > 0, box.Newest, box.alltablist.FirstOrDefault(tab => tab.isselected));
+        if (inUse != now && !box.IsSliding)
+        {
+            FindPlace();
+            inUse = now;
+        }
         // Neither a click nor a drag that has begun below ends on it.
         var input = Home.eventsystem;
         if (!input.Held) typing = input.Focus;

@@ -28,8 +28,14 @@ partial class ItemBox
     /// <summary>So much of its breadth is in view.</summary>
     internal float Shown => img_drag.Active ? MathF.Max(0, Breadth - img_drag.X) : 0;
 
+    /// <summary>What lies in it isn't where it will be.</summary>
+    internal bool IsSliding => !iscanchangetab || Shown is > 0 and < Breadth;
+
     /// <summary>Its place is in view, or was until a moment ago.</summary>
     internal bool TakesClicks => Shown > 0 || reach.Active;
+
+    /// <summary>So much of its upper end is taken by title and faces.</summary>
+    internal float Head => 64 + tabSize.Y;
 
     /// <summary>So much of its lower end is taken by its buttons.</summary>
     internal float Foot => foot.Children.Count(button => button.Active) is > 0 and var buttons ? buttons * (Tall + Apart) - Apart + 2 * Edge : 0;
@@ -95,8 +101,8 @@ partial class ItemBox
         foreach (var (i, tab) in tabs.Index()) tab.Object.At(Begin + i * tabSize.X, 0, tabSize.X + 1, tabSize.Y);
         tabgroup.SizeDelta = new(2 * Begin + tabs.Count * tabSize.X + 1, tabSize.Y);
         strip.Top(tabSize.Y, 0, 64);
-        rule.Top(1, 0, 64 + tabSize.Y);
-        panelgroup.Fill(0, 65 + tabSize.Y, 0, Home is { Signs: > 0 and var signs } ? Math.Max(Foot, EnterButton.Foot) + signs : Foot);
+        rule.Top(1, 0, Head);
+        panelgroup.Fill(0, Head + 1, 0, Home is { Signs: > 0 and var signs } ? Math.Max(Foot, EnterButton.Foot) + signs : Foot);
     }
 
     /// <summary>As many as the end of the case will count.</summary>
