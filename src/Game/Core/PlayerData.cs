@@ -111,7 +111,6 @@ public sealed class PlayerData
 
     public YulunState? yulun;         // the opinion game, while it is played
     public OrderedDictionary<string, List<string>> heard = [];                      // a call's line in the log → what was said
-    public List<string> unread = [];                                                // of those, what was said while the player did something else
     public List<string> opened = [];                                                // pages, folders and shelves that a password has opened, and what a contest has reached for good
     public OrderedDictionary<string, List<int>> found = [];                         // picture → the places in it that a close look has shown
     public List<string> asked = [];                                                 // the name and the fact that the register has answered last
@@ -119,6 +118,7 @@ public sealed class PlayerData
     public List<string> told = [];                                                  // lessons of the first evening that were read
     public List<Consequence>? due;                                                  // see Due; null: the next desktop works it out
     public HashSet<string> seen = [], sought = [];                                  // clues that have stood before the player's eyes, taken or not, and questions of calls; clues that were asked for
+    public List<string> unread = [];                                                // calls among those heard, said while the player did something else
 
     static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 

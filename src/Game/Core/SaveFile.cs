@@ -44,7 +44,7 @@ static class SaveFile
     /// <summary>What also changes where nobody does anything, or is the same in all saves.</summary>
     static readonly string[] passing =
     [
-        nameof(PlayerData.savetime), nameof(PlayerData.accountTime), nameof(PlayerData.startTime), nameof(PlayerData.endTime), nameof(PlayerData.alllevelinfo), nameof(PlayerData.told), nameof(PlayerData.seen), nameof(PlayerData.sought),
+        nameof(PlayerData.savetime), nameof(PlayerData.accountTime), nameof(PlayerData.startTime), nameof(PlayerData.endTime), nameof(PlayerData.alllevelinfo), nameof(PlayerData.told), nameof(PlayerData.seen), nameof(PlayerData.sought), nameof(PlayerData.unread),
         nameof(PlayerData.zhadantime), nameof(PlayerData.boomLastTime), nameof(PlayerData.livebroadinglefttime), nameof(PlayerData.livebroadtotaltime),
     ];
 

@@ -25,7 +25,7 @@ public class PlayerDataTests
         livebroadingstep livebroadingcurrenthopeid hopestep leftshowspecials livebroadinglefttime islivecourse
         leftshowspecials0102 leftshowspecials0304 leftshowspecials05 compeletehopelist livebroadinganswerrecords
         livebroadingchatstep islookcio2300087 islookcio2300088 islookcio2300089 isDelVan livebroadingfailedcount
-        livesqlbtncourse iszhiboover isDeledVan livebroadtotaltime boardpages yulun heard opened found asked told due seen sought
+        livesqlbtncourse iszhiboover isDeledVan livebroadtotaltime boardpages yulun heard opened found asked told due seen sought unread
         """;
 
     static readonly string path = Path.Combine(UserFolder.Path, "state.es3");
