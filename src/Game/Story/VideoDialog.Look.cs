@@ -25,7 +25,7 @@ partial class VideoDialog
 
     Text txt_zimu2 = null!;
     SceneObject img_mouse = null!, ciorectTransform = null!, img_top = null!, img_bottom = null!, ground = null!, view = null!;
-    readonly SceneObject toQuestion = Group("toQuestion");
+    readonly SceneObject pass = Group("pass");
     Dictionary<string, SceneObject> shown = [];
     SelectGroup selectGroup = null!;
     Vector2 place;
@@ -61,7 +61,7 @@ partial class VideoDialog
         call.img_mouse = Row(8, hint, Icon("chevron-right", 18, Accent));
         var corner = FreeCorner.For(AsideWidth, AsideHeight, Below);
         if (talk.Aside && corner.Hidden > 0) corner = call.DrawCard(); else call.DrawPicture();
-        call.img_mouse.Active = call.toQuestion.Active = false;
+        call.img_mouse.Active = call.pass.Active = false;
         call.txt_zimu2.Object.Name = "subtitle";
         if (talk.Aside) call.ciorectTransform.Pin(corner.Side.X, corner.Side.Y);
         call.ShowFace(Speaker(talk));
@@ -85,8 +85,8 @@ partial class VideoDialog
         ciorectTransform = frame.At(0, 0, width, height).Holds(picture).Holds(shown.Values);
         txt_zimu2 = Label("", 40, SKColors.White, TextAlign.Center);
         img_top = Band().Top(Above);
-        toQuestion.Add(QuietButton("^call_question", GoToQuestion, "forward").Fill());
-        img_bottom = Band().Bottom(Below).Holds(txt_zimu2.Fill(200, 18, 200, 48), img_mouse.Pin(0.5f, 0).At(0, 14, 0, 28), toQuestion.Pin(1, 0).At(-24, 12, 260, 48));
+        pass.Add(QuietButton("^call_known", PassKnown, "forward").Fill());
+        img_bottom = Band().Bottom(Below).Holds(txt_zimu2.Fill(200, 18, 200, 48), img_mouse.Pin(0.5f, 0).At(0, 14, 0, 28), pass.Pin(1, 0).At(-24, 12, 260, 48));
     }
 
     /// <summary>It would lie on what it speaks of: small, and without the bands.</summary>

@@ -66,7 +66,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         homeScene.eventsystem.On = true;
         gameManager.musicManager.LowerVol(0.15f);
         Show();
-        toQuestion.Active = KnownQuestion >= 0;
+        pass.Active = IsKnown;
         foreach (var photograph in shown.Values) homeScene.Run(Image.Prepare(photograph));
         foreach (var follows in talk.Begin ?? []) Do(follows);
         if (talk.First is not < 0) Delay(talk.First ?? 2, () => { if (line is null) ClickZimu(); });
@@ -84,7 +84,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         var clicked = talk.Press ? input.Pressed : input.Released;
         if (!clicked || hundown || BeginsByItself || line is null && Clock.Now - opened < Seen) return;
         // None that belongs to what lies over the call.
-        if (input.Hit(input.Pixel) is { } hit && hit.GetAbove<VideoDialog>() == this && !hit.IsIn(selectGroup.Object) && !hit.IsIn(toQuestion)) GoOn(IsMeant(input.Pixel));
+        if (input.Hit(input.Pixel) is { } hit && hit.GetAbove<VideoDialog>() == this && !hit.IsIn(selectGroup.Object) && !hit.IsIn(pass)) GoOn(IsMeant(input.Pixel));
     }
 
     /// <summary>Nobody hurries the first line of a call from the table.</summary>
@@ -138,19 +138,22 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     /// <summary>Van's console waits for an answer, or notes it under the last words: no click goes on.</summary>
     bool IsHeld => console is { Alive: true, IsNoted: false } && (!console.IsAnswered || ahead.Count == 0);
 
-    /// <summary>How many lines lead to a question that the player has been asked before; -1 when none lies ahead.</summary>
-    int KnownQuestion => ahead.FindIndex(said => said.Replies.Length > 1 && playerdata.seen.Contains(said.Text) && Consequences.IsTime(said.After, said.Before));
+    /// <summary>The player has heard what comes now, after a loss or on another evening: up to the next question, or to the end.</summary>
+    bool IsKnown => ahead.Count > 0 && !IsAsked && console is null
+        && playerdata.seen.Contains(ahead.Find(said => said.Replies.Length > 1 && Consequences.IsTime(said.After, said.Before))?.Text ?? talk.Id);
 
-    /// <summary>Whoever has heard what leads there needn't hear it again, after a loss or another evening.</summary>
-    void GoToQuestion()
+    bool IsAsked => line is { Replies.Length: > 1 } && !answered;
+
+    /// <summary>Nobody has to hear it again to get to the answer.</summary>
+    void PassKnown()
     {
-        foreach (var said in ahead[..KnownQuestion].Where(said => Consequences.IsTime(said.After, said.Before)))
+        if (selectGroup.Object.Active) selectGroup.HideSelect();
+        while (!hundown && !IsAsked)
         {
-            heard.Add(said.Text);
-            if (said.Effect is { } effect) Do(effect);
+            typing?.Finish();
+            if (line is { Replies.Length: 1 } && !answered) ClickSelect(0); else ClickZimu();
         }
-        ahead.RemoveRange(0, KnownQuestion);
-        Say(Next()!);
+        if (hundown) return;
         typing!.Finish();
         Ask(line!.Replies);
     }
@@ -167,7 +170,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         (line, answered, isSaid, began) = (said, false, false, Clock.Now);
         heard.Add(said.Text);
-        toQuestion.Active = KnownQuestion >= 0;
+        pass.Active = IsKnown;
         StopRoutines();
         gameManager.soundManager.Stop();
         if (said.Speaker != "") ShowFace(said.Speaker);
@@ -220,6 +223,8 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     void HangUp()
     {
         hundown = true;
+        pass.Active = false;
+        if (talk.Id != "") playerdata.seen.Add(talk.Id);
         Echo.Catch();
         StopRoutines();
         gameManager.musicManager.ResumeVol();

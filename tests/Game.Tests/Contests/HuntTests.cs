@@ -583,10 +583,10 @@ public sealed class HuntTests
         // Whoever has been asked before gets there with one click, also on another evening.
         AskAboutTheShyOne(me);
         me.Robot.Wait(3);
-        me.Look("asked-before").Click("^call_question").See("reply1", 1);
+        me.Look("asked-before").Click("^call_known").See("reply1", 1);
         me.Quit();
         AskAboutTheShyOne(me);
-        me.Robot.Click("^call_question").See("reply1", 1);
+        me.Robot.Click("^call_known").See("reply1", 1);
         me.Robot.HearCall();
         SendThePulse(me);
         Read(me, letters[3]);
@@ -645,8 +645,7 @@ public sealed class HuntTests
         me.Robot.Wait(61).Until(() => Home.isshowvideo, 5, "the dark").Wait(2.5);
         me.Look("dark").HearCall().See("readgame", 15);
         me.Robot.Wait(1);
-        me.Look("over").Click("readgame");
-        HearOfTheMinute(me);
+        me.Look("over").Click("readgame").Until(() => Home.isshowvideo, 20, "the last minute").Wait(1).Click("^call_known").See<ZhadanInvade1>(2);
         Read(me, letters[3]);       // once more: its lamps stay out
         Assert.True(HuntState.IsLastMinute);
         me.Quit();          // and hears of it once more
