@@ -21,7 +21,7 @@ partial class LogPanel
         log.lines = Column(12);
         log.scrollview = Scroll(log.lines);
         log.empty = Paragraph("^log_empty", Small, Soft).Top(0, 20, 60, 20).Object;
-        return new SceneObject("log").With(Card(Theme.Panel.WithAlpha(235))).With(log).With(new MenuSounds()).Holds(
+        return new SceneObject("log").With(Card(Theme.Panel.WithAlpha(250))).With(log).With(new MenuSounds()).Holds(
             Label("^logpanel01", Small, Ink, bold: true, wrap: false).Top(48, left: 20, right: 140),
             log.btn_open.Pin(1, 1).At(-8, -6, 110, 36),
             Rule().Top(1, top: 48),
