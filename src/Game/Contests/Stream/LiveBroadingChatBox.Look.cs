@@ -125,7 +125,6 @@ partial class LiveBroadingChatBox
         scroll.Fill(Margin, Head, 10, Math.Max(Foot, height + 36));      // never larger, or all words would move
         ToEnd();
         yield return Until(() => picked);
-        composer.Active = true;
         scroll.Fill(Margin, Head, 10, Foot);
     }
 
@@ -133,7 +132,7 @@ partial class LiveBroadingChatBox
     void ShowQuestion(Func<string> words)
     {
         question.Say(words);
-        question.Object.Active = true;
+        composer.Active = true;
     }
 
     void OpenField()
@@ -147,7 +146,7 @@ partial class LiveBroadingChatBox
     void CloseField()
     {
         answers.Init();
-        question.Object.Active = answers.Object.Active = btn_send.Object.Active = btn_send.Interactable = false;
+        composer.Active = answers.Object.Active = btn_send.Object.Active = btn_send.Interactable = false;
     }
 
     void ShowSend() => btn_send.Interactable = answers.Content != "";
