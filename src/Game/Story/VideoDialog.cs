@@ -129,7 +129,11 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     internal void ClickZimu()
     {
         if (console is { Alive: true } && (!console.IsAnswered || typing is { Running: true })) console.Object.Nod();       // Van's question has to be answered first
-        else if (typing is { Running: true }) typing.Finish();
+        else if (typing is { Running: true })
+        {
+            typing.Finish();
+            if (talk.Whole) began = Clock.Now;      // now it can be read
+        }
         else if (line is { Replies.Length: > 0 } && !answered) Ask(line.Replies);
         else if (Next() is { } said) Say(said);
         else if (!hundown && console is not { Alive: true, IsNoted: false }) HangUp();

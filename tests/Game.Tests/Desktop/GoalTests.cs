@@ -71,14 +71,18 @@ public class GoalTests
         robot.Until(() => Light() > 0.9f, 10, "its light").Shot("goal-pin");
     }
 
-    [Fact]
-    public void A_board_opens_the_moment_its_last_clue_is_there()
+    [Theory]
+    [InlineData("btn_tuili")]
+    [InlineData("btn_ready")]       // in the notes
+    public void A_board_opens_the_moment_its_last_clue_is_there(string button)
     {
         var last = "";
         using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.Remove(last = BoardPlayer.Read("4001").Clues[0].Clue)).Wait(6);
-        Assert.Null(robot.Find("btn_tuili"));
+        if (button == "btn_ready") robot.Click("tool6").Wait(1);
+        Assert.Null(robot.Find(button));
         Home.notebook.AddNewItem(last);
-        robot.Click("btn_tuili").See("btn_begin", 5);
+        robot.See(button, 5);
+        robot.Wait(0.8).Shot("goal-" + button).Click(button).See("btn_begin", 5);
     }
 
     /// <summary>The notes lie over the questions.</summary>

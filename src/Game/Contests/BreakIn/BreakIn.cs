@@ -25,7 +25,7 @@ sealed class BreakIn(TargetRow target) : Contest
 
     protected override ContestKind? Kind => null;
     protected override Failure Failure => kind == "lure" ? new("^mission_faild03_4", "^mission_faild04_3") { Text = "^fish_lost" }
-        : isNoticed ? new("^mission_faild03_3", "^mission_faild04_3") { Text = "^invade_lost" } : new("^invade_left", "^mission_faild04_3");
+        : isNoticed ? new("^mission_faild03_3", "^mission_faild04_3") { Text = "^invade_lost" } : new("^invade_left", "^mission_faild04_3") { Text = "^invade_unfinished" };
 
     internal override string Anew => Intrusion.IsDone(target) ? "" : Intrusion.IsPhone(target) ? "^leave_phone" : "^leave_server";
 

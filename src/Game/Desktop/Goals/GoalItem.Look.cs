@@ -90,7 +90,11 @@ partial class GoalItem
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
         img_ok.Active = IsComplete;
         if (IsComplete) txt_missing.Object.Active = false;
-        if (isred && !ready.Active) ready.Alpha = 0;
+        if (isred && !ready.Active)
+        {
+            ready.Alpha = 0;
+            Echo.Over(ready);       // a hand may be at the notes that lay there
+        }
         btn_tuili.Active = ready.Active = isred;
         if (ready.Alpha == 0) ready.FadeTo(1, 0.6f);
         peek.Active = !IsComplete && !isred;

@@ -31,6 +31,7 @@ public abstract class NoteField : Component, ITakesNotes
         if ((refusal = why) is null) return;
         why!.Object.Active = true;
         Light(Theme.Danger);
+        frame.Object.Nod(1.02f);        // it may have been said before
     }
 
     /// <summary>Shows again what it holds, or asks for.</summary>
