@@ -6,6 +6,8 @@ namespace Game;
 /// <summary>
 /// What has followed and can't happen yet: a call while somebody else speaks, a letter that is five seconds on its way. It stands with the player, in its
 /// order, is saved with what it follows from, and is struck off in the step in which it happens. So whoever leaves, at whatever moment, finds the rest on the next desktop.
+/// What nobody has to see to is <see cref="Add">added</see>, and comes as soon as it can. What waits for something comes <see cref="In">in so many seconds</see>, or when
+/// <see cref="Keep">what shows it</see> has gone; whoever knows better when its time has come <see cref="Hold">holds</see> it, and lets it <see cref="Happen"/>.
 /// </summary>
 sealed class Due(HomeScene home)
 {
