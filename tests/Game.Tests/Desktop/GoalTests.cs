@@ -85,6 +85,17 @@ public class GoalTests
         robot.Wait(0.8).Shot("goal-" + button).Click(button).See("btn_begin", 5);
     }
 
+    [Fact]
+    public void Where_a_window_covers_the_questions_the_notes_say_that_a_board_is_ready()
+    {
+        using var robot = BoardPlayer.Open("4001").Wait(6);
+        bool IsMarked() => robot.See("tool6").Find("mark")!.Active;
+        robot.Click("tool9").Wait(2.5);
+        Assert.False(IsMarked());
+        robot.Drag(Windows.Front!.Object.Find("img_drag")!, Home.goalDialog.goalitemlist.Values.First().Object).Wait(2.5).Shot("goal-covered");
+        Assert.True(IsMarked());
+    }
+
     /// <summary>The notes lie over the questions.</summary>
     [Theory]
     [InlineData("110001", "en", 1920, 1080)]

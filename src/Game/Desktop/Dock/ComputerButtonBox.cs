@@ -69,10 +69,14 @@ public sealed partial class ComputerButtonBox : Component
         ShowLock();
         Repeat(1, 1, () => { if (!homeScene.eventsystem.AnyHeld) Renew(); });
         Repeat(1, 1, ShowHelp);
+        if (btn_note is { } notes) Repeat(1, 1, () => notes.ShowRed(IsBoardCovered));
         if (buttons.TryGetValue(Phone, out var phone)) Repeat(1, 1, () => ShowPeopleToRing(phone));
         if (buttons.TryGetValue(Disguise, out var mask)) Repeat(1, 1, () => mask.ShowRed(playerdata.isstarttask && Weizhuang.IsSomebodyNew || Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)));
         if (buttons.TryGetValue(Phishing, out var hook)) Repeat(1, 1, () => hook.ShowRed(playerdata.isstarttask && PhishingDialog1.Targets().Any(target => !Intrusion.IsDone(target))));
     }
+
+    /// <summary>A window hides that a board is ready: it stands in the notes, too.</summary>
+    bool IsBoardCovered => !homeScene.iszhibojian && homeScene.goalDialog.goalitemlist.Values.Any(question => question.isred && Windows.LieAt(question.Object.ScreenRect));
 
     /// <summary>A tool that the player has only for a while.</summary>
     internal void Lend(int toolid, bool isLent)
