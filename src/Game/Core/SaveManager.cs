@@ -217,7 +217,7 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Another machine, or another copy of the game, may have played on since this one has read or written the save.</summary>
     void TakeNewer()
     {
-        if (IsSaved && SaveFile.DigestOf(AutoPath) != known && SaveFile.Read(AutoPath) is { IsDamaged: false, IsNewer: false } other && other.savetime >= player.playerdata.savetime)
+        if (IsSaved && SaveFile.Read(AutoPath) is { IsDamaged: false, IsNewer: false } other && other.Digest != known && other.savetime >= player.playerdata.savetime)
             Replace(() => player.playerdata = other, other);
     }
 
