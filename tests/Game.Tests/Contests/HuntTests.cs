@@ -188,6 +188,11 @@ public sealed class HuntTests
     {
         ["wiring"] = (0, me => Solve(me, "Gasworks-7", "zhadan01"), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[1])),
         ["wiring, still alight"] = (0, me => SendTheLastSpark(me, "Gasworks-7", "zhadan01"), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[1])),
+        ["decision"] = (2, me =>
+        {
+            AskAboutTheShyOne(me);
+            me.Robot.Until(() => { me.Robot.Press(Key.Space); return me.Robot.Find("reply1") is not null; }).Wait(1).Click("reply0");
+        }, "3700065", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
         ["pulse"] = (2, me => { TheShyOne(me); me.Robot.See<ZhadanCode>(2); }, "3700065", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
         ["lighthouse"] = (3, me => Solve(me, "Lighthouse-0", "zhadan02"), "3700068", () => playerdata.completeHideGame && Map.zhadanInvoke.IsArmed),
         ["lighthouse, still alight"] = (3, me => SendTheLastSpark(me, "Lighthouse-0", "zhadan02"), "3700068", () => playerdata.completeHideGame && Map.zhadanInvoke.IsArmed),
@@ -199,6 +204,7 @@ public sealed class HuntTests
     [Theory]
     [InlineData("wiring")]
     [InlineData("wiring, still alight")]
+    [InlineData("decision")]
     [InlineData("pulse")]
     [InlineData("lighthouse")]
     [InlineData("lighthouse, still alight")]
@@ -209,7 +215,7 @@ public sealed class HuntTests
     {
         var (stage, deed, call, isDone) = deeds[name];
         using var me = Begin(story: "hunt-deed-" + name, from: stage, porter: true);
-        if (name != "pulse") Read(me, letters[stage]);
+        if (stage != 2) Read(me, letters[stage]);
         deed(me);
         me.Robot.Wait(0.5);
         me.Heard.Clear();

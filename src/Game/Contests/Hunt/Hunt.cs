@@ -127,7 +127,7 @@ sealed class Hunt : Contest, IListens
         if (isLetterDue) SendLetter();
     }
 
-    /// <summary>The player decides about the lamp that must not hear a silence. It happens when the call is over.</summary>
+    /// <summary>The player decides about the lamp that must not hear a silence. It is seen when the call is over.</summary>
     void IListens.Hear(Cue cue, int number)
     {
         if (cue == Cue.Sealed) HuntState.Seal();        // whoever leaves then needn't come back to the lighthouse
@@ -136,14 +136,20 @@ sealed class Hunt : Contest, IListens
         if (cue == Cue.Silence) Run(Silence());
     }
 
+    /// <summary>The player has decided for the pulse, and still watches what it does.</summary>
+    internal bool IsPulsing { get; private set; }
+
     Routine Pulse(HuntStage stage)
     {
+        IsPulsing = true;
+        HuntState.Finish(stage);
+        foreach (var call in stage.Calls) Home.due.Forget(call);        // nobody is asked again who leaves before its last word
+        gameManager.saveManager.SavePlayerData();
         yield return Until(() => !Home.isshowvideo);
         map.zhadanInvoke.StopInterval();
-        HuntState.Finish(stage);
-        gameManager.saveManager.SavePlayerData();
         var box = Open<ZhadanCode>();
         yield return Until(() => box.IsOver);
+        IsPulsing = false;
         map.ZhadanSuccess(stage);
         yield return Next();
     }

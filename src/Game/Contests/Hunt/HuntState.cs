@@ -29,7 +29,7 @@ static class HuntState
     public static bool IsSafe(HuntVan van) => playerdata.OpenedMail.Contains(van.Lamp) || IsOut(van.Lamp) && !(IsLastMinute && van.Lamp == Plan.Stages[^1].Servers[^1]);
 
     /// <summary>A lamp has been put out, and the player still watches how: until that is over it shows nowhere else.</summary>
-    public static bool IsWatched => Windows.Find<ZhadanInvade>() is { IsOpening: true } || Windows.Find<ZhadanCode>() is not null || Windows.Find<ZhadanInvade1>() is not null;
+    public static bool IsWatched => Windows.Find<ZhadanInvade>() is { IsOpening: true } || Contest.Find<Hunt>() is { IsPulsing: true } || Windows.Find<ZhadanInvade1>() is not null;
 
     /// <summary>Somebody has been behind that lamp, or nobody has to go there any more.</summary>
     public static bool IsOut(string server) => Plan.Stages.Any(stage => stage.Servers.Contains(server)) && !playerdata.boomList.Contains(server);
