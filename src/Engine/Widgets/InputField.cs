@@ -12,6 +12,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     int cursor, anchor;         // what lies between them is selected
     float scroll;
     bool focused, isRefused;
+    Graphic? refusal;
 
     public InputField() => TakesPointer = true;
 
@@ -54,9 +55,11 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public void SelectAll() => Select(0, text.Length);
 
     /// <summary>What stands there wasn't right: it can be mended, or typed over, also by whoever has looked something up meanwhile.</summary>
-    public void TypeAgain()
+    /// <param name="why">Is shown until something else stands there.</param>
+    public void TypeAgain(Graphic? why = null)
     {
-        isRefused = true;
+        (isRefused, refusal) = (true, why);
+        if (why is not null) why.Object.Active = true;
         Focus();
         SelectAll();
     }
@@ -129,7 +132,8 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
 
     void Replace(string with, int cursor)
     {
-        (text, isRefused) = (with, false);
+        if (refusal is not null) refusal.Object.Active = false;
+        (text, isRefused, refusal) = (with, false, null);
         Select(cursor, null);
         Changed?.Invoke(text);
     }

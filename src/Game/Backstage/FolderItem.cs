@@ -152,7 +152,6 @@ sealed class HoutaiNumDialog : Component
         var field = dialog.inputField = new InputField();
         field.Style = field.Style with { Color = brand.Ink, Size = 28 };
         field.Submitted += dialog.Submit;
-        field.Changed += _ => dialog.warningTip.Object.Active = false;
         var frame = new Panel { Color = brand.Ground, Radius = 10, Border = brand.Accent }.Holds(field.Name("field").Fill(20, 4, 20, 4)).Object.With(new WaitingField(field));
         return LockPanel.Make("lockpanel", 820, 400, close,
             Label(folder.WantsNickname ? "^houtai119" : folder.Hint, 34, brand.Ink, TextAlign.Center, bold: true).At(0, 108, 700, 90),
@@ -170,7 +169,6 @@ sealed class HoutaiNumDialog : Component
             return;
         }
         warningTip.Say("^invade_phone0204");
-        warningTip.Object.Active = true;
-        inputField.TypeAgain();
+        inputField.TypeAgain(warningTip);
     }
 }

@@ -211,12 +211,9 @@ partial class InvadeListBox
         var wrongLabel = Words("^invade_notfound", Body, Alarm, TextAlign.Center).Hide();
         void Search()
         {
-            if (Result(input.Text, name, entries)) return;
-            wrongLabel.Object.Active = true;
-            input.TypeAgain();
+            if (!Result(input.Text, name, entries)) input.TypeAgain(wrongLabel);
         }
         input.Submitted += Search;
-        input.Changed += _ => wrongLabel.Object.Active = false;
         fileInfoBox.Add(Group("search", new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Fill(), Icon("search", 56, Brand.Soft).At(0, 130), input.Object.Parent!.At(-74, 30, 420, 56),
             MainButton("^invade_search", Search, brand: Brand).Name("btnSure").At(216, 30, 140, 56), wrongLabel.At(0, -40, 500, 40)).Fill());
         input.Focus();

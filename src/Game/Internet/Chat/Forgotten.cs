@@ -36,7 +36,7 @@ sealed class Forgotten : Component
         var field = box.changeUser.Object.Parent!;
         (field.Get<Panel>()!.Color, field.Get<Panel>()!.Border) = (Night.Sheet, Night.Ink.WithAlpha(60));
         var send = MainButton("^chat_forgotten_send", box.ChangePassword, brand: Night).Name("succBtn");
-        box.changeUser.Changed += name => (send.Interactable, box.changeWrongWarning.Object.Active) = (name.Trim() != "", false);
+        box.changeUser.Changed += name => send.Interactable = name.Trim() != "";
         box.changeUser.Submitted += box.ChangePassword;
 
         static Text Title(string words) => Label(words, Head, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60);
@@ -71,7 +71,6 @@ sealed class Forgotten : Component
             ShowBox(sent: true);
             return;
         }
-        changeWrongWarning.Object.Active = true;
-        changeUser.TypeAgain();
+        changeUser.TypeAgain(changeWrongWarning);
     }
 }
