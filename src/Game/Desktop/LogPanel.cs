@@ -17,16 +17,8 @@ public sealed partial class LogPanel : Component
 
     protected override void Started()
     {
-        btn_open.Clicked += () => { if (IsUnfolded) OpenAllList(0); else Unfold(); };
+        btn_open.Clicked += () => OpenAllList(-1);
         foreach (var line in playerdata.loglist) Write(line);
-    }
-
-    /// <summary>The player wants to see it: it lies over all windows, until something else is used, or another one comes.</summary>
-    internal void Unfold()
-    {
-        OpenAllList(1);
-        (Object.Layer, windows) = (Above.Log, Windows.All.Count());
-        gameManager.homeScene!.newsPanel.OpenNews(0);   // it needs their place
     }
 
     /// <summary>What sticks out below a window would only disturb it.</summary>
@@ -49,11 +41,12 @@ public sealed partial class LogPanel : Component
 
     internal bool IsUnfolded { get; private set; }
 
-    /// <summary>0 folds, 1 unfolds, -1 does the other of the two.</summary>
+    /// <summary>0 folds, 1 unfolds, -1 does the other of the two. Unfolded it lies over all windows, until something else is used, or another one comes.</summary>
     public void OpenAllList(int type)
     {
         IsUnfolded = type == -1 ? !IsUnfolded : type == 1;
-        if (!IsUnfolded) Object.Layer = null;
+        (Object.Layer, windows) = (IsUnfolded ? Above.Log : null, Windows.All.Count());
+        if (IsUnfolded) gameManager.homeScene!.newsPanel.OpenNews(0);   // it needs their place
         growing?.Kill();
         growing = Object.SizeTo(Breadth, IsUnfolded ? Unfolded : Folded, 0.5f).Then(scrollview.ToEnd);
         txt_open.Say(IsUnfolded ? "^logpanel03" : "^logpanel02");

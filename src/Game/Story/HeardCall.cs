@@ -61,7 +61,7 @@ sealed class HeardCall : CustomDialog
     void ShowLog()
     {
         Hide();
-        gameManager.homeScene!.logPanel.Unfold();
+        gameManager.homeScene!.logPanel.OpenAllList(1);
     }
 
     static SceneObject Said(string kept)
