@@ -140,6 +140,8 @@ public class ServerTests
         }
         Speak(0.775f, 0.9f, "^invade_soundlow");
         robot.Wait(1).Shot("voice-en-2-low");
+        Speak(0.81f, 0.9f, "^invade_soundhigh");
+        robot.Wait(1);
         Speak(0.8f, 0.74f, "^invade_soundsoft");
         robot.Wait(1);
         Speak(0.785f, 0.76f, "");

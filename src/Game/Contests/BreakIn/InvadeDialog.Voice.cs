@@ -11,7 +11,7 @@ partial class InvadeDialog
     const int Patience = 2;
 
     /// <summary>How far a slider stands from what is taken for his.</summary>
-    static float Pitch(Slider at) => at.Value - Math.Clamp(at.Value, 0.78f, 0.81f);
+    static float Pitch(Slider at) => (float)(at.Value - Math.Clamp(at.Value, 0.78, 0.81));
     static float Strength(Slider at) => at.Value - Math.Clamp(at.Value, 0.75f, 1);
 
     /// <summary>What is wrong with a voice, its pitch first; "" when it is the right one.</summary>
