@@ -69,6 +69,6 @@ partial class InvadeDialog
         void Shape() => wave.Object.Scale = Shaped(Pitch(slider_hor), Strength(slider_ver));
         // A voice that is taken for his lies on it; any other is seen not to, however near it is.
         static System.Numerics.Vector2 Shaped(float pitch, float strength) => new(0.82f + Seen(pitch), 0.9f + Seen(strength));
-        static float Seen(float off) => 0.8f * off + 0.03f * MathF.Sign(off);
+        static float Seen(float off) => 0.8f * off + 0.07f * MathF.Sign(off);
     }
 }

@@ -39,16 +39,15 @@ sealed class Echo : Area, IPointerDown, IClick, IWheel, IKey
         Lay(question, echo);
     }
 
-    static Echo Here(float rest, bool keys)
-    {
-        var at = Stage.Current.Input.Pixel;
-        return new() { place = SKRect.Inflate(new(at.X, at.Y, at.X, at.Y), Near * Stage.Current.Zoom, Near * Stage.Current.Zoom), rest = rest, keys = keys, isHere = true };
-    }
+    static Echo Here(float rest, bool keys) => new() { place = Pointer, rest = rest, keys = keys, isHere = true };
 
-    /// <summary>A search begins as soon as a note is dropped, and many a hand goes on to press its button all the same, which has gone by then.</summary>
+    /// <summary>Around it.</summary>
+    static SKRect Pointer => Stage.Current is { Input.Pixel: var at, Zoom: var zoom } ? SKRect.Inflate(new(at.X, at.Y, at.X, at.Y), Near * zoom, Near * zoom) : default;
+
+    /// <summary>A search begins as soon as a note is dropped, and many a hand goes on to click into the field or to press its button all the same, which have gone by then.</summary>
     public static void Expect(SceneObject button)
     {
-        if (button.GetAbove<NewBrowserDialog>() is { content: var page } && button.ActiveInTree) Lay(page, new() { place = button.ScreenRect, gone = button, rest = Longest });
+        if (button.GetAbove<NewBrowserDialog>() is { content: var page } && button.ActiveInTree) Lay(page, new() { place = SKRect.Union(Pointer, button.ScreenRect), gone = button, rest = Longest });
     }
 
     static SceneObject Lay(SceneObject over, Echo echo)
