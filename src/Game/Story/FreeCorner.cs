@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>From where on the desk somebody speaks: the corner in which they hide no clock, and least of what is in use: the window in front, the open evidence box and its notes, the newest above all, and all of the screen of a contest.</summary>
+/// <summary>From where on the desk somebody speaks: the corner in which they hide no clock, and least of what is in use: the window in front, the questions or, over them, the open evidence box and its notes, the newest above all, and all of the screen of a contest.</summary>
 /// <param name="Side">Which corner: 0 or 1 from the left, and from below.</param>
 /// <param name="Place">How far they stand from it.</param>
 /// <param name="Hidden">What they hide there, in quarters of their picture. What is read counts more than all notes beside it.</param>
@@ -19,7 +19,8 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Place, float Hidden)
     {
         var (screen, zoom) = (Stage.Current.Root.Size, Stage.Current.Zoom);
         var (used, box) = (new List<(SKRect Area, int Weight)>(), gameManager.homeScene!.Evidence);
-        if (box.Shown > 0) used.Add((SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom), 1));
+        if (box.Shown == 0) used.Add((gameManager.homeScene.goalDialog.Area, 2));
+        else used.Add((SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom), 1));
         foreach (var note in box.noteitemlist.Values)
             if (note.Object.ActiveInTree) used.Add((note.Object.ScreenRect, note == box.Newest ? 5 : 1));
         if (Windows.All.Select(window => window.Get<CustomDialog>()).LastOrDefault(window => window is { Object.ActiveInTree: true }) is { } front) used.Add((front.Area, 5));

@@ -47,6 +47,9 @@ partial class LastGoalDialog
         Delay(InFront, Sink);
     }
 
+    /// <summary>What it takes of the screen, in pixels.</summary>
+    internal SkiaSharp.SKRect Area => content.ScreenRect;
+
     /// <summary>Over the windows it would hide a clock, or how one of them is closed.</summary>
     internal bool IsInTheWay => gameManager.homeScene!.Object.GetBelow<CountDown>().Select(clock => clock.Object)
         .Concat(Windows.All.Select(window => window.Get<CustomDialog>()?.btn_close?.Object).OfType<SceneObject>())
