@@ -54,7 +54,7 @@ public sealed class ReasoningManager : Component
 
     Routine PointOut(Board board)
     {
-        yield return Until(() => open is not null || !Home.IsTaken && Home.Evidence.Shown == 0);
+        yield return Until(() => open is not null || !Home.IsTaken && !Home.CallsAreHeld && Home.Evidence.Shown == 0);
         if (open is null && RowOf(board) is { isred: true } row) row.AddHighLight();
     }
 

@@ -137,6 +137,17 @@ public class RemarkTests
         robot.Click(Home.notebook.Object.Find("btn_close")!).See("^c0_course16", 2);
     }
 
+    [Fact]
+    public void Her_hint_waits_until_the_talk_is_over_that_has_cut_her_off()
+    {
+        using var robot = HearOfTheBoard();
+        Windows.Open<PhoneCallDialog>().HoldsCalls = true;
+        robot.Until(() => Home.Remark is null, 1).Wait(2);
+        Assert.Null(robot.Find("^c0_course16"));
+        Windows.Find<PhoneCallDialog>()!.Hide();
+        robot.See("^c0_course16", 2);
+    }
+
     /// <summary>Also what is said in calls, which may take this shape.</summary>
     [Theory, InlineData("en"), InlineData("cn")]
     public void Every_line_finds_room_on_the_card(string language)
