@@ -45,12 +45,12 @@ sealed class Due(HomeScene home)
         follows.Kind is not (Outcome.Comment or Outcome.Failed or Outcome.Unknown) && !Talks.IsHeard(follows) && !Talks.IsHint(follows);
 
     /// <summary>What was left from the last desktop may come at once.</summary>
-    /// <returns>A film or a contest is among it, and has the desk now.</returns>
+    /// <returns>A film, a contest or the result is among it, and has the desk now.</returns>
     public bool Hurry()
     {
         var now = left.ToArray();
         foreach (var one in now) LetCome(one);
-        return Array.Exists(now, one => one.Kind is Outcome.Film or Outcome.Contest or Outcome.HandIn);
+        return Array.Exists(now, one => one.Kind is Outcome.Film or Outcome.Contest or Outcome.HandIn or Outcome.Result);
     }
 
     /// <summary>It comes as soon as it can.</summary>
@@ -107,7 +107,7 @@ sealed class Due(HomeScene home)
         }
     }
 
-    static bool Lasts(Consequence follows) => follows.Kind is Outcome.Film or Outcome.HandIn || follows.Kind == Outcome.Contest && Contest.Make(follows.Value) is { Lasts: true };
+    static bool Lasts(Consequence follows) => follows.Kind is Outcome.Film or Outcome.HandIn or Outcome.Result || follows.Kind == Outcome.Contest && Contest.Make(follows.Value) is { Lasts: true };
 
     /// <summary>What the call would speak of is gone again.</summary>
     public void Forget(string call)

@@ -86,6 +86,7 @@ public sealed class DeedTests
         { "110001", () => Windows.Find<MissionResult>() is not null },
         { "110002", () => Home.isshowvideo },
         { "110003", () => Contest.Find<Attack>() is not null },
+        { "110004", () => Windows.Find<MissionResult>() is not null },
     };
 
     [Theory, MemberData(nameof(Ends))]
@@ -102,7 +103,10 @@ public sealed class DeedTests
             }).Wait(8);
             Home.notebook.ShowTishiAlert();
             robot.Wait(1).Click(robot.See<DeleteWindow>().okButton).Wait(seconds);
-            robot = CloseGame(robot).Until(next, 12, "what follows in " + chapter);
+            robot = CloseGame(robot);
+            if (seconds > 0) Home.notebook.ShowTishiAlert();        // the button is there before the rest
+            robot.Until(next, 12, "what follows in " + chapter).Wait(1);
+            Assert.Null(robot.Find<DeleteWindow>());
             robot.Dispose();
         }
     }

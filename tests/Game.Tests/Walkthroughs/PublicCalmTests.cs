@@ -163,7 +163,8 @@ public sealed class PublicCalmTests
 
     static void HandIn(Detective me)
     {
-        me.Robot.Click(me.Robot.See("btn_handin", 8)).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).See("^result_go");
+        if (!me.IsBack || me.Robot.Find<MissionResult>() is null) me.Robot.Click(me.Robot.See("btn_handin", 8)).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
+        me.Robot.See("^result_go");
         me.Robot.Wait(4);
         me.Look("false-result").Click("^result_go").Wait(1);
         me.Look("van");

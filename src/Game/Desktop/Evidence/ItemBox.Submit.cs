@@ -122,9 +122,10 @@ partial class ItemBox
     Routine CloseAllDialog()
     {
         CloseCase();
+        Home!.due.Hold([new(Outcome.Result)]);      // a case that can be handed in again is never closed
         // Nothing more is to be done on this desk, nor handed in again.
         var closing = new SceneObject("closing").With(new Takeover { HoldsCalls = true, LocksDock = true });
-        Home!.Object.Add(closing);
+        Home.Object.Add(closing);
         foreach (var window in OpenWindows())
         {
             window.Close();

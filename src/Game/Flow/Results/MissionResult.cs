@@ -62,7 +62,8 @@ public sealed partial class MissionResult : Component, IKey
         if (leaves) return;
         leaves = true;
         Object.Destroy();
-        gameManager.homeScene!.mailTip.Open(chapter.LastMail);
+        gameManager.homeScene!.due.Strike(new(Outcome.Result));
+        gameManager.homeScene.mailTip.Open(chapter.LastMail);
     }
 
     void PlayAgain()
