@@ -127,6 +127,22 @@ public sealed class HandInTests
         robot.Until(() => Home.Remark is null, 1).Click("btn_handin").Until(() => IsAsked(robot), 4);
     }
 
+    [Fact]
+    public void Whoever_opens_a_board_while_the_last_remark_is_said_can_hand_in_the_case_again()
+    {
+        using var robot = Open();
+        Home.notebook.AddNewItem(LastClue);
+        robot.Wait(12).HearCall().HaveReadAll().Wait(5).Click("btn_handin").Until(() => IsAsked(robot), 4);
+        playerdata.videotiplist.Remove("3700006");
+        Home.CallSoon("3700006");
+        robot.Click(robot.See<DeleteWindow>().okButton).Until(() => Home.Remark is not null, 8, "a remark");
+        var board = new SceneObject("board").With(new Takeover { HoldsCalls = true });
+        Home.Object.Add(board);
+        robot.Wait(3);
+        board.Destroy();
+        robot.Wait(1).Click("btn_handin").Until(() => IsAsked(robot), 4).Click(robot.See<DeleteWindow>().okButton).See<MissionResult>(5);
+    }
+
     /// <summary>A talk that was read to its end keeps others from ringing until it is put away.</summary>
     [Fact]
     public void Who_rings_while_a_clue_is_filed_ends_what_keeps_calls_waiting()

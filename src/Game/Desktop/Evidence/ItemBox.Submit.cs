@@ -111,8 +111,14 @@ partial class ItemBox
         {
             if (!Chapter.Current.HandsInAgain) Contest.LeaveAll();
             yield return Until(() => tijiaoAlert is not { Object.Active: true });     // as long as it fades, nobody rings
-            yield return HearAll(() => Chapter.Current.HandIn(home));
+            var isLedAway = true;
+            yield return HearAll(() =>
+            {
+                isLedAway = false;
+                Chapter.Current.HandIn(home);
+            });
             home.due.Strike(itself);
+            btn_submit.Interactable |= isLedAway;       // also by a board that the player has opened meanwhile
         }
     }
 
