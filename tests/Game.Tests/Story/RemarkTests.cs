@@ -28,7 +28,7 @@ public class RemarkTests
         Assert.Equal((Times, 0.15f), (Home.Remark?.Call, MathF.Round(gameManager.musicManager.GetMusicVoice(), 2)));
         robot.Until(() => Words != first, 8, "her next line").Click("btn_min").Until(() => Home.Remark is null, 20).Wait(1.5);
         Assert.Equal((true, 1), (playerdata.videotiplist.Contains(Times), gameManager.musicManager.GetMusicVoice()));
-        robot.Click(robot.See("called")).See<HeardCall>();
+        robot.Click(robot.See("Vididu Rovuvuv:")).See<HeardCall>();
     }
 
     [Fact]

@@ -85,6 +85,6 @@ public class TalkTests
         robot.Press(Key.Space).Wait(0.3);
         Assert.Equal("Van", robot.See<SpriteAnimation>().Object.Name);
         robot.Press(Key.Space).Wait(1);
-        Assert.Contains(name + " called", robot.Words);
+        Assert.Contains(name + ": ", robot.Words);
     }
 }
