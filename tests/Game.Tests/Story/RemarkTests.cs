@@ -115,6 +115,19 @@ public class RemarkTests
         Assert.True(isUnread == robot.See("caller").Find("mark")!.Active, how);
     }
 
+    /// <summary>At first it is drawn, and towards the end it is her own.</summary>
+    [Theory, InlineData("110001", "Rir"), InlineData("110005", "Vididu")]
+    public void Her_face_in_the_dock_is_that_of_her_calls(string chapter, string who)
+    {
+        using var robot = Desk.Open(chapter, state: player =>
+        {
+            player.isstarttask = true;
+            player.videotiplist = [.. Desk.CallsOf(chapter)];
+            player.heard["^logpanel01"] = ["^logpanel02"];
+        }).Wait(2);
+        Assert.NotNull(robot.See("caller").Find(who)!.GetBelow<Image>().First().Sprite);
+    }
+
     static Robot HearOfTheBoard() => BoardPlayer.Open("4001", state: player => player.videotiplist.Remove(Board))
         .Until(() => Home.Remark?.Call == Board, 10, "she").Wait(1).Until(() => Home.Evidence.Shown == 0, 10, "the desk").Wait(0.5);
 

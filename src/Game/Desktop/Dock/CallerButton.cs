@@ -8,8 +8,7 @@ sealed class CallerButton : Component
 {
     const float Size = ComputerButton.Size, Round = 8;
 
-    readonly Image portrait = Avatar("", Round);
-    readonly SceneObject mark = Badge("").Name("mark").Pin(1, 1).At(5, 5, 12, 12);
+    readonly SceneObject picture = Block(Raised, Round).Fill(), mark = Badge("").Name("mark").Pin(1, 1).At(5, 5, 12, 12);
     readonly Panel more = Bubble("^caller_more", Side.Right);
     SceneObject face = null!;
     int calls;
@@ -21,7 +20,8 @@ sealed class CallerButton : Component
         var edge = new Panel { Color = Clear, Radius = Round, Border = Line, TakesPointer = false };
         var button = new Button { Look = state => edge.Border = state is ButtonState.Over or ButtonState.Pressed ? Accent : Line };
         button.Clicked += caller.Read;
-        caller.face = new Area().Object.With(button).Name("caller").Fill().Holds(caller.portrait.Fill(), edge.Fill(), caller.mark).Hide();
+        caller.picture.Clip = Round;
+        caller.face = new Area().Object.With(button).Name("caller").Fill().Holds(caller.picture, edge.Fill(), caller.mark).Hide();
         button.Hint("^caller", Side.Right);
         return new SceneObject("foot").With(caller).Holds(caller.face, caller.more).Pin(0.5f, 0).At(0, 16, Size, Size);
     }
@@ -40,7 +40,10 @@ sealed class CallerButton : Component
     {
         calls = playerdata.heard.Count;
         face.Active = calls > 0;
-        portrait.Sprite = VorlaResources.instance.LoadAvatar(VideoDialog.Speaker(new("", [])));
+        var portrait = Portraits.Of(VideoDialog.Speaker(new("", [])));
+        portrait.AutoPlay = false;
+        picture.DestroyChildren();
+        picture.Add(portrait.Fill(-4, -4, -4, -4));
     }
 
     /// <summary>She had more to say.</summary>
