@@ -144,7 +144,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
 
     /// <summary>The player has heard what comes now, after a loss or on another evening: up to the next question, or to the end.</summary>
     bool IsKnown => ahead.Count > 0 && !IsAsked && console is null
-        && playerdata.seen.Contains(ahead.Find(said => said.Replies.Length > 1 && Consequences.IsTime(said.After, said.Before))?.Text ?? talk.Id);
+        && (ahead.Find(said => said.Replies.Length > 1 && Consequences.IsTime(said.After, said.Before))?.Text ?? talk.Id) is not "" and var known && playerdata.seen.Contains(known);
 
     bool IsAsked => line is { Replies.Length: > 1 } && !answered;
 

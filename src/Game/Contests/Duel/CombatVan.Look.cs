@@ -129,6 +129,7 @@ partial class CombatVan
         var button = Button("^duel_delete", brand: new(HackerDialog.Glass, HackerDialog.Glass, HackerDialog.Dim, HackerDialog.Bright, HackerDialog.Dim, HackerDialog.Bright));
         var caption = button.Caption();
         caption.Style = caption.Style with { Font = "mono" };
+        Row? answer = null;
         button.Clicked += () =>
         {
             isPressed = true;
@@ -142,6 +143,7 @@ partial class CombatVan
             else if (typed != "")
             {
                 field.Text = "";        // what it takes is to be read there again
+                (answer ??= AddRow()).Type("^duel_unknown", 0.2f);
                 Run(line.Shake());
             }
         };

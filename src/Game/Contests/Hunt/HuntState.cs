@@ -42,14 +42,22 @@ static class HuntState
     public static string WhyNot(string typed)
     {
         foreach (var stage in Plan.Stages)
-            if (Array.Find(stage.Lines, line => Bare(I18N.Say(line.Name)) == Bare(typed)) is { } line) return IsPast(stage, line) ? Safe : stage == Current ? "^hunt_nearly" : "^hunt_early";
+            if (Array.Find(stage.Lines, line => IsNear(Bare(I18N.Say(line.Name)), Bare(typed))) is { } line) return IsPast(stage, line) ? Safe : stage == Current ? "^hunt_nearly" : "^hunt_early";
         return "^zhadan_label38";
     }
 
     /// <summary>Key of what is said of a lamp that needs nobody any more.</summary>
     public const string Safe = "^hunt_won";
 
-    static string Bare(string name) => string.Concat(name.Where(char.IsLetterOrDigit)).ToLowerInvariant();
+    static string Bare(string name) => string.Concat(name.Where(char.IsLetterOrDigit)).ToLowerInvariant().Replace('o', '0');
+
+    /// <summary>A letter is missing, is too many or is another. Whoever only tries numbers learns nothing.</summary>
+    static bool IsNear(string name, string typed)
+    {
+        static int Same(IEnumerable<char> one, IEnumerable<char> other) => one.Zip(other).TakeWhile(pair => pair.First == pair.Second).Count();
+        return name.Where(char.IsDigit).SequenceEqual(typed.Where(char.IsDigit))
+            && Same(name, typed) + Same(name.Reverse(), typed.Reverse()) >= Math.Max(name.Length, typed.Length) - 1;
+    }
 
     /// <summary>Nobody has to go to the end of that line any more.</summary>
     static bool IsPast(HuntStage stage, HuntLine line) => playerdata.OpenedMail.Contains(stage.Letter)
