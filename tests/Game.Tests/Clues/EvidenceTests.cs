@@ -64,6 +64,8 @@ public class EvidenceTests
         robot.Wait(0.5);
         var place = Note("10620").ScreenRect.Top;
         robot.Wait(5);
+        foreach (var note in Box.noteitemlist.Values) note.ShowTools();     // the player knows more by now
+        robot.Wait(0.5);
         Assert.Equal(place, Note("10620").ScreenRect.Top);
         Box.Hide();
         robot.Wait(1).Click("tool6").Wait(1);

@@ -60,10 +60,10 @@ partial class NoteItem
             icon.Clicked += () => { if (LiveStream.OnAir is not null) ownitembox.Hide(); };     // behind it stands what is asked
             iconGroup.Add(icon);
         }
-        FitTools();
+        foot.Active |= HasFoot;
     }
 
-    void FitTools() => foot.Active = IsArriving || iconGroup.Children.Any(icon => icon.Alive);      // those from before go only with the frame
+    bool HasFoot => IsArriving || iconGroup.Children.Any(icon => icon.Alive);      // those from before go only with the frame
 
     /// <summary>The note warms up until it can be lifted off.</summary>
     void Hold(bool on)

@@ -107,7 +107,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     protected override void Enabled()
     {
         Light(false);
-        FitTools();
+        foot.Active = HasFoot;
     }
 
     public void PointerEnter() => Light(true);
