@@ -84,7 +84,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         var clicked = talk.Press ? input.Pressed : input.Released;
         if (!clicked || hundown || BeginsByItself || line is null && Clock.Now - opened < Seen) return;
         // None that belongs to what lies over the call.
-        if (input.Hit(input.Pixel) is { } hit && hit.GetAbove<VideoDialog>() == this && !hit.IsIn(selectGroup.Object) && !hit.IsIn(pass)) GoOn(IsMeant(input.Pixel) && !homeScene.computerButtonBox.Object.HasPointer());      // whoever wants a tool sees that it has to wait
+        if (input.Hit(input.Pixel) is { } hit && hit.GetAbove<VideoDialog>() == this && !hit.IsIn(selectGroup.Object) && !hit.IsIn(pass)) GoOn(IsMeant(input.Pixel) && !homeScene.computerButtonBox.IsOnTool);      // whoever wants one sees that it has to wait
     }
 
     /// <summary>Nobody hurries the first line of a call from the table.</summary>

@@ -35,6 +35,10 @@ public sealed partial class ComputerButtonBox : Component
     public bool iscanclick => playerdata.isstarttask && !homeScene.DockIsLocked;
 
     readonly Dictionary<int, ComputerButton> buttons = [];
+
+    /// <summary>The pointer is on a tool, whatever lies over it.</summary>
+    internal bool IsOnTool => buttons.Values.Any(tool => tool.Object.HasPointer());
+
     HomeScene homeScene = null!;
 
     public ComputerButton? btn_note => buttons.GetValueOrDefault(Evidence);
