@@ -149,11 +149,11 @@ partial class DuikangDialog
         row.Type(time).With(Eases.Linear);
         for (var passed = 0f; passed < time && !isHurried; passed += 0.095f)
         {
-            scrollRect.ToEnd();
+            scrollRect.ShowLast(0);
             yield return 0.095f;
         }
         if (isHurried) row.Type(0);
-        scrollRect.ToEnd();
+        scrollRect.ShowLast(0);
     }
 
     /// <param name="about">The point that it speaks of stays in sight.</param>
