@@ -57,4 +57,26 @@ public class RecordingTests
         Assert.Same(tape, MailListDialog.Open("harris"));
         robot.Wait(0.5).Click(tape.Object.Find("btn_play")!).Shot("tape-harris");
     }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    public void Whoever_has_taken_one_thing_from_it_is_told_that_there_is_more(string language)
+    {
+        using var robot = Desk.Open("110001", language, player => player.isstarttask = true).Wait(1);
+        var tape = MailListDialog.Open("harris");
+        robot.Wait(1);
+        tape.Object.GetBelow<Slider>().Single().Value = 1;
+        robot.See("^talk_keep", 5);
+        var phrases = tape.Object.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken).ToArray();
+        foreach (var phrase in phrases)
+        {
+            if (phrase != phrases[0]) robot.Reveal(robot.See("^talk_keep_more", 0));
+            robot.Shot($"tape-{language}-more");
+            robot.Take(phrase.content, phrase.itemid);
+            Assert.Null(robot.Find("^talk_keep"));
+        }
+        Assert.True(phrases.Length > 1);
+        Assert.Null(robot.Find("^talk_keep_more"));
+    }
 }

@@ -19,6 +19,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     /// <summary>It is a clue, and not the player's yet.</summary>
     internal bool IsUntaken => HasClue && !Clue.Owned(itemid);
+    internal bool IsTaken => HasClue && Clue.Owned(itemid);
 
     /// <summary>Lit until it is taken, whoever looks.</summary>
     internal void Shine() { shines = true; Rest(); }
@@ -44,7 +45,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     public void Refresh()
     {
         if (Object.ActiveInTree) playerdata.seen.Add(itemid);
-        img_sign.Active = HasClue && Clue.Owned(itemid);
+        img_sign.Active = IsTaken;
         Rest();
     }
 

@@ -25,6 +25,7 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
 
     /// <summary>It is a clue, and not the player's yet.</summary>
     internal bool IsUntaken => !Owned && IsClue;
+    internal bool IsTaken => Owned && IsClue;
 
     /// <summary>Lit until it is taken, whoever looks.</summary>
     internal void Shine() { shines = true; Look(); }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Sits on a notice about something worth keeping, and lets that shine. When all has been taken, the notice goes.</summary>
+/// <summary>Sits on a notice about something worth keeping, and lets that shine. When a part has been taken, it says that there is more; when all has, it goes.</summary>
 sealed class WorthKeeping : Component
 {
     /// <summary>Where it lies.</summary>
@@ -29,6 +29,8 @@ sealed class WorthKeeping : Component
         foreach (var phrase in Phrases) { phrase.Shine(); left = true; }
         foreach (var picture in Pictures) { picture.Shine(); left = true; }
         if (!left) Object.Destroy();
+        else if (Place.GetBelow<MultiplyTextRedImage>().Any(phrase => phrase.IsTaken) || Place.GetBelow<HighLightPic>().Any(picture => picture.IsTaken))
+            Object.GetBelow<Text>().First().Say("^talk_keep_more");
     }
 
     /// <summary>Turns back to it: the talk may have gone on long after.</summary>
