@@ -225,4 +225,15 @@ public sealed partial class HomeScene : Component, IKey
         // It comes into view first.
         newbrowserDialog?.Delay(0.5f, () => newbrowserDialog?.AddNewPanel(row, asOwner));
     }
+
+    /// <summary>Shows a page that the player has seen before, as it was left, however many have been opened since. One that the browser doesn't have any more is opened anew.</summary>
+    public void ReturnTo(string page)
+    {
+        if (gameManager.dataManager.dic2.TryGetValue(page, out var row) && newbrowserDialog is { } browser && browser.FindPage(row.title) is { } tab)
+        {
+            computerButtonBox.FrontTool(ComputerButtonBox.Browser);
+            browser.BringBack(tab);
+        }
+        else OpenPage(page, asOwner: false);
+    }
 }

@@ -96,7 +96,7 @@ public class BrowserTests
             robot.Wait(1.5);
         }
         Assert.Equal(["20117", "20115", "20118", "20119"], Browser.Tabs.Skip(1).Select(tab => tab.Template["page".Length..]));
-        Assert.Contains("Closed to make room: " + I18N.Say(gameManager.dataManager.dic2["20111"].tab), robot.Shot("browser-five").Words);
+        Assert.StartsWith("Closed: Clock-mender", robot.Shot("browser-five").See("closed").GetBelow<Text>().First().Content);
         Assert.Equal("Home", Titles[0]);
         Assert.Equal(Browser.Tabs[^1], Browser.currenttab);
         // It comes back as it was, also when the player has gone to another page, and the next one makes room. On the second there is something to be taken.
@@ -108,6 +108,82 @@ public class BrowserTests
         Assert.Null(robot.Find("btn_close")!.GetAbove<TabBrowser>());
         Assert.Equal(Browser.Tabs[0], Browser.currenttab);
         Assert.NotNull(robot.Find("btn_search"));
+    }
+
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 960)]
+    public void Every_page_that_has_made_way_or_was_closed_waits_in_a_list_as_it_was(string language, int width, int height)
+    {
+        using var robot = Open(language: language, width: width, height: height);
+        string Heading(string page) => I18N.Say(gameManager.dataManager.dic2[page].title);
+        string[] Listed() => [.. robot.Click("closed").Wait(0.3).OnScreen.Where(o => o.Name == "closedpage").Select(row => row.GetBelow<Text>().First().Content)];
+        Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
+        robot.Wait(1.5).See("password").Get<DragInputField>()!.SetContent("Cuckoo21", true);
+        foreach (var page in new[] { "20111", "20110", "20115", "20118", "20116", "20119", "20117" })     // two are of the same paper
+        {
+            Browser.AddNewPanel(gameManager.dataManager.dic2[page], asOwner: false);
+            robot.Wait(1.5);
+        }
+        robot.Click(Browser.Tabs[^1].Object.Find("btn_close")!).Wait(0.3);
+        var all = Listed();
+        robot.Shot($"browser-closed-{language}");
+        Assert.Equal(8 - 3, all.Length);
+        Assert.Equal(Heading("20117"), all[0]);
+
+        // Escape puts the list away, and not the browser.
+        robot.Press(Key.Escape).Wait(0.3);
+        Assert.Null(robot.Find("closedpage"));
+        robot.See("closed", 0);
+
+        robot.Click("closed").Wait(0.3).Click(robot.OnScreen.Last(o => o.Name == "closedpage")).Wait(0.5);
+        Assert.Equal("Cuckoo21", robot.See("password").Get<DragInputField>()!.pw);
+
+        // Whoever finds one anew has it once.
+        Browser.AddNewPanel(gameManager.dataManager.dic2["20117"], asOwner: false);
+        robot.Wait(1.5);
+        Assert.DoesNotContain(Heading("20117"), Listed());
+    }
+
+    [Fact]
+    public void The_way_back_from_an_article_leads_to_the_one_of_the_same_paper_that_it_was_opened_from()
+    {
+        using var robot = Open();
+        Home.OpenPage("20111", asOwner: false);
+        robot.Wait(2);
+        var first = Browser.currenttab;
+        Home.OpenPage("20116", asOwner: false);
+        robot.Wait(2);
+        Assert.Equal(2, Browser.Tabs.Count);
+        robot.Click("btn_back").Wait(0.5);
+        Assert.Equal((first, 2), (Browser.currenttab, Browser.Tabs.Count));
+    }
+
+    /// <summary>A hint leads to what has been seen, wherever it is now.</summary>
+    [Fact]
+    public void A_page_is_returned_to_as_it_was_left()
+    {
+        const string article = "20111";
+        using var robot = Open();
+        void Return(Action after)
+        {
+            var page = Browser.currenttab!.Page;
+            page.GetBelow<ScrollView>().First().Offset = 200;
+            after();
+            Home.ReturnTo(article);
+            robot.Wait(1);
+            Assert.Equal((page, 200), (Browser.currenttab!.Page, page.GetBelow<ScrollView>().First().Offset));
+            Assert.True(page.ActiveInTree && !Browser.isminimize);
+        }
+        Home.ReturnTo(article);     // nobody has opened it here
+        robot.Wait(2);
+        Return(() => robot.Click("btn_home").Wait(0.3).Click("btn_min").Wait(0.5));
+        Return(() => robot.Click(Browser.currenttab!.Object.Find("btn_close")!).Wait(0.3));
+        Browser.Close();
+        robot.Wait(1);
+        Home.ReturnTo(article);
+        robot.Wait(2);
+        Assert.Equal("page" + article, Browser.currenttab!.Template);
     }
 
     [Fact]

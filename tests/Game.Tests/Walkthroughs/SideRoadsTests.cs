@@ -94,7 +94,7 @@ public class SideRoadsTests
         me.Search("10457", "20340");
         me.Take("10646");
         me.Search("10646", "20378");
-        Home.newbrowserDialog!.currenttab!.Close(selectLast: true);
+        Home.newbrowserDialog!.currenttab!.Close();
         Home.OpenPage("20355", asOwner: false);
         me.Robot.Wait(2.5);
         me.Look("set").Click("btn_music").Wait(2);

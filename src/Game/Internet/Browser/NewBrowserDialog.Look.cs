@@ -13,7 +13,7 @@ partial class NewBrowserDialog
     Text txt_http = null!;
     Image loadSign = null!;
     Button btn_min = null!;
-    Panel closed = null!;
+    ClosedPages closed = null!;
 
     /// <summary>The first page.</summary>
     public HomeBrowser homepanel { get; private set; } = null!;
@@ -37,7 +37,8 @@ partial class NewBrowserDialog
         browser.txt_http.Style = browser.txt_http.Style with { Rich = false };      // it shows what the player pasted
         browser.loadScene.Holds(browser.loadSign.At(0, 0, 72, 72));
         browser.tabGroup.Holds(browser.tab_load);
-        var window = Window(browser, "", icon: "tool-browser", content: [browser.Bar(), browser.browserPanel, browser.loadScene, browser.webLoadLine.Pin(0, 1).At(0, -Toolbar, 0, LoadLine)]);
+        browser.closed = new(browser.txt_http, browser.BringBack);
+        var window = Window(browser, "", icon: "tool-browser", content: [browser.Bar(), browser.browserPanel, browser.loadScene, browser.webLoadLine.Pin(0, 1).At(0, -Toolbar, 0, LoadLine), browser.closed.List.Fill()]);
         browser.btn_close!.Object.Parent!.Holds(browser.btn_min.Pin(1, 0.5f).At(-50, 0));
         // The tabs stand in the title bar and join the tools below.
         browser.content.Holds(browser.tabGroup.Pin(0, 1).At(52, -8, 0, TabBrowser.Height));
@@ -45,14 +46,22 @@ partial class NewBrowserDialog
         return window.At(-245, 0);
     }
 
+    [Sample(":closed")]
+    static void Closed()
+    {
+        var browser = Samples.Browser();
+        foreach (var page in gameManager.dataManager.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(12))
+        {
+            browser.AddNewPanel(page, asOwner: false);
+            Samples.Wait(1.5);
+        }
+        browser.closed.Object.Get<Button>()!.Press();
+    }
+
     SceneObject Bar()
     {
         var address = new Panel { Color = Ground, Radius = 18, Border = Line, TakesPointer = false };
-        closed = new Panel { Radius = 14, Border = Lamp.WithAlpha(150) };
-        var bringBack = new Button { Face = closed, Colors = [Raised, Lamp.Mix(Raised, 0.75f), Raised] };
-        bringBack.Clicked += BringBack;
-        closed.Name("closed").Object.With(bringBack).Holds(Label("", Small, Lamp, TextAlign.Center, wrap: false).Fill(14, 0, 14));
-        address.Holds(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closed.Pin(1, 0.5f).At(-5, 0, 0, 28).Hide());
+        address.Holds(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closed.Name("closed").Pin(1, 0.5f).At(-5, 0, 0, 28));
         return new Panel { Color = Theme.Panel }.Top(Toolbar).Holds(
             IconButton("back", Back).Hint("^browser_back", Side.Below).Name("btn_back").Pin(0, 0.5f).At(10, 0),
             IconButton("home", () => tablist[0].ClickPanel()).Hint("^browser_home", Side.Below).Name("btn_home").Pin(0, 0.5f).At(56, 0),
@@ -60,18 +69,8 @@ partial class NewBrowserDialog
             Rule().Bottom(1));
     }
 
-    /// <summary>A tab has made room for another. It can be brought back until the next page is opened.</summary>
-    void ShowClosed(string title)
-    {
-        var words = closed.Object.GetBelow<Text>().First();
-        words.Say("^browser_closed", title);
-        closed.Object.Width = TextLayout.Advance(words.Content, words.Style) + 32;
-        closed.Object.Active = true;
-    }
-
     void ShowLoading(string address)
     {
-        closed.Object.Active = false;
         loadSign.Sprite = Whereabouts.Sign(I18N.Say(address));
         webLoadLine.Object.KillTweens();
         lifting?.Stop();

@@ -37,8 +37,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     public void AddNewPanel(PageRow page, bool asOwner)
     {
         if (page.type == 0 && page.Jump.Ids() is []) { OpenGonePage(); return; }
-        FindTab(page.tab)?.Close(selectLast: false);
-        Load(page.tab, page.URL, "page" + page.ID, () => MakePage(page, asOwner, browserPanel) ?? SearchLoading.Make());
+        Load(page.tab, page.URL, "page" + page.ID, () => MakePage(page, asOwner, browserPanel) ?? SearchLoading.Make(), page.title);
     }
 
     /// <summary>What lies at the address; null when there is nothing.</summary>
@@ -79,16 +78,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <param name="fill">Tells the page, new or not, what to show.</param>
     public void AddNewPanel(string template, string title, string address, Action<SceneObject>? fill = null)
     {
-        if (FindTab(title) is { } open)
+        if (FindTab(title) is { } open && open.Template == template)
         {
-            if (open.Template == template)
-            {
-                open.str_https = address;
-                open.ClickPanel();
-                fill?.Invoke(open.Page);
-                return;
-            }
-            open.Close(selectLast: false);
+            open.str_https = address;
+            open.ClickPanel();
+            fill?.Invoke(open.Page);
+            return;
         }
         Load(title, address, template, () =>
         {
@@ -132,12 +127,11 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <summary>The tabs that the player came by, the one in front last.</summary>
     readonly List<TabBrowser> trail = [];
 
-    /// <summary>From a login back to the page that led there; from any other to the one that the player came from, or to the first page.</summary>
+    /// <summary>From a login back to the page that led there; from any other to the one that the player came from, or to the first page. One that has made way comes back.</summary>
     void Back()
     {
         if (currenttab is { } here) trail.Remove(here);
-        var to = currenttab?.Page.Get<Login>()?.From ?? trail.FindLast(tablist.Contains) ?? tablist[0];
-        if (to == left) BringBack(); else to.ClickPanel();
+        BringBack(currenttab?.Page.Get<Login>()?.From ?? trail.LastOrDefault() ?? tablist[0]);
     }
 
     // --- notes -------------------------------------------------------------------------------------------------
@@ -184,7 +178,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     // --- loading -----------------------------------------------------------------------------------------------
 
     /// <summary>A line runs across, then the page is there. A load that begins meanwhile takes its place.</summary>
-    void Load(string title, string address, string template, Func<SceneObject?> make)
+    void Load(string title, string address, string template, Func<SceneObject?> make, string heading = "")
     {
         StopTimers(CanClick);
         ShowLoading(address);
@@ -194,7 +188,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         webLoadLine.Object.SizeTo(width, LoadLine, LoadTime).With(Eases.InOutCirc).Then(() =>
         {
             var page = make();
-            if (page is not null) AddTab(title, address, template, page.With(new Appearing(0)));
+            if (page is not null) AddTab(title, address, template, page.With(new Appearing(0)), heading);
             HideLoading(page);
             Delay(Settling, CanClick);
             Stage.Current.Input.Off(this, reading: true);
@@ -203,55 +197,64 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     void CanClick() => Stage.Current.Input.On = true;
 
-    void AddTab(string title, string address, string template, SceneObject page)
+    void AddTab(string title, string address, string template, SceneObject page, string heading = "")
     {
-        MakeRoom();
         page.Fill().SetParent(browserPanel);
-        var tab = TabBrowser.Make(this, title, address, template, page, closes: tablist.Count > 0);
-        tabGroup.Add(tab);
-        tab_load.ToFront();
-        tablist.Add(tab);
+        var tab = TabBrowser.Make(this, title, address, template, page, heading, closes: tablist.Count > 0);
+        Insert(tab);
+        closed.Tabs.FirstOrDefault(old => IsSame(old.Title, tab.Title))?.Discard();      // the page is there anew
         Choose(tab);
     }
 
-    /// <summary>The last one that has made way, with its page.</summary>
-    TabBrowser? left;
+    /// <summary>Puts a tab behind the others. Another makes way for it: the one of the same title, else, when there are too many, one that <see cref="MakeRoom"/> chooses.</summary>
+    void Insert(TabBrowser tab)
+    {
+        if (FindTab(tab.str_tab) is { } open) PutAway(open); else MakeRoom();
+        tab.Object.Active = true;
+        tabGroup.Add(tab);
+        tab_load.ToFront();
+        tablist.Add(tab);
+    }
 
     /// <summary>The first tab stays, and so does the one in front, from which the next may have been opened. Of the others, the one makes way that nobody has looked at for the longest time, and rather one on which nothing is left to take: not every page can be searched for.</summary>
     void MakeRoom()
     {
-        if (tablist.Count < MostTabs) return;
-        left.IfAlive()?.Close(selectLast: false);
-        left = tablist.Skip(1).Where(open => open != currenttab).MinBy(open => (open.IsNeeded, open.Seen))!;
-        tablist.Remove(left);
-        left.Object.Active = false;
-        ShowClosed(left.Title);
+        if (tablist.Count == MostTabs) PutAway(tablist.Skip(1).Where(open => open != currenttab).MinBy(open => (open.IsNeeded, open.Seen))!);
     }
 
-    /// <summary>The player still needs it: it comes back as it was, and another makes way.</summary>
-    void BringBack()
+    /// <summary>It is kept with its page, as it is. Only what says that a page has gone isn't worth it.</summary>
+    void PutAway(TabBrowser tab)
     {
-        closed.Object.Active = false;
-        if (left.IfAlive() is not { } tab) return;
-        left = null;
-        MakeRoom();
-        tab.Object.Active = true;
-        tab.Object.ToFront();
-        tab_load.ToFront();
-        tablist.Add(tab);
+        if (tab.Page.Get<SearchLoading>() is not null) { tab.Discard(); return; }
+        if (tab == currenttab) currenttab = null;
+        tablist.Remove(tab);
+        tab.Hide();
+        tab.Object.Active = false;
+        closed.Add(tab);
+    }
+
+    /// <summary>Shows a tab, open or closed.</summary>
+    internal void BringBack(TabBrowser tab)
+    {
+        if (closed.Remove(tab)) Insert(tab);
         tab.ClickPanel();
     }
 
     // --- tabs --------------------------------------------------------------------------------------------------
 
     /// <summary>The tab by that title, a key or words, in whatever letters.</summary>
-    public TabBrowser? FindTab(string title) =>
-        tablist.Find(tab => string.Equals(I18N.Say(tab.str_tab), I18N.Say(title), StringComparison.OrdinalIgnoreCase));
+    public TabBrowser? FindTab(string title) => tablist.Find(tab => IsSame(I18N.Say(tab.str_tab), I18N.Say(title)));
+
+    /// <summary>The tab whose page has that heading, open or closed.</summary>
+    internal TabBrowser? FindPage(string heading) => tablist.Concat(closed.Tabs).FirstOrDefault(tab => IsSame(tab.Title, I18N.Say(heading).Trim()));
+
+    static bool IsSame(string title, string other) => title.Equals(other, StringComparison.OrdinalIgnoreCase);
 
     int turns;
 
     internal void Choose(TabBrowser tab)
     {
+        closed.List.Active = false;
         if (currenttab != tab) currenttab?.Hide();
         currenttab = tab;
         trail.Remove(tab);
@@ -265,7 +268,16 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     internal void Remove(TabBrowser tab)
     {
         tablist.Remove(tab);
+        closed.Remove(tab);
         trail.Remove(tab);
+    }
+
+    /// <summary>The way back doesn't lead there any more. When it was in front, the last one comes forward; closing another one changes nothing.</summary>
+    internal void Close(TabBrowser tab)
+    {
+        trail.Remove(tab);
+        PutAway(tab);
+        if (currenttab is null) tablist[^1].ClickPanel();
     }
 
     /// <summary>A site goes on to another page of its own, in the tab that holds it.</summary>

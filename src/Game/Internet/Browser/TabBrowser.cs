@@ -35,19 +35,21 @@ public sealed class TabBrowser : Component
     /// <summary>There is something on its page that the player hasn't taken.</summary>
     internal bool IsNeeded => Page.GetBelow<MultiplyTextRedImage>().Any(phrase => phrase.IsUntaken) || Page.GetBelow<HighLightPic>().Any(picture => picture.IsUntaken);
 
-    /// <summary>What the player reads for its title.</summary>
-    internal string Title => I18N.Say(names.GetValueOrDefault(str_tab, str_tab)).Trim();
+    /// <summary>What its page is called, as a key or words. A site's pages share one title for their tab, but not this.</summary>
+    internal string Heading { get; private init; } = "";
+    internal string Title => I18N.Say(Heading).Trim();
 
-    internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string template, SceneObject page, bool closes)
+    /// <param name="heading">Empty for a page that goes by its title.</param>
+    internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string template, SceneObject page, string heading, bool closes)
     {
-        var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, Template = template, Page = page };
+        var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, Template = template, Page = page, Heading = heading != "" ? heading : names.GetValueOrDefault(title, title) };
         (tab.img_bk, tab.txt_tab) = (Ground(), Words(size: Small));
         tab.txt_tab.Say(() => names.TryGetValue(title, out var name) ? I18N.Say(name) : Shorten(I18N.Say(title)));
         var button = new Button { Face = tab.img_bk };
         button.Clicked += tab.ClickPanel;
         tab.Name(I18N.Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
-            .Holds(Face(address).Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(44, 0, closes ? 40 : 12, 6));
-        if (closes) tab.Object.Add(IconButton("close", () => tab.Close(selectLast: true), 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
+            .Holds(tab.Face().Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(44, 0, closes ? 40 : 12, 6));
+        if (closes) tab.Object.Add(IconButton("close", tab.Close, 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
         tab.Object.SizeDelta = new(Breadth, Height);
         return tab;
     }
@@ -63,8 +65,8 @@ public sealed class TabBrowser : Component
     static Panel Ground() => new() { Radius = 10, Color = Theme.Panel.WithAlpha(110) };
 
     /// <summary>The sign of the site.</summary>
-    static SceneObject Face(string address) =>
-        Whereabouts.Sign(I18N.Say(address)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
+    internal SceneObject Face() =>
+        Whereabouts.Sign(I18N.Say(str_https)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
 
     static string Shorten(string title) => title.Length > LongestTitle ? title[..LongestTitle].Trim() + "..." : title.Trim();
 
@@ -92,12 +94,14 @@ public sealed class TabBrowser : Component
         Page.Get<IChosenAgain>()?.ChosenAgain();
     }
 
-    public void Close(bool selectLast)
+    /// <summary>The player closes it. It can be brought back.</summary>
+    public void Close() => browser.Close(this);
+
+    /// <summary>It has served, and goes for good.</summary>
+    public void Discard()
     {
         browser.Remove(this);
         Page.Destroy();
         Object.Destroy();
-        // When the tab in front is closed, the last one comes forward; closing another one changes nothing.
-        if (selectLast && browser.currenttab is null) browser.Tabs[^1].ClickPanel();
     }
 }

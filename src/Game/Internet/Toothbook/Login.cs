@@ -64,7 +64,7 @@ public sealed partial class Login : Component, ITakesNotes
             return;
         }
         var browser = Home.newbrowserDialog!;
-        browser.Tabs.Single(tab => tab.Page == Object).Close(selectLast: false);
+        browser.Tabs.Single(tab => tab.Page == Object).Discard();
         foreach (var account in accounts)
         {
             gameManager.player.KeepOpen(account.ID.ToString());

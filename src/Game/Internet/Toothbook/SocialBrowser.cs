@@ -109,7 +109,7 @@ public sealed partial class SocialBrowser : Component
         if (isowner)
         {
             gameManager.player.KeepOpen(data14.ID.ToString(), false);
-            tab.Close(selectLast: false);
+            tab.Discard();
         }
         OpenLogin(browser, isowner ? null : tab);
     }
