@@ -101,7 +101,7 @@ public sealed class Rules(Story story)
         ContestKind.Digging or ContestKind.Duel or ContestKind.Hunt => begun.Any(begins => begins.Contest == contest && story.ChapterOf(begins.Where) == chapter),
     };
 
-    bool IsSent(string letter) => sent.Contains(letter) || story.Of<HuntPlan>().Any(hunt => hunt.Content.Stages.Any(stage => stage.Letter == letter))
+    bool IsSent(string letter) => sent.Contains(letter) || Named(RowName.LastLetter).Contains(letter) || story.Of<HuntPlan>().Any(hunt => hunt.Content.Stages.Any(stage => stage.Letter == letter))
         || new[] { ("clues", "newemail"), ("calls", "emailid"), ("chapter", "taskmail") }.Any(way => story.Rows(way.Item1).Any(row => row.Node.List(way.Item2).Any(sent => sent.Word == letter)));
 
     Rule Rule(string key, Node then)

@@ -27,7 +27,7 @@ partial class Story
             phrases.ForEach(CheckPhrase);
         }
         foreach (var (node, table, id) in references.Concat(mentions))
-            if (id != "0" && Find(table, id) is null && !IsUnwritten(node))
+            if (id != "0" && (table == "boards" ? !HasFile(table, id) : Find(table, id) is null) && !IsUnwritten(node))
                 Problems.Error(node, $"{id} is not in {table}");
         foreach (var chapter in Rows("chapter"))
             if (IsUnwritten(chapter.Node)) Problems.Warning(chapter.Node, "nobody can play this chapter until one of its goals has last: 2; what it speaks of may be missing till then");
@@ -47,6 +47,8 @@ partial class Story
         CheckOpinion();
         foreach (var (node, hunt) in Of<HuntPlan>())
             Servers.CheckHunt(this, node, hunt);
+        foreach (var chapter in Rows("chapter").Where(chapter => !IsUnwritten(chapter.Node)))
+            Guides.Check(this, chapter);
         CheckUse();
         foreach (var letter in Rows("mails"))
             CheckLetter(letter);

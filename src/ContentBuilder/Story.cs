@@ -75,6 +75,7 @@ public sealed partial class Story
         ReadWindows("terminals", (node, name) => Terminals.Read(this, node, name));
         ReadWindows("lands", (node, _) => Lands.Read(this, node));
         ReadWindows("hunts", (node, _) => new Hunts(this).Read(node));
+        ReadWindows("guides", (node, name) => new Guides(this).Read(node, name));
         ReadWindows("circuits", (node, name) => Servers.Circuit(this, node, name));
         ReadWindows("waterpipes", (node, name) => Servers.Waterpipe(this, node, name));
         var sites = new Sites(this);
@@ -189,7 +190,7 @@ public sealed partial class Story
     }
 
     /// <summary>Clues of the live stream and the one that opens the code window don't count as found evidence.</summary>
-    bool IsExtra(Row clue) => Rules.Named(RowName.Backstage).Contains(clue.Id) || new[] { RowName.Wishes, RowName.Boss, RowName.Hunt }.SelectMany(Rules.Named).Contains(clue.Node["role"]?.Word);
+    internal bool IsExtra(Row clue) => Rules.Named(RowName.Backstage).Contains(clue.Id) || new[] { RowName.Wishes, RowName.Boss, RowName.Hunt }.SelectMany(Rules.Named).Contains(clue.Node["role"]?.Word);
 
     // What forms tell while they read.
 
@@ -204,6 +205,14 @@ public sealed partial class Story
     {
         Found.Add(clue);
         gifts.Add((node, clue));
+    }
+
+    /// <summary>The clues that a call brings.</summary>
+    public IEnumerable<string> GivenBy(string call)
+    {
+        if (Find("calls", call)?.Node is not { } node) return [];
+        var parts = node.Parts.SelectMany(part => part.Parts.Append(part)).ToHashSet();
+        return node.List("itemid").Select(clue => clue.Word ?? "").Concat(gifts.Where(gift => parts.Contains(gift.Node)).Select(gift => gift.Clue));
     }
 
     /// <summary>The game has this name for something, one of those that the class holds.</summary>

@@ -139,7 +139,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             MarkedList("discussid", Id("comments"), none: "")),
 
         Of<DATA20, DATA20_ARRAY>("goals", "data20",
-            Kind("last", "0", "1", "2"), One("period", Text), One("title", Text), new("where", (row, node) => { if (node is not null) row.Set("beizhu1", Text(row, node, row.Key("where"))); }), new("picture", (row, node) => row.Set("content", node?.Word ?? "")), Marked("percent", Word), Marked("renwu", Board),
+            Kind("last", "0", "1", "2"), One("period", Text), One("title", Text), new("picture", (row, node) => row.Set("content", node?.Word ?? "")), Marked("percent", Word), Marked("renwu", Board),
             Paragraphs("info", "clue", "highlight", start: ""), new("contest", (row, _) => { if (row.Node.Says("contest")) row.Story.Won.Add(row.Id); })),
 
         Of<DATA21, DATA21_ARRAY>("results", "data21",

@@ -32,7 +32,7 @@ public sealed record Board(string Id, BoardClue[] Clues, BoardStep[] Steps)
 }
 
 /// <summary>A piece of evidence. Its label never says what it proves; its source can be read again.</summary>
-public sealed record BoardClue(string Clue, string Label, string Hint, ProofPaper[] Source);
+public sealed record BoardClue(string Clue, string Label, ProofPaper[] Source);
 
 /// <summary>What a source is printed on. Its word in a board's file is the same.</summary>
 public enum PaperKind { Letter, Statement, Chat, Page, News, Photograph, Forum, Card, Messages, Diary, Recording, Log, Grumbly, Call }

@@ -63,7 +63,7 @@ public sealed record Consequence(Outcome Kind, string Value = "")
 }
 
 /// <summary>All that can be asked later: has it happened?</summary>
-public enum Happening { Clue, Call, Rung, Opened, Sealed }
+public enum Happening { Clue, Call, Rung, Opened, Solved, Answered, Sealed }
 
 /// <summary>Something that has happened or not, such as "rung 3700012".</summary>
 public sealed record Fact(Happening Kind, string Id)
@@ -74,6 +74,8 @@ public sealed record Fact(Happening Kind, string Id)
         Happening.Call => "calls",
         Happening.Rung => "phonebook",
         Happening.Opened => "mails",
+        Happening.Solved => "boards",
+        Happening.Answered => "goals",
         Happening.Sealed => "",         // the lighthouse, which nobody has to find
     };
 }

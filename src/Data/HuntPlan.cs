@@ -20,10 +20,7 @@ public sealed record HuntCalls(string Dark, string Silence, string Pulse, string
 /// <param name="Beside">What there is to do about the hidden one, for whoever is sent after another lamp; the last says that it is done.</param>
 /// <param name="Room">Where she is when she rings to say that it is lost; "" for where she usually is.</param>
 /// <param name="Clues">What is taken back when it begins again; so are its talks, calls and traces.</param>
-public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, HuntHint[] Hints, HuntHint[] Beside, string[] Clues, string[] Talks, string[] Calls, string[] Traces, string Room);
-
-/// <param name="Until">Clues and servers: the player has one of them before their eyes, or has been behind that lamp.</param>
-public sealed record HuntHint(string Text, string[] Until);
+public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, Hint[] Hints, Hint[] Beside, string[] Clues, string[] Talks, string[] Calls, string[] Traces, string Room);
 
 /// <summary>What follows when a name is typed, letter by letter.</summary>
 /// <param name="Call">Is heard first; "" for none.</param>
@@ -35,7 +32,7 @@ public sealed record HuntLine(string Name, string Call, Consequence[] Then, Fact
 /// <param name="Spared">What is typed below the map when the lamp turns out to be only a lamp before anybody has been there; "" for nothing.</param>
 public sealed record HuntVan(string Lamp, string City, string Spared);
 
-/// <param name="Seeks">It helps whoever looks for a line, and is said to nobody else.</param>
+/// <param name="Seeks">It helps whoever looks for a line and gets no further, and is said to nobody else.</param>
 public sealed record HuntComment(string Text, bool Seeks);
 
 /// <summary>What a clue shows on the map.</summary>

@@ -103,7 +103,7 @@ public sealed class DATA20 : Extensible
     [ProtoMember(4)] public string period = "";
     [ProtoMember(5)] public int periodtype;
     [ProtoMember(6)] public string title = "";
-    [ProtoMember(7)] public string beizhu1 = ""; // where to look for what no clue answers
+    [ProtoMember(7)] public string beizhu1 = "";
     [ProtoMember(8)] public string content = ""; // the picture of where its answer was found
     [ProtoMember(9)] public string percent = "";
     [ProtoMember(10)] public int last; // 1: when full the case can be handed in, 2: closed with the case

@@ -12,7 +12,7 @@ public static class WindowFile
 {
     public static readonly Type[] Kinds = [typeof(Talk), typeof(Board), typeof(Recording), typeof(Machine), typeof(Route),
         typeof(Drive), typeof(Reunion), typeof(GrumblyPage), typeof(Forum), typeof(Land), typeof(Backstage), typeof(Show), typeof(Terminal), typeof(HuntPlan),
-        typeof(Circuit), typeof(Waterpipe)];
+        typeof(Circuit), typeof(Waterpipe), typeof(Guide)];
 
     /// <summary>"Boards" for a <see cref="Board"/>.</summary>
     public static string FolderOf(Type kind) => kind.Name + "s";
@@ -76,6 +76,7 @@ public static class WindowFile
 [JsonSerializable(typeof(HuntPlan))]
 [JsonSerializable(typeof(Circuit))]
 [JsonSerializable(typeof(Waterpipe))]
+[JsonSerializable(typeof(Guide))]
 [JsonSerializable(typeof(Dictionary<string, CloseUp[]>))]
 [JsonSerializable(typeof(RuleBook))]
 partial class WindowJson : JsonSerializerContext;

@@ -122,7 +122,7 @@ static class Hands
         var person = Clue.Row(clue)!.role.TrimStart('#').Split(';')[0];
         if (box.alltablist.First(tab => tab.playerid == person) is { isselected: false } tab) robot.Click(tab).Wait(0.8);
         box.noteitemlist[clue].SetCenter();
-        robot.Wait(0.6);
+        robot.Wait(1);      // the list glides there
         return box.noteitemlist[clue];
     }
 

@@ -106,7 +106,7 @@ public sealed class Boards(Story story)
         var clue = story.Id(node, "clue", "clues");
         var source = Papers(node.List("source"), clue);
         if (source.Length == 0) story.Fail(node, "the player must be able to read it again: source: { mail: 1500002 }");
-        return new(clue, Text(node, "label", key), Text(node, "hint", key + "_hint"), source);
+        return new(clue, Text(node, "label", key), source);
     }
 
     /// <summary>Each part of a source is a paper of its own; one that has only a name and texts goes on where the last one ended.</summary>

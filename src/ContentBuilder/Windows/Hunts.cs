@@ -27,9 +27,9 @@ public sealed class Hunts(Story story)
         string[] TakenBack(string name, string table) => Ids(node, name, table, leads: false);
     }
 
-    HuntHint[] Hints(Node stage, string name)
+    Hint[] Hints(Node stage, string name)
     {
-        var hints = stage.List(name).Select((hint, i) => new HuntHint(story.Text(hint, "say", $"hunt_{stage["letter"]?.Word}_{name}{i}"), [.. hint.List("until").Select(known => Known(known, "clues"))])).ToArray();
+        var hints = stage.List(name).Select((hint, i) => new Hint(story.Text(hint, "say", $"hunt_{stage["letter"]?.Word}_{name}{i}"), [.. hint.List("until").Select(known => Known(known, "clues"))], [])).ToArray();
         if (hints is not [.., { Until.Length: 0 }]) story.Fail(stage, $"what is there to do in it? {name}: [{{ say: ..., until: [<clues, servers>] }}], and the last one has no `until`");
         return hints;
     }

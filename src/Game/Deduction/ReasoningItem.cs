@@ -18,6 +18,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     Pin pin = null!;
     Yarn? thread;
     SceneObject? mark;      // stands for what isn't found yet
+    AdviceNote? advice;
     float tilt, delay, row;
     bool isAside, isAsked;
 
@@ -42,7 +43,10 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         else
         {
             item.mark = Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: Slip).Object;
-            item.Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 }).Holds(item.mark, slip);
+            item.advice = AdviceNote.Make(panel.Leave, TextAlign.Top);
+            item.isAsked = Game.Clue.IsSought(clue.Clue);
+            item.Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 })
+                .Holds(item.mark, item.advice.Pin(0.5f, 1).At(0, -24, Breadth - 44, 0), slip);
         }
         item.Holds(item.pin.Pin(0.5f, 1).At(0, 8));
 
@@ -79,12 +83,14 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     /// <summary>The thread that leads to the question.</summary>
     internal Yarn Tie(SceneObject knot) => thread = new Yarn { From = pin, To = knot, Bend = Side * 14, Length = 0 };
 
-    /// <summary>The hint shows under the pointer. Whoever has asked for it may go on reading.</summary>
+    /// <summary>Where it can be found shows under the pointer. Whoever has asked for it may go on reading, also the next time.</summary>
     void Show(bool hint = false)
     {
-        hint |= isAsked;
-        txt_content.Color = iscanclick ? Paper.Ink : hint ? Lamp : Lamp.WithAlpha(150);
-        txt_content.Say(iscanclick ? Clue.Label : hint ? Clue.Hint : string.Join(' ', Enumerable.Repeat('?', 5 + Clue.Clue[^1] % 5)));
+        txt_content.Color = iscanclick ? Paper.Ink : Lamp.WithAlpha(150);
+        txt_content.Say(iscanclick ? Clue.Label : string.Join(' ', Enumerable.Repeat('?', 5 + Clue.Clue[^1] % 5)));
+        if (advice is null || mark is null) return;
+        advice.Object.Active = (hint || isAsked) && advice.Show(Advice.For([Clue.Clue]), isAsked);
+        mark.Active = !advice.Object.Active;
     }
 
     // --- on the table ------------------------------------------------------------------------------------------
@@ -178,8 +184,9 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
             reasoningPanel.Read(this);
             return;
         }
+        if (!isAsked) Echo.Over(Object);      // the way there may come up under the hand
         isAsked = true;
-        Show();
         Game.Clue.Seek(Clue.Clue);
+        Show();
     }
 }

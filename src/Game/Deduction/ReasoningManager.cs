@@ -64,6 +64,9 @@ public sealed class ReasoningManager : Component
     internal Board? BoardBefore(string clue) =>
         boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && Talks.Find(board.After)?.After?.Any(follows => follows.Kind == Outcome.Clues && follows.Value.Ids().Contains(clue)) == true);
 
+    /// <summary>A board of this chapter.</summary>
+    internal Board? Find(string id) => boards.GetValueOrDefault(id);
+
     /// <summary>Leads whoever needs this to its board. False when that isn't ready, or there is none.</summary>
     internal bool LeadTo(string clue)
     {

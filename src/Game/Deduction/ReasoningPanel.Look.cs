@@ -95,12 +95,7 @@ partial class ReasoningPanel
         panel.btn_begin.Interactable = false;
         panel.btn_begin.Object.Alpha = 0;
         var missing = Label("", Title, Lamp, TextAlign.Top);
-        if (panel.Missing > 0)
-        {
-            var passed = Clue.PassedOver(board.Clues.Select(clue => clue.Clue));
-            Clue.Seek(passed);
-            missing.Say(() => I18N.Join(I18N.Say("^board_missing", panel.Missing.ToString()), passed.Length == 0 ? "" : I18N.Say("^goal_passed")));
-        }
+        if (panel.Missing > 0) missing.Say("^board_missing", panel.Missing.ToString());
         panel.toppanel = Group("toppanel", missing.At(0, -250, Breadth, 200)).Fill();
         panel.bottompanel = Group("bottompanel",
             panel.btn_exit.Pin(0, 0).At(HomeScene.Dock, 32, 300, 52).Name("btn_exit"),

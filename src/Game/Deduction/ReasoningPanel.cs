@@ -191,7 +191,7 @@ public sealed partial class ReasoningPanel : Component, IKey
     }
 
     /// <summary>Back to the desk. What is solved stays solved.</summary>
-    void Leave()
+    internal void Leave()
     {
         StopRoutines();     // it may still be opening
         reasoningMiddle.StopRoutines();     // nor is a verdict given that nobody sees: it comes when the board is opened again

@@ -62,12 +62,14 @@ public static class Consequences
     /// <summary>The one has happened, and the other hasn't; null asks nothing.</summary>
     public static bool IsTime(Fact? after, Fact? before) => (after is null || HasHappened(after)) && (before is null || !HasHappened(before));
 
-    static bool HasHappened(Fact fact) => fact.Kind switch
+    internal static bool HasHappened(Fact fact) => fact.Kind switch
     {
         Happening.Clue => playerdata.itemlist.Contains(fact.Id),
         Happening.Call => playerdata.videotiplist.Contains(fact.Id),
         Happening.Rung => playerdata.phoneCall.Contains(fact.Id),
         Happening.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == 1,
+        Happening.Solved => playerdata.reasoninglist.Contains(fact.Id),
+        Happening.Answered => gameManager.homeScene?.goalDialog.goalitemlist.GetValueOrDefault(fact.Id)?.IsComplete == true,
         Happening.Sealed => playerdata.completeHideGame,
     };
 

@@ -74,7 +74,7 @@ public class ContentTests
     [InlineData("clue: 10001", "clue: 10009", ": 10009 is not in clues")]
     [InlineData("mail: 1500002", "mail: 1500009", ": 1500009 is not in mails")]
     [InlineData("source: { mail: 1500002 }", "", "the player must be able to read it again")]
-    [InlineData("hint: What?", "hint: ^nobody", "there is no text ^nobody")]
+    [InlineData("label: A letter", "label: ^nobody", "there is no text ^nobody")]
     [InlineData("right: 1", "wrong: 1", "no piece is right")]
     [InlineData("picture: p", "picture: p\nabuot: [Edwin]", "abuot means nothing here")]
     [InlineData("choose: Who?", "guess: Who?", "a page begins with what the player does")]
@@ -90,7 +90,7 @@ public class ContentTests
             picture: p
             wrong: No.
             solved: Yes.
-            clues: [{ clue: 10001, label: A letter, hint: What?, source: { mail: 1500002 } }]
+            clues: [{ clue: 10001, label: A letter, source: { mail: 1500002 } }]
             pages: [{ choose: Who?, pieces: [{ en: a, cn: b, right: 1 }, { en: c, cn: d }] }]
             """;
         string[] Errors(string text)

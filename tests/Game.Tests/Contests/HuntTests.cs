@@ -290,6 +290,33 @@ public sealed class HuntTests
         Assert.DoesNotContain(HuntState.Plan.Comments, comment => comment.Seeks && said.Contains(I18N.Say(comment.Text)));
     }
 
+    /// <summary>With so little time left all that she says is for whoever gets no further.</summary>
+    [Fact]
+    public void Only_whoever_is_stuck_is_asked_what_is_still_to_be_tried()
+    {
+        using var me = Begin(story: "hunt-stuck", from: 1);
+        bool IsSaid() => Home.Object.Find("comment") is { Alpha: > 0 };
+        void HearNothing(double seconds)
+        {
+            Map.zhadanInvoke.TimeLeft.SetTime(175);
+            for (; seconds > 0; seconds -= 0.5)
+            {
+                me.Robot.Wait(0.5);
+                Assert.False(IsSaid());
+            }
+        }
+        Read(me, letters[1], "10605", "10633");
+        HearNothing(50);
+        me.PutOnFace();
+        me.Talk(answers: 1);
+        HearNothing(100);
+        me.Talk();
+        me.Take("10606");
+        HearNothing(50);
+        me.Robot.Until(IsSaid, 60, "her question").Wait(0.5);
+        me.Look("stuck");
+    }
+
     /// <summary>He has said that it may be shut. Whoever leaves then needn't come back for the rest of the bar.</summary>
     [Fact]
     public void The_lighthouse_is_sealed_when_he_has_rung_off()

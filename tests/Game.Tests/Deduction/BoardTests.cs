@@ -207,15 +207,14 @@ public class BoardTests
     [InlineData("cn", 1024, 768)]
     public void With_a_piece_missing_the_board_says_where_to_look_and_lets_nobody_begin(string language, int width, int height)
     {
-        using var robot = BoardPlayer.Open("4001", language, player => player.itemlist.Remove("10017"), width, height);
-        playerdata.seen.Add("10017");
+        using var robot = BoardPlayer.Open("4001", language, player => player.itemlist = [.. player.itemlist.Except(["10017"]), "10005", "10010"], width, height);
         robot.Click(Home.goalDialog.goalitemlist["2000001"]).Wait(6);
         Assert.Null(robot.Find("btn_begin"));
         var help = robot.See(I18N.Say("^board_missing", "1").Split('1')[0]);
         Assert.DoesNotContain(robot.OnScreen, o => (o.Name.StartsWith("clue1") || o.IsIn(robot.See("faces"))) && o.ScreenRect.IntersectsWith(help.ScreenRect));
-        var hint = BoardPlayer.Read("4001").Clues.First(clue => clue.Clue == "10017").Hint;
+        var hint = Advice.For(["10017"])!.ToString();
         robot.Click("clue10017").Hover(robot.See("btn_exit")).See(hint);      // it stays to be read
-        robot.Shot($"board-missing-{language}").Click("btn_exit").Wait(1);
+        robot.Shot($"board-missing-{language}").Click("hint_go").Wait(1).See<ChatLogin>();
         Assert.Null(gameManager.reasoningManager!.open);
     }
 

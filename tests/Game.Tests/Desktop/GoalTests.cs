@@ -154,26 +154,34 @@ public class GoalTests
         foreach (var row in Home.goalDialog.goalitemlist.Values)
         {
             robot.Click(row).Wait(3);
-            if (robot.Find<ReasoningPanel>() is null) Assert.True(robot.See("txt_missing", 0).IsIn(row));
+            if (robot.Find<ReasoningPanel>() is null) Assert.True(robot.See("missing", 0).IsIn(row));
             else robot.Press(Key.Escape).Until(() => robot.Find<ReasoningPanel>() is null, 5).Wait(0.5);
         }
     }
 
-    [Fact]
-    public void Whoever_has_half_of_an_answer_and_asks_for_the_rest_will_see_it_shine()
+    /// <summary>What lies there shines, also the next evening, and nothing that lies elsewhere.</summary>
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1024, 768)]
+    public void Whoever_asks_a_question_is_told_where_to_look_and_will_see_it_shine(string language, int width, int height)
     {
-        using var robot = Desk.Open("110001", state: player => { player.isstarttask = player.getMask = true; player.itemlist.Add("10077"); (player.videotiplist, player.due) = ([.. Desk.CallsOf("110001")], []); }).Wait(4);
-        var row = Home.goalDialog.goalitemlist["2000004"];
-        robot.Click(row).Wait(1);
-        Assert.False(Clue.IsSought("10013"));
-        Assert.DoesNotContain(I18N.Say("^goal_shines"), robot.Words);
+        const string asked = "10013", elsewhere = "10017";
+        var robot = Desk.Open("110001", language, player =>
+        {
+            player.isstarttask = player.getMask = true;
+            player.itemlist = ["10001", "10005", "10009", "10010"];
+            (player.videotiplist, player.due) = ([.. Desk.CallsOf("110001")], []);
+        }, width, height).Wait(4);
+        playerdata.seen.Add(elsewhere);
+        robot.Click(Home.goalDialog.goalitemlist["2000004"]).Wait(1).Shot("goal-missing-" + language).See(Advice.For([asked])!.ToString());
+        Assert.Equal((true, false), (Clue.IsSought(asked), Clue.IsSought(elsewhere)));
+        robot.Click("hint_go").See<MailLogin>();
 
-        Home.notebook.AddNewItem("10048");
-        robot.Until(() => row.percent >= 65, 10).Wait(2);
-        Home.notebook.Hide();
-        robot.Wait(0.7).Click(row).Wait(1).Shot("goal-missing");
-        Assert.True(Clue.IsSought("10013"));
-        Assert.Contains(I18N.Say("^goal_shines"), robot.Words);
+        robot.Click("btn_pause").Click("^menu_quit").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Wait(0.2).Dispose();
+        using var again = new Robot(language, width, height, robot.Home);
+        GameManager.Ready();
+        again.Continue();
+        Assert.Equal((true, true), (Clue.IsSought(asked), playerdata.seen.Contains(elsewhere)));
     }
 
     /// <summary>No page has it, wherever one looks.</summary>
@@ -193,8 +201,7 @@ public class GoalTests
         }).Wait(4);
         robot.Click(Home.goalDialog.goalitemlist[question]).Wait(1).Shot("goal-board-" + board);
         Assert.Contains(I18N.Say("^goal_board", I18N.Say(BoardPlayer.Read(board).Title)), robot.Words);
-        Assert.DoesNotContain(I18N.Say("^goal_shines"), robot.Words);
-        Assert.DoesNotContain(I18N.Say("^goal_passed"), robot.Words);
+        Assert.False(Clue.IsSought(clue));
     }
 
     /// <summary>Without the name of the house there is no way on, and it belongs to no question.</summary>
@@ -206,27 +213,12 @@ public class GoalTests
         using var robot = Desk.OpenQuiet("110002").Wait(2);
         robot.Click("tool8").Wait(0.8).Click("Somebody has my voice").Wait(0.8);
         Assert.False(robot.Shines("10095"));
-        robot.Click(Home.goalDialog.goalitemlist[question]).Wait(3).Shot("goal-passed-" + question);
-        Assert.Contains(I18N.Say("^goal_passed"), robot.Words);
+        robot.Click(Home.goalDialog.goalitemlist[question]).Wait(3);
+        if (robot.Find<ReasoningPanel>() is not null) robot.Click("clue10098").Wait(0.5);
+        robot.Shot("goal-passed-" + question).See(Advice.For(["10095"])!.ToString());
         if (robot.Find<ReasoningPanel>() is not null) robot.Press(Key.Escape).Wait(1);
         Assert.True(robot.Shines("10095"));
         Assert.False(Clue.IsSought("10101"));       // not read yet
-    }
-
-    [Fact]
-    public void If_what_is_asked_for_was_read_past_nothing_else_shines_and_that_also_the_next_evening()
-    {
-        var robot = Desk.OpenQuiet("110001").Wait(2);
-        playerdata.seen.UnionWith(["10017", "10048"]);
-        robot.Click(Home.goalDialog.goalitemlist["2000004"]).Wait(1);
-        Assert.True(Clue.IsSought("10048"));
-        Assert.False(Clue.IsSought("10017"));       // belongs to another question
-
-        robot.Click("btn_pause").Click("^menu_quit").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Wait(0.2).Dispose();
-        using var again = new Robot(home: robot.Home);
-        GameManager.Ready();
-        again.Continue();
-        Assert.Equal((true, true), (Clue.IsSought("10048"), playerdata.seen.Contains("10017")));
     }
 
     [Theory]

@@ -35,7 +35,8 @@ public sealed class HandInTests
         robot.Until(() => robot.Find("^tijiao_read") is not null, 4).Wait(0.5).Shot("hand-in-unread").Click("^tijiao_read");
         robot.Until(() => Home.browserMail is { IsReading: true }, 3, "her letter").Wait(1).Click("btn_handin");
         robot.Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-asked");
-        Assert.Contains(I18N.Say("^tijiao_open", "Who gave away his name?"), robot.Words);
+        robot.See("^tijiao_open");
+        robot.See(Advice.For(["10013"])!.ToString());
         Assert.True(Clue.IsSought("10013"));
         robot.Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
     }
@@ -56,19 +57,15 @@ public sealed class HandInTests
         Assert.True(Robot.Middle(button).Y < at.Y);
     }
 
-    [Theory]
-    [InlineData("en", "^goal_shines")]
-    [InlineData("cn", "^goal_passed")]
-    public void Whoever_has_all_the_answers_is_told_what_evidence_is_left(string language, string where)
+    [Theory, InlineData("en"), InlineData("cn")]
+    public void Whoever_has_all_the_answers_is_told_what_evidence_is_left_and_led_there(string language)
     {
         using var robot = Open(other: "10003", language);
-        if (where == "^goal_passed") playerdata.seen.Add("10003");
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-missing-" + language);
-        Assert.Contains(I18N.Say("^goal_nobody", "1"), robot.Words);
-        Assert.Contains(I18N.Say(where), robot.Words);
-        robot.Click(robot.See<DeleteWindow>().cancelButton).Wait(1).Click("backButton").Wait(0.5);
-        robot.Click(I18N.Say(gameManager.dataManager.dic15["1500002"].title)).Wait(0.5).Shot("hand-in-shines-" + language);
+        robot.See("^tijiao_missing");
+        robot.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 3, "the letter").Wait(1).Shot("hand-in-shines-" + language);
+        Assert.False(IsAsked(robot));
         Assert.True(robot.Shines("10003"));
     }
 
@@ -87,8 +84,8 @@ public sealed class HandInTests
         }, width, height).Wait(4);
         Home.notebook.AddNewItem(place);
         robot.Until(() => robot.Find("btn_handin") is not null, 10).Wait(4).Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-first-" + language);
-        Assert.Contains(I18N.Say("^tijiao_open", I18N.Say(gameManager.dataManager.dic20["2000031"].title)), robot.Words);
-        Assert.Contains(I18N.Say("^goal_shines"), robot.Words);
+        robot.See(gameManager.dataManager.dic20["2000031"].title);
+        robot.See(Advice.For([lamp])!.ToString());
         Assert.True(Clue.IsSought(lamp));
     }
 
@@ -98,6 +95,24 @@ public sealed class HandInTests
     {
         using var robot = Desk.Open("110005");
         Assert.Equal(Chapter.Current.Row.number, Clue.Missing.Count());
+    }
+
+    /// <summary>The porter is in no phonebook before somebody knows where she is.</summary>
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void Whoever_would_leave_her_where_she_is_learns_how_she_can_be_found(string language, int width, int height)
+    {
+        using var robot = Desk.Open("110005", language, player =>
+        {
+            player.isstarttask = player.getMask = player.iszhiboover = true;
+            player.itemlist = [.. gameManager.dataManager.GetAllItems("110005").Where(clue => !Clue.IsOfLiveRoom(clue)).Select(clue => clue.ID.ToString()).Where(clue => clue != "10469")];
+            player.reasoninglist = ["4010"];
+            player.videotiplist = ["3700182"];
+        }, width, height).Wait(8);
+        robot.Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-vididu-" + language);
+        Assert.Contains(I18N.Say("^c5_submit_cody").Split('{')[0], robot.Words);
+        Assert.Contains(Home.goalDialog.goalitemlist["2000022"].Advice!.ToString(), robot.Words);
     }
 
     [Fact]

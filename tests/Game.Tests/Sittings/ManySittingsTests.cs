@@ -165,17 +165,7 @@ public sealed class ManySittingsTests
             if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null && robot.Find("btn_handin") is { } ready) robot.Click(ready).See<DeleteWindow>();     // no lesson says it twice
             else if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null || action == NineOClockTests.HearRecording) last!(me);
             else if (action == NineOClockTests.OpenEdwinsPage) me.Letter("1500004");        // his letters lie open
-            else if (action == PublicCalmTests.CalmTheNineCities) robot.Until(() => playerdata.videotiplist.Contains("3700061"), 90, "who lends the machine");
-            else if (action == PublicCalmTests.DigInTheLamp && Contest.Find<Digging>() is null)
-            {
-                robot.Click("tinylamp");
-                me.Listen();
-            }
-            else if (action == PublicCalmTests.ReadTheLastLetter)
-            {
-                if (HasLetter("1500083")) robot.Click("tool8").Wait(0.8).Click("^mails_1500083_title").Wait(1);
-                else if (robot.Find("btn_check") is null) last!(me);
-            }
+            else if (action == PublicCalmTests.ReadTheLastLetter && HasLetter("1500083")) robot.Click("tool8").Wait(0.8).Click("^mails_1500083_title").Wait(1);
             else if (action == LampNightTests.HearTheKitchen)
             {
                 me.Letter("1500089", "10606", "10626", "10610");        // what was found before its letter stands there, too

@@ -108,16 +108,18 @@ public class CrackerTests
         using var robot = Open(clues: ["10001", "10007"]);
         Put(robot, 1, Text("10001"));
         robot.See("^password_register");
-        robot.Click("btn_go").See("^password_failed_register", 4);
+        robot.Click("btn_go").See(I18N.Say("^password_failed_register", "40"), 4);
     }
 
-    [Fact]
-    public void Whoever_has_read_past_what_is_missing_finds_it_shining()
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1280, 800)]
+    public void Whoever_has_read_past_what_is_missing_is_told_where_and_finds_it_shining(string language, int width, int height)
     {
-        using var robot = Open(clues: ["10001", "10009"]);
+        using var robot = Open(language, width, height, "10001", "10003", "10009");
         playerdata.seen.UnionWith(["10007", "10017"]);
         Put(robot, 1, Text("10001"));
-        robot.Click("btn_go").Until(() => robot.Words.Contains(I18N.Say("^goal_passed")), 4, "a hint").Wait(0.5).Shot("cracker-read-past");
+        robot.Click("btn_go").Until(() => robot.Words.Contains(Advice.For(["10007"])!.ToString()), 4, "a hint").Wait(0.5).Shot("cracker-read-past-" + language);
         Assert.True(Clue.IsSought("10007"));
         Assert.False(Clue.IsSought("10017"));
     }

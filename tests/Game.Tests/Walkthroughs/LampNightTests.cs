@@ -65,10 +65,12 @@ public sealed class LampNightTests
 
     static void ReadAboutTheSwitch(Detective me) => me.Search("10463", "20342");
 
-    static void OpenTomsLetters(Detective me)
+    static void LookTomUp(Detective me) => me.Register("10463", "10466", "10467");
+
+    static void FindHisPassword(Detective me) => me.Crack("10463", "10468");
+
+    static void ReadHisLetters(Detective me)
     {
-        me.Register("10463", "10466", "10467");
-        me.Crack("10463", "10468");
         me.ReadLettersOf("10467", "10468");
         me.Letter("1500092", "10472");
         me.Letter("1500094", "10469");
@@ -318,7 +320,7 @@ public sealed class LampNightTests
     static readonly Action<Detective>[] grid = [FollowTheFifthDriver, PutOutTheLast];
 
     static readonly Action<Detective>[] afternoon = [HearTheRecording, VisitOrz];
-    static readonly Action<Detective>[] voice = [ReadWhatSeanWrites, ReadAboutTheSwitch, OpenTomsLetters, SeeTheHouse, FindHer];
+    static readonly Action<Detective>[] voice = [ReadWhatSeanWrites, ReadAboutTheSwitch, LookTomUp, FindHisPassword, ReadHisLetters, SeeTheHouse, FindHer];
     static readonly Action<Detective>[] porter = [RingReception, RingThePorter];
     static readonly Action<Detective>[] evening = [ReadWhoWaitsAtTheHarbour, RingTom];
 

@@ -30,6 +30,7 @@ public sealed class NineOClockTests
 
     static void ReadEdwinsLetters(Detective me)
     {
+        if (me.IsBack) me.ReadLettersOf("10009", "10010");      // other windows may lie over them
         me.Letter("1500004", "10006");
         me.Letter("1500003", "10011");
         me.Letter("1500005", "10013");

@@ -53,6 +53,7 @@ public sealed class PublicCalmTests
 
     static void EnterTheMachine(Detective me)
     {
+        me.Robot.Until(() => playerdata.videotiplist.Contains("3700061"), 90, "who speaks of it");
         while (Windows.Find<YulunDialog>() is null && !playerdata.isYulunGameOver)
         {
             me.Robot.Click(me.Robot.WayIn());
@@ -81,6 +82,7 @@ public sealed class PublicCalmTests
 
     internal static void ReadTheOthers(Detective me)
     {
+        me.Robot.Click("tool8").Wait(0.8);
         me.Letter("1500062");
         me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500064"), 12, "the silly letter");
         me.Letter("1500064", "10345");
@@ -88,6 +90,11 @@ public sealed class PublicCalmTests
 
     internal static void DigInTheLamp(Detective me)
     {
+        if (me.IsBack && Contest.Find<Digging>() is null)
+        {
+            me.Robot.Click("tinylamp");
+            me.Listen();
+        }
         me.Robot.Dig().Until(() => Contest.Find<Digging>() is null, 12);
         me.Listen(8);
         Assert.Equal("3700058", me.Heard[^1]);
@@ -170,10 +177,14 @@ public sealed class PublicCalmTests
         me.Look("van");
     }
 
-    /// <summary>The letter that it would rather keep from you opens the back door.</summary>
+    /// <summary>The letter that it would rather keep from you comes when the case is handed in, and opens the back door.</summary>
     internal static void ReadTheLastLetter(Detective me)
     {
-        if (!me.IsBack || me.Robot.Find("btn_check") is not null) me.Robot.Click("btn_check").Wait(4);
+        if (Chapter.Current.EndIsFalse)
+        {
+            if (me.Robot.Find("btn_check") is null) HandIn(me);
+            me.Robot.Click("btn_check").Wait(4);
+        }
         me.Take("10453");
         me.Robot.See("^missionresult13", 30);
         me.Look("code").Press(Key.Space).See<HoutaiPanel>();
@@ -196,8 +207,8 @@ public sealed class PublicCalmTests
 
     static void ReadAllReports(Detective me)
     {
+        PutTheirVoicesTogether(me);
         var robot = me.Robot;
-        EnterTheBackDoor(me);
         robot.Click("^houtai04").Wait(0.4);
         if (!playerdata.isvoiceopen) BackstageTests.Answer(robot, "tom");
         ReadFolder(1, null, 1, 2, 3, 4);
@@ -232,8 +243,8 @@ public sealed class PublicCalmTests
     static readonly Action<Detective>[] evening = [ReadTask, ReadHerArticle, OpenHerLockedPage, VisitPublicCalm, FindNothingOfNextWeek, CalmTheNineCities];
     static readonly Action<Detective>[] letters = [ReadJohnsLetter, ReadTheOthers, DigInTheLamp];
     static readonly Action<Detective>[] money = [ReadGrumbly, MeetNinePM, LureDaniel, SolveTheMoney];
-    static readonly Action<Detective>[] source = [RingHelen, ReadLisasLetter, ReadOren, SolveTheSource, HandIn];
-    static readonly Action<Detective>[] backstage = [ReadTheLastLetter, PutTheirVoicesTogether, ReadAllReports, HearWhoMinds];
+    static readonly Action<Detective>[] source = [RingHelen, ReadLisasLetter, ReadOren, SolveTheSource];
+    static readonly Action<Detective>[] backstage = [ReadTheLastLetter, ReadAllReports, HearWhoMinds];
 
     internal static readonly Action<Detective>[] Night = [.. evening, .. letters, .. money, .. source, .. backstage, ComeToAnEnd];
 
@@ -251,7 +262,7 @@ public sealed class PublicCalmTests
     public void Played_by_somebody_who_skips_the_letter()
     {
         using var me = new Detective("cn", "110004", "calm-skipped", 1440, 1080);
-        me.Play(evening, letters, money, [RingHelenTwice], source[1..]);
+        me.Play(evening, letters, money, [RingHelenTwice], source[1..], [HandIn]);
         me.Robot.Click("btn_skip").Wait(1.5).Click("^result_leave");
         ResultTests.GoOnToTheEnd(me.Robot, watch: false);
     }

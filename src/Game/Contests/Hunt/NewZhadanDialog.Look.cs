@@ -52,7 +52,7 @@ partial class NewZhadanDialog
     static SceneObject Look()
     {
         var map = new NewZhadanDialog { zhadanMap = new(), zhadanCode = new() };
-        map.txt_tishi = new(() => map.zhadanInvoke.Share, () => !IsInside && HuntState.UnderWay is { Lines.Length: > 0 });
+        map.txt_tishi = new(() => map.zhadanInvoke.Share, () => map.IsStuck);
         map.btnSearch = MainButton("^hunt_go", map.RunGame, "forward", Brand).Name("btnSearch");
         map.input.Submitted += map.RunGame;
 

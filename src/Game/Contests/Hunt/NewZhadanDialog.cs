@@ -48,11 +48,27 @@ sealed partial class NewZhadanDialog : Component
     protected override void Frame()
     {
         ShowHint();
+        NoteNews();
         btnSearch.Interactable = !isHeld && HuntState.UnderWay is not null && !HuntState.IsLastMinute && !home.isshowvideo && !IsInside;
     }
 
     /// <summary>The player has dialled a lamp, or is behind it.</summary>
     static bool IsInside => Windows.Find<NewZhadanLogin>() is { IsRefused: false } || Windows.Find<ZhadanInvade>() is not null || HuntState.IsWatched;
+
+    /// <summary>Seconds without anything new, after which somebody is stuck.</summary>
+    const float Patience = 60;
+
+    int known;          // how much the player has found
+    double news;        // when that was, or when somebody was last busy with a lamp or a talk
+
+    void NoteNews()
+    {
+        var found = playerdata.seen.Count + playerdata.itemlist.Count + playerdata.temporaryhopelist.Count;
+        if (found != known || IsInside || Conversation.IsUnderWay || home.isshowvideo) (known, news) = (found, Clock.Now);
+    }
+
+    /// <summary>The player looks for a line, and gets no further.</summary>
+    bool IsStuck => HuntState.UnderWay is { Lines.Length: > 0 } && Clock.Now - news > Patience;
 
     /// <summary>Somebody lives at the end of a line that is typed letter by letter, or nobody does.</summary>
     public void RunGame()
@@ -86,7 +102,7 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Whoever is sent after the last lamp hears of the hidden one as long as it can be found, and that it is out when it is.</summary>
     string Beside => IsInside || isDark || HuntState.IsLastMinute || HuntState.UnderWay is not { Beside: [_, ..] } stage || Next(stage.Hints).Until.Contains(stage.Hidden) || isShut && !playerdata.completeHideGame ? "" : Next(stage.Beside).Text;
 
-    HuntHint Next(HuntHint[] hints) => hints.First(hint => !hint.Until.Any(IsKnown));
+    Hint Next(Hint[] hints) => hints.First(hint => !hint.Until.Any(IsKnown));
 
     bool IsKnown(string id) => Clue.Owned(id) || playerdata.seen.Contains(id) || HuntState.IsOut(id) || isShut && HuntState.IsHidden(id);
 

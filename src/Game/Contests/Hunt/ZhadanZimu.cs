@@ -22,16 +22,16 @@ sealed class ZhadanZimu : Component
     readonly Image sign = Icon("search", Sign, Brand.Accent);
     readonly SceneObject comment;
     readonly Func<float> share;
-    readonly Func<bool> seeks;
+    readonly Func<bool> isStuck;
     readonly HashSet<HuntComment> said = [];
 
     static HomeScene Home => gameManager.homeScene!;
 
     /// <param name="share">Of the time that is left; 1 while no clock runs.</param>
-    /// <param name="seeks">The player looks for a line just now.</param>
-    public ZhadanZimu(Func<float> share, Func<bool> seeks)
+    /// <param name="isStuck">The player looks for a line, and gets no further.</param>
+    public ZhadanZimu(Func<float> share, Func<bool> isStuck)
     {
-        (this.share, this.seeks) = (share, seeks);
+        (this.share, this.isStuck) = (share, isStuck);
         this.Holds(sign.Pin(0, 0.5f).At(0, 0), zimu, beside);
         comment = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 14, Shadow = 16 }.Name("comment")
             .Holds(Icon("comment", Sign, Brand.Soft).Pin(0, 0.5f).At(16, 0), name.Top(24, Left, 8, 8), words.Top(28, Left, 32, 8));
@@ -97,7 +97,7 @@ sealed class ZhadanZimu : Component
     HuntComment? Pick()
     {
         var band = 3 * Array.FindIndex(bands, least => share() >= least);
-        HuntComment[] left = [.. HuntState.Plan.Comments[band..(band + 3)].Where(comment => !said.Contains(comment) && (seeks() || !comment.Seeks))];
+        HuntComment[] left = [.. HuntState.Plan.Comments[band..(band + 3)].Where(comment => !said.Contains(comment) && (!comment.Seeks || isStuck()))];
         return left.Length == 0 ? null : left[Random.Shared.Next(left.Length)];
     }
 }

@@ -27,16 +27,6 @@ static class Clue
         ShowAgain();
     }
 
-    /// <summary>
-    /// What the player has had on the screen and left there: whoever asks for anything needs this first. If some of what is wanted
-    /// lies there, it is only that: whoever finds something else shining believes that this was it.
-    /// </summary>
-    public static string[] PassedOver(IEnumerable<string> wanted)
-    {
-        var left = Missing.Select(clue => clue.ID.ToString()).Where(playerdata.seen.Contains).ToArray();
-        return left.Intersect(wanted).ToArray() is { Length: > 0 } own ? own : left;
-    }
-
     public static bool IsSought(string id) => playerdata.sought.Contains(id);
 
     /// <summary>A clue on an open server that has to be downloaded; and one whose download is under way.</summary>

@@ -39,7 +39,7 @@ public sealed class ComputerButton : Component
     public void SelectTool(int tool)
     {
         if (this.tool == ComputerButtonBox.Evidence && tool == this.tool) ShowNoteDialog();
-        if (tool != ComputerButtonBox.MailLogin || !buttonbox.ReturnToMailbox()) buttonbox.FrontTool(tool);
+        buttonbox.Choose(tool);
     }
 
     public void ShowRed(bool show) => img_red.Active = show;

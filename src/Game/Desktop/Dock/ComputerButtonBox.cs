@@ -166,8 +166,13 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Opens somebody else's mailbox again whose place the player's own letters have taken.</summary>
     internal Action? mailboxLeft;
 
-    /// <summary>Its button leads back there, and not to the login.</summary>
-    internal bool ReturnToMailbox()
+    /// <summary>The player wants this tool: somebody else's mailbox that is open, and not its login.</summary>
+    internal void Choose(int toolid)
+    {
+        if (toolid != MailLogin || !ReturnToMailbox()) FrontTool(toolid);
+    }
+
+    bool ReturnToMailbox()
     {
         if (mailboxLeft is not { } back || homeScene.mailLogin is not null) return false;
         homeScene.browserMail?.Hide();

@@ -1,5 +1,6 @@
 using Data;
 using Engine;
+using static Game.Theme;
 
 namespace Game;
 
@@ -73,18 +74,26 @@ partial class ItemBox
         Home!.newsPanel.OpenNews(0);
         tijiaoAlert.Object.ToFront();
         var words = I18N.Say(question, $"{Clue.Found} / {Chapter.Current.Row.number}");
-        var open = Home.goalDialog.Unanswered;
-        if (question == "^tijiaotip01") words += open.Length > 0 ? "\n" + I18N.Say("^tijiao_open", string.Join('\n', open.Select(row => row.StillOpen()))) : Missing();      // in other cases the question says why
+        tijiaoAlert.details.DestroyChildren();
+        tijiaoAlert.details.Holds(Open());
+        tijiaoAlert.details.Active = tijiaoAlert.details.Children.Count > 0;
         tijiaoAlert.Show(unread is null ? words : $"{I18N.Say("^tijiao_unread", Posthorn.Parts(I18N.Say(unread.sender)).Name)}\n{words}");
     }
 
-    /// <summary>Whoever wants to have all the evidence is told what it is about, and sees where it stands.</summary>
-    static string Missing()
+    /// <summary>Each question that isn't answered, and what other evidence is missing, with what can be done about it.</summary>
+    IEnumerable<SceneObject> Open()
     {
-        var missing = Clue.Missing.ToArray();
-        string[] ids = [.. missing.Select(clue => clue.ID.ToString())];
-        Clue.Seek(ids);
-        return missing.Length == 0 ? "" : "\n" + I18N.Join(GoalItem.CountMissing(missing), I18N.Say(Clue.PassedOver(ids).Length > 0 ? "^goal_passed" : "^goal_shines"));
+        var questions = Home!.goalDialog.Unanswered;
+        if (questions.Length > 0) yield return Paragraph("^tijiao_open", Small, Soft).Object;
+        foreach (var question in questions) yield return Row(question.Question, question.Advice);
+        string[] others = [.. Clue.Missing.Where(clue => !Clue.Goals(clue).Any(goal => questions.Any(open => open.goalid == goal.Goal))).Select(clue => clue.ID.ToString())];
+        if (others.Length > 0) yield return Row("^tijiao_missing", Advice.For(others));
+
+        SceneObject Row(string words, Advice? advice)
+        {
+            var note = AdviceNote.Make(tijiaoAlert!.Hide);
+            return Column(2, note.Show(advice) ? [Paragraph(words), note] : [Paragraph(words)]);
+        }
     }
 
     /// <summary>The newest letter of this case that the player hasn't opened, and could.</summary>

@@ -15,7 +15,8 @@ partial class GoalItem
     /// <summary>The bar leaves room for a button; that of a reached goal runs up to the tick.</summary>
     const float Bar = 252, WholeBar = LastGoalDialog.Breadth - 40 - 34;
 
-    Text txt_content = null!, txt_percent = null!, txt_missing = null!;
+    Text txt_content = null!, txt_percent = null!;
+    AdviceNote missing = null!;
     Meter jindutiao = null!;
     SceneObject img_ok = null!, btn_tuili = null!, peek = null!, ready = null!;
     Panel img_bk = null!;
@@ -27,7 +28,7 @@ partial class GoalItem
         var item = new GoalItem { data20 = goal, panel = panel };
         item.img_bk = new Panel { Color = Accent.WithAlpha(0) };
         item.txt_content = Paragraph(goal.title, Body);
-        item.txt_missing = Paragraph("", Small, Lamp);
+        item.missing = AdviceNote.Make();
         item.txt_percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
         item.img_ok = Icon("check", 22, Accent);
         item.jindutiao = Meter();
@@ -46,7 +47,7 @@ partial class GoalItem
             item.btn_tuili.Pin(1, 0.5f).At(0, 0, 120, 30)).At(0, 0, 0, 28);
         item.Name("goalitem").Object.With(item.img_bk)
             .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
-            .Holds(item.txt_content, foot, item.txt_missing.Name("txt_missing").Hide());
+            .Holds(item.txt_content, foot, item.missing.Name("missing").Hide());
         return item;
     }
 
@@ -67,8 +68,8 @@ partial class GoalItem
 
     void ShowMissing()
     {
-        txt_missing.Say(Missing);
-        txt_missing.ShowFor(2 * Reading, list: Object.Parent);
+        if (missing.Show(Advice)) missing.ShowFor(2 * Reading, list: Object.Parent);
+        else Object.Nod();
     }
 
     /// <summary>The bar glides, the number counts along, and the row lights up for a moment when it rises.</summary>
@@ -89,7 +90,7 @@ partial class GoalItem
         });
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
         img_ok.Active = IsComplete;
-        if (IsComplete) txt_missing.Object.Active = false;
+        if (IsComplete) missing.Object.Active = false;
         if (isred && !ready.Active)
         {
             ready.Alpha = 0;

@@ -120,7 +120,7 @@ partial class PasswordDialog2
         status.Object.Active = false;
         Clue.Seek(readPast);
         var why = known == 100 ? "^password_failed_unknown" : isInRegister ? "^password_failed_register" : "^password_failed_notyet";
-        if (readPast.Length == 0) reason.Say(why, $"{known:0}"); else reason.Say(() => I18N.Join(I18N.Say(why, $"{known:0}"), I18N.Say("^goal_passed")));
+        reason.Say(() => I18N.Join(I18N.Say(why, $"{known:0}"), Advice.For(readPast)?.ToString() ?? ""));
     }
 
     void Hover(bool over)

@@ -14,9 +14,9 @@ partial class DeleteWindow
         var answers = Row(16, cancel is null ? [okButton] : [cancelButton, okButton]);
         foreach (var answer in answers.Children) answer.Width = 240;
         answers.Height = 52;
-        var card = Card(shadow: 28).Holds(Icon(cancel is null ? "info" : danger ? "warning" : "question", 40, danger ? Danger : Accent), tipText, answers);
+        var card = Card(shadow: 28).Holds(Icon(cancel is null ? "info" : danger ? "warning" : "question", 40, danger ? Danger : Accent), tipText, details, answers);
         card.Object.With(new LayoutGroup { Spacing = 28, Left = 48, Right = 48, Top = 36, Bottom = 36, Across = 0.5f });
-        tipText.Object.Width = 560;
+        tipText.Object.Width = details.Width = 560;
         card.Object.Width = 656;
         content = card;
         content.Name = "content";

@@ -9,6 +9,10 @@ public partial class DeleteWindow : Component
 
     public SceneObject content = null!;
     public Text tipText = null!;
+
+    /// <summary>What one should know before the answer.</summary>
+    public readonly SceneObject details = Kit.Column(16).Hide();
+
     public Button okButton = null!, cancelButton = null!;
     public Action? confirmCallback, cancelCallback;
 

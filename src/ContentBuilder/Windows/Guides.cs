@@ -1,0 +1,64 @@
+using Data;
+
+namespace ContentBuilder;
+
+/// <summary>What a case tells whoever asks what is missing: content/guides/110001.yaml and so on.</summary>
+public sealed class Guides(Story story)
+{
+    /// <summary>What one can ask for.</summary>
+    static readonly string[] tables = ["clues", "goals", "calls", "mails", "phonebook"];
+
+    public Guide Read(Node node, string chapter)
+    {
+        if (story.Find("chapter", chapter) is null) story.Fail(node, $"there is no chapter {chapter}");
+        return new([.. node.Items.Select((hint, i) => Hint(hint, $"guide_{chapter}_{i}"))]);
+    }
+
+    Hint Hint(Node node, string key)
+    {
+        if (node["say"] is null) story.Fail(node, "where does one look? say: { en: ..., cn: ... }");
+        var until = node.List("until").Select(found => Known(found)).ToArray();
+        if (until is []) story.Fail(node, "what is found there? until: [<clues>]");
+        return new(story.Text(node, "say", key), until, [.. node.List("after").Select(Fact)], At(node["at"]));
+    }
+
+    string Known(Node node)
+    {
+        story.Mention(node, tables.FirstOrDefault(table => story.Find(table, node.Word) is not null) ?? tables[0], node.Word ?? "");
+        return node.Word ?? "";
+    }
+
+    /// <summary>A number alone is a clue.</summary>
+    Fact Fact(Node node)
+    {
+        if (!uint.TryParse(node.Word, out _)) return story.Rules.Fact(node);
+        story.Mention(node, "clues", node.Word!);
+        return new(Happening.Clue, node.Word!);
+    }
+
+    string At(Node? node)
+    {
+        if (node is null) return "";
+        if (Words.Read<Place>(node.Word ?? "") is not var (place, id)) return story.Fail(node, $"a hint leads back to a place: {Words.All<Place>()}, and its number");
+        if (place == Place.Tool && !Table.Tools.Contains(id)) story.Fail(node, $"there is no tool {id}: {string.Join(", ", Table.Tools)}");
+        else if (place != Place.Tool) story.Mention(node, place == Place.Page ? "pages" : "mails", id);
+        return node.Word!;
+    }
+
+    /// <summary>Whoever asks for a clue, or for what comes before it, gets an answer.</summary>
+    public static void Check(Story story, Row chapter)
+    {
+        if (story.Named<Guide>().FirstOrDefault(guide => guide.Name == chapter.Id).Content is not { } guide)
+        {
+            story.Problems.Warning(chapter.Node, $"whoever asks what is missing is told nothing: it needs guides/{chapter.Id}.yaml");
+            return;
+        }
+        var node = story.Of<Guide>().First(one => one.Content == guide).Node;
+        var told = guide.Hints.SelectMany(hint => hint.Until).Concat(story.Of<Board>().SelectMany(board => story.GivenBy(board.Content.After))).ToHashSet();
+        foreach (var clue in story.Rows("clues").Where(clue => clue.Chapter == chapter.Id && !story.IsExtra(clue) && !told.Contains(clue.Id)))
+            story.Problems.Error(node, $"nobody is told where clue {clue.Id} is: some hint has it as its `until`");
+        foreach (var hint in guide.Hints)
+            foreach (var fact in hint.After.Where(fact => fact.Kind != Happening.Solved && !told.Contains(fact.Id)))
+                story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" comes after \"{Words.Say(fact.Kind, fact.Id)}\", and nobody is told how to come to that: some hint has {fact.Id} as its `until`");
+    }
+}

@@ -1,0 +1,69 @@
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>What whoever asks for something that is missing is told: one thing that can be done now.</summary>
+/// <param name="Words">In the player's language.</param>
+/// <param name="Until">What the player has then.</param>
+/// <param name="IsFirst">It doesn't lie there itself, but this comes first.</param>
+sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, string At = "")
+{
+    static (string Chapter, Hint[] Hints) guide = ("", []);
+
+    static Hint[] Hints
+    {
+        get
+        {
+            var chapter = Chapter.Current.Code;
+            if (guide.Chapter != chapter) guide = (chapter, WindowFile.Exists<Guide>(Resources.Root, chapter) ? WindowFile.Read<Guide>(Resources.Root, chapter).Hints : []);
+            return guide.Hints;
+        }
+    }
+
+    /// <summary>For any of these, in the order in which one meets them: what can be had now, before what needs something else first.</summary>
+    public static Advice? For(IEnumerable<string> missing) => For(missing, []);
+
+    static Advice? For(IEnumerable<string> missing, HashSet<string> asked)
+    {
+        var all = missing.OrderBy(id => Array.FindIndex(Hints, hint => hint.Until.Contains(id))).Select(id => To(id, asked)).OfType<Advice>().ToArray();
+        return all.FirstOrDefault(advice => !advice.IsFirst) ?? all.FirstOrDefault();
+    }
+
+    /// <param name="asked">Nothing comes before itself.</param>
+    static Advice? To(string id, HashSet<string> asked)
+    {
+        if (!asked.Add(id)) return null;
+        if (gameManager.reasoningManager?.BoardBefore(id) is { } board) return Solve(board, asked);
+        var hints = Hints.Where(hint => hint.Until.Contains(id)).ToArray();
+        if (hints.FirstOrDefault(hint => hint.After.All(Consequences.HasHappened)) is { } now) return new(() => I18N.Say(now.Text), now.Until, At: now.At);
+        return hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact)).Select(Before).FirstOrDefault(advice => advice is not null) is { } first ? first with { IsFirst = true } : null;
+
+        Advice? Before(Fact fact) => fact.Kind != Happening.Solved ? To(fact.Id, asked) : gameManager.reasoningManager?.Find(fact.Id) is { } needed ? Solve(needed, asked) : null;
+    }
+
+    /// <summary>A board is solved once all of its papers are there.</summary>
+    static Advice? Solve(Board board, HashSet<string> asked) =>
+        board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.Owned(clue)).ToArray() is { Length: > 0 } missing ? For(missing, asked) is { } first ? first with { IsFirst = true } : null
+        : new(() => I18N.Say("^goal_board", I18N.Say(board.Title)), [board.Id], IsFirst: true);
+
+    /// <summary>What lies there shines from now on.</summary>
+    public void Seek() => Clue.Seek([.. Until.Where(Clue.IsLeft)]);
+
+    public override string ToString() => IsFirst ? I18N.Say("^goal_first", Words()) : Words();
+
+    /// <summary>The way back there, for whoever has been there; null when there is none.</summary>
+    public Action? Way
+    {
+        get
+        {
+            if (gameManager.homeScene is not { } home || Data.Words.Read<Place>(At) is not var (place, id)) return null;
+            return place switch
+            {
+                Place.Page => Until.Any(playerdata.seen.Contains) ? () => home.ReturnTo(id) : null,
+                Place.Mail => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(id) == true ? () => home.mailTip.Open(id) : null,
+                Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
+            };
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using Data;
+
+namespace Game.Tests;
+
+/// <summary>Whoever asks what is missing is told something that is true, and leads on.</summary>
+public sealed class AdviceTests
+{
+    static readonly Dictionary<string, Action<Detective>[]> nights = new()
+    {
+        ["110001"] = NineOClockTests.Night,
+        ["110002"] = QuietRoomTests.Night,
+        ["110003"] = QuietHoursTests.Night,
+        ["110004"] = PublicCalmTests.Night,
+        ["110005"] = LampNightTests.Night[..Array.IndexOf(LampNightTests.Night, LampNightTests.FindTheBaker)],      // the hunt has its own
+    };
+
+    /// <summary>Steps on which nothing depends.</summary>
+    static readonly string[] needless = ["AskTheTattooist", "PeekAtBoards", "AskHisClass", "ReadAboutTheSwitch", "RingReception", "RingThePorter", "VisitPublicCalm", "FindNothingOfNextWeek"];
+
+    static bool IsOnDesk => gameManager.homeScene is not null && playerdata.isstarttask;
+
+    /// <summary>All that one can ask for and the player has.</summary>
+    static HashSet<string> Had => !IsOnDesk ? [] :
+    [
+        .. playerdata.itemlist, .. playerdata.videotiplist, .. playerdata.reasoninglist, .. playerdata.phoneCall,
+        .. playerdata.Mailbox(HomeScene.OwnMailbox)!.Where(letter => letter.Value == 1).Select(letter => letter.Key),
+        .. Home.goalDialog.goalitemlist.Values.Where(row => row.IsComplete).Select(row => row.goalid),
+    ];
+
+    /// <summary>What is said about each open question, and each piece that a board lacks.</summary>
+    static Dictionary<string, Advice?> Answers => !IsOnDesk ? [] : new(
+    [
+        .. Home.goalDialog.Unanswered.Select(row => KeyValuePair.Create(row.goalid, row.Advice)),
+        .. Home.goalDialog.Unanswered.Where(row => row.IsOpenQuestion).SelectMany(row => BoardPlayer.Read(gameManager.dataManager.dic20[row.goalid].renwu[1..]).Clues)
+            .Where(piece => !Clue.Owned(piece.Clue)).Select(piece => KeyValuePair.Create(piece.Clue, Advice.For([piece.Clue]))),
+    ]);
+
+    /// <summary>The case is played once as intended, and before every step somebody is told to do just that; and then once by nothing but what one is told, the other way round.</summary>
+    [Theory]
+    [InlineData("110001", "cn")]
+    [InlineData("110002", "en")]
+    [InlineData("110003", "cn")]
+    [InlineData("110004", "en")]
+    [InlineData("110005", "cn")]
+    public void Asking_leads_through(string chapter, string language)
+    {
+        var steps = new Dictionary<string, Action<Detective>>();        // by what they bring
+        var night = nights[chapter];
+        var wrong = new List<string>();
+        using (var me = new Detective(language, chapter, "asks"))
+            foreach (var step in night)
+            {
+                var (answers, had) = (Answers, Had);
+                me.Play([step]);
+                foreach (var found in Had.Except(had)) steps.TryAdd(found, step);
+                wrong.AddRange(answers.Where(answer => answer.Value is null).Select(answer => $"before {step.Method.Name} nobody knows what to do about {answer.Key}"));
+                if (answers.Count > 0 && !needless.Contains(step.Method.Name) && IsOnDesk && !answers.Values.Any(told => told?.Until.Any(id => steps.GetValueOrDefault(id) == step) == true))
+                    wrong.Add($"before {step.Method.Name} nobody is told to do that, but: {string.Join(" | ", answers.Values.Distinct())}");
+            }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        using var led = new Detective(language, chapter, "led") { IsBack = true };
+        led.Play([night[0]]);
+        for (var i = 0; i < 60 && Answers is { Count: > 0 } answers; i++)
+        {
+            var (asked, told) = answers.Last();
+            var step = told!.Until.Select(steps.GetValueOrDefault).FirstOrDefault(step => step is not null);
+            Assert.True(step is not null && told.Until.Any(id => !Had.Contains(id)), $"Asked for {asked}, \"{told}\" leads nowhere");
+            try { led.Play([step!]); }
+            catch (Exception error) { throw new Xunit.Sdk.XunitException($"Asked for {asked}, one is told \"{told}\", and can't do it ({step!.Method.Name}):\n{error}"); }
+        }
+        Assert.Empty(Answers);
+    }
+}
