@@ -66,18 +66,16 @@ public class ChatTests
         if (isNoted) robot.See<ChatBox>(2);
     }
 
-    [Fact]
-    public void Who_is_somebody_else_closes_that_window_before_chatting()
+    [Theory]
+    [InlineData("notice"), InlineData("list"), InlineData("talk")]
+    public void Whoever_has_nobodys_face_on_can_chat_at_once(string open)
     {
         using var robot = Open();
-        robot.Click("tool0").Wait(1);
-        var faces = Windows.Front;
-        robot.Click("tool9").Wait(0.5).Click("tool1").Wait(0.5);
-        Assert.Same(faces, Windows.Front);
-        robot.See("^dock_other_face", 0);
-        Assert.Equal(2, Windows.All.Count(window => window.Get<CustomDialog>() is not null));
-        robot.Click(faces!.btn_close!).Wait(0.5).Click("tool1").Wait(0.5);
+        if (open == "notice") (playerdata.itemlist, playerdata.canweizhuangcondition) = ([], []);
+        if (open == "talk") Windows.Open<ChatBox>(chat => chat.Init("1400006", ChatType.Disguise, "", "")); else robot.Click("tool0");
+        robot.Wait(1).Click("tool2").Wait(0.5).Click("tool1").Wait(0.5);
         Assert.True(Windows.Front is ChatLogin);
+        Assert.Equal(2, Windows.All.Count(window => window.Get<CustomDialog>() is not null));
     }
 
     [Theory, InlineData(true), InlineData(false)]

@@ -12,7 +12,7 @@ public sealed class ComputerButton : Component
 
     ComputerButtonBox buttonbox = null!;
     SceneObject img_red = null!;
-    Panel open = null!, otherFace = null!;
+    Panel open = null!;
 
     internal static ComputerButton Look(ComputerButtonBox box, int tool, string icon, string name)
     {
@@ -25,8 +25,7 @@ public sealed class ComputerButton : Component
         button.img_red = Badge("").Name("mark").Pin(1, 1).At(-6, -6, 12, 12);
         button.img_red.Active = false;
         button.open = new Panel { Color = Accent, Radius = 1.5f, TakesPointer = false, Visible = false }.Pin(0, 0.5f).At(-12, 0, 3, 24);
-        button.otherFace = Bubble("^dock_other_face", Side.Right);
-        face.Hint(name, Side.Right).Holds(button.open, button.img_red, button.otherFace);
+        face.Hint(name, Side.Right).Holds(button.open, button.img_red);
         face.Object.Scale = default;
         return button;
     }
@@ -43,9 +42,6 @@ public sealed class ComputerButton : Component
     }
 
     public void ShowRed(bool show) => img_red.Active = show;
-
-    /// <summary>The player chats as somebody else, and that window has come instead.</summary>
-    internal void ShowOtherFace() => otherFace.ShowFor();
 
     /// <summary>The evidence box is open: its button shrinks away, and grows back when the box closes.</summary>
     public void ShowNoteDialog() => Object.ScaleTo(0, 0.2f);

@@ -33,12 +33,8 @@ partial class ComputerButtonBox
             if (toolid == MailLogin && MailCode.LetterOf(clue) is { } letter) { BrowserMail.Bring(clue, letter); return; }
             // Name or password of another account is not for the one that is open.
             if (toolid == MailLogin && homeScene.browserMail is { } client && client.userMail != HomeScene.OwnMailbox && !client.IsOf(clue)) client.ChangeAccount();
-            else if (toolid == Chat && (homeScene.chatDialog ?? homeScene.weizhuangDialog) is { chatOver: true } chat && !chat.IsOf(clue)) chat.ChangeUser();
-            else
-            {
-                if (toolid == Chat) Windows.Find<Weizhuang>()?.Hide();      // it is the login that takes the note
-                FrontTool(toolid);
-            }
+            else if (toolid == Chat && homeScene.chatDialog is { chatOver: true } chat && !chat.IsOf(clue)) chat.ChangeUser();
+            else FrontTool(toolid);
             Windows.Find(tool.Template)?.Get<ITakesNotes>()?.Drop(clue);
         }, 36).Name("note-tool" + toolid).Hint(tool.Name, Side.Below);     // above it the note is read
     }

@@ -206,17 +206,10 @@ public sealed partial class ComputerButtonBox : Component
         Renew();
         // A talk that has been held, and holds nothing more, makes way for the next face.
         if (toolid == Disguise && homeScene.weizhuangDialog is { chatOver: true } talk && Weizhuang.IsSomebodyNew && !Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)) talk.Hide();
-        var shown = WindowOf(toolid) is null && WindowOf(LikeOf(toolid)) is not null ? LikeOf(toolid) : toolid;
-        if (toolid is WebMail or MailLogin || !Front(shown)) OpenTool(toolid);
-        else if (shown != toolid)
-        {
-            WindowOf(shown)!.Nod(1.02f);       // it may have lain in front already
-            buttons.GetValueOrDefault(toolid)?.ShowOtherFace();
-        }
+        // While a face is only being chosen, or once its talk is over, nobody's is on: that makes way for the player's own chats.
+        if (toolid == Chat && WindowOf(Chat) is null && WindowOf(Disguise)?.Get<CustomDialog>() is { } face and (Weizhuang or ChatBox { chatOver: true })) face.Hide();
+        if (toolid is WebMail or MailLogin || !Front(toolid)) OpenTool(toolid);
     }
-
-    /// <summary>Whoever borrows a face chats, too, and is somebody else until that window is closed.</summary>
-    static int LikeOf(int toolid) => toolid == Chat ? Disguise : toolid;
 
     bool Front(int toolid)
     {
