@@ -79,7 +79,6 @@ public class ServerTests
         Assert.Null(robot.Find("file4200006"));
         OpenFile(robot, "4200005");         // it is locked, and yet that was a click
         robot.See("^invade_label39", 0.1);
-        robot.Click("^btn_ok").Wait(0.5);
         OpenFile(robot, "4200006").Shot("vault-en-secure").See("page", 0.1);
     }
 

@@ -111,6 +111,7 @@ public abstract class BreakInDialog : CustomDialog
         (width, height) = (1232, 868);
         leaveAlert = Confirm(LeaveAsk, "^invade_leave_yes", "^invade_leave_no", danger: true);
         leaveAlert.confirmCallback = Close;
+        leaveAlert.Object.With(new Takeover { StopsClocks = true });        // nobody loses time by reading what it means
         var window = Window(this, title, icon: icon, color: Brand.Ground, content: [view, .. content, leaveAlert]).At(-240, -24);
         btn_close!.ClearActions();
         btn_close.Clicked += Leave;

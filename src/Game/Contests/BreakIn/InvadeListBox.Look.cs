@@ -16,11 +16,15 @@ partial class InvadeListBox
     SceneObject shelf = null!, listBox = null!, fileInfoBox = null!;
     readonly Dictionary<string, Panel> frames = [];
 
+    /// <summary>Said above the pointer. Nobody has to answer: the clock runs.</summary>
+    readonly Panel locked = Bubble("^invade_label39", Side.Above);
+
     internal static InvadeListBox Make()
     {
         var box = new InvadeListBox { listBox = Column(0), fileInfoBox = new SceneObject("fileInfoBox") };
         box.shelf = new Panel { Color = new(0xF0101417), Border = woodDark, BorderWidth = Edge, Radius = 4, Shadow = 20 }.Pin(0, 1).Holds(Scroll(box.listBox, brand: Brand).Fill(Edge, Edge, Edge, Edge));
-        return box.Holds(box.shelf, box.fileInfoBox.Fill(Breadth + 24));
+        box.locked.Anchor(0.5f, 0.5f).Object.Layer = null;      // a window that covers this one covers it, too
+        return box.Holds(box.shelf, box.fileInfoBox.Fill(Breadth + 24), box.locked);
     }
 
     // --- the shelf ---------------------------------------------------------------------------------------------

@@ -45,7 +45,8 @@ public sealed partial class InvadeListBox : Component
         if (row.open == Locked)
         {
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-            InvadeAlert.Show(parObj.content, "^invade_label39");
+            locked.Object.Position = Object.FromScreen(Stage.Current.Input.Pixel) + new System.Numerics.Vector2(0, 24);
+            locked.ShowFor();
             return;
         }
         Light(id);
