@@ -11,7 +11,6 @@ public sealed class CountDown : Component
     const float Grace = 2;
     const int Last = 10;
 
-    Palette brand = null!;
     float grace = Grace;
     Func<int, string> says = left => $"{left / 60:00}:{left % 60:00}";
     Text txt_time = null!;
@@ -22,6 +21,14 @@ public sealed class CountDown : Component
 
     /// <summary>Seconds left.</summary>
     public int count_down { get; private set; }
+
+    /// <summary>The same in its words.</summary>
+    internal string Left => says(count_down);
+
+    /// <summary>It counts, unless all clocks stand.</summary>
+    internal bool IsRunning { get; private set; }
+
+    internal Palette Brand { get; private init; } = null!;
 
     /// <summary>A second has passed.</summary>
     public event Action? Ticked;
@@ -41,7 +48,7 @@ public sealed class CountDown : Component
     /// <param name="withHours">As servers count.</param>
     public static CountDown Make(Palette brand, bool withHours = false)
     {
-        var clock = new CountDown { brand = brand, txt_time = Words("", 58, brand.Accent, TextAlign.Center, bold: true, font: "mono") };
+        var clock = new CountDown { Brand = brand, txt_time = Words("", 58, brand.Accent, TextAlign.Center, bold: true, font: "mono") };
         clock.bk = new Panel { Color = brand.Sheet, Border = brand.Line, Radius = 12, TakesPointer = false };
         if (withHours)
         {
@@ -58,7 +65,11 @@ public sealed class CountDown : Component
         Show();
     }
 
-    public void PauseTime() => StopTimers(Tick);
+    public void PauseTime()
+    {
+        StopTimers(Tick);
+        IsRunning = false;
+    }
 
     /// <summary>It has served: the time that was left stands there, and nothing of it warns any more.</summary>
     public void Rest(SkiaSharp.SKColor color)
@@ -80,6 +91,7 @@ public sealed class CountDown : Component
     {
         PauseTime();
         Repeat(grace, 1, Tick);
+        IsRunning = true;
     }
 
     void Tick()
@@ -102,15 +114,15 @@ public sealed class CountDown : Component
 
     void Blink(float time)
     {
-        bk.Color = Theme.Danger.Mix(brand.Sheet, 0.3f);
-        bk.ColorTo(Theme.Danger.Mix(brand.Sheet, 0.8f), time);
+        bk.Color = Theme.Danger.Mix(Brand.Sheet, 0.3f);
+        bk.ColorTo(Theme.Danger.Mix(Brand.Sheet, 0.8f), time);
     }
 
     void Show()
     {
-        txt_time.Content = says(count_down);
-        txt_time.Color = count_down > Warning ? brand.Accent : SkiaSharp.SKColors.White;
-        bk.Border = count_down > Warning ? brand.Line : Theme.Danger;
-        if (count_down > Warning) bk.Color = brand.Sheet;       // it has been red, and begins anew
+        txt_time.Content = Left;
+        txt_time.Color = count_down > Warning ? Brand.Accent : SkiaSharp.SKColors.White;
+        bk.Border = count_down > Warning ? Brand.Line : Theme.Danger;
+        if (count_down > Warning) bk.Color = Brand.Sheet;       // it has been red, and begins anew
     }
 }

@@ -101,6 +101,31 @@ public class ServerTests
     }
 
     [Fact]
+    public void The_clock_stays_in_sight_behind_other_windows_and_stands_while_one_is_asked()
+    {
+        using var robot = GetIn(Open()).Wait(3);
+        Assert.Null(robot.Find("barclock"));
+        robot.Click("tool2").Wait(1).Shot("vault-en-clock");
+        var bar = robot.See("barclock", 0);
+        var left = bar.GetBelow<Text>().Last();
+        Assert.Equal(Console.countDown.Left, left.Content);
+        var before = Console.countDown.count_down;
+        robot.Wait(5);
+        Assert.InRange(Console.countDown.count_down, before - 6, before - 4);
+        Assert.Equal(Console.countDown.Left, left.Content);
+
+        robot.Click(bar).Wait(1);
+        Assert.Same(Console, Windows.Front);
+        Assert.Null(robot.Find("barclock"));
+        robot.Click(Console.btn_close!).Wait(0.5);
+        before = Console.countDown.count_down;
+        robot.Wait(20);
+        Assert.Equal(before, Console.countDown.count_down);
+        robot.Press(Key.Escape).Wait(5);
+        Assert.NotEqual(before, Console.countDown.count_down);
+    }
+
+    [Fact]
     public void While_the_player_thinks_at_a_deduction_board_the_clock_stands_and_then_the_break_in_goes_on_with_its_music()
     {
         using var robot = GetIn(Open());

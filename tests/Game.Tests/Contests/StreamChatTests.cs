@@ -85,7 +85,7 @@ public sealed class StreamChatTests
         Assert.True(Desk.Home.Evidence.isshow);     // with the note that is wanted now
         me.LookUp(StreamPlayer.Stream.Wish, Right);
         me.Robot.Note(Right);
-        me.Robot.Wait(1).See($"ORZ's chat {playerdata.livebroadinglefttime}s");        // the evidence covers the clock
+        me.Robot.Wait(1).See("barclock", 0);        // the browser covers the clock
         me.Look("evidence");
         me.Robot.Click("liveBroadingchatEnterBtn").Wait(0.5);
         me.Answer(Right);

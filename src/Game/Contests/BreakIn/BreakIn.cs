@@ -43,6 +43,7 @@ sealed class BreakIn(TargetRow target) : Contest
 
         Desk.HoldsCalls = true;
         Tension.Add(window.countDown, Desk);
+        BarClock.Add(window.countDown, Intrusion.IsPhone(target) ? "phone" : "server", target.name);
         yield return Until(() => window.IsClosing);
         isNoticed = window.IsNoticed;
         if (!window.selectTaskOver) yield return isNoticed || Intrusion.IsPhone(target) ? Lose() : Leave();

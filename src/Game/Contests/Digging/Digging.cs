@@ -19,6 +19,7 @@ sealed class Digging : Contest
 
         var lamp = Open<SaoleiDialog>();
         Tension.Add(lamp.TimeLeft, Desk);
+        BarClock.Add(lamp.TimeLeft, "lamp", "^saolei_title");
         yield return Until(() => lamp.IsClear || lamp.IsClosing);
         if (!lamp.IsClear) yield return Leave();
         KeepFind();

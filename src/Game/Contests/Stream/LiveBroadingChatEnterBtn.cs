@@ -8,7 +8,7 @@ sealed class LiveBroadingChatEnterBtn : EnterButton
 {
     protected override bool IsWanted => LiveStream.OnAir is not null || !playerdata.iszhiboover && Named(RowName.WayOnAir).All(Clue.Owned) && gameManager.homeScene is { iszhibojian: false };
     protected override bool IsFree => LiveStream.OnAir is not null || Contest.DeskIsFree;
-    (bool OnAir, int Left) told = (true, 0);
+    bool isTold = true;     // that he is on air
     SceneObject unread = null!;
     readonly Text question = Label("", Theme.Body, Theme.Ink, TextAlign.Left, bold: true);
 
@@ -20,7 +20,7 @@ sealed class LiveBroadingChatEnterBtn : EnterButton
 
     internal override float Room => base.Room + (question.Content == "" ? 0 : question.Layout.Height + 12);
 
-    /// <summary>Open evidence covers the question and its clock: then they stand here.</summary>
+    /// <summary>Open evidence covers the question: then it stands here.</summary>
     protected override void Frame()
     {
         base.Frame();
@@ -29,10 +29,9 @@ sealed class LiveBroadingChatEnterBtn : EnterButton
         question.Object.Active = gameManager.homeScene is { Evidence.Shown: ItemBox.Breadth };
         question.Object.Height = question.Layout.Height;
         var isOnAir = LiveStream.OnAir is not null;
-        var left = LiveStream.OnAir is { ClockRuns: true } && gameManager.homeScene is { Evidence.Shown: > 0 } ? playerdata.livebroadinglefttime : 0;
-        if (told == (isOnAir, left)) return;
-        told = (isOnAir, left);
-        caption.Say(() => !isOnAir ? I18N.Say("^live_back") : left == 0 ? I18N.Say("^orz_chat") : $"{I18N.Say("^orz_chat")} {left}s");
+        if (isTold == isOnAir) return;
+        isTold = isOnAir;
+        caption.Say(isOnAir ? "^orz_chat" : "^live_back");
     }
 
     protected override void Open()

@@ -76,6 +76,7 @@ sealed partial class LiveStream : Contest
         stage.Show = Show;
         Panel.TimeLeft.Ticked += Tick;
         Tension.Add(Panel.TimeLeft, Desk);
+        BarClock.Add(Panel.TimeLeft, "microphone", "^live_title");
         if (playerdata.iszhiboover)
         {
             stage.GoOffAir();

@@ -214,12 +214,18 @@ public sealed partial class ComputerButtonBox : Component
     bool Front(int toolid)
     {
         if (WindowOf(toolid) is not { } window) return false;
-        homeScene.dialogtool.ToFront();
+        Front(window);
+        return true;
+    }
+
+    /// <summary>Wherever it has been dragged, and whatever lies over it.</summary>
+    internal void Front(SceneObject window)
+    {
+        window.Parent!.ToFront();
         window.Active = true;
         window.ToFront();
         if (window.Get<NewBrowserDialog>() is { isminimize: true } browser) browser.ResumeMinimize();
         else if (window.Get<CustomDialog>() is { } dialog) window.MoveTo(dialog.Home.X, dialog.Home.Y, 0.3f);
-        return true;
     }
 
     void ShowEvidence()

@@ -38,6 +38,7 @@ sealed class ZhadanInvade1 : CustomDialog
 
     protected override void AfterShowSize()
     {
+        BarClock.Add(invadePercent.Object, Brand with { Accent = Theme.Lamp }, "lamp", gameManager.dataManager.dic33[LastLamp].sqlname, () => isOver ? null : Seconds(left), () => left <= Last);
         codeRunBox.Init(gameManager.dataManager.dic33[LastLamp]);
         codeRunBox.Complete(true);
         codeRunBox.HideServerBox();
