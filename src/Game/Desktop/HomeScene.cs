@@ -167,7 +167,6 @@ public sealed partial class HomeScene : Component, IKey
         noClick.Active = false;
         quietUntil = Clock.Now + RingAfter;
         due.GoOn();
-        computerButtonBox.btn_mail?.ShowRed(playerdata.NoReadMail(OwnMailbox) > 0);
     }
 
     void ShowDesktop()

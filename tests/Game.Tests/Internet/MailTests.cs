@@ -139,15 +139,20 @@ public class MailTests
         Assert.Equal(1, Saved.Mailbox(Own)![Task]);
 
         Home.SendMail(Loaf);
+        robot.Wait(0.2);
+        Assert.False(RedDot);
+        robot.Click("tool2").Wait(1);       // the browser lies over it, and the letter hasn't been read
+        Assert.True(RedDot);
+        robot.Click("tool8").Wait(1);
         Assert.False(RedDot);
         robot.See<BrowserMail>().Close();
-        Assert.True(RedDot);
         robot.Wait(1);
+        Assert.True(RedDot);
         OpenClient(robot);
-        robot.Click(I18N.instance.getValue("^mails_1500012_title")).Wait(0.5);
+        robot.Click(I18N.instance.getValue("^mails_1500012_title")).Wait(0.5).Click("tool2").Wait(1);
         Assert.False(RedDot);
-        robot.Click("tool2").Wait(1);       // the browser lies over it
         Home.SendMail("1500011");
+        robot.Wait(0.2);
         Assert.True(RedDot);
     }
 

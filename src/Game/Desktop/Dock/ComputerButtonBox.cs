@@ -73,11 +73,15 @@ public sealed partial class ComputerButtonBox : Component
         ShowLock();
         Repeat(1, 1, () => { if (!homeScene.eventsystem.AnyHeld) Renew(); });
         Repeat(1, 1, ShowHelp);
+        Repeat(0, 0.1f, ShowLetters);
         if (btn_note is { } notes) Repeat(1, 1, () => notes.ShowRed(IsBoardCovered));
         if (buttons.TryGetValue(Phone, out var phone)) Repeat(1, 1, () => ShowPeopleToRing(phone));
         if (buttons.TryGetValue(Disguise, out var mask)) Repeat(1, 1, () => mask.ShowRed(playerdata.isstarttask && Weizhuang.IsSomebodyNew || Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)));
         if (buttons.TryGetValue(Phishing, out var hook)) Repeat(1, 1, () => hook.ShowRed(playerdata.isstarttask && PhishingDialog1.Targets().Any(target => !Intrusion.IsDone(target))));
     }
+
+    /// <summary>Unread letters are marked unless their mailbox lies in front, whatever lay there when they came.</summary>
+    void ShowLetters() => btn_mail?.ShowRed(playerdata.NoReadMail(HomeScene.OwnMailbox) > 0 && Windows.Front is not BrowserMail { userMail: HomeScene.OwnMailbox });
 
     /// <summary>A window hides that a board is ready: it stands in the notes, too.</summary>
     bool IsBoardCovered => !homeScene.iszhibojian && homeScene.goalDialog.goalitemlist.Values.Any(question => question.isred && Windows.LieAt(question.Object.ScreenRect));

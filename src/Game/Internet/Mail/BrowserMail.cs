@@ -59,9 +59,6 @@ public sealed partial class BrowserMail : CustomDialog
 
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
 
-    /// <summary>What came in while it was open, and was not read, is marked in the dock from now on.</summary>
-    protected override void Closing() => homeScene.computerButtonBox.btn_mail?.ShowRed(player.playerdata.NoReadMail(HomeScene.OwnMailbox) > 0);
-
     /// <summary>Shows another account. Its goals are reached by looking in.</summary>
     public void Login(string mailName, string password)
     {
@@ -125,12 +122,7 @@ public sealed partial class BrowserMail : CustomDialog
     // A save may hold letters that a later version of the game no longer has.
     static IEnumerable<Letter> Mails(IEnumerable<string> ids) => ids.Select(id => data.dic15.GetValueOrDefault(id)).OfType<Letter>();
 
-    void ShowUnread()
-    {
-        var unread = player.playerdata.NoReadMail(userMail);
-        folders[Inbox].ShowUnread(unread);
-        if (unread == 0 && IsOwn) homeScene.computerButtonBox.btn_mail?.ShowRed(false);
-    }
+    void ShowUnread() => folders[Inbox].ShowUnread(player.playerdata.NoReadMail(userMail));
 
     public void ChoiceMailGroup(int folder)
     {

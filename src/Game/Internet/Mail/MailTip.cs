@@ -33,10 +33,7 @@ public sealed partial class MailTip : Component
         Tell(mailbox, mail);
         SlideIn();
         gameManager.player.SendMail(mailbox, mailid, 0, true);
-        var client = homeScene.browserMail;
-        if (client?.userMail == mailbox) client.Receive();
-        if (client?.userMail != mailbox || Windows.Front != client)
-            homeScene.computerButtonBox.btn_mail?.ShowRed(true);
+        if (homeScene.browserMail is { } client && client.userMail == mailbox) client.Receive();
         Object.ToFront();
     }
 
