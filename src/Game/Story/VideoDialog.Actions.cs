@@ -21,11 +21,14 @@ partial class VideoDialog
         }
     }
 
-    /// <summary>From there it can be read again.</summary>
+    /// <summary>From there it can be read again. What she said last stands last, said for the first time or not: her face in the dock leads to it.</summary>
     internal static void Log(Talk talk, List<string> heard)
     {
-        playerdata.heard[talk.Summary] = heard;
-        gameManager.homeScene!.logPanel.Note(talk.Summary + (Caller(talk) == VideoTip.Caller ? "" : "|" + Caller(talk)));
+        var isHers = Caller(talk) == VideoTip.Caller;
+        playerdata.heard.Remove(talk.Summary);
+        playerdata.heard.Insert(isHers ? playerdata.heard.Count : 0, talk.Summary, heard);
+        playerdata.unread.Remove(talk.Summary);
+        gameManager.homeScene!.logPanel.Note(talk.Summary + (isHers ? "" : "|" + Caller(talk)));
     }
 }
 

@@ -115,6 +115,16 @@ public class RemarkTests
         Assert.True(isUnread == robot.See("caller").Find("mark")!.Active, how);
     }
 
+    [Fact]
+    public void Her_face_leads_to_what_she_said_last_also_if_she_had_said_it_before()
+    {
+        using var robot = Desk.Open("110001", state: player => player.isstarttask = true).Wait(6);
+        foreach (var call in new[] { Times, Board, Times }) VideoDialog.Log(Talks.Find(call)!, [call]);
+        VideoDialog.Log(Talks.Find(Board)! with { Summary = "^logpanel01", Speaker = "Van" }, ["somebody else"]);
+        robot.Wait(0.1).Click("caller").Wait(0.6);
+        Assert.Contains(Times, robot.Words);
+    }
+
     /// <summary>At first it is drawn, and towards the end it is her own.</summary>
     [Theory, InlineData("110001", "Rir"), InlineData("110005", "Vididu")]
     public void Her_face_in_the_dock_is_that_of_her_calls(string chapter, string who)
