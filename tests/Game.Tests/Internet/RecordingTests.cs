@@ -13,8 +13,14 @@ public class RecordingTests
         using var robot = Desk.Open("110001", language, player => player.isstarttask = true, width, height);
         Windows.Open<BrowserMail>().Login("evenings@defoss.nine", "Quota142");
         robot.Wait(1).Click(I18N.instance.getValue(gameManager.dataManager.dic15["1500010"].title)).Wait(0.5).Shot($"tape-{language}-0-letter");
-        robot.Click("btn_play").Wait(8).Shot($"tape-{language}-1-runs");
+        var line = robot.See("playingLine").Parent!.ScreenRect;
+        robot.ClickAt(new(line.MidX, line.MidY)).Wait(1.5);     // as good as its button
         var tape = Windows.Find<MailListDialog>()!;
+        Assert.True(tape.IsPlaying);
+        Assert.InRange(tape.Position, tape.Length / 2, tape.Length / 2 + 1.5);
+        tape.Close();
+        robot.Wait(0.5).Click("btn_play").Wait(8).Shot($"tape-{language}-1-runs");
+        tape = Windows.Find<MailListDialog>()!;
         Assert.InRange(tape.Position, 7, 8);
 
         robot.Click(tape.Object.Find("btn_play")!).Wait(2);

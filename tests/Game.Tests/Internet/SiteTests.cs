@@ -107,6 +107,12 @@ public class SiteTests
         try
         {
             var song = robot.Click("btnPlay").Wait(1).See<Playback>();
+            var line = robot.See("playingLine").Parent!.ScreenRect;
+            robot.ClickAt(new(line.MidX, line.MidY)).Wait(0.1);
+            Assert.Equal(song.Length / 2, song.Position, 1f);
+            robot.ClickAt(new(line.Right - 1, line.MidY)).Wait(1);
+            Assert.Equal((false, ""), (song.IsPlaying, told.ToString()));       // that wasn't all of it
+            robot.Click("btnPlay").Wait(1);
             song.Position = song.Length - 5;
             robot.Wait(4);
             Assert.DoesNotContain("Achievement", told.ToString());

@@ -25,7 +25,7 @@ sealed class InvadeMusicPlayer : Component
         var btnPlay = IconButton("play", player.song.PlayOrPause, 84, look.Ink, look).Name("btnPlay");
         player.sign = btnPlay.Object.GetBelow<Image>().First();
         return PhonePage.Frame(look, app.Name, phone.ShowHome, player.Fill().Holds(player.musicImg,
-            player.hightLight.At(0, -112, 330, 8), player.time.At(0, -144, 330, 30), btnPlay.At(0, -216)));
+            PlayingLine.Over(player.hightLight.At(0, -112, 330, 8), player.song.PlayFrom), player.time.At(0, -144, 330, 30), btnPlay.At(0, -216)));
     }
 
     protected override void Frame()

@@ -21,7 +21,7 @@ sealed class InvadePhoneRecord : Component
         record.time = Words("", Small, look.Ink, TextAlign.Right, font: "mono");
         var play = IconButton("play", record.voice.PlayOrPause, 48, look.Ink, look).Name("btnRecord");
         record.sign = play.Object.GetBelow<Image>().First();
-        return record.Object.With(record.voice).At(0, 0, Breadth, 56).Holds(play.Pin(0, 0.5f).At(-6, 0), record.wave.Fill(50, 10, 76, 10), record.time.Pin(1, 0.5f).At(0, 0, 70, 30));
+        return record.Object.With(record.voice).At(0, 0, Breadth, 56).Holds(play.Pin(0, 0.5f).At(-6, 0), PlayingLine.Over(record.wave.Fill(50, 10, 76, 10), record.voice.PlayFrom), record.time.Pin(1, 0.5f).At(0, 0, 70, 30));
     }
 
     protected override void Frame()

@@ -38,7 +38,13 @@ public sealed partial class MailListDialog : CustomDialog
             }
             open.Close();
         }
-        return Windows.Open<MailListDialog>(window => (window.name, window.recording) = (name, Read(name)));
+        return Windows.Open<MailListDialog>(window => window.Load(name));
+    }
+
+    void Load(string name)
+    {
+        (this.name, recording) = (name, Read(name));
+        (tape.Clip, tape.Length) = (ClipOf(recording), 2 * recording.Lines.Length);
     }
 
     internal static Recording Read(string name) => WindowFile.Read<Recording>(Resources.Root, name);
@@ -46,7 +52,6 @@ public sealed partial class MailListDialog : CustomDialog
 
     protected override void Started()
     {
-        (tape.Clip, tape.Length) = (ClipOf(recording), 2 * recording.Lines.Length);
         Object.With(tape);
         starts = Starts();
         HoldsCalls = true;
@@ -102,6 +107,13 @@ public sealed partial class MailListDialog : CustomDialog
 
     /// <summary>Moves the tape. What was said before is written down.</summary>
     void Seek(float share) => tape.Position = share * Length;
+
+    /// <summary>Also while the window still grows: then it begins there.</summary>
+    internal void PlayFrom(float share)
+    {
+        Seek(share);
+        if (content.Active && Position < Length) Play();
+    }
 
     protected override void Frame()
     {

@@ -8,17 +8,18 @@ public sealed class Playback : Component
 {
     readonly AudioChannel channel = new();
     float at;
+    bool isWhole = true;        // nothing has been left out
 
     public AudioClip? Clip { get; set; }
 
     /// <summary>In seconds; of a recording without a sound, how long it would take.</summary>
     public float Length { get => Clip?.Length ?? field; set; } = 1;
 
-    /// <summary>A piece of music that the player hears instead of the game's own; the song in the player's language. Whoever hears it to its end gets an achievement.</summary>
+    /// <summary>A piece of music that the player hears instead of the game's own; the song in the player's language. Whoever hears the whole of it gets an achievement.</summary>
     public static Playback OfMusic(int track)
     {
         var music = new Playback { Clip = Resources.Sound($"Music/{(track == Tracks.Song ? Tracks.ThemeSong : track)}"), MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
-        music.Over += () => gameManager.UnlockAchievements(AchievementName.WholeSong);
+        music.Over += () => { if (music.isWhole) gameManager.UnlockAchievements(AchievementName.WholeSong); };
         return music;
     }
 
@@ -37,16 +38,25 @@ public sealed class Playback : Component
         get => at;
         set
         {
+            isWhole |= value <= 0;
             at = Math.Clamp(value, 0, Length);
             if (IsPlaying) Begin();
         }
+    }
+
+    /// <param name="share">Of the whole.</param>
+    public void PlayFrom(float share)
+    {
+        isWhole &= share * Length <= at;
+        Position = share * Length;
+        if (at < Length) Play();
     }
 
     /// <summary>Goes on, from the beginning when all has been heard.</summary>
     public void Play()
     {
         if (IsPlaying) return;
-        if (at >= Length) at = 0;
+        if (at >= Length) Position = 0;
         IsPlaying = true;
         gameManager.musicManager.LowerVol(MusicBelow, this);
         Begin();

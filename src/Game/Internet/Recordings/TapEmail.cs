@@ -20,11 +20,17 @@ public sealed class TapEmail : Component
         tap.img_blue = Kit.Meter(8, brand);
         return tap.Name("tapEmail").Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line }).Holds(
             MainButton("^recording_play", tap.PlayRadio, "play", brand).Name("btn_play").Pin(0, 0.5f).At(16, 0, 190, 54),
-            tap.img_blue.Pin(0, 0.5f).At(232, 0, MathF.Min(width, 560) - 232 - 100, 8),
+            PlayingLine.Over(tap.img_blue.Pin(0, 0.5f).At(232, 0, MathF.Min(width, 560) - 232 - 100, 8), tap.PlayFrom),
             tap.time.Pin(1, 0.5f).At(-20, 0, 72, 32)).At(0, 0, MathF.Min(width, 560), 86);
     }
 
     void PlayRadio() => player = MailListDialog.Open(recording);
+
+    void PlayFrom(float share)
+    {
+        if (player?.IfAlive() is not { IsClosing: false }) PlayRadio();
+        player!.PlayFrom(share);
+    }
 
     protected override void Frame()
     {

@@ -32,7 +32,7 @@ partial class RodaZorezBrowser
         play.Clicked += page.song.PlayOrPause;
         var foot = new Panel { Color = Brand.Sheet }.Bottom(Foot).Holds(new SceneObject("btnPlay").With(face).With(play).Holds(page.sign).Pin(0, 0.5f).At(72, 0, 68, 68),
             Words("^music_song", Body, Brand.Ink, bold: true).Pin(0, 0.5f).At(172, 16, 500, 34),
-            Block(Brand.Line, 2.5f).Pin(0, 0.5f).At(172, -18, Bars, 5).Holds(page.hightLight.Pin(0, 0.5f).At(0, 0, Least, 5)),
+            PlayingLine.Over(Block(Brand.Line, 2.5f).Pin(0, 0.5f).At(172, -18, Bars, 5).Holds(page.hightLight.Pin(0, 0.5f).At(0, 0, Least, 5)), page.song.PlayFrom),
             page.time.Name("time").Pin(1, 0.5f).At(-72, -16, 240, 34));
         var head = Group("head",
             Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78),

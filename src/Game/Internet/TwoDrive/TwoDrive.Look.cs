@@ -104,7 +104,7 @@ partial class TwoDrive
         (sign, time, wave) = (Icon("play", 30, Brand.OnAccent), Words("", Small, Brand.Soft, TextAlign.Right), new(drive.Recording) { Color = Brand.Line.Mix(Brand.Accent, 0.25f), Heard = Brand.Accent });
         return Group("strip",
             new SceneObject("btn_play").With(face).With(button).Holds(sign).Pin(0, 0.5f).At(0, 0, size, size),
-            wave.Fill(size + 20, 6, 120, 6), time.Pin(1, 0.5f).At(0, 0, 110, 28));
+            PlayingLine.Over(wave.Fill(size + 20, 6, 120, 6), PlayFrom), time.Pin(1, 0.5f).At(0, 0, 110, 28));
     }
 
     void ShowPosition(bool plays, float position)

@@ -39,6 +39,12 @@ public sealed partial class TwoDrive : Component
         player.Heard += () => Consequences.Do(drive.After);
     }
 
+    void PlayFrom(float share)
+    {
+        if (player is not { IsClosing: false }) PlayRadio();
+        player!.PlayFrom(share);
+    }
+
     protected override void Frame() => ShowPosition(player?.IsPlaying == true, player?.Position ?? 0);
 
     /// <summary>The recording pauses when another page is shown.</summary>
