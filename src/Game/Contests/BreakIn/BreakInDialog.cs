@@ -141,9 +141,8 @@ public abstract class BreakInDialog : CustomDialog
         {
             var found = IsFound(clue);
             var words = Words(found ? Clue.Row(clue)!.message : IsToDelete(clue) ? "^invade_todelete" : "^invade_open", Theme.Small, found ? Brand.Ink : Brand.Soft);
-            var chip = new Panel { Color = found ? Brand.Accent.Mix(Brand.Sheet, 0.8f) : Brand.Sheet, Border = found ? Brand.Accent : Brand.Line, Radius = 18, TakesPointer = false }
-                .Holds(Icon(found ? "check" : "question", 20, found ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(12, 0), words.Fill(40, 0, 12));
-            tasks.Add(chip.At(0, 0, MathF.Min(250, 56 + TextLayout.Advance(words.Content, words.Style)), 36));
+            SceneObject mark = found ? Icon("check", 20, Brand.Accent).Pin(0, 0.5f) : Block(Brand.Soft, 4).Pin(0, 0.5f).At(6, 0, 8, 8);
+            tasks.Add(Group("task", mark, words.Fill(28)).At(0, 0, MathF.Min(250, 44 + TextLayout.Advance(words.Content, words.Style)), 36));
         }
         quitBtn.Interactable = selectTaskOver;
     }

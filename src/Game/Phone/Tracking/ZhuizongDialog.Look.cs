@@ -73,9 +73,8 @@ partial class ZhuizongDialog
 
     SceneObject Tab(TrackedRow target)
     {
-        var name = Words(target.rolename, Body, target == currentdata36 ? Brand.OnAccent : Brand.Soft, TextAlign.Center, bold: true);
-        var tab = new Panel { Color = target == currentdata36 ? Brand.Accent : Brand.Sheet, Border = target == currentdata36 ? null : Brand.Line, Radius = 22, TakesPointer = false };
-        return tab.Holds(name.Fill(8, 0, 8)).At(0, 0, TextLayout.Advance(name.Content, name.Style) + 52, 44);
+        var name = Words(target.rolename, Theme.Title, target == currentdata36 ? Brand.Accent : Brand.Soft, bold: true);
+        return name.At(0, 0, TextLayout.Advance(name.Content, name.Style) + 20, 44);
     }
 
     /// <summary>A photograph on the table; the place of one that isn't there yet.</summary>
