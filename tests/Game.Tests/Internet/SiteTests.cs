@@ -157,6 +157,26 @@ public class SiteTests
         robot.Click("runBtn").Wait(0.2).Shot($"site-drive2-{language}").Click("btn_play").Wait(21).Shot($"site-drive3-{language}");
     }
 
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void What_looks_as_if_it_led_somewhere_answers(string language, int width, int height)
+    {
+        using var robot = BrowserTests.Open("110001", language, width: width, height: height);
+        robot.Click("txt_http").Shot($"answer-home-{language}").See("^field_notes", 0);
+        void Answers(string what, string answer)
+        {
+            robot.Click(what).Wait(0.1).Shot($"answer{answer[1..]}-{language}").See(answer, 0);
+            if (robot.Find("btn_closenotice") is { } close) robot.Click(close).Wait(0.1);
+        }
+        Browser.AddNewPanel(gameManager.dataManager.dic2.Values.First(page => page.type == 1), asOwner: false);
+        robot.Wait(5);
+        Answers("related", "^social_noway");
+        Answers("txt_http", "^browser_address");
+        Visit(robot, "twoDriveHarris");
+        Answers("dustbin", "^drive_guest");
+    }
+
     [Fact]
     public void What_a_word_has_opened_stays_open()
     {

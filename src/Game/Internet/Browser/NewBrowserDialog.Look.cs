@@ -14,6 +14,7 @@ partial class NewBrowserDialog
     Image loadSign = null!;
     Button btn_min = null!;
     ClosedPages closed = null!;
+    readonly Panel noTyping = Bubble("^browser_address", Side.Below);
 
     /// <summary>The first page.</summary>
     public HomeBrowser homepanel { get; private set; } = null!;
@@ -61,7 +62,9 @@ partial class NewBrowserDialog
     SceneObject Bar()
     {
         var address = new Panel { Color = Ground, Radius = 18, Border = Line, TakesPointer = false };
-        address.Holds(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closed.Name("closed").Pin(1, 0.5f).At(-5, 0, 0, 28));
+        address.Holds(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closed.Name("closed").Pin(1, 0.5f).At(-5, 0, 0, 28), noTyping);
+        address.Object.OnClick(TellOfSearch);
+        noTyping.Anchor(0, 0).Object.Pivot = new(0, 1);      // below the first words, where one clicks
         return new Panel { Color = Theme.Panel }.Top(Toolbar).Holds(
             IconButton("back", Back).Hint("^browser_back", Side.Below).Name("btn_back").Pin(0, 0.5f).At(10, 0),
             IconButton("home", () => tablist[0].ClickPanel()).Hint("^browser_home", Side.Below).Name("btn_home").Pin(0, 0.5f).At(56, 0),

@@ -100,6 +100,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     public void AddSearchItem(string query) =>
         Search("^browser_search", "/wd=" + query, page => page.StartSearchResult(query));
 
+    /// <summary>Whoever would like to type an address looks for a page: says where that is done.</summary>
+    void TellOfSearch()
+    {
+        if (currenttab == tablist[0]) homepanel.inputpanel.Explain(); else noTyping.ShowFor();
+    }
+
     /// <summary>Searches for a picture.</summary>
     /// <param name="pages">The PageRow pages that show it.</param>
     /// <param name="picture">Path of the picture.</param>
@@ -254,7 +260,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     internal void Choose(TabBrowser tab)
     {
-        closed.List.Active = false;
+        closed.List.Active = noTyping.Object.Active = false;
         if (currenttab != tab) currenttab?.Hide();
         currenttab = tab;
         trail.Remove(tab);

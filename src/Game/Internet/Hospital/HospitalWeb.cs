@@ -65,12 +65,14 @@ public sealed class HospitalWeb : Component
             page.searchInput.Pin(0, 1).At(36, -120, 700, 60),
             MainButton("^hospital_search", page.SearchResult, "search", brand).Name("searchBtn").Pin(0, 1).At(752, -120, 190, 60),
             page.noResult.Pin(0, 0).At(36, 12, 900, 36)).Object;
-        static SceneObject Ward(int i) => Block(wards[i]).At(0, 0, 245, 92).Holds(Label($"{i + 1}", 40, SKColors.White, TextAlign.Center, bold: true, wrap: false).Pin(0, 0.5f).At(0, 0, 72, 60),
-            Label($"^hospital_ward{i + 1}", Body, SKColors.White).Fill(72, 6, 10, 6)).Object;
+        // As on the plan above: a line, and where it stops.
+        static SceneObject Ward(int i) => Group("ward", Block(wards[i]).Pin(0, 0.5f).At(0, 0, 60, 12),
+            Block(wards[i], 24).Pin(0, 0.5f).At(36, 0, 48, 48).Holds(Label($"{i + 1}", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill()),
+            Label($"^hospital_ward{i + 1}", Body, brand.Ink).Fill(98)).At(0, 0, 245, 64);
         page.webIndex = new SceneObject("webIndex").With(new LayoutGroup { Across = 0.5f, Spacing = 32 }).At(0, 0, PageBreadth, 0).Holds(
             Picture("Browser/hospital_lines", Framing.Cover).At(0, 0, PageBreadth, 300),
             Words("^hospital_line", Body, brand.Soft).At(0, 0, Breadth, 32), find,
-            Row(20, Enumerable.Range(0, 4).Select(Ward)).At(0, 0, Breadth, 92));
+            Row(20, Enumerable.Range(0, 4).Select(Ward)).At(0, 0, Breadth, 64));
         page.webSearch = new SceneObject("webSearch").With(new LayoutGroup { Spacing = 20, Top = 36 }).At(0, 0, Breadth, 0).Holds(
             Button("^hospital_back", page.BakIndex, "back", brand).Name("bakIndex").At(0, 0, 300, 52),
             page.searchContent).Hide();

@@ -12,6 +12,7 @@ partial class SocialBrowser
 
     static readonly SKColor[] covers = [new(0xFF2E8FE0), new(0xFF3C9C93), new(0xFF7E70C4), new(0xFFD27C54), new(0xFF5B86A8), new(0xFFB8618A)];
 
+    readonly SceneObject noWay = WebNotice(Brand, "^social_noway", "^btn_ok", 14);
     SceneObject zhedang = null!, live = null!, bar = null!;
 
     /// <summary>The post list, and what scrolls it.</summary>
@@ -45,7 +46,7 @@ partial class SocialBrowser
         scrollRect = page.GetBelow<ScrollView>().First();
         zhedang = new Area().Name("zhedang").Fill().Hide();
         // Within the list, so that the wheel goes on turning it.
-        Object.Holds(page.Fill());
+        Object.Holds(page.Fill(), noWay);
         scrollRect.Object.Add(zhedang);
     }
 
@@ -118,7 +119,7 @@ partial class SocialBrowser
     {
         string[] faces = data14.related_avatar.Ids(), names = data14.related_nickname.Ids(), words = data14.related_introduce.Ids();
         return SideCard("^social_related", faces.Zip(names, words).Select(one =>
-            new SceneObject("related").With(new LayoutGroup { Stretches = true, Left = 36 })
+            new SceneObject("related").With(new LayoutGroup { Stretches = true, Left = 36 }).OnClick(() => noWay.Active = true)
                 .Holds(
                     Face(one.First, 28).Pin(0, 1).At(-3, -3).Object.With(new LayoutIgnored()),
                     Lines(one.Third, Small, Brand.Soft), Lines(one.Second, Body, Brand.Ink))));

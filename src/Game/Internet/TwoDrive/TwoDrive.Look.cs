@@ -36,18 +36,28 @@ partial class TwoDrive
         var title = Group("title",
             Icon("folder", 30, Brand.Accent).Pin(0, 0.5f).At(0, 0),
             Words(name, 32, Brand.Ink, bold: true).Pin(0, 0.5f).At(46, 0, 700, 48));
+        var guest = WebNotice(Brand, "^drive_guest", "^btn_ok", 20);
         return page.Name("twoDrive").Object.With(new Panel { Color = Brand.Sheet })
-            .Holds(Sidebar(), Group("main", [title.Pin(0, 1).At(40, -36, Table, 48), .. content.Select(part => part.Fill(top: 100))]).Fill(left: Side));
+            .Holds(Sidebar(() => guest.Active = true), Group("main", [title.Pin(0, 1).At(40, -36, Table, 48), .. content.Select(part => part.Fill(top: 100))]).Fill(left: Side), guest);
     }
 
     /// <summary>Two halves of everything.</summary>
-    static SceneObject Sidebar()
+    /// <param name="refuse">The other folders are somebody's.</param>
+    static SceneObject Sidebar(Action refuse)
     {
-        static SceneObject Shelf(string icon, string name, int place, bool chosen = false) =>
-            Block(chosen ? Brand.Line : Brand.Line.WithAlpha(0), 10).Top(50, 20, 150 + place * 56, 20)
-                .Holds(
-                    Icon(icon, 22, chosen ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0),
-                    Words(name, Small, chosen ? Brand.Ink : Brand.Soft, bold: chosen).Fill(52, 0, 8)).Object;
+        SceneObject Shelf(string icon, string name, int place, bool chosen = false)
+        {
+            var face = new Panel { Color = chosen ? Brand.Line : Brand.Line.WithAlpha(0), Radius = 10 };
+            if (!chosen)
+            {
+                var button = new Button { Face = face, Colors = [face.Color, Brand.Line.WithAlpha(110), Brand.Line.WithAlpha(180)] };
+                button.Clicked += refuse;
+                face.Object.With(button);
+            }
+            return face.Name(icon).Top(50, 20, 150 + place * 56, 20).Holds(
+                Icon(icon, 22, chosen ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0),
+                Words(name, Small, chosen ? Brand.Ink : Brand.Soft, bold: chosen).Fill(52, 0, 8)).Object;
+        }
         var room = Meter(8, Brand);
         room.Share = 0.95f;
         return new Panel { Color = Brand.Ground }.Holds(Picture("Logo/twodrive*").Pin(0, 1).At(20, -24, 210, 60), Words("^drive_slogan", Small, Brand.Soft).Pin(0, 1).At(26, -88, 240, 28),
@@ -78,7 +88,9 @@ partial class TwoDrive
         SceneObject Row(int i)
         {
             var here = i == 0;
-            return Block(here ? Brand.Accent.WithAlpha(22) : Brand.Sheet).At(0, 0, Table, 62).Holds(
+            var face = Block(here ? Brand.Accent.WithAlpha(22) : Brand.Sheet);
+            if (here) face.Object.OnClick(PlayRadio);
+            return face.At(0, 0, Table, 62).Holds(
                 Icon(here ? "microphone" : "file", 24, here ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0),
                 Words(names[i], Body, here ? Brand.Ink : Brand.Soft, bold: here).Pin(0, 0.5f).At(56, 0, 540, 36),
                 Words(here ? Playback.Time(length) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28),

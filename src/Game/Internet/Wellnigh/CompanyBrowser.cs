@@ -16,7 +16,7 @@ static class CompanyBrowser
     static SceneObject Look()
     {
         var head = Block(brand.Sheet).At(0, 0, 0, 88).Holds(Picture("Logo/wellnigh*").Pin(0, 0.5f).At(64, 0, 256, 70),
-            Block(Wellnigh.Amber, 24).Pin(1, 0.5f).At(-64, 0, 230, 48).Holds(Label("^c2_company_title", Body, brand.Ink, TextAlign.Center, bold: true, wrap: false).Fill())).Object;
+            Block(brand.Line).Pin(0, 0.5f).At(308, 0, 2, 40), Words("^c2_company_title", Theme.Title, brand.Soft).Pin(0, 0.5f).At(332, 0, 500, 40)).Object;
 
         var hero = new SceneObject("hero") { Clip = 0 }.At(0, 0, PageBreadth, 580).Holds(CluePicture("Image/c2_box", Framing.Cover).Fill(),
             Label("^c2_company_box", 64, brand.Ink, TextAlign.Center, bold: true, wrap: false).Bottom(84, bottom: 78),
