@@ -502,6 +502,29 @@ public class SceneTests
         Assert.Equal(heard, log.SingleOrDefault());
     }
 
+    /// <summary>On a page of ten screens, whose knob is a tenth of its bar.</summary>
+    [Theory]
+    [InlineData(46, 45, 27, 270)]       // on the knob
+    [InlineData(34, 45, 27, 270)]       // beside it
+    [InlineData(20, 45, 27, 0)]         // on the page, which can't be pulled any lower
+    [InlineData(46, -45, 0, 900)]       // at the foot of the bar: the knob comes
+    [InlineData(46, 0, 27, 720)]        // and is in the hand
+    [InlineData(34, 0, 0, 0)]           // nothing to press
+    public void A_scroll_bar_is_taken_by_a_hand_that_misses_it_a_little(float x, float y, float down, float scrolled)
+    {
+        var (content, knob) = (new SceneObject().At(0, 0, 100, 1000), new SceneObject().With(new Panel()));
+        var track = new Panel().Holds(knob).Right(6).Object;
+        var view = new ScrollView { Content = content, Track = track, Knob = knob };
+        stage.Scene.Add(new SceneObject().With(new Area()).With(view).At(0, 0, 100, 100).Holds(content, track));
+        stage.Step();
+        Pointer(InputKind.Move, x, y);
+        Pointer(InputKind.Down, x, y);
+        for (var i = 0; i < 9; i++) Pointer(InputKind.Move, x, y -= down / 9);
+        Pointer(InputKind.Up, x, y);
+        Steps(1);
+        Assert.Equal(scrolled, view.Offset, 5f);
+    }
+
     [Fact]
     public void Contacts_are_told_when_they_begin_and_end()
     {

@@ -86,7 +86,7 @@ public sealed class HeldTests
     public void What_is_only_moved_stays_where_it_was_brought(string what)
     {
         using var robot = Letter();
-        robot.Stage.Root.GetBelow<ScrollKnob>().First(knob => knob.Object.ActiveInTree).Object.Name = "knob";
+        robot.Stage.Root.GetBelow<ScrollView>().Select(view => view.Knob).OfType<SceneObject>().First(knob => knob.ActiveInTree).Name = "knob";
         var (thing, before) = (robot.See(what), Lie(robot));
         var at = Robot.Middle(thing);
         Move(robot.Hold(at), at + new Vector2(40, 40));

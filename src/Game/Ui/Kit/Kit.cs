@@ -293,7 +293,6 @@ public static partial class Kit
             track.Object.SizeDelta = new(6, -8);
             track.Object.Position = new(-3, 0);
             var knob = new Panel { Color = (brand ?? Desk).Soft.WithAlpha(110), Radius = 3 };
-            knob.Object.With(new ScrollKnob { View = view });
             track.Holds(knob);
             o.Add(track);
             (view.Knob, view.Track) = (knob, track);
