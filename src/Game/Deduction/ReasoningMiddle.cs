@@ -109,7 +109,10 @@ public sealed class ReasoningMiddle : Component
     }
 
     long confirmed;
-    bool GoesOn => Stage.Current.Input.AnyPress || confirmed == Clock.Frame;
+    bool GoesOn => confirmed == Clock.Frame || Stage.Current.Input is { AnyPress: true } input && !IsElsewhere(input.Hit(input.Pixel));
+
+    /// <summary>Papers, photographs and the way back are pressed for themselves.</summary>
+    bool IsElsewhere(SceneObject? hit) => hit is not null && !hit.IsIn(page) && !hit.IsIn(foot) && (hit.IsIn(reasoningPanel.showpanel) || hit.GetAbove<IClick>() is not null);
 
     // --- answers -----------------------------------------------------------------------------------------------
 
@@ -172,7 +175,7 @@ public sealed class ReasoningMiddle : Component
         step.Object.FadeTo(1, 0.5f);
     }
 
-    /// <summary>One answer is not the end: the button says which question comes next. Any press leads there, and nothing else: an answer would be asked for in the button's place.</summary>
+    /// <summary>One answer is not the end: the button says which question comes next. Any press on the sheet or the table leads there, and nothing else: an answer would be asked for in the button's place.</summary>
     void ShowWayOn()
     {
         btn_sure.Object.Active = btn_sure.Interactable = true;

@@ -92,7 +92,6 @@ partial class ReasoningPanel
         panel.reasoningMiddle = ReasoningMiddle.Make(board, panel);
         panel.btn_begin = MainButton(playerdata.boardpages.GetValueOrDefault(board.Id) > 0 ? "^board_again" : "^board_begin", panel.Begin, brand: Paper.Lit);
         panel.btn_exit = Button("^board_leave", panel.Leave, "back");
-        panel.btn_begin.Interactable = false;
         panel.btn_begin.Object.Alpha = 0;
         var missing = Label("", Title, Lamp, TextAlign.Top);
         if (panel.Missing > 0) missing.Say("^board_missing", panel.Missing.ToString());

@@ -54,8 +54,7 @@ public sealed partial class ReasoningPanel : Component, IKey
         yield return 1.5f;
         if (Missing > 0) yield break;
         btn_begin.Object.Active = true;
-        yield return btn_begin.Object.FadeTo(1, 0.5f);
-        btn_begin.Interactable = true;
+        btn_begin.Object.FadeTo(1, 0.5f);
     }
 
     /// <summary>How many pieces the player has yet to find.</summary>
@@ -142,7 +141,7 @@ public sealed partial class ReasoningPanel : Component, IKey
     bool IKey.KeyDown(Key key)
     {
         if (isover) Run(ReasoningOver());
-        else if (key == Key.Enter && btn_begin is { Interactable: true, Object.Active: true }) btn_begin.Press();
+        else if (key == Key.Enter && btn_begin.Object.Active) btn_begin.Press();
         else if (key == Key.Enter) reasoningMiddle.Confirm();
         else if (key == Key.Escape)
         {

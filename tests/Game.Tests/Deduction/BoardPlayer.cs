@@ -35,8 +35,7 @@ static class BoardPlayer
     {
         robot.Wait(0.5);
         if (robot.Find<ReasoningStep>() is not null) return robot.Wait(0.5);
-        robot.Until(() => robot.Find("btn_begin")?.Get<Button>()?.Interactable == true, 10, "the board is laid out");
-        return robot.Click("btn_begin").Wait(1.2);
+        return robot.Click(robot.See("btn_begin", 10)).Wait(1.2);
     }
 
     public static Robot Solve(this Robot robot, string id, bool wrongFirst = false, bool shots = false, int pages = int.MaxValue, int from = 0)

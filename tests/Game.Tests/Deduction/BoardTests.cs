@@ -601,6 +601,17 @@ public class BoardTests
         }
     }
 
+    [Fact]
+    public void Whoever_looks_at_the_papers_after_a_right_answer_is_not_led_on()
+    {
+        var steps = BoardPlayer.Read("4007").Steps;
+        using var robot = BoardPlayer.Open("4007").Lay("4007");
+        BoardPlayer.Right(robot, steps[0]);
+        robot.See(steps[0].Found, 5);
+        robot.Wait(2).Click("clue10336").Wait(0.5).Shot("board-looks").Click(robot.See("proof10336").Find("btn_close")!).Wait(2).See(steps[0].Ask);
+        robot.Click(steps[0].Ask).See(steps[1].Ask, 3);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(3)]

@@ -49,14 +49,12 @@ static class ServerLook
     /// <summary>What is said of the lamp.</summary>
     public static SceneObject Word(string words) => Group("word", Glow(), Label(words, Theme.Head, Brand.Ink, TextAlign.Center, bold: true).At(0, -100, 860, 100)).Fill();
 
-    /// <summary>The same, and the one thing to do. It can be done when all of it is there.</summary>
+    /// <summary>The same, and the one thing to do.</summary>
     public static SceneObject Card(string words, string leave, Action action)
     {
-        var button = MainButton(leave, action, brand: Brand).Name("btnOver");
-        button.Interactable = false;
-        var card = Group("card", Word(words), button.At(0, -206, 320, 58)).Fill();
+        var card = Group("card", Word(words), MainButton(leave, action, brand: Brand).Name("btnOver").At(0, -206, 320, 58)).Fill();
         card.Alpha = 0;
-        card.FadeTo(1, 0.4f).Then(() => button.Interactable = true);
+        card.FadeTo(1, 0.4f);
         return card;
     }
 }
