@@ -42,11 +42,9 @@ sealed class HitTest(Stage stage)
         if (!o.LocalMatrix.TryInvert(out var inverse)) return false;
         var local = inverse.MapPoint(point);
         var rect = o.Rect;
-        var inside = rect.Contains(local.X, local.Y);
-        if (o.Clip is null || inside)
+        if (o.Clip is null || rect.Contains(local))
             for (var i = o.Children.Count - 1; i >= 0; i--)
                 if (Search(o.Children[i], local, except, firstOnly, false) && firstOnly) return true;
-        if (!inside) return false;
         for (var i = 0; i < o.Components.Count; i++)
         {
             if (o.Components[i] is not Graphic { TakesPointer: true } graphic || !graphic.Meets(local, rect)) continue;

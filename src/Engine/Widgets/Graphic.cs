@@ -14,8 +14,8 @@ public abstract class Graphic : Component
     /// <summary>True: the pointer stops here and does not reach what lies behind.</summary>
     public bool TakesPointer { get; set; }
 
-    /// <summary>Whether the pointer meets it at this point of its rectangle; pictures may let it through where they are clear.</summary>
-    public virtual bool Meets(SKPoint point, SKRect rect) => true;
+    /// <summary>Whether the pointer meets it at this point: anywhere in its rectangle, unless it has a shape of its own.</summary>
+    public virtual bool Meets(SKPoint point, SKRect rect) => rect.Contains(point);
 
     public abstract void Draw(SKCanvas canvas, SKRect rect, float alpha);
 

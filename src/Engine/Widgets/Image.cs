@@ -51,6 +51,7 @@ public sealed class Image : Graphic
 
     public override bool Meets(SKPoint point, SKRect rect)
     {
+        if (!base.Meets(point, rect)) return false;
         if (!HitsOpaque || sprite is null) return true;
         var shown = Place(rect, sprite);
         return sprite.IsOpaque((point.X - shown.Left) / shown.Width, (point.Y - shown.Top) / shown.Height);

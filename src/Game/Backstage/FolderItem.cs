@@ -28,7 +28,7 @@ sealed class FolderItem : Component
         var item = new FolderItem
         {
             houtaiPanel = house, folder = folder, id = id, open = open,
-            img_bk = new Panel { Radius = 10, Shadow = 22 }, tab = Block(board, 10),
+            img_bk = new Panel { Radius = 10, Shadow = 22 }, tab = new Panel { Radius = 10 },
             img_icon = Icon("lock", 28, brand.Ink), txt_content3 = Words("", 22, brand.Ink, bold: true),
         };
         var button = new Button { Look = state => item.Object.ScaleTo(state == ButtonState.Idle ? 1 : 1.01f, 0.2f) };

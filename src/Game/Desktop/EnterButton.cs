@@ -47,7 +47,7 @@ abstract class EnterButton : Component
         caption = Label(words, Title, Ink, TextAlign.Center, wrap: false).Serif();
         caption.Fit = Fit.Both;
         // It is read on snow, too.
-        var plate = Block(Ground.WithAlpha(170), 19).Holds(caption).Object.With(new LayoutGroup { Hugs = true, Left = 14, Right = 14 });
+        var plate = new Panel { Color = Ground.WithAlpha(170), Radius = 19 }.Holds(caption).Object.With(new LayoutGroup { Hugs = true, Left = 14, Right = 14 });
         var sign = Group("sign", Ripples(size * 0.84f, Lamp), picture.At(0, 0, size, size)).At(0, 24, size, size);
         sign.TakesPointer = false;
         btnOpen.Clicked += Open;

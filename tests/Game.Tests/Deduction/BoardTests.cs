@@ -383,6 +383,14 @@ public class BoardTests
 
     [Theory]
     [MemberData(nameof(EveryKindOfPage))]
+    public void Every_piece_can_be_taken_wherever_it_is_seen(string id, int page)
+    {
+        using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page - 1);
+        Assert.Empty(ReachCheck.DeadSpots(robot.Lay(id).Wait(1).Shot($"board-pieces-{id}-{page}")));
+    }
+
+    [Theory]
+    [MemberData(nameof(EveryKindOfPage))]
     public void Whoever_leaves_while_an_answer_is_red_saves_nothing_and_can_go_on(string id, int page)
     {
         using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page - 1);

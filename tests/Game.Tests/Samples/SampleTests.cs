@@ -8,7 +8,7 @@ public class SampleTests
     [InlineData("cn", 1280, 800)]
     [InlineData("en", 800, 600)]
     [InlineData("cn", 800, 600)]
-    public void Every_screen_opens_alone_and_its_words_are_whole(string language, int width, int height)
+    public void Every_screen_opens_alone_with_whole_words_and_without_dead_spots(string language, int width, int height)
     {
         var faults = new List<string>();
         foreach (var sample in Samples.All)
@@ -18,6 +18,7 @@ public class SampleTests
             {
                 sample.Open();
                 robot.Wait(sample.After).Shot($"sample-{sample.FileName}-{language}");
+                faults.AddRange(ReachCheck.DeadSpots(robot).Select(dead => $"{sample.Name}: {dead}"));
             }
             catch (Exception fault)
             {

@@ -11,6 +11,14 @@ abstract class CutPaper : Panel
     /// <summary>Its outline.</summary>
     protected abstract SKPath Cut(SKRect rect);
 
+    public override bool Meets(SKPoint point, SKRect rect)
+    {
+        if (base.Meets(point, rect)) return true;
+        if (!Ink(rect).Contains(point)) return false;
+        using var path = Cut(rect);
+        return path.Contains(point.X, point.Y);
+    }
+
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         using var path = Cut(rect);

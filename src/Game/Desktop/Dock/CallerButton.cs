@@ -22,7 +22,7 @@ sealed class CallerButton : Component
         button.Clicked += caller.Read;
         caller.picture.Clip = Round;
         caller.face = new Area().Object.With(button).Name("caller").Fill().Holds(caller.picture, edge.Fill(), caller.mark).Hide();
-        button.Hint("^caller", Side.Right);
+        button.Reaches((HomeScene.Dock - Size) / 2).Hint("^caller", Side.Right);
         return new SceneObject("foot").With(caller).Holds(caller.face, caller.more).Pin(0.5f, 0).At(0, 16, Size, Size);
     }
 

@@ -5,12 +5,14 @@ namespace Game;
 
 partial class ComputerButtonBox
 {
+    internal const float Gap = 8;
+
     SceneObject column = null!;
     internal SceneObject caller = null!;
 
     internal static ComputerButtonBox Look()
     {
-        var dock = new ComputerButtonBox { column = Column(8), caller = CallerButton.Look() };
+        var dock = new ComputerButtonBox { column = Column(Gap), caller = CallerButton.Look() };
         var strip = new SceneObject("dock").With(new Panel { Color = Ground.WithAlpha(225) }).With(dock)
             .Holds(Block(Line).Fill(left: HomeScene.Dock - 1), dock.column, dock.caller);
         strip.AnchorMin = new(0, 0);

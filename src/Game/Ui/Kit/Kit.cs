@@ -205,6 +205,13 @@ public static partial class Kit
         return o.With(button);
     }
 
+    /// <summary>Takes the pointer around it, too: where more of it is drawn, and where a hasty hand ends.</summary>
+    public static T Reaches<T>(this T component, float beside, float above = 0) where T : Component
+    {
+        component.Object.Add(new Area().Name("around").Fill(-beside, -above, -beside, -above));
+        return component;
+    }
+
     /// <summary>It has felt a click, or something waits for it.</summary>
     public static void Nod(this SceneObject o, float by = 1.05f) => o.ScaleTo(by, 0.12f).Then(() => o.ScaleTo(1, 0.25f));
 
@@ -257,6 +264,7 @@ public static partial class Kit
         (line.Object.AnchorMin, line.Object.AnchorMax, line.Object.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, 6));
         var slider = new Slider { Bar = bar, Knob = knob };
         new SceneObject("Slider").With(new Area()).With(slider).Holds(line).SizeDelta = new(320, 32);
+        slider.Reaches(11);         // half of the knob
         slider.Value = value;
         if (changed is not null) slider.Changed += changed;
         return slider;
@@ -273,7 +281,7 @@ public static partial class Kit
         field.Style = field.Style with { Color = Ink };
         frame.Object.Name = "Field";
         frame.Object.SizeDelta = new(420, 56);
-        frame.Holds(field.Fill(16, 4, 16, 4));
+        frame.Holds(field.Fill(16, 4, 16, 4).Reaches(16, 4));
         if (waits) frame.Object.With(new WaitingField(field));
         return field;
     }

@@ -71,7 +71,7 @@ sealed class Echo : Area, IPointerDown, IClick, IWheel, IKey
         if (now >= Ends && input.Held && felt is not null) input.PressAgain();      // a click that has just begun counts
     }
 
-    public override bool Meets(SKPoint point, SKRect rect) => gone is not { ActiveInTree: true } && place.Contains(Object.ScreenMatrix.MapPoint(point));
+    public override bool Meets(SKPoint point, SKRect rect) => base.Meets(point, rect) && gone is not { ActiveInTree: true } && place.Contains(Object.ScreenMatrix.MapPoint(point));
 
     void IPointerDown.PointerDown(PointerEvent e) => felt = e.Pixel;
     void IClick.Click(PointerEvent e) { }
