@@ -38,7 +38,7 @@ partial class LastGoalDialog
         gameManager.homeScene!.notebook.NameSubmit();
     }
 
-    /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Clicks go through it, until there is a button to press.</summary>
+    /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Windows below it take their clicks, until there is a button to press.</summary>
     public void SetFront()
     {
         if (content.X != 0 || israised || IsInTheWay || Windows.Front is CodeDialog) return;       // the panel would draw the eyes away from the code window
@@ -60,20 +60,20 @@ partial class LastGoalDialog
     {
         StopTimers(Sink);
         israised = up;
-        (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, true);
+        (content.Layer, content.IsHitBelow) = (up ? Above.Goals : null, false);
     }
 
     /// <summary>The evidence box comes out where the panel is: it gives way, and comes back when the box has gone. Any window that opens does so before it.</summary>
     internal void GiveWay(bool away)
     {
         StopTimers(Sink);
-        (content.Layer, content.TakesPointer) = (israised && !away ? Above.Goals : null, true);
+        (content.Layer, content.IsHitBelow) = (israised && !away ? Above.Goals : null, false);
     }
 
     bool israised;
     Button? handIn;
 
-    void Lift(bool up) => (content.Layer, content.TakesPointer) = (up ? Above.Goals : null, !up || handIn is not null || rows.Values.Any(row => row.isred));
+    void Lift(bool up) => (content.Layer, content.IsHitBelow) = (up ? Above.Goals : null, handIn is null && !rows.Values.Any(row => row.isred));
 
     void Sink()
     {
