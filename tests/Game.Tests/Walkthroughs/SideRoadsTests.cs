@@ -148,7 +148,7 @@ public class SideRoadsTests
         using var me = In("110003", language, ["10226"], ["3700144"]);
         me.EnterServer(Halcourt);
         me.Look("log").Click("file4200052").Wait(0.5);
-        me.Look("locked").Click("^btn_ok").Wait(0.5).Click("file4200051").Wait(0.5);
+        me.Look("locked").Click("file4200051").Wait(0.5);
         me.Take("10233", "10234");
         Download(me, "10243");
         Assert.InRange(Home.invadeDialog!.countDown.count_down, 20, 60);

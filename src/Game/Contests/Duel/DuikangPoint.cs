@@ -92,6 +92,7 @@ sealed class DuikangPoint : Component
         Object.Alpha = 1;
         Object.Add(new Polyline { Points = [default, .. WayTo(btnPoint.Position)], Width = 3, Color = DuikangDialog.Bright.WithAlpha(150) });
         btnPoint.ToFront();
+        redpoint.Object.TakesPointer = false;       // it may lie under the other
         btnPoint.Active = true;
         btnPoint.Alpha = 0.6f;
         btnPoint.Scale = new(0.4f);
