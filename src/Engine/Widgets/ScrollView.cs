@@ -51,13 +51,13 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         return scrolling = Tween.Value(Object, Offset, goal, time, v => Offset = v);
     }
 
-    /// <summary>Brings an object of the content into view.</summary>
-    public void Reveal(SceneObject item)
+    /// <summary>Brings an object of the content into view, and so much of what stands above and below it.</summary>
+    public void Reveal(SceneObject item, float around = 0)
     {
         if (Horizontal) return;
         var view = Object.ScreenRect;
-        var rect = item.ScreenRect;
         var zoom = view.Height / Math.Max(1, Object.Height);
+        var rect = SkiaSharp.SKRect.Inflate(item.ScreenRect, 0, around * zoom);
         if (rect.Top < view.Top) Offset -= (view.Top - rect.Top) / zoom;
         else if (rect.Bottom > view.Bottom) Offset += (rect.Bottom - view.Bottom) / zoom;
     }

@@ -152,7 +152,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         Object.FadeTo(alpha, 0.12f);
         Object.ScaleTo(1, 0.15f);
         Object.SizeTo(Breadth, height, 0.22f);
-        foreach (var part in new[] { pin.Object, thread?.Object, mark }) part?.FadeTo(height == Folded ? 0 : 1, 0.15f);
+        if (advice is not null) advice.Object.TakesPointer = height != Folded;
+        foreach (var part in new[] { pin.Object, thread?.Object, mark, advice?.Object }) part?.FadeTo(height == Folded ? 0 : 1, 0.15f);
         Object.MoveTo(Side * x, y, 0.22f);
         Object.RotateTo(turn, 0.22f);
     }

@@ -41,7 +41,7 @@ public sealed class HandInTests
         robot.Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
     }
 
-    /// <summary>What a question lacks stands above the button, for a while. When it goes, the button doesn't jump away from under the hand.</summary>
+    /// <summary>What a question lacks stands below the button, for a while: nothing jumps away from under the hand.</summary>
     [Theory, InlineData("en"), InlineData("cn")]
     public void The_button_stays_where_the_hand_is(string language)
     {
@@ -49,12 +49,11 @@ public sealed class HandInTests
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().Wait(4);
         var button = robot.See("btn_handin");
-        robot.Click(Home.goalDialog.goalitemlist["2000004"].Object).Wait(0.5).Hover(button);
         var at = Robot.Middle(button);
-        robot.Wait(12).Shot("hand-in-hint-" + language);
+        robot.Click(Home.goalDialog.goalitemlist["2000004"].Object).Wait(1).Shot("hand-in-hint-" + language).See("answer");
         Assert.Equal(at, Robot.Middle(button));
-        robot.Hover(robot.See("log")).Wait(1);
-        Assert.True(Robot.Middle(button).Y < at.Y);
+        robot.Wait(10);
+        Assert.Equal((at, null), (Robot.Middle(button), robot.Find("answer")));
     }
 
     [Theory, InlineData("en"), InlineData("cn")]

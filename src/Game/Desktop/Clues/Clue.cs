@@ -27,6 +27,27 @@ static class Clue
         ShowAgain();
     }
 
+    /// <summary>Where one of these can be taken on a page, in a letter or in a record that is open; null when that isn't so.</summary>
+    public static Component? On(string[] ids)
+    {
+        string[] left = [.. ids.Where(IsLeft)];
+        var scene = Stage.Current.Scene;
+        return left.Length == 0 ? null
+            : (Component?)scene.GetBelow<MultiplyTextRedImage>().FirstOrDefault(mark => mark.Object.ActiveInTree && mark.IsUntaken && left.Contains(mark.itemid))
+            ?? (Component?)scene.GetBelow<HighLightPic>().FirstOrDefault(picture => picture.Object.ActiveInTree && picture.IsUntaken && left.Contains(picture.itemid))
+            ?? scene.GetBelow<SqlItem>().FirstOrDefault(record => record.Object.ActiveInTree && record.Has(left));
+    }
+
+    /// <summary>Scrolls until it can be seen, with what stands around it.</summary>
+    public static void TurnTo(Component mark)
+    {
+        if (mark.Object.GetAbove<ScrollView>() is not { } page) return;
+        if (mark is MultiplyTextRedImage phrase) page.Reveal(phrase.multiplyText.Object, Around);
+        page.Reveal(mark is MultiplyTextRedImage { Object: { Children: [var first, ..] } } ? first : mark.Object, Around);
+    }
+
+    const float Around = 60;
+
     public static bool IsSought(string id) => playerdata.sought.Contains(id);
 
     /// <summary>A clue on an open server that has to be downloaded; and one whose download is under way.</summary>

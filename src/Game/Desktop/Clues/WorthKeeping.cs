@@ -36,7 +36,6 @@ sealed class WorthKeeping : Component
     /// <summary>Turns back to it: the talk may have gone on long after.</summary>
     public void Show()
     {
-        var found = Phrases.Select(phrase => phrase.multiplyText.Object).Concat(Pictures.Select(picture => picture.Object)).FirstOrDefault();
-        if (found is not null) Object.GetAbove<ScrollView>()?.Reveal(found);
+        if (Phrases.Concat<Component>(Pictures).FirstOrDefault() is { } found) Clue.TurnTo(found);
     }
 }

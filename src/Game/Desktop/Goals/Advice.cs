@@ -36,7 +36,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
         if (!asked.Add(id)) return null;
         if (gameManager.reasoningManager?.BoardBefore(id) is { } board) return Solve(board, asked);
         var hints = Hints.Where(hint => hint.Until.Contains(id)).ToArray();
-        if (hints.FirstOrDefault(hint => hint.After.All(Consequences.HasHappened)) is { } now) return new(() => I18N.Say(now.Text), now.Until, At: now.At);
+        if (hints.FirstOrDefault(hint => hint.After.All(Consequences.HasHappened)) is { } now) return new(() => I18N.Say(Clue.On(now.Until) switch { null => now.Text, SqlItem => "^goal_record", _ => "^goal_here" }), now.Until, At: now.At);
         return hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact)).Select(Before).FirstOrDefault(advice => advice is not null) is { } first ? first with { IsFirst = true } : null;
 
         Advice? Before(Fact fact) => fact.Kind != Happening.Solved ? To(fact.Id, asked) : gameManager.reasoningManager?.Find(fact.Id) is { } needed ? Solve(needed, asked) : null;
@@ -45,25 +45,40 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
     /// <summary>A board is solved once all of its papers are there.</summary>
     static Advice? Solve(Board board, HashSet<string> asked) =>
         board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.Owned(clue)).ToArray() is { Length: > 0 } missing ? For(missing, asked) is { } first ? first with { IsFirst = true } : null
-        : new(() => I18N.Say("^goal_board", I18N.Say(board.Title)), [board.Id], IsFirst: true);
+        : new(() => I18N.Say("^goal_board", I18N.Say(board.Title)), [board.Id], IsFirst: true, At: $"board {board.Id}");
 
     /// <summary>What lies there shines from now on.</summary>
     public void Seek() => Clue.Seek([.. Until.Where(Clue.IsLeft)]);
 
     public override string ToString() => IsFirst ? I18N.Say("^goal_first", Words()) : Words();
 
-    /// <summary>The way back there, for whoever has been there; null when there is none.</summary>
+    /// <summary>The way there, for whoever has been there; null when there is none.</summary>
     public Action? Way
     {
         get
         {
-            if (gameManager.homeScene is not { } home || Data.Words.Read<Place>(At) is not var (place, id)) return null;
-            return place switch
+            if (gameManager.homeScene is not { } home) return null;
+            if (Clue.On(Until) is { } here) return () => { here.Object.GetAbove<CustomDialog>()?.SetFront(); Clue.TurnTo(here); };
+            if (Data.Words.Read<Place>(At) is not var (place, id)) return null;
+            Action? open = place switch
             {
                 Place.Page => Until.Any(playerdata.seen.Contains) ? () => home.ReturnTo(id) : null,
-                Place.Mail => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(id) == true ? () => home.mailTip.Open(id) : null,
+                Place.Mail => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(id) == true ? () => home.mailTip.Open(id) : () => BrowserMail.Bring(null, gameManager.dataManager.dic15[id]),
                 Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
+                Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, isover: true),
             };
+            return open is null ? null : () => { open(); home.Run(LookFor()); };
         }
     }
+
+    /// <summary>What is sought comes into view as soon as it is there, also if it lies far below.</summary>
+    Routine LookFor()
+    {
+        var until = Clock.Now + Patience;
+        yield return Component.Until(() => Clue.On(Until) is not null || Clock.Now > until);
+        yield return Settling;
+        if (Clue.On(Until) is { } there) Clue.TurnTo(there);
+    }
+
+    const float Patience = 4, Settling = 0.5f;
 }

@@ -16,7 +16,6 @@ partial class GoalItem
     const float Bar = 252, WholeBar = LastGoalDialog.Breadth - 40 - 34;
 
     Text txt_content = null!, txt_percent = null!;
-    AdviceNote missing = null!;
     Meter jindutiao = null!;
     SceneObject img_ok = null!, btn_tuili = null!, peek = null!, ready = null!;
     Panel img_bk = null!;
@@ -28,7 +27,6 @@ partial class GoalItem
         var item = new GoalItem { data20 = goal, panel = panel };
         item.img_bk = new Panel { Color = Accent.WithAlpha(0) };
         item.txt_content = Paragraph(goal.title, Body);
-        item.missing = AdviceNote.Make();
         item.txt_percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
         item.img_ok = Icon("check", 22, Accent);
         item.jindutiao = Meter();
@@ -47,7 +45,7 @@ partial class GoalItem
             item.btn_tuili.Pin(1, 0.5f).At(0, 0, 120, 30)).At(0, 0, 0, 28);
         item.Name("goalitem").Object.With(item.img_bk)
             .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
-            .Holds(item.txt_content, foot, item.missing.Name("missing").Hide());
+            .Holds(item.txt_content, foot);
         return item;
     }
 
@@ -64,12 +62,6 @@ partial class GoalItem
             Label("^board_open", Body, pale, TextAlign.Right, wrap: false).Fill(0, 0, 20)).With(face).With(button);
         notes.Offer(row);
         return row;
-    }
-
-    void ShowMissing()
-    {
-        if (missing.Show(Advice)) missing.ShowFor(2 * Reading, list: Object.Parent);
-        else Object.Nod();
     }
 
     /// <summary>The bar glides, the number counts along, and the row lights up for a moment when it rises.</summary>
@@ -90,7 +82,7 @@ partial class GoalItem
         });
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
         img_ok.Active = IsComplete;
-        if (IsComplete) missing.Object.Active = false;
+        if (IsComplete) panel.Forget(this);
         if (isred && !ready.Active)
         {
             ready.Alpha = 0;

@@ -80,10 +80,9 @@ public sealed partial class GoalItem : Component, IClick
     {
         DeleteHighLight();
         if (IsOpenQuestion) gameManager.reasoningManager?.ShowReasoningPanel(Board, isred);
-        else if (!IsComplete) ShowMissing();
+        else if (!IsComplete) panel.Answer(this);
     }
 
     /// <summary>What the player can do about it now; null when nobody knows.</summary>
     internal Advice? Advice => isred ? new(() => I18N.Say("^interface04"), [Board]) : Advice.For([.. Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid)).Select(clue => clue.ID.ToString()), goalid]);
-
 }

@@ -8,7 +8,10 @@ partial class LastGoalDialog
     internal const float Breadth = 420;
     const float InFront = 2.4f;
 
-    SceneObject content = null!, list = null!;
+    SceneObject content = null!, list = null!, answer = null!;
+    readonly AdviceNote advice = AdviceNote.Make();
+    readonly Text asked = Paragraph("", Small, Soft);
+    GoalItem? about;
     Text txt_title = null!, txt_count = null!;
 
     [Template("Desktop/goalPanel")]
@@ -17,9 +20,26 @@ partial class LastGoalDialog
         var panel = new LastGoalDialog { txt_title = Label("^goal_title", Small, Soft, bold: true, wrap: false), txt_count = Label("", Small, Soft, TextAlign.Right, wrap: false) };
         var head = Group("head", panel.txt_title.Fill(20), panel.txt_count.Fill(0, 0, 20)).At(0, 0, 0, 44);
         panel.list = Column(0, head);
+        panel.answer = Column(4, panel.asked, panel.advice).Name("answer").Hide();
+        panel.answer.Get<LayoutGroup>()!.Left = panel.answer.Get<LayoutGroup>()!.Right = 20;
         panel.content = Group("content").With(new Panel { Color = Theme.Panel.WithAlpha(242), Radius = Corner, Border = Line, Shadow = 20 })
-            .With(new LayoutGroup { Stretches = true, Bottom = 8 }).Holds(panel.list).Pin(1, 1).At(Hidden, 0, Breadth, 0);
+            .With(new LayoutGroup { Stretches = true, Bottom = 8 }).Holds(panel.list, panel.answer).Pin(1, 1).At(Hidden, 0, Breadth, 0);
         return panel.Pin(1, 1).At(-24, -24, Breadth, 0).Holds(panel.content);
+    }
+
+    /// <summary>Says below all questions what can be done about one: none of them moves away from under the hand.</summary>
+    internal void Answer(GoalItem row)
+    {
+        if (!advice.Show(row.Advice)) { row.Object.Nod(); return; }
+        about = row;
+        asked.Say(row.Question);
+        answer.Get<LayoutGroup>()!.ShowFor(2 * Reading, answer);
+    }
+
+    /// <summary>It has been answered meanwhile.</summary>
+    internal void Forget(GoalItem row)
+    {
+        if (about == row) answer.Active = false;
     }
 
     /// <summary>The case can be handed in from here, too: below its answers.</summary>

@@ -162,8 +162,8 @@ public sealed partial class BrowserMail : CustomDialog
 
     // --- letters -----------------------------------------------------------------------------------------------
 
-    /// <summary>Brings a word to the letter that it opens, if the player has been in that mailbox; else somebody has to log in first.</summary>
-    internal static void Bring(ClueRow word, Letter letter)
+    /// <summary>Opens a letter in somebody else's mailbox, if the player has been there, and brings it the word that it waits for; else somebody has to log in first.</summary>
+    internal static void Bring(ClueRow? word, Letter letter)
     {
         var (id, open) = (letter.ID.ToString(), homeScene.browserMail);
         var mailbox = data.dic14_userid.Values.First(account => account.type == 2 && account.discussid.Ids().Contains(id)).user;
@@ -171,7 +171,7 @@ public sealed partial class BrowserMail : CustomDialog
         {
             open.Refresh();
             open.OpenLetter(id);
-            open.PutIntoLock(word);
+            if (word is not null) open.PutIntoLock(word);
         }
         else if (!player.playerdata.loginedMail.TryGetValue(mailbox, out var password)) homeScene.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
         else

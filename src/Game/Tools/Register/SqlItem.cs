@@ -27,6 +27,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     public Action? Taken { private get; init; }
 
     bool iscanclick => itemids.Length > 0;
+    internal bool Has(string[] clues) => itemids.Any(clues.Contains);
     bool ishascollect => itemids.All(Clue.Owned);
 
     /// <summary>Fills the row from a record, in its order.</summary>
