@@ -90,7 +90,7 @@ partial class HomeScene
     bool IsFree => Remark is null && !Evidence.IsFiling && !IsReading && !mailTip.IsSwitching;
 
     /// <summary>The hands rest, too; whoever has begun to type may look up how it goes on. A pointer that never rests keeps a call waiting twice as long, not for ever.</summary>
-    bool HasTime => IsFree && !eventsystem.AnyHeld
+    internal bool HasTime => IsFree && !eventsystem.AnyHeld
         && (eventsystem.Focus is InputField { Text: not "" } ? Typing : Pause) is var rest
         && (Clock.Now - eventsystem.LastUsed > rest || Clock.Now - eventsystem.LastPressed > 2 * rest);
 

@@ -59,6 +59,22 @@ public class DueTests
         Assert.Single(playerdata.videotiplist, "3700102");
     }
 
+    [Fact]
+    public void Whoever_comes_back_to_a_call_and_goes_to_work_at_once_is_not_cut_off()
+    {
+        var robot = Open();
+        Home.ShowVideoTip("3700102");
+        using var again = Leave(robot.Wait(1), isKilled: false);
+        again.Until(() => again.Stage.Input.Hit(new(960, 500)) is not { Name: "floatBox" }, 5, "the curtain opens");
+        for (var i = 0; i < 10; i++)
+        {
+            var tool = i % 2 == 0 ? "tool9" : "tool2";
+            again.Click(tool).Wait(0.6);
+            Assert.Equal((false, true), (Home.isshowvideo, Home.computerButtonBox.WindowOf(int.Parse(tool[4..])) is not null));
+        }
+        again.Until(() => Home.isshowvideo, 4, "the same call");
+    }
+
     /// <summary>This one begins by itself only after its call; nothing else is saved on that desktop.</summary>
     [Fact]
     public void What_has_begun_after_a_call_does_not_begin_again_on_every_desktop()
