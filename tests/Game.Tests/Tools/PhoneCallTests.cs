@@ -77,7 +77,8 @@ public class PhoneCallTests
         Look("3-answered");
         Assert.True(Home.CallsAreHeld);
         robot.ClickAt(Robot.Middle(Windows.Find<PhoneCallDialog>()!.btn_close!)).Wait(0.8);
-        Assert.Null(robot.Find("Ask about the lamps"));     // who wants to close it doesn't want to hear more
+        robot.ClickAt(Robot.Middle(robot.See("tool2"))).Wait(0.8);
+        Assert.Null(robot.Find("Ask about the lamps"));     // who wants to close it, or something else, doesn't want to hear more
         robot.Press(Key.Space).Wait(0.8);
         Look("4-choice");
         robot.Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6);

@@ -26,11 +26,13 @@ sealed class CallerButton : Component
         return new SceneObject("foot").With(caller).Holds(caller.face, caller.more).Pin(0.5f, 0).At(0, 16, Size, Size);
     }
 
+    internal bool HasPointer => face.HasPointer();
+
     protected override void Frame()
     {
         if (calls != playerdata.heard.Count) Draw();
         mark.Active = playerdata.unread.Count > 0;
-        if (!wasCutOff || gameManager.homeScene!.DockIsLocked) return;
+        if (!wasCutOff || gameManager.homeScene is { DockIsLocked: true } or { isshowvideo: true }) return;
         wasCutOff = false;
         more.ShowFor();
     }
