@@ -33,6 +33,9 @@ public sealed class Input
     public bool Pressed { get; private set; }
     public bool Released { get; private set; }
     public bool Held { get; private set; }
+    /// <summary>How far the pointer is from where it last pressed, in pixels at design size.</summary>
+    public float Moved => Vector2.Distance(Pixel, pressedAt) / stage.Zoom;
+
     /// <summary>Some button went down in this step, or a key that nobody in front has taken.</summary>
     public bool AnyPress { get; private set; }
 
@@ -208,7 +211,7 @@ public sealed class Input
         if (pixel == Pixel) return;
         Pixel = pixel;
         if (!on) return;
-        if (pressed is { Alive: true } && button == 0 && dragged is null && Vector2.Distance(pixel, pressedAt) > DragAfter * stage.Zoom)
+        if (pressed is { Alive: true } && button == 0 && dragged is null && Moved > DragAfter)
         {
             var start = new PointerEvent { Pixel = pressedAt, Pressed = pressed };
             var taker = DragTaker(pressed, start);

@@ -8,6 +8,8 @@ public sealed class ReasoningManager : Component
 {
     readonly Dictionary<string, Board> boards = [];
 
+    Running? asked;     // the player wants a board, and somebody speaks
+
     static HomeScene Home => gameManager.homeScene!;
 
     /// <summary>The board on screen, else null.</summary>
@@ -21,12 +23,19 @@ public sealed class ReasoningManager : Component
             else Log.Write($"board {id} does not exist");
     }
 
-    /// <summary>Opens a board from its goal's row.</summary>
+    /// <summary>Opens a board from its goal's row, as soon as nobody speaks.</summary>
     /// <param name="isover">All clues of the goal are there: the call that introduces the board comes first, if the player has not heard it.</param>
     public void ShowReasoningPanel(string id, bool isover)
     {
         if (open is not null || !boards.TryGetValue(id, out var board)) return;
-        if (isover && IsUnheard(board.Before)) Home.ShowVideoTip(board.Before);
+        var comesFirst = isover && IsUnheard(board.Before);
+        if (comesFirst) Home.ShowVideoTip(board.Before);
+        if (Home.isshowvideo)
+        {
+            asked?.Stop();
+            asked = Run(OpenWhenHeard(board, isover));
+        }
+        else if (comesFirst) foreach (var window in Windows.HoldingCalls) window.Object.Nod(1.02f);
         else if (Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(left => left?.id == id) is { } left) (open = left).Return();
         else open = ReasoningPanel.Open(board, Home.Object);
         if (Home.Remark is { } remark && remark.Call == board.Before) remark.End();      // the player has understood
@@ -49,7 +58,17 @@ public sealed class ReasoningManager : Component
     public void Introduce(string call)
     {
         // Calls without a number introduce nothing, such as a word on a failure.
-        if (call != "" && boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(PointOut(board));
+        if (asked is null && call != "" && boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(PointOut(board));
+    }
+
+    /// <summary>What follows from the call comes first. If that is a film or a contest, the player goes on there instead.</summary>
+    Routine OpenWhenHeard(Board board, bool isOver)
+    {
+        yield return Until(() => !Home.isshowvideo && !Home.Evidence.IsFiling);
+        asked = null;
+        if (Home.IsTaken) { yield return PointOut(board); yield break; }
+        ShowReasoningPanel(board.Id, isOver);
+        if (open is { } panel) Echo.Over(panel.Object);       // the hand may still lead the call on
     }
 
     Routine PointOut(Board board)

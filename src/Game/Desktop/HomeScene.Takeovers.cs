@@ -19,6 +19,9 @@ partial class HomeScene
     /// <summary>Nobody rings into what has the desk just now.</summary>
     internal bool IsTaken => Any(takeover => takeover.HoldsCalls);
 
+    /// <summary>The same, and not only by a call.</summary>
+    internal bool IsTakenBesides => Any(takeover => takeover.HoldsCalls && takeover.Object != call?.Object);
+
     /// <summary>Nobody is to be hurried: somebody calls, something else needs all attention, or the player is in another program.</summary>
     internal bool ClocksStand => eventsystem.IsAway || Any(takeover => takeover.StopsClocks);
 

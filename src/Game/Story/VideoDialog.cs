@@ -1,6 +1,7 @@
 using System.Numerics;
 using Data;
 using Engine;
+using SkiaSharp;
 
 namespace Game;
 
@@ -32,8 +33,10 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     bool isSaid;                // and there was time to read it
     double opened, began, heardAt; // the call, its line, and the end of its voice
 
-    /// <summary>A click that comes sooner was on its way before the call was seen. Where the desk stays lit it is felt there at once, else not at all.</summary>
+    /// <summary>A click that comes sooner was on its way before the call was seen. Where the desk stays lit it is felt there at once, else only by what <see cref="WaitsForCalls">waits for calls</see>.</summary>
     const float Seen = 0.8f;
+
+    readonly Takeover desk = new() { HoldsCalls = true, StopsClocks = true };
 
     bool IsDeskLit => talk is { Aside: true, Bright: true };
 
@@ -57,9 +60,8 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         homeScene = gameManager.homeScene!;
         opened = Clock.Now;
-        ground.TakesPointer = !IsDeskLit;
-        Object.With(new Takeover { HoldsCalls = true, StopsClocks = true, LocksDock = true });
-        gameManager.DelDrag();
+        Object.With(desk).TakesPointer = !IsDeskLit;
+        if (!IsDeskLit || homeScene.eventsystem.Dragged is not null) gameManager.DelDrag();
         interrupted = homeScene.eventsystem.Focus;
         if (Field is { Text: not "" }) typed = homeScene.eventsystem.LastUsed;
         homeScene.eventsystem.SetFocus(Field is null ? null : this);        // the keys are for the call now
@@ -75,17 +77,28 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     protected override void Frame()
     {
         var input = homeScene.eventsystem;
-        if (!input.Held && Clock.Now - opened > Seen) ground.TakesPointer = true;       // a click that has begun below ends there
+        if (!input.Held && Clock.Now - opened > Seen) Object.TakesPointer = desk.LocksDock = true;      // a click that has begun below ends there
         if (input.Focus is InputField other)      // it was clicked just now
         {
             interrupted = other;
             input.SetFocus(this);
         }
         var clicked = talk.Press ? input.Pressed : input.Released;
+        if (input.Released && line is null && Clock.Now > opened && Clock.Now - opened < Seen) PressBehind(input);
         if (!clicked || hundown || BeginsByItself || line is null && Clock.Now - opened < Seen) return;
         // None that belongs to what lies over the call.
-        if (input.Hit(input.Pixel) is { } hit && hit.GetAbove<VideoDialog>() == this && !hit.IsIn(selectGroup.Object) && !hit.IsIn(pass)) GoOn(IsMeant(input.Pixel) && !homeScene.computerButtonBox.IsOnTool);      // whoever wants one sees that it has to wait
+        if (input.Hit(input.Pixel) is { } hit && hit.GetAbove<VideoDialog>() == this && !hit.IsIn(selectGroup.Object) && !hit.IsIn(pass)) GoOn(IsMeant(input.Pixel) && !IsForDesk(input));      // whoever wants something there sees that it has to wait
     }
+
+    /// <summary>Nothing else opens long after a press.</summary>
+    void PressBehind(Input input)
+    {
+        if (Object.TakesPointer && input.Moved < Echo.Near && input.HitAll(input.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<WaitsForCalls>() is { } button)
+            button.Object.GetAbove<IClick>()!.Click(new() { Pixel = input.Pixel });
+    }
+
+    /// <summary>It was meant for a tool or, where the desk stays lit, for the field that takes the letters, or it drags something.</summary>
+    bool IsForDesk(Input input) => homeScene.computerButtonBox.IsOnTool || IsDeskLit && !IsOnCall(input.Pixel) && (input.Moved > Echo.Near || Field?.Object.HasPointer() == true);
 
     /// <summary>Nobody hurries the first line of a call from the table.</summary>
     bool BeginsByItself => line is null && talk is { Aside: true, First: not < 0 };
@@ -110,7 +123,12 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     bool IsMeant(Vector2 pixel) => talk.Whole && Clock.Now - began > Seen || !talk.Aside && !talk.Whole || isSaid
         || Clock.Now - began > Seen && IsOnCall(pixel);
 
-    bool IsOnCall(Vector2 pixel) => ciorectTransform.ScreenRect.Contains(pixel.X, pixel.Y) || img_bottom.ScreenRect.Contains(pixel.X, pixel.Y);
+    /// <summary>The picture, the words and the sign to go on. The band behind these covers what the hand may still want.</summary>
+    bool IsOnCall(Vector2 pixel)
+    {
+        var words = txt_zimu2.Object.ScreenMatrix.MapRect(SKRect.Inflate(txt_zimu2.Ink(txt_zimu2.Object.Rect), Echo.Near, Echo.Near));
+        return words.Contains(pixel.X, pixel.Y) || ciorectTransform.ScreenRect.Contains(pixel.X, pixel.Y) || img_mouse.HasPointer();
+    }
 
     bool IKey.KeyDown(Key key)
     {

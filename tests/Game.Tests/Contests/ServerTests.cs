@@ -153,7 +153,13 @@ public class ServerTests
         gameManager.dataManager.dic33[Vault].type = 1;
         robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Wait(2.4).Type("vault.dovid.nine").Press(Key.Enter);
         robot.See("btn_sound", 30);
-        robot.Wait(0.6).Click("btn_sound").Wait(2.8).Shot("voice-en-1-wrong").Wait(1);
+        robot.Wait(0.6);
+        Home.ShowVideoTip("3700009");
+        robot.Wait(12).See("^call_continue");
+        var (said, pitch) = (robot.See("subtitle").Get<Text>()!.Content, robot.See("slider_hor"));
+        robot.Drag(pitch, robot.See("btn_sound")).Wait(0.5);
+        Assert.Equal((said, 0.3f, true), (robot.See("subtitle").Get<Text>()!.Content, pitch.Get<Slider>()!.Value, pitch.Alpha < 0.5f));      // nothing that can't be used is lit
+        robot.HearCall().Wait(0.6).Click("btn_sound").Wait(2.8).Shot("voice-en-1-wrong").Wait(1);
         var waves = robot.See("soundpassword").GetBelow<Waveform>().ToArray();
         void Speak(float pitch, float strength, string answer)
         {

@@ -657,6 +657,22 @@ public class BoardTests
         Assert.Null(robot.Find("^c0_course16"));
     }
 
+    /// <summary>The hand that leads the call on may still click when the board comes.</summary>
+    [Theory]
+    [InlineData("4001", "3700003", 0.25), InlineData("4005", "3700036", 0.9)]
+    public void Whoever_asks_for_a_board_that_somebody_introduces_hears_the_call_and_has_the_board(string id, string call, double pace)
+    {
+        using var robot = BoardPlayer.Open(id, state: player => player.videotiplist.Remove(call));
+        robot.Click(Home.goalDialog.goalitemlist[BoardPlayer.Read(id).Goal]).Until(() => Home.isshowvideo, 1, "the call").Wait(2);
+        var picture = Robot.Middle(robot.See("picture"));
+        while (Home.isshowvideo)
+            if (robot.Find("reply0") is { Alpha: 1 } reply) robot.Click(reply); else robot.ClickAt(picture).Wait(pace);
+        for (var t = 0.0; t < 3; t += pace) robot.ClickAt(picture).Wait(pace);
+        Assert.Equal(id, gameManager.reasoningManager!.open?.id);
+        Assert.Null(robot.Find("^c0_course16"));
+        robot.Begin();
+    }
+
     [Fact]
     public void Whoever_turns_to_something_else_is_not_followed_by_the_hint()
     {

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game.Tests;
@@ -76,7 +77,8 @@ public class CallQueueTests
         robot.Wait(3);
         var words = robot.See("subtitle").Get<Text>()!;
         var first = words.Content;
-        for (var i = 0; i < 6; i++) robot.ClickAt(Robot.Middle(Home.computerButtonBox)).ClickAt(new(960, 400)).Wait(0.3);
+        // On the dock, on the desk, on the band beside the words: there the hand may still want what the call has covered.
+        for (var i = 0; i < 4; i++) robot.ClickAt(Robot.Middle(Home.computerButtonBox)).ClickAt(new(960, 400)).ClickAt(new(1800, 1040)).Wait(0.3);
         Assert.Equal(first, words.Content);
         Assert.Null(robot.Find("^call_continue"));      // it is still being typed
         robot.ClickAt(Robot.Middle(words.Object)).ClickAt(Robot.Middle(robot.See("picture"))).Wait(0.5);
@@ -124,18 +126,44 @@ public class CallQueueTests
         robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 1, "its first line");
     }
 
-    /// <summary>Whether it is small, in a corner, or fills the screen.</summary>
-    [Theory]
-    [InlineData("3700009"), InlineData("videoDialog110000last")]
-    public void What_was_clicked_just_as_somebody_rang_opens_neither_then_nor_after_the_call(string call)
+    /// <summary>A call beside which the desk stays lit, one in the dark, and one that fills the screen.</summary>
+    public static TheoryData<string, string> Pressed
     {
-        using var robot = Desk.Open("110001", state: player => player.isstarttask = true).Wait(2);
-        var register = Robot.Middle(robot.See("tool9"));
-        if (call.StartsWith('3')) Home.ShowVideoTip(call); else Home.Ring(Talks.Named(call)! with { End = [], After = [] }, call);
-        robot.Wait(0.3).ClickAt(register).Wait(0.3);
-        Assert.Equal("", robot.Find("subtitle")?.Get<Text>()!.Content ?? "");
-        robot.HearCall().Wait(2);
-        Assert.Null(robot.Find<SqlDialog>());
+        get
+        {
+            var all = new TheoryData<string, string>();
+            foreach (var call in new[] { "3700009", "3700011", "videoDialog110000last" })
+                foreach (var button in new[] { "tool9", "btn_handin", "btn_submit", "btn_tuili", "btn_ready" }) all.Add(call, button);
+            return all;
+        }
+    }
+
+    /// <summary>Nothing opens long after a press, but for the way on in the case, which the player would press again.</summary>
+    [Theory, MemberData(nameof(Pressed))]
+    public void What_was_pressed_just_as_somebody_rang_opens_at_once_where_the_desk_is_lit_and_the_way_on_after_the_call(string call, string button)
+    {
+        foreach (var after in new[] { -0.1, 0, 0.3, 0.7 })
+        {
+            using var robot = Desk.Open("110001", state: player =>
+            {
+                player.isstarttask = true;
+                player.itemlist = [.. gameManager.dataManager.GetAllItems("110001").Select(clue => clue.ID.ToString())];
+                player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids().Where(board => board != "4001" || button is "btn_handin" or "btn_submit")];
+                player.videotiplist = [.. Desk.CallsOf("110001").Except([call])];
+            }).Wait(2);
+            if (button is "btn_submit" or "btn_ready") robot.Click("tool6").Wait(0.8);
+            var at = Robot.Middle(robot.See(button));
+            if (after < 0) robot.Hold(at);
+            if (call.StartsWith('3')) Home.ShowVideoTip(call); else Home.Ring(Talks.Named(call)! with { End = [], After = [] }, call);
+            if (after < 0) robot.Wait(0.1).Release(at); else robot.Wait(after).ClickAt(at);
+            robot.Wait(0.4);
+            Assert.Equal((button == "tool9" && call == "3700009", false), (robot.Find<SqlDialog>() is not null, IsAsked()));
+            Assert.Equal("", robot.Find("subtitle")?.Get<Text>()!.Content ?? "");
+            robot.HearCall().Wait(4);
+            Assert.Equal((button == "tool9" && call == "3700009", button != "tool9"), (robot.Find<SqlDialog>() is not null, IsAsked()));
+
+            bool IsAsked() => gameManager.reasoningManager!.open is not null || robot.Find<DeleteWindow>() is { Object.ActiveInTree: true };
+        }
     }
 
     [Fact]

@@ -61,6 +61,7 @@ partial class ItemBox
         var box = new ItemBox { tabgroup = Group("tabgroup"), panelgroup = Group("panelgroup") };
         box.btn_close = IconButton("close", box.Hide);
         box.btn_submit = MainButton("^submit_case", box.ShowTishiAlert, "check");
+        box.btn_submit.Object.With(new WaitsForCalls());
         box.count = Label("", Small, Soft, TextAlign.Right, wrap: false);
         box.strip = new ScrollView { Content = box.tabgroup, Horizontal = true };
         box.strip.Name("tabs").Object.With(new Area()).Add(box.tabgroup);

@@ -40,7 +40,7 @@ partial class ItemBox
             ready.Cancel();
             Consequences.Follow(Occasion.Ready);
         }
-        var (heard, wasTaken) = (playerdata.videotiplist.Count, Home!.IsTaken);
+        var (heard, wasTaken) = (playerdata.videotiplist.Count, Home!.IsTakenBesides);
         yield return Home.HearAll();
         if (playerdata.videotiplist.Count > heard) yield return Reading;     // what a call has brought is seen
         if (wasTaken || !Home.IsTaken) goOn();

@@ -32,7 +32,7 @@ partial class GoalItem
         item.jindutiao = Meter();
         item.btn_tuili = Group("btn_tuili",
             Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0),
-            Label("^board_open", Small, pale, wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
+            Label("^board_open", Small, pale, wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 }).With(new WaitsForCalls());
         item.ready = item.InNotes().Hide();
         item.peek = IconButton(item.Board == "" ? "question" : "pin", item.Open, 30).Hint("^board_peek", Side.Left).Object;
         item.peek.Add(item.glow.At(0, 0, 116, 116));
@@ -59,7 +59,7 @@ partial class GoalItem
         var words = Label(data20.title, Body, wrap: false);
         words.Ellipsis = true;
         var row = Group("btn_ready", Icon("pin", 22, Danger).Pin(0, 0.5f).At(18, 0), words.Fill(52, 0, 116),
-            Label("^board_open", Body, pale, TextAlign.Right, wrap: false).Fill(0, 0, 20)).With(face).With(button);
+            Label("^board_open", Body, pale, TextAlign.Right, wrap: false).Fill(0, 0, 20)).With(face).With(button).With(new WaitsForCalls());
         notes.Offer(row);
         return row;
     }
