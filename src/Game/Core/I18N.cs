@@ -101,6 +101,9 @@ public sealed class I18N
     /// <summary>Sentences, one after the other; some may be empty.</summary>
     public static string Join(params string[] sentences) => string.Join(IsChinese ? "" : " ", sentences.Where(sentence => sentence != ""));
 
+    /// <summary>Words, one beside the other.</summary>
+    public static string List(IEnumerable<string> words) => string.Join(IsChinese ? "、" : ", ", words);
+
     /// <summary>The text of a key in every language.</summary>
     public IEnumerable<string> InAll(string key) => texts.GetValueOrDefault(key)?.OfType<string>() ?? [];
 

@@ -91,7 +91,7 @@ public class CrackerTests
     [InlineData("110001", 1, "10007", "goes in \"Birth\"", "^password_noname")]
     [InlineData("110001", 1, "10002", "in no password here", "^password_notneeded")]            // nobody needs his
     [InlineData("110001", 1, "harbour", "on none of your notes", "^password_noname")]
-    [InlineData("110002", 1, "10101", "in no password here", "^password_otherfacts")]
+    [InlineData("110002", 1, "10101", "right, but not in the password", "^password_otherfacts")]
     [InlineData("110002", 3, "10106", "in no password here", "")]
     public void Whatever_doesnt_help_says_why(string chapter, int slot, string entry, string why, string filled)
     {
@@ -102,13 +102,36 @@ public class CrackerTests
         robot.Wait(0.5).Shot($"cracker-why-{entry}");
     }
 
+    /// <summary>One thing, which can be done at that moment.</summary>
+    [Theory]
+    [InlineData("110001", new[] { "10001", "10007" }, new[] { "10001" }, "60% missing. Press \"Fill in from my notes\".")]
+    [InlineData("110001", new[] { "10001", "10007" }, new[] { "10001", "10007" }, "30% missing. Ask the Register.")]
+    [InlineData("110001", new[] { "10001", "10004" }, new[] { "10001" }, "60% missing. Look for: Birth, Mail.")]     // the register finds nobody by a sum of money
+    [InlineData("110001", new[] { "10045" }, new[] { "10045" }, "50% missing. Look for: Mail.")]
+    [InlineData("110002", new[] { "10101" }, new[] { "10101" }, "100% missing. Look for: Birth, Account.")]
+    public void While_something_is_missing_the_machine_says_what_to_do(string chapter, string[] notes, string[] put, string said)
+    {
+        using var robot = Desk.Open(chapter, state: player => (player.isstarttask, player.itemlist) = (true, [.. notes])).Wait(1.5).Click("tool5").Wait(0.7);
+        foreach (var clue in put) Put(robot, Clue.Row(clue)!.passwordnumber, Text(clue));
+        Assert.Contains(said, robot.Words);
+        robot.Click("btn_go").Until(() => robot.Words.Contains("of what it takes. " + said[(said.IndexOf('.') + 2)..]), 4, "the same after a try");
+    }
+
     [Fact]
-    public void Whoever_needs_what_the_register_knows_is_sent_there()
+    public void A_record_that_was_taken_meanwhile_is_not_asked_for_again()
     {
         using var robot = Open(clues: ["10001", "10007"]);
         Put(robot, 1, Text("10001"));
-        robot.See("^password_register");
-        robot.Click("btn_go").See(I18N.Say("^password_failed_register", "40"), 4);
+        Put(robot, 2, Text("10007"));
+        Clue.Give(["10009"], false);
+        robot.Until(() => robot.Words.Contains("30% missing. Press"), 5, "the note");
+    }
+
+    [Fact]
+    public void A_note_that_no_slot_takes_is_told_so_beside_them()
+    {
+        using var robot = Open(clues: "10002");
+        robot.Drag(Robot.Middle(robot.Note("10002")), Robot.Middle(robot.See("btn_go")), hold: 0.3).See("^password_needless", 0.5);
     }
 
     [Theory]
@@ -116,7 +139,7 @@ public class CrackerTests
     [InlineData("cn", 1280, 800)]
     public void Whoever_has_read_past_what_is_missing_is_told_where_and_finds_it_shining(string language, int width, int height)
     {
-        using var robot = Open(language, width, height, "10001", "10003", "10009");
+        using var robot = Open(language, width, height, "10001", "10003");
         playerdata.seen.UnionWith(["10007", "10017"]);
         Put(robot, 1, Text("10001"));
         robot.Click("btn_go").Until(() => robot.Words.Contains(Advice.For(["10007"])!.ToString()), 4, "a hint").Wait(0.5).Shot("cracker-read-past-" + language);

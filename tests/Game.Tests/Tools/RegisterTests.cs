@@ -66,6 +66,20 @@ public class RegisterTests
         robot.Click(robot.See("sqlitem", 9)).Until(() => Clue.Owned("10007") && Clue.Owned("10009"), 5);
     }
 
+    [Theory]
+    [InlineData("NinePM", "10009", "^sql_noname")]
+    [InlineData("Edwin Snyder", "10004", "^sql_nofact")]
+    [InlineData("Edwin Snyder", "10019", "^sql_other")]
+    [InlineData("Kapil Modi", "10019", "^sql_needless")]
+    public void Whoever_gets_nothing_is_told_why(string name, string fact, string why)
+    {
+        using var robot = Open();
+        playerdata.getSql = true;
+        robot.Click("tool9").Wait(1);
+        Ask(robot, name, Clue.Text(Clue.Row(fact)!));
+        robot.See(why, 9);
+    }
+
     [Fact]
     public void After_three_questions_in_vain_letters_come_loose_here_too()
     {

@@ -19,6 +19,8 @@ partial class PasswordDialog1
     Button btn_go = null!;
     Tube[] tubes = null!;
     LooseLetters letters = null!;
+    PasswordInfoArrange info = null!;
+    int notes;
 
     [Sample(":full")]
     static void Known() => Windows.Open<PasswordDialog1>().Delay(1, () =>
@@ -65,7 +67,7 @@ partial class PasswordDialog1
     {
         const float top = 84;
         var alert = Words("", Small, Warning).Hide();
-        var info = new PasswordInfoArrange { nameitem = slots[0], inputList = slots[1..], suspect = () => Suspect, alert = alert };
+        info = new() { nameitem = slots[0], inputList = slots[1..], suspect = () => Suspect, alert = alert };
         var fill = Button("^password_import", info.InfoArrange, "tool-persons", Brand).Name("infoBtn");
         fill.Object.With(info);
         yield return slots[0].Pin(0, 1).At(Edge, -top, Column, PasswordItem.Height);
@@ -81,15 +83,15 @@ partial class PasswordDialog1
         face = new Image { Framing = Framing.Cover, Radius = 52 };
         who = Words("", align: TextAlign.Center, brand: Brand);
         progressPersent = Words("", 64, Brand.Accent, TextAlign.Center, font: "mono");
-        missing = Words("", Small, Brand.Soft, TextAlign.Center);
+        missing = Paragraph("", Small, Brand.Soft, TextAlign.Top, spacing: 1);
         progressBar = Kit.Meter(12, Brand);
         tubes = [.. Enumerable.Range(0, 8).Select(_ => new Tube(38))];
         btn_go = MainButton("^password_start", StartCrack, "unlocked", Brand).Name("btn_go");
         var box = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Holds(
             new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, -24, 112, 112).Holds(
                 Icon("question", 44, Brand.Line), face.At(0, 0, 104, 104)),
-            who.Top(32, 20, 142, 20), progressPersent.Top(76, 20, 176, 20), progressBar.Top(12, 28, 262, 28), missing.Top(28, 20, 284, 20),
-            Row(4, tubes.Select(tube => tube.Object)).Pin(0.5f, 1).At(0, -334, 8 * 38 + 7 * 4, 64),
+            who.Top(32, 20, 142, 20), progressPersent.Top(76, 20, 176, 20), progressBar.Top(12, 28, 262, 28), missing.Top(50, 20, 280, 20),
+            Row(4, tubes.Select(tube => tube.Object)).Pin(0.5f, 1).At(0, -346, 8 * 38 + 7 * 4, 64),
             btn_go.Bottom(64, 28, 28, 28));
         ShowPercent(null);
         return OnMachine(box.Object);
@@ -108,12 +110,22 @@ partial class PasswordDialog1
         face.Sprite = known?.Portrait;
         who.Say(known?.Name ?? (fact is null ? "^password_nobody" : fact.name));
         missing.Color = percent == 100 ? Brand.Accent : Brand.Soft;
-        missing.Say(percent == 100 ? "^password_enough" : fact is null ? "^password_empty" : IsInRegister ? "^password_register" : "^password_notyet", FormattableString.Invariant($"{100 - percent}"));
+        ShowMissing();
         foreach (var tube in tubes) tube.Show(percent == 100 ? "*" : "", percent == 100);
     }
 
-    // The machine has something to try as soon as one slot holds a text.
-    protected override void Frame() => btn_go.Interactable = slots.Any(slot => slot.Entry.Trim() != "");
+    void ShowMissing()
+    {
+        notes = playerdata.itemlist.Count;
+        if (Missing is { } facts) missing.Say(() => I18N.Join(I18N.Say("^password_notyet", FormattableString.Invariant($"{100 - percent}")), facts.Next(tried: false)));
+        else missing.Say(percent == 100 ? "^password_enough" : "^password_empty");
+    }
+
+    protected override void Frame()
+    {
+        btn_go.Interactable = slots.Any(slot => slot.Entry.Trim() != "");       // then the machine has something to try
+        if (notes != playerdata.itemlist.Count) ShowMissing();
+    }
 }
 
 /// <summary>A glass tube that shows one glowing character.</summary>

@@ -29,11 +29,8 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
 
     protected override void AfterShowSize() => ShowTitle();
 
-    /// <summary>Something that is missing stands in the civil register.</summary>
-    internal bool IsInRegister { get; private set; }
-
-    /// <summary>Of what is missing, that which the player has read past.</summary>
-    string[] readPast = [];
+    /// <summary>What is missing by what the player knows now; null before the first fact, and when all is there.</summary>
+    MissingFacts? Missing => percent < 100 && MostKnown is [_, ..] facts ? new(facts, info.OnNotes) : null;
 
     // --- facts -------------------------------------------------------------------------------------------------
 
@@ -79,9 +76,6 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         percent = Math.Min(facts.Sum(Share), 100);
         breakCodeNum = percent == 100 ? facts[^1].passwordID[1..] : "";
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
-        IsInRegister = percent is > 0 and < 100 && gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code)
-            .SelectMany(person => person.itemid.Ids()).Any(id => !Clue.Owned(id) && Clue.Row(id)?.passwordID == facts[0].passwordID);
-        readPast = percent is > 0 and < 100 ? [.. playerdata.seen.Where(id => Clue.IsLeft(id) && Clue.Row(id)!.passwordID == facts[0].passwordID)] : [];
         foreach (var slot in slots) slot.ShowState();       // what helped may be somebody else's now
         ShowPercent(facts.FindLast(fact => fact.passwordnumber != PasswordItem.OtherWord) ?? facts.LastOrDefault());     // the word may be somebody else's name
     }
@@ -92,6 +86,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
 
     bool ITakesNotes.Takes(ClueRow clue) => SlotFor(clue) is not null;
     void ITakesNotes.Drop(ClueRow clue) => SlotFor(clue)?.Put(Clue.Text(clue));
+    void ITakesNotes.Decline(ClueRow clue) => info.Tell(clue.form is 3 or 4 ? "^field_picture" : "^password_needless");
 
     // --- the run -----------------------------------------------------------------------------------------------
 
@@ -101,6 +96,6 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         var run = Windows.Find<PasswordDialog2>();
         if (inputType || run is { passEnd: false }) return;
         run?.Object.Destroy();
-        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.known, window.isInRegister, window.readPast, window.tried) = (breakCodeVal, breakCodeNum, percent, IsInRegister, readPast, letters.Tried));
+        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.known, window.missing, window.tried) = (breakCodeVal, breakCodeNum, percent, Missing, letters.Tried));
     }
 }

@@ -118,9 +118,8 @@ partial class PasswordDialog2
         imgBk.Object.Active = false;
         passwordFailed.Active = true;
         status.Object.Active = false;
-        Clue.Seek(readPast);
-        var why = known == 100 ? "^password_failed_unknown" : isInRegister ? "^password_failed_register" : "^password_failed_notyet";
-        reason.Say(() => I18N.Join(I18N.Say(why, $"{known:0}"), Advice.For(readPast)?.ToString() ?? ""));
+        Clue.Seek(missing?.ReadPast ?? []);
+        reason.Say(() => known == 100 ? I18N.Say("^password_failed_unknown") : I18N.Join(I18N.Say("^password_failed_notyet", $"{known:0}"), missing?.Next(tried: true) ?? ""));
     }
 
     void Hover(bool over)

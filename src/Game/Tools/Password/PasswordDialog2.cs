@@ -14,11 +14,8 @@ public sealed partial class PasswordDialog2 : CustomDialog
     /// <summary>How much is known of the person, up to 100.</summary>
     public float known;
 
-    /// <summary>The civil register knows something that is missing.</summary>
-    public bool isInRegister;
-
-    /// <summary>The player has read past these, which are missing.</summary>
-    public string[] readPast = [];
+    /// <summary>What would have been needed.</summary>
+    internal MissingFacts? missing;
 
     /// <summary>Is told whether the password was found.</summary>
     public Action<bool>? tried;

@@ -17,6 +17,9 @@ public sealed class PasswordInfoArrange : Component
 
     public required Text alert { get; init; }
 
+    /// <summary>What the player's notes say of whoever is asked for.</summary>
+    public IEnumerable<ClueRow> OnNotes => FactsOf(nameitem.Entry == "" ? suspect() ?? "" : nameitem.Entry).Where(clue => Clue.Owned(clue.ID.ToString()));
+
     public void InfoArrange()
     {
         if (nameitem.Entry == "" && suspect() is { } known) nameitem.Put(known);
@@ -64,7 +67,7 @@ public sealed class PasswordInfoArrange : Component
         }
     }
 
-    void Tell(string words)
+    internal void Tell(string words)
     {
         alert.Say(words);
         alert.ShowFor();

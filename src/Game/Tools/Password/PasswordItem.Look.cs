@@ -14,14 +14,14 @@ partial class PasswordItem
 
     internal static PasswordItem Make(PasswordDialog1 machine, int type)
     {
-        var slot = new PasswordItem { passwordDialog1 = machine, itemType = type, input = DropField(brand: Brand) };
+        var slot = new PasswordItem { passwordDialog1 = machine, itemType = type, input = DropField(placeholder: IsNeeded(type) ? "^password_tip01" : "^password_noslot", brand: Brand) };
         slot.lamp = new Panel { Radius = 6, TakesPointer = false };
         slot.worth = Words("", Small, align: TextAlign.Right);
         slot.clear = IconButton("close", slot.Clear, 36, brand: Brand).Name("clear");
         slot.input.Filled += _ => slot.Input_change();
         slot.Name("slot" + type).Holds(
             slot.lamp.Pin(0, 1).At(2, -9, 12, 12),
-            Words("^password_slot" + type, Small, Brand.Ink, bold: true).Top(30, 24, 0, 0), slot.worth.Pin(1, 1).At(0, 0, 230, 30),
+            Words("^password_slot" + type, Small, Brand.Ink, bold: true).Top(30, 24, 0, 0), slot.worth.Pin(1, 1).At(0, 0, 280, 30),
             slot.input.Top(58, 0, 34).Holds(slot.clear.Pin(1, 0.5f).At(-8, 0)));
         slot.ShowState();
         return slot;
@@ -33,6 +33,6 @@ partial class PasswordItem
         var misfit = Objection() != "";
         lamp.Color = misfit ? Danger : counted is not null ? Brand.Accent : Brand.Line;
         worth.Color = misfit ? Warning : Brand.Accent;
-        worth.Say(() => misfit ? Objection() : counted is not null ? $"+{Worth(counted)}%" : "");
+        worth.Say(() => misfit ? Objection() : counted is null ? "" : Worth(counted) is > 0 and var share ? $"+{share}%" : I18N.Say("^password_nopart"));
     }
 }

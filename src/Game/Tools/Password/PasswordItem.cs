@@ -58,12 +58,15 @@ public sealed partial class PasswordItem : Component
         ShowState();
     }
 
+    /// <summary>Some password of the story takes this kind of fact.</summary>
+    static bool IsNeeded(int type) => gameManager.dataManager.dic1.Values.Any(clue => clue.passwordnumber == type);
+
     /// <summary>Why what stands here doesn't help; "" when it does.</summary>
     string Objection()
     {
         if (Entry.Trim() == "" || IsChanging) return "";
         if (counted is null)
             return Array.Find(matches, clue => clue.passwordnumber != 0) is { } other ? I18N.Say("^password_otherslot", I18N.Say("^password_slot" + other.passwordnumber)) : I18N.Say(matches.Length > 0 ? "^password_unused" : "^password_misfit");
-        return I18N.Say(!passwordDialog1.IsOfSuspect(counted) ? "^password_somebody" : PasswordDialog1.Worth(counted) == 0 ? "^password_unused" : "");
+        return passwordDialog1.IsOfSuspect(counted) ? "" : I18N.Say("^password_somebody");
     }
 }

@@ -15,6 +15,9 @@ public sealed class SQLManager
         return person is null ? [] : [[Name(person), Birth(person), person.gender, I18N.Say(person.tel), person.address, I18N.Say(person.email0), person.idnumber0, I18N.Say(person.hitalkid), person.itemid]];
     }
 
+    /// <summary>Somebody of this chapter has that name.</summary>
+    public bool IsName(string text) => Persons.Exists(person => Is(Name(person), text));
+
     /// <summary>Something that the register knows of somebody, beside the name.</summary>
     public bool IsFact(string text) => Persons.Exists(person => Says(person, text));
 

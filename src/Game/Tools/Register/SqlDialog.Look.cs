@@ -186,7 +186,7 @@ partial class SqlDialog
         scrollRect.ToEnd();
     }
 
-    void ShowResult(List<string[]> persons)
+    void ShowResult(List<string[]> persons, string why = "")
     {
         foreach (var line in sqlList.Children) line.FadeTo(0.8f, 0.3f);
         if (persons.Count == 0) TypeLine("Failed");
@@ -210,7 +210,7 @@ partial class SqlDialog
         loading_img.Object.Rotation = 0;
         searchAgain.Object.Active = true;
 
-        void Advise() => advice.Say(persons.Count == 0 ? "^sql_miss" : IsNew(persons) ? "^sql_take" : "^sql_known");
+        void Advise() => advice.Say(persons.Count == 0 ? why : IsNew(persons) ? "^sql_take" : persons.Exists(person => SqlItem.Clues(person) is not []) ? "^sql_known" : "^sql_needless");
     }
 
     protected override void Frame()

@@ -87,10 +87,13 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
             playerdata.asked = [name, fact];
             gameManager.saveManager.SavePlayerData();
         }
-        Run(Search(persons));
+        Run(Search(persons, persons.Count > 0 ? "" : WhyNobody(name, fact)));
     }
 
-    Routine Search(List<string[]> persons)
+    static string WhyNobody(string name, string fact) =>
+        !gameManager.sqlManager.IsName(name) ? "^sql_noname" : gameManager.sqlManager.IsFact(fact) ? "^sql_other" : "^sql_nofact";
+
+    Routine Search(List<string[]> persons, string why)
     {
         yield return PutAway();
         dragInputField1.Init();
@@ -104,7 +107,7 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
             TypewriterEffect.Key();
             yield return LineTime;
         }
-        ShowResult(persons);
+        ShowResult(persons, why);
         letters.Tried(persons.Count > 0);
         (isSearching, haveResult) = (false, true);
     }
