@@ -69,6 +69,29 @@ public class BrowserTests
         Assert.True(page.Offset > 0);
     }
 
+    /// <summary>Whatever is in front, what is let go there is searched for.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void A_note_is_let_go_anywhere_on_a_page(bool onResults)
+    {
+        using var robot = Open(state: player => player.itemlist.AddRange(["10001", "10647"]));
+        if (onResults) Browser.AddSearchItem("umbrella"); else Browser.AddNewPanel(gameManager.dataManager.dic2["20111"], asOwner: false);
+        robot.Wait(2);
+        var place = Robot.Middle(Browser.currenttab!.Page);
+        robot.Drag(Robot.Middle(robot.Note("10647")), place, hold: 0.3).See("^field_picture", 0.5);
+        robot.Drag(Robot.Middle(robot.Note("10001")), place, hold: 0.3).Wait(2).See("searchitem1");
+        Assert.Equal("https://whereabouts.nine/wd=Edwin Snyder", robot.See("txt_http").Get<Text>()!.Content);
+    }
+
+    [Fact]
+    public void What_isnt_searched_for_here_is_sent_to_the_tools_that_take_it()
+    {
+        using var robot = Open(state: player => player.itemlist.Add("10009"));
+        Browser.AddSearchItem("e.snyder@posthorn.nine");
+        robot.Wait(1);
+        Assert.Contains("is for: Password cracker, Mailboxes.", robot.Words);
+    }
+
     [Fact]
     public void A_search_in_vain_says_so_and_an_empty_one_asks_for_a_note()
     {
@@ -78,7 +101,7 @@ public class BrowserTests
         Assert.Equal(["Home"], Titles);
         Browser.AddSearchItem("<b>{0} nobody");
         robot.Wait(2).Shot("browser-nobody");
-        Assert.Contains("Nobody knows anything about \"<", robot.Words);
+        Assert.Contains("Nothing comes up for \"<", robot.Words);
         Assert.Null(robot.Find("^browser_nothing_tip"));
         Browser.AddSearchItem("Snyder");        // of a whole name on a note
         robot.Wait(1).See("^browser_nothing_tip");

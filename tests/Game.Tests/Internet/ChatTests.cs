@@ -30,21 +30,22 @@ public class ChatTests
     [InlineData("tb500311", "Tide1950", "Clockmender Ed")]
     [InlineData(" tb500311 ", "Tide1950", "Clockmender Ed")]
     [InlineData("hack_Guest", "palsRover", "Night Desk")]
-    [InlineData("hack_Other", "palsRover", "")]
-    [InlineData("tb500311", "tide1950", "")]
-    [InlineData("e.snyder@posthorn.nine", "Tide1950", "")]      // a mailbox, no chat
+    [InlineData("hack_Other", "palsRover", "^chat_nobody")]
+    [InlineData("tb500311", "tide1950", "^chat_wrong")]
+    [InlineData("e.snyder@posthorn.nine", "Tide1950", "^chat_nobody")]      // a mailbox, no chat
+    [InlineData("tb771903", "Tide1950", "^chat_nopage")]
     public void Name_and_password_must_fit(string user, string password, string account)
     {
         using var robot = Open();
         Enter(robot, user, password);
-        if (account == "")
+        if (account.StartsWith('^'))
         {
-            Assert.NotNull(robot.Find("Wrong name or password."));
+            Assert.NotNull(robot.Find(account));
             robot.Wait(20);
-            Assert.NotNull(robot.Find("Wrong name or password."));
+            Assert.NotNull(robot.Find(account));
             robot.See<ChatLogin>().Object.GetBelow<DragInputField>().First().SetContent("tb500311", true);
             robot.Wait(0.1);
-            Assert.Null(robot.Find("Wrong name or password."));
+            Assert.Null(robot.Find(account));
             return;
         }
         robot.See<ChatBox>(2);

@@ -120,6 +120,10 @@ public sealed partial class ComputerButtonBox : Component
         _ => true,
     };
 
+    /// <summary>Names of the tools that can do something with a note, as its icons show them, beside the browser.</summary>
+    internal IEnumerable<string> Helping(ClueRow clue) =>
+        clue.label.Ids().Select(int.Parse).Where(id => id != Browser && buttons.ContainsKey(id) && Helps(id, clue)).Select(id => I18N.Say(Array.Find(tools, tool => tool.Id == id)!.Name));
+
     (int, int, int, bool)? help;
 
     /// <summary>Its icon comes to the notes as soon as it helps.</summary>

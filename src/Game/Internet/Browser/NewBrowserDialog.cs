@@ -103,7 +103,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <summary>Whoever would like to type an address looks for a page: says where that is done.</summary>
     void TellOfSearch()
     {
-        if (currenttab == tablist[0]) homepanel.inputpanel.Explain(); else noTyping.ShowFor();
+        if (currenttab == tablist[0]) homepanel.inputpanel.Explain(); else Tell("^browser_address");
     }
 
     /// <summary>Searches for a picture.</summary>
@@ -145,15 +145,20 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <summary>A note that came before the window had grown.</summary>
     ClueRow? brought;
 
-    // The whole first page is as good as its field.
-    bool ITakesNotes.Takes(ClueRow clue) => currenttab == tablist[0] && homepanel.inputpanel.Takes(clue);
-    void ITakesNotes.SetEnter() => homepanel.inputpanel.SetEnter();
-    void ITakesNotes.SetExit() => homepanel.inputpanel.SetExit();
+    /// <summary>Where the page in front searches; null on a site.</summary>
+    DragInputField? SearchBox => currenttab == tablist[0] ? homepanel.inputpanel : currenttab?.Page.Get<SearchBrowser>()?.Box;
 
-    void ITakesNotes.Decline(ClueRow clue)
+    // Every page is as good as the search box.
+    bool ITakesNotes.Takes(ClueRow clue) => homepanel.inputpanel.Takes(clue);
+    void ITakesNotes.SetEnter() { if (SearchBox is { } box) box.SetEnter(); else LightAddress(true); }
+
+    void ITakesNotes.SetExit()
     {
-        if (currenttab == tablist[0]) homepanel.inputpanel.Decline(clue);
+        SearchBox?.SetExit();
+        LightAddress(false);
     }
+
+    void ITakesNotes.Decline(ClueRow clue) { if (SearchBox is { } box) box.Decline(clue); else Tell("^field_picture"); }
 
     void ITakesNotes.Drop(ClueRow clue)
     {
@@ -260,7 +265,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     internal void Choose(TabBrowser tab)
     {
-        closed.List.Active = noTyping.Object.Active = false;
+        closed.List.Active = notice.Object.Active = false;
         if (currenttab != tab) currenttab?.Hide();
         currenttab = tab;
         trail.Remove(tab);

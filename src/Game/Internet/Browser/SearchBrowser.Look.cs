@@ -27,7 +27,7 @@ partial class SearchBrowser
             panel = new SceneObject("panel").With(new LayoutGroup { Spacing = 8, Stretches = true }),
             searched = new SceneObject("img_search") { Active = false },
             count = Words("", Small, Brand.Soft),
-            txt_404 = Label("", Title, Brand.Ink, TextAlign.Center), tip = Label("^browser_nothing_tip", Body, Brand.Soft, TextAlign.Center),
+            txt_404 = Label("", Title, Brand.Ink, TextAlign.Center), tip = Label("", Body, Brand.Soft, TextAlign.Center),
         };
         page.dragInputField.Filled += _ => page.SearchContent();
         var search = IconButton("search", page.SearchContent, 52, Brand.OnAccent).Name("btn_search");
@@ -54,7 +54,8 @@ partial class SearchBrowser
         count.Object.Active = found > 0;
         count.Say("^browser_found", found.ToString());
         txt_404.Say("^browser_f06", query);
-        tip.Object.Active = found == 0 && IsPart(query.Trim());
+        if (IsPart(query.Trim())) tip.Say("^browser_nothing_tip");
+        else tip.Say(() => ToolsFor(query.Trim()) is [_, ..] tools ? I18N.Say("^browser_nothing_tools", I18N.List(tools)) : "");
     }
 
     void ShowPicture(string path)

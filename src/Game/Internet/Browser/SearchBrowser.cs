@@ -18,11 +18,18 @@ public sealed partial class SearchBrowser : Component
         else browser.AddSearchItem(dragInputField.Content);
     }
 
+    /// <summary>Notes that are let go anywhere on the page go there.</summary>
+    internal DragInputField Box => dragInputField;
+
     static List<PageRow> Search(string words) => gameManager.dataManager.GetSearchResults(Chapter.Current.Code, words);
 
     /// <summary>One of the player's notes says more than these words, and finds something.</summary>
     static bool IsPart(string words) => words != "" && playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().Select(Clue.Text)
         .Any(note => note.Length > words.Length && note.Contains(words, StringComparison.OrdinalIgnoreCase) && Search(note).Count > 0);
+
+    /// <summary>What else these words are good for, when they stand on a note of the player's.</summary>
+    static string[] ToolsFor(string words) => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().FirstOrDefault(clue => Clue.Text(clue).Equals(words, StringComparison.OrdinalIgnoreCase)) is { } note
+        ? [.. gameManager.homeScene!.computerButtonBox.Helping(note)] : [];
 
     /// <summary>Shows the pages whose search word stands in the words.</summary>
     public void StartSearchResult(string query)

@@ -20,7 +20,7 @@ partial class ChatLogin
         var chat = new ChatLogin { width = 720, height = 652 };
         chat.userName = DropField(placeholder: "^chat_user_note", brand: Night);
         chat.password = DropField(password: true, placeholder: "^chat_password", brand: Night);
-        chat.wrongLabel = Words("^chat_wrong", Small, Night.Accent).Name("wrongLabel").Hide();
+        chat.wrongLabel = Words("", Small, Night.Accent).Name("wrongLabel").Hide();
         chat.greeting = Group("greeting", Label("^chat_name", 44, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60),
             Label("^chat_slogan", Small, Night.Soft, TextAlign.Center, wrap: false).At(0, 42, Breadth, 28));
         chat.keyCode = new Keypad(key => chat.password.Touch(key), Night).Look(Keypad.Letters).At(0, 136).Hide();
@@ -35,7 +35,7 @@ partial class ChatLogin
         chat.forgotten = Forgotten.Make(() => chat.ShowForgotten(false));
         chat.form = Group("loginBox", chat.greeting, chat.keyCode,
             chat.userName.At(0, -20, Breadth, 56), chat.password.At(0, -86, Breadth, 56).Holds(keys.Pin(1, 0.5f).At(-6, 0)),
-            chat.wrongLabel.At(-70, -137, Breadth - 150, 28), forget.Pin(1, 0.5f).Anchor(0.5f, 0.5f).At(Breadth / 2 + 10, -137, TextLayout.Advance(forget.Caption().Content, forget.Caption().Style) + 26, 36),
+            chat.wrongLabel.At(-57, -137, Breadth - 114, 28), forget.Pin(1, 0.5f).Anchor(0.5f, 0.5f).At(Breadth / 2 + 10, -137, TextLayout.Advance(forget.Caption().Content, forget.Caption().Style) + 26, 36),
             idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), chat.choiceAccount).Fill();
         void SetYellow(string _) => idle.Object.Active = !(lit.Object.Active = chat.userName.Content != "" && chat.password.pw != "");
         chat.userName.Filled += _ => chat.password.SetContent(chat.isKnown ? "" : chat.password.Content, false);

@@ -70,7 +70,9 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
         var account = Accounts.FirstOrDefault(row => NameOf(row) == user && row.password == key);
         if (account is null)
         {
-            password.Refuse(wrongLabel);
+            var knows = Knows(user);
+            wrongLabel.Say(knows ? "^chat_wrong" : Login.PageOf(user) is not null ? "^chat_nopage" : "^chat_nobody");
+            (knows ? password : userName).Refuse(wrongLabel);
             return;
         }
         if (!isOwn) (playerdata.lastChatName, playerdata.lastChatPwd) = (user, key);

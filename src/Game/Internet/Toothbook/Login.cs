@@ -32,7 +32,7 @@ public sealed partial class Login : Component, ITakesNotes
     /// <summary>An account or a password, which nobody would look up now.</summary>
     internal bool AsksFor(ClueRow clue) => Takes(clue) && (Clue.IsPassword(clue) ? login.Active : PageOf(Clue.Text(clue)) is not null);
 
-    static Account? PageOf(string number) => Tables.dic14.Values.FirstOrDefault(account => account.type == 1 && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
+    internal static Account? PageOf(string number) => Tables.dic14.Values.FirstOrDefault(account => account.type == 1 && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>A password that comes alone brings the number that the player has a note of.</summary>
     void FindPage(string key)
