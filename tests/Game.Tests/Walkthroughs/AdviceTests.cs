@@ -71,4 +71,26 @@ public sealed class AdviceTests
         }
         Assert.Empty(Answers);
     }
+
+    /// <summary>However the site was left, what is sought comes into view.</summary>
+    [Theory]
+    [InlineData("110001", "20115", "10027")]       // the last page of a brochure
+    [InlineData("110002", "20150", "10099")]       // a thread of a forum
+    [InlineData("110002", "20150", "10096")]       // another section
+    [InlineData("110003", "20224", "10229")]       // far below
+    public void Whoever_is_taken_there_sees_it(string chapter, string page, string clue)
+    {
+        using var robot = Desk.Open(chapter, "en", player =>
+        {
+            player.isstarttask = player.getMask = true;
+            player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(row => row.ID.ToString()).Where(id => id != clue)];
+            (player.videotiplist, player.due) = ([.. Desk.CallsOf(chapter)], []);
+        }).Wait(4);
+        playerdata.seen.Add(clue);
+        Home.OpenPage(page, asOwner: false);
+        robot.Wait(4);
+        Home.newbrowserDialog!.Tabs[0].ClickPanel();
+        Advice.For([clue])!.Way!();
+        robot.Until(() => Clue.On([clue]) is { } mark && robot.Stage.Input.Hit(Robot.Middle(mark.Object.Children.FirstOrDefault() ?? mark.Object))?.IsIn(mark.Object) == true, 8, clue).Shot("led-to-" + clue);
+    }
 }

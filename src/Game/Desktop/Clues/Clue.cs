@@ -33,9 +33,13 @@ static class Clue
         string[] left = [.. ids.Where(IsLeft)];
         var scene = Stage.Current.Scene;
         return left.Length == 0 ? null
-            : (Component?)scene.GetBelow<MultiplyTextRedImage>().FirstOrDefault(mark => mark.Object.ActiveInTree && mark.IsUntaken && left.Contains(mark.itemid))
-            ?? (Component?)scene.GetBelow<HighLightPic>().FirstOrDefault(picture => picture.Object.ActiveInTree && picture.IsUntaken && left.Contains(picture.itemid))
-            ?? scene.GetBelow<SqlItem>().FirstOrDefault(record => record.Object.ActiveInTree && record.Has(left));
+            : (Component?)scene.GetBelow<MultiplyTextRedImage>().FirstOrDefault(mark => left.Contains(mark.itemid) && mark.IsUntaken && IsThere(mark))
+            ?? (Component?)scene.GetBelow<HighLightPic>().FirstOrDefault(picture => left.Contains(picture.itemid) && picture.IsUntaken && IsThere(picture))
+            ?? scene.GetBelow<SqlItem>().FirstOrDefault(record => record.Has(left) && IsThere(record));
+
+        // The pages of a brochure lie side by side.
+        static bool IsThere(Component mark) => mark.Object.ActiveInTree
+            && (mark.Object.GetAbove<CustomDialog>()?.Area is not { } window || mark.Object.ScreenRect.MidX is var x && x > window.Left && x < window.Right);
     }
 
     /// <summary>Scrolls until it can be seen, with what stands around it.</summary>

@@ -67,18 +67,30 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
                 Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
                 Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, isover: true),
             };
-            return open is null ? null : () => { open(); home.Run(LookFor()); };
+            return open is null ? null : () => { open(); home.Run(LookFor(place == Place.Page ? id : "")); };
         }
     }
 
-    /// <summary>What is sought comes into view as soon as it is there, also if it lies far below.</summary>
-    Routine LookFor()
+    /// <summary>What is sought comes into view as soon as it is there: far below, or on another page of a site that was left elsewhere.</summary>
+    Routine LookFor(string page)
     {
-        var until = Clock.Now + Patience;
-        yield return Component.Until(() => Clue.On(Until) is not null || Clock.Now > until);
+        var home = gameManager.homeScene!;
+        yield return Shown();
+        if (page != "" && Clue.On(Until) is null)
+        {
+            if (home.newbrowserDialog?.currenttab?.Page.Get<IHasPages>() is { } site) site.TurnTo(Until);
+            else home.OpenPage(page, asOwner: false);
+            yield return Shown();
+        }
         yield return Settling;
         if (Clue.On(Until) is { } there) Clue.TurnTo(there);
     }
 
-    const float Patience = 4, Settling = 0.5f;
+    Func<bool> Shown()
+    {
+        var until = Clock.Now + Patience;
+        return Component.Until(() => Clue.On(Until) is not null || Clock.Now > until);
+    }
+
+    const float Patience = 2, Settling = 0.5f;
 }

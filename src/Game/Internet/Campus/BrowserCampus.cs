@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The page of Gannet House on the site of its institute: sections behind tabs, one of them a forum.</summary>
-public sealed partial class BrowserCampus : Component
+public sealed partial class BrowserCampus : Component, IHasPages
 {
     BrowserCampusTab? chosen;
 
@@ -25,6 +25,17 @@ public sealed partial class BrowserCampus : Component
     }
 
     void CloseThread() => (threads.Active, bbsInfo.Object.Active) = (true, false);
+
+    void IHasPages.TurnTo(string[] clues)
+    {
+        bool Has(string text) => clues.Contains(Clue.In(text));
+        if (ForumThread.All.FirstOrDefault(thread => thread.Info.Any(Has)) is { } found)
+        {
+            Choose(tabs[^1]);
+            OpenThread(found);
+        }
+        else if (tabs.Find(tab => tab.openObj.GetBelow<MultiplyTextRedImage>().Any(mark => clues.Contains(mark.itemid))) is { } tab) Choose(tab);
+    }
 
     protected override void Started() => Choose(tabs[0]);
 }
