@@ -26,7 +26,6 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Place, float Hidden)
         if (Windows.All.Select(window => window.Get<CustomDialog>()).LastOrDefault(window => window is { Object.ActiveInTree: true }) is { } front) used.Add((front.Area, 5));
         if (Contest.Find<Contest>() is not null) used.Add((SKRect.Create(screen.X * zoom, screen.Y * zoom), 1));
         var clocks = gameManager.homeScene.Object.GetBelow<CountDown>().Where(clock => clock.Object.ActiveInTree).ToArray();
-        var waysOn = gameManager.homeScene.Object.GetBelow<WaitsForCalls>().Where(button => button.Object.ActiveInTree).ToArray();
 
         // Loops: queries over numbers are compiled only when they first run, and somebody begins to speak just then.
         FreeCorner? best = null;
@@ -41,7 +40,6 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Place, float Hidden)
                 var both = SKRect.Intersect(area, picture);
                 hidden += weight * MathF.Round(4 * both.Width * both.Height / (picture.Width * picture.Height));
             }
-            foreach (var button in waysOn) if (picture.IntersectsWith(button.Object.ScreenRect)) hidden += 2;      // however small it is: whoever presses it again would lead the call on
             if (clocks.Any(clock => picture.IntersectsWith(clock.Object.Parent!.ScreenRect))) hidden = float.MaxValue;
             if (best is not { } other || hidden < other.Hidden || hidden == other.Hidden && side == now) best = new(side, place, hidden);
         }

@@ -87,14 +87,15 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         if (input.Released && line is null && Clock.Now > opened && Clock.Now - opened < Seen) PressBehind(input);
         if (!clicked || hundown || BeginsByItself || line is null && Clock.Now - opened < Seen) return;
         // None that belongs to what lies over the call.
-        if (input.Hit(input.Pixel) is { } hit && hit.GetAbove<VideoDialog>() == this && !hit.IsIn(selectGroup.Object) && !hit.IsIn(pass)) GoOn(IsMeant(input.Pixel) && !IsForDesk(input));      // whoever wants something there sees that it has to wait
+        if (input.Hit(input.Pixel) is { } hit && hit.GetAbove<VideoDialog>() == this && hit.Get<Echo>() is null && !hit.IsIn(selectGroup.Object) && !hit.IsIn(pass)) GoOn(IsMeant(input.Pixel) && !IsForDesk(input));      // whoever wants something there sees that it has to wait
     }
 
-    /// <summary>Nothing else opens long after a press.</summary>
+    /// <summary>Nothing else opens long after a press. The player sees nothing come of it yet, and may press again where the picture is by now.</summary>
     void PressBehind(Input input)
     {
-        if (Object.TakesPointer && input.Moved < Echo.Near && input.HitAll(input.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<WaitsForCalls>() is { } button)
-            button.Object.GetAbove<IClick>()!.Click(new() { Pixel = input.Pixel });
+        if (input.Moved > Echo.Near || input.HitAll(input.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<WaitsForCalls>() is not { } button) return;
+        if (Object.TakesPointer) button.Object.GetAbove<IClick>()!.Click(new() { Pixel = input.Pixel });
+        Echo.Ask(ciorectTransform);
     }
 
     /// <summary>It was meant for a tool or, where the desk stays lit, for the field that takes the letters, or it drags something.</summary>

@@ -159,6 +159,13 @@ public class CallQueueTests
             robot.Wait(0.4);
             Assert.Equal((button == "tool9" && call == "3700009", false), (robot.Find<SqlDialog>() is not null, IsAsked()));
             Assert.Equal("", robot.Find("subtitle")?.Get<Text>()!.Content ?? "");
+            if (call == "3700011" && button != "tool9")
+            {
+                // Nothing is seen of it yet, and the picture or its band may lie there by now.
+                for (var t = 0.0; t < 3; t += 0.3) robot.ClickAt(at).Wait(0.3);
+                Assert.Equal(I18N.Say(Talks.Find(call)!.Lines[0].Text), robot.See("subtitle").Get<Text>()!.Content);
+                robot.Hover(Home.hB3Top);
+            }
             robot.HearCall().Wait(4);
             Assert.Equal((button == "tool9" && call == "3700009", button != "tool9"), (robot.Find<SqlDialog>() is not null, IsAsked()));
 
