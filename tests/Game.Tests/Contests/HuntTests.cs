@@ -299,6 +299,7 @@ public sealed class HuntTests
         void HearNothing(double seconds)
         {
             Map.zhadanInvoke.TimeLeft.SetTime(175);
+            me.Robot.Until(() => !IsSaid(), 12, "the end of what she has said when there was more time, or less");
             for (; seconds > 0; seconds -= 0.5)
             {
                 me.Robot.Wait(0.5);
