@@ -51,12 +51,14 @@ static class HuntState
 
     static string Bare(string name) => string.Concat(name.Where(char.IsLetterOrDigit)).ToLowerInvariant().Replace('o', '0');
 
-    /// <summary>A letter is missing, is too many or is another. Whoever only tries numbers learns nothing.</summary>
+    /// <summary>A letter is missing, is too many or is another, or two have changed places. Whoever only tries numbers learns nothing.</summary>
     static bool IsNear(string name, string typed)
     {
         static int Same(IEnumerable<char> one, IEnumerable<char> other) => one.Zip(other).TakeWhile(pair => pair.First == pair.Second).Count();
-        return name.Where(char.IsDigit).SequenceEqual(typed.Where(char.IsDigit))
-            && Same(name, typed) + Same(name.Reverse(), typed.Reverse()) >= Math.Max(name.Length, typed.Length) - 1;
+        static IEnumerable<char> Number(string name) => name.Reverse().TakeWhile(char.IsDigit);
+        var (start, end, length) = (Same(name, typed), Same(name.Reverse(), typed.Reverse()), Math.Max(name.Length, typed.Length));
+        return Number(name).SequenceEqual(Number(typed))
+            && (start + end >= length - 1 || start + end == length - 2 && name.Length == typed.Length && name[start] == typed[start + 1] && name[start + 1] == typed[start]);
     }
 
     /// <summary>Nobody has to go to the end of that line any more.</summary>
