@@ -45,7 +45,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
 
     Routine Talk()
     {
-        var word = Chat.Third.First(line => line.Clue != "").Clue;
+        var word = stage.SearchWords;
         var isTaken = Clue.Owned(word);
         if (Step < BackOnAir)
         {

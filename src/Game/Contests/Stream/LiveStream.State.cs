@@ -14,11 +14,13 @@ partial class LiveStream
     /// <summary>Van will ask when the player knows where to look.</summary>
     public bool WillAsk => playerdata.livebroadingstep == Searching && !IsWon;
 
-    /// <summary>What has to be found before Van can ask; nothing any more, once the player has it.</summary>
-    public string Before => Clue.Owned(Wish.Clue) ? "" : I18N.Say(LacksOneLine ? "^live_line" : "^live_before");
+    /// <summary>ORZ says them after the third wish.</summary>
+    internal string SearchWords => Show.Chat.Third.First(line => line.Clue != "").Clue;
 
-    /// <summary>The player has found where it stands, and has taken something else from there.</summary>
-    bool LacksOneLine => !Clue.Owned(Wish.Clue) && playerdata.temporaryhopelist.Count(id => Clue.Row(id)?.role.Ids().Contains(Wish.Person) == true) > 1;
+    /// <summary>What has to be found before Van can ask; nothing any more, once the player has it.</summary>
+    public string Before => Clue.Owned(Wish.Clue) ? ""
+        : playerdata.seen.Contains(Wish.Clue) ? I18N.Say("^live_line")
+        : I18N.Join(I18N.Say("^live_before"), Clue.Owned(SearchWords) ? "" : I18N.Say("^live_words"));
 
     /// <summary>The clock of this wish has begun.</summary>
     public bool ClockRuns => Waits && playerdata.livebroadinglefttime > 0;

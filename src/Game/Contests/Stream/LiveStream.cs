@@ -248,10 +248,11 @@ sealed partial class LiveStream : Contest
             Panel.ShowBefore(Granted);
             stage.Shrink();
             ShowHiTalk();
-            yield return Until(() => Clue.Owned(Wish.Clue) || LacksOneLine);
-            if (LacksOneLine) Panel.ShowBefore(Granted);
-            yield return Until(() => Clue.Owned(Wish.Clue));
-            Panel.ShowBefore(Granted);
+            for (var before = Before; before != ""; before = Before)
+            {
+                yield return Until(() => Before != before);
+                Panel.ShowBefore(Granted);
+            }
             yield return BeforeLast;
             CloseChat();
         }

@@ -36,6 +36,7 @@ partial class ItemBox
         // Some may not have come back as notes yet, or are still on their way.
         bool IsTheirs(string id) => Clue.Row(id)?.role.Ids().Any(people.Contains) == true;
         playerdata.temporaryhopelist.RemoveAll(IsTheirs);
+        playerdata.seen.RemoveWhere(IsTheirs);      // it has to be found anew
         Home?.due.Forget(IsTheirs);
         foreach (var tab in tabs.FindAll(tab => people.Contains(tab.playerid)))
         {
