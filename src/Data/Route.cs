@@ -4,10 +4,9 @@ namespace Data;
 /// <param name="Map">Name of the drawing.</param>
 /// <param name="Call">Explains the tool, once; "" for none.</param>
 /// <param name="Finds">What can be seen at the end: clues, and their places.</param>
-/// <param name="Missing">What is said of a picture of his that nobody has taken yet, by its clue.</param>
 /// <param name="After">His telephone can be followed only once this has happened; until then <paramref name="Early"/> is said. Null for always.</param>
 /// <param name="Crowd">Ways of other people's telephones.</param>
-public sealed record Route(string Map, string Call, RouteLeg[] Legs, Dictionary<string, int[]> Finds, Dictionary<string, string> Missing, Fact? After, string Early, int[][] Crowd);
+public sealed record Route(string Map, string Call, RouteLeg[] Legs, Dictionary<string, int[]> Finds, Fact? After, string Early, int[][] Crowd);
 
 /// <param name="Search">At its end he is lost among others, and his face has to be found.</param>
 /// <param name="Weak">The signal is weak there.</param>

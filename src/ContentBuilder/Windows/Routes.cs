@@ -26,7 +26,6 @@ public static class Routes
         }
         foreach (var (clue, place) in node["finds"]?.Entries ?? []) story.Refer(place, "clues", clue);
         return new(node["map"]?.Word ?? "", story.Id(node, "call", "calls"), legs, node["finds"]?.Entries.ToDictionary(find => find.Key, find => story.Places(find.Value)) ?? [],
-            node["missing"]?.Entries.ToDictionary(picture => picture.Key, picture => story.Texts.Add(picture.Value, $"^route_{target}_{picture.Key}")) ?? [],
             node["after"] is { } after ? story.Rules.Fact(after) : null, node["early"] is null ? "" : story.Text(node, "early", $"route_{target}_early"), [.. node.List("crowd").Select(story.Places)]);
     }
 }

@@ -178,6 +178,25 @@ public sealed class StreamChatTests
         Assert.Contains("1500107", playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
     }
 
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void Before_Van_asks_it_is_said_where_to_look_and_on_that_page_for_what(string language, int width, int height)
+    {
+        using var me = StreamPlayer.Open(language, "before", [0, 2, 5], width, height, granted: 3);
+        me.Robot.Until(() => StreamPlayer.Stream.WillAsk).See(I18N.Join(I18N.Say("^live_before"), I18N.Say("^live_words")), 5);
+        me.Look("words");
+        me.Begin(Night);
+        me.Robot.Wait(2);
+        me.Look("search").See(I18N.Say("^live_before"));
+        me.Search(Night, "20358");
+        me.Robot.Wait(2);
+        me.Look("read").See(I18N.Say("^live_line"));
+        Assert.Null(PhoneBook.Before);      // nobody is sent into the show who is there
+        me.Take(Boy);
+        me.Chats(() => StreamPlayer.Stream.IsLastClock, "question");
+    }
+
     [Fact]
     public void The_archive_s_form_leads_to_the_page_on_which_its_facts_were_left()
     {

@@ -225,6 +225,23 @@ public class PhoneCallTests
         if (condition == "") robot.Shot("call-en-8-nobody");
     }
 
+    /// <summary>Helen can be rung after a board, and that wants its papers first.</summary>
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void Whoever_can_ring_nobody_yet_is_told_what_comes_first(string language, int width, int height)
+    {
+        using var robot = Desk.Open("110004", language, player =>
+        {
+            player.isstarttask = true;
+            player.videotiplist = [.. Desk.CallsOf("110004")];
+        }, width, height).Wait(1.5);
+        Desk.Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
+        robot.Wait(1).Shot($"call-{language}-9-first").See(I18N.Say("^goal_first", Advice.For(["10341"])!.ToString()));
+        playerdata.itemlist.AddRange(BoardPlayer.Read("4007").Clues.Select(piece => piece.Clue));
+        robot.Wait(1.5).Shot($"call-{language}-9-board").See(I18N.Say("^goal_first", I18N.Say("^goal_board", I18N.Say(BoardPlayer.Read("4007").Title))));
+    }
+
     [Fact]
     public void Of_a_chain_the_next_one_comes_when_the_first_has_spoken()
     {

@@ -134,12 +134,15 @@ public class TrackingTests
         Assert.Null(robot.Find("^surveillance18"));
     }
 
-    [Fact]
-    public void One_picture_is_not_enough()
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    public void One_picture_is_not_enough(string language, int width, int height)
     {
-        using var robot = Open(clues: Ferry);
+        using var robot = Open(language, width, height, [Ferry, "10095", "10102", "10103", "10106", "10107"]);
         playerdata.videotiplist.Remove("3700048");
-        robot.Wait(2.5).Shot("tracking-en-0-one");
+        robot.Wait(2.5).Shot($"tracking-{language}-0-one");
+        Assert.Contains(Advice.For([Pass])!.ToString(), robot.Words);
         Assert.False(robot.See("btn_sure").Get<Button>()!.Interactable);
         robot.Wait(2);
         Assert.True(Home.Remark is null, "her word about two pictures, of which one is missing");

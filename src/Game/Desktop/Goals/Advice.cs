@@ -30,16 +30,15 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
         return all.FirstOrDefault(advice => !advice.IsFirst) ?? all.FirstOrDefault();
     }
 
+    /// <param name="id">Of a clue, a board, or whatever else the case tells of.</param>
     /// <param name="asked">Nothing comes before itself.</param>
     static Advice? To(string id, HashSet<string> asked)
     {
         if (!asked.Add(id)) return null;
-        if (gameManager.reasoningManager?.BoardBefore(id) is { } board) return Solve(board, asked);
+        if ((gameManager.reasoningManager?.Find(id) ?? gameManager.reasoningManager?.BoardBefore(id)) is { } board) return Solve(board, asked);
         var hints = Hints.Where(hint => hint.Until.Contains(id)).ToArray();
         if (hints.FirstOrDefault(hint => hint.After.All(Consequences.HasHappened)) is { } now) return new(() => I18N.Say(Clue.On(now.Until) switch { null => now.Text, SqlItem => "^goal_record", _ => "^goal_here" }), now.Until, At: now.At);
-        return hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact)).Select(Before).FirstOrDefault(advice => advice is not null) is { } first ? first with { IsFirst = true } : null;
-
-        Advice? Before(Fact fact) => fact.Kind != Happening.Solved ? To(fact.Id, asked) : gameManager.reasoningManager?.Find(fact.Id) is { } needed ? Solve(needed, asked) : null;
+        return hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact)).Select(fact => To(fact.Id, asked)).FirstOrDefault(advice => advice is not null) is { } first ? first with { IsFirst = true } : null;
     }
 
     /// <summary>A board is solved once all of its papers are there.</summary>

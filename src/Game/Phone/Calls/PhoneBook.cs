@@ -27,6 +27,10 @@ static class PhoneBook
     public static IEnumerable<Contact> ToRing() =>
         Listed().Where(contact => Silence(contact) == "" && !playerdata.phoneCall.Contains(contact.ID.ToString()));
 
+    /// <summary>What leads to somebody whom one can ring. A contest says itself what it wants.</summary>
+    public static Advice? Before => Contest.Find<Contest>() is not null ? null :
+        Advice.For(data.GetAll37Items(Chapter.Current.Code).SelectMany(contact => contact.condition.Ids()).Where(needed => !Clue.Owned(needed) && !IsSolved(needed)));
+
     static bool IsKnown(Contact contact)
     {
         if (gameManager.isbug) return true;

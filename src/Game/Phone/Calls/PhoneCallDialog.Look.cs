@@ -48,13 +48,19 @@ partial class PhoneCallDialog
         return window.At(-240, 0);
     }
 
-    /// <summary>Nobody can be rung yet: a small window says so.</summary>
+    /// <summary>Nobody can be rung yet: a small window says so, and what comes first.</summary>
     void ShowNobody()
     {
         height = 180 + TitleBar;
         Object.Height = height;
         telephone.Object.Active = page.Active = false;
-        page.Parent!.Add(Words("^no_phone", 36, Brand.Ground, TextAlign.Center, font: "serif").Fill(40, 0, 40));
+        var (nobody, first) = (Words("^no_phone", 36, Brand.Ground, TextAlign.Center, font: "serif"), Label("", Body, Brand.Line, TextAlign.Center));
+        page.Parent!.Holds(nobody.At(0, 0, width - 80, 50), first.At(0, -32, width - 80, 66));
+        Repeat(0, 1, () =>
+        {
+            first.Say(PhoneBook.Before?.ToString() ?? "");
+            nobody.Object.Y = first.Content == "" ? 0 : 28;
+        });
     }
 
     // --- the book ----------------------------------------------------------------------------------------------

@@ -45,11 +45,11 @@ partial class ZhuizongDialog
         img_longline = Block(Brand.Accent);
         tabs = Row(12);
         zhuizongitems = Row(48);
-        missing = Words("^tracking_missing", Body, Brand.Soft, TextAlign.Center);
+        missing = Label("^tracking_missing", Body, Brand.Soft, TextAlign.Center);
         btn_sure = MainButton("^tracking_follow", Sure, "tool-tracking", Brand).Name("btn_sure");
         return Group("step1",
             txt_title0.Top(28, 72, 56, 72), txt_title.Top(56, 72, 84, 72), img_longline.Pin(0, 1).At(72, -152, 0, 2), tabs.Pin(0, 1).At(72, -176, 0, 44),
-            zhuizongitems.Pin(0.5f, 0.5f).At(0, -36, 0, PrintHeight + 70), missing.Pin(0.5f, 0).At(0, 136, 1000, 34),
+            zhuizongitems.Pin(0.5f, 0.5f).At(0, -36, 0, PrintHeight + 70), missing.Pin(0.5f, 0).At(0, 134, 1100, 64),
             btn_sure.Pin(0.5f, 0).At(0, 60, 380, 60)).Fill();
     }
 
@@ -66,10 +66,14 @@ partial class ZhuizongDialog
         btn_sure.Interactable = CanFollow;
         missing.Object.Active = !btn_sure.Interactable;
         if (owned.All(has => has)) missing.Say(route.Early);
-        else if (pictures.Where((clue, i) => !owned[i]).Select(route.Missing.GetValueOrDefault).FirstOrDefault(where => where is not null) is { } where) missing.Say(where);
+        else if (!btn_sure.Interactable) Repeat(0, 1, SayWhatIsMissing);
         foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, missing.Object }.Concat(tabs.Children)) part.Alpha = 0;
         foreach (var print in zhuizongitems.Children) print.Children[0].Scale = default;
     }
+
+    /// <summary>Another picture, and where that is; something else may have to come first.</summary>
+    void SayWhatIsMissing() =>
+        missing.Say(() => $"{I18N.Say("^tracking_missing")}\n{Advice.For(Pictures(currentdata36).Where(clue => !Has(clue)))}".TrimEnd());
 
     SceneObject Tab(TrackedRow target)
     {
