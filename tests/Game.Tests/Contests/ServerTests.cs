@@ -182,8 +182,9 @@ public class ServerTests
     public void Whoever_closes_the_window_has_lost_nothing_until_the_next_try()
     {
         using var robot = GetIn(Open());
-        OpenFile(robot, "4200004").Click("btn_delete").Wait(2).Type("quit").Press(Key.Enter).Wait(0.5);
-        Assert.Null(robot.Find("^invade_leave_server"));       // there is something to download
+        OpenFile(robot, "4200004").Click("btn_delete").Wait(2).Hover(robot.See("quitBtn")).Wait(0.5).Shot("vault-en-14-why").See("^invade_quit_why", 0);
+        robot.Type("quit").Press(Key.Enter).Wait(0.5).See("^invade_leave_server", 0);       // also if something is still to be downloaded
+        robot.Press(Key.Escape).Wait(0.5);
         OpenFile(robot, "4200007").ClickPhrase(I18N.Say(Clue("10116"))).Wait(0.5).Click("btn_add").Wait(1);
         robot.Type("quit").Press(Key.Enter).Wait(0.5).Shot("vault-en-14-quit").See("^invade_leave_server", 0);
         robot.Press(Key.Escape).Wait(0.5).Click("btn_close").Wait(0.5).Click("^invade_leave_yes").Wait(5);

@@ -95,6 +95,8 @@ public class TelephoneTests
         using var robot = Open(language, width, height);
         void Look(string what) => robot.Shot($"phone-{language}-{what}");
         GetIn(robot, Look);
+        robot.Hover(robot.See("quitBtn")).Wait(0.5).See("^invade_quit_why", 0);
+        Look("8-why");
         robot.Click("app-Messages").Wait(2.5);
         Look("8-scan");
         robot.Wait(2);

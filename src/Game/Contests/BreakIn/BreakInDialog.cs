@@ -126,7 +126,8 @@ public abstract class BreakInDialog : CustomDialog
     private protected SceneObject Head(float x, float y, bool withHours = false)
     {
         countDown = CountDown.Make(Brand, withHours);
-        quitBtn = MainButton("^invade_quit", Leave, "leave", Brand).Name("quitBtn");
+        quitBtn = MainButton("^invade_quit", Leave, "leave", Brand).Why("^invade_quit_why", Side.Below).Name("quitBtn");
+        quitBtn.Object.Find("hint")!.Anchor(1, 0).Pivot = new(1, 1);        // beside the clock, and within the window
         tasks = Row(10);
         return Group("head", countDown.Pin(0, 1).At(0, 0, 270, 92), tasks.Pin(0, 1).At(x, -y, 0, 36), quitBtn.Pin(1, 1).At(0, 4, 200, 44));
     }

@@ -34,13 +34,13 @@ public sealed partial class InvadeDialog : BreakInDialog
 
     public void PressEnter() => console.PressEnter();
 
-    /// <summary>Takes what stood in the input line: the address, or later the wish to leave, once everything is on its way.</summary>
+    /// <summary>Takes what stood in the input line: the address, or later the wish to leave.</summary>
     void Typed(string typed)
     {
         if (pojieSucc)
         {
-            if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase) && downloadDialog is not { HasStartedAll: false }) Leave();
-            else console.Object.Nod(1.02f);      // heard, but not yet
+            if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) Leave();
+            else console.Object.Nod(1.02f);      // its line says what it takes
         }
         else if (typed.Means(I18N.Say(target.url))) Run(Enter());
         else console.Refuse(0.9f);
