@@ -32,6 +32,9 @@ public class PictureSearchTests
         robot.Click("searchInfo").Wait(1.2).Shot($"picture-{language}-2-looking").Wait(3).Shot($"picture-{language}-3-found");
         robot.ClickAt(Robot.Middle(robot.See("place3"))).Wait(0.1);
         Assert.InRange(robot.See("line3").Alpha, 0, 0.9f);      // it lights up anew
+        robot.Wait(1).Click("searchInfo").Wait(0.1);
+        Assert.InRange(robot.See("line1").Alpha, 0, 0.9f);      // and so does all of it
+        robot.Wait(0.6).Shot($"picture-{language}-3-again").See("^picture_all", 0);
         Take(robot, "10059");
         robot.Shot($"picture-{language}-4-taken").Click("searchSame");
         robot.See(I18N.instance.getValue(gameManager.dataManager.dic2["20105"].title));

@@ -14,7 +14,7 @@ public sealed class PictureDialog : CustomDialog
     Text noinfor = null!;
     Panel searchLine = null!, noinforPanel = null!;
     string image = "";
-    bool searching;
+    bool searching, isFound;
 
     internal bool IsSearching => searching;
 
@@ -59,10 +59,15 @@ public sealed class PictureDialog : CustomDialog
         picture.ShowFound();
     }
 
-    /// <summary>A line of light runs over the picture, down and up twice; then everything in it has a name.</summary>
+    /// <summary>A line of light runs over the picture, down and up twice; then everything in it has a name, and lights up for whoever asks again.</summary>
     public void SearchInfo()
     {
         if (picture.Places.Length == 0) { Tell("^picture_nothing"); return; }
+        if (isFound)
+        {
+            Tell("^picture_all");
+            for (var i = 0; i < picture.Places.Length; i++) picture.Show(i);
+        }
         if (searching) return;
         searching = true;
         noinforPanel.Object.Active = false;
@@ -83,6 +88,7 @@ public sealed class PictureDialog : CustomDialog
             picture.Show(i);
             yield return 0.15f;
         }
+        isFound = true;
     }
 
     /// <summary>Lets the browser look for pages that show the same picture.</summary>
