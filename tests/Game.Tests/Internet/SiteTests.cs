@@ -149,6 +149,8 @@ public class SiteTests
         Assert.True(shelf.Active);
         robot.Click("btn_clear").Wait(0.1);
         Assert.Equal(("", null), (field.Content, robot.Find("^c1_forum_wrong")));
+        robot.Host.Clipboard = "";
+        robot.Click(field.Object).Wait(5).Press(Key.Enter).Wait(0.2).Shot($"site-vurodev-empty-{language}").See("^field_notes", 0);
         field.SetContent("nine pm", true);
         robot.Wait(0.2).Click("entry0").Wait(2).Shot($"site-vurodev4-{language}");
         Visit(robot, "twoDriveHarris");

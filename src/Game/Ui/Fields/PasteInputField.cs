@@ -21,6 +21,8 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     void ITyping.Press(InputEvent key)
     {
         if (key is { Key: Key.V, Control: true }) Click();
+        // The window's own button first: it knows which field is empty.
+        else if (key is { Key: Key.Enter, Repeated: false } && !Stage.Current.Input.Offer(Key.Enter) && inputfield.Content == "") inputfield.Explain();
     }
 
     void IClick.Click(PointerEvent e)
