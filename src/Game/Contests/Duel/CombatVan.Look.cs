@@ -119,6 +119,7 @@ partial class CombatVan
     /// <summary>Whatever stands beside it, the button runs the same command. Return does so only for whoever has typed that: nobody is deleted with a greeting.</summary>
     void AddDelete()
     {
+        AddRow().Type("^duel_goeson", time);        // all evening it was wrong to get rid of anybody
         delInput = AddRow();
         delInput.Type("", 0);
         delInput.Object.Get<LayoutGroup>()!.Spacing = 16;

@@ -46,7 +46,7 @@ partial class MissionResult
         dialog_van = VanSpeaks();
         playAgainWindow.confirmCallback = PlayAgain;
 
-        var figures = Row(56, Figure("^result_time", taskTime), Figure("^goal_title", taskComplete), Figure("^result_found", taskPercent));
+        var figures = Row(56, Figure("^result_time", taskTime), Figure("^result_answered", taskComplete), Figure("^result_found", taskPercent));
 
         var photograph = Picture("Result/" + chapter.Code);
         var cut = chapter.Cutting != "";

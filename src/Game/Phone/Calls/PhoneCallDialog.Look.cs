@@ -120,8 +120,12 @@ partial class PhoneCallDialog
     }
 
     /// <summary>Below the telephone, where no hand goes on that leads a talk.</summary>
-    internal void OfferHangUp()
+    /// <param name="isOver">The other has hung up: the handset lies where it belongs, and only the book is left.</param>
+    internal void OfferHangUp(bool isOver = false)
     {
+        if (isOver) telephone.LayDown();
+        hangup.Caption().Say(isOver ? "^phone_book" : "^call_hangup");
+        hangup.Object.GetBelow<Image>().First().Source = isOver ? "Icon/back" : "Icon/phone-off";
         hangup.Object.Active = true;
         Echo.Over(hangup);
     }

@@ -54,7 +54,7 @@ partial class PhoneInfo
 
     protected override void MakeRoom(float height) => scrollBox.Fill(Margin, Head, Aside, Foot + height);
 
-    /// <summary>The line is quiet: what was said can be taken, and the handset laid down.</summary>
+    /// <summary>The line is quiet: what was said can be taken.</summary>
     /// <param name="isRead">Again, from its beginning, or from what is worth keeping.</param>
     void ShowEnd(bool isRead = false)
     {
@@ -63,7 +63,7 @@ partial class PhoneInfo
         var notice = WorthKeeping.Seek(content, Brand);
         mouse.Active = false;
         ToEnd();
-        if (!isRead) { dialog.OfferHangUp(); return; }
+        if (!isRead) { dialog.OfferHangUp(isOver: true); return; }
         back.Object.Active = true;
         scrollBox.ScrollTo(0, 0);
         notice.Show();

@@ -9,6 +9,7 @@ sealed class Telephone : Component
 
     Image dial = null!;
     SceneObject handset = null!;
+    bool isLifted;
 
     public static Telephone Make()
     {
@@ -21,6 +22,7 @@ sealed class Telephone : Component
 
     public void Lift()
     {
+        isLifted = true;
         Sound("lift");
         handset.MoveTo(-26, HandsetY + 74, 0.35f);
         handset.RotateTo(14, 0.35f);
@@ -28,6 +30,8 @@ sealed class Telephone : Component
 
     public void LayDown()
     {
+        if (!isLifted) return;
+        isLifted = false;
         Sound("down");
         dial.Object.KillTweens();
         handset.KillTweens();
