@@ -58,6 +58,9 @@ static class SaveFile
         return story;
     }
 
+    /// <summary>Fields that saves once had. Whoever deletes one from <see cref="PlayerData"/> puts its name here: otherwise each save that has it counts as newer, and nobody gets in.</summary>
+    public static readonly HashSet<string> Gone = [];
+
     static string Digest(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 
     static Dictionary<string, string>? Open(string path)
@@ -96,6 +99,7 @@ static class SaveFile
             {
                 foreach (var field in typeof(PlayerData).GetFields()) DropNulls(field.GetValue(player));
                 if (player.savetime > LastSecond) player.savetime /= 1000;      // was written in milliseconds
+                foreach (var name in Gone) player.unknown?.Remove(name);
                 player.due?.RemoveAll(follows => follows.Kind == Data.Outcome.Unknown && follows.Value.StartsWith("read "));     // once letters opened by themselves, too
                 // Older saves have no digest. In those nothing was unknown, so whatever is has been damaged.
                 player.Digest = Digest(text);

@@ -7,6 +7,7 @@ namespace Game.Tests;
 
 public class PlayerDataTests
 {
+    /// <summary>All that saves have ever had: no name is taken away here.</summary>
     const string order = """
         lastMailName lastMailPwd lastChatName lastChatPwd resultDayVal resultHourVal nickname eventid eventno startTime
         endTime accountTime getMask getSql danger newsHotVal missionlist chatLoginID maillist loginedMail weizhuang
@@ -42,7 +43,7 @@ public class PlayerDataTests
     {
         var state = Written(new PlayerData());
         var names = order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-        Assert.Equal(names, state.EnumerateObject().Select(member => member.Name));
+        Assert.Equal(names.Except(SaveFile.Gone), state.EnumerateObject().Select(member => member.Name));
         Assert.Equal(["resultDayVal", "resultHourVal", "yulun", "due"], state.EnumerateObject().Where(member => member.Value.ValueKind == JsonValueKind.Null).Select(member => member.Name));
     }
 

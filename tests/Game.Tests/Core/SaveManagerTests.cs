@@ -258,6 +258,29 @@ public sealed class SaveManagerTests : IDisposable
         Assert.True(saves.IsHasAutoSave());
     }
 
+    /// <summary>It has a field that the game no longer knows; one with more than that is newer.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void A_save_of_an_older_version_is_played_on(bool knowsMore)
+    {
+        SaveFile.Gone.Add("lamps");
+        try
+        {
+            player.playerdata.unknown = new(lamps);
+            if (knowsMore) player.playerdata.unknown["lanterns"] = lamps["lamps"];
+            Save(3);
+            robot.Dispose();
+            using var again = new Robot(home: robot.Home);
+            var saves = GameManager.Ready().saveManager;
+            saves.LoadAutoData();
+            Assert.Equal((!knowsMore, knowsMore, knowsMore ? 1 : 3), (saves.IsHasAutoSave(), saves.IsNewerSave, playerdata.eventid));
+        }
+        finally
+        {
+            SaveFile.Gone.Remove("lamps");
+        }
+    }
+
     /// <summary>The disk is full while somebody begins a new story.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
