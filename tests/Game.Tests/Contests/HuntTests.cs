@@ -651,6 +651,26 @@ public sealed class HuntTests
         Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, next - 10, next);
     }
 
+    /// <summary>Van 4 is won, however late, and the one after it has no letter with a time of its own.</summary>
+    [Theory]
+    [InlineData(90, 90)]
+    [InlineData(3, 100)]
+    public void Whoever_puts_out_a_lamp_in_the_last_seconds_has_time_for_the_shy_one(int left, int next)
+    {
+        using var me = Begin(story: "hunt-last-seconds" + left, from: 1);
+        Read(me, letters[1]);
+        Type(me, "Clocktower-9");
+        var order = Electrician.Orders["zhadan03"];
+        me.Robot.Click(me.Robot.See("btngoon", 20)).Wait(0.5).TurnPipes();
+        me.Robot.RunSparks(order[..^1]);
+        Map.zhadanInvoke.TimeLeft.SetTime(left + 1);
+        me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick").Click(me.Robot.See<ZhadanDialog>().groups[order[^1]].leader.Object).LeaveLamp();
+        Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, next - 5, next);
+        me.Look("time");
+        TheShyOne(me);
+        SendThePulse(me);
+    }
+
     /// <summary>What she would ask about is taken back.</summary>
     [Fact]
     public void Whoever_takes_the_clue_in_the_last_second_is_not_asked_before_the_letter_has_come_again()

@@ -174,9 +174,13 @@ sealed partial class NewZhadanDialog : Component
         }
         var isOver = isEMP || stage != HuntState.Plan.Stages[^1] && zhadanid == stage.Servers[^1];
         if (isOver) StageOver?.Invoke(stage, !isEMP);
-        // Where the next letter comes at once, the clock runs on.
+        // Where the next letter has no time of its own, the clock runs on, with what is left or a little more.
         if (isOver && (isEMP || HuntState.Current?.Seconds > 0)) zhadanInvoke.CrackSucc();
-        else if (zhadanInvoke.IsArmed) GoOn();
+        else if (zhadanInvoke.IsArmed)
+        {
+            if (isOver && HuntState.Current is { } next) zhadanInvoke.TimeLeft.SetTime((int)HuntState.SecondsOf(next));
+            GoOn();
+        }
         MarkSafe();
         zhadanCode.TaskOver();
         gameManager.saveManager.SavePlayerData();
