@@ -13,10 +13,10 @@ public sealed class HuntTests
         var me = new Detective(language, "110005", story, width, height, player =>
         {
             player.isstarttask = player.getMask = true;
-            player.itemlist = [Badge];
             if (porter) player.phoneCall = [Porter];
             // What was won before.
             var won = HuntState.Plan.Stages[..from];
+            (player.itemlist, player.temporaryhopelist) = ([Badge], [.. won.SelectMany(stage => stage.Clues)]);
             player.OpenMail = [.. won.Select(stage => stage.Letter)];
             player.OpenedMail = [.. player.OpenMail];
             foreach (var server in won.SelectMany(stage => stage.Servers)) HuntState.PutOut(server);
@@ -669,6 +669,20 @@ public sealed class HuntTests
         me.Look("time");
         TheShyOne(me);
         SendThePulse(me);
+    }
+
+    /// <summary>Somebody has found a picture of the fifth driver early.</summary>
+    [Fact]
+    public void Whoever_leaves_before_the_last_letter_is_read_keeps_what_was_found()
+    {
+        using var me = Begin(story: "hunt-between", from: 3);
+        Expect(me, letters[3]);
+        Clue.Give(["10634"], false);
+        me.Robot.Wait(3);
+        var before = Have();
+        me.Quit();
+        Expect(me, letters[3]);
+        Assert.Equal(before, Have());
     }
 
     /// <summary>What she would ask about is taken back.</summary>

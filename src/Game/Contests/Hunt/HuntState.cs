@@ -136,6 +136,11 @@ static class HuntState
             KeepLamps(stage);
             if (!playerdata.boomList.Contains(stage.Servers[^1])) Finish(stage);
         }
+        else if (Current is { Servers.Length: > 0 } next)
+        {
+            SetLamps(next);
+            playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(next.Letter);      // nothing of it is lost, and what was found early is kept
+        }
         else StartOver();
     }
 
