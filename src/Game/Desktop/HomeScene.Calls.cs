@@ -66,8 +66,11 @@ partial class HomeScene
     };
 
     /// <summary>It comes unasked, and brings neither clue nor contest: it is said while the player works.</summary>
-    internal static bool IsRemark(Consequence call) => call.Kind == Outcome.Call
-        && Talks.Find(call.Value) is { Aside: true, Bright: true, After: { } after } && !after.Any(follows => follows.Kind is Outcome.Clues or Outcome.Contest);
+    internal static bool IsRemark(Consequence call) => call.Kind == Outcome.Call && Talks.Find(call.Value) is { } talk && IsRemark(talk);
+
+    /// <summary>What does more than to be noted as it begins or ends needs a call.</summary>
+    internal static bool IsRemark(Talk talk) => talk is { Aside: true, Bright: true, Begin: null, End: { } end, After: { } after }
+        && end.All(follows => follows.Kind is Outcome.Played or Outcome.Log) && !after.Any(follows => follows.Kind is Outcome.Clues or Outcome.Contest);
 
     /// <summary>Somebody speaks, and has spoken once all is said: until then the call is due.</summary>
     void PlayNext(Consequence next, bool isRemark = false)

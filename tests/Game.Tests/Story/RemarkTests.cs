@@ -60,6 +60,17 @@ public class RemarkTests
         Assert.Equal(1, pressed);
     }
 
+    /// <summary>On her card nothing of it would happen.</summary>
+    [Fact]
+    public void Whoever_brings_something_as_she_begins_or_ends_calls()
+    {
+        using var robot = Desk.Open("110001");
+        var talk = Talks.Find(Times)!;
+        Assert.True(HomeScene.IsRemark(talk));
+        Assert.False(HomeScene.IsRemark(talk with { End = ["played", "log", "mail " + Letter] }));
+        Assert.False(HomeScene.IsRemark(talk with { Begin = ["clock 2021-04-15 23:10"] }));
+    }
+
     [Fact]
     public void Whoever_clicks_her_on_goes_on_typing()
     {
